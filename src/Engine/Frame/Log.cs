@@ -1,0 +1,23 @@
+namespace Nerith.Engine;
+
+public enum LogLevel { Info, Warning, Error }
+
+/// <summary>What the program has to say to its developers. The program decides where it goes.</summary>
+public static class Log
+{
+    /// <summary>Receives every line; writes warnings and errors to the error stream unless replaced.</summary>
+    public static Action<LogLevel, string> Sink { get; set; } = (level, text) =>
+    {
+        if (level != LogLevel.Info)
+            Console.Error.WriteLine(text);
+    };
+
+    public static void Info(string text) => Sink(LogLevel.Info, text);
+
+    public static void Warn(string text) => Sink(LogLevel.Warning, text);
+
+    public static void Error(string text) => Sink(LogLevel.Error, text);
+
+    public static void Error(Exception error, object? owner = null) =>
+        Sink(LogLevel.Error, owner is null ? error.ToString() : $"{owner}: {error}");
+}

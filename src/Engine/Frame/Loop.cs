@@ -1,0 +1,91 @@
+namespace Nerith.Engine;
+
+/// <summary>The steps of a frame, in their order.</summary>
+public enum Phase
+{
+    /// <summary>Finished loads and transfers, and what awaiting methods have left to do.</summary>
+    Deliver,
+    /// <summary>Window, keyboard and pointer.</summary>
+    Input,
+    Start,
+    Update,
+    /// <summary>Per-frame streams and timers.</summary>
+    Streams,
+    Routines,
+    Tweens,
+    /// <summary>Animators.</summary>
+    Animate,
+    /// <summary>Timelines; their markers and the animators' events fire before anything is drawn.</summary>
+    Direct,
+    /// <summary>Constraints, then spring bones.</summary>
+    Constrain,
+    LateUpdate,
+    Layout,
+    /// <summary>Cameras: hooks before drawing, drawing, image passes.</summary>
+    Draw,
+    /// <summary>The interface over everything.</summary>
+    DrawInterface,
+    Present,
+    /// <summary>Deferred destruction, scene loads, screen captures.</summary>
+    End
+}
+
+/// <summary>
+/// One frame after the other. Each part of the engine hangs its step on a phase; within a phase they run in the order
+/// in which they were hung. A step that fails is logged, and the frame goes on.
+/// </summary>
+public static class Loop
+{
+    static readonly List<Action>[] steps = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
+
+    public static bool IsRunning { get; private set; }
+
+    /// <summary>Adds a step to every frame from now on, until the engine is started anew.</summary>
+    public static void On(Phase phase, Action step) => steps[(int)phase].Add(step);
+
+    /// <summary>Clears the world and hangs up the engine's own steps. The game's come after this.</summary>
+    public static void Start()
+    {
+        Stop();
+        ObservableSystem.DefaultFrameProvider = GameFrames.Instance;
+        ObservableSystem.DefaultTimeProvider = GameClock.Scaled;
+        ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Error(error));
+        SynchronizationContext.SetSynchronizationContext(MainThread.Context);
+
+        On(Phase.Deliver, MainThread.Deliver);
+        On(Phase.Start, Lifecycle.Start);
+        On(Phase.Update, Lifecycle.Update);
+        On(Phase.Streams, GameFrames.Instance.Step);
+        On(Phase.Streams, GameClock.Scaled.Step);
+        On(Phase.Streams, GameClock.Unscaled.Step);
+        On(Phase.Routines, Routine.StepAll);
+        On(Phase.LateUpdate, Lifecycle.LateUpdate);
+        On(Phase.End, Lifecycle.DestroyDoomed);
+        On(Phase.End, Scenes.ApplyChanges);
+        IsRunning = true;
+    }
+
+    /// <summary>Runs one frame that lasts this many seconds.</summary>
+    public static void Step(float seconds)
+    {
+        Time.Advance(seconds);
+        foreach (var phase in steps)
+            for (var i = 0; i < phase.Count; i++)
+                Guard.Run(phase[i]);
+    }
+
+    /// <summary>Destroys every object and forgets all that waits, so that another game can start in this process.</summary>
+    public static void Stop()
+    {
+        Scenes.Reset();
+        Routine.Reset();
+        GameFrames.Instance.Reset();
+        GameClock.Scaled.Reset();
+        GameClock.Unscaled.Reset();
+        MainThread.Reset();
+        Time.Reset();
+        foreach (var phase in steps)
+            phase.Clear();
+        IsRunning = false;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Collections.Concurrent;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Everything of the game happens on one thread. Work from others, and what an awaiting method has left to do,
+/// is delivered there at the beginning of the next frame.
+/// </summary>
+public static class MainThread
+{
+    static readonly ConcurrentQueue<Action> posted = new();
+
+    /// <summary>Set while the game runs, so that awaiting game code goes on in the frame.</summary>
+    public static SynchronizationContext Context { get; } = new FrameContext();
+
+    public static void Post(Action action) => posted.Enqueue(action);
+
+    internal static void Deliver()
+    {
+        // What a delivery posts belongs to the next frame.
+        for (var count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--)
+            Guard.Run(action);
+    }
+
+    internal static void Reset() => posted.Clear();
+
+    sealed class FrameContext : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback call, object? state) => MainThread.Post(() => call(state));
+
+        public override void Send(SendOrPostCallback call, object? state) => call(state);
+
+        public override SynchronizationContext CreateCopy() => this;
+    }
+}

@@ -1,0 +1,106 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// Work that goes on beside the game and always ends once: with a value, with none, or with an error.
+/// It never ends inside the call that starts it: the end is told at the beginning of a frame.
+/// </summary>
+public abstract class Operation
+{
+    public bool IsDone { get; private protected set; }
+
+    public Exception? Error { get; private protected set; }
+
+    /// <summary>From 0 to 1, as far as it is known.</summary>
+    public float Progress { get; set; }
+
+    /// <summary>Runs the action when the work has ended; in a later frame, or in the next if it has ended already.</summary>
+    internal abstract void WhenDone(Action action);
+}
+
+public sealed class Operation<T> : Operation
+{
+    Action<Operation<T>>? finished;
+    int ends;
+
+    /// <summary>None when the work failed, or when there was nothing to find.</summary>
+    public T? Value { get; private set; }
+
+    /// <summary>Called once. Whoever subscribes after the end is called in the next frame.</summary>
+    public event Action<Operation<T>> Finished
+    {
+        add
+        {
+            if (IsDone)
+                MainThread.Post(() => value(this));
+            else
+                finished += value;
+        }
+        remove => finished -= value;
+    }
+
+    /// <summary>Ends the work from any thread. Only the first end counts.</summary>
+    public void Finish(T? value) => End(value, null);
+
+    public void Fail(Exception error) => End(default, error);
+
+    /// <summary>A stream of the value, or of its failure. Leaving it early does not stop the work.</summary>
+    public Observable<T?> AsObservable() => Observable.Create<T?, Operation<T>>(this, static (observer, operation) =>
+    {
+        var isWanted = true;
+        operation.Finished += _ =>
+        {
+            if (!isWanted)
+                return;
+            if (operation.Error is { } error)
+            {
+                observer.OnCompleted(Result.Failure(error));
+                return;
+            }
+            observer.OnNext(operation.Value);
+            observer.OnCompleted();
+        };
+        return Disposable.Create(() => isWanted = false);
+    });
+
+    public Task<T?> AsTask()
+    {
+        var source = new TaskCompletionSource<T?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        Finished += _ =>
+        {
+            if (Error is { } error)
+                source.SetException(error);
+            else
+                source.SetResult(Value);
+        };
+        return source.Task;
+    }
+
+    public static Operation<T> From(Task<T?> task)
+    {
+        var operation = new Operation<T>();
+        task.ContinueWith(done =>
+        {
+            if (done.IsCompletedSuccessfully)
+                operation.Finish(done.Result);
+            else
+                operation.Fail(done.Exception?.GetBaseException() ?? new OperationCanceledException());
+        }, TaskContinuationOptions.ExecuteSynchronously);
+        return operation;
+    }
+
+    internal override void WhenDone(Action action) => Finished += _ => action();
+
+    void End(T? value, Exception? error)
+    {
+        if (Interlocked.Exchange(ref ends, 1) != 0)
+            return;
+        MainThread.Post(() =>
+        {
+            (Value, Error, IsDone, Progress) = (value, error, true, 1);
+            var calls = finished;
+            finished = null;
+            foreach (var call in Delegate.EnumerateInvocationList(calls))
+                Guard.Run(call, this);
+        });
+    }
+}

@@ -1,0 +1,217 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// A method that runs over many frames: an iterator whose yields say what to wait for. The first step runs inside
+/// the call that starts it. Stopping it runs its finally blocks.
+/// </summary>
+public sealed class Routine
+{
+    static readonly Queue<(Routine Routine, int Ticket, int Frame, Func<bool>? Condition)> frames = new();
+    static readonly PriorityQueue<(Routine Routine, int Ticket), (double Time, long Order)>[] clocks = [new(), new(), new()];
+    static long order;
+
+    readonly Stack<IEnumerator<Wait>> steps = new(1);
+    readonly Component? owner;
+    Routine? previous;
+    Routine? next;
+    Action? ended;
+    IDisposable? waiting;
+    int ticket;
+    bool isStepping;
+
+    Routine(IEnumerator<Wait> first, Component? owner)
+    {
+        steps.Push(first);
+        this.owner = owner;
+        if (owner is null)
+            return;
+        next = owner.Routines;
+        if (next is not null)
+            next.previous = this;
+        owner.Routines = this;
+    }
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>Starts a routine that belongs to a component, or one that outlives all scenes.</summary>
+    public static Routine Start(IEnumerator<Wait> steps, Component? owner = null)
+    {
+        var routine = new Routine(steps, owner);
+        if (owner is { IsActive: false })
+        {
+            Log.Warn($"{owner} is not active, so its routine {steps.GetType().Name} does not start.");
+            routine.Stop();
+            return routine;
+        }
+        routine.Step();
+        return routine;
+    }
+
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        Forget();
+        // A step that stops its own routine first has to return.
+        if (!isStepping)
+            End();
+    }
+
+    /// <summary>Runs the action in the frame in which the routine ends or is stopped; at once if it has.</summary>
+    public void WhenEnded(Action action)
+    {
+        if (IsDone)
+            action();
+        else
+            ended += action;
+    }
+
+    /// <summary>Goes on with all routines whose frame or time has come.</summary>
+    internal static void StepAll()
+    {
+        while (frames.TryPeek(out var entry) && entry.Frame < Time.Frame)
+        {
+            frames.Dequeue();
+            if (entry.Routine.ticket != entry.Ticket)
+                continue;
+            if (entry.Condition is { } condition && !entry.Routine.Holds(condition))
+                frames.Enqueue(entry with { Frame = Time.Frame });
+            else
+                entry.Routine.Step();
+        }
+        StepDue(clocks[0], Time.Now);
+        StepDue(clocks[1], Time.UnscaledNow);
+        StepDue(clocks[2], Time.Real);
+    }
+
+    internal static void Reset()
+    {
+        frames.Clear();
+        foreach (var clock in clocks)
+            clock.Clear();
+    }
+
+    static void StepDue(PriorityQueue<(Routine Routine, int Ticket), (double Time, long Order)> clock, double now)
+    {
+        while (clock.TryPeek(out var entry, out var due) && due.Time <= now)
+        {
+            clock.Dequeue();
+            if (entry.Routine.ticket == entry.Ticket)
+                entry.Routine.Step();
+        }
+    }
+
+    bool Holds(Func<bool> condition)
+    {
+        try
+        {
+            return condition();
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, owner);
+            Stop();
+            return false;
+        }
+    }
+
+    void Step()
+    {
+        Forget();
+        while (!IsDone)
+        {
+            var current = steps.Peek();
+            bool goesOn;
+            isStepping = true;
+            try
+            {
+                goesOn = current.MoveNext();
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, owner);
+                IsDone = true;
+                goesOn = false;
+            }
+            isStepping = false;
+            if (IsDone)
+                break;
+            if (goesOn)
+            {
+                if (!StartWaiting(current.Current))
+                    continue;
+                return;
+            }
+            steps.Pop();
+            Guard.Run(current.Dispose, owner);
+            IsDone = steps.Count == 0;
+        }
+        End();
+    }
+
+    /// <summary>Puts the routine where its wait ends; false when there is nothing to wait for.</summary>
+    bool StartWaiting(Wait wait)
+    {
+        switch (wait.What)
+        {
+            case Wait.Kind.Steps:
+                steps.Push((IEnumerator<Wait>)wait.Thing!);
+                return false;
+            case Wait.Kind.End:
+                var mine = ticket;
+                var isOver = false;
+                var isCalling = true;
+                var subscription = ((Func<Action, IDisposable?>)wait.Thing!)(() =>
+                {
+                    if (ticket != mine)
+                        return;
+                    isOver = true;
+                    if (!isCalling)
+                        Step();
+                });
+                isCalling = false;
+                if (isOver)
+                    subscription?.Dispose();
+                else
+                    waiting = subscription;
+                return !isOver;
+            case Wait.Kind.Seconds or Wait.Kind.Unscaled or Wait.Kind.Real when wait.Time > 0:
+                var clock = wait.What - Wait.Kind.Seconds;
+                var now = clock switch { 0 => Time.Now, 1 => Time.UnscaledNow, _ => Time.Real };
+                clocks[clock].Enqueue((this, ticket), (now + wait.Time, order++));
+                return true;
+            default:
+                frames.Enqueue((this, ticket, Time.Frame, wait.Thing as Func<bool>));
+                return true;
+        }
+    }
+
+    /// <summary>Makes every wait begun so far worthless.</summary>
+    void Forget()
+    {
+        ticket++;
+        waiting?.Dispose();
+        waiting = null;
+    }
+
+    void End()
+    {
+        if (owner is not null)
+        {
+            if (previous is not null)
+                previous.next = next;
+            else if (owner.Routines == this)
+                owner.Routines = next;
+            if (next is not null)
+                next.previous = previous;
+            previous = next = null;
+        }
+        while (steps.TryPop(out var left))
+            Guard.Run(left.Dispose, owner);
+        var calls = ended;
+        ended = null;
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
+            Guard.Run(call, owner);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Nerith.Engine;
+
+/// <summary>The clocks of the game. Within a frame they stand still.</summary>
+public static class Time
+{
+    /// <summary>Game seconds since the last frame, slowed or hastened by <see cref="Scale"/>.</summary>
+    public static float Delta { get; private set; }
+
+    /// <summary>Seconds since the last frame, whatever the scale.</summary>
+    public static float UnscaledDelta { get; private set; }
+
+    /// <summary>Game seconds since the start.</summary>
+    public static double Now { get; private set; }
+
+    public static double UnscaledNow { get; private set; }
+
+    /// <summary>How fast game time runs; 0 holds it.</summary>
+    public static float Scale { get; set; } = 1;
+
+    public static int Frame { get; private set; }
+
+    /// <summary>Frames a second that the program aims at; 0 means as many as possible.</summary>
+    public static int TargetRate { get; set; } = 30;
+
+    /// <summary>Seconds since the start on a clock that goes on within a frame and while the game is stopped.</summary>
+    public static double Real => Clock.GetElapsedTime(start).TotalSeconds;
+
+    /// <summary>The machine's clock; tests put their own here.</summary>
+    public static TimeProvider Clock
+    {
+        get;
+        set
+        {
+            field = value;
+            start = value.GetTimestamp();
+        }
+    } = TimeProvider.System;
+
+    static long start = TimeProvider.System.GetTimestamp();
+
+    internal static void Advance(float seconds)
+    {
+        Frame++;
+        UnscaledDelta = seconds;
+        UnscaledNow += seconds;
+        Delta = seconds * Scale;
+        Now += Delta;
+    }
+
+    internal static void Reset()
+    {
+        (Delta, UnscaledDelta, Now, UnscaledNow, Scale, TargetRate) = (0, 0, 0, 0, 1, 30);
+        Clock = TimeProvider.System;
+    }
+}

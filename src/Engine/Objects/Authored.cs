@@ -1,0 +1,130 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Marks a field or property whose value comes from a template. Copies of an object carry it over.
+/// A reference whose type allows null may stay unbound; any other reference must be bound.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AuthoredAttribute : Attribute;
+
+/// <summary>
+/// Marks a class whose objects belong to the one that holds them (a list entry, a clip's data):
+/// a copy of the holder gets copies of them.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class AuthoredRecordAttribute : Attribute;
+
+/// <summary>One authored field or property of a type.</summary>
+public sealed class AuthoredMember
+{
+    readonly Func<object, object?> get;
+    readonly Action<object, object?> set;
+
+    internal AuthoredMember(MemberInfo member)
+    {
+        Name = member.Name;
+        var nullability = new NullabilityInfoContext();
+        if (member is FieldInfo field)
+        {
+            (Type, get, set) = (field.FieldType, field.GetValue, field.SetValue);
+            IsOptional = Allows(nullability.Create(field));
+        }
+        else
+        {
+            var property = (PropertyInfo)member;
+            (Type, get, set) = (property.PropertyType, property.GetValue, property.SetValue);
+            IsOptional = Allows(nullability.Create(property));
+        }
+        Copy = Copier(member, Type);
+        Default = member.GetCustomAttribute<System.ComponentModel.DefaultValueAttribute>()?.Value;
+    }
+
+    public string Name { get; }
+
+    public Type Type { get; }
+
+    /// <summary>Whether a template may leave it out. Only references can be required.</summary>
+    public bool IsOptional { get; }
+
+    public object? Default { get; }
+
+    /// <summary>Carries a plain value from one object to another of the same type; null where references need care.</summary>
+    internal Action<object, object>? Copy { get; }
+
+    public object? Get(object owner) => get(owner);
+
+    public void Set(object owner, object? value) => set(owner, value);
+
+    static bool Allows(NullabilityInfo info) => info.Type.IsValueType || info.ReadState != NullabilityState.NotNull;
+
+    static Action<object, object>? Copier(MemberInfo member, Type type)
+    {
+        if (Cloning.NeedsCare(type))
+            return null;
+        var owner = member.DeclaringType!;
+        var method = new DynamicMethod($"Copy{member.Name}", null, [typeof(object), typeof(object)], owner, true);
+        var il = method.GetILGenerator();
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Castclass, owner);
+        il.Emit(OpCodes.Ldarg_0);
+        il.Emit(OpCodes.Castclass, owner);
+        if (member is FieldInfo field)
+        {
+            il.Emit(OpCodes.Ldfld, field);
+            il.Emit(OpCodes.Stfld, field);
+        }
+        else
+        {
+            var property = (PropertyInfo)member;
+            il.Emit(OpCodes.Callvirt, property.GetMethod!);
+            il.Emit(OpCodes.Callvirt, property.SetMethod!);
+        }
+        il.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Action<object, object>>();
+    }
+}
+
+/// <summary>What templates may say about a type, in the order in which it is declared, base types first.</summary>
+public sealed class AuthoredType
+{
+    static readonly ConcurrentDictionary<Type, AuthoredType> known = new();
+    readonly Dictionary<string, AuthoredMember> byName;
+
+    AuthoredType(Type type)
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var members = new List<AuthoredMember>();
+        for (var level = type; level is not null; level = level.BaseType)
+            members.InsertRange(0, level.GetMembers(own)
+                .Where(member => member.IsDefined(typeof(AuthoredAttribute), false))
+                .OrderBy(member => member.MetadataToken)
+                .Select(member => new AuthoredMember(member)));
+        Members = members;
+        byName = [];
+        foreach (var member in members)
+            byName[member.Name] = member;
+        New = type.IsAbstract || type.GetConstructor(own, []) is not { } constructor ? null : Maker(type, constructor);
+    }
+
+    public IReadOnlyList<AuthoredMember> Members { get; }
+
+    /// <summary>Makes an object of the type; null where it has no constructor without arguments.</summary>
+    public Func<object>? New { get; }
+
+    public AuthoredMember? this[string name] => byName.GetValueOrDefault(name);
+
+    public static AuthoredType Of(Type type) => known.GetOrAdd(type, static key => new AuthoredType(key));
+
+    static Func<object> Maker(Type type, ConstructorInfo constructor)
+    {
+        var method = new DynamicMethod($"New{type.Name}", typeof(object), [], type, true);
+        var il = method.GetILGenerator();
+        il.Emit(OpCodes.Newobj, constructor);
+        il.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Func<object>>();
+    }
+}

@@ -1,0 +1,130 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>A component that acts once in every frame while it is active.</summary>
+public interface IUpdate
+{
+    void Update();
+}
+
+/// <summary>A component that acts once in every frame after all updates, tweens and animations.</summary>
+public interface ILateUpdate
+{
+    void LateUpdate();
+}
+
+/// <summary>
+/// A piece of behaviour or state on a <see cref="Scenode"/>. Hooks run in the order
+/// created, enabled, started, …, disabled, destroyed; created and enabled run inside the call that makes the object.
+/// </summary>
+public abstract class Component : IMortal
+{
+    bool enabled = true;
+    bool running;
+
+    /// <summary>The object that carries this component.</summary>
+    public Scenode Node { get; internal set; } = null!;
+
+    public Transform Transform => Node.Transform;
+
+    /// <summary>The component's own switch, independent of its object's.</summary>
+    [Authored, DefaultValue(true)]
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            enabled = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Switched on itself, on an object that is active with all its ancestors.</summary>
+    public bool IsActive => enabled && IsAlive && Node.ActiveInHierarchy;
+
+    public bool IsAlive { get; private set; } = true;
+
+    internal bool IsStarted { get; set; }
+
+    internal Routine? Routines { get; set; }
+
+    protected virtual void OnCreate() { }
+    protected virtual void OnEnable() { }
+
+    /// <summary>Runs before the first update, when everything made in the same frame exists.</summary>
+    protected virtual void OnStart() { }
+
+    protected virtual void OnDisable() { }
+    protected virtual void OnDestroy() { }
+
+    /// <summary>The program's window gained or lost the player's attention.</summary>
+    protected internal virtual void OnFocus(bool focused) { }
+
+    /// <summary>Starts a routine that ends with this component, or as soon as its object is deactivated.</summary>
+    public Routine Run(IEnumerator<Wait> steps) => Routine.Start(steps, this);
+
+    public void StopRoutines()
+    {
+        while (Routines is { } routine)
+            routine.Stop();
+    }
+
+    /// <summary>Removes the component from its object at the end of the frame.</summary>
+    public void Destroy() => Lifecycle.DestroyLater(this);
+
+    /// <summary>Removes the component from its object before this call returns.</summary>
+    public void DestroyNow()
+    {
+        if (!IsAlive)
+            return;
+        Node.Detach(this);
+        Die();
+    }
+
+    internal void Create() => Guard.Run(OnCreate, this);
+
+    internal void Start()
+    {
+        IsStarted = true;
+        Guard.Run(OnStart, this);
+    }
+
+    /// <summary>Brings the enabled or disabled hook in line with what is switched on now.</summary>
+    internal void Refresh()
+    {
+        if (Node is not { IsAwake: true } || running == IsActive)
+            return;
+        running = !running;
+        if (running)
+        {
+            Lifecycle.Add(this);
+            Guard.Run(OnEnable, this);
+        }
+        else
+        {
+            Lifecycle.Remove(this);
+            StopRoutines();
+            Guard.Run(OnDisable, this);
+        }
+    }
+
+    internal void Die()
+    {
+        if (!IsAlive)
+            return;
+        var awake = Node.IsAwake;
+        if (running)
+        {
+            running = false;
+            Lifecycle.Remove(this);
+            StopRoutines();
+            Guard.Run(OnDisable, this);
+        }
+        if (awake)
+            Guard.Run(OnDestroy, this);
+        IsAlive = false;
+    }
+
+    public override string ToString() => $"{Node?.Name} ({GetType().Name})";
+}

@@ -1,0 +1,115 @@
+namespace Nerith.Engine;
+
+/// <summary>Wakes objects, starts and updates components, and carries out deferred destruction.</summary>
+static class Lifecycle
+{
+    static readonly List<Component> toStart = [];
+    static readonly StepList<IUpdate> updates = new();
+    static readonly StepList<ILateUpdate> lateUpdates = new();
+    static readonly List<IMortal> doomed = [];
+    static readonly Stack<List<Component>> buffers = new();
+
+    /// <summary>Runs the created hook of every component of the trees, then the enabled hooks of the active ones.</summary>
+    public static void Wake(params IReadOnlyList<Scenode> roots)
+    {
+        var woken = buffers.Count > 0 ? buffers.Pop() : [];
+        foreach (var root in roots)
+            root.WakeTree(root.Parent?.ActiveInHierarchy ?? true, woken);
+        foreach (var component in woken)
+            component.Create();
+        foreach (var component in woken)
+            component.Refresh();
+        woken.Clear();
+        buffers.Push(woken);
+    }
+
+    public static void Add(Component component)
+    {
+        if (!component.IsStarted)
+            toStart.Add(component);
+        if (component is IUpdate update)
+            updates.Add(update);
+        if (component is ILateUpdate late)
+            lateUpdates.Add(late);
+    }
+
+    public static void Remove(Component component)
+    {
+        if (component is IUpdate update)
+            updates.Remove(update);
+        if (component is ILateUpdate late)
+            lateUpdates.Remove(late);
+    }
+
+    public static void DestroyLater(IMortal thing) => doomed.Add(thing);
+
+    public static void Start()
+    {
+        // A start hook may create objects; theirs runs in the same pass.
+        for (var i = 0; i < toStart.Count; i++)
+            if (toStart[i] is { IsActive: true, IsStarted: false } component)
+                component.Start();
+        toStart.Clear();
+    }
+
+    public static void Update() => updates.Run(static component => component.Update());
+
+    public static void LateUpdate() => lateUpdates.Run(static component => component.LateUpdate());
+
+    public static void DestroyDoomed()
+    {
+        for (var i = 0; i < doomed.Count; i++)
+            if (doomed[i] is Scenode node)
+                node.DestroyNow();
+            else
+                ((Component)doomed[i]).DestroyNow();
+        doomed.Clear();
+    }
+
+    public static void Focus(bool focused)
+    {
+        foreach (var scene in Scenes.All.ToList())
+            foreach (var component in scene.Roots.ToList().SelectMany(root => root.AllBelow<Component>()).ToList())
+                Guard.Run(() => component.OnFocus(focused), component);
+    }
+}
+
+/// <summary>Components with a step in every frame. One that is removed during a pass is not called any more.</summary>
+sealed class StepList<T> where T : class
+{
+    readonly List<T?> steps = [];
+    readonly Dictionary<T, int> places = new(ReferenceEqualityComparer.Instance);
+    int holes;
+
+    public void Add(T step)
+    {
+        places[step] = steps.Count;
+        steps.Add(step);
+    }
+
+    public void Remove(T step)
+    {
+        if (!places.Remove(step, out var place))
+            return;
+        steps[place] = null;
+        holes++;
+    }
+
+    public void Run(Action<T> call)
+    {
+        if (holes > 16 && holes > steps.Count / 2)
+            Compact();
+        // What is added during the pass takes part from the next frame on.
+        for (int i = 0, count = steps.Count; i < count; i++)
+            if (steps[i] is { } step)
+                Guard.Run(call, step);
+    }
+
+    void Compact()
+    {
+        steps.RemoveAll(step => step is null);
+        for (var i = 0; i < steps.Count; i++)
+            places[steps[i]!] = i;
+        holes = 0;
+    }
+}

@@ -1,0 +1,322 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// An object of a scene: a name, a place in a tree, and components. A node made in code wakes at once;
+/// the nodes of a template sleep (no hook runs) and serve as the original of its copies.
+/// </summary>
+public sealed class Scenode : IMortal
+{
+    readonly List<Component> components = [];
+    readonly List<Scenode> children = [];
+    List<Action>? whenDestroyed;
+    bool activeSelf = true;
+
+    /// <summary>Makes an awake node, under the given parent or at the root of the active scene.</summary>
+    public Scenode(string name, Scenode? parent = null) : this(name, new Transform())
+    {
+        if (parent is not null)
+            Attach(parent);
+        else
+            Scenes.Active.Add(this);
+        Lifecycle.Wake(this);
+    }
+
+    internal Scenode(string name, Transform transform)
+    {
+        Name = name;
+        Transform = transform;
+        transform.Node = this;
+        components.Add(transform);
+    }
+
+    public string Name { get; set; }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>0 to 31; what cameras draw and rays hit. See <see cref="Layers"/>.</summary>
+    public int Layer { get; set; }
+
+    public Transform Transform { get; }
+
+    public Scenode? Parent { get; private set; }
+
+    public IReadOnlyList<Scenode> Children => children;
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>The scene that the node belongs to; null while it sleeps in a template.</summary>
+    public Scene? Scene { get; private set; }
+
+    public bool IsAlive { get; private set; } = true;
+
+    /// <summary>Whether its components' hooks run; false for the nodes of a template.</summary>
+    public bool IsAwake { get; private set; }
+
+    /// <summary>The node's own switch, whatever its ancestors' say.</summary>
+    public bool ActiveSelf
+    {
+        get => activeSelf;
+        set
+        {
+            if (activeSelf == value || !IsAlive)
+                return;
+            activeSelf = value;
+            RefreshActive(Parent?.ActiveInHierarchy ?? true);
+        }
+    }
+
+    /// <summary>Whether the node and all its ancestors are switched on.</summary>
+    public bool ActiveInHierarchy { get; private set; } = true;
+
+    /// <summary>The place among the siblings, which is also the order in which the interface draws them.</summary>
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            (Parent?.Transform)?.MarkChildren();
+        }
+    }
+
+    List<Scenode> Siblings => Parent?.children ?? Scene?.RootList ?? [this];
+
+    // Components
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    /// <summary>Adds a component made by the caller; its created and enabled hooks run before this returns.</summary>
+    public Component Add(Component component)
+    {
+        Attach(component);
+        if (IsAwake)
+        {
+            component.Create();
+            component.Refresh();
+        }
+        return component;
+    }
+
+    /// <summary>The first component of this type, base type or interface on the node itself.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found)
+                return found;
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    public IEnumerable<T> GetAll<T>() where T : class => components.OfType<T>();
+
+    /// <summary>The first on the node or below it, each node before its children.</summary>
+    public T? Below<T>(bool inactive = false) where T : class
+    {
+        if (!inactive && !ActiveInHierarchy)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+        foreach (var child in children)
+            if (child.Below<T>(inactive) is { } found)
+                return found;
+        return null;
+    }
+
+    public IEnumerable<T> AllBelow<T>(bool inactive = false) where T : class =>
+        Tree().Where(node => inactive || node.ActiveInHierarchy).SelectMany(node => node.GetAll<T>());
+
+    /// <summary>The nearest on the node or one of its ancestors.</summary>
+    public T? Above<T>() where T : class
+    {
+        for (var node = this; node is not null; node = node.Parent)
+            if (node.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    // The tree
+
+    /// <summary>The node and everything below it, each node before its children.</summary>
+    public IEnumerable<Scenode> Tree()
+    {
+        yield return this;
+        for (var i = 0; i < children.Count; i++)
+            foreach (var node in children[i].Tree())
+                yield return node;
+    }
+
+    /// <summary>The node at a path of child names such as "Body/BackGround", or null.</summary>
+    public Scenode? Find(string path)
+    {
+        var node = this;
+        foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        {
+            node = node.children.Find(child => child.Name == name);
+            if (node is null)
+                return null;
+        }
+        return node;
+    }
+
+    /// <summary>The first node below this one that has the name, each node before its children.</summary>
+    public Scenode? FindBelow(string name) => Tree().Skip(1).FirstOrDefault(node => node.Name == name);
+
+    public bool IsBelow(Scenode ancestor)
+    {
+        for (var node = Parent; node is not null; node = node.Parent)
+            if (node == ancestor)
+                return true;
+        return false;
+    }
+
+    /// <summary>Moves the node under another one, or to the root of its scene; its local or its world pose stays.</summary>
+    public void SetParent(Scenode? parent, bool keepWorld = false)
+    {
+        if (parent == Parent || !IsAlive)
+            return;
+        if (parent is not null && (parent == this || parent.IsBelow(this)))
+            throw new InvalidOperationException($"\"{Name}\" cannot be moved under \"{parent.Name}\", which lies below it.");
+        var pose = keepWorld ? Transform.WorldPose : default;
+        var scene = Scene ?? Scenes.Active;
+        Leave();
+        if (parent is not null)
+            Attach(parent);
+        else
+            scene.Add(this);
+        if (keepWorld)
+            Transform.WorldPose = pose;
+        Transform.Mark();
+        if (parent is { IsAwake: true } && !IsAwake)
+            Lifecycle.Wake(this);
+        else
+            RefreshActive(Parent?.ActiveInHierarchy ?? true);
+    }
+
+    public void SetLayer(int layer, bool recursive = true)
+    {
+        Layer = layer;
+        if (recursive)
+            foreach (var child in children)
+                child.SetLayer(layer);
+    }
+
+    // Copies and ends
+
+    /// <summary>A copy beside this node, named after it, whose inner references lead to the copies.</summary>
+    public Scenode Clone() => Instantiate(Parent);
+
+    /// <summary>An awake copy under a parent, or at the root of the active scene. All creation hooks run in this call.</summary>
+    public Scenode Instantiate(Scenode? parent = null)
+    {
+        var copy = Cloning.Copy(this);
+        copy.Name = Name + "(Clone)";
+        if (parent is not null)
+            copy.Attach(parent);
+        else
+            Scenes.Active.Add(copy);
+        if (parent is null or { IsAwake: true })
+            Lifecycle.Wake(copy);
+        return copy;
+    }
+
+    /// <summary>Runs the action once when the node is destroyed; at once if it already is.</summary>
+    public void WhenDestroyed(Action action)
+    {
+        if (IsAlive)
+            (whenDestroyed ??= []).Add(action);
+        else
+            action();
+    }
+
+    /// <summary>Destroys the node and all below it at the end of the frame; until then nothing about it changes.</summary>
+    public void Destroy() => Lifecycle.DestroyLater(this);
+
+    /// <summary>Destroys the node and all below it before this call returns.</summary>
+    public void DestroyNow()
+    {
+        if (!IsAlive)
+            return;
+        Die();
+        Leave();
+    }
+
+    void Die()
+    {
+        for (var i = children.Count - 1; i >= 0; i--)
+            if (i < children.Count)
+                children[i].Die();
+        for (var i = components.Count - 1; i >= 0; i--)
+            if (i < components.Count)
+                components[i].Die();
+        IsAlive = false;
+        if (whenDestroyed is null)
+            return;
+        foreach (var action in whenDestroyed)
+            Guard.Run(action, this);
+        whenDestroyed = null;
+    }
+
+    // What the tree, the scenes and the templates use
+
+    internal void Attach(Scenode parent)
+    {
+        Parent = parent;
+        parent.children.Add(this);
+        Transform.Mark();
+        EnterScene(parent.Scene);
+    }
+
+    internal void Attach(Component component)
+    {
+        component.Node = this;
+        components.Add(component);
+    }
+
+    internal void Detach(Component component) => components.Remove(component);
+
+    internal void EnterScene(Scene? scene)
+    {
+        Scene = scene;
+        foreach (var child in children)
+            child.EnterScene(scene);
+    }
+
+    internal void Leave()
+    {
+        if (Parent is not null)
+        {
+            Parent.children.Remove(this);
+            Parent.Transform.MarkChildren();
+        }
+        else
+            Scene?.RootList.Remove(this);
+        Parent = null;
+    }
+
+    /// <summary>Marks the tree awake and collects its components in creation order.</summary>
+    internal void WakeTree(bool parentActive, List<Component> woken)
+    {
+        IsAwake = true;
+        ActiveInHierarchy = parentActive && activeSelf;
+        woken.AddRange(components);
+        foreach (var child in children)
+            child.WakeTree(ActiveInHierarchy, woken);
+    }
+
+    void RefreshActive(bool parentActive)
+    {
+        var active = parentActive && activeSelf;
+        if (active == ActiveInHierarchy)
+            return;
+        ActiveInHierarchy = active;
+        for (var i = 0; i < components.Count && ActiveInHierarchy == active; i++)
+            components[i].Refresh();
+        for (var i = 0; i < children.Count && ActiveInHierarchy == active; i++)
+            children[i].RefreshActive(active);
+    }
+
+    public override string ToString() => Name;
+}

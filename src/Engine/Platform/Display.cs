@@ -1,0 +1,145 @@
+using SDL;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// The window, or the picture that takes its place without a screen, with one OpenGL context that the 3D renderer
+/// and Skia share. All of it belongs to the thread that opened it.
+/// </summary>
+public sealed unsafe class Display : IDisposable
+{
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* context;
+    SKSurface? surface;
+
+    Display(SDL_Window* window, SDL_GLContextState* context, GL gl, GRContext skia, bool isHidden)
+    {
+        this.window = window;
+        this.context = context;
+        (Gl, Skia, IsHidden) = (gl, skia, isHidden);
+        Current = this;
+        Measure();
+    }
+
+    /// <summary>The one display of the program; null where nothing is drawn at all.</summary>
+    public static Display? Current { get; private set; }
+
+    public GL Gl { get; }
+
+    public GRContext Skia { get; }
+
+    /// <summary>Whether there is no screen: pictures can be taken, but nobody sees them.</summary>
+    public bool IsHidden { get; }
+
+    /// <summary>Pixels of the drawn picture.</summary>
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    internal SDL_Window* Window => window;
+
+    /// <summary>Skia's view of the window's picture. After own OpenGL calls, <see cref="ResetSkia"/> comes first.</summary>
+    public SKSurface Surface => surface ??= MakeSurface();
+
+    /// <summary>Tells of every new size of the picture.</summary>
+    public event Action? Resized;
+
+    /// <summary>Opens the window; hidden, it needs no screen, and the machine's software renderer does.</summary>
+    public static Display Open(string title, int width, int height, bool hidden = false)
+    {
+        if (hidden)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the display");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        var window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        Check(window is not null, "open the window");
+        var context = SDL_GL_CreateContext(window);
+        Check(context is not null, "start OpenGL 3.3; is a graphics driver installed");
+        SDL_GL_SetSwapInterval(0);
+        var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        // Skia asks for EGL's functions too; where the window system is X11, calling those crashes.
+        using var functions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
+        return new Display(window, context, gl, GRContext.CreateGl(functions), hidden);
+    }
+
+    /// <summary>Gives the next event of the window system; false when there is none.</summary>
+    public bool TryNextEvent(out SDL_Event happened)
+    {
+        SDL_Event next;
+        var any = SDL_PollEvent(&next);
+        happened = next;
+        if (any && next.Type == SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED)
+            Measure();
+        return any;
+    }
+
+    public void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(window, width, height);
+        SDL_SyncWindow(window);
+        Measure();
+    }
+
+    /// <summary>Skia remembers OpenGL's state; whoever calls OpenGL itself makes it look again.</summary>
+    public void ResetSkia() => Skia.ResetContext();
+
+    public void Present()
+    {
+        surface?.Canvas.Flush();
+        Skia.Flush();
+        SDL_GL_SwapWindow(window);
+    }
+
+    /// <summary>The picture as it is drawn now.</summary>
+    public SKImage Capture()
+    {
+        Surface.Canvas.Flush();
+        Skia.Flush(submit: true, synchronous: true);
+        using var snapshot = Surface.Snapshot();
+        return snapshot.ToRasterImage(ensurePixelData: true);
+    }
+
+    public void Dispose()
+    {
+        surface?.Dispose();
+        Skia.Dispose();
+        Gl.Dispose();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        if (Current == this)
+            Current = null;
+    }
+
+    static void Check(bool worked, string what)
+    {
+        if (!worked)
+            throw new InvalidOperationException($"Cannot {what}: {SDL_GetError()}");
+    }
+
+    void Measure()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        if (width == Width && height == Height)
+            return;
+        (Width, Height) = (width, height);
+        surface?.Dispose();
+        surface = null;
+        Resized?.Invoke();
+    }
+
+    SKSurface MakeSurface()
+    {
+        const uint rgba8 = 0x8058;
+        using var target = new GRBackendRenderTarget(Width, Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+        return SKSurface.Create(Skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+    }
+}
