@@ -1,1 +1,16 @@
-Console.WriteLine("");
+using Nerith.Bench;
+
+// One line for each area; "./bench frame" runs only those whose name begins so.
+(string Name, Action<Report> Run)[] areas =
+[
+    ("frame", FrameBench.Run)
+];
+
+var report = new Report();
+foreach (var (name, run) in areas)
+{
+    if (args.Length > 0 && !args.Any(name.StartsWith))
+        continue;
+    Console.WriteLine(name);
+    run(report);
+}

@@ -1,0 +1,18 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>Fades, locks or makes untouchable everything below an element.</summary>
+public sealed class CanvasGroup : Component
+{
+    [Authored, DefaultValue(1f)] public float Alpha { get; set; } = 1;
+
+    /// <summary>Whether the controls below take input; without it they look disabled.</summary>
+    [Authored, DefaultValue(true)] public bool Interactable { get; set; } = true;
+
+    /// <summary>Whether touches stop here; otherwise they reach what lies behind.</summary>
+    [Authored, DefaultValue(true)] public bool BlocksTouches { get; set; } = true;
+
+    /// <summary>Whether groups further up have no effect here.</summary>
+    [Authored, DefaultValue(false)] public bool IgnoresParents { get; set; }
+}

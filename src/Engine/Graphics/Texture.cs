@@ -1,0 +1,71 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// A picture that both sides can use: the interface as a Skia image, the 3D renderer as an OpenGL texture.
+/// Each form is made when it is first asked for.
+/// </summary>
+public class Texture : IDisposable
+{
+    SKImage? image;
+    uint id;
+    readonly bool ownsId;
+
+    public Texture(SKImage image) => (this.image, Width, Height, ownsId) = (image, image.Width, image.Height, true);
+
+    /// <summary>Wraps an OpenGL texture of 8-bit colours that somebody else draws into and deletes.</summary>
+    protected Texture(uint id, int width, int height) => (this.id, Width, Height) = (id, width, height);
+
+    public string Name { get; init; } = "";
+
+    public int Width { get; protected set; }
+
+    public int Height { get; protected set; }
+
+    /// <summary>For the interface.</summary>
+    public SKImage Image => image ??= Wrap();
+
+    /// <summary>For the 3D renderer.</summary>
+    public uint Id => id != 0 ? id : id = Upload();
+
+    public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
+        new(SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"\"{name}\" is not a picture that can be read.")) { Name = name };
+
+    public void Dispose()
+    {
+        image?.Dispose();
+        image = null;
+        if (ownsId && id != 0)
+            Display.Current?.Gl.DeleteTexture(id);
+        id = 0;
+        GC.SuppressFinalize(this);
+    }
+
+    SKImage Wrap()
+    {
+        const uint texture2D = 0x0DE1, rgba8 = 0x8058;
+        using var backend = new GRBackendTexture(Width, Height, false, new GRGlTextureInfo(texture2D, id, rgba8));
+        return SKImage.FromTexture(Display.Current!.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+    }
+
+    unsafe uint Upload()
+    {
+        var gl = Display.Current!.Gl;
+        var pixels = new byte[Width * Height * 4];
+        fixed (byte* start = pixels)
+        {
+            // Unlike Skia, the 3D renderer mixes colours that are not multiplied with their opacity.
+            image!.ReadPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)start, Width * 4, 0, 0);
+            var texture = gl.GenTexture();
+            gl.BindTexture(TextureTarget.Texture2D, texture);
+            gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Srgb8Alpha8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+            return texture;
+        }
+    }
+}
