@@ -159,23 +159,7 @@ public sealed class Routine
                 steps.Push((IEnumerator<Wait>)wait.Thing!);
                 return false;
             case Wait.Kind.End:
-                var mine = ticket;
-                var isOver = false;
-                var isCalling = true;
-                var subscription = ((Func<Action, IDisposable?>)wait.Thing!)(() =>
-                {
-                    if (ticket != mine)
-                        return;
-                    isOver = true;
-                    if (!isCalling)
-                        Step();
-                });
-                isCalling = false;
-                if (isOver)
-                    subscription?.Dispose();
-                else
-                    waiting = subscription;
-                return !isOver;
+                return StartWaiting((Func<Action, IDisposable?>)wait.Thing!);
             case Wait.Kind.Seconds or Wait.Kind.Unscaled or Wait.Kind.Real when wait.Time > 0:
                 var clock = wait.What - Wait.Kind.Seconds;
                 var now = clock switch { 0 => Time.Now, 1 => Time.UnscaledNow, _ => Time.Real };
@@ -185,6 +169,27 @@ public sealed class Routine
                 frames.Enqueue((this, ticket, Time.Frame, wait.Thing as Func<bool>));
                 return true;
         }
+    }
+
+    bool StartWaiting(Func<Action, IDisposable?> subscribe)
+    {
+        var mine = ticket;
+        var isOver = false;
+        var isCalling = true;
+        var subscription = subscribe(() =>
+        {
+            if (ticket != mine)
+                return;
+            isOver = true;
+            if (!isCalling)
+                Step();
+        });
+        isCalling = false;
+        if (isOver)
+            subscription?.Dispose();
+        else
+            waiting = subscription;
+        return !isOver;
     }
 
     /// <summary>Makes every wait begun so far worthless.</summary>
