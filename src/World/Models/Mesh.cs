@@ -59,8 +59,6 @@ public sealed class Mesh
     public Mesh Smooth()
     {
         var sums = new Dictionary<(int, int, int), Vector3>();
-        static (int, int, int) Key(Vector3 place) =>
-            ((int)MathF.Round(place.X * 20000), (int)MathF.Round(place.Y * 20000), (int)MathF.Round(place.Z * 20000));
         for (var index = 0; index < Indices.Count; index += 3)
         {
             var (a, b, c) = (Vertices[Indices[index]].Position, Vertices[Indices[index + 1]].Position, Vertices[Indices[index + 2]].Position);
@@ -137,6 +135,37 @@ public sealed class Mesh
         copy.Indices.AddRange(Indices);
         return copy;
     }
+
+    /// <summary>Gives an open sheet an inner side and an edge, so that it reads as cloth or plate and not as paint.</summary>
+    public Mesh Thicken(float thickness)
+    {
+        var count = Vertices.Count;
+        var edges = new Dictionary<((int, int, int), (int, int, int)), (int From, int To)>();
+        for (var index = 0; index < Indices.Count; index++)
+        {
+            var (from, to) = (Indices[index], Indices[index % 3 == 2 ? index - 2 : index + 1]);
+            var (here, there) = (Key(Vertices[from].Position), Key(Vertices[to].Position));
+            if (!edges.Remove((there, here)))
+                edges[(here, there)] = (from, to);
+        }
+        foreach (var vertex in Vertices.ToArray())
+            Vertices.Add(vertex with { Position = vertex.Position - vertex.Normal * thickness, Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f, Outline = 0 });
+        for (var index = Indices.Count - 3; index >= 0; index -= 3)
+            Triangle(count + Indices[index], count + Indices[index + 2], count + Indices[index + 1]);
+        foreach (var (from, to) in edges.Values)
+            Quad(to, from, count + from, count + to);
+        return this;
+    }
+
+    public Mesh Bind(Func<Vertex, Influences> to)
+    {
+        foreach (ref var vertex in Span)
+            vertex.Influences = to(vertex);
+        return this;
+    }
+
+    static (int, int, int) Key(Vector3 place) =>
+        ((int)MathF.Round(place.X * 20000), (int)MathF.Round(place.Y * 20000), (int)MathF.Round(place.Z * 20000));
 
     Mesh DropSlivers()
     {
