@@ -9,11 +9,11 @@ namespace Nerith.World.Figures;
 /// </summary>
 sealed class Body
 {
-    public const float HeadHeight = 0.1515f;
+    public const float HeadHeight = 0.1555f;
     public const float Chin = 1 - 1.05f * HeadHeight;
 
     static readonly Curve Width = new(
-        (0.455f, 0.066f), (0.49f, 0.085f), (0.525f, 0.0925f), (0.56f, 0.084f), (0.60f, 0.0660f), (0.632f, 0.0580f), (0.665f, 0.0610f),
+        (0.455f, 0.066f), (0.49f, 0.085f), (0.525f, 0.0925f), (0.56f, 0.084f), (0.60f, 0.0640f), (0.632f, 0.0550f), (0.665f, 0.0590f),
         (0.70f, 0.0715f), (0.735f, 0.0755f), (0.765f, 0.0760f), (0.782f, 0.0725f), (0.795f, 0.064f), (0.808f, 0.044f), (0.82f, 0.031f), (0.835f, 0.0265f), (0.87f, 0.0255f));
 
     static readonly Curve Front = new(
@@ -28,7 +28,7 @@ sealed class Body
     static readonly Curve Spine = new((0.45f, 0), (0.56f, 0.002f), (0.64f, 0.006f), (0.74f, -0.002f), (0.80f, -0.010f), (0.84f, -0.006f), (0.88f, 0.002f));
 
     public Limb LeftArm { get; } = new(
-        [new(0.085f, 0.779f, -0.010f), new(0.085f + 0.160f * ArmOut, 0.779f - 0.160f * ArmDown, -0.012f), new(0.085f + 0.302f * ArmOut, 0.779f - 0.302f * ArmDown, 0.000f)],
+        [new(0.080f, 0.769f, -0.008f), new(0.080f + 0.158f * ArmOut, 0.769f - 0.158f * ArmDown, -0.010f), new(0.080f + 0.300f * ArmOut, 0.769f - 0.300f * ArmDown, 0.002f)],
         new((0, 0.0235f), (0.12f, 0.0225f), (0.35f, 0.0190f), (0.53f, 0.0165f), (0.62f, 0.0172f), (0.85f, 0.0128f), (1, 0.0108f)),
         new((0, 1)));
 
@@ -57,7 +57,10 @@ sealed class Body
 /// <param name="Calf">How much further the back of a section stands out than its front.</param>
 sealed record Limb(Vector3[] Joints, Curve Radius, Curve Calf)
 {
-    public float Bend => Vector3.Distance(Joints[0], Joints[1]) / (Vector3.Distance(Joints[0], Joints[1]) + Vector3.Distance(Joints[1], Joints[2]));
+    public float Length => Vector3.Distance(Joints[0], Joints[1]) + Vector3.Distance(Joints[1], Joints[2]);
+
+    /// <summary>Where the elbow or the knee is.</summary>
+    public float Bend => Vector3.Distance(Joints[0], Joints[1]) / Length;
 
     public Vector3 Centre(float t) => t < Bend
         ? Vector3.Lerp(Joints[0], Joints[1], t / Bend)

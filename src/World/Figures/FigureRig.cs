@@ -94,7 +94,7 @@ sealed class FigureRig
         var name = Sides[side > 0 ? 0 : 1].Name;
         var t = Along(body.LeftArm, Side(place, side));
         var bend = body.LeftArm.Bend;
-        var result = Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Step(-0.10f, 0.10f, t));
+        var result = Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Step(-0.14f, -0.08f, t));
         result = Influences.Blend(result, Influences.Of(Rig["lowerArm" + name]), Step(bend - 0.07f, bend + 0.07f, t));
         return Influences.Blend(result, Influences.Of(Rig["hand" + name]), Step(0.97f, 1.03f, t));
     }

@@ -19,7 +19,15 @@ readonly record struct Lock(float Angle, float Width, float From, float To, floa
     /// <summary>How early it narrows: 1 keeps its width until shortly before the tip.</summary>
     public float Fullness { get; init; } = 0.6f;
 
+    /// <summary>How far the tip turns away from the head.</summary>
+    public float Flick { get; init; }
+
+    /// <summary>Swings to both sides on the way down, in degrees.</summary>
+    public float Wave { get; init; }
+
     public int Steps { get; init; } = 9;
+
+    public float AngleAt(float t) => Angle + Sway * t * t + Wave * t * MathF.Sin(t * 9);
 }
 
 static class Hair
@@ -34,11 +42,11 @@ static class Hair
         {
             var t = (float)step / strand.Steps;
             var fall = float.Lerp(strand.From, strand.To, t);
-            var angle = strand.Angle + strand.Sway * t * t;
+            var angle = strand.AngleAt(t);
             var width = strand.Width / 2 * Taper(t, strand.Fullness);
             var body = strand.Thickness * MathF.Pow(MathF.Max(0, MathF.Sin(MathF.PI * t)), 0.6f);
             // It grows out of the cap, so that no root shows.
-            var rise = strand.Lift * MathF.Min(1, t * 3);
+            var rise = float.Lerp(-0.016f, strand.Lift, FigureRig.Step(0, 0.28f, t)) + strand.Flick * t * t * t;
             for (var column = 0; column < columns; column++)
             {
                 // The last column closes the underside.
@@ -46,7 +54,7 @@ static class Hair
                 var lift = column <= Across ? rise + body * (1 - s * s) : rise - 0.2f * body;
                 // Strands on one sheet of the texture look alike; each takes one of its lanes.
                 var place = shape.At((angle + s * width) * MathF.PI / 180, fall, lift);
-                var vertex = mesh.Add(place, new((variant % 4 + 0.5f + 0.46f * s) / 4, Along(fall)), column <= Across ? 1 : 0.5f);
+                var vertex = mesh.Add(place, new((variant % 4 + 0.5f + 0.46f * s) / 4, Along(fall)), column <= Across ? FigureRig.Step(0.12f, 0.4f, t) : 0);
                 mesh.Span[vertex].Shade = column <= Across ? 1 - 0.16f * s * s * (1 - t) : 0.7f;
             }
         }
@@ -61,7 +69,7 @@ static class Hair
         for (var index = 0; index < mesh.Vertices.Count; index++)
         {
             var t = (float)(index / columns) / strand.Steps;
-            var whole = shape.NormalAt((strand.Angle + strand.Sway * t * t) * MathF.PI / 180, float.Lerp(strand.From, strand.To, t));
+            var whole = shape.NormalAt(strand.AngleAt(t) * MathF.PI / 180, float.Lerp(strand.From, strand.To, t));
             ref var vertex = ref mesh.Span[index];
             vertex.Normal = index % columns > Across ? -whole : Vector3.Normalize(Vector3.Lerp(whole, vertex.Normal, 0.35f));
         }

@@ -17,8 +17,9 @@ sealed record HairShape
     /// <summary>Width of the curtain at each fall, as a share of its width at the widest line.</summary>
     public Curve Spread { get; init; } = new((1, 1), (2, 0.94f));
 
-    /// <summary>How far back the curtain stands at each fall.</summary>
-    public Curve Back { get; init; } = new((1, 0));
+    /// <summary>Where the curtain lies before or behind the shoulders (z at each fall), and how closely it keeps to that.</summary>
+    public Curve Plane { get; init; } = new((1, 0));
+    public Curve Flat { get; init; } = new((1, 0));
 
     /// <summary>How high the hair stands off the skull, 1 for usual.</summary>
     public float Volume { get; init; } = 1;
@@ -37,7 +38,9 @@ sealed record HairShape
             return Centre + new Vector3(across * out_ * width, up * (0.495f * size + lift), along * out_ * depth - 0.10f * up * up);
         }
         var spread = Spread[fall];
-        return Centre + new Vector3(across * width * spread, (1 - fall) * 0.80f, along * depth * spread - Back[fall]);
+        var z = Centre.Z + along * depth * spread;
+        var plane = Plane[fall] + MathF.CopySign(lift, Plane[fall]);
+        return new(across * width * spread, Equator + (1 - fall) * 0.80f, float.Lerp(z, plane, Flat[fall]));
     }
 
     /// <summary>The direction away from the surface, without the strands on it.</summary>
