@@ -4,6 +4,7 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>Something that an interface element shows: a picture, a shape, a text.</summary>
+[OnQuad]
 public abstract class Graphic : Component
 {
     Color color = Color.White;
