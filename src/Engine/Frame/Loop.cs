@@ -60,6 +60,8 @@ public static class Loop
         On(Phase.Streams, GameClock.Unscaled.Step);
         On(Phase.Routines, Routine.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
+        On(Phase.DrawInterface, InterfaceLayer.Draw);
+        On(Phase.Present, static () => Display.Current?.Present());
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;
