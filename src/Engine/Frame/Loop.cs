@@ -59,6 +59,7 @@ public static class Loop
         On(Phase.Streams, GameClock.Scaled.Step);
         On(Phase.Streams, GameClock.Unscaled.Step);
         On(Phase.Routines, Routine.StepAll);
+        On(Phase.Tweens, Tween.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
@@ -79,6 +80,7 @@ public static class Loop
     {
         Scenes.Reset();
         Routine.Reset();
+        Tween.Reset();
         GameFrames.Instance.Reset();
         GameClock.Scaled.Reset();
         GameClock.Unscaled.Reset();
