@@ -60,6 +60,7 @@ public static class Loop
         On(Phase.Streams, GameClock.Scaled.Step);
         On(Phase.Streams, GameClock.Unscaled.Step);
         On(Phase.Routines, Routine.StepAll);
+        On(Phase.Tweens, Tween.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
@@ -81,6 +82,7 @@ public static class Loop
         Scenes.Reset();
         Routine.Reset();
         Mixer.Reset();
+        Tween.Reset();
         GameFrames.Instance.Reset();
         GameClock.Scaled.Reset();
         GameClock.Unscaled.Reset();
