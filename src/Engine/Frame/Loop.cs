@@ -53,6 +53,7 @@ public static class Loop
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
 
         On(Phase.Deliver, MainThread.Deliver);
+        On(Phase.Deliver, Mixer.Step);
         On(Phase.Start, Lifecycle.Start);
         On(Phase.Update, Lifecycle.Update);
         On(Phase.Streams, GameFrames.Instance.Step);
@@ -80,6 +81,7 @@ public static class Loop
     {
         Scenes.Reset();
         Routine.Reset();
+        Mixer.Reset();
         Tween.Reset();
         GameFrames.Instance.Reset();
         GameClock.Scaled.Reset();
