@@ -18,6 +18,7 @@ public static class Assets
         Register(file => file.ReadAll(), "bytes");
         Register(file => Encoding.UTF8.GetString(file.ReadAll()), "txt", "json", "csv");
         Register(file => Texture.Decode(file.ReadAll(), file.Path), "png", "jpg", "webp");
+        Register(file => new Sprite(Load<Texture>(file.Path)!), "png", "jpg", "webp");
         Register(Templates.Read, "xml");
     }
 
