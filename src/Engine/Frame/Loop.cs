@@ -60,6 +60,7 @@ public static class Loop
         On(Phase.Streams, GameClock.Unscaled.Step);
         On(Phase.Routines, Routine.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
+        On(Phase.Draw, SceneDrawing.Draw);
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;
