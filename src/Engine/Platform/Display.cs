@@ -95,6 +95,9 @@ public sealed unsafe class Display : IDisposable
 
     public void Present()
     {
+        if (!IsDrawn)
+            return;
+        IsDrawn = false;
         surface?.Canvas.Flush();
         Skia.Flush();
         SDL_GL_SwapWindow(window);
