@@ -1,11 +1,11 @@
-using SharpGLTF.Schema2;
+using Gltf = SharpGLTF.Schema2;
 
 namespace Nerith.Engine;
 
 /// <summary>Turns a glTF mesh, whose parts have arrays of their own, into one with shared arrays.</summary>
 static class GltfMesh
 {
-    public static Mesh Read(SharpGLTF.Schema2.Mesh source, Skin? skin)
+    public static Mesh Read(Gltf.Mesh source, Gltf.Skin? skin)
     {
         var points = new List<MeshPoint>();
         var paint = new List<MeshPaint>();
@@ -57,7 +57,7 @@ static class GltfMesh
             : new(pairs[0].Joint, pairs[1].Joint, pairs[2].Joint, pairs[3].Joint, new Vector4(pairs[0].Share, pairs[1].Share, pairs[2].Share, pairs[3].Share) / sum);
     }
 
-    static MeshSkin ReadSkin(Skin skin, MeshPoint[] points, MeshGrip[] grips)
+    static MeshSkin ReadSkin(Gltf.Skin skin, MeshPoint[] points, MeshGrip[] grips)
     {
         var toBone = skin.InverseBindMatrices.Select(GltfFile.Mirror).ToArray();
         var reach = 0f;
@@ -66,7 +66,7 @@ static class GltfMesh
         return new MeshSkin(grips, toBone) { Reach = reach };
     }
 
-    static List<MeshMorph> ReadMorphs(SharpGLTF.Schema2.Mesh source, List<int> starts)
+    static List<MeshMorph> ReadMorphs(Gltf.Mesh source, List<int> starts)
     {
         var names = source.Extras?["targetNames"]?.AsArray();
         var morphs = new List<MeshMorph>();

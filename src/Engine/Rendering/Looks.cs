@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using SharpGLTF.Schema2;
+using Gltf = SharpGLTF.Schema2;
 
 namespace Nerith.Engine;
 
@@ -21,7 +21,7 @@ static class Looks
         ["glow"] = "UNLIT outline=0"
     };
 
-    public static Material Read(SharpGLTF.Schema2.Material source, Func<Image, Texture> texture)
+    public static Material Read(Gltf.Material source, Func<Gltf.Image, Texture> texture)
     {
         var extras = source.Extras as JsonObject;
         var look = extras?["look"]?.GetValue<string>() ?? (source.Unlit ? "unlit" : "cloth");
@@ -45,8 +45,8 @@ static class Looks
             material.Set("_Glow", glow);
         material.IsDoubleSided = source.DoubleSided;
         material.SetKeyword("TWO_SIDED", source.DoubleSided);
-        material.Blend = look == "glow" ? Blend.Add : source.Alpha == AlphaMode.BLEND ? Blend.Alpha : Blend.None;
-        material.SetKeyword("CUTOUT", source.Alpha == AlphaMode.MASK);
+        material.Blend = look == "glow" ? Blend.Add : source.Alpha == Gltf.AlphaMode.BLEND ? Blend.Alpha : Blend.None;
+        material.SetKeyword("CUTOUT", source.Alpha == Gltf.AlphaMode.MASK);
         material.Set("_Cutoff", source.AlphaCutoff);
         foreach (var (name, value) in extras ?? [])
             if (name != "look" && value is JsonValue)

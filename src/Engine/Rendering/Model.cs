@@ -1,4 +1,4 @@
-using SharpGLTF.Schema2;
+using Gltf = SharpGLTF.Schema2;
 
 namespace Nerith.Engine;
 
@@ -8,10 +8,10 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed class Model : IDisposable
 {
-    readonly List<Engine.Mesh> meshes = [];
-    readonly Dictionary<Image, Texture> textures = [];
-    readonly Dictionary<SharpGLTF.Schema2.Material, Material> materials = [];
-    readonly Dictionary<Node, Scenode> nodes = [];
+    readonly List<Mesh> meshes = [];
+    readonly Dictionary<Gltf.Image, Texture> textures = [];
+    readonly Dictionary<Gltf.Material, Material> materials = [];
+    readonly Dictionary<Gltf.Node, Scenode> nodes = [];
 
     public Model(GltfFile file)
     {
@@ -39,7 +39,7 @@ public sealed class Model : IDisposable
             texture.Dispose();
     }
 
-    void Build(Node node, Scenode parent)
+    void Build(Gltf.Node node, Scenode parent)
     {
         var made = new Scenode(GltfFile.NameOf(node), new Transform());
         made.Attach(parent);
@@ -50,7 +50,7 @@ public sealed class Model : IDisposable
             Build(child, made);
     }
 
-    void Dress(Scenode made, Node node, SharpGLTF.Schema2.Mesh source)
+    void Dress(Scenode made, Gltf.Node node, Gltf.Mesh source)
     {
         var mesh = GltfMesh.Read(source, node.Skin);
         meshes.Add(mesh);
@@ -65,7 +65,7 @@ public sealed class Model : IDisposable
         made.Attach(renderer);
     }
 
-    Material MaterialOf(SharpGLTF.Schema2.Material? source)
+    Material MaterialOf(Gltf.Material? source)
     {
         if (source is null)
             return new Material("Toon");
