@@ -33,7 +33,7 @@ static class HairStyles
         Flat = new((1, 0), (1.3f, 0.25f), (1.9f, 0.85f), (2.3f, 0.93f)),
     };
 
-    public static readonly HairStyle Long = new(
+    static readonly HairStyle @long = new(
         [
             new(Front,
             [
@@ -58,4 +58,9 @@ static class HairStyles
             ]),
         ],
         Hairline);
+
+    public static readonly IReadOnlyDictionary<string, HairStyle> All = new Dictionary<string, HairStyle>
+    {
+        ["long"] = @long,
+    };
 }

@@ -10,32 +10,30 @@ public readonly record struct Region(float Left, float Top, float Width, float H
 }
 
 /// <summary>The one painted picture of a model. Painters draw into a box from (0, 0) to the size that they ask for.</summary>
-public sealed class Atlas(int size) : IDisposable
+public sealed class Atlas(int width, int height) : IDisposable
 {
     // Neighbours must not bleed into each other when the picture is drawn small.
     const int Gap = 4;
 
-    readonly SKSurface surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
+    readonly SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
     int x = Gap, y = Gap, rowHeight;
 
-    public int Size => size;
-
-    public Region Paint(int width, int height, Action<SKCanvas> draw)
+    public Region Paint(int across, int down, Action<SKCanvas> draw)
     {
-        if (x + width + Gap > size)
+        if (x + across + Gap > width)
             (x, y, rowHeight) = (Gap, y + rowHeight + 2 * Gap, 0);
-        if (y + height + Gap > size)
-            throw new InvalidOperationException($"The atlas of {size} × {size} is full: paint fewer or smaller pictures.");
-        using var tile = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (y + down + Gap > height)
+            throw new InvalidOperationException($"The atlas of {width} × {height} is full: paint fewer or smaller pictures.");
+        using var tile = SKSurface.Create(new SKImageInfo(across, down, SKColorType.Rgba8888, SKAlphaType.Premul));
         draw(tile.Canvas);
         using var image = tile.Snapshot();
         // Its edge pixels are drawn on into the gap.
         var canvas = surface.Canvas;
         for (var ring = Gap; ring >= 0; ring--)
-            canvas.DrawImage(image, new SKRect(x - ring, y - ring, x + width + ring, y + height + ring), new SKSamplingOptions(SKFilterMode.Nearest));
-        var region = new Region((float)x / size, (float)y / size, (float)width / size, (float)height / size);
-        x += width + 2 * Gap;
-        rowHeight = Math.Max(rowHeight, height);
+            canvas.DrawImage(image, new SKRect(x - ring, y - ring, x + across + ring, y + down + ring), new SKSamplingOptions(SKFilterMode.Nearest));
+        var region = new Region((float)x / width, (float)y / height, (float)across / width, (float)down / height);
+        x += across + 2 * Gap;
+        rowHeight = Math.Max(rowHeight, down);
         return region;
     }
 

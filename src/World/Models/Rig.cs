@@ -22,6 +22,12 @@ public sealed class Rig
         return bones.Count - 1;
     }
 
+    public void Scale(float factor)
+    {
+        for (var index = 0; index < bones.Count; index++)
+            bones[index] = bones[index] with { Place = bones[index].Place * factor };
+    }
+
     public Vector3 PlaceOf(string name) => bones[this[name]].Place;
 }
 
