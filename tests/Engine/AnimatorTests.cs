@@ -213,4 +213,17 @@ public sealed class AnimatorTests : IDisposable
         Assert.False(hand.ActiveSelf);
         Assert.Equal(45, hand.Parent!.Transform.LocalAngles.Y, 1e-2f);
     }
+
+    [Fact]
+    public void Clips_of_a_model_move_its_bones_and_shapes()
+    {
+        var model = Model.Load(Doll.File, "doll");
+        var doll = model.Template.Instantiate();
+        var own = doll.Add<Animator>();
+        own.Controller = Controller([.. model.Clips], State("bow"));
+        own.Update(1.5f);
+        // The file turns counter-clockwise around its z axis, which points the other way here.
+        Assert.Equal(315, doll.FindBelow("chest")!.Transform.LocalAngles.Z, 1e-2f);
+        Assert.Equal(0.5f, doll.Below<MeshRenderer>()!.Morphs[0], 1e-3f);
+    }
 }

@@ -87,6 +87,8 @@ sealed class PoseMixer(Scenode root)
             return known;
         // A clip may come from a figure whose tree begins further up or down.
         var node = root.Find(path) ?? root.FindBelow(path[(path.LastIndexOf('/') + 1)..]);
-        return values[(path, name)] = node is null ? null : MemberValue.Find(node, name);
+        return values[(path, name)] = node is null ? null
+            : name.StartsWith(MorphValue.Prefix) ? MorphValue.Find(node, name[MorphValue.Prefix.Length..])
+            : MemberValue.Find(node, name);
     }
 }
