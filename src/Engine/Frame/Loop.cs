@@ -62,6 +62,8 @@ public static class Loop
         On(Phase.Routines, Routine.StepAll);
         On(Phase.Tweens, Tween.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
+        On(Phase.Layout, Canvas.FitAll);
+        On(Phase.Layout, LayoutPass.Run);
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;
