@@ -6,6 +6,7 @@ namespace Nerith.Engine;
 /// The root of a piece of interface. Everything below it is drawn and touched as one sheet, over the 3D picture
 /// or by a camera of its own. A canvas of order 0 below another one stays in its place there.
 /// </summary>
+[OnQuad]
 public sealed class Canvas : Component
 {
     /// <summary>The size for which screens are made. Larger windows give more room, never less.</summary>
@@ -86,9 +87,17 @@ public sealed class Canvas : Component
         Fit();
     }
 
-    protected override void OnDisable() => active.Remove(this);
+    protected override void OnDisable()
+    {
+        active.Remove(this);
+        InterfaceLayer.MarkChanged();
+    }
 
-    void Insert() => active.Insert(active.FindLastIndex(other => other.order <= order) + 1, this);
+    void Insert()
+    {
+        active.Insert(active.FindLastIndex(other => other.order <= order) + 1, this);
+        InterfaceLayer.MarkChanged();
+    }
 
     /// <summary>The canvas that fills the picture: this one, or the one around it.</summary>
     Canvas Root => IsRoot ? this : Node.Parent!.Above<Canvas>() is { } around ? around.Root : this;

@@ -207,7 +207,11 @@ public class Quadnode : Transform
         Mark();
     }
 
-    protected internal override void MarkChildren() => MarkWish();
+    protected internal override void MarkChildren()
+    {
+        MarkWish();
+        InterfaceLayer.MarkChanged();
+    }
 
     protected override Vector3 GetLocalPosition() => new(Origin + anchored, depth);
 
@@ -217,6 +221,8 @@ public class Quadnode : Transform
 
     /// <summary>Where the anchored position counts from, in the parent's space.</summary>
     Vector2 Origin => ParentRect.At(anchorMin + (anchorMax - anchorMin) * pivot);
+
+    protected override void OnMoved() => InterfaceLayer.MarkChanged();
 
     void Resize(Vector2 size, Vector2 position)
     {

@@ -64,6 +64,9 @@ public static class Loop
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.Layout, Canvas.FitAll);
         On(Phase.Layout, LayoutPass.Run);
+        On(Phase.Draw, SceneDrawing.Draw);
+        On(Phase.DrawInterface, InterfaceLayer.Draw);
+        On(Phase.Present, static () => Display.Current?.Present());
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;
