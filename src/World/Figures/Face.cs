@@ -188,7 +188,7 @@ sealed class Face
             var s = Even(-1 + step / 6f);
             var edge = eye.UpperLid(s, open, face);
             var along = Vector2.Normalize(eye.UpperLid(Math.Min(s + 0.05f, 1), open, face) - eye.UpperLid(Math.Max(s - 0.05f, -1), open, face));
-            var width = 0.004f + 0.0165f * MathF.Pow((s + 1) / 2, 0.6f) * (1 - 0.35f * MathF.Max(0, s));
+            var width = 0.005f + 0.0205f * MathF.Pow((s + 1) / 2, 0.6f) * (1 - 0.35f * MathF.Max(0, s));
             line.Add((edge - Across(along) * 0.003f, edge + Across(along) * width));
         }
         // The outer end runs out into a swing of lashes.
@@ -237,7 +237,7 @@ sealed class Face
                 0.058f + 0.158f * t - 0.006f * MathF.Max(0, -face.BrowTilt) / 0.03f,
                 0.476f + 0.030f * MathF.Sin(MathF.PI * (0.10f + 0.62f * t)) - 0.014f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
                     + face.BrowTilt * (inner * inner - 0.35f));
-            var width = traits.Brow * 0.0125f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            var width = traits.Brow * 0.0165f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
             line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
         }
         return line;

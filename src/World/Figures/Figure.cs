@@ -32,9 +32,10 @@ sealed class Figure
         figure.AddHair();
         figure.AddSkin();
         var tailor = figure.Dress();
+        figure.AddClip(tailor);
         var model = new Model { Name = name, Rig = figure.Rig.Rig, Texture = figure.atlas.Snapshot() };
         model.Shapes.Add(new("face", new Surface("skin", figure.skin)) { Morphs = figure.Morphs() });
-        model.Shapes.Add(new("body", new Surface("hair", figure.hair), new Surface("cloth", tailor.Cloth), new Surface("metal", tailor.Metal)));
+        model.Shapes.Add(new("body", new Surface("hair", figure.hair) { Values = new Dictionary<string, string> { ["shine"] = "0" } }, new Surface("cloth", tailor.Cloth), new Surface("metal", tailor.Metal)));
         Scale(model, heroine.Height);
         return model;
     }
@@ -74,6 +75,19 @@ sealed class Figure
         foreach (var (shape, locks) in style.Parts)
             foreach (var strand in locks)
                 hair.Append(ToFigure(Hair.Build(strand, shape, variant++)).Bind(_ => head), region);
+    }
+
+    /// <summary>The gem that every heroine wears in her hair.</summary>
+    void AddClip(Tailor tailor)
+    {
+        var style = HairStyles.All[heroine.Hair];
+        var (angle, fall) = (style.Clip.Angle * MathF.PI / 180, style.Clip.Fall);
+        var shape = style.Parts[0].Shape;
+        var place = FigureRig.HeadPlace(shape.At(angle, fall, 0.062f));
+        var stone = Facet.Facing(place, shape.NormalAt(angle, fall));
+        var head = Influences.Of(Rig.Rig["head"]);
+        tailor.Rivet(Facet.Stone(0.0115f, 0.4f).Transform(stone), tailor.Polish(Dye.Trim), _ => head);
+        tailor.Rivet(Facet.Stone(0.0082f, 0.9f).Transform(stone), tailor.Polish(Dye.Accent), _ => head);
     }
 
     /// <summary>What clothes leave bare: neck and hands.</summary>

@@ -25,7 +25,7 @@ readonly record struct Lock(float Angle, float Width, float From, float To, floa
     /// <summary>Swings to both sides on the way down, in degrees.</summary>
     public float Wave { get; init; }
 
-    public int Steps { get; init; } = 9;
+    public int Steps { get; init; } = 10;
 
     public float AngleAt(float t) => Angle + Sway * t * t + Wave * t * MathF.Sin(t * 9);
 }

@@ -5,7 +5,11 @@ namespace Nerith.World.Figures;
 /// <summary>Strands that lie on one surface.</summary>
 sealed record HairPart(HairShape Shape, Lock[] Locks);
 
-sealed record HairStyle(HairPart[] Parts, Curve Cap);
+sealed record HairStyle(HairPart[] Parts, Curve Cap)
+{
+    /// <summary>Where the gem sits, on the surface of the first part.</summary>
+    public (float Angle, float Fall) Clip { get; init; } = (48, 0.90f);
+}
 
 /// <summary>The cuts that a heroine can wear.</summary>
 static class HairStyles

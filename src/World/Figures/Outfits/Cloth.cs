@@ -38,7 +38,7 @@ sealed record Cloth(Dye Top, Dye Bottom)
     {
         var (top, bottom, trim) = (dyes(Top), dyes(Bottom), dyes(Trim));
         if (Top == Bottom)
-            bottom = top.Darker(0.80f).Towards(new(0x50, 0x58, 0xA0), 0.10f);
+            bottom = top.Darker(0.88f).Towards(new(0x70, 0x80, 0xD0), 0.10f);
         canvas.Gradient(Width, Height, top, top.Towards(bottom, 0.4f), bottom);
         using var paint = new SKPaint { IsAntialias = true };
         for (var fold = 0; fold < Folds; fold++)

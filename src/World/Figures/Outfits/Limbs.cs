@@ -54,7 +54,7 @@ sealed record Legs(float From, float To, Curve Fit) : Piece
             var t = float.Lerp(From - Peak * MathF.Max(0, MathF.Cos(u * MathF.Tau)), To, v);
             return tailor.Body.LeftLeg.At(MathF.Tau * u, t, Fit[t]);
         });
-        tailor.SewPair(Thickness > 0 ? mesh.Thicken(Thickness) : mesh, Cloth, tailor.Rig.Leg);
+        tailor.SewPair(mesh.Hem(Thickness), Cloth, tailor.Rig.Leg);
     }
 }
 

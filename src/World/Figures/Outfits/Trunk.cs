@@ -12,7 +12,7 @@ sealed record Bodice(Curve Top, Curve Bottom) : Piece
     {
         var angle = (u - 0.5f) * MathF.Tau;
         return tailor.Body.Torso(angle, float.Lerp(Side(Top, angle), Side(Bottom, angle), v), Lift);
-    }).Thicken(Thickness), Cloth, tailor.Rig.Trunk);
+    }).Hem(Thickness), Cloth, tailor.Rig.Trunk);
 }
 
 /// <summary>A band below an upper edge: a collar that lies flat, a lapel, a belt, a trim.</summary>
@@ -25,7 +25,7 @@ sealed record Band(Curve Edge, Curve Width) : Piece
     {
         var angle = (u - 0.5f) * MathF.Tau;
         return tailor.Body.Torso(angle, Side(Edge, angle) - v * Side(Width, angle), Lift + Slope * v);
-    }).Thicken(Thickness), Cloth, tailor.Rig.Trunk);
+    }).Hem(Thickness), Cloth, tailor.Rig.Trunk);
 }
 
 /// <summary>Stands around the neck, open in front by a gap.</summary>

@@ -29,7 +29,7 @@ static class Wardrobe
         new Sleeves(0.80f, C((0, 0.0035f), (0.5f, 0.0045f), (0.8f, 0.005f))),
         new Cuffs(0.80f, 1, C((0.8f, 0.004f), (1, 0.003f))) { Cloth = Plain },
         new Cuffs(0.72f, 0.95f, C((0.72f, 0.0065f), (0.95f, 0.013f))) { Cloth = new(Dye.Light) { Hem = [(0.08f, 0.12f)], Height = 32 } },
-        new Legs(0, 1, C(0.001f)) { Thickness = 0, Cloth = new(Dye.Deep) { Width = 32 } },
+        new Legs(0.2f, 0.75f, C(0.001f)) { Rows = 7, Cloth = new(Dye.Deep) { Width = 32 } },
         new Legs(0.56f, 1.02f, C((0.56f, 0.0045f), (0.7f, 0.0025f), (1, 0.003f))) { Cloth = Boot, Peak = 0.03f },
         new Shoes { Cloth = Boot },
     ];
