@@ -2,8 +2,12 @@ using Nerith.World.Models;
 
 namespace Nerith.World.Figures;
 
-/// <summary>Strands that lie on one surface.</summary>
-sealed record HairPart(HairShape Shape, Lock[] Locks);
+/// <summary>Strands that lie on one surface. If it swings, it has chains of bones at some angles with joints at some falls.</summary>
+sealed record HairPart(string Name, IHairSurface Surface, Lock[] Locks)
+{
+    public float[] Chains { get; init; } = [];
+    public float[] Joints { get; init; } = [1.4f, 2.1f, 2.8f, 3.5f];
+}
 
 sealed record HairStyle(HairPart[] Parts, Curve Cap)
 {
@@ -39,7 +43,7 @@ static class HairStyles
 
     static readonly HairStyle @long = new(
         [
-            new(Front,
+            new("Front", Front,
             [
                 // swept to both sides of a parting above her left eye
                 new(8, 26, 0.12f, 1.10f, -14, 0.030f), new(-14, 30, 0.1f, 1.13f, -14, 0.024f), new(-36, 30, 0.1f, 1.20f, -14, 0.018f),
@@ -47,11 +51,11 @@ static class HairStyles
                 new(0, 9, 0.15f, 1.04f, 4, 0.040f) { Thickness = 0.02f },
                 new(-62, 26, 0.1f, 1.62f, 6, 0.014f) { Steps = 11 }, new(62, 26, 0.1f, 1.66f, -4, 0.014f) { Steps = 11 },
             ]),
-            new(Sides,
+            new("HairSide", Sides,
             [
                 new(-80, 40, 0.1f, 3.0f, 30, 0.010f) { Steps = 15, Wave = 3, Fullness = 0.7f }, new(80, 40, 0.1f, 3.1f, -30, 0.010f) { Steps = 15, Wave = -3, Fullness = 0.7f },
-            ]),
-            new(Behind,
+            ]) { Chains = [-72, 72], Joints = [1.2f, 1.8f, 2.4f] },
+            new("HairBack", Behind,
             [
                 new(-86, 30, 0.1f, 3.2f, -6, 0.004f) { Steps = 14 }, new(86, 30, 0.1f, 3.2f, 6, 0.004f) { Steps = 14 },
                 new(-98, 36, 0.1f, 3.7f, 4, 0.020f) { Steps = 14, Flick = 0.10f, Wave = 3 }, new(98, 36, 0.1f, 3.7f, -4, 0.020f) { Steps = 14, Flick = 0.10f, Wave = -3 },
@@ -59,7 +63,7 @@ static class HairStyles
                 new(-148, 40, 0.1f, 4.2f, -4, 0.020f) { Steps = 14, Wave = -3 }, new(148, 40, 0.1f, 4.2f, 4, 0.020f) { Steps = 14, Wave = 3 },
                 new(-170, 30, 0.1f, 4.3f, 4, 0.028f) { Steps = 14, Wave = 2 }, new(170, 30, 0.1f, 4.35f, -4, 0.028f) { Steps = 14, Wave = 2 },
                 new(180, 40, 0.1f, 4.1f, 0, 0.012f) { Steps = 14 },
-            ]),
+            ]) { Chains = [-120, 180, 120] },
         ],
         Hairline);
 

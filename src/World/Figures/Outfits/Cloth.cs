@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Nerith.World.Figures.Outfits;
 
 /// <summary>The colours of an outfit, given by each heroine.</summary>
-enum Dye { Main, Deep, Light, White, Accent, Trim, Leather, Skin }
+enum Dye { Main, Deep, Light, White, Accent, Trim, Leather, Skin, Steel }
 
 /// <summary>
 /// A piece of cloth: a gradient from top to bottom with trims along its edges. Bands are a distance from the edge and a

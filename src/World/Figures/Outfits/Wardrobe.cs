@@ -17,7 +17,7 @@ static class Wardrobe
     static readonly Piece[] coat =
     [
         new Bodice(C(0.815f), C(0.70f)) { Lift = 0.0018f, Rows = 6, Cloth = Plain },
-        new Collar(0.812f, 0.022f) { Lift = 0.0035f, Cloth = Plain },
+        new Collar(0.819f, 0.019f) { Lift = 0.0035f, Cloth = Plain },
         new Skirt(0.605f, 0.33f) { Lift = 0.003f, Folds = 18, FoldDepth = 0.03f, Columns = 54, Rows = 5, Cloth = new(Dye.White, Dye.Light) { Trim = Dye.Accent, Folds = 18, Hem = [(0.05f, 0.03f)], Width = 512 } },
         new Bodice(LowV, C(0.60f)) { Cloth = new(Dye.Main) },
         new Band(LowV, C((0, 0.030f), (40, 0.028f), (180, 0.022f))) { Lift = 0.0068f, Cloth = new(Dye.Light) { Hem = [(0.06f, 0.14f)], Width = 256, Height = 32 } },
