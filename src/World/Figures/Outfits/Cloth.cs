@@ -27,6 +27,9 @@ sealed record Cloth(Dye Top, Dye Bottom)
     /// <summary>A row of gems: how many, how high above the hem, their size.</summary>
     public (int Count, float At, float Size) Gems { get; init; }
 
+    /// <summary>Plate instead of cloth: it gleams.</summary>
+    public bool IsMetal { get; init; }
+
     public int Width { get; init; } = 128;
     public int Height { get; init; } = 128;
 
