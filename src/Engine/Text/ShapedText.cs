@@ -15,9 +15,9 @@ sealed class ShapedText
     readonly List<Glyph> glyphs = [];
     readonly List<Mark> marks = [];
     readonly List<Reading> readings = [];
-    readonly Markup markup;
+    readonly TaggedText markup;
 
-    public ShapedText(Markup markup, TypeStyle style)
+    public ShapedText(TaggedText markup, TypeStyle style)
     {
         (this.markup, Style) = (markup, style);
         for (var i = 0; i < markup.Spans.Count; i++)

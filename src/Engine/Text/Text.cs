@@ -164,7 +164,7 @@ public class Text : Graphic, ILayoutElement
         var type = Theme.Current.Type(style);
         if (lineHeight > 0)
             type = type with { Line = lineHeight / RealSize };
-        return new ShapedText(isLiteral ? Markup.Plain(text) : Markup.Parse(text), type);
+        return new ShapedText(isLiteral ? TaggedText.Plain(text) : TaggedText.Parse(text), type);
     }
 
     TextLayout Arrange()

@@ -1,4 +1,4 @@
-using System.Xml.Linq;
+using System.Globalization;
 
 namespace Nerith.Engine;
 
@@ -13,15 +13,24 @@ public sealed class Theme
     readonly Dictionary<string, Color> colors = [];
     readonly Dictionary<string, TypeStyle> types = [];
 
-    Theme(ThemeFile file)
+    Theme(Markup file)
     {
-        foreach (var (name, value) in file.Root.Element("Colors")!.Attributes().Select(attribute => (attribute.Name.LocalName, attribute.Value)))
-            colors[name] = Engine.Color.Parse(value);
-        foreach (var element in file.Root.Elements("Type"))
-            types[file.Text(element, "name")] = ReadType(file, element);
+        foreach (var part in file.Children)
+            switch (part.Name)
+            {
+                case "Colors":
+                    foreach (var (name, value, place) in part.Attributes)
+                        colors[name] = value.StartsWith('#') && Engine.Color.TryParse(value, out var color) ? color : throw Wrong(place, $"\"{value}\" is not a colour such as #129AA2");
+                    break;
+                case "Type":
+                    types[Text(part, "name")] = ReadType(part);
+                    break;
+                default:
+                    throw Wrong(part.Place, $"the theme knows no {part.Name}");
+            }
     }
 
-    public static Theme Current => current ??= new Theme(new ThemeFile(Path.Combine(ThemeFolder.Path, "theme.xml")));
+    public static Theme Current => current ??= Read();
 
     public bool TryColor(string name, out Color color) => colors.TryGetValue(name, out color);
 
@@ -29,16 +38,35 @@ public sealed class Theme
 
     public TypeStyle Type(string name) => Find(types, name, "kind of text");
 
+    static Theme Read()
+    {
+        using var stream = File.OpenRead(ContentFolder.At("Theme/theme.xml"));
+        return new Theme(Markup.Read(stream, "Theme/theme.xml"));
+    }
+
     static T Find<T>(Dictionary<string, T> all, string name, string kind) => all.TryGetValue(name, out var found)
         ? found
-        : throw new KeyNotFoundException($"The theme has no {kind} \"{name}\"; there are {string.Join(", ", all.Keys)}.");
+        : throw new KeyNotFoundException($"The theme has no {kind} \"{name}\"{Faults.DidYouMean(name, all.Keys)}.");
 
-    static TypeStyle ReadType(ThemeFile file, XElement element)
+    static TypeStyle ReadType(Markup markup)
     {
         // A line is 1.45 times as high as its characters unless the theme says otherwise.
-        var size = file.Number(element, "size");
+        var size = Number(markup, "size");
         return new TypeStyle(
-            file.Text(element, "font", "sans"), (int)file.Number(element, "weight", 400), size,
-            file.Number(element, "line", size * 1.45f) / size, file.Number(element, "tracking", 0), file.Number(element, "skew", 0));
+            Text(markup, "font", "sans"), (int)Number(markup, "weight", 400), size,
+            Number(markup, "line", size * 1.45f) / size, Number(markup, "tracking", 0), Number(markup, "skew", 0));
     }
+
+    static string Text(Markup markup, string attribute, string? otherwise = null) =>
+        markup[attribute] ?? otherwise ?? throw Wrong(markup.Place, $"{markup.Name} needs {attribute}");
+
+    static float Number(Markup markup, string attribute, float? otherwise = null)
+    {
+        if (markup[attribute] is null && otherwise is { } number)
+            return number;
+        var text = Text(markup, attribute);
+        return float.TryParse(text, CultureInfo.InvariantCulture, out number) ? number : throw Wrong(markup.Place, $"{attribute}=\"{text}\" is no number");
+    }
+
+    static TemplateException Wrong(Place place, string what) => new([$"{place}: {what}"]);
 }

@@ -15,13 +15,13 @@ sealed record Mark(Color? Color = null, float? Size = null, float Scale = 1, boo
 /// A text whose tags have been taken out: "color" with a name or a number such as #129AA2, "size" with a number or a
 /// percentage, "b", and "ruby" with a reading. What is no complete pair of these is text like any other.
 /// </summary>
-sealed class Markup
+sealed class TaggedText
 {
     record struct Tag(int Start, int End, string Name, string Value, int Partner);
 
     readonly List<(int Start, Mark Mark)> spans = [(0, Mark.None)];
 
-    Markup(string text) => Text = text;
+    TaggedText(string text) => Text = text;
 
     /// <summary>Only what is shown.</summary>
     public string Text { get; private set; }
@@ -29,11 +29,11 @@ sealed class Markup
     /// <summary>Where marks begin; each lasts until the next.</summary>
     public IReadOnlyList<(int Start, Mark Mark)> Spans => spans;
 
-    public static Markup Plain(string text) => new(text);
+    public static TaggedText Plain(string text) => new(text);
 
-    public static Markup Parse(string text)
+    public static TaggedText Parse(string text)
     {
-        var result = new Markup(text);
+        var result = new TaggedText(text);
         if (text.Contains('<') && FindPairs(text) is { Count: > 0 } tags)
             result.TakeOut(text, tags);
         return result;
