@@ -132,7 +132,7 @@ public class Text : Graphic, ILayoutElement
         return trial.Lines.Sum(line => trial.EndOf(line) - trial.StartOf(line));
     }
 
-    public virtual Wish WishFor(int axis)
+    public virtual Wish? WishFor(int axis)
     {
         var free = TextLayout.Make(Shaped, RealSize, axis == 1 && wraps ? Quad.Width : float.PositiveInfinity);
         return new Wish(0, axis == 0 ? free.Width : free.Height);
@@ -182,5 +182,6 @@ public class Text : Graphic, ILayoutElement
         field = value;
         (shaped, layout) = (null, null);
         MarkChanged();
+        (Node?.Transform as Quadnode)?.MarkWish();
     }
 }
