@@ -51,6 +51,7 @@ public static class Loop
         ObservableSystem.DefaultTimeProvider = GameClock.Scaled;
         ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Error(error));
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
+        SceneFiles.Start();
 
         On(Phase.Deliver, MainThread.Deliver);
         On(Phase.Deliver, Mixer.Step);
@@ -86,6 +87,7 @@ public static class Loop
     public static void Stop()
     {
         Scenes.Reset();
+        RemoteAssets.Reset();
         Routine.Reset();
         Mixer.Reset();
         Tween.Reset();

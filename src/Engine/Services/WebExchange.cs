@@ -6,6 +6,7 @@ namespace Nerith.Engine;
 
 /// <summary>How an exchange ended. Also a failure is a result: the error says what went wrong, in words that callers know.</summary>
 /// <param name="Status">The server's status; 0 when no answer came.</param>
+/// <param name="Error">None when all went well.</param>
 /// <param name="IsConnectionError">Whether the way to the server failed, not the server.</param>
 public sealed record WebResult(int Status, IReadOnlyDictionary<string, string> Headers, byte[] Body, string? Error, bool IsConnectionError)
 {
@@ -14,6 +15,8 @@ public sealed record WebResult(int Status, IReadOnlyDictionary<string, string> H
     public const string TimedOut = "Request timeout";
     public const string NoNetwork = "No Internet Connection";
     public const string Aborted = "Request aborted";
+
+    internal static WebResult Failed(string error, bool isConnectionError = false) => new(0, new Dictionary<string, string>(), [], error, isConnectionError);
 }
 
 /// <summary>
@@ -63,7 +66,8 @@ public sealed class WebExchange(string method, string url)
     /// <summary>Ends the exchange; what a file holds by then stays for a later one to go on with.</summary>
     public void Abort() => abort.Cancel();
 
-    async Task<WebResult> Run()
+    /// <summary>For those that are no part of the frame themselves.</summary>
+    internal async Task<WebResult> Run()
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(abort.Token);
         limit.CancelAfter(TimeSpan.FromSeconds(TimeLimit));
