@@ -54,6 +54,7 @@ public static class Loop
 
         On(Phase.Deliver, MainThread.Deliver);
         On(Phase.Deliver, Mixer.Step);
+        On(Phase.Input, Input.Step);
         On(Phase.Start, Lifecycle.Start);
         On(Phase.Update, Lifecycle.Update);
         On(Phase.Streams, GameFrames.Instance.Step);
@@ -93,6 +94,8 @@ public static class Loop
         GameClock.Scaled.Reset();
         GameClock.Unscaled.Reset();
         MainThread.Reset();
+        Input.Reset();
+        Selection.Reset();
         Time.Reset();
         foreach (var phase in steps)
             phase.Clear();
