@@ -1,0 +1,27 @@
+using System.Reflection.Metadata;
+
+namespace Nerith.World.Content;
+
+/// <summary>
+/// Tells whether a maker's code has changed since the last build. The program's symbols carry a checksum of every source
+/// file that it was compiled from, which is exact for the running program and spares makers a hand-kept version number.
+/// </summary>
+static class CodeHash
+{
+    public static string Of(IContentMaker maker)
+    {
+        var assembly = maker.GetType().Assembly;
+        var symbols = Path.ChangeExtension(assembly.Location, ".pdb");
+        // Without symbols every new build of the program counts as a change.
+        if (!File.Exists(symbols))
+            return assembly.ManifestModule.ModuleVersionId.ToString();
+        using var provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(symbols));
+        var reader = provider.GetMetadataReader();
+        return string.Join(' ', from handle in reader.Documents
+                                let document = reader.GetDocument(handle)
+                                let path = reader.GetString(document.Name).Replace('\\', '/')
+                                where maker.Code.Any(folder => path.Contains($"/{folder}/", StringComparison.Ordinal))
+                                orderby path
+                                select Convert.ToHexString(reader.GetBlobBytes(document.Hash)));
+    }
+}

@@ -1,0 +1,9 @@
+namespace Nerith.World.Content;
+
+/// <summary>All that makes content, in no particular order.</summary>
+public static class ContentMakers
+{
+    public static readonly IReadOnlyList<IContentMaker> All =
+    [
+    ];
+}

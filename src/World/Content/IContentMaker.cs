@@ -1,0 +1,16 @@
+namespace Nerith.World.Content;
+
+/// <summary>Turns authored files into files that the game loads. Every maker has its line in <see cref="ContentMakers"/>.</summary>
+public interface IContentMaker
+{
+    /// <summary>Folders of src/World whose code shapes the result: a change there makes everything again.</summary>
+    IReadOnlyList<string> Code { get; }
+
+    /// <summary>The steps for what lies in the authored folder now; both folders are full paths.</summary>
+    IEnumerable<ContentStep> Plan(string content, string build);
+}
+
+/// <summary>One step of a maker, run beside others and only when a source or the maker's code has changed.</summary>
+/// <param name="Sources">The files it reads.</param>
+/// <param name="Outputs">The files it writes; their folders exist when it runs.</param>
+public sealed record ContentStep(IReadOnlyList<string> Sources, IReadOnlyList<string> Outputs, Action Make);
