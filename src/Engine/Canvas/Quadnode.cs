@@ -124,7 +124,13 @@ public class Quadnode : Transform
 
     protected override void SetLocalPosition(Vector3 value) => (anchored, depth) = (new Vector2(value.X, value.Y) - Origin, value.Z);
 
-    protected override void OnMoved() => isRectKnown = false;
+    protected override void OnMoved()
+    {
+        isRectKnown = false;
+        InterfaceLayer.MarkChanged();
+    }
+
+    protected internal override void MarkChildren() => InterfaceLayer.MarkChanged();
 
     void Resize(Vector2 size, Vector2 position)
     {

@@ -56,13 +56,17 @@ public static class Loop
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
 
         On(Phase.Deliver, MainThread.Deliver);
+        On(Phase.Deliver, Mixer.Step);
         On(Phase.Start, Lifecycle.Start);
         On(Phase.Update, Lifecycle.Update);
         On(Phase.Streams, GameFrames.Instance.Step);
         On(Phase.Streams, GameClock.Scaled.Step);
         On(Phase.Streams, GameClock.Unscaled.Step);
         On(Phase.Routines, Routine.StepAll);
+        On(Phase.Tweens, Tween.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
+        On(Phase.DrawInterface, InterfaceLayer.Draw);
+        On(Phase.Present, static () => Display.Current?.Present());
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;
@@ -83,6 +87,8 @@ public static class Loop
     {
         Scenes.Reset();
         Routine.Reset();
+        Mixer.Reset();
+        Tween.Reset();
         GameFrames.Instance.Reset();
         GameClock.Scaled.Reset();
         GameClock.Unscaled.Reset();

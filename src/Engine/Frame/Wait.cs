@@ -30,6 +30,9 @@ public readonly struct Wait
     /// <summary>Until all of them have ended, in whatever order.</summary>
     public static Wait For(params Routine[] routines) => For(Each(routines));
 
+    /// <summary>Until the tween is over, complete or not.</summary>
+    public static Wait For(Tween tween) => After(tween.WhenEnded);
+
     /// <summary>Until the work has ended; whether it failed is for the routine to look at.</summary>
     public static Wait For(Operation operation) => After(operation.WhenDone);
 

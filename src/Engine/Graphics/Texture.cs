@@ -24,6 +24,11 @@ public class Texture : IDisposable
 
     public int Height { get; protected set; }
 
+    /// <summary>Somebody drew into the texture; whoever shows it draws anew.</summary>
+    public event Action? Changed;
+
+    public void MarkChanged() => Changed?.Invoke();
+
     /// <summary>For the interface.</summary>
     public SKImage Image => image ??= Wrap();
 

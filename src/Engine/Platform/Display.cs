@@ -44,6 +44,9 @@ public sealed unsafe class Display : IDisposable
     /// <summary>Skia's view of the window's picture. After own OpenGL calls, <see cref="ResetSkia"/> comes first.</summary>
     public SKSurface Surface => surface ??= MakeSurface();
 
+    /// <summary>Whether somebody drew since the picture was last presented; without it the one on the screen stays.</summary>
+    public bool IsDrawn { get; set; }
+
     /// <summary>Tells of every new size of the picture.</summary>
     public event Action? Resized;
 
@@ -92,6 +95,9 @@ public sealed unsafe class Display : IDisposable
 
     public void Present()
     {
+        if (!IsDrawn)
+            return;
+        IsDrawn = false;
         surface?.Canvas.Flush();
         Skia.Flush();
         SDL_GL_SwapWindow(window);

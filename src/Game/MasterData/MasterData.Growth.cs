@@ -1,5 +1,3 @@
-using static Nerith.Master.MasterData0.Types;
-using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.General;
 

@@ -1,4 +1,3 @@
-using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.General;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Nerith.Api.Presentbox;
 using Nerith.UI;
-using static Nerith.Master.MasterData0.Types;
 
 namespace Nerith.General;
 

@@ -1,7 +1,3 @@
-using Nerith.Master;
-using static Nerith.Master.MasterData0.Types;
-using static Nerith.Master.MasterData1.Types;
-using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.General;
 

@@ -1,0 +1,147 @@
+namespace Nerith.Engine;
+
+/// <summary>What a sound is to the player, who sets how loud each kind is.</summary>
+public enum SoundBus { Effects, Music, Voices }
+
+/// <summary>
+/// Mixes all that sounds. With <see cref="Speakers"/> open it runs at their pace; without them it goes along with the
+/// game's frames, so that sounds take their time and end as if they were heard.
+/// </summary>
+public static class Mixer
+{
+    /// <summary>Frames a second of everything that is mixed.</summary>
+    public const int Rate = 48000;
+
+    /// <summary>A change of volume takes this many frames, too few to notice and enough not to click.</summary>
+    internal const int Soft = 256;
+
+    /// <summary>Held while a block is mixed, and by whoever changes what sounds.</summary>
+    internal static readonly Lock Gate = new();
+
+    const int Block = 256;
+    static readonly List<PlayingSound> sounds = [];
+    static readonly List<PlayingSound> ended = [];
+    static readonly Ramp[] buses = [new(1), new(1), new(1)];
+    static readonly float[] silentOutput = new float[Block * 2];
+    static double owed;
+
+    /// <summary>Sees the mixed frames, left and right in turn, on the thread that mixes them.</summary>
+    public static Action<ReadOnlySpan<float>>? Tap { get; set; }
+
+    /// <summary>Seconds on the clock of what has been mixed.</summary>
+    public static double Now
+    {
+        get
+        {
+            lock (Gate)
+                return (double)Clock / Rate;
+        }
+    }
+
+    internal static long Clock { get; private set; }
+
+    /// <summary>Starts a clip. It loops as the clip itself says, unless told otherwise.</summary>
+    /// <param name="at">The time on the mixer's clock at which it starts; at once when that is past.</param>
+    public static PlayingSound Play(SoundClip clip, SoundBus bus = SoundBus.Effects, float volume = 1, bool? loop = null, double at = 0)
+    {
+        var sound = new PlayingSound(clip, bus, volume, loop ?? clip.IsLooping, (long)Math.Round(at * Rate));
+        lock (Gate)
+            sounds.Add(sound);
+        return sound;
+    }
+
+    public static float GetVolume(SoundBus bus)
+    {
+        lock (Gate)
+            return buses[(int)bus].End;
+    }
+
+    public static void SetVolume(SoundBus bus, float volume)
+    {
+        lock (Gate)
+            buses[(int)bus].To(volume, Clock, Soft);
+    }
+
+    /// <summary>Makes several changes between the same two samples; the clock stands still meanwhile.</summary>
+    public static void Together(Action changes)
+    {
+        lock (Gate)
+            changes();
+    }
+
+    /// <summary>Ends every sound without telling, and opens all buses.</summary>
+    internal static void Reset()
+    {
+        lock (Gate)
+        {
+            sounds.ForEach(static sound => sound.Release());
+            sounds.Clear();
+            ended.Clear();
+            Array.Fill(buses, new Ramp(1));
+            (Clock, owed, Tap) = (0, 0, null);
+        }
+        SoundBank.UnloadAll();
+    }
+
+    /// <summary>Writes the next frames, left and right in turn.</summary>
+    internal static void Mix(Span<float> output)
+    {
+        output.Clear();
+        lock (Gate)
+        {
+            for (var done = 0; done < output.Length;)
+            {
+                var block = output.Slice(done, Math.Min(Block * 2, output.Length - done));
+                for (var i = 0; i < sounds.Count; i++)
+                    if (!sounds[i].Mix(block, Clock, buses[(int)sounds[i].Bus]))
+                    {
+                        sounds[i].Release();
+                        ended.Add(sounds[i]);
+                        sounds.RemoveAt(i--);
+                    }
+                Clock += block.Length / 2;
+                done += block.Length;
+            }
+        }
+        Limit(output);
+        Tap?.Invoke(output);
+    }
+
+    /// <summary>Without speakers, mixes as much as the last frame lasted; then tells who has ended.</summary>
+    internal static void Step()
+    {
+        if (!Speakers.AreOpen)
+            for (owed += Time.UnscaledDelta * (double)Rate; owed >= 1;)
+            {
+                var frames = Math.Min((int)owed, Block);
+                owed -= frames;
+                Mix(silentOutput.AsSpan(0, frames * 2));
+            }
+        TellEnds();
+    }
+
+    static void TellEnds()
+    {
+        while (true)
+        {
+            PlayingSound sound;
+            lock (Gate)
+            {
+                if (ended.Count == 0)
+                    return;
+                sound = ended[0];
+                ended.RemoveAt(0);
+            }
+            sound.TellEnd();
+        }
+    }
+
+    /// <summary>Leaves what is not too loud exactly as it is, and bends the rest so that it never breaks off.</summary>
+    static void Limit(Span<float> output)
+    {
+        const float knee = 0.9f, room = 1 - knee;
+        foreach (ref var value in output)
+            if (MathF.Abs(value) is > knee and var loud)
+                value = MathF.CopySign(knee + room * MathF.Tanh((loud - knee) / room), value);
+    }
+}

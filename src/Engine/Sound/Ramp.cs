@@ -1,0 +1,20 @@
+namespace Nerith.Engine;
+
+/// <summary>A value on its straight way to another, read at any time of the mixer's clock.</summary>
+struct Ramp(float value)
+{
+    float from = value;
+    long start;
+    long length;
+
+    public float End { get; private set; } = value;
+
+    public readonly float At(long clock) =>
+        clock >= start + length ? End : clock <= start ? from : from + (End - from) * ((float)(clock - start) / length);
+
+    public void To(float value, long clock, long frames)
+    {
+        from = At(clock);
+        (End, start, length) = (value, clock, frames);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Nerith.Engine;
+
+/// <summary>Brings a clip of another frequency to the mixer's, along smooth curves through its frames.</summary>
+sealed class Resampler(int frequency)
+{
+    readonly double step = (double)frequency / Mixer.Rate;
+    Vector2 a, b, c, d;
+    // Three frames have to be read before the first lies between two others.
+    double place = 3;
+
+    public int Read(SoundFeed feed, Span<float> stereo)
+    {
+        var frames = stereo.Length / 2;
+        var needed = (int)(place + step * (frames - 1));
+        Span<float> input = needed <= 2048 ? stackalloc float[needed * 2] : new float[needed * 2];
+        var got = feed.Read(input);
+        var next = 0;
+        for (var i = 0; i < frames; i++, place += step)
+        {
+            for (; place >= 1; place--, next++)
+                (a, b, c, d) = (b, c, d, next < got ? new Vector2(input[next * 2], input[next * 2 + 1]) : Vector2.Zero);
+            if (next > got + 2)
+                return i;
+            var between = Between((float)place);
+            (stereo[i * 2], stereo[i * 2 + 1]) = (between.X, between.Y);
+        }
+        return frames;
+    }
+
+    Vector2 Between(float t)
+    {
+        var (in1, out1) = ((c - a) / 2, (d - b) / 2);
+        var rise = c - b;
+        return b + t * (in1 + t * (3 * rise - 2 * in1 - out1 + t * (in1 + out1 - 2 * rise)));
+    }
+}

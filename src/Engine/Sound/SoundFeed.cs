@@ -1,0 +1,81 @@
+namespace Nerith.Engine;
+
+/// <summary>Gives decoded frames from any place of a recording; going on from the last place is cheap.</summary>
+interface IFrameReader : IDisposable
+{
+    /// <summary>Fills in whole frames, all channels in turn, and tells how many; none at the end.</summary>
+    int Read(int frame, Span<float> samples);
+}
+
+/// <summary>The order in which a clip's frames sound: to the end, or round and round its loop.</summary>
+readonly record struct Course(int Start, int LoopStart, int End, bool Loops)
+{
+    /// <summary>The frame that comes after so many played ones.</summary>
+    public int At(long played)
+    {
+        var frame = Start + played;
+        return frame < End ? (int)frame : Loops ? LoopStart + (int)((frame - LoopStart) % (End - LoopStart)) : End;
+    }
+
+    /// <summary>How many of the wanted frames follow each other without a jump; none at the end.</summary>
+    public int Run(long played, int wanted) => Math.Min(wanted, End - At(played));
+}
+
+/// <summary>Hands a clip's frames to the mixer in stereo, in the order in which they sound.</summary>
+abstract class SoundFeed(Course course) : IDisposable
+{
+    long played;
+
+    /// <summary>Frames handed over so far.</summary>
+    protected long Played
+    {
+        get => Volatile.Read(ref played);
+        set => Volatile.Write(ref played, value);
+    }
+
+    /// <summary>The clip's frame that comes next.</summary>
+    public int Position => course.At(Played);
+
+    /// <summary>Whether enough is decoded to begin.</summary>
+    public abstract bool IsReady { get; }
+
+    public abstract bool IsAtEnd { get; }
+
+    protected Course Course => course;
+
+    /// <summary>Gives whole frames, fewer than asked at the end or when decoding is late.</summary>
+    public abstract int Read(Span<float> stereo);
+
+    public virtual void Dispose() { }
+
+    protected static void ToStereo(ReadOnlySpan<float> samples, int channels, Span<float> stereo)
+    {
+        if (channels == 2)
+        {
+            samples.CopyTo(stereo);
+            return;
+        }
+        var right = Math.Min(1, channels - 1);
+        for (int from = 0, to = 0; from < samples.Length; from += channels, to += 2)
+            (stereo[to], stereo[to + 1]) = (samples[from], samples[from + right]);
+    }
+}
+
+/// <summary>Reads a decoded clip straight from memory.</summary>
+sealed class LoadedFeed(float[] samples, int channels, Course course) : SoundFeed(course)
+{
+    public override bool IsReady => true;
+
+    public override bool IsAtEnd => Course.Run(Played, 1) == 0;
+
+    public override int Read(Span<float> stereo)
+    {
+        var done = 0;
+        for (int run; (run = Course.Run(Played, stereo.Length / 2 - done)) > 0; done += run)
+        {
+            ToStereo(samples.AsSpan(Position * channels, run * channels), channels, stereo[(done * 2)..]);
+            Played += run;
+        }
+        return done;
+    }
+}

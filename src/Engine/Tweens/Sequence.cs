@@ -1,0 +1,83 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// Several tweens on one clock: one after the other, side by side, or at a given time. Their own delays, loops and
+/// events count; they must be set before the tween is added. It ends with the owner of its first tween.
+/// </summary>
+public sealed class Sequence : Tween
+{
+    readonly List<(Tween Tween, double Start)> parts = [];
+    double lastStart;
+    double time;
+    int shownPass;
+
+    public Sequence() : base(0, Engine.Ease.Linear, null) { }
+
+    /// <summary>Begins when everything added so far has ended.</summary>
+    public Sequence Append(Tween tween) => Insert(Length, tween);
+
+    /// <summary>Begins together with the tween added before.</summary>
+    public Sequence Join(Tween tween) => Insert(lastStart, tween);
+
+    public Sequence Insert(double start, Tween tween)
+    {
+        if (double.IsInfinity(tween.Duration))
+            throw new ArgumentException("A tween that never ends cannot be part of a sequence.", nameof(tween));
+        Nest(tween);
+        if (Owner is null && tween.Owner is { } owner)
+            For(owner);
+        // Parts stand in the order of their starts, so that of two that change the same value the later one wins.
+        var place = parts.FindIndex(part => part.Start > start);
+        parts.Insert(place < 0 ? parts.Count : place, (tween, start));
+        lastStart = start;
+        Length = Math.Max(Length, start + tween.Duration);
+        return this;
+    }
+
+    /// <summary>Waits before what is appended next.</summary>
+    public Sequence Wait(float seconds)
+    {
+        Length += seconds;
+        return this;
+    }
+
+    /// <summary>Calls an action when everything added so far has ended.</summary>
+    public Sequence Call(Action action) => Append(Value(0, 0, 0, static _ => { }).OnComplete(action));
+
+    private protected override void Begin() { }
+
+    private protected override void Show(int pass, double share)
+    {
+        for (; shownPass < pass; shownPass++)
+        {
+            var isBack = Kind == LoopKind.PingPong && shownPass % 2 != 0;
+            MoveTo(isBack ? double.NegativeInfinity : Length);
+            if (Kind != LoopKind.PingPong)
+                MoveTo(double.NegativeInfinity);
+        }
+        shownPass = pass;
+        MoveTo(share * Length);
+    }
+
+    private protected override void End()
+    {
+        if (!IsAlive)
+            return;
+        foreach (var (tween, _) in parts)
+            tween.Kill();
+        base.End();
+    }
+
+    void MoveTo(double to)
+    {
+        var isBack = to < time;
+        time = to;
+        // On the way back the earliest part has the last word.
+        for (var i = 0; i < parts.Count; i++)
+        {
+            var (tween, start) = parts[isBack ? parts.Count - 1 - i : i];
+            if (tween is { IsAlive: true, Owner: null or { IsAlive: true } })
+                tween.GoTo(to - start);
+        }
+    }
+}

@@ -1,0 +1,258 @@
+namespace Nerith.Engine;
+
+/// <summary>What a repeated tween does at the end of a pass: start anew, run back, or go on by as much again.</summary>
+public enum LoopKind { Restart, PingPong, Incremental }
+
+/// <summary>
+/// A change that goes on by itself until it is done, such as <c>group.FadeTo(1, 0.4f).Ease(Ease.SineOut)</c>. It starts
+/// from where its target stands when its delay is over. Tweens step, and so complete, in the order in which they were made.
+/// </summary>
+public abstract class Tween
+{
+    /// <summary>Rounding must never cost a frame.</summary>
+    const double Tolerance = 1e-5;
+
+    static readonly List<Tween> all = [];
+
+    readonly int born = Time.Frame;
+    Ease ease;
+    Curve? curve;
+    double delay;
+    int passes = 1;
+    bool isUnscaled, isPaused, isNested, isStarted, isAtEnd;
+    double position = -1;
+
+    private protected Tween(double seconds, Ease ease, IMortal? owner)
+    {
+        (Length, this.ease, Owner) = (Math.Max(seconds, 0), ease, owner);
+        all.Add(this);
+    }
+
+    /// <summary>It has reached its end, by itself or because it was told to.</summary>
+    public event Action? Completed;
+
+    /// <summary>It is over, however that came about; follows <see cref="Completed"/>.</summary>
+    public event Action? Killed;
+
+    /// <summary>The object or component with which the tween ends.</summary>
+    public IMortal? Owner { get; private set; }
+
+    public bool IsAlive { get; private set; } = true;
+
+    /// <summary>Neither over nor paused.</summary>
+    public bool IsPlaying => IsAlive && !isPaused;
+
+    /// <summary>Seconds from the start to the end, delay and passes included.</summary>
+    public double Duration => passes < 0 ? double.PositiveInfinity : delay + Length * passes;
+
+    /// <summary>Seconds of one pass.</summary>
+    private protected double Length { get; set; }
+
+    private protected LoopKind Kind { get; private set; }
+
+    public static Tween Value(float from, float to, float seconds, Action<float> set) =>
+        new ValueTween<float>(() => from, set, to, seconds, float.Lerp, null);
+
+    /// <summary>Runs through whole numbers.</summary>
+    public static Tween Count(int from, int to, float seconds, Action<int> set) =>
+        new ValueTween<int>(() => from, set, to, seconds, static (from, to, share) => (int)Math.Round(from + ((double)to - from) * share), null);
+
+    public Tween Ease(Ease by)
+    {
+        (ease, curve) = (by, null);
+        return this;
+    }
+
+    /// <summary>Eases by a curve that leads from 0 to 1 in one second.</summary>
+    public Tween Ease(Curve by)
+    {
+        curve = by;
+        return this;
+    }
+
+    public Tween Delay(float seconds)
+    {
+        delay = seconds;
+        return this;
+    }
+
+    /// <summary>Runs several passes; −1 never ends.</summary>
+    public Tween Loop(int count, LoopKind kind = LoopKind.Restart)
+    {
+        (passes, Kind) = (count, kind);
+        return this;
+    }
+
+    /// <summary>Runs on while game time is slowed or held.</summary>
+    public Tween Unscaled()
+    {
+        isUnscaled = true;
+        return this;
+    }
+
+    /// <summary>Lets a tween of free values end with an object, and outlive scene changes if that does.</summary>
+    public Tween For(IMortal owner)
+    {
+        Owner = owner;
+        return this;
+    }
+
+    public Tween OnComplete(Action action)
+    {
+        Completed += action;
+        return this;
+    }
+
+    public Tween OnKill(Action action)
+    {
+        Killed += action;
+        return this;
+    }
+
+    public void Play() => isPaused = false;
+
+    public void Pause() => isPaused = true;
+
+    /// <summary>Ends the tween where it stands, or takes it to its end first. An endless one has no end to go to.</summary>
+    public void Kill(bool complete = false)
+    {
+        if (complete && IsAlive && passes >= 0 && Owner is not { IsAlive: false })
+            GoTo(Duration);
+        End();
+    }
+
+    /// <summary>Ends all tweens but those of objects that outlive scenes.</summary>
+    public static void KillAll(bool complete = false)
+    {
+        for (int i = 0, count = all.Count; i < count; i++)
+            if (all[i] is { isNested: false, IsKept: false } tween)
+                tween.Kill(complete);
+    }
+
+    /// <summary>One value when the tween completes, then the end; only the end when it is killed before that.</summary>
+    public Observable<Unit> AsObservable() => Observable.Create<Unit, Tween>(this, static (observer, tween) =>
+    {
+        void Complete() => observer.OnNext(Unit.Default);
+        void End() => observer.OnCompleted();
+        tween.Completed += Complete;
+        tween.WhenEnded(End);
+        return Disposable.Create(() =>
+        {
+            tween.Completed -= Complete;
+            tween.Killed -= End;
+        });
+    });
+
+    internal void WhenEnded(Action action)
+    {
+        if (IsAlive)
+            Killed += action;
+        else
+            action();
+    }
+
+    internal static void StepAll()
+    {
+        // What is made during the pass begins in the next frame.
+        for (int i = 0, count = all.Count; i < count; i++)
+            if (all[i] is { isNested: false, IsAlive: true } tween)
+                tween.Step();
+        all.RemoveAll(static tween => tween.isNested || !tween.IsAlive);
+    }
+
+    internal static void Reset() => all.Clear();
+
+    /// <summary>Remembers what the target looks like before the first change.</summary>
+    private protected abstract void Begin();
+
+    /// <summary>Shows a pass at an eased share of its length.</summary>
+    private protected abstract void Show(int pass, double share);
+
+    private protected virtual void End()
+    {
+        if (!IsAlive)
+            return;
+        IsAlive = false;
+        Raise(Killed);
+    }
+
+    /// <summary>Gives the tween's clock to a sequence.</summary>
+    private protected void Nest(Tween child) => child.isNested = true;
+
+    /// <summary>Moves to a time since the start, forwards or backwards; below zero lies the state before it.</summary>
+    internal void GoTo(double time)
+    {
+        if (time < 0 ? position < 0 : isAtEnd && time >= Duration)
+            return;
+        position = time;
+        var inPasses = time - delay;
+        if (inPasses >= -Tolerance || isStarted)
+        {
+            if (!isStarted)
+                Begin();
+            isStarted = true;
+            var (pass, share) = Locate(Math.Max(inPasses, 0));
+            if (Kind == LoopKind.PingPong && pass % 2 != 0)
+                share = 1 - share;
+            Show(pass, curve?.At((float)share) ?? (ease == Engine.Ease.Linear ? share : ease.At((float)share)));
+        }
+        var wasAtEnd = isAtEnd;
+        isAtEnd = time >= Duration - Tolerance;
+        if (isAtEnd && !wasAtEnd && IsAlive)
+            Raise(Completed);
+    }
+
+    (int Pass, double Share) Locate(double time)
+    {
+        if (passes >= 0 && time >= Length * passes - Tolerance)
+            return (Math.Max(passes - 1, 0), 1);
+        if (Length == 0)
+            return (0, 1);
+        var pass = (int)((time + Tolerance) / Length);
+        return (pass, Math.Max(time / Length - pass, 0));
+    }
+
+    void Step()
+    {
+        if (Owner is { IsAlive: false })
+        {
+            End();
+            return;
+        }
+        if (isPaused)
+            return;
+        try
+        {
+            // The frame in which a tween is made shows its start.
+            var passed = born == Time.Frame ? 0 : isUnscaled ? Time.UnscaledDelta : Time.Delta;
+            GoTo(Math.Max(position, 0) + passed);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, Owner);
+            isAtEnd = true;
+        }
+        if (isAtEnd)
+            End();
+    }
+
+    bool IsKept => (Owner as Scenode ?? (Owner as Component)?.Node)?.Scene == Scenes.Kept;
+
+    void Raise(Action? calls)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
+            Guard.Run(call, Owner);
+    }
+}
+
+/// <summary>Leads one value from where it stands to another.</summary>
+sealed class ValueTween<T>(Func<T> get, Action<T> set, T to, double seconds, Func<T, T, float, T> mix, IMortal? owner)
+    : Tween(seconds, Eases.Default, owner)
+{
+    T from = default!;
+
+    private protected override void Begin() => from = get();
+
+    private protected override void Show(int pass, double share) =>
+        set(mix(from, to, (float)share + (Kind == LoopKind.Incremental ? pass : 0)));
+}
