@@ -137,16 +137,16 @@ public sealed partial class MasterData
         {
             eRewardTypes.WeaponMaterial => user.GetTUserWeaponMaterialInventoryByMaterialId(id)?.Quantity ?? 0,
             eRewardTypes.Item => user.GetTUserItemMaterialQuantity(id),
-            eRewardTypes.Weeapon => user.tUserWeaponInventory.Count(weapon => weapon.WeaponId == id),
-            eRewardTypes.Card => user.tUserCardInventory.Count(card => card.CardId == id),
+            eRewardTypes.Weeapon => user.GetTUserWeaponInventoryAll().Count(weapon => weapon.WeaponId == id),
+            eRewardTypes.Card => user.GetTUserCardInventoryAll().Count(card => card.CardId == id),
             eRewardTypes.Character or eRewardTypes.CardSkill or eRewardTypes.PassiveSkill or eRewardTypes.ExchangePoint or eRewardTypes.Drop => int.MaxValue,
-            eRewardTypes.FriendPoint => user.friendPoint.Value,
-            eRewardTypes.RankMedal => user.medal.Value,
-            eRewardTypes.SoulPoint => user.soulPointList.FirstOrDefault(point => point.EventId == id)?.Quantity ?? 0,
-            eRewardTypes.EventPoint => user.eventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventCurrency ?? 0,
-            eRewardTypes.Money => user.gold.Value,
-            eRewardTypes.Crystal when id == NormalCrystalCost => user.freeCrystal.Value + user.paidCrystal.Value,
-            eRewardTypes.Crystal when id == PaidCrystalCost => user.paidCrystal.Value,
+            eRewardTypes.FriendPoint => user.FriendPoint.CurrentValue,
+            eRewardTypes.RankMedal => user.Medal.CurrentValue,
+            eRewardTypes.SoulPoint => user.SoulPoints.FirstOrDefault(point => point.EventId == id)?.Quantity ?? 0,
+            eRewardTypes.EventPoint => user.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventCurrency ?? 0,
+            eRewardTypes.Money => user.Gold.CurrentValue,
+            eRewardTypes.Crystal when id == NormalCrystalCost => user.FreeCrystal.CurrentValue + user.PaidCrystal.CurrentValue,
+            eRewardTypes.Crystal when id == PaidCrystalCost => user.PaidCrystal.CurrentValue,
             _ => throw Unnamed("Reward", type, id)
         };
     }

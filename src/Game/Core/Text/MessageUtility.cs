@@ -16,7 +16,7 @@ public static class MessageUtility
         Enum.TryParse<MessageDefine.eMessageIds>(name, out var id) ? GetMessage(id) : $"Invalid Argument(string) : {name} ";
 
     public static string DescriptionReplace(string? text) =>
-        text?.Replace("<CR>", "\n").Replace("<USER_NAME>", LocalUser.Instance.userName.Value) ?? "";
+        text?.Replace("<CR>", "\n").Replace("<USER_NAME>", LocalUser.Instance.UserName.CurrentValue) ?? "";
 
     public static string? ExcludeLinefeed(string? text) => text?.Replace("<CR>", "");
 }
