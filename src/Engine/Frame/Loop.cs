@@ -65,6 +65,7 @@ public static class Loop
         On(Phase.Routines, Routine.StepAll);
         On(Phase.Tweens, Tween.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
+        On(Phase.Draw, SceneDrawing.Draw);
         On(Phase.DrawInterface, InterfaceLayer.Draw);
         On(Phase.Present, static () => Display.Current?.Present());
         On(Phase.End, Lifecycle.DestroyDoomed);
