@@ -164,7 +164,7 @@ public static class GameDefine
 
     /// <summary>"リーゼ【星詠み】のピース"; empty for a character that does not exist.</summary>
     public static string GetFragmentName(int characterId) =>
-        MasterData.Instance.GetMCharacter(characterId) is { } character
+        MasterData.GetMCharacter(characterId) is { } character
             ? string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME, HeroineUtility.GetPersonalName(character.HeroineId), character.Name)
             : "";
 }

@@ -42,7 +42,7 @@ public sealed partial class LocalUser
     public bool IsPlayToday(MEvent row) =>
         HasKey(row) && TimeEx.UnixTimeToDateTime(GamePlayerPrefs.Instance.GetString(KeyOf(row.Id)).ToInt(0)).Date == TimeEx.NowDateTime.Date;
 
-    public bool IsExecutedScenario(int scenarioId) => Preferences.Has(string.Create(CultureInfo.InvariantCulture, $"Scenario{scenarioId}"));
+    public bool IsExecutedScenario(int scenarioId) => Preferences.Game.Has(string.Create(CultureInfo.InvariantCulture, $"Scenario{scenarioId}"));
 
     static string KeyOf(int eventId) =>
         GamePlayerPrefs.Instance.GetKey(GamePlayerPrefs.ePlayerPrefsType.Prologue, eventId.ToString(CultureInfo.InvariantCulture));

@@ -1,4 +1,4 @@
-using Nerith.Api.Charaquest;
+using CharacterStoryQuest = Nerith.Api.Charaquest.CharacterStoryQuest;
 using Nerith.Api.DataDungeon;
 using Nerith.Api.DataTower;
 using Nerith.Api.DataUserFriend;

@@ -45,50 +45,50 @@ public sealed class GamePlayerPrefs
     public bool HasKey(ePlayerPrefsType type, string? name = null) =>
         IsSecret(type) ? ReadSecret(type) is not null : HasKey(GetKey(type, name));
 
-    public bool HasKey(string key) => Preferences.Has(key);
+    public bool HasKey(string key) => Preferences.Game.Has(key);
 
-    public void DeleteKey(string key) => Preferences.Delete(key);
+    public void DeleteKey(string key) => Preferences.Game.Delete(key);
 
     public void DeleteKey(ePlayerPrefsType type)
     {
-        if (IsSecret(type))
-            Secrets.Delete(GetKey(type));
-        Preferences.Delete(GetKey(type));
+        Preferences.Secret.Delete(GetKey(type));
+        Preferences.Secret.Save();
+        Preferences.Game.Delete(GetKey(type));
         Save();
     }
 
-    public void Save() => Preferences.Save();
+    public void Save() => Preferences.Game.Save();
 
     public void SetInt(ePlayerPrefsType type, int value) => SetInt(GetKey(type), value);
 
     public void SetInt(string key, int value)
     {
-        Preferences.SetInt(key, value);
+        Preferences.Game.Set(key, value);
         Save();
     }
 
     public void SetString(ePlayerPrefsType type, string value)
     {
         if (IsSecret(type))
-            Secrets.Set(GetKey(type), value);
+            WriteSecret(GetKey(type), value);
         else
             SetString(GetKey(type), value);
     }
 
     public void SetString(string key, string value)
     {
-        Preferences.SetString(key, value);
+        Preferences.Game.Set(key, value);
         Save();
     }
 
     public int GetInt(ePlayerPrefsType type, int otherwise = 0) => GetInt(GetKey(type), otherwise);
 
-    public int GetInt(string key, int otherwise = 0) => Preferences.GetInt(key, otherwise);
+    public int GetInt(string key, int otherwise = 0) => Preferences.Game.GetInt(key, otherwise);
 
     public string GetString(ePlayerPrefsType type, string otherwise = "") =>
         IsSecret(type) ? ReadSecret(type) ?? otherwise : GetString(GetKey(type), otherwise);
 
-    public string GetString(string key, string otherwise = "") => Preferences.GetString(key, otherwise);
+    public string GetString(string key, string otherwise = "") => Preferences.Game.GetString(key, otherwise);
 
     /// <summary>Remembers which event of a type has been seen, so that its banner loses the "new" badge.</summary>
     public void UpdateFirstEventBadge(int eventType, int eventId)
@@ -122,14 +122,20 @@ public sealed class GamePlayerPrefs
     string? ReadSecret(ePlayerPrefsType type)
     {
         var key = GetKey(type);
-        if (Secrets.Get(key) is { } secret)
-            return secret;
-        if (!Preferences.Has(key))
+        if (Preferences.Secret.Has(key))
+            return Preferences.Secret.GetString(key);
+        if (!HasKey(key))
             return null;
-        var plain = Preferences.GetString(key, "");
-        Secrets.Set(key, plain);
-        Preferences.Delete(key);
+        var plain = GetString(key);
+        WriteSecret(key, plain);
+        DeleteKey(key);
         Save();
         return plain;
+    }
+
+    static void WriteSecret(string key, string value)
+    {
+        Preferences.Secret.Set(key, value);
+        Preferences.Secret.Save();
     }
 }

@@ -147,14 +147,14 @@ public sealed class ResumeSettings : IDisposable
     public void SaveToPlayerPrefs()
     {
         saves.ForEach(static save => save());
-        Preferences.Save();
+        Preferences.Game.Save();
     }
 
     /// <summary>Forgets what is stored; what lives in memory only stays.</summary>
     public void DeleteToPlayerPrefs()
     {
-        keys.ForEach(Preferences.Delete);
-        Preferences.Save();
+        keys.ForEach(Preferences.Game.Delete);
+        Preferences.Game.Save();
         LoadFromPlayerPrefs();
     }
 
@@ -181,14 +181,14 @@ public sealed class ResumeSettings : IDisposable
         keys.Add(key);
         if (initial is string text)
         {
-            loads.Add(() => field.Value = (T)(object)Preferences.GetString(key, text));
-            saves.Add(() => Preferences.SetString(key, (string)(object)field.Value!));
+            loads.Add(() => field.Value = (T)(object)Preferences.Game.GetString(key, text));
+            saves.Add(() => Preferences.Game.Set(key, (string)(object)field.Value!));
         }
         else
         {
             var number = Convert.ToInt32(initial, CultureInfo.InvariantCulture);
-            loads.Add(() => field.Value = FromInt<T>(Preferences.GetInt(key, number)));
-            saves.Add(() => Preferences.SetInt(key, Convert.ToInt32(field.Value, CultureInfo.InvariantCulture)));
+            loads.Add(() => field.Value = FromInt<T>(Preferences.Game.GetInt(key, number)));
+            saves.Add(() => Preferences.Game.Set(key, Convert.ToInt32(field.Value, CultureInfo.InvariantCulture)));
         }
         return field;
     }

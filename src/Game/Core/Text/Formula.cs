@@ -12,7 +12,11 @@ ref struct Formula
     readonly Func<string, object, object?> functions;
     int at;
 
-    Formula(ReadOnlySpan<char> text, Func<string, object, object?> functions) => (this.text, this.functions) = (text, functions);
+    Formula(ReadOnlySpan<char> text, Func<string, object, object?> functions)
+    {
+        this.text = text;
+        this.functions = functions;
+    }
 
     /// <summary>An int, a double or a decimal.</summary>
     public static object Evaluate(ReadOnlySpan<char> text, Func<string, object, object?> functions)

@@ -1,11 +1,11 @@
 namespace Nerith.General;
 
-/// <summary>Every error that the client shows or tells apart, its own and the server's.</summary>
+/// <summary>Every error that the game shows or tests, its own and those of the server.</summary>
 public enum ErrorCode
 {
-    // General
     None = 0,
     Error = 500,
+
     MasterLoadFailed = 1000,
     MasterMismatch = 1001,
     AssetBundleNotFound = 2000,
@@ -33,12 +33,12 @@ public enum ErrorCode
     UnknownServerError = 8501,
 
     // Payment service
-    PaxoraUnknownFailed = 9000,
     Paxora_ERROR_UNKNOWN = 9000,
-    PaxoraUserNotFound = 9001,
     Paxora_ERROR_USER_NOT_FOUND = 9001,
-    PaxoraAuthUserFailed = 9002,
     Paxora_ERROR_AUTH_USER_FAILED = 9002,
+    PaxoraUnknownFailed = 9000,
+    PaxoraUserNotFound = 9001,
+    PaxoraAuthUserFailed = 9002,
     PaxoraGetPaymentFailed = 9003,
     PaxoraPostPaymentFailed = 9004,
     PaxoraReceiptVerificationFailed = 9005,
@@ -108,5 +108,5 @@ public enum ErrorCode
     // Store platform
     OrvexCheckLoginFailed = 190000,
     OrvexErrorNotInstalled = 190001,
-    OrvexUpdateTokenFailed = 190002
+    OrvexUpdateTokenFailed = 190002,
 }
