@@ -6,6 +6,7 @@ namespace Nerith.Engine;
 /// The root of a piece of interface. Everything below it is drawn and touched as one sheet, over the 3D picture
 /// or by a camera of its own. A canvas of order 0 below another one stays in its place there.
 /// </summary>
+[OnQuad]
 public sealed class Canvas : Component
 {
     /// <summary>The size for which screens are made. Larger windows give more room, never less.</summary>
