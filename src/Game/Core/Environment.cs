@@ -38,12 +38,14 @@ public static class Environment
         }
     }
 
-    /// <summary>The address of the game server, with a "/" at its end.</summary>
-    public static string GameServerURLRoot => Deployment.Current.AddressOf(Examination ? "review_server" : "server");
-    public static string ImageServerURLRoot => Deployment.Current.AddressOf("image_server");
-    public static string AssetServerURLRoot => Deployment.Current.AddressOf("asset_server").TrimEnd('/');
+    /// <summary>The address of the server that the program talks to, with a "/" at its end. A local one tells its own when it has started.</summary>
+    public static string Server { get; set; } = Deployment.Current.Server;
+
+    public static string GameServerURLRoot => (Examination ? Deployment.Current.AddressOf("review_server") : null) ?? Server;
+    public static string ImageServerURLRoot => Deployment.Current.AddressOf("image_server") ?? Server;
+    public static string AssetServerURLRoot => (Deployment.Current.AddressOf("asset_server") ?? Server).TrimEnd('/');
     public static string MovieServerURLRoot => AssetServerURLRoot + "/movie";
-    public static string WebNoticeServerURLRoot => Deployment.Current.AddressOf("notice_server") + "webview/";
+    public static string WebNoticeServerURLRoot => (Deployment.Current.AddressOf("notice_server") ?? Server) + "webview/";
 
     public static string WebPrivacyPolicyURL => WebNoticeServerURLRoot + "privacy/privacy.html";
     public static string WebSpecifiedCommercialTransactionLawURL => WebNoticeServerURLRoot + "laws/tokusho_and.html";
@@ -59,7 +61,8 @@ public static class Environment
             var prefs = GamePlayerPrefs.Instance;
             var code = Uri.EscapeDataString(prefs.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode));
             var name = Uri.EscapeDataString(prefs.GetString(GamePlayerPrefs.ePlayerPrefsType.UserName));
-            return new Uri($"{Deployment.Current.AddressOf("support_form")}&user-id={code}&name={name}&platform=android");
+            var form = Deployment.Current.AddressOf("support_form") ?? Server + "webview/support.html?form=1";
+            return new Uri($"{form}&user-id={code}&name={name}&platform=android");
         }
     }
 
@@ -71,7 +74,7 @@ public static class Environment
     /// <summary>Asks the server once in a login; all who ask meanwhile get the same answer.</summary>
     public static Observable<ResponseGetUrl> GetURL() => answer.Value.Get();
 
-    public static void OpenStorePage() => Browser.Open(Deployment.Current.AddressOf("store_page"));
+    public static void OpenStorePage() => NotBuilt.Yet("store page");
 
     sealed class Answer
     {

@@ -28,7 +28,6 @@ public sealed class LevelManager : Component
     readonly ActionObservable onComplete = new();
     Dictionary<string, object?> sceneData = [];
     Routine? change;
-    IDisposable? loadLevelDisposable;
 
     public static LevelManager Instance => instance.Value;
 
@@ -91,7 +90,6 @@ public sealed class LevelManager : Component
     {
         Auralis.SoundManager.AudioPlayer.Stop(MusicFade);
         change?.Stop();
-        loadLevelDisposable?.Dispose();
         SceneInitializer.Instance?.Reset();
         PerLogin.End();
         Semaphore.Reset();
@@ -109,7 +107,7 @@ public sealed class LevelManager : Component
 
     void Begin(Semaphore token, Dictionary<string, object?>? arguments, IEnumerator<Wait> load, Action? completed, bool isTold)
     {
-        loadLevelDisposable?.Dispose();
+        change?.Stop();
         sceneData = arguments ?? [];
         change = Routine.Start(Change(token, load, completed, isTold));
     }
@@ -143,7 +141,6 @@ public sealed class LevelManager : Component
     {
         Tween.KillAll(complete: true);
         Collect();
-        yield return Wait.For(Assets.ReleaseUnused());
         var load = Scenes.Load(address ?? name);
         yield return Wait.For(load);
         if (load.Error is { } error)

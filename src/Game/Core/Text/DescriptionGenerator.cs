@@ -57,7 +57,7 @@ public static class SkillDescriptionGenerator
     {
         "p" => DescriptionGenerator.p((int)argument),
         "q" => DescriptionGenerator.q((int)argument),
-        "int" => (int)(double)argument,
+        "int" => (object)(int)(double)argument,
         _ => null
     };
 }
