@@ -64,6 +64,7 @@ public static class Loop
         On(Phase.Streams, GameClock.Unscaled.Step);
         On(Phase.Routines, Routine.StepAll);
         On(Phase.Tweens, Tween.StepAll);
+        On(Phase.Animate, Animator.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.Draw, SceneDrawing.Draw);
         On(Phase.DrawInterface, InterfaceLayer.Draw);
@@ -71,8 +72,14 @@ public static class Loop
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;
+        IsQuitting = false;
         Game++;
     }
+
+    /// <summary>Set when the game has asked to end; the program stops after the frame.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    public static void Quit() => IsQuitting = true;
 
     /// <summary>Runs one frame that lasts this many seconds.</summary>
     public static void Step(float seconds)

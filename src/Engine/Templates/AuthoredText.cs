@@ -27,7 +27,6 @@ public static class AuthoredText
         Register(text => Angles.ToRotation(new Vector3(Numbers(text, 3, "three angles in degrees"))));
         Register(text => Numbers(text, 4, "x, y, width and height") is [var x, var y, var width, var height] ? new Rect(x, y, width, height) : default);
         Register(text => Color.TryParse(text, out var color) ? color : throw Wrong(text, "a colour such as #129AA2"));
-        Register(Curve.Parse);
     }
 
     /// <summary>Teaches how a type is written. A text that makes no sense is answered with a <see cref="FormatException"/>.</summary>

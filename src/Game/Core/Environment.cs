@@ -1,6 +1,5 @@
 using System.Reflection;
 using Nerith.Api.Env;
-using Nerith.Formats;
 using Nerith.Networking;
 
 namespace Nerith;

@@ -13,7 +13,7 @@ namespace Nerith.General;
 /// </summary>
 public sealed partial class MasterData
 {
-    const double DownloadTimeoutSec = 60;
+    const int DownloadTimeoutSec = 60;
     const int MasterDataSplitCount = 3;
     const long NEED_DISK_SPACE_SIZE = 3 * GameDefine.MiB;
 

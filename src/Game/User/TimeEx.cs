@@ -10,19 +10,19 @@ public static class TimeEx
 
     public static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
 
-    static int serverUnixTime;
+    static long serverUnixTime;
     static long setAt = Time.Clock.GetTimestamp();
     static double? pausedAt;
 
     /// <summary>Every answer of the server sets the clock, and lets it run if it was stopped.</summary>
-    public static void SetServerTime(int unixSeconds)
+    public static void SetServerTime(long unixSeconds)
     {
         serverUnixTime = unixSeconds;
         setAt = Time.Clock.GetTimestamp();
         pausedAt = null;
     }
 
-    public static int GetServerTime() => serverUnixTime;
+    public static long GetServerTime() => serverUnixTime;
 
     public static void Pause() => pausedAt = Elapsed;
 
@@ -31,14 +31,14 @@ public static class TimeEx
 
     public static double NowUnixTimeDouble => serverUnixTime + (pausedAt ?? Elapsed);
 
-    public static int NowUnixTime => (int)NowUnixTimeDouble;
+    public static long NowUnixTime => (long)NowUnixTimeDouble;
 
     public static DateTime NowDateTime => UnixTimeToDateTime(NowUnixTimeDouble);
 
     public static DateTime UnixTimeToDateTime(double unixSeconds) => UnixEpoch.AddSeconds(unixSeconds).AddHours(GameDefine.TIMEZONE_TOKYO);
 
     /// <summary>Seconds since the clock was last set.</summary>
-    public static int GetTimeStamp() => NowUnixTime - serverUnixTime;
+    public static long GetTimeStamp() => NowUnixTime - serverUnixTime;
 
     /// <summary>Whether the present lies between two calendar times, the end excluded.</summary>
     public static bool IsWithInPeriod(DateTime start, DateTime end) => start <= NowDateTime && NowDateTime < end;

@@ -1,103 +1,79 @@
-using System.Globalization;
-using Nerith.UI;
-
 namespace Nerith.General;
 
 /// <summary>
-/// Turns errors into dialogs that lie over all others. Each answers as a stream: the player goes back to the title,
-/// or a retry continues with the stream that is given for it.
+/// Turns errors into dialogs. The streams show their dialog when they are subscribed to; those that end in the title
+/// stay silent, since the return there ends everything that waits.
 /// </summary>
 public static class ErrorHandler
 {
-    const string ToTitleText = "タイトルへ", RetryText = "リトライ";
+    const string Title = "エラー", ToTitle = "タイトルへ";
 
-    static readonly Dictionary<int, string> messages = new()
-    {
-        [8000] = "接続がタイムアウトしました",
-        [8001] = "通信状態が不安定です",
-        [8002] = "新しいアプリバージョンがあります\nアップデートしてください",
-        [8003] = "メンテナンス中です。\n詳細はお知らせをご確認ください。",
-        [8004] = "ゲームデータが更新されました",
-        [8005] = "しばらく操作されなかったため、\n再ログインが必要です。\nアプリを立ち上げなおしてください",
-        [8006] = "アカウントが停止されています",
-        [8500] = "エラーが発生しました\nタイトルに戻ります。",
-        [8501] = "エラーが発生しました\nタイトルに戻ります。"
-    };
+    /// <summary>Runs the action once the player has confirmed.</summary>
+    public static Observable<T> WaitInputStream<T>(string message, string button, Action confirmed) => WaitInputStream<T>(Title, message, button, confirmed);
 
-    static readonly Dictionary<int, string> titles = new()
-    {
-        [500] = "エラー",
-        [1001] = "アカウント",
-        [1002] = "アプリバージョンアップ",
-        [1003] = "データアップデート",
-        [2001] = "エラー",
-        [2002] = "エラー",
-        [3000] = "ユーザーエラー "
-    };
+    public static Observable<T> WaitInputStream<T>(ErrorCode code, string button, Action confirmed) => WaitInputStream<T>(GetErrorCodeMessage(code), button, confirmed);
 
-    public static string GetErrorCodeMessage(ErrorCode code) =>
-        messages.GetValueOrDefault((int)code, string.Create(CultureInfo.InvariantCulture, $"エラーが発生しました\nCode:{(int)code}\n{code}"));
+    public static Observable<T> WaitInputStream<T>(string title, string message, string button, Action confirmed) =>
+        Dialog.Instance.AddConfirmDialog(title, message, button, isOverDialog: true).SelectMany(_ =>
+        {
+            confirmed();
+            return Observable.Never<T>();
+        });
 
-    /// <summary>The dialog title for a result status of the server.</summary>
-    public static string GetResStatusMessage(int status) => titles.GetValueOrDefault(status, status.ToString(CultureInfo.InvariantCulture));
+    public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) => WaitInputStream<T>(code, ToTitle, ReturnToTitle);
 
-    // A notice whose stream stays silent: what follows is up to the action.
+    public static Observable<T> WaitInputStreamToTitle<T>(int status, string message) => WaitInputStream<T>(GetResStatusMessage(status), message, "確認", ReturnToTitle);
 
-    public static Observable<T> WaitInputStream<T>(string message, string confirmText, Action? confirm) =>
-        Notice(Word.ERROR_TITLE, message, confirmText, confirm).Select(static _ => default(T)!).Where(static _ => false).Concat(Observable.Never<T>());
-
-    public static Observable<T> WaitInputStream<T>(ErrorCode code, string confirmText, Action? confirm) =>
-        WaitInputStream<T>(GetErrorCodeMessage(code), confirmText, confirm);
-
-    public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) => WaitInputStream<T>(code, ToTitleText, ToTitle);
-
-    public static Observable<T> WaitInputStreamToTitle<T>(int code, string errorMessage, string errorDetail) =>
-        WaitInputStream<T>(errorMessage, ToTitleText, ToTitle);
-
-    // A notice whose stream ends when it has been read.
-
-    public static Observable<T> WaitInputStream<T>(string title, string message, string confirmText, Action? confirm) =>
-        Notice(title, message, confirmText, confirm).Select(static _ => default(T)!).Do(onCompleted: static _ => Loading.Instance.Hide());
-
-    public static Observable<T> WaitInputStreamToTitle<T>(int status, ErrorCode code, string errorMessage, string errorDetail) =>
-        WaitInputStream<T>(GetResStatusMessage(status), errorMessage, "確認", ToTitle);
-
-    // A choice
-
-    /// <summary>Goes on as the positive stream, or runs the negative action and stays silent.</summary>
-    public static Observable<T> WaitSelectionStream<T>(string title, string message, string positiveText, Observable<T> positive, string negativeText, Action? negative) =>
-        Dialog.Instance.AddYesNoDialog(title, message, positiveText, negativeText, isOverDialog: true)
-            .SelectMany(isPositive =>
-            {
-                if (isPositive)
-                    return positive;
-                negative?.Invoke();
-                return Observable.Never<T>();
-            });
-
-    public static Observable<T> WaitSelectionStream<T>(ErrorCode code, string positiveText, Observable<T> positive, string negativeText, Action? negative) =>
-        WaitSelectionStream(code.ToString(), GetErrorCodeMessage(code), positiveText, positive, negativeText, negative);
+    /// <summary>Goes on as one stream or the other action, as the player chooses.</summary>
+    public static Observable<T> WaitSelectionStream<T>(string title, string message, string positive, Observable<T> chosen, string negative, Action? refused) =>
+        Dialog.Instance.AddYesNoDialog(title, message, positive, negative, isOverDialog: true).SelectMany(isYes =>
+        {
+            if (isYes)
+                return chosen;
+            refused?.Invoke();
+            return Observable.Never<T>();
+        });
 
     public static Observable<T> WaitSelectionStreamToTitleOrRetry<T>(ErrorCode code, Observable<T> retry) =>
-        WaitSelectionStream(code, RetryText, retry, ToTitleText, ToTitle);
+        WaitSelectionStream($"{code}", GetErrorCodeMessage(code), "リトライ", retry, ToTitle, ReturnToTitle);
 
-    /// <summary>Asks to get the newer version; the game goes back to the title either way.</summary>
+    /// <summary>Offers the new version; false in any case, since the game cannot go on with this one.</summary>
     public static Observable<bool> UpdateApplication() =>
-        Dialog.Instance.AddYesNoDialog("アプリ更新", "ストアに新しいアプリバージョンが存在します。ダウンロードしますか", "更新する", "更新しない")
-            .Select(isWanted =>
-            {
-                if (isWanted)
-                    Environment.OpenStorePage();
-                return false;
-            })
-            .Do(onCompleted: static _ => LevelManager.Instance.ResetToFirstScene());
+        Dialog.Instance.AddYesNoDialog("アプリ更新", "ストアに新しいアプリバージョンが存在します。ダウンロードしますか", "更新する", "更新しない").Select(static isYes =>
+        {
+            if (isYes)
+                Environment.OpenStorePage();
+            ReturnToTitle();
+            return false;
+        });
 
-    static Observable<Unit> Notice(string title, string message, string confirmText, Action? confirm) =>
-        Dialog.Instance.AddConfirmDialog(title, message, confirmText, isOverDialog: true).Do(_ => confirm?.Invoke());
-
-    static void ToTitle()
+    public static string GetErrorCodeMessage(ErrorCode code) => code switch
     {
-        Loading.Instance.Hide(Loading.LoadingType.Connecting);
+        ErrorCode.ConnectionTimeout => "接続がタイムアウトしました",
+        ErrorCode.ConnectionNotReachable => "通信状態が不安定です",
+        ErrorCode.ForceUpdate => "新しいアプリバージョンがあります\nアップデートしてください",
+        ErrorCode.Maintenance => "メンテナンス中です。\n詳細はお知らせをご確認ください。",
+        ErrorCode.MasterUpdate => "ゲームデータが更新されました",
+        ErrorCode.AnotherLogin => "しばらく操作されなかったため、\n再ログインが必要です。\nアプリを立ち上げなおしてください",
+        ErrorCode.AccountBan => "アカウントが停止されています",
+        ErrorCode.UnknownError or ErrorCode.UnknownServerError => "エラーが発生しました\nタイトルに戻ります。",
+        _ => $"エラーが発生しました\nCode:{(int)code}\n{code}"
+    };
+
+    /// <summary>The title of a dialog about an answer's status.</summary>
+    public static string GetResStatusMessage(int status) => status switch
+    {
+        500 or 2001 or 2002 => Title,
+        1001 => "アカウント",
+        1002 => "アプリバージョンアップ",
+        1003 => "データアップデート",
+        3000 => "ユーザーエラー ",
+        _ => $"{status}"
+    };
+
+    static void ReturnToTitle()
+    {
+        Loading.Instance.Hide(LoadingType.Connecting);
         LevelManager.Instance.ResetToFirstScene();
     }
 }

@@ -94,7 +94,7 @@ public sealed class LevelManager : Component
         PerLogin.End();
         Semaphore.Reset();
         sceneData = [];
-        var cover = Loading.Instance.ForceShow(Loading.LoadingType.Tips);
+        var cover = Loading.Instance.ForceShow(LoadingType.Tips);
         change = Routine.Start(ToTitle(cover));
     }
 

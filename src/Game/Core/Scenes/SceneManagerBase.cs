@@ -24,7 +24,7 @@ namespace Nerith.General
 
         public Observable<Unit> OnSceneInitialized => onSceneInitialized;
 
-        public virtual void OnInitialize() => Loading.Instance.Show(Loading.LoadingType.Tips);
+        public virtual void OnInitialize() => Loading.Instance.Show(LoadingType.Tips);
 
         /// <summary>Every manager ends this with <see cref="NotifyOnSceneInitialized"/>, at once or after its own loading.</summary>
         public abstract void OnDataLoaded(IReadOnlyDictionary<string, object?> data);

@@ -1,5 +1,3 @@
-using Nerith.Networking;
-
 namespace Nerith.General;
 
 /// <summary>Operators that streams of the game need beside those of the package.</summary>
@@ -21,13 +19,6 @@ public static class ObservableEx
             return delay > TimeSpan.Zero ? Observable.Timer(delay, GameClock.Unscaled).SelectMany(_ => next) : next;
         });
     }
-
-    /// <summary>Follows the source and fails as soon as no network can be reached.</summary>
-    public static Observable<T> CheckReachablity<T>(this Observable<T> source) =>
-        source.Merge(GameFrames.Every
-            .Where(static _ => ReachabilityManager.GetCurrentReachability() == 0)
-            .SelectMany(static _ => Observable.Throw<T>(new CanNotReachableException()))
-            .TakeUntil(source.TakeLast(1).DefaultIfEmpty()));
 
     /// <summary>Adds items one by one: each is told of by itself.</summary>
     public static void AddRange<T>(this ICollection<T> collection, IEnumerable<T> items)

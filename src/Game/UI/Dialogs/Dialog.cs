@@ -9,19 +9,19 @@ public sealed partial class Dialog
 
     /// <summary>A notice with one button. It shows when it is subscribed to, and answers once.</summary>
     public Observable<Unit> AddConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null, bool isOverDialog = false) =>
-        NotBuilt.Yet<Unit>($"dialog \"{titleText}\": {mainText}");
+        NotBuilt.Yet($"dialog \"{titleText}\": {mainText}", Observable.Never<Unit>());
 
     /// <summary>A question: true for yes.</summary>
     public Observable<bool> AddYesNoDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        NotBuilt.Yet<bool>($"dialog \"{titleText}\": {mainText}");
+        NotBuilt.Yet($"dialog \"{titleText}\": {mainText}", Observable.Never<bool>());
 
     public Observable<Unit> AddMaintenanceConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null, bool isOverDialog = false) =>
-        NotBuilt.Yet<Unit>($"dialog \"{titleText}\": {mainText}");
+        NotBuilt.Yet($"dialog \"{titleText}\": {mainText}", Observable.Never<Unit>());
 
     public Observable<bool> AddMaintenanceYesNoDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        NotBuilt.Yet<bool>($"dialog \"{titleText}\": {mainText}");
+        NotBuilt.Yet($"dialog \"{titleText}\": {mainText}", Observable.Never<bool>());
 
     public Observable<Unit> NoDiskSpaceDialog() =>
         AddConfirmDialog("空き容量不足", "端末の容量が不足しています。\n不要なファイルを削除して空き容量を確保してください");

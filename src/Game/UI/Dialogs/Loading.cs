@@ -1,10 +1,10 @@
 namespace Nerith.General;
 
+public enum LoadingType { None = -1, Tips, Movie, Connecting, Loading, Scenario, LuxuryTips, Curtain, Fake }
+
 /// <summary>The screens that cover the game while it loads.</summary>
 public sealed partial class Loading
 {
-    public enum LoadingType { None = -1, Tips, Movie, Connecting, Loading, Scenario, LuxuryTips, Curtain, Fake }
-
     static readonly PerGame<Loading> instance = new(static () => new Loading());
 
     public static Loading Instance => instance.Value;
