@@ -61,7 +61,9 @@ public static class Loop
         On(Phase.Streams, GameClock.Unscaled.Step);
         On(Phase.Routines, Routine.StepAll);
         On(Phase.Tweens, Tween.StepAll);
+        On(Phase.Animate, AnimationTrack.TakeBack);
         On(Phase.Animate, Animator.StepAll);
+        On(Phase.Direct, Director.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.Draw, SceneDrawing.Draw);
         On(Phase.DrawInterface, InterfaceLayer.Draw);
