@@ -20,12 +20,16 @@ public abstract class AssetFile(string path)
     }
 }
 
-/// <summary>A file of the built-in content.</summary>
-sealed class ContentFile(string path) : AssetFile(path)
+/// <summary>A file that comes with the program.</summary>
+sealed class ContentFile : AssetFile
 {
-    public static ContentFile? Find(string path) => File.Exists(ContentFolder.At(path)) ? new ContentFile(path) : null;
+    readonly string place;
 
-    public override Stream Open() => File.OpenRead(ContentFolder.At(Path));
+    ContentFile(string path, string place) : base(path) => this.place = place;
+
+    public static ContentFile? Find(string path) => ContentFolder.FileAt(path) is { } place ? new ContentFile(path, place) : null;
+
+    public override Stream Open() => File.OpenRead(place);
 
     public override AssetFile? Beside(string path) => Find(System.IO.Path.Combine(System.IO.Path.GetDirectoryName(Path)!, path));
 }
