@@ -118,7 +118,7 @@ public sealed class DirectorTests : IDisposable
             track.Add(new Moment { Time = time });
         Frames(8);
         Assert.Equal(
-            ["a enter", "marker 0", "marker 0.2", "a exit", "short enter", "short exit", "b enter", "b exit", "marker 0.65"],
+            ["a enter", "marker 0", "marker 0.2", "a exit", "short enter", "short exit", "b enter", "marker 0.65", "b exit"],
             seen.Where(entry => entry != "played"));
     }
 

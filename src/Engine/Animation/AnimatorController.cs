@@ -6,6 +6,7 @@ namespace Nerith.Engine;
 /// What a figure or a screen can do and how it passes from one thing to the next: layers of states, led by parameters.
 /// States name their clips; which clips those are, each figure decides with an override of its own.
 /// </summary>
+[AuthoredAsset]
 public sealed class AnimatorController
 {
     readonly Dictionary<string, AnimationClip> clips = [];
@@ -92,14 +93,26 @@ public sealed class AnimatorLayer
     public AnimatorState? Find(string state) => States.Find(entry => entry.Name == state);
 }
 
-/// <summary>One thing to do: a clip, a blend of several, or just a second of waiting.</summary>
+/// <summary>One thing to do: a clip, a blend of several, curves drawn right here, or just waiting.</summary>
 [AuthoredRecord]
 public sealed class AnimatorState
 {
-    /// <summary>Seconds of a state that shows no clip.</summary>
-    internal const float EmptyLength = 1;
+    AnimationClip? drawn;
 
     [Authored] public string Name { get; set; } = "";
+
+    /// <summary>Seconds of a state that has no clip.</summary>
+    [Authored, DefaultValue(1f)] public float Length { get; set; } = 1;
+
+    /// <summary>Whether its own curves start anew at their end.</summary>
+    [Authored, DefaultValue(false)] public bool Loops { get; set; }
+
+    [Authored] public List<ClipChannel> Channels { get; set; } = [];
+
+    [Authored] public List<ClipEvent> Events { get; set; } = [];
+
+    /// <summary>Its own curves as a clip.</summary>
+    internal AnimationClip Drawn => drawn ??= new AnimationClip { Name = Name, Length = Length, Loops = Loops, Channels = Channels, Events = Events };
 
     /// <summary>The name of its clip.</summary>
     [Authored] public string? Clip { get; set; }

@@ -20,6 +20,9 @@ public static class Assets
         Register(file => Texture.Decode(file.ReadAll(), file.Path), "png", "jpg", "webp");
         Register(file => new Sprite(Load<Texture>(file.Path)!), "png", "jpg", "webp");
         Register(Templates.Read, "xml");
+        Register(AuthoredFile.Read<AnimatorController>, "xml");
+        Register(AuthoredFile.Read<AnimationClip>, "xml");
+        Register(DirectorAsset.Read, "xml");
     }
 
     /// <summary>Teaches how files with these endings become assets of a type.</summary>

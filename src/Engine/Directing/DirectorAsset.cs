@@ -41,7 +41,7 @@ public sealed class DirectorAsset
     }
 
     /// <summary>Whether everybody who loads it gets this very one, so that nobody may change it.</summary>
-    internal bool IsShared { get; init; }
+    internal bool IsShared { get; set; }
 
     /// <summary>The one whose own copy this is.</summary>
     internal Director? Director { get; set; }
@@ -59,6 +59,13 @@ public sealed class DirectorAsset
             }
             return all;
         }
+    }
+
+    internal static DirectorAsset Read(AssetFile file)
+    {
+        var asset = AuthoredFile.Read<DirectorAsset>(file);
+        asset.IsShared = true;
+        return asset;
     }
 
     /// <summary>The first track of a name, or at a path such as "Heroine/Face".</summary>
