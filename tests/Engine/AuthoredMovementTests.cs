@@ -13,7 +13,7 @@ public sealed class AuthoredMovementTests : IDisposable
     sealed class Written(string text) : AssetFile("written.xml")
     {
         public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(text));
-        public override AssetFile? Beside(string path) => null;
+        public override object? Load(Type type, string path) => null;
     }
 
     sealed class Bell : StateBehaviour

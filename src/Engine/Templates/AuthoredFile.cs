@@ -11,10 +11,10 @@ static class AuthoredFile
         if (markup.Name != typeof(T).Name)
             throw new TemplateException([$"{markup.Place}: the file must begin with {typeof(T).Name}"]);
         var faults = new Faults();
-        var binder = new Binder(faults, Assets.Load);
+        var binder = new Binder(faults, file.Load);
         var reader = new TemplateReader(faults, static _ => null, binder);
         // References lead to other files only: there is nothing beside or below this node.
-        var read = reader.Read(typeof(T), markup, new Scenode(file.Path, new Transform()));
+        var read = reader.Read(typeof(T), markup, new Scenode(file.Name, new Transform()));
         faults.ThrowIfAny();
         binder.Bind();
         faults.ThrowIfAny();
