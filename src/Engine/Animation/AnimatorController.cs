@@ -20,6 +20,18 @@ public sealed class AnimatorController
         (Name, Parameters, Layers) = (original.Name, original.Parameters, original.Layers);
     }
 
+    /// <summary>One that can do just what its clips show, each in a state of its name. It begins with "idle", or stands still.</summary>
+    public static AnimatorController Playing(IReadOnlyList<AnimationClip> clips)
+    {
+        var controller = new AnimatorController();
+        foreach (var clip in clips)
+            controller[clip.Name] = clip;
+        var states = clips.Select(clip => new AnimatorState { Name = clip.Name, Clip = clip.Name }).ToList();
+        var first = states.Find(state => state.Name == "idle") ?? new AnimatorState { Name = "still" };
+        controller.Layers.Add(new AnimatorLayer { Name = "Base", States = [first, .. states.Where(state => state != first)] });
+        return controller;
+    }
+
     [Authored] public string Name { get; set; } = "";
 
     [Authored] public List<AnimatorParameter> Parameters { get; private set; } = [];
@@ -45,6 +57,9 @@ public sealed class AnimatorController
             version++;
         }
     }
+
+    /// <summary>All clips that names stand for here.</summary>
+    public IEnumerable<AnimationClip> Clips => clips.Values.Concat(original?.Clips.Where(clip => !clips.ContainsKey(clip.Name)) ?? []);
 
     /// <summary>The same states with clips of one's own; the original stays as it is.</summary>
     public AnimatorController Override(IEnumerable<AnimationClip>? own = null)
