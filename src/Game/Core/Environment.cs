@@ -7,6 +7,9 @@ public static class Environment
 
     public static AppStoreType CurrentAppStoreType => AppStoreType.Android;
 
+    /// <summary>Whether a store reviews the game, on a server of its own.</summary>
+    public static bool Examination { get; set; }
+
     /// <summary>Ends with a "/".</summary>
     public static string GameServerURLRoot { get; set; } = Deployment.Current.Server;
 }

@@ -185,6 +185,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     async Task Refuse(ResponseHeader header)
     {
+        Log.Warn($"{path} was refused: {header}");
         if (failed is not null)
             failed(header);
         else

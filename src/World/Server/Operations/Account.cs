@@ -25,10 +25,11 @@ static class Account
     [Operation("api/regist/create_smartphone")]
     static ResponseCreateSmartphone Create(Visitor visitor, RequestCreateSmartphone request)
     {
-        var code = RandomNumberGenerator.GetString("0123456789", 12);
-        var player = visitor.Realm.Create(code, followCode: RandomNumberGenerator.GetString("0123456789", 9));
+        string code = NewCode(12), followCode = NewCode(9);
+        var player = visitor.Realm.Create(code, followCode);
         visitor.Realm.AddCredential(player, visitor.Device);
         Newcomer.Equip(player, request.Name, request.SkipFlag);
+        player.User.FollowCode = followCode;
         player.Save();
         return new() { UserCode = code };
     }
@@ -73,4 +74,7 @@ static class Account
 
     [Operation("api/paxora/commit_transaction")]
     static ResponseCommitTransaction CommitTransaction(Player player, RequestCommitTransaction request) => new();
+
+    /// <summary>A number that players read out to each other.</summary>
+    static string NewCode(int digits) => RandomNumberGenerator.GetString("0123456789", digits);
 }
