@@ -8,7 +8,7 @@ using static Nerith.Game.Tests.Middleman;
 namespace Nerith.Game.Tests;
 
 /// <summary>The game's requests against the real server, directly and over lines that spoil what comes back.</summary>
-[Collection("World")]
+[Collection("Game")]
 public sealed class ConnectionTests : IAsyncLifetime
 {
     readonly string folder = Directory.CreateTempSubdirectory("server").FullName;
@@ -42,7 +42,7 @@ public sealed class ConnectionTests : IAsyncLifetime
 
             await server.DisposeAsync();
             server = await Start();
-            Environment.GameServerURLRoot = server.Address;
+            Environment.Server = server.Address;
             Assert.Equal(user, await Ask(API.UserGet()));
             Assert.Equal(user.UserData, (await Ask(API.UserInfo(user.UserData.FollowCode))).UserData);
             return true;

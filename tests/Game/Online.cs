@@ -12,13 +12,12 @@ static class Online
     public static Task<T> Play<T>(string server, Func<Task<T>> play) => GameThread.Run(() =>
     {
         var folder = Directory.CreateTempSubdirectory("player").FullName;
-        var before = Environment.GameServerURLRoot;
+        var before = Environment.Server;
         try
         {
             DataFolder.Use(folder);
-            Environment.GameServerURLRoot = server;
+            Environment.Server = server;
             Loop.Start();
-            API.Start();
             var playing = play();
             for (var since = DateTime.UtcNow; !playing.IsCompleted; Thread.Sleep(1))
             {
@@ -32,7 +31,7 @@ static class Online
         {
             API.ClearRequestQueue();
             Loop.Stop();
-            Environment.GameServerURLRoot = before;
+            Environment.Server = before;
             Directory.Delete(folder, recursive: true);
         }
     });

@@ -40,6 +40,9 @@ public static class Loop
 
     public static bool IsRunning { get; private set; }
 
+    /// <summary>Counts the starts of the engine. See <see cref="PerGame{T}"/>.</summary>
+    public static int Game { get; private set; }
+
     /// <summary>Adds a step to every frame from now on, until the engine is started anew.</summary>
     public static void On(Phase phase, Action step) => steps[(int)phase].Add(step);
 
@@ -71,7 +74,14 @@ public static class Loop
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;
+        IsQuitting = false;
+        Game++;
     }
+
+    /// <summary>Set when the game has asked to end; the program stops after the frame.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    public static void Quit() => IsQuitting = true;
 
     /// <summary>Runs one frame that lasts this many seconds.</summary>
     public static void Step(float seconds)

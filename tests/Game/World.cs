@@ -1,5 +1,0 @@
-namespace Nerith.Game.Tests;
-
-/// <summary>Tests that use the engine's world run one after the other.</summary>
-[CollectionDefinition("World")]
-public sealed class World;
