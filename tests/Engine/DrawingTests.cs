@@ -20,16 +20,16 @@ public sealed class DrawingTests
     {
         Box(root, red, 0, 0, 40, 20);
         var front = Box(root, green, 20, 0, 40, 20);
-        var below = Sheet.Add(null, "Below", -30, -10, 60, 20);
-        below.Add<Canvas>().Order = -1;
-        Box(below, blue, 0, 0, 60, 20);
+        var below = Canvas.Create("Below");
+        below.Order = -1;
+        Box(below.Node, blue, 0, 0, 60, 20);
         using var picture = Sheet.Show();
         AssertColors(picture, (10, red), (30, green), (50, green));
         front.Node.SiblingIndex = 0;
         AssertColors(Sheet.Show(), (10, red), (30, red), (50, green));
         front.Node.ActiveSelf = false;
         AssertColors(Sheet.Show(), (10, red), (30, red), (50, blue));
-        below.Get<Canvas>()!.Order = 1;
+        below.Order = 1;
         AssertColors(Sheet.Show(), (10, blue), (30, blue), (50, blue));
     });
 

@@ -7,17 +7,19 @@ namespace Nerith.Engine.Tests;
 /// <summary>A canvas of its own in a hidden window, whose picture tests look at.</summary>
 static class Sheet
 {
+    static SKSizeI size;
+
     /// <summary>Runs a test in the game's thread, on an empty canvas of this size in units and pixels.</summary>
     public static Task Draw(int width, int height, Action<Scenode> test) => GameThread.Run(() =>
     {
         Loop.Start();
-        var display = Display.Current ?? Display.Open("Test", width, height, hidden: true);
-        display.Resize(width, height);
+        // At this size a unit is a pixel.
+        var (whole, rest) = ((int)Canvas.Reference.X, (int)Canvas.Reference.Y);
+        (Display.Current ?? Display.Open("Test", whole, rest, hidden: true)).Resize(whole, rest);
+        size = new SKSizeI(width, height);
         try
         {
-            var root = Add(null, "Canvas", width / 2f, height / 2f, width, height);
-            root.Add<Canvas>();
-            test(root);
+            test(Add(Canvas.Create("Canvas").Node, "Sheet", 0, 0, width, height));
         }
         finally
         {
@@ -26,19 +28,13 @@ static class Sheet
     });
 
     /// <summary>An element at a place that counts from its parent's upper left corner.</summary>
-    public static Scenode Add(Scenode? parent, string name, float x, float y, float width, float height)
+    public static Scenode Add(Scenode parent, string name, float x, float y, float width, float height)
     {
-        var quad = new Quadnode();
-        var node = new Scenode(name, quad);
-        if (parent is null)
-            Scenes.Active.Add(node);
-        else
-            node.Attach(parent);
+        var quad = (Quadnode)new Scenode(name, parent).Transform;
         quad.AnchorMin = quad.AnchorMax = new Vector2(0, 1);
         quad.SizeDelta = new Vector2(width, height);
         quad.AnchoredPosition = new Vector2(x + width / 2, -y - height / 2);
-        Lifecycle.Wake(node);
-        return node;
+        return quad.Node;
     }
 
     public static T Add<T>(Scenode parent, float x, float y, float width, float height) where T : Component, new() =>
@@ -49,7 +45,9 @@ static class Sheet
     {
         Loop.Step(1 / 30f);
         using var picture = Display.Current!.Capture();
-        return SKBitmap.FromImage(picture);
+        var bitmap = new SKBitmap(size.Width, size.Height);
+        picture.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
+        return bitmap;
     }
 
     /// <summary>Writes a picture for people to look at.</summary>

@@ -3,6 +3,7 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>Fades, locks or makes untouchable everything below an element.</summary>
+[OnQuad]
 public sealed class CanvasGroup : Component
 {
     float alpha = 1;

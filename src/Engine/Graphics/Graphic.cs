@@ -7,6 +7,7 @@ namespace Nerith.Engine;
 /// Something that an interface element shows: a picture, a shape, a text. What it draws is recorded once and played
 /// back until <see cref="MarkChanged"/> is called or the element gets another size.
 /// </summary>
+[OnQuad]
 public abstract class Graphic : Component
 {
     static readonly SKPictureRecorder recorder = new();

@@ -77,9 +77,7 @@ public class Image : Graphic, ILayoutElement
             (Quad.Width, Quad.Height) = (sprite.Area.Width, sprite.Area.Height);
     }
 
-    public virtual Wish WishFor(int axis) => sprite is null ? default
-        : type == ImageType.Sliced ? new Wish(0, sprite.Border[axis])
-        : new Wish(0, axis == 0 ? sprite.Area.Width : sprite.Area.Height);
+    public virtual Wish? WishFor(int axis) => sprite is null || type == ImageType.Sliced ? null : new Wish(0, sprite.Area.Size[axis]);
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {

@@ -58,8 +58,8 @@ public static class InterfaceLayer
         var isNew = damage.Parts.Count > 0;
         if (!isNew && !display.IsDrawn && !isOverPicture)
             return;
-        if (display.IsDrawn)
-            display.ResetSkia();
+        // The 3D side may have called OpenGL since, if only to load a texture.
+        display.ResetSkia();
         if (isNew)
             Paint();
         var window = display.Surface.Canvas;

@@ -45,6 +45,12 @@ static class GltfMesh
         };
     }
 
+    public static List<string> MorphNames(SharpGLTF.Schema2.Mesh source)
+    {
+        var names = source.Extras?["targetNames"]?.AsArray();
+        return [.. Enumerable.Range(0, source.Primitives.Max(part => part.MorphTargetsCount)).Select(target => names?[target]?.GetValue<string>() ?? $"shape{target}")];
+    }
+
     static MeshGrip Grip(Vector4 joints, Vector4 shares)
     {
         // Largest first: most vertices hang on one or two bones, and posing stops there.
@@ -68,9 +74,9 @@ static class GltfMesh
 
     static List<MeshMorph> ReadMorphs(Gltf.Mesh source, List<int> starts)
     {
-        var names = source.Extras?["targetNames"]?.AsArray();
+        var names = MorphNames(source);
         var morphs = new List<MeshMorph>();
-        for (var target = 0; target < source.Primitives.Max(part => part.MorphTargetsCount); target++)
+        for (var target = 0; target < names.Count; target++)
         {
             var vertices = new List<int>();
             var moves = new List<Vector3>();
@@ -90,7 +96,7 @@ static class GltfMesh
                     turns.Add(GltfFile.Mirror(turn));
                 }
             }
-            morphs.Add(new(names?[target]?.GetValue<string>() ?? $"shape{target}", [.. vertices], [.. moves], [.. turns]));
+            morphs.Add(new(names[target], [.. vertices], [.. moves], [.. turns]));
         }
         return morphs;
     }

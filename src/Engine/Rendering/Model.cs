@@ -24,10 +24,14 @@ public sealed class Model : IDisposable
                 Dress(made, node, mesh);
         if (scene.Extras?["moods"] is { } moods)
             Surround(moods.ToJsonString());
+        Clips = GltfClips.Read(file);
     }
 
     /// <summary>The original; <see cref="Scenode.Instantiate"/> it.</summary>
     public Scenode Template { get; }
+
+    /// <summary>The movements that the file holds, for copies of the template and for all that have the same bones.</summary>
+    public IReadOnlyList<AnimationClip> Clips { get; }
 
     public static Model Load(byte[] bytes, string name) => new(new GltfFile(bytes, name));
 

@@ -27,6 +27,10 @@ static class Doll
         var body = scene.CreateNode("body");
         body.Mesh = mesh;
         body.Skin = skin;
+        var bow = root.CreateAnimation("bow");
+        bow.Extras = new JsonObject { ["loop"] = true };
+        bow.CreateRotationChannel(chest, new Dictionary<float, Quaternion> { [0] = Quaternion.Identity, [1] = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2) });
+        bow.CreateMorphChannel(body, new Dictionary<float, float[]> { [0] = [0], [1] = [1] }, 1);
         return root.WriteGLB().ToArray();
 
         void Part(string name, Vector4 color, Vector3 from, Vector3 to)
