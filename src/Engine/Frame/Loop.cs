@@ -40,6 +40,9 @@ public static class Loop
 
     public static bool IsRunning { get; private set; }
 
+    /// <summary>Counts the starts of the engine. See <see cref="PerGame{T}"/>.</summary>
+    public static int Game { get; private set; }
+
     /// <summary>Adds a step to every frame from now on, until the engine is started anew.</summary>
     public static void On(Phase phase, Action step) => steps[(int)phase].Add(step);
 
@@ -51,9 +54,11 @@ public static class Loop
         ObservableSystem.DefaultTimeProvider = GameClock.Scaled;
         ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Error(error));
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
+        SceneFiles.Start();
 
         On(Phase.Deliver, MainThread.Deliver);
         On(Phase.Deliver, Mixer.Step);
+        On(Phase.Input, Input.Step);
         On(Phase.Start, Lifecycle.Start);
         On(Phase.Update, Lifecycle.Update);
         On(Phase.Streams, GameFrames.Instance.Step);
@@ -71,7 +76,14 @@ public static class Loop
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;
+        IsQuitting = false;
+        Game++;
     }
+
+    /// <summary>Set when the game has asked to end; the program stops after the frame.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    public static void Quit() => IsQuitting = true;
 
     /// <summary>Runs one frame that lasts this many seconds.</summary>
     public static void Step(float seconds)
@@ -86,6 +98,7 @@ public static class Loop
     public static void Stop()
     {
         Scenes.Reset();
+        RemoteAssets.Reset();
         Routine.Reset();
         Mixer.Reset();
         Tween.Reset();
@@ -93,6 +106,8 @@ public static class Loop
         GameClock.Scaled.Reset();
         GameClock.Unscaled.Reset();
         MainThread.Reset();
+        Input.Reset();
+        Selection.Reset();
         Time.Reset();
         foreach (var phase in steps)
             phase.Clear();
