@@ -54,9 +54,11 @@ public static class Loop
         ObservableSystem.DefaultTimeProvider = GameClock.Scaled;
         ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Error(error));
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
+        SceneFiles.Start();
 
         On(Phase.Deliver, MainThread.Deliver);
         On(Phase.Deliver, Mixer.Step);
+        On(Phase.Input, Input.Step);
         On(Phase.Start, Lifecycle.Start);
         On(Phase.Update, Lifecycle.Update);
         On(Phase.Streams, GameFrames.Instance.Step);
@@ -96,6 +98,7 @@ public static class Loop
     public static void Stop()
     {
         Scenes.Reset();
+        RemoteAssets.Reset();
         Routine.Reset();
         Mixer.Reset();
         Tween.Reset();
@@ -103,6 +106,8 @@ public static class Loop
         GameClock.Scaled.Reset();
         GameClock.Unscaled.Reset();
         MainThread.Reset();
+        Input.Reset();
+        Selection.Reset();
         Time.Reset();
         foreach (var phase in steps)
             phase.Clear();
