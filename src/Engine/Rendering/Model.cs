@@ -22,6 +22,8 @@ public sealed class Model : IDisposable
         foreach (var (node, made) in nodes)
             if (node.Mesh is { } mesh)
                 Dress(made, node, mesh);
+        if (scene.Extras?["moods"] is { } moods)
+            Surround(moods.ToJsonString());
         Clips = GltfClips.Read(file);
         if (Clips.Count > 0)
             Template.Attach(new Animator { Controller = AnimatorController.Playing(Clips) });
@@ -45,6 +47,16 @@ public sealed class Model : IDisposable
             texture.Dispose();
     }
 
+    /// <summary>A stage brings its own light and air.</summary>
+    void Surround(string moods)
+    {
+        var sun = new Scenode("Sun", new Transform());
+        sun.Attach(Template);
+        var light = new Light();
+        sun.Attach(light);
+        Template.Attach(new Atmosphere { Moods = Mood.Read(moods), Sun = light });
+    }
+
     void Build(Gltf.Node node, Scenode parent)
     {
         var made = new Scenode(GltfFile.NameOf(node), new Transform());
@@ -64,7 +76,8 @@ public sealed class Model : IDisposable
         {
             Mesh = mesh,
             Materials = [.. source.Primitives.Select(part => MaterialOf(part.Material))],
-            Bones = [.. node.Skin?.Joints.Select(joint => nodes[joint]) ?? []]
+            Bones = [.. node.Skin?.Joints.Select(joint => nodes[joint]) ?? []],
+            Shadows = node.Extras?["shadow"]?.GetValue<bool>() == false ? ShadowCasting.Off : ShadowCasting.On
         };
         if (node.MorphWeights is { Count: > 0 } weights)
             renderer.Morphs = [.. weights];
