@@ -3,7 +3,8 @@ using Nerith.Bench;
 // One line for each area; "./bench frame" runs only those whose name begins so.
 (string Name, Action<Report> Run)[] areas =
 [
-    ("frame", FrameBench.Run)
+    ("frame", FrameBench.Run),
+    ("render", RenderBench.Run)
 ];
 
 var report = new Report();

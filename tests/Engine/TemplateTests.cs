@@ -46,7 +46,13 @@ public sealed class TemplateTests : IDisposable
         void Close() => Heard += "x";
     }
 
-    static Scenode Read(string xml) => Templates.Read(new MemoryStream(Encoding.UTF8.GetBytes(xml)), "page.xml", _ => { })[0];
+    sealed class Snippet(string xml) : AssetFile("page.xml")
+    {
+        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
+        public override object? Load(Type type, string path) => null;
+    }
+
+    static Scenode Read(string xml) => Templates.Read(new Snippet(xml));
 
     const string Whole = """
         <Page steps="1, 10" color="#ff0000" Marker.text="beside" extra="rows/second">

@@ -100,7 +100,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>The canvas that fills the picture: this one, or the one around it.</summary>
-    Canvas Root => IsRoot ? this : Node.Parent!.Above<Canvas>() is { } around ? around.Root : this;
+    Canvas Root => Quad.Canvas ?? this;
 
     bool IsRoot => Node.Parent?.Transform is not Quadnode;
 

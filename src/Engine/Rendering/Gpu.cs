@@ -71,11 +71,15 @@ static class Gpu
             (width, height) == (source.Width, source.Height) ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
     }
 
+    /// <summary>Draws over the whole target.</summary>
+    public static void DrawPicture(Material material, int pass) =>
+        Draw(Mesh.FullScreen.Array, Mesh.FullScreen, Range.All, Matrix4x4.Identity, material, material.Shader.Passes[Math.Min(pass, material.Shader.Passes.Count - 1)], null);
+
     public static void Draw(VertexArray array, Mesh mesh, Range part, in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)
     {
         gl.DepthMask(material.Blend == Blend.None && !pass.KeepsDepth);
         gl.ColorMask(!pass.KeepsColour, !pass.KeepsColour, !pass.KeepsColour, !pass.KeepsColour);
-        if (material.IsDoubleSided && !pass.DrawsBacks)
+        if (pass.DrawsAll || material.IsDoubleSided && !pass.DrawsBacks)
             gl.Disable(EnableCap.CullFace);
         else
         {
@@ -96,7 +100,7 @@ static class Gpu
             };
             gl.BlendFuncSeparate(source, target, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         }
-        pass.Program(material.Variant).Use(values, material, world);
+        pass.Program(material, values).Use(values, material, world);
         array.Draw(part, mesh.Indices.Length);
     }
 }

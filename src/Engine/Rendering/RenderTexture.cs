@@ -11,7 +11,9 @@ public enum PixelKind
     /// <summary>One precise number.</summary>
     Number,
     /// <summary>Nothing but depth.</summary>
-    Depth
+    Depth,
+    /// <summary>Depth that shaders compare with their own, to see what lies in shadow.</summary>
+    Shadow
 }
 
 /// <summary>A picture that cameras and image passes draw into, and that materials and the interface can show.</summary>
@@ -23,7 +25,7 @@ public sealed class RenderTexture : Texture
 
     public RenderTexture(int width, int height, PixelKind kind = PixelKind.Color, bool hasDepth = false, bool isSmooth = true)
     {
-        (Kind, HasDepth, IsSmooth) = (kind, hasDepth || kind == PixelKind.Depth, isSmooth);
+        (Kind, HasDepth, IsSmooth) = (kind, hasDepth || kind is PixelKind.Depth or PixelKind.Shadow, isSmooth);
         Resize(width, height);
     }
 
@@ -33,6 +35,15 @@ public sealed class RenderTexture : Texture
 
     /// <summary>Whether it is smoothed where it is shown larger or smaller.</summary>
     public bool IsSmooth { get; }
+
+    public override uint Id
+    {
+        get
+        {
+            Prepare();
+            return base.Id;
+        }
+    }
 
     /// <summary>The depth that was drawn with it, from 0 near to 1 far; null without any.</summary>
     public Texture? Depth
@@ -92,9 +103,11 @@ public sealed class RenderTexture : Texture
         if (display is null)
             return;
         var gl = display.Gl;
+        // It may be asked for its picture while another one is drawn.
+        var current = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        if (Kind != PixelKind.Depth)
+        if (Kind is not (PixelKind.Depth or PixelKind.Shadow))
         {
             var color = Make(gl, Kind switch
             {
@@ -105,14 +118,22 @@ public sealed class RenderTexture : Texture
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, color, 0);
             Show(color, Width, Height);
         }
+        else
+        {
+            gl.DrawBuffer(DrawBufferMode.None);
+            gl.ReadBuffer(ReadBufferMode.None);
+        }
         if (HasDepth)
         {
-            var made = Make(gl, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt, false);
+            var made = Make(gl, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt, Kind == PixelKind.Shadow);
+            if (Kind == PixelKind.Shadow)
+                gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, made, 0);
             depth = new DepthTexture(made, Width, Height);
-            if (Kind == PixelKind.Depth)
+            if (Kind is PixelKind.Depth or PixelKind.Shadow)
                 Show(made, Width, Height);
         }
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, current);
     }
 
     unsafe uint Make(GL gl, InternalFormat format, PixelFormat pixels, PixelType type, bool smooth)

@@ -20,6 +20,7 @@ public static class SceneDrawing
             return;
         bases.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         Gpu.Begin(display.Gl);
+        Shader.Globals.Set("_Noise", BuiltInTextures.Noise);
         Posing.PoseAll(MeshRenderer.Active);
         foreach (var camera in bases)
             Guard.Run(Draw, camera);
@@ -42,12 +43,17 @@ public static class SceneDrawing
     {
         foreach (var hook in camera.Node.GetAll<IBeforeDraw>())
             Guard.Run(() => hook.BeforeDraw(camera), hook);
+        ShadowMap.Draw(camera);
         Gpu.SetTarget(picture);
-        Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color ? camera.Background : null, camera.Clear != ClearMode.Nothing);
+        var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current : null;
+        Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background : null, camera.Clear != ClearMode.Nothing);
         FrameValues.Send(camera);
         list.Collect(camera);
-        list.Draw(list.Solid, "Outline");
         list.Draw(list.Solid, "Colour");
+        list.Draw(list.Solid, "Outline");
+        // After all solid things: only what they leave free is coloured.
+        if (sky is not null)
+            Gpu.DrawPicture(sky.Sky, 0);
         list.Draw(list.Mixed, "Colour");
     }
 }

@@ -7,7 +7,7 @@ namespace Nerith.Engine;
 /// <summary>
 /// How surfaces or pictures are drawn: GLSL in one file, cut into passes by lines such as "#pass Outline cull=front",
 /// each with a "#vertex" and a "#fragment" part. What stands before them is common to all. A pass without a vertex
-/// part covers the whole picture.
+/// part covers the whole picture. A line "#switch GRAY _Grayscale" turns on the variant GRAY wherever that value is not 0.
 /// </summary>
 public sealed partial class Shader
 {
@@ -17,7 +17,8 @@ public sealed partial class Shader
     Shader(string name, string source)
     {
         Name = name;
-        var parts = PassLine().Split(source);
+        Switches = [.. SwitchLine().Matches(source).Select(found => (found.Groups[1].Value, (ShaderName)found.Groups[2].Value))];
+        var parts = PassLine().Split(SwitchLine().Replace(source, ""));
         // Split gives the common text, then two pieces for each pass: its line and its text.
         Passes = [.. Enumerable.Range(0, parts.Length / 2).Select(i => new ShaderPass(this, i, parts[i * 2 + 1], common + parts[0], parts[i * 2 + 2]))];
         foreach (Match found in Uniform().Matches(common + source))
@@ -36,6 +37,9 @@ public sealed partial class Shader
 
     /// <summary>What the shader reads, with the values that hold where nobody sets any.</summary>
     internal ShaderValues Defaults { get; } = new();
+
+    /// <summary>Variants that depend on a value.</summary>
+    internal IReadOnlyList<(string Keyword, ShaderName Value)> Switches { get; }
 
     public static Shader Find(string name) => TryFind(name)
         ?? throw new FileNotFoundException($"There is no shader \"{name}\": neither in the engine nor among the game's shader files.");
@@ -69,6 +73,9 @@ public sealed partial class Shader
 
     [GeneratedRegex(@"^#pass\s+(.+)$", RegexOptions.Multiline)]
     private static partial Regex PassLine();
+
+    [GeneratedRegex(@"^#switch\s+(\w+)\s+(\w+)\s*$", RegexOptions.Multiline)]
+    private static partial Regex SwitchLine();
 
     [GeneratedRegex(@"^\s*uniform\s+\w+\s+(?<name>\w+)(\[\d+\])?\s*(=\s*(?<value>[^;]+))?;", RegexOptions.Multiline)]
     private static partial Regex Uniform();
