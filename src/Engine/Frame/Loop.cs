@@ -67,9 +67,12 @@ public static class Loop
         On(Phase.Streams, GameFrames.Instance.Step);
         On(Phase.Streams, GameClock.Scaled.Step);
         On(Phase.Streams, GameClock.Unscaled.Step);
+        On(Phase.Streams, Reminders.Step);
         On(Phase.Routines, Routine.StepAll);
         On(Phase.Tweens, Tween.StepAll);
+        On(Phase.Animate, AnimationTrack.TakeBack);
         On(Phase.Animate, Animator.StepAll);
+        On(Phase.Direct, Director.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.Layout, Canvas.FitAll);
         On(Phase.Layout, LayoutPass.Run);
@@ -103,6 +106,7 @@ public static class Loop
     {
         Scenes.Reset();
         RemoteAssets.Reset();
+        Reminders.Reset();
         Routine.Reset();
         Mixer.Reset();
         Tween.Reset();
