@@ -152,6 +152,7 @@ public static class HTTPRequestUtil
     static async Task<T> Send<T>(HttpRequestMessage request, double timeoutSec, CancellationToken canceled, Func<HttpResponseMessage, CancellationToken, Task<T>> read)
     {
         var url = request.RequestUri!.ToString();
+        using var work = Outstanding.Begin();
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(canceled);
         limit.CancelAfter(TimeSpan.FromSeconds(timeoutSec));
         using (request)
