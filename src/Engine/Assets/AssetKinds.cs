@@ -17,6 +17,9 @@ static class AssetKinds
         Add(file => file.Load<Model>(file.Path)!.Template, "glb");
         Add(Templates.Read, "xml");
         Add(Templates.ReadScene, "xml");
+        Add(AuthoredFile.Read<AnimatorController>, "xml");
+        Add(AuthoredFile.Read<AnimationClip>, "xml");
+        Add(DirectorAsset.Read, "xml");
     }
 
     public static void Add<T>(Func<AssetFile, T> read, params string[] endings) where T : class

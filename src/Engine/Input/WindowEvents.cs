@@ -19,7 +19,7 @@ static unsafe class WindowEvents
         switch (happened.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                display.IsClosing = true;
+                Loop.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 Input.Feed(new(DeviceEventKind.FocusGained));

@@ -41,9 +41,6 @@ public sealed unsafe class Display : IDisposable
 
     public int Height { get; private set; }
 
-    /// <summary>Whether the player has asked to close the window.</summary>
-    public bool IsClosing { get; internal set; }
-
     internal SDL_Window* Window => window;
 
     /// <summary>Skia's view of the window's picture. After own OpenGL calls, <see cref="ResetSkia"/> comes first.</summary>

@@ -25,9 +25,11 @@ public sealed class Model : IDisposable
         if (scene.Extras?["moods"] is { } moods)
             Surround(moods.ToJsonString());
         Clips = GltfClips.Read(file);
+        if (Clips.Count > 0)
+            Template.Attach(new Animator { Controller = AnimatorController.Playing(Clips) });
     }
 
-    /// <summary>The original; <see cref="Scenode.Instantiate"/> it.</summary>
+    /// <summary>The original; <see cref="Scenode.Instantiate"/> it. If the file has clips, an animator plays them by name.</summary>
     public Scenode Template { get; }
 
     /// <summary>The movements that the file holds, for copies of the template and for all that have the same bones.</summary>

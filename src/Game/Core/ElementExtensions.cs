@@ -11,13 +11,13 @@ public static class ElementExtensions
     static readonly Permillage[] rates = [new(500), new(1000), new(2000)];
 
     /// <summary>1 for the advantage, −1 for the disadvantage, 0 for neither.</summary>
-    public static int Compare(this MasterData.eElementType source, MasterData.eElementType target)
+    public static int Compare(this eElementType source, eElementType target)
     {
-        if (source == MasterData.eElementType.Normal || target == MasterData.eElementType.Normal)
+        if (source == eElementType.Normal || target == eElementType.Normal)
             return 0;
         var difference = (int)source - (int)target;
         return Math.Abs(difference) switch { MAX => -Math.Sign(difference), 2 => 0, _ => difference };
     }
 
-    public static Permillage RateElement(this MasterData.eElementType source, MasterData.eElementType target) => rates[source.Compare(target) + 1];
+    public static Permillage RateElement(this eElementType source, eElementType target) => rates[source.Compare(target) + 1];
 }

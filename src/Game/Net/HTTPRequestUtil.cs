@@ -152,6 +152,7 @@ public static class HTTPRequestUtil
     static async Task<T> Send<T>(HttpRequestMessage request, double timeoutSec, CancellationToken canceled, Func<HttpResponseMessage, CancellationToken, Task<T>> read)
     {
         var url = request.RequestUri!.ToString();
+        using var work = Outstanding.Begin();
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(canceled);
         limit.CancelAfter(TimeSpan.FromSeconds(timeoutSec));
         using (request)
@@ -162,7 +163,7 @@ public static class HTTPRequestUtil
                 {
                     HttpStatusCode.NotFound => throw new NotFoundException(url),
                     HttpStatusCode.RequestTimeout or HttpStatusCode.GatewayTimeout => throw new TimeoutException(response.ReasonPhrase),
-                    _ when !response.IsSuccessStatusCode => throw new HttpRequestException($"{(int)response.StatusCode} {response.ReasonPhrase}"),
+                    _ when !response.IsSuccessStatusCode => throw new HttpRequestException($"{(int)response.StatusCode} {response.ReasonPhrase}", null, response.StatusCode),
                     _ => await read(response, limit.Token).ConfigureAwait(false)
                 };
             }
@@ -170,7 +171,7 @@ public static class HTTPRequestUtil
             {
                 throw new TimeoutException($"No whole answer within {timeoutSec} s.");
             }
-            catch (Exception error) when (error is HttpIOException || error is HttpRequestException { HttpRequestError: not HttpRequestError.Unknown and not HttpRequestError.ConfigurationLimitExceeded })
+            catch (Exception error) when (error is IOException or HttpRequestException { StatusCode: null, HttpRequestError: not HttpRequestError.ConfigurationLimitExceeded })
             {
                 throw new CanNotReachableException(error);
             }

@@ -25,6 +25,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     readonly CancellationTokenSource canceled = new();
     readonly List<Observer<RequestObject<T>>> observers = [];
     Action<ResponseHeader>? failed;
+    RequestQueue? queue;
     IDisposable? stopBackKey;
     string signature = "";
     State state;
@@ -76,7 +77,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         {
             state = State.Queued;
             stopBackKey = UI.BackButtonManager.CreateStopBackKeyHandle();
-            API.Enqueue(this);
+            queue = API.Queue;
+            queue.Enqueue(this);
         }
         return Disposable.Create(() =>
         {
@@ -89,7 +91,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     {
         if (state != State.Queued)
             throw new InvalidOperationException("Already started");
-        API.Begin(this);
+        queue!.Begin(this);
         state = State.Running;
         _ = Live();
     }
@@ -185,6 +187,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     async Task Refuse(ResponseHeader header)
     {
+        Log.Warn($"{path} was refused: {header}");
         if (failed is not null)
             failed(header);
         else
@@ -201,7 +204,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     void End()
     {
         state = State.Ended;
-        API.End(this);
+        queue?.End(this);
         stopBackKey?.Dispose();
     }
 
