@@ -101,33 +101,46 @@ sealed class Poser(FigureRig figure)
         }
     }
 
-    /// <summary>Cloth gives way to the legs: each chain leans out as far as the thigh, and lower down the shin, pushes it.</summary>
+    /// <summary>Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the shin.</summary>
     void Skirt()
     {
         if (!rig.Has("springSkirt0_1"))
             return;
-        var back = Quaternion.Inverse(world[rig["hips"]]);
         for (var chain = 0; chain < FigureRig.SkirtChains; chain++)
         {
-            var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
-            var outwards = new Vector3(sin, 0, cos);
-            var axis = Vector3.Cross(-Vector3.UnitY, outwards);
-            var (high, low) = (-0.6f, -0.6f);
-            foreach (var (side, name) in FigureRig.Sides)
-            {
-                var near = Math.Clamp(0.62f + 0.9f * sin * side, 0, 1);
-                if (near < 0.2f)
-                    continue;
-                high = MathF.Max(high, near * Push("upperLeg" + name));
-                low = MathF.Max(low, near * Push("lowerLeg" + name));
-            }
-            Set($"springSkirt{chain}_1", Quaternion.CreateFromAxisAngle(axis, high));
-            Set($"springSkirt{chain}_2", Quaternion.CreateFromAxisAngle(axis, 0.75f * (low - high)));
-            Set($"springSkirt{chain}_3", Quaternion.CreateFromAxisAngle(axis, 0.25f * (low - high)));
-
-            float Push(string bone) =>
-                MathF.Asin(Math.Clamp(Vector3.Dot(Vector3.Transform(Vector3.Transform(-Vector3.UnitY, world[rig[bone]]), back), outwards), -1, 1));
+            var (high, low) = (Pushed(chain, "upperLeg"), Pushed(chain, "lowerLeg"));
+            var knee = Quaternion.Slerp(high, low, 0.35f);
+            Set($"springSkirt{chain}_1", high);
+            Set($"springSkirt{chain}_2", Quaternion.Inverse(high) * knee);
+            Set($"springSkirt{chain}_3", Quaternion.Inverse(knee) * low);
         }
+    }
+
+    Quaternion Pushed(int chain, string leg)
+    {
+        var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
+        var back = Quaternion.Inverse(world[rig["hips"]]);
+        // Cloth that nothing pushes hangs straight down, whichever way the hips are bent.
+        var (result, most) = (Swing(Vector3.Transform(-Vector3.UnitY, back), 0.7f), 0f);
+        foreach (var (side, name) in FigureRig.Sides)
+        {
+            var line = Vector3.Transform(Vector3.Transform(-Vector3.UnitY, world[rig[leg + name]]), back);
+            var aside = new Vector2(line.X, line.Z);
+            if (aside.Length() < 0.02f)
+                continue;
+            var share = FigureRig.Step(-0.35f, 0.5f, Vector2.Dot(Vector2.Normalize(aside), new(sin, cos))) * Math.Clamp(0.8f + 0.6f * sin * side, 0.3f, 1);
+            if (share * aside.Length() > most)
+                (result, most) = (Swing(line, share), share * aside.Length());
+        }
+        return result;
+    }
+
+    /// <summary>A share of the shortest turn from straight down to a direction.</summary>
+    static Quaternion Swing(Vector3 to, float share)
+    {
+        var axis = Vector3.Cross(-Vector3.UnitY, to);
+        var angle = MathF.Atan2(axis.Length(), -to.Y);
+        return angle < 0.001f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), angle * share);
     }
 
     // The turn that takes a bone's rest to a direction while its joint keeps bending around the hinge.
