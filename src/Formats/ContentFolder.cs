@@ -1,18 +1,29 @@
 namespace Nerith.Formats;
 
-/// <summary>Where everything authored lies: beside the program once it is shipped, up in the repository before.</summary>
+/// <summary>
+/// Where the game's files lie: beside the program once it is shipped. Before, the authored ones are in the repository's
+/// folder "content", and what is made from them is in "build/content".
+/// </summary>
 public static class ContentFolder
 {
     public static string Path { get; } = Find();
 
-    /// <summary>The file at a path such as "Theme/theme.xml", or the folder at one such as "Figures".</summary>
+    public static string Built { get; } = System.IO.Path.Combine(Path, "..", "build", "content");
+
+    /// <summary>The full path of an authored file such as "Theme/theme.xml", or of a folder.</summary>
     public static string At(string path) => System.IO.Path.Combine(Path, path);
+
+    /// <summary>The full path of an authored or built file; null if there is none.</summary>
+    public static string? FileAt(string path) =>
+        At(path) is var authored && File.Exists(authored) ? authored
+        : System.IO.Path.Combine(Built, path) is var built && File.Exists(built) ? built
+        : null;
 
     static string Find()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (Directory.Exists(System.IO.Path.Combine(folder.FullName, "content")))
-                return System.IO.Path.Combine(folder.FullName, "content");
+            if (System.IO.Path.Combine(folder.FullName, "content") is var found && Directory.Exists(found))
+                return found;
         throw new DirectoryNotFoundException($"There is no folder \"content\" at or above {AppContext.BaseDirectory}; it belongs beside the program.");
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace Nerith.Engine;
@@ -16,7 +17,7 @@ public readonly record struct CurveKey(float Time, float Value, float In = 0, fl
 }
 
 /// <summary>A value that changes with time, drawn through keys.</summary>
-public sealed class Curve
+public sealed class Curve : IParsable<Curve>
 {
     readonly CurveKey[] keys;
 
@@ -81,7 +82,7 @@ public sealed class Curve
     /// soft ones), "step 0 0, 1 1", "bezier 0.6 0.05 0.3 1", or the name of an <see cref="Ease"/>. A key may also give its
     /// slopes and weights: "0 0 in out inWeight outWeight". At the end, "loop" or "pingpong" says how the curve goes on.
     /// </summary>
-    public static Curve Parse(string text)
+    public static Curve Parse(string text, IFormatProvider? provider = null)
     {
         var words = text.Split((char[])[' ', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries).ToList();
         if (words.Count == 1 && Enum.TryParse<Ease>(words[0], out var ease))
@@ -101,6 +102,20 @@ public sealed class Curve
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException)
         {
             throw new FormatException($"\"{text}\" is not a curve such as \"0 0, 0.5 1, 1 0\", \"smooth 0 0, 1 1\", \"bezier 0.6 0.05 0.3 1\" or \"SineOut\".");
+        }
+    }
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Curve curve)
+    {
+        try
+        {
+            curve = Parse(text ?? "");
+            return true;
+        }
+        catch (FormatException)
+        {
+            curve = null;
+            return false;
         }
     }
 
@@ -187,7 +202,8 @@ public sealed class Curve
 
     static float Cubic(float s, float a, float b, float c, float d)
     {
+        // Counted from the start, so that what does not change stays exactly the same.
         var r = 1 - s;
-        return r * r * r * a + 3 * r * r * s * b + 3 * r * s * s * c + s * s * s * d;
+        return a + 3 * r * r * s * (b - a) + 3 * r * s * s * (c - a) + s * s * s * (d - a);
     }
 }

@@ -4,16 +4,127 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// The root of a piece of interface. Everything below it is drawn and touched as one sheet, over the 3D picture
-/// or by a camera of its own.
+/// or by a camera of its own. A canvas of order 0 below another one stays in its place there.
 /// </summary>
+[OnQuad]
 public sealed class Canvas : Component
 {
     /// <summary>The size for which screens are made. Larger windows give more room, never less.</summary>
     public static readonly Vector2 Reference = new(1334, 750);
 
+    static readonly List<Canvas> active = [];
+    int order;
+    (Vector2 Size, Pose Pose, int Version) fitted;
+
+    /// <summary>The active canvases from the lowest to the highest.</summary>
+    public static IReadOnlyList<Canvas> Active => active;
+
+    /// <summary>Pixels of the picture that one unit of every canvas takes.</summary>
+    public static float PixelsPerUnit => MathF.Min(Picture.X / Reference.X, Picture.Y / Reference.Y);
+
     /// <summary>Higher ones lie on top; equal ones in the order in which they came.</summary>
-    [Authored, DefaultValue(0)] public int Order { get; set; }
+    [Authored, DefaultValue(0)]
+    public int Order
+    {
+        get => order;
+        set
+        {
+            if (order == value)
+                return;
+            order = value;
+            if (active.Remove(this))
+                Insert();
+        }
+    }
 
     /// <summary>The camera that draws the canvas; none draws it over everything.</summary>
     [Authored] public Camera? Camera { get; set; }
+
+    /// <summary>How far before its camera the canvas stands, in units of the world.</summary>
+    [Authored, DefaultValue(1f)] public float Distance { get; set; } = 1;
+
+    /// <summary>Whether it lies on its own level, not in its place within another canvas.</summary>
+    public bool IsSheet => order != 0 || Node.Parent?.Above<Canvas>() is null;
+
+    public Quadnode Quad => Transform as Quadnode
+        ?? throw new InvalidOperationException($"\"{Node.Name}\" has no rectangle; make the node of a canvas with Canvas.Create.");
+
+    /// <summary>Pixels of the picture in which canvases are drawn.</summary>
+    internal static Vector2 Picture => Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Reference;
+
+    /// <summary>Makes a node with a canvas at the root of the active scene, or under a node that is no interface element.</summary>
+    public static Canvas Create(string name, Scenode? parent = null) => new Scenode(name, new Quadnode(), parent).Add<Canvas>();
+
+    /// <summary>Where a place in the world shows in the picture, in pixels from its lower left corner.</summary>
+    public Vector2 ToScreen(Vector3 world)
+    {
+        var place = Root.Quad.ToLocal(world);
+        if (Root.SightFrom is { } eye)
+            place = eye + (place - eye) * (eye.Z / (eye.Z - place.Z));
+        return (new Vector2(place.X, place.Y) / Root.Quad.Rect.Size + new Vector2(0.5f)) * Picture;
+    }
+
+    /// <summary>The place on the canvas, in the world, that shows at a point of the picture.</summary>
+    public Vector3 ToWorld(Vector2 screen) => Root.Quad.ToWorld(new Vector3(Root.FromScreen(screen), 0));
+
+    /// <summary>Gives all canvases the size of the picture, those of a camera also their place before it.</summary>
+    internal static void FitAll()
+    {
+        foreach (var canvas in active)
+            canvas.Fit();
+    }
+
+    /// <summary>The line of sight through a point of the picture, in the space of this canvas.</summary>
+    internal Sight SightAt(Vector2 screen)
+    {
+        var point = new Vector3(FromScreen(screen), 0);
+        return SightFrom is { } eye ? new Sight(eye, point - eye) : new Sight(point, Vector3.UnitZ);
+    }
+
+    protected override void OnEnable()
+    {
+        Insert();
+        Fit();
+    }
+
+    protected override void OnDisable()
+    {
+        active.Remove(this);
+        InterfaceLayer.MarkChanged();
+    }
+
+    void Insert()
+    {
+        active.Insert(active.FindLastIndex(other => other.order <= order) + 1, this);
+        InterfaceLayer.MarkChanged();
+    }
+
+    /// <summary>The canvas that fills the picture: this one, or the one around it.</summary>
+    Canvas Root => IsRoot ? this : Node.Parent!.Above<Canvas>() is { } around ? around.Root : this;
+
+    bool IsRoot => Node.Parent?.Transform is not Quadnode;
+
+    /// <summary>Where the eye of a camera with perspective stands in the canvas's space; none looks straight ahead.</summary>
+    Vector3? SightFrom => Camera.Alive() is { IsOrthographic: false } camera ? Quad.ToLocal(camera.Transform.Position) : null;
+
+    Vector2 FromScreen(Vector2 screen) => (screen / Picture - new Vector2(0.5f)) * Quad.Rect.Size;
+
+    void Fit()
+    {
+        if (!IsRoot)
+            return;
+        var size = Picture / PixelsPerUnit;
+        var pose = Pose.Identity;
+        if (Camera.Alive() is { } camera)
+        {
+            var height = camera.IsOrthographic ? camera.Size * 2 : 2 * Distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+            var eye = camera.Transform;
+            pose = new Pose(eye.Position + eye.Forward * Distance, eye.Rotation, new Vector3(height / size.Y));
+        }
+        var quad = Quad;
+        if (fitted == (size, pose, quad.Version))
+            return;
+        (quad.Pivot, quad.SizeDelta, quad.WorldPose) = (new(0.5f, 0.5f), size, pose);
+        fitted = (size, pose, quad.Version);
+    }
 }

@@ -3,9 +3,24 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>Fades, locks or makes untouchable everything below an element.</summary>
+[OnQuad]
 public sealed class CanvasGroup : Component
 {
-    [Authored, DefaultValue(1f)] public float Alpha { get; set; } = 1;
+    float alpha = 1;
+    bool ignoresParents;
+
+    [Authored, DefaultValue(1f)]
+    public float Alpha
+    {
+        get => alpha;
+        set
+        {
+            if (alpha == value)
+                return;
+            alpha = value;
+            InterfaceLayer.MarkChanged();
+        }
+    }
 
     /// <summary>Whether the controls below take input; without it they look disabled.</summary>
     [Authored, DefaultValue(true)] public bool Interactable { get; set; } = true;
@@ -14,5 +29,18 @@ public sealed class CanvasGroup : Component
     [Authored, DefaultValue(true)] public bool BlocksTouches { get; set; } = true;
 
     /// <summary>Whether groups further up have no effect here.</summary>
-    [Authored, DefaultValue(false)] public bool IgnoresParents { get; set; }
+    [Authored, DefaultValue(false)]
+    public bool IgnoresParents
+    {
+        get => ignoresParents;
+        set
+        {
+            ignoresParents = value;
+            InterfaceLayer.MarkChanged();
+        }
+    }
+
+    protected override void OnEnable() => InterfaceLayer.MarkChanged();
+
+    protected override void OnDisable() => InterfaceLayer.MarkChanged();
 }

@@ -13,6 +13,7 @@ public class Quadnode : Transform
     float depth;
     Rect rect;
     bool isRectKnown;
+    Layout? layouts;
 
     [Authored]
     public Vector2 AnchorMin
@@ -46,7 +47,13 @@ public class Quadnode : Transform
     public Vector2 AnchoredPosition
     {
         get => anchored;
-        set => Change(ref anchored, value);
+        set
+        {
+            if (anchored == value)
+                return;
+            anchored = value;
+            Mark();
+        }
     }
 
     /// <summary>The lower left corner, seen from the lower left anchor.</summary>
@@ -111,25 +118,116 @@ public class Quadnode : Transform
     /// <summary>Fills the parent.</summary>
     public void Stretch()
     {
-        (anchorMin, anchorMax, anchored, sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
+        Resize(Vector2.Zero, Vector2.Zero);
+    }
+
+    /// <summary>What the element asks of its layout along an axis: 0 is the width, 1 the height. Null when any size is right.</summary>
+    public Wish? Wish(int axis)
+    {
+        Wish? sum = null;
+        LayoutElement? own = null;
+        var components = Node.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is ILayoutElement element && components[i].IsActive)
+            {
+                own ??= element as LayoutElement;
+                if (element is not LayoutElement && element.WishFor(axis) is { } wish)
+                    sum = sum is { } other ? Larger(wish, other) : wish;
+            }
+        return own is null ? sum : own.Over(sum, axis);
+
+        static Wish Larger(Wish a, Wish b) => new(MathF.Max(a.Least, b.Least), MathF.Max(a.Preferred, b.Preferred), MathF.Max(a.Flexible, b.Flexible));
+    }
+
+    /// <summary>What the element asks for has changed: the layouts that depend on it run again before the next picture.</summary>
+    public void MarkWish()
+    {
+        for (var quad = this; quad is not null; quad = quad.Parent as Quadnode)
+        {
+            for (var layout = quad.layouts; layout is not null; layout = layout.Next)
+                LayoutPass.MarkChanged(layout);
+            if (quad != this && quad.layouts is null)
+                return;
+        }
+    }
+
+    /// <summary>Runs the layouts on the element and below it before this call returns.</summary>
+    public void LayOutNow()
+    {
+        foreach (var node in Node.Tree())
+            for (var layout = (node.Transform as Quadnode)?.layouts; layout is not null; layout = layout.Next)
+                LayoutPass.MarkChanged(layout);
+        LayoutPass.Run();
+    }
+
+    /// <summary>Gives the element a size along an axis, as its layout wants it; its own wish stays what it is.</summary>
+    internal void SetLaidSize(int axis, float size)
+    {
+        var delta = size - ParentRect.Size[axis] * (anchorMax[axis] - anchorMin[axis]);
+        if (sizeDelta[axis] == delta)
+            return;
+        sizeDelta[axis] = delta;
+        MarkSize();
         Mark();
     }
+
+    /// <summary>Puts the element at a distance from its parent's left or upper edge.</summary>
+    internal void SetLaidPlace(int axis, float start, float scale)
+    {
+        // Sizes are asked for before the anchors move: with them a stretched element would lose its own.
+        var size = Rect.Size[axis];
+        var anchor = axis == 0 ? 0 : 1;
+        var place = axis == 0 ? start + size * pivot.X * scale : -start - size * (1 - pivot.Y) * scale;
+        if (anchorMin[axis] == anchor && anchorMax[axis] == anchor && anchored[axis] == place)
+            return;
+        (anchorMin[axis], anchorMax[axis], anchored[axis], sizeDelta[axis]) = (anchor, anchor, place, size);
+        Mark();
+    }
+
+    internal void Add(Layout layout)
+    {
+        ref var place = ref layouts;
+        while (place is not null && place.Rank <= layout.Rank)
+            place = ref place.Next;
+        (layout.Next, place) = (place, layout);
+    }
+
+    internal void Remove(Layout layout)
+    {
+        ref var place = ref layouts;
+        while (place is not null && place != layout)
+            place = ref place.Next;
+        place = layout.Next;
+    }
+
+    internal override void MarkParent()
+    {
+        MarkSize();
+        Mark();
+    }
+
+    protected internal override void MarkChildren()
+    {
+        MarkWish();
+        InterfaceLayer.MarkChanged();
+    }
+
+    protected override Vector3 GetLocalPosition() => new(Origin + anchored, depth);
+
+    protected override void SetLocalPosition(Vector3 value) => (anchored, depth) = (new Vector2(value.X, value.Y) - Origin, value.Z);
 
     Rect ParentRect => (Node?.Parent?.Transform as Quadnode)?.Rect ?? default;
 
     /// <summary>Where the anchored position counts from, in the parent's space.</summary>
     Vector2 Origin => ParentRect.At(anchorMin + (anchorMax - anchorMin) * pivot);
 
-    protected override Vector3 GetLocalPosition() => new(Origin + anchored, depth);
-
-    protected override void SetLocalPosition(Vector3 value) => (anchored, depth) = (new Vector2(value.X, value.Y) - Origin, value.Z);
-
-    protected override void OnMoved() => isRectKnown = false;
+    protected override void OnMoved() => InterfaceLayer.MarkChanged();
 
     void Resize(Vector2 size, Vector2 position)
     {
         (sizeDelta, anchored) = (size, position);
-        Mark();
+        MarkShape();
     }
 
     void Change(ref Vector2 field, Vector2 value)
@@ -137,6 +235,29 @@ public class Quadnode : Transform
         if (field == value)
             return;
         field = value;
+        MarkShape();
+    }
+
+    /// <summary>Somebody other than a layout has changed the rectangle; the parent's layout makes room for it.</summary>
+    void MarkShape()
+    {
+        MarkSize();
         Mark();
+        if (!LayoutPass.IsRunning && Node?.Parent?.Transform is Quadnode { layouts: not null } parent)
+            parent.MarkWish();
+    }
+
+    /// <summary>The rectangle may have another size, and with it those that hang on both sides of it.</summary>
+    void MarkSize()
+    {
+        isRectKnown = false;
+        for (var layout = layouts; layout is not null; layout = layout.Next)
+            LayoutPass.MarkSize(layout);
+        if (Node is null)
+            return;
+        var children = Node.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (children[i].Transform is Quadnode child && child.anchorMin != child.anchorMax)
+                child.MarkSize();
     }
 }

@@ -61,7 +61,13 @@ public static class Loop
         On(Phase.Streams, GameClock.Unscaled.Step);
         On(Phase.Routines, Routine.StepAll);
         On(Phase.Tweens, Tween.StepAll);
+        On(Phase.Animate, Animator.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
+        On(Phase.Layout, Canvas.FitAll);
+        On(Phase.Layout, LayoutPass.Run);
+        On(Phase.Draw, SceneDrawing.Draw);
+        On(Phase.DrawInterface, InterfaceLayer.Draw);
+        On(Phase.Present, static () => Display.Current?.Present());
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = true;

@@ -3,23 +3,50 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Something that an interface element shows: a picture, a shape, a text.</summary>
+/// <summary>
+/// Something that an interface element shows: a picture, a shape, a text. What it draws is recorded once and played
+/// back until <see cref="MarkChanged"/> is called or the element gets another size.
+/// </summary>
+[OnQuad]
 public abstract class Graphic : Component
 {
+    static readonly SKPictureRecorder recorder = new();
+    static readonly SKRect everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
+
     Color color = Color.White;
+    GraphicMaterial? material;
+    float alpha = 1;
+    SKPicture? recording;
+    SKRect recordedArea;
+    int materialVersion;
 
     /// <summary>Multiplies everything that is drawn.</summary>
     [Authored]
     public Color Color
     {
         get => color;
+        set => Change(ref color, value);
+    }
+
+    /// <summary>Fades what is drawn without drawing it anew.</summary>
+    [Authored, DefaultValue(1f)]
+    public float Alpha
+    {
+        get => alpha;
         set
         {
-            if (color == value)
+            if (alpha == value)
                 return;
-            color = value;
-            MarkChanged();
+            alpha = value;
+            InterfaceLayer.MarkChanged();
         }
+    }
+
+    /// <summary>A special look for what is drawn; none shows it as it is.</summary>
+    public GraphicMaterial? Material
+    {
+        get => material;
+        set => Change(ref material, value);
     }
 
     /// <summary>Whether touches find it; what is only decoration lets them through.</summary>
@@ -27,9 +54,67 @@ public abstract class Graphic : Component
 
     public Quadnode Quad => (Quadnode)Transform;
 
-    /// <summary>Draws into the element's rectangle; the canvas is in the element's space with y pointing down.</summary>
-    protected internal abstract void Draw(SKCanvas canvas, Rect rect);
+    /// <summary>
+    /// Draws the element. The origin is its pivot, y points down, and the area is its rectangle in this space.
+    /// Shadows and outlines may reach beyond it.
+    /// </summary>
+    protected internal abstract void Draw(SKCanvas canvas, SKRect area);
 
     /// <summary>What is shown has changed and must be drawn anew.</summary>
-    public void MarkChanged() { }
+    public void MarkChanged()
+    {
+        recording?.Dispose();
+        recording = null;
+        InterfaceLayer.MarkChanged();
+    }
+
+    protected override void OnEnable() => InterfaceLayer.MarkChanged();
+
+    protected override void OnDisable() => InterfaceLayer.MarkChanged();
+
+    protected override void OnDestroy() => recording?.Dispose();
+
+    /// <summary>Sets what a property holds; another value makes the graphic draw anew.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkChanged();
+    }
+
+    /// <summary>What the graphic draws, with bounds that hold all of it.</summary>
+    internal SKPicture Record()
+    {
+        var rect = Quad.Rect;
+        var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
+        if (recording is not null && recordedArea == area && materialVersion == (material?.Version ?? 0))
+            return recording;
+        recording?.Dispose();
+        recordedArea = area;
+        materialVersion = material?.Version ?? 0;
+        recording = Record(canvas => Draw(canvas, area));
+        if (material is { } look)
+        {
+            var plain = recording;
+            recording = Record(canvas => look.Draw(canvas, plain, area));
+            plain.Dispose();
+        }
+        return recording;
+    }
+
+    static SKPicture Record(Action<SKCanvas> draw)
+    {
+        // Only with a search tree does the recorder find out how far the drawing reaches.
+        var canvas = recorder.BeginRecording(everywhere, true);
+        try
+        {
+            draw(canvas);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error);
+        }
+        return recorder.EndRecording();
+    }
 }

@@ -15,8 +15,8 @@ public class Texture : IDisposable
 
     public Texture(SKImage image) => (this.image, Width, Height, ownsId) = (image, image.Width, image.Height, true);
 
-    /// <summary>Wraps an OpenGL texture of 8-bit colours that somebody else draws into and deletes.</summary>
-    protected Texture(uint id, int width, int height) => (this.id, Width, Height) = (id, width, height);
+    /// <summary>For a kind that makes, draws into and deletes an OpenGL texture; it names it with <see cref="Show"/>.</summary>
+    protected Texture() { }
 
     public string Name { get; init; } = "";
 
@@ -24,16 +24,27 @@ public class Texture : IDisposable
 
     public int Height { get; protected set; }
 
+    /// <summary>Somebody drew into the texture; whoever shows it draws anew.</summary>
+    public event Action? Changed;
+
+    public void MarkChanged() => Changed?.Invoke();
+
     /// <summary>For the interface.</summary>
     public SKImage Image => image ??= Wrap();
 
     /// <summary>For the 3D renderer.</summary>
-    public uint Id => id != 0 ? id : id = Upload();
+    public uint Id => id != 0 || !ownsId ? id : id = Upload();
 
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
         new(SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"\"{name}\" is not a picture that can be read.")) { Name = name };
 
-    public void Dispose()
+    protected void Show(uint texture, int width, int height)
+    {
+        image?.Dispose();
+        (image, id, Width, Height) = (null, texture, width, height);
+    }
+
+    public virtual void Dispose()
     {
         image?.Dispose();
         image = null;
@@ -61,7 +72,7 @@ public class Texture : IDisposable
             var texture = gl.GenTexture();
             gl.BindTexture(TextureTarget.Texture2D, texture);
             gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Srgb8Alpha8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
             gl.GenerateMipmap(TextureTarget.Texture2D);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);

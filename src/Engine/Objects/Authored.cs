@@ -27,7 +27,12 @@ public sealed class AuthoredMember
     internal AuthoredMember(MemberInfo member)
     {
         Name = member.Name;
+        Default = member.GetCustomAttribute<System.ComponentModel.DefaultValueAttribute>()?.Value;
         var nullability = new NullabilityInfoContext();
+        // A property that code can only read is set where it keeps its value.
+        if (member is PropertyInfo { CanWrite: false } readOnly)
+            member = readOnly.DeclaringType!.GetField($"<{member.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic)
+                ?? throw new InvalidOperationException($"{readOnly.DeclaringType.Name}.{member.Name} is authored, but has no setter and keeps no value.");
         if (member is FieldInfo field)
         {
             (Type, get, set) = (field.FieldType, field.GetValue, field.SetValue);
@@ -40,7 +45,6 @@ public sealed class AuthoredMember
             IsOptional = Allows(nullability.Create(property));
         }
         Copy = Copier(member, Type);
-        Default = member.GetCustomAttribute<System.ComponentModel.DefaultValueAttribute>()?.Value;
     }
 
     public string Name { get; }

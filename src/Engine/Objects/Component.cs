@@ -58,6 +58,9 @@ public abstract class Component : IMortal
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
+    /// <summary>What the engine's own kinds of component do when they go on or off, whatever the hooks of those built on them do.</summary>
+    private protected virtual void Switch(bool on) { }
+
     /// <summary>The program's window gained or lost the player's attention.</summary>
     protected internal virtual void OnFocus(bool focused) { }
 
@@ -99,12 +102,14 @@ public abstract class Component : IMortal
         if (running)
         {
             Lifecycle.Add(this);
+            Switch(true);
             Guard.Run(OnEnable, this);
         }
         else
         {
             Lifecycle.Remove(this);
             StopRoutines();
+            Switch(false);
             Guard.Run(OnDisable, this);
         }
     }
@@ -119,6 +124,7 @@ public abstract class Component : IMortal
             running = false;
             Lifecycle.Remove(this);
             StopRoutines();
+            Switch(false);
             Guard.Run(OnDisable, this);
         }
         if (awake)

@@ -11,8 +11,13 @@ public sealed class Scenode : IMortal
     List<Action>? whenDestroyed;
     bool activeSelf = true;
 
-    /// <summary>Makes an awake node, under the given parent or at the root of the active scene.</summary>
-    public Scenode(string name, Scenode? parent = null) : this(name, new Transform())
+    /// <summary>
+    /// Makes an awake node, under the given parent or at the root of the active scene.
+    /// Below an interface element it is one too: its transform is a <see cref="Quadnode"/>.
+    /// </summary>
+    public Scenode(string name, Scenode? parent = null) : this(name, parent?.Transform is Quadnode ? new Quadnode() : new Transform(), parent) { }
+
+    internal Scenode(string name, Transform transform, Scenode? parent) : this(name, transform)
     {
         if (parent is not null)
             Attach(parent);
@@ -62,6 +67,7 @@ public sealed class Scenode : IMortal
                 return;
             activeSelf = value;
             RefreshActive(Parent?.ActiveInHierarchy ?? true);
+            Parent?.Transform.MarkChildren();
         }
     }
 
@@ -77,7 +83,7 @@ public sealed class Scenode : IMortal
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            (Parent?.Transform)?.MarkChildren();
+            Parent?.Transform.MarkChildren();
         }
     }
 
@@ -185,10 +191,12 @@ public sealed class Scenode : IMortal
         if (parent is not null)
             Attach(parent);
         else
+        {
             scene.Add(this);
+            Transform.MarkParent();
+        }
         if (keepWorld)
             Transform.WorldPose = pose;
-        Transform.Mark();
         if (parent is { IsAwake: true } && !IsAwake)
             Lifecycle.Wake(this);
         else
@@ -265,7 +273,8 @@ public sealed class Scenode : IMortal
     {
         Parent = parent;
         parent.children.Add(this);
-        Transform.Mark();
+        Transform.MarkParent();
+        parent.Transform.MarkChildren();
         EnterScene(parent.Scene);
     }
 

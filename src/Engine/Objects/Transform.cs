@@ -149,8 +149,11 @@ public class Transform : Component
     /// <summary>What a kind of transform forgets when it or something above it has moved.</summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>The children changed: their order, or which there are.</summary>
+    /// <summary>The children changed: their order, which there are, or which are switched on.</summary>
     protected internal virtual void MarkChildren() { }
+
+    /// <summary>The node stands under another parent.</summary>
+    internal virtual void MarkParent() => Mark();
 
     internal void Mark()
     {

@@ -11,7 +11,7 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed unsafe class Display : IDisposable
 {
-    readonly SDL_Window* window;
+    SDL_Window* window;
     readonly SDL_GLContextState* context;
     SKSurface? surface;
 
@@ -44,6 +44,9 @@ public sealed unsafe class Display : IDisposable
     /// <summary>Skia's view of the window's picture. After own OpenGL calls, <see cref="ResetSkia"/> comes first.</summary>
     public SKSurface Surface => surface ??= MakeSurface();
 
+    /// <summary>Whether somebody drew since the picture was last presented; without it the one on the screen stays.</summary>
+    public bool IsDrawn { get; set; }
+
     /// <summary>Tells of every new size of the picture.</summary>
     public event Action? Resized;
 
@@ -57,9 +60,7 @@ public sealed unsafe class Display : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var window = SDL_CreateWindow(title, width, height,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        Check(window is not null, "open the window");
+        var window = OpenWindow(title, width, height);
         var context = SDL_GL_CreateContext(window);
         Check(context is not null, "start OpenGL 3.3; is a graphics driver installed");
         SDL_GL_SetSwapInterval(0);
@@ -82,8 +83,20 @@ public sealed unsafe class Display : IDisposable
 
     public void Resize(int width, int height)
     {
-        SDL_SetWindowSize(window, width, height);
-        SDL_SyncWindow(window);
+        if (IsHidden)
+        {
+            // The picture behind a hidden window never changes its size, so there has to be another window.
+            var former = window;
+            window = OpenWindow(SDL_GetWindowTitle(former) ?? "", width, height);
+            Check(SDL_GL_MakeCurrent(window, context), "draw into a new window");
+            SDL_DestroyWindow(former);
+            ResetSkia();
+        }
+        else
+        {
+            SDL_SetWindowSize(window, width, height);
+            SDL_SyncWindow(window);
+        }
         Measure();
     }
 
@@ -92,6 +105,9 @@ public sealed unsafe class Display : IDisposable
 
     public void Present()
     {
+        if (!IsDrawn)
+            return;
+        IsDrawn = false;
         surface?.Canvas.Flush();
         Skia.Flush();
         SDL_GL_SwapWindow(window);
@@ -116,6 +132,14 @@ public sealed unsafe class Display : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         if (Current == this)
             Current = null;
+    }
+
+    static SDL_Window* OpenWindow(string title, int width, int height)
+    {
+        var window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        Check(window is not null, "open the window");
+        return window;
     }
 
     static void Check(bool worked, string what)

@@ -2,9 +2,26 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Draws what stands before it, looking along its forward axis.</summary>
+/// <summary>What a camera does with the picture before it draws.</summary>
+public enum ClearMode { Sky, Color, Depth, Nothing }
+
+/// <summary>A component beside a camera that acts just before the camera draws.</summary>
+public interface IBeforeDraw
+{
+    void BeforeDraw(Camera camera);
+}
+
+/// <summary>
+/// Draws what stands before it, looking along its forward axis. A base camera makes a picture; overlay cameras on its
+/// stack draw into the same one afterwards, in their order.
+/// </summary>
 public sealed class Camera : Component
 {
+    static readonly List<Camera> active = [];
+
+    /// <summary>Marks the node of the camera that the player looks through.</summary>
+    public const string MainTag = "MainCamera";
+
     /// <summary>Degrees from the lower to the upper edge.</summary>
     [Authored, DefaultValue(60f)] public float FieldOfView { get; set; } = 60;
 
@@ -20,6 +37,104 @@ public sealed class Camera : Component
     /// <summary>The layers that it draws, as bits.</summary>
     [Authored] public uint CullingMask { get; set; } = Layers.Everything;
 
-    /// <summary>Cameras with a lower number draw first.</summary>
+    /// <summary>Base cameras with a lower number draw first.</summary>
     [Authored, DefaultValue(0)] public int Order { get; set; }
+
+    /// <summary>Whether it draws only as part of another camera's stack.</summary>
+    [Authored, DefaultValue(false)] public bool IsOverlay { get; set; }
+
+    /// <summary>The overlay cameras that draw into a base camera's picture, the last one on top.</summary>
+    [Authored] public List<Camera> Stack { get; set; } = [];
+
+    [Authored, DefaultValue(ClearMode.Sky)] public ClearMode Clear { get; set; }
+
+    [Authored] public Color Background { get; set; } = Color.Black;
+
+    /// <summary>Where a base camera's picture goes; none is the display.</summary>
+    [Authored] public RenderTexture? Target { get; set; }
+
+    /// <summary>The share of the target's width and height in which the picture is drawn before it is stretched.</summary>
+    [Authored, DefaultValue(1f)] public float Resolution { get; set; } = 1;
+
+    [Authored, DefaultValue(true)] public bool DrawsShadows { get; set; } = true;
+
+    /// <summary>The active camera whose node is tagged as the main one.</summary>
+    public static Camera? Main => active.Find(camera => camera.Node.Tag == MainTag);
+
+    internal static IReadOnlyList<Camera> Active => active;
+
+    /// <summary>The base camera into whose picture this one draws: itself, unless it is on a stack.</summary>
+    public Camera Base => IsOverlay ? active.Find(camera => !camera.IsOverlay && camera.Stack.Contains(this)) ?? this : this;
+
+    /// <summary>The size of its picture in pixels.</summary>
+    public int PixelWidth => Scaled(Base.Target?.Width ?? Display.Current?.Width ?? (int)Canvas.Reference.X);
+
+    public int PixelHeight => Scaled(Base.Target?.Height ?? Display.Current?.Height ?? (int)Canvas.Reference.Y);
+
+    public float Aspect => (float)PixelWidth / PixelHeight;
+
+    /// <summary>From the world to the camera's own space: x right, y up, z forwards.</summary>
+    public Matrix4x4 View => Matrix4x4.Invert(new Pose(Transform.Position, Transform.Rotation, Vector3.One).Matrix, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    /// <summary>From the camera's space to a cube from -1 to 1, with the near plane at -1.</summary>
+    public Matrix4x4 Projection
+    {
+        get
+        {
+            var depth = Far - Near;
+            if (IsOrthographic)
+                return new Matrix4x4(
+                    1 / (Size * Aspect), 0, 0, 0,
+                    0, 1 / Size, 0, 0,
+                    0, 0, 2 / depth, 0,
+                    0, 0, -(Far + Near) / depth, 1);
+            var zoom = 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
+            return new Matrix4x4(
+                zoom / Aspect, 0, 0, 0,
+                0, zoom, 0, 0,
+                0, 0, (Far + Near) / depth, 1,
+                0, 0, -2 * Far * Near / depth, 0);
+        }
+    }
+
+    public Matrix4x4 ViewProjection => View * Projection;
+
+    /// <summary>Where a point of the world appears: x and y from 0 at the lower left to 1, z its distance before the camera.</summary>
+    public Vector3 WorldToViewport(Vector3 world)
+    {
+        var clip = Vector4.Transform(world, ViewProjection);
+        var distance = Vector3.Dot(world - Transform.Position, Transform.Forward);
+        return new(clip.X / clip.W * 0.5f + 0.5f, clip.Y / clip.W * 0.5f + 0.5f, distance);
+    }
+
+    /// <summary>The point of the world that appears there at a distance before the camera.</summary>
+    public Vector3 ViewportToWorld(Vector3 viewport)
+    {
+        var half = IsOrthographic ? Size : viewport.Z * MathF.Tan(FieldOfView * MathF.PI / 360);
+        var local = new Vector3((viewport.X * 2 - 1) * half * Aspect, (viewport.Y * 2 - 1) * half, viewport.Z);
+        return Transform.Position + Vector3.Transform(local, Transform.Rotation);
+    }
+
+    /// <summary>As for the viewport, in pixels of the target from its lower left corner.</summary>
+    public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(ScreenSize, 1);
+
+    public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(ScreenSize, 1));
+
+    /// <summary>The line of sight through a place of the picture.</summary>
+    public Ray ViewportToRay(Vector2 viewport)
+    {
+        var start = ViewportToWorld(new(viewport, Near));
+        var end = ViewportToWorld(new(viewport, Far));
+        return new(start, Vector3.Normalize(end - start));
+    }
+
+    public Ray ScreenToRay(Vector2 screen) => ViewportToRay(screen / ScreenSize);
+
+    Vector2 ScreenSize => new(PixelWidth / Base.Resolution, PixelHeight / Base.Resolution);
+
+    int Scaled(int pixels) => Math.Max(1, (int)(pixels * Base.Resolution));
+
+    protected override void OnEnable() => active.Add(this);
+
+    protected override void OnDisable() => active.Remove(this);
 }

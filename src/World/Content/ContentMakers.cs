@@ -1,3 +1,5 @@
+using Nerith.World.Figures;
+
 namespace Nerith.World.Content;
 
 /// <summary>All that makes content, in no particular order.</summary>
@@ -5,5 +7,6 @@ public static class ContentMakers
 {
     public static readonly IReadOnlyList<IContentMaker> All =
     [
+        new FigureMaker(),
     ];
 }

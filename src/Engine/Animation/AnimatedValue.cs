@@ -1,0 +1,88 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// A value of one node or component that clips change: what they want of it in this frame, and what it was before they
+/// came. Numbers, vectors, colours and rotations all travel as up to four floats.
+/// </summary>
+abstract class AnimatedValue(IMortal owner)
+{
+    Vector4 sum, result, rest, written;
+    float weight;
+    bool isHeld;
+
+    public virtual bool IsRotation => false;
+
+    /// <summary>The layer and the frame in which it was last touched.</summary>
+    public int Layer { get; set; }
+
+    public int Frame { get; set; }
+
+    /// <summary>Adds what a clip shows, within a layer.</summary>
+    public void Add(Vector4 value, float share)
+    {
+        // A rotation can be written in two ways; opposite ones would cancel out.
+        sum += IsRotation && Vector4.Dot(sum, value) < 0 ? value * -share : value * share;
+        weight += share;
+    }
+
+    /// <summary>Takes the value as it is under all layers. What others have set since the last frame counts.</summary>
+    public void Begin()
+    {
+        var now = Read();
+        if (!isHeld || now != written)
+            rest = written = now;
+        isHeld = true;
+        result = rest;
+    }
+
+    /// <summary>Lays what has been added over the layers below.</summary>
+    public void EndLayer(float layerWeight, bool isAdditive)
+    {
+        var (all, share) = (sum, MathF.Min(weight, 1));
+        (sum, weight) = (default, 0);
+        if (share <= 0)
+            return;
+        if (!isAdditive)
+            result = IsRotation
+                ? Rotations.Mix(result, Vector4.Normalize(all), share * layerWeight)
+                : Vector4.Lerp(result, all / MathF.Max(share, 1e-6f), share * layerWeight);
+        else
+            result = IsRotation
+                ? Rotations.Turn(result, Vector4.Normalize(all + Rotations.None * (1 - share)), layerWeight)
+                : result + all * layerWeight;
+    }
+
+    public void Show()
+    {
+        if (!owner.IsAlive || result == written)
+            return;
+        Write(result);
+        written = Read();
+    }
+
+    /// <summary>Gives the value back, unless others have taken it over.</summary>
+    public void Release()
+    {
+        isHeld = false;
+        if (owner.IsAlive && Read() == written)
+            Write(rest);
+    }
+
+    protected abstract Vector4 Read();
+
+    protected abstract void Write(Vector4 value);
+}
+
+/// <summary>Rotations as four numbers.</summary>
+static class Rotations
+{
+    public static readonly Vector4 None = Vector4.UnitW;
+
+    public static Vector4 Mix(Vector4 from, Vector4 to, float share) => Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), share).AsVector4();
+
+    /// <summary>What must follow the first rotation to reach the second.</summary>
+    public static Vector4 Between(Vector4 from, Vector4 to) => (Quaternion.Inverse(from.AsQuaternion()) * to.AsQuaternion()).AsVector4();
+
+    /// <summary>Turns further, by a share of another rotation.</summary>
+    public static Vector4 Turn(Vector4 start, Vector4 by, float share) => (start.AsQuaternion() * Mix(None, by, share).AsQuaternion()).AsVector4();
+}

@@ -1,0 +1,172 @@
+using System.ComponentModel;
+using System.Globalization;
+using System.Reflection;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Moves its node and all below it through the states of a controller. The game leads it by parameters, or calls states
+/// by name. Whenever its node has been switched off and on again, it starts from the first states.
+/// </summary>
+public sealed class Animator : Component
+{
+    static readonly StepList<Animator> running = new();
+
+    readonly Dictionary<string, (ParameterKind Kind, float Value)> parameters = [];
+    readonly Dictionary<StateBehaviour, StateBehaviour> behaviours = [];
+    readonly List<(double After, ClipEvent Event)> events = [];
+    LayerPlayer[] layers = [];
+    PoseMixer? pose;
+
+    /// <summary>An override of the one that plays changes only the clips; any other starts anew.</summary>
+    [Authored]
+    public AnimatorController? Controller
+    {
+        get;
+        set
+        {
+            var isSame = value?.Layers == field?.Layers;
+            field = value;
+            if (isSame)
+                return;
+            layers = [.. value?.Layers.Select((layer, i) => new LayerPlayer(this, layer, i)) ?? []];
+            parameters.Clear();
+            foreach (var parameter in value?.Parameters ?? [])
+                parameters[parameter.Name] = (parameter.Kind, parameter.Value);
+        }
+    }
+
+    [Authored, DefaultValue(1f)] public float Speed { get; set; } = 1;
+
+    /// <summary>Goes on while game time is slowed or held.</summary>
+    [Authored, DefaultValue(false)] public bool IsUnscaled { get; set; }
+
+    public int LayerCount => layers.Length;
+
+    /// <summary>Cuts to a state. Without a layer (−1) it is the first that has the state.</summary>
+    public void Play(string state, int layer = -1, float normalizedTime = 0) => CrossFade(state, 0, layer, normalizedTime);
+
+    /// <summary>Fades to a state within seconds, from whatever plays.</summary>
+    public void CrossFade(string state, float seconds, int layer = -1, float normalizedTime = 0)
+    {
+        var player = layer < 0 ? Array.Find(layers, player => player.Layer.Find(state) is not null) : layers.ElementAtOrDefault(layer);
+        if (player?.Layer.Find(state) is { } found)
+            player.Enter(found, seconds, normalizedTime);
+        else
+            Log.Warn($"{this}: the controller {Controller?.Name} has no state \"{state}\"{(layer < 0 ? "" : $" in layer {layer}")}.");
+    }
+
+    /// <summary>What a layer plays; while one state fades into another, the one that is being left.</summary>
+    public StateInfo Current(int layer = 0) => layers.Length > layer ? layers[layer].Current.Info : default;
+
+    /// <summary>The state that a layer fades into; none when it stays in one.</summary>
+    public StateInfo? Next(int layer = 0) => layers.Length > layer ? layers[layer].Next?.Info : null;
+
+    /// <summary>The clips of a layer's current state.</summary>
+    public IEnumerable<AnimationClip> CurrentClips(int layer = 0) => layers.Length > layer ? layers[layer].Current.Clips : [];
+
+    /// <summary>−1 when there is none of the name.</summary>
+    public int LayerIndex(string name) => Array.FindIndex(layers, player => player.Layer.Name == name);
+
+    public float GetLayerWeight(int layer) => layers.Length > layer ? layers[layer].Weight : 0;
+
+    public void SetLayerWeight(int layer, float weight)
+    {
+        if (layers.Length > layer)
+            layers[layer].Weight = weight;
+    }
+
+    // A controller may lack parameters that others of its kind have; setting those does nothing.
+
+    public void SetFloat(string parameter, float value)
+    {
+        if (parameters.TryGetValue(parameter, out var known))
+            parameters[parameter] = known with { Value = value };
+    }
+
+    public void SetInt(string parameter, int value) => SetFloat(parameter, value);
+
+    public void SetBool(string parameter, bool value) => SetFloat(parameter, value ? 1 : 0);
+
+    public void SetTrigger(string parameter) => SetFloat(parameter, 1);
+
+    public void ResetTrigger(string parameter) => SetFloat(parameter, 0);
+
+    public float GetFloat(string parameter) => parameters.GetValueOrDefault(parameter).Value;
+
+    public int GetInt(string parameter) => (int)GetFloat(parameter);
+
+    public bool GetBool(string parameter) => GetFloat(parameter) != 0;
+
+    /// <summary>Goes on by this much and shows it now. By zero it shows what has been asked for since the last frame.</summary>
+    public void Update(float seconds)
+    {
+        if (layers.Length == 0)
+            return;
+        pose ??= new PoseMixer(Node);
+        foreach (var layer in layers)
+            layer.Step(seconds * Speed, events);
+        foreach (var layer in layers)
+            layer.Show(pose);
+        pose.Show();
+        if (events.Count == 0)
+            return;
+        var due = events.OrderBy(happening => happening.After).Select(happening => happening.Event).ToList();
+        events.Clear();
+        foreach (var happening in due)
+            Call(happening);
+    }
+
+    /// <summary>Looks for the nodes of its clips anew, because some have been added or exchanged.</summary>
+    public void Rebind() => pose?.Forget();
+
+    internal static void StepAll() => running.Run(static animator => animator.Update(animator.IsUnscaled ? Time.UnscaledDelta : Time.Delta));
+
+    /// <summary>This animator's own copy of an authored behaviour.</summary>
+    internal StateBehaviour Own(StateBehaviour authored) =>
+        behaviours.TryGetValue(authored, out var own) ? own : behaviours[authored] = Cloning.CopyRecord(authored);
+
+    internal bool HasTrigger(List<AnimatorCondition> conditions)
+    {
+        foreach (var condition in conditions)
+            if (parameters.GetValueOrDefault(condition.Parameter).Kind == ParameterKind.Trigger)
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether all conditions hold; if so, their triggers are spent.</summary>
+    internal bool Use(List<AnimatorCondition> conditions)
+    {
+        foreach (var condition in conditions)
+            if (!condition.Holds(GetFloat(condition.Parameter)))
+                return false;
+        foreach (var condition in conditions)
+            if (parameters.TryGetValue(condition.Parameter, out var used) && used.Kind == ParameterKind.Trigger)
+                parameters[condition.Parameter] = used with { Value = 0 };
+        return true;
+    }
+
+    protected override void OnEnable() => running.Add(this);
+
+    protected override void OnDisable()
+    {
+        running.Remove(this);
+        foreach (var layer in layers)
+            layer.Stop();
+    }
+
+    void Call(ClipEvent happening)
+    {
+        foreach (var component in Node.Components.ToList())
+            if (component.GetType().GetMethod(happening.Call, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) is { } method)
+            {
+                Guard.Run(() => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, Arguments(method, happening.Argument), CultureInfo.InvariantCulture), component);
+                return;
+            }
+        Log.Warn($"{this}: a clip calls \"{happening.Call}\", which no component here has.");
+    }
+
+    static object?[] Arguments(MethodInfo method, string? argument) => method.GetParameters() is [var parameter]
+        ? [argument is null ? null : Convert.ChangeType(argument, parameter.ParameterType, CultureInfo.InvariantCulture)]
+        : [];
+}

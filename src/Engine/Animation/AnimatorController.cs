@@ -1,0 +1,137 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// What a figure or a screen can do and how it passes from one thing to the next: layers of states, led by parameters.
+/// States name their clips; which clips those are, each figure decides with an override of its own.
+/// </summary>
+public sealed class AnimatorController
+{
+    readonly Dictionary<string, AnimationClip> clips = [];
+    readonly AnimatorController? original;
+
+    public AnimatorController() { }
+
+    AnimatorController(AnimatorController original)
+    {
+        this.original = original;
+        (Name, Parameters, Layers) = (original.Name, original.Parameters, original.Layers);
+    }
+
+    [Authored] public string Name { get; set; } = "";
+
+    [Authored] public List<AnimatorParameter> Parameters { get; private set; } = [];
+
+    /// <summary>Later ones lie over earlier ones.</summary>
+    [Authored] public List<AnimatorLayer> Layers { get; private set; } = [];
+
+    /// <summary>Grows when the clip behind a name changes.</summary>
+    internal int Version => version + (original?.Version ?? 0);
+
+    int version;
+
+    /// <summary>The clip behind a name, here or in what this overrides. States that play it go on with the new one.</summary>
+    public AnimationClip? this[string name]
+    {
+        get => clips.GetValueOrDefault(name) ?? original?[name];
+        set
+        {
+            if (value is null)
+                clips.Remove(name);
+            else
+                clips[name] = value;
+            version++;
+        }
+    }
+
+    /// <summary>The same states with clips of one's own; the original stays as it is.</summary>
+    public AnimatorController Override(IEnumerable<AnimationClip>? own = null)
+    {
+        var copy = new AnimatorController(this);
+        foreach (var clip in own ?? [])
+            copy[clip.Name] = clip;
+        return copy;
+    }
+}
+
+public enum ParameterKind { Float, Int, Bool, Trigger }
+
+/// <summary>A value by which the game leads an animator. A trigger is a truth that lasts until a transition has used it.</summary>
+[AuthoredRecord]
+public sealed class AnimatorParameter
+{
+    [Authored] public string Name { get; set; } = "";
+    [Authored, DefaultValue(ParameterKind.Float)] public ParameterKind Kind { get; set; }
+
+    /// <summary>At the start; 1 is true.</summary>
+    [Authored, DefaultValue(0f)] public float Value { get; set; }
+}
+
+/// <summary>States of which one plays at a time.</summary>
+[AuthoredRecord]
+public sealed class AnimatorLayer
+{
+    [Authored] public string Name { get; set; } = "";
+
+    /// <summary>How much of the layers below it covers.</summary>
+    [Authored, DefaultValue(1f)] public float Weight { get; set; } = 1;
+
+    /// <summary>Adds movement to what lies below instead of covering it.</summary>
+    [Authored, DefaultValue(false)] public bool IsAdditive { get; set; }
+
+    /// <summary>The nodes that the layer moves, with all below them; none means all.</summary>
+    [Authored] public string[]? Mask { get; set; }
+
+    /// <summary>The first one plays at the start.</summary>
+    [Authored] public List<AnimatorState> States { get; set; } = [];
+
+    /// <summary>Ways that lead away from every state.</summary>
+    [Authored] public List<AnimatorTransition> Anywhere { get; set; } = [];
+
+    public AnimatorState? Find(string state) => States.Find(entry => entry.Name == state);
+}
+
+/// <summary>One thing to do: a clip, a blend of several, or just a second of waiting.</summary>
+[AuthoredRecord]
+public sealed class AnimatorState
+{
+    /// <summary>Seconds of a state that shows no clip.</summary>
+    internal const float EmptyLength = 1;
+
+    [Authored] public string Name { get; set; } = "";
+
+    /// <summary>The name of its clip.</summary>
+    [Authored] public string? Clip { get; set; }
+
+    [Authored] public StateBlend? Blend { get; set; }
+
+    [Authored, DefaultValue(1f)] public float Speed { get; set; } = 1;
+
+    /// <summary>Checked in their order.</summary>
+    [Authored] public List<AnimatorTransition> Transitions { get; set; } = [];
+
+    [Authored] public List<StateBehaviour> Behaviours { get; set; } = [];
+}
+
+/// <summary>What may cut a transition short before it has ended, besides the game itself.</summary>
+public enum Interruption { None, Source, Target }
+
+/// <summary>A way to another state.</summary>
+[AuthoredRecord]
+public sealed class AnimatorTransition
+{
+    [Authored] public string To { get; set; } = "";
+
+    /// <summary>How long the two states mix.</summary>
+    [Authored, DefaultValue(0.2f)] public float Seconds { get; set; } = 0.2f;
+
+    /// <summary>How often the state must have played: 1 waits for its end; below 1, every pass has its moment.</summary>
+    [Authored] public float? ExitTime { get; set; }
+
+    /// <summary>All must hold, such as "Run", "!Down" or "Speed > 0.5".</summary>
+    [Authored] public List<AnimatorCondition> When { get; set; } = [];
+
+    /// <summary>Whose transitions may take over before this one has ended.</summary>
+    [Authored, DefaultValue(Interruption.None)] public Interruption Interruption { get; set; }
+}

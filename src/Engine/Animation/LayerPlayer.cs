@@ -1,0 +1,127 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// Plays the states of one layer of one animator. While one state fades over another, both go on; several can lie over
+/// each other when transitions follow quickly.
+/// </summary>
+sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
+{
+    /// <summary>From the one that covers everything else to the one that is fading in; empty before the start.</summary>
+    readonly List<PlayingState> states = [];
+
+    public float Weight { get; set; } = layer.Weight;
+
+    public AnimatorLayer Layer => layer;
+
+    /// <summary>The state that is there to stay, or that another still fades over.</summary>
+    public PlayingState Current
+    {
+        get
+        {
+            Start();
+            return states.Count > 1 ? states[^2] : states[^1];
+        }
+    }
+
+    /// <summary>The state that is fading in.</summary>
+    public PlayingState? Next => states.Count > 1 ? states[^1] : null;
+
+    /// <summary>Fades to a state, or cuts to it when there is no time for that.</summary>
+    public void Enter(AnimatorState state, float fadeSeconds, float normalizedTime = 0, AnimatorTransition? way = null)
+    {
+        if (fadeSeconds > 0)
+            Start();
+        var playing = new PlayingState(state, animator) { Time = normalizedTime, FadeSeconds = fadeSeconds, Way = way };
+        states.Add(playing);
+        if (fadeSeconds <= 0)
+            DropCovered();
+        Tell(playing, static (behaviour, animator, info, layer) => behaviour.OnEnter(animator, info, layer));
+    }
+
+    public void Step(float seconds, List<(double, ClipEvent)> events)
+    {
+        Start();
+        for (var i = 0; i < states.Count; i++)
+        {
+            if (i == states.Count - 1)
+                states[i].Follow(animator);
+            states[i].Advance(seconds, events);
+        }
+        if (states[^1].Cover >= 1)
+            DropCovered();
+        for (var i = 0; i < states.Count; i++)
+            Tell(states[i], static (behaviour, animator, info, layer) => behaviour.OnUpdate(animator, info, layer));
+        if (FindWay() is { } way)
+            Enter(layer.Find(way.To)!, way.Seconds, way: way);
+    }
+
+    public void Show(PoseMixer pose)
+    {
+        // What lies on top covers the rest by as much as it has faded in.
+        var left = 1f;
+        for (var i = states.Count - 1; i >= 0 && left > 0; i--)
+        {
+            var share = i == 0 ? left : left * states[i].Cover;
+            states[i].Show(pose, share, layer);
+            left -= share;
+        }
+        pose.EndLayer(Weight, layer.IsAdditive);
+    }
+
+    /// <summary>Forgets what plays; the next use starts from the first state.</summary>
+    public void Stop() => states.Clear();
+
+    void Start()
+    {
+        if (states.Count == 0)
+            Enter(layer.States.FirstOrDefault() ?? new AnimatorState(), 0);
+    }
+
+    void DropCovered()
+    {
+        while (states.Count > 1)
+        {
+            var left = states[0];
+            states.RemoveAt(0);
+            Tell(left, static (behaviour, animator, info, layer) => behaviour.OnExit(animator, info, layer));
+        }
+    }
+
+    AnimatorTransition? FindWay()
+    {
+        var top = states[^1];
+        if (states.Count == 1)
+            return Find(layer.Anywhere, top) ?? Find(top.State.Transitions, top);
+        return top.Way?.Interruption switch
+        {
+            Interruption.Source => Find(states[^2].State.Transitions, states[^2]),
+            Interruption.Target => Find(top.State.Transitions, top),
+            _ => null
+        };
+    }
+
+    AnimatorTransition? Find(List<AnimatorTransition> ways, PlayingState from)
+    {
+        foreach (var way in ways)
+        {
+            // Only a trigger starts a state anew that plays already; a truth that lasts would do so in every frame.
+            var isAgain = way.To == states[^1].State.Name;
+            if (layer.Find(way.To) is not null && from.HasPassed(way.ExitTime) && (!isAgain || ways != layer.Anywhere || animator.HasTrigger(way.When)) && animator.Use(way.When))
+                return way;
+        }
+        return null;
+    }
+
+    void Tell(PlayingState playing, Action<StateBehaviour, Animator, StateInfo, int> call)
+    {
+        foreach (var behaviour in playing.Behaviours)
+            try
+            {
+                call(behaviour, animator, playing.Info, index);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, animator);
+            }
+    }
+}

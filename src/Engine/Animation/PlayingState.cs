@@ -1,0 +1,96 @@
+namespace Nerith.Engine;
+
+/// <summary>A state while it plays, with the clips that its names mean for this animator.</summary>
+sealed class PlayingState
+{
+    readonly AnimationClip?[] clips;
+    readonly float[] shares;
+    int version = -1;
+    float faded, length;
+    double before;
+    bool loops;
+
+    public PlayingState(AnimatorState state, Animator animator)
+    {
+        State = state;
+        clips = new AnimationClip?[state.Blend?.Points.Count ?? 1];
+        shares = new float[clips.Length];
+        shares[0] = 1;
+        Behaviours = state.Behaviours.Count == 0 ? [] : [.. state.Behaviours.Select(animator.Own)];
+        Follow(animator);
+    }
+
+    public AnimatorState State { get; }
+
+    public StateBehaviour[] Behaviours { get; }
+
+    /// <summary>How often it has played, counted in passes.</summary>
+    public double Time { get; set; }
+
+    public float FadeSeconds { get; init; }
+
+    /// <summary>How much it covers of what it fades over.</summary>
+    public float Cover => FadeSeconds <= 0 ? 1 : MathF.Min(faded / FadeSeconds, 1);
+
+    /// <summary>The transition that has led here; none when the game has called the state itself.</summary>
+    public AnimatorTransition? Way { get; init; }
+
+    public StateInfo Info => new(State.Name, (float)Time, length, loops);
+
+    /// <summary>The clips that are seen.</summary>
+    public IEnumerable<AnimationClip> Clips => clips.Where((clip, i) => shares[i] > 0).OfType<AnimationClip>();
+
+    /// <summary>Takes the clips that the names stand for now, and the blend's present mixture.</summary>
+    public void Follow(Animator animator)
+    {
+        var controller = animator.Controller!;
+        if (version != controller.Version)
+        {
+            version = controller.Version;
+            for (var i = 0; i < clips.Length; i++)
+                clips[i] = (State.Blend?.Points[i].Clip ?? State.Clip) is { } name ? controller[name] : null;
+        }
+        State.Blend?.Weigh(animator, shares);
+        (length, loops) = (0, false);
+        for (var i = 0; i < clips.Length; i++)
+        {
+            length += shares[i] * (clips[i]?.Length ?? AnimatorState.EmptyLength);
+            loops |= shares[i] > 0 && clips[i]?.Loops == true;
+        }
+        // A single pose stored as a clip has no length of its own.
+        if (length <= 0)
+            length = AnimatorState.EmptyLength;
+    }
+
+    public void Advance(float seconds, List<(double, ClipEvent)> events)
+    {
+        faded += seconds;
+        before = Time;
+        Time += seconds * State.Speed / length;
+        for (var i = 0; i < clips.Length; i++)
+            if (shares[i] > 0 && clips[i] is { Events.Count: > 0 } clip)
+                Collect(clip, events);
+    }
+
+    public void Show(PoseMixer pose, float share, AnimatorLayer layer)
+    {
+        for (var i = 0; i < clips.Length; i++)
+            if (shares[i] * share > 0 && clips[i] is { } clip)
+                pose.Add(clip, clip.Moment(Time * clip.Length), shares[i] * share, layer.IsAdditive, layer.Mask);
+    }
+
+    /// <summary>Whether the moment to leave has come: once after so many passes, or in every pass of what loops.</summary>
+    public bool HasPassed(float? exitTime) => exitTime is not { } exit
+        || (loops && exit <= 1 ? Math.Floor(Time - exit) > Math.Floor(before - exit) : Time >= exit);
+
+    void Collect(AnimationClip clip, List<(double After, ClipEvent Event)> events)
+    {
+        foreach (var happening in clip.Events)
+        {
+            var place = clip.Length > 0 ? happening.Time / clip.Length : 0;
+            var next = clip.Loops ? Math.Ceiling(before - place) + place : place;
+            if (next >= before && next < Time)
+                events.Add((next - before, happening));
+        }
+    }
+}

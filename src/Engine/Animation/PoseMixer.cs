@@ -1,0 +1,94 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// Shows several clips at once on a tree of nodes. In every frame clips are added to a layer, each with its share, then
+/// the layer is laid over those before it. What no clip touches any more goes back to what it was.
+/// </summary>
+sealed class PoseMixer(Scenode root)
+{
+    readonly Dictionary<(string Node, string Value), AnimatedValue?> values = [];
+    readonly Dictionary<(AnimationClip, object?), AnimatedValue?[]> clips = [];
+    readonly List<AnimatedValue> inLayer = [];
+    List<AnimatedValue> inFrame = [], held = [];
+    int layer = 1, frame = 1;
+
+    /// <summary>Adds a clip at one of its moments. An additive layer gets only what differs from the clip's beginning.</summary>
+    public void Add(AnimationClip clip, float moment, float share, bool isAdditive = false, string[]? mask = null)
+    {
+        var targets = Bind(clip, mask);
+        for (var i = 0; i < targets.Length; i++)
+        {
+            if (targets[i] is not { } value)
+                continue;
+            if (value.Layer != layer)
+            {
+                value.Layer = layer;
+                inLayer.Add(value);
+            }
+            if (value.Frame != frame)
+            {
+                value.Frame = frame;
+                inFrame.Add(value);
+                value.Begin();
+            }
+            var shown = clip.Channels[i].At(moment);
+            if (isAdditive)
+                shown = value.IsRotation ? Rotations.Between(clip.Channels[i].At(0), shown) : shown - clip.Channels[i].At(0);
+            value.Add(shown, share);
+        }
+    }
+
+    public void EndLayer(float weight = 1, bool isAdditive = false)
+    {
+        foreach (var value in inLayer)
+            value.EndLayer(weight, isAdditive);
+        inLayer.Clear();
+        layer++;
+    }
+
+    /// <summary>Writes the frame's result to the nodes.</summary>
+    public void Show()
+    {
+        foreach (var value in inFrame)
+            value.Show();
+        foreach (var value in held)
+            if (value.Frame != frame)
+                value.Release();
+        (held, inFrame) = (inFrame, held);
+        inFrame.Clear();
+        frame++;
+    }
+
+    /// <summary>Looks for the clips' nodes anew, because the tree has changed.</summary>
+    public void Forget()
+    {
+        values.Clear();
+        clips.Clear();
+        held.Clear();
+    }
+
+    AnimatedValue?[] Bind(AnimationClip clip, string[]? mask)
+    {
+        if (clips.TryGetValue((clip, mask), out var bound) && bound.Length == clip.Channels.Count)
+            return bound;
+        bound = new AnimatedValue?[clip.Channels.Count];
+        for (var i = 0; i < bound.Length; i++)
+        {
+            var channel = clip.Channels[i];
+            if (mask is null || channel.Node.Split('/').Any(mask.Contains))
+                bound[i] = Find(channel.Node, channel.Value);
+        }
+        return clips[(clip, mask)] = bound;
+    }
+
+    AnimatedValue? Find(string path, string name)
+    {
+        if (values.TryGetValue((path, name), out var known))
+            return known;
+        // A clip may come from a figure whose tree begins further up or down.
+        var node = root.Find(path) ?? root.FindBelow(path[(path.LastIndexOf('/') + 1)..]);
+        return values[(path, name)] = node is null ? null
+            : name.StartsWith(MorphValue.Prefix) ? MorphValue.Find(node, name[MorphValue.Prefix.Length..])
+            : MemberValue.Find(node, name);
+    }
+}

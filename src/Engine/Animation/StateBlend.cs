@@ -1,0 +1,54 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Several clips at once, mixed by parameters: along a line (<see cref="X"/>), on a plane (<see cref="X"/> and
+/// <see cref="Y"/>), or each by a weight of its own. They play in step.
+/// </summary>
+[AuthoredRecord]
+public sealed class StateBlend
+{
+    [Authored] public string? X { get; set; }
+    [Authored] public string? Y { get; set; }
+    [Authored] public List<BlendPoint> Points { get; set; } = [];
+
+    /// <summary>Fills in the share of every point; together they make 1.</summary>
+    internal void Weigh(Animator animator, Span<float> shares)
+    {
+        var place = new Vector2(X is null ? 0 : animator.GetFloat(X), Y is null ? 0 : animator.GetFloat(Y));
+        var sum = 0f;
+        for (var i = 0; i < shares.Length; i++)
+            sum += shares[i] = X is null ? MathF.Max(animator.GetFloat(Points[i].Weight ?? ""), 0) : Near(place, i);
+        for (var i = 0; i < shares.Length; i++)
+            shares[i] = sum > 0 ? shares[i] / sum : i == 0 ? 1 : 0;
+    }
+
+    /// <summary>1 at the point itself, falling to 0 at each of the others.</summary>
+    float Near(Vector2 place, int point)
+    {
+        var own = Points[point].Place;
+        var share = 1f;
+        for (var i = 0; i < Points.Count; i++)
+        {
+            var way = Points[i].Place - own;
+            if (way != Vector2.Zero)
+                share = MathF.Min(share, 1 - Vector2.Dot(place - own, way) / way.LengthSquared());
+        }
+        return MathF.Max(share, 0);
+    }
+}
+
+/// <summary>A clip of a blend, and where it stands there.</summary>
+[AuthoredRecord]
+public sealed class BlendPoint
+{
+    [Authored] public string Clip { get; set; } = "";
+    [Authored, DefaultValue(0f)] public float X { get; set; }
+    [Authored, DefaultValue(0f)] public float Y { get; set; }
+
+    /// <summary>The parameter that is its weight, in a blend without place.</summary>
+    [Authored] public string? Weight { get; set; }
+
+    internal Vector2 Place => new(X, Y);
+}

@@ -1,0 +1,87 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>Says how much room an element takes in its layout, where that is not what its content asks for.</summary>
+public class LayoutElement : Component, ILayoutElement
+{
+    float? leastWidth, leastHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;
+    bool isIgnored;
+
+    [Authored]
+    public float? LeastWidth
+    {
+        get => leastWidth;
+        set => Change(ref leastWidth, value);
+    }
+
+    [Authored]
+    public float? LeastHeight
+    {
+        get => leastHeight;
+        set => Change(ref leastHeight, value);
+    }
+
+    [Authored]
+    public float? PreferredWidth
+    {
+        get => preferredWidth;
+        set => Change(ref preferredWidth, value);
+    }
+
+    [Authored]
+    public float? PreferredHeight
+    {
+        get => preferredHeight;
+        set => Change(ref preferredHeight, value);
+    }
+
+    /// <summary>The share of the room that is left over; those who ask for more get more.</summary>
+    [Authored]
+    public float? FlexibleWidth
+    {
+        get => flexibleWidth;
+        set => Change(ref flexibleWidth, value);
+    }
+
+    [Authored]
+    public float? FlexibleHeight
+    {
+        get => flexibleHeight;
+        set => Change(ref flexibleHeight, value);
+    }
+
+    /// <summary>Whether the layout passes the element over, as if it were not there.</summary>
+    [Authored, DefaultValue(false)]
+    public bool IsIgnored
+    {
+        get => isIgnored;
+        set => Change(ref isIgnored, value);
+    }
+
+    public Wish? WishFor(int axis) => Over(null, axis);
+
+    /// <summary>The wish of the content with what is said here in its place.</summary>
+    internal Wish? Over(Wish? content, int axis)
+    {
+        var (least, preferred, flexible) = axis == 0 ? (leastWidth, preferredWidth, flexibleWidth) : (leastHeight, preferredHeight, flexibleHeight);
+        if (least is null && preferred is null && flexible is null)
+            return content;
+        var wish = content ?? default;
+        wish = new Wish(least ?? wish.Least, preferred ?? wish.Preferred, flexible ?? wish.Flexible);
+        return wish with { Preferred = MathF.Max(wish.Least, wish.Preferred) };
+    }
+
+    private protected override void Switch(bool on) => MarkChanged();
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (IsActive)
+            MarkChanged();
+    }
+
+    void MarkChanged() => ((Quadnode)Transform).MarkWish();
+}

@@ -1,0 +1,136 @@
+namespace Nerith.Engine;
+
+/// <summary>Runs the layouts that have a reason to: the rule, the content or the size of their element has changed.</summary>
+static class LayoutPass
+{
+    // A layout that changes what lies above it needs another round. Two that contradict each other would never rest.
+    const int MostRounds = 10;
+
+    static readonly List<Layout> marked = [];
+    static readonly List<Layout> round = [];
+    static readonly PriorityQueue<Layout, int> due = new();
+    static int axis;
+    static Layout? running;
+
+    public static bool IsRunning { get; private set; }
+
+    /// <summary>Another number in every pass. Wishes hold for one pass; outside of them it is 0.</summary>
+    public static int Number { get; private set; }
+
+    static int passes;
+
+    /// <summary>The content or the rule of a layout has changed.</summary>
+    public static void MarkChanged(Layout layout)
+    {
+        layout.HasChanged = true;
+        Mark(layout);
+    }
+
+    /// <summary>The element of a layout may have another size.</summary>
+    public static void MarkSize(Layout layout)
+    {
+        if (!IsRunning)
+            Mark(layout);
+        else if (layout == running)
+            return;
+        else if (running is not null && TurnOf(layout) <= running.Turn || axis == 1 && layout.Quad.Rect.Width != layout.LaidSize.X)
+            MarkChanged(layout);
+        else
+            Enqueue(layout);
+    }
+
+    public static void Run()
+    {
+        if (IsRunning)
+            return;
+        IsRunning = true;
+        for (var i = 0; marked.Count > 0; i++)
+        {
+            if (i == MostRounds)
+            {
+                Log.Warn($"The layout {marked[0]} does not come to rest: something in it contradicts it.");
+                Forget();
+                break;
+            }
+            RunRound();
+        }
+        IsRunning = false;
+        Number = 0;
+    }
+
+    static void RunRound()
+    {
+        foreach (var layout in marked)
+        {
+            layout.IsMarked = false;
+            if (layout.IsActive && (layout.HasChanged || layout.Quad.Rect.Size != layout.LaidSize))
+                Enqueue(layout);
+            layout.HasChanged = false;
+        }
+        marked.Clear();
+        RunPass(0);
+        foreach (var layout in round)
+            Enqueue(layout);
+        RunPass(1);
+        foreach (var layout in round)
+        {
+            layout.IsLaid = false;
+            layout.LaidSize = layout.Quad.Rect.Size;
+        }
+        round.Clear();
+    }
+
+    static void RunPass(int along)
+    {
+        axis = along;
+        Number = ++passes;
+        while (due.TryDequeue(out var layout, out var turn))
+        {
+            layout.IsDue = false;
+            if (!layout.IsActive)
+                continue;
+            if (!layout.IsLaid)
+            {
+                layout.IsLaid = true;
+                round.Add(layout);
+            }
+            layout.Turn = turn;
+            running = layout;
+            Guard.Run(static layout => layout.Set(axis), layout);
+            running = null;
+            layout.LaidSize = layout.Quad.Rect.Size;
+        }
+    }
+
+    static void Mark(Layout layout)
+    {
+        if (layout.IsMarked)
+            return;
+        layout.IsMarked = true;
+        marked.Add(layout);
+    }
+
+    static void Enqueue(Layout layout)
+    {
+        if (layout.IsDue)
+            return;
+        layout.IsDue = true;
+        due.Enqueue(layout, TurnOf(layout));
+    }
+
+    /// <summary>Layouts higher up come first; on one element, those that size it.</summary>
+    static int TurnOf(Layout layout)
+    {
+        var depth = 0;
+        for (var node = layout.Node.Parent; node is not null; node = node.Parent)
+            depth++;
+        return depth * 2 + layout.Rank;
+    }
+
+    static void Forget()
+    {
+        foreach (var layout in marked)
+            layout.IsMarked = layout.HasChanged = false;
+        marked.Clear();
+    }
+}

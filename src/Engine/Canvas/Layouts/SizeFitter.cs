@@ -1,0 +1,46 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+public enum Fit
+{
+    /// <summary>The size is nobody's business.</summary>
+    None,
+    /// <summary>No larger than the content needs.</summary>
+    Least,
+    /// <summary>As large as the content likes.</summary>
+    Preferred
+}
+
+/// <summary>Makes an element as large as what it holds.</summary>
+public sealed class SizeFitter : Layout
+{
+    Fit width, height;
+
+    [Authored, DefaultValue(Fit.None)]
+    public Fit Width
+    {
+        get => width;
+        set => Change(ref width, value);
+    }
+
+    [Authored, DefaultValue(Fit.None)]
+    public Fit Height
+    {
+        get => height;
+        set => Change(ref height, value);
+    }
+
+    internal override int Rank => 0;
+
+    protected override void SetLayoutHorizontal() => FitTo(0);
+
+    protected override void SetLayoutVertical() => FitTo(1);
+
+    void FitTo(int axis)
+    {
+        var fit = axis == 0 ? width : height;
+        if (fit != Fit.None && Quad.Wish(axis) is { } wish)
+            SetSize(axis, fit == Fit.Least ? wish.Least : wish.Preferred);
+    }
+}

@@ -1,0 +1,25 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>Small bridges between the engine's values and Skia's.</summary>
+static class Brushes
+{
+    /// <summary>How textures are read between their pixels and when they are shown smaller than they are.</summary>
+    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    public static SKColor ToSkia(this Color color) =>
+        new(Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A));
+
+    public static SKColorF ToSkiaF(this Color color) => new(color.R, color.G, color.B, color.A);
+
+    /// <summary>A paint that multiplies a picture with a colour.</summary>
+    public static SKPaint Tint(Color color) => new()
+    {
+        IsAntialias = true,
+        ColorF = new SKColorF(0, 0, 0, color.A),
+        ColorFilter = color with { A = 1 } == Color.White ? null : SKColorFilter.CreateBlendMode((color with { A = 1 }).ToSkia(), SKBlendMode.Modulate)
+    };
+
+    static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+}

@@ -1,0 +1,53 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>The parts of a picture that have to be painted anew, as a few rectangles that do not touch each other.</summary>
+sealed class Damage(SKRect whole)
+{
+    const int Most = 6;
+    readonly List<SKRect> parts = [];
+
+    public IReadOnlyList<SKRect> Parts => parts;
+
+    public void Add(SKRect part)
+    {
+        part.Intersect(whole);
+        if (part.IsEmpty)
+            return;
+        for (var i = parts.Count - 1; i >= 0; i--)
+            if (parts[i].IntersectsWithInclusive(part))
+                Join(ref part, ref i);
+        parts.Add(part);
+        while (parts.Count > Most)
+            JoinNearest();
+    }
+
+    public void Clear() => parts.Clear();
+
+    /// <summary>Takes a part into a growing one; those passed before may touch it now.</summary>
+    void Join(ref SKRect part, ref int index)
+    {
+        part.Union(parts[index]);
+        parts.RemoveAt(index);
+        index = parts.Count;
+    }
+
+    void JoinNearest()
+    {
+        var (first, second, least) = (0, 1, float.MaxValue);
+        for (var i = 0; i < parts.Count; i++)
+            for (var j = i + 1; j < parts.Count; j++)
+            {
+                var waste = Size(SKRect.Union(parts[i], parts[j])) - Size(parts[i]) - Size(parts[j]);
+                if (waste < least)
+                    (first, second, least) = (i, j, waste);
+            }
+        var joined = SKRect.Union(parts[first], parts[second]);
+        parts.RemoveAt(second);
+        parts.RemoveAt(first);
+        Add(joined);
+    }
+
+    static float Size(SKRect part) => part.Width * part.Height;
+}

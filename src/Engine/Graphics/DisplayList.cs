@@ -1,0 +1,268 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// The recorded drawings of canvases in the order in which they are painted, each with its place. Groups that fade or
+/// cut what lies below them are pairs of steps around their content.
+/// </summary>
+sealed class DisplayList
+{
+    enum Kind : byte { Draw, Clip, Fade, Mask, End }
+
+    /// <param name="Bounds">Whole pixels that the step can touch; for a group, those of its content.</param>
+    /// <param name="End">The step that closes a group.</param>
+    record struct Step(Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End);
+
+    /// <param name="Limit">Pixels that its content cannot leave.</param>
+    record struct Group(int Step, SKRect Limit, SKRect Content);
+
+    static readonly SKPaint masking = new() { BlendMode = SKBlendMode.DstIn };
+    static readonly SKRect everywhere = new(-1e9f, -1e9f, 1e9f, 1e9f);
+
+    readonly List<Group> open = [];
+    readonly SKPaint fading = new();
+    List<Step> steps = [];
+    List<Step> former = [];
+    Matrix4x4 toPixels;
+
+    /// <summary>Starts the list anew; the one so far is kept for <see cref="FindChanges"/>.</summary>
+    public void Clear()
+    {
+        (steps, former) = (former, steps);
+        steps.Clear();
+    }
+
+    /// <summary>Adds all that a canvas shows. The matrix leads from the world to pixels.</summary>
+    public void Add(Canvas canvas, in Matrix4x4 worldToPixels)
+    {
+        toPixels = worldToPixels;
+        // A sheet within another one keeps the fades and cuts of what it lies in.
+        if (AddAncestors(canvas.Node.Parent))
+            AddNode(canvas.Node, isSheet: true);
+        CloseTo(0);
+    }
+
+    /// <summary>Paints what touches a part of the picture.</summary>
+    public void Draw(SKCanvas canvas, SKRect within)
+    {
+        var all = CollectionsMarshal.AsSpan(steps);
+        for (var i = 0; i < all.Length; i++)
+        {
+            ref var step = ref all[i];
+            if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within))
+            {
+                if (step.Kind != Kind.Draw)
+                    i = step.End;
+                continue;
+            }
+            switch (step.Kind)
+            {
+                case Kind.Draw:
+                    canvas.SetMatrix(step.Matrix);
+                    canvas.DrawPicture(step.Picture!, step.Alpha < 1 ? Fading(step.Alpha) : null);
+                    break;
+                case Kind.Clip:
+                    canvas.Save();
+                    canvas.SetMatrix(step.Matrix);
+                    canvas.ClipRect(step.Area, antialias: true);
+                    break;
+                case Kind.Fade:
+                    canvas.ResetMatrix();
+                    canvas.SaveLayer(step.Bounds, Fading(step.Alpha));
+                    break;
+                case Kind.Mask:
+                    canvas.Save();
+                    canvas.ResetMatrix();
+                    canvas.ClipRect(step.Bounds);
+                    canvas.SaveLayer();
+                    break;
+                default:
+                    if (step.Picture is { } mask)
+                    {
+                        canvas.SetMatrix(step.Matrix);
+                        canvas.DrawPicture(mask, masking);
+                        canvas.Restore();
+                    }
+                    canvas.Restore();
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Adds the places where the picture differs from the one before the last <see cref="Clear"/>.</summary>
+    public void FindChanges(Damage damage)
+    {
+        // What stays in its order is compared one by one; where the orders differ, all between counts as changed.
+        int start = 0, shorter = Math.Min(steps.Count, former.Count);
+        for (; start < shorter && IsSameThing(steps[start], former[start]); start++)
+            Compare(steps[start], former[start], damage);
+        int end = steps.Count, formerEnd = former.Count;
+        for (; end > start && formerEnd > start && IsSameThing(steps[end - 1], former[formerEnd - 1]); end--, formerEnd--)
+            Compare(steps[end - 1], former[formerEnd - 1], damage);
+        for (var i = start; i < end; i++)
+            damage.Add(steps[i].Bounds);
+        for (var i = start; i < formerEnd; i++)
+            damage.Add(former[i].Bounds);
+    }
+
+    static bool IsSameThing(in Step a, in Step b) => a.Kind == b.Kind && a.Owner == b.Owner;
+
+    static void Compare(in Step step, in Step old, Damage damage)
+    {
+        if (step.Picture == old.Picture && step.Alpha == old.Alpha && step.Matrix == old.Matrix && step.Area == old.Area)
+            return;
+        damage.Add(step.Bounds);
+        damage.Add(old.Bounds);
+    }
+
+    SKPaint Fading(float alpha)
+    {
+        fading.ColorF = new SKColorF(0, 0, 0, alpha);
+        return fading;
+    }
+
+    bool AddAncestors(Scenode? node)
+    {
+        if (node is null)
+            return true;
+        if (!AddAncestors(node.Parent))
+            return false;
+        if (node.Get<CanvasGroup>() is { IsActive: true } group)
+        {
+            if (group.IgnoresParents)
+                LeaveFades();
+            if (!OpenFade(group))
+                return false;
+        }
+        OpenCuts(node);
+        return true;
+    }
+
+    void AddNode(Scenode node, bool isSheet = false)
+    {
+        if (!node.ActiveInHierarchy || !isSheet && node.Get<Canvas>() is { IsActive: true, IsSheet: true })
+            return;
+        var outside = open.Count;
+        Step[]? left = null;
+        if (node.Get<CanvasGroup>() is { IsActive: true } group)
+        {
+            if (group.IgnoresParents && open.Count > 0)
+            {
+                left = LeaveFades();
+                outside = open.Count;
+            }
+            if (!OpenFade(group))
+                return;
+        }
+        AddGraphics(node);
+        OpenCuts(node);
+        var children = node.Children;
+        for (var i = 0; i < children.Count; i++)
+            AddNode(children[i]);
+        CloseTo(outside);
+        if (left is null)
+            return;
+        CloseTo(0);
+        foreach (var step in left)
+            Open(step);
+    }
+
+    void AddGraphics(Scenode node)
+    {
+        var isHidden = node.Get<ShapeMask>() is { IsActive: true, IsShown: false };
+        var components = node.Components;
+        for (var i = 0; i < components.Count && !isHidden; i++)
+        {
+            if (components[i] is not Graphic { IsActive: true, Alpha: > 0 } graphic)
+                continue;
+            var matrix = Place(node);
+            var picture = graphic.Record();
+            Add(new Step(Kind.Draw, graphic, matrix, picture, default, graphic.Alpha, Pixels(matrix, picture.CullRect), 0));
+        }
+    }
+
+    /// <summary>Begins a fade where there is one; false when nothing below it can be seen.</summary>
+    bool OpenFade(CanvasGroup group)
+    {
+        if (group.Alpha is > 0 and < 1)
+            Open(new Step(Kind.Fade, group, default, null, default, group.Alpha, everywhere, 0));
+        return group.Alpha > 0;
+    }
+
+    void OpenCuts(Scenode node)
+    {
+        if (node.Get<RectangleMask>() is { IsActive: true } frame)
+        {
+            var rect = ((Quadnode)node.Transform).Rect;
+            var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
+            var matrix = Place(node);
+            Open(new Step(Kind.Clip, frame, matrix, null, area, 1, Pixels(matrix, area), 0));
+        }
+        if (node.Get<ShapeMask>() is { IsActive: true } mask && node.Get<Graphic>() is { } shape)
+        {
+            var picture = shape.Record();
+            var matrix = Place(node);
+            Open(new Step(Kind.Mask, mask, matrix, picture, default, 1, Pixels(matrix, picture.CullRect), 0));
+        }
+    }
+
+    /// <summary>Ends the fades that are open, but none of the cuts. Gives what was open before.</summary>
+    Step[] LeaveFades()
+    {
+        var left = open.Select(group => steps[group.Step] with { Bounds = group.Limit }).ToArray();
+        CloseTo(0);
+        foreach (var step in left)
+            if (step.Kind != Kind.Fade)
+                Open(step);
+        return left;
+    }
+
+    void Open(Step step)
+    {
+        if (open.Count > 0)
+            step.Bounds.Intersect(open[^1].Limit);
+        open.Add(new Group(steps.Count, step.Bounds, SKRect.Empty));
+        steps.Add(step);
+    }
+
+    void CloseTo(int count)
+    {
+        while (open.Count > count)
+        {
+            var group = open[^1];
+            open.RemoveAt(open.Count - 1);
+            ref var step = ref CollectionsMarshal.AsSpan(steps)[group.Step];
+            step.Bounds = group.Content;
+            step.End = steps.Count;
+            Add(step with { Kind = Kind.End });
+        }
+    }
+
+    void Add(Step step)
+    {
+        if (open.Count > 0)
+        {
+            ref var group = ref CollectionsMarshal.AsSpan(open)[^1];
+            step.Bounds.Intersect(group.Limit);
+            if (!step.Bounds.IsEmpty)
+                group.Content = group.Content.IsEmpty ? step.Bounds : SKRect.Union(group.Content, step.Bounds);
+        }
+        steps.Add(step);
+    }
+
+    SKMatrix Place(Scenode node)
+    {
+        var matrix = node.Transform.World * toPixels;
+        // The drawing's y points down, the element's up.
+        return new SKMatrix(matrix.M11, -matrix.M21, matrix.M41, matrix.M12, -matrix.M22, matrix.M42, matrix.M14, -matrix.M24, matrix.M44);
+    }
+
+    static SKRect Pixels(SKMatrix matrix, SKRect area)
+    {
+        // One more than needed: soft edges colour a little of the next pixel.
+        var bounds = matrix.MapRect(area);
+        return new SKRect(MathF.Floor(bounds.Left) - 1, MathF.Floor(bounds.Top) - 1, MathF.Ceiling(bounds.Right) + 1, MathF.Ceiling(bounds.Bottom) + 1);
+    }
+}

@@ -1,0 +1,58 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// A special look for graphics: a named shader that sees what the graphic draws and gives other colours for it.
+/// Its values are set by name.
+/// </summary>
+public sealed class GraphicMaterial(GraphicShader shader)
+{
+    readonly Dictionary<string, Vector4> numbers = [];
+    readonly Dictionary<string, Texture?> textures = [];
+
+    public GraphicMaterial(string shader) : this(GraphicShader.Find(shader)) { }
+
+    public GraphicShader Shader { get; } = shader;
+
+    /// <summary>Grows with every change, so that graphics know when theirs is old.</summary>
+    internal int Version { get; private set; } = 1;
+
+    public void Set(string name, float value) => Set(name, new Vector4(value, 0, 0, 0));
+
+    public void Set(string name, Vector2 value) => Set(name, new Vector4(value, 0, 0));
+
+    public void Set(string name, Color value) => Set(name, new Vector4(value.R, value.G, value.B, value.A));
+
+    public void Set(string name, Vector4 value)
+    {
+        if (numbers.TryGetValue(name, out var old) && old == value)
+            return;
+        numbers[name] = value;
+        MarkChanged();
+    }
+
+    /// <summary>The shader reads it from 0 to 1, y down. None is white.</summary>
+    public void Set(string name, Texture? value)
+    {
+        textures[name] = value;
+        MarkChanged();
+    }
+
+    public Vector4 Get(string name) => numbers.GetValueOrDefault(name);
+
+    internal void Draw(SKCanvas canvas, SKPicture plain, SKRect area)
+    {
+        var bounds = plain.CullRect;
+        if (bounds.IsEmpty)
+            return;
+        using var paint = new SKPaint { Shader = Shader.Make(plain, area, numbers, textures) };
+        canvas.DrawRect(bounds, paint);
+    }
+
+    void MarkChanged()
+    {
+        Version++;
+        InterfaceLayer.MarkChanged();
+    }
+}

@@ -1,0 +1,97 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>A corner of a drawn triangle.</summary>
+/// <param name="Position">In the element's space: from its pivot, y up.</param>
+/// <param name="Texture">A share of the texture's width and height, from its lower left corner.</param>
+public record struct Vertex(Vector2 Position, Color Color, Vector2 Texture = default);
+
+/// <summary>
+/// Sees and changes the triangles of the graphics on its node before they are drawn. An image may implement it itself.
+/// </summary>
+public interface IMeshChange
+{
+    void ChangeMesh(GraphicMesh mesh);
+}
+
+/// <summary>Triangles that a graphic draws.</summary>
+public sealed class GraphicMesh
+{
+    readonly List<Vertex> vertices = [];
+    readonly List<ushort> triangles = [];
+
+    public IReadOnlyList<Vertex> Vertices => vertices;
+
+    public void Clear()
+    {
+        vertices.Clear();
+        triangles.Clear();
+    }
+
+    public void Add(Vertex vertex) => vertices.Add(vertex);
+
+    /// <summary>Adds a triangle between vertices, by their places in the list.</summary>
+    public void AddTriangle(int a, int b, int c)
+    {
+        triangles.Add(checked((ushort)a));
+        triangles.Add((ushort)b);
+        triangles.Add((ushort)c);
+    }
+
+    /// <summary>Adds a rectangle as two triangles.</summary>
+    public void AddQuad(Rect place, Rect texture, Color color)
+    {
+        var first = vertices.Count;
+        Add(new Vertex(new(place.X, place.Y), color, new(texture.X, texture.Y)));
+        Add(new Vertex(new(place.X, place.Top), color, new(texture.X, texture.Top)));
+        Add(new Vertex(new(place.Right, place.Top), color, new(texture.Right, texture.Top)));
+        Add(new Vertex(new(place.Right, place.Y), color, new(texture.Right, texture.Y)));
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first + 2, first + 3, first);
+    }
+
+    /// <summary>
+    /// Writes the corners of all triangles one after the other. A rectangle gives six: lower left, upper left,
+    /// upper right, upper right, lower right, lower left.
+    /// </summary>
+    public void ReadStream(List<Vertex> stream)
+    {
+        stream.Clear();
+        foreach (var corner in triangles)
+            stream.Add(vertices[corner]);
+    }
+
+    /// <summary>Replaces the mesh by triangles of three entries each.</summary>
+    public void SetStream(IReadOnlyList<Vertex> stream)
+    {
+        Clear();
+        for (var i = 0; i < stream.Count; i++)
+        {
+            Add(stream[i]);
+            triangles.Add(checked((ushort)i));
+        }
+    }
+
+    internal void Draw(SKCanvas canvas, Texture? texture)
+    {
+        if (triangles.Count == 0)
+            return;
+        var positions = new SKPoint[vertices.Count];
+        var colors = new SKColor[vertices.Count];
+        var places = texture is null ? null : new SKPoint[vertices.Count];
+        for (var i = 0; i < positions.Length; i++)
+        {
+            var vertex = vertices[i];
+            positions[i] = new SKPoint(vertex.Position.X, -vertex.Position.Y);
+            colors[i] = vertex.Color.ToSkia();
+            if (places is not null)
+                places[i] = new SKPoint(vertex.Texture.X * texture!.Width, (1 - vertex.Texture.Y) * texture.Height);
+        }
+        using var paint = new SKPaint { IsAntialias = true };
+        if (texture is not null)
+            paint.Shader = SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brushes.Smooth);
+        using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, positions, places, colors, [.. triangles]);
+        canvas.DrawVertices(mesh, texture is null ? SKBlendMode.Dst : SKBlendMode.Modulate, paint);
+    }
+}

@@ -1,0 +1,70 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>Shows a texture, or a part of it, as it is; also one that somebody keeps drawing into.</summary>
+public class RawImage : Graphic
+{
+    Texture? texture;
+    Rect area = new(0, 0, 1, 1);
+
+    [Authored]
+    public Texture? Texture
+    {
+        get => texture;
+        set
+        {
+            if (texture == value)
+                return;
+            if (IsActive)
+                Follow(texture, value);
+            texture = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>The part that is shown, as shares of the texture from its lower left corner. Beyond 1 it repeats.</summary>
+    [Authored]
+    public Rect TextureArea
+    {
+        get => area;
+        set => Change(ref area, value);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Follow(null, texture);
+    }
+
+    protected override void OnDisable()
+    {
+        Follow(texture, null);
+        base.OnDisable();
+    }
+
+    protected internal override void Draw(SKCanvas canvas, SKRect place)
+    {
+        if (texture is null)
+            return;
+        using var paint = Brushes.Tint(Color);
+        var pixels = SKRect.Create(area.X * texture.Width, (1 - area.Top) * texture.Height, area.Width * texture.Width, area.Height * texture.Height);
+        if (area is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1 })
+        {
+            canvas.DrawImage(texture.Image, pixels, place, Brushes.Smooth, paint);
+            return;
+        }
+        var toPlace = SKMatrix.CreateScaleTranslation(place.Width / pixels.Width, place.Height / pixels.Height,
+            place.Left - pixels.Left * place.Width / pixels.Width, place.Top - pixels.Top * place.Height / pixels.Height);
+        paint.Shader = SKShader.CreateImage(texture.Image, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Brushes.Smooth, toPlace);
+        canvas.DrawRect(place, paint);
+    }
+
+    void Follow(Texture? former, Texture? next)
+    {
+        if (former is not null)
+            former.Changed -= MarkChanged;
+        if (next is not null)
+            next.Changed += MarkChanged;
+    }
+}

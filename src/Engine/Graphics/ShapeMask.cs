@@ -1,0 +1,28 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Shows what lies below an element only where the element's own graphic draws, as strongly as it does:
+/// a picture's soft edge makes a soft edge.
+/// </summary>
+public sealed class ShapeMask : Component
+{
+    bool isShown = true;
+
+    /// <summary>Whether the graphic itself can be seen behind the others.</summary>
+    [Authored, DefaultValue(true)]
+    public bool IsShown
+    {
+        get => isShown;
+        set
+        {
+            isShown = value;
+            InterfaceLayer.MarkChanged();
+        }
+    }
+
+    protected override void OnEnable() => InterfaceLayer.MarkChanged();
+
+    protected override void OnDisable() => InterfaceLayer.MarkChanged();
+}

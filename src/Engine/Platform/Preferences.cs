@@ -1,0 +1,95 @@
+using System.Security.Cryptography;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Small values by name that outlive the program. Changes count at once; <see cref="Save"/> writes them, all or none.
+/// A value of another type than the one asked for counts as missing.
+/// </summary>
+public sealed class Preferences
+{
+    static readonly JsonSerializerOptions format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static Preferences? game, secret;
+
+    readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    readonly string path;
+    readonly Vault? vault;
+    bool isChanged;
+
+    internal Preferences(string path, Vault? vault = null)
+    {
+        (this.path, this.vault) = (path, vault);
+        try
+        {
+            if (SafeFile.Read(path) is { } file)
+                Read(vault is null ? file : vault.Open(file));
+        }
+        catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException or CryptographicException)
+        {
+            values.Clear();
+            Log.Error($"{path} is damaged and counts as empty; it is kept as {path}.damaged. {error.Message}");
+            File.Copy(path, path + ".damaged", overwrite: true);
+        }
+    }
+
+    /// <summary>Settings and markers, readable text.</summary>
+    public static Preferences Game => Of(ref game, "preferences.json", isSecret: false);
+
+    /// <summary>What proves who the player is. Enciphered, with a key that stays on this machine.</summary>
+    public static Preferences Secret => Of(ref secret, "secrets", isSecret: true);
+
+    public int GetInt(string key, int missing = 0) => values.GetValueOrDefault(key) is int value ? value : missing;
+
+    public string GetString(string key, string missing = "") => values.GetValueOrDefault(key) is string value ? value : missing;
+
+    public bool Has(string key) => values.ContainsKey(key);
+
+    public void Set(string key, int value) => Put(key, value);
+
+    public void Set(string key, string value) => Put(key, value);
+
+    public void Delete(string key) => isChanged |= values.Remove(key);
+
+    public void DeleteAll()
+    {
+        isChanged |= values.Count > 0;
+        values.Clear();
+    }
+
+    /// <summary>Writes what has changed. Where that fails, the old file stays, and the next call tries again.</summary>
+    public void Save()
+    {
+        if (!isChanged)
+            return;
+        try
+        {
+            var file = JsonSerializer.SerializeToUtf8Bytes(values, format);
+            SafeFile.Write(path, vault is null ? file : vault.Seal(file));
+            isChanged = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} could not be written: {error.Message}");
+        }
+    }
+
+    static Preferences Of(ref Preferences? known, string name, bool isSecret)
+    {
+        var path = DataFolder.At(name);
+        return known?.path == path ? known : known = new Preferences(path, isSecret ? new Vault(DataFolder.Keys) : null);
+    }
+
+    void Put(string key, object value)
+    {
+        isChanged |= !value.Equals(values.GetValueOrDefault(key));
+        values[key] = value;
+    }
+
+    void Read(byte[] file)
+    {
+        foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(file)!)
+            values[key] = value.ValueKind == JsonValueKind.String ? value.GetString()! : value.GetInt32();
+    }
+}

@@ -1,0 +1,44 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// Files that are replaced as a whole: whenever the program or the machine stops, the old or the new content is there,
+/// never a part. Only the player's own account may read them.
+/// </summary>
+public static class SafeFile
+{
+    const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    public static void Write(string path, ReadOnlySpan<byte> content)
+    {
+        var folder = Path.GetDirectoryName(path)!;
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else
+        {
+            Directory.CreateDirectory(folder, owner | UnixFileMode.UserExecute);
+            options.UnixCreateMode = owner;
+        }
+        var next = path + ".next";
+        using (var stream = new FileStream(next, options))
+        {
+            stream.Write(content);
+            // The content must have reached the disk before the name leads to it.
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(next, path, overwrite: true);
+    }
+
+    /// <summary>The whole content; null when there is no such file.</summary>
+    public static byte[]? Read(string path)
+    {
+        try
+        {
+            return File.ReadAllBytes(path);
+        }
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+    }
+}

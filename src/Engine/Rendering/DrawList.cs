@@ -1,0 +1,65 @@
+namespace Nerith.Engine;
+
+/// <summary>What one camera sees, in the order in which it is drawn.</summary>
+sealed class DrawList
+{
+    public record struct Item(MeshRenderer Renderer, Material Material, Range Part, float Distance);
+
+    public List<Item> Solid { get; } = [];
+
+    public List<Item> Mixed { get; } = [];
+
+    public void Collect(Camera camera)
+    {
+        Solid.Clear();
+        Mixed.Clear();
+        var view = new Frustum(camera.ViewProjection);
+        var eye = camera.Transform.Position;
+        var forward = camera.Transform.Forward;
+        for (var i = 0; i < MeshRenderer.Active.Count; i++)
+        {
+            var renderer = MeshRenderer.Active[i];
+            if ((camera.CullingMask & Layers.Mask(renderer.Node.Layer)) == 0 || renderer.Mesh is not { } mesh || renderer.Shadows == ShadowCasting.Only)
+                continue;
+            var bounds = renderer.Bounds;
+            if (!view.Sees(bounds))
+                continue;
+            var distance = Vector3.Dot(bounds.Center - eye, forward);
+            for (var part = 0; part < mesh.Parts.Count && part < renderer.Materials.Count; part++)
+            {
+                var material = renderer.Materials[part];
+                (material.Blend == Blend.None ? Solid : Mixed).Add(new(renderer, material, mesh.Parts[part], distance));
+            }
+        }
+        // Near things first: what they hide need not be coloured.
+        Solid.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : a.Distance.CompareTo(b.Distance));
+        Mixed.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : b.Distance.CompareTo(a.Distance));
+    }
+
+    public void Draw(List<Item> items, string pass)
+    {
+        foreach (var item in items)
+            if (item.Material.Shader.FindPass(pass) is { } found)
+                Gpu.Draw(item.Renderer.Array, item.Renderer.Mesh!, item.Part, item.Renderer.World, item.Material, found, item.Renderer.ValuesOrNone);
+    }
+}
+
+/// <summary>The part of the world that a camera sees.</summary>
+readonly struct Frustum(in Matrix4x4 m)
+{
+    readonly Vector4 left = new(m.M14 + m.M11, m.M24 + m.M21, m.M34 + m.M31, m.M44 + m.M41);
+    readonly Vector4 right = new(m.M14 - m.M11, m.M24 - m.M21, m.M34 - m.M31, m.M44 - m.M41);
+    readonly Vector4 bottom = new(m.M14 + m.M12, m.M24 + m.M22, m.M34 + m.M32, m.M44 + m.M42);
+    readonly Vector4 top = new(m.M14 - m.M12, m.M24 - m.M22, m.M34 - m.M32, m.M44 - m.M42);
+    readonly Vector4 near = new(m.M14 + m.M13, m.M24 + m.M23, m.M34 + m.M33, m.M44 + m.M43);
+    readonly Vector4 far = new(m.M14 - m.M13, m.M24 - m.M23, m.M34 - m.M33, m.M44 - m.M43);
+
+    public bool Sees(in Bounds bounds) =>
+        Touches(left, bounds) && Touches(right, bounds) && Touches(bottom, bounds) && Touches(top, bounds) && Touches(near, bounds) && Touches(far, bounds);
+
+    static bool Touches(in Vector4 plane, in Bounds bounds)
+    {
+        var nearest = new Vector3(plane.X > 0 ? bounds.Max.X : bounds.Min.X, plane.Y > 0 ? bounds.Max.Y : bounds.Min.Y, plane.Z > 0 ? bounds.Max.Z : bounds.Min.Z);
+        return Vector3.Dot(new(plane.X, plane.Y, plane.Z), nearest) + plane.W >= 0;
+    }
+}

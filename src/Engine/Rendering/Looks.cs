@@ -1,0 +1,67 @@
+using System.Text.Json.Nodes;
+using Gltf = SharpGLTF.Schema2;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// The ways in which a surface of a glTF file can look. Its material names one in its extras, {"look": "hair"}, and may
+/// change any of the shader's values there: {"look": "hair", "shine": 0.4, "shade": "#C9A8D0"}.
+/// </summary>
+static class Looks
+{
+    // Each line: the look, the shader's switches, then values that differ from the shader's own.
+    static readonly Dictionary<string, string> table = new()
+    {
+        ["cloth"] = "",
+        ["skin"] = "shade=#F2B8B4 edge=0.46 soft=0.05 rim=0.18 outlineColor=#B0685F",
+        ["hair"] = "HAIR shine=0.35 shade=#B9A4CE",
+        ["metal"] = "METAL shine=0.55 shade=#9AA0BE rim=0.4",
+        ["stage"] = "shade=#9FA9C9 soft=0.12 rim=0 outline=0",
+        ["unlit"] = "UNLIT outline=0",
+        ["glow"] = "UNLIT outline=0"
+    };
+
+    public static Material Read(Gltf.Material source, Func<Gltf.Image, Texture> texture)
+    {
+        var extras = source.Extras as JsonObject;
+        var look = extras?["look"]?.GetValue<string>() ?? (source.Unlit ? "unlit" : "cloth");
+        if (!table.TryGetValue(look, out var line))
+            throw new InvalidDataException($"Material \"{source.Name}\" has the unknown look \"{look}\"; there are {string.Join(", ", table.Keys)}.");
+        var material = new Material("Toon") { Name = source.Name ?? "" };
+        foreach (var word in line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (word.Split('=') is [var name, var value])
+                Set(material, name, value);
+            else
+                material.SetKeyword(word, true);
+
+        if (source.FindChannel("BaseColor") is { } surface)
+        {
+            var color = surface.Color;
+            material.Set("_Color", color);
+            if (surface.Texture?.PrimaryImage is { } image)
+                material.MainTexture = texture(image);
+        }
+        if (source.FindChannel("Emissive") is { } emissive && emissive.Color is var glow && (glow.X > 0 || glow.Y > 0 || glow.Z > 0))
+            material.Set("_Glow", glow);
+        material.IsDoubleSided = source.DoubleSided;
+        material.SetKeyword("TWO_SIDED", source.DoubleSided);
+        material.Blend = look == "glow" ? Blend.Add : source.Alpha == Gltf.AlphaMode.BLEND ? Blend.Alpha : Blend.None;
+        material.SetKeyword("CUTOUT", source.Alpha == Gltf.AlphaMode.MASK);
+        material.Set("_Cutoff", source.AlphaCutoff);
+        foreach (var (name, value) in extras ?? [])
+            if (name != "look" && value is JsonValue)
+                Set(material, name, value.ToString());
+        return material;
+    }
+
+    static void Set(Material material, string name, string value)
+    {
+        ShaderName target = $"_{char.ToUpperInvariant(name[0])}{name[1..]}";
+        if (!material.Has(target))
+            throw new InvalidDataException($"Material \"{material.Name}\": surfaces have no value \"{name}\".");
+        if (value.StartsWith('#'))
+            material.Set(target, Color.Parse(value));
+        else
+            material.Set(target, float.Parse(value, System.Globalization.CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,89 @@
+namespace Nerith.Engine;
+
+/// <summary>How a surface's colours meet what is already drawn.</summary>
+public enum Blend
+{
+    /// <summary>They replace it.</summary>
+    None,
+    /// <summary>They cover it as far as they are opaque.</summary>
+    Alpha,
+    /// <summary>They shine on it.</summary>
+    Add,
+    /// <summary>They stain it.</summary>
+    Multiply
+}
+
+/// <summary>A shader with the values and switches that make one surface or one image pass of it.</summary>
+public sealed class Material(Shader shader) : ShaderValues
+{
+    readonly SortedSet<string> keywords = new(StringComparer.Ordinal);
+    int? queue;
+
+    public Material(string shader) : this(Shader.Find(shader)) { }
+
+    public string Name { get; set; } = "";
+
+    public Shader Shader { get; } = shader;
+
+    public Blend Blend { get; set; }
+
+    /// <summary>Whether the back of a surface shows too.</summary>
+    public bool IsDoubleSided { get; set; }
+
+    /// <summary>Lower numbers are drawn first. Solid surfaces have 2000, mixed ones 3000 and are sorted from far to near.</summary>
+    public int Queue
+    {
+        get => queue ?? (Blend == Blend.None ? 2000 : 3000);
+        set => queue = value;
+    }
+
+    public Texture? MainTexture
+    {
+        get => GetTexture(MainTex);
+        set => Set(MainTex, value);
+    }
+
+    /// <summary>Where the main texture begins, in shares of its size.</summary>
+    public Vector2 MainTextureOffset
+    {
+        get => GetVector(MainTexPlace) is var place ? new(place.Z, place.W) : default;
+        set => Set(MainTexPlace, GetVector(MainTexPlace) with { Z = value.X, W = value.Y });
+    }
+
+    public Vector2 MainTextureScale
+    {
+        get => GetVector(MainTexPlace) is var place ? new(place.X, place.Y) : default;
+        set => Set(MainTexPlace, GetVector(MainTexPlace) with { X = value.X, Y = value.Y });
+    }
+
+    static readonly ShaderName MainTex = "_MainTex", MainTexPlace = "_MainPlace";
+
+    /// <summary>The switches that are on, as the shader's variants know them.</summary>
+    internal string Variant { get; private set; } = "";
+
+    public bool HasKeyword(string keyword) => keywords.Contains(keyword);
+
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword))
+            Variant = string.Join(' ', keywords);
+    }
+
+    /// <summary>Whether the shader reads a value of this name.</summary>
+    public bool Has(ShaderName name) => Shader.Defaults.TryGet(name.Id, out _);
+
+    /// <summary>A material of its own with the same look.</summary>
+    public Material Copy()
+    {
+        var copy = new Material(Shader) { Name = Name, Blend = Blend, IsDoubleSided = IsDoubleSided, queue = queue };
+        copy.CopyFrom(this);
+        copy.keywords.UnionWith(keywords);
+        copy.Variant = Variant;
+        return copy;
+    }
+
+    private protected override ShaderValue Find(ShaderName name) =>
+        TryGet(name.Id, out var own) || Shader.Defaults.TryGet(name.Id, out own) ? own : default;
+
+    public override string ToString() => $"{Name} ({Shader.Name})";
+}

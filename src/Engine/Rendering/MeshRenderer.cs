@@ -1,0 +1,94 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+public enum ShadowCasting { On, Off, Only }
+
+/// <summary>
+/// Shows a mesh where its node stands, or, if the mesh has a skin, where its bones stand. Materials belong to the
+/// parts of the mesh in order.
+/// </summary>
+public sealed class MeshRenderer : Component
+{
+    static readonly List<MeshRenderer> active = [];
+    float[] morphs = [];
+    ShaderValues? values;
+    Posing? posing;
+
+    [Authored]
+    public Mesh? Mesh
+    {
+        get;
+        set
+        {
+            field = value;
+            posing?.Dispose();
+            posing = null;
+        }
+    }
+
+    /// <summary>May be shared with other renderers; see <see cref="OwnMaterials"/>.</summary>
+    [Authored] public List<Material> Materials { get; set; } = [];
+
+    /// <summary>The nodes that move the mesh, in the order of its skin.</summary>
+    [Authored] public List<Scenode> Bones { get; set; } = [];
+
+    [Authored, DefaultValue(ShadowCasting.On)] public ShadowCasting Shadows { get; set; }
+
+    /// <summary>Values for this renderer alone; they come before those of its materials.</summary>
+    public ShaderValues Values => values ??= new();
+
+    /// <summary>How far the mesh has taken on each of its shapes, by their number.</summary>
+    [Authored]
+    public float[] Morphs
+    {
+        get => morphs.Length == (Mesh?.Morphs.Count ?? 0) ? morphs : morphs = new float[Mesh!.Morphs.Count];
+        set => morphs = value;
+    }
+
+    /// <summary>All that are switched on.</summary>
+    internal static IReadOnlyList<MeshRenderer> Active => active;
+
+    internal ShaderValues? ValuesOrNone => values;
+
+    /// <summary>The mesh as it is drawn now, and the way from its points to the world.</summary>
+    internal VertexArray Array => posing?.Array ?? Mesh!.Array;
+
+    internal Matrix4x4 World => posing is not null && Bones.Count > 0 ? Matrix4x4.Identity : Transform.World;
+
+    /// <summary>The space it takes in the world now.</summary>
+    public Bounds Bounds => posing?.Bounds ?? Mesh?.Bounds.Transform(Transform.World) ?? default;
+
+    /// <summary>Takes on a shape such as "smile" from 0 to 1. False when the mesh does not know it.</summary>
+    public bool SetMorph(string name, float share)
+    {
+        for (var i = 0; i < Morphs.Length; i++)
+            if (Mesh!.Morphs[i].Name == name)
+            {
+                morphs[i] = share;
+                return true;
+            }
+        return false;
+    }
+
+    /// <summary>The materials as copies that no other renderer uses, made on the first call.</summary>
+    public List<Material> OwnMaterials()
+    {
+        if (!ownsMaterials)
+            Materials = [.. Materials.Select(material => material.Copy())];
+        ownsMaterials = true;
+        return Materials;
+    }
+
+    bool ownsMaterials;
+
+    /// <summary>What must be posed before it can be drawn; null for a mesh at rest.</summary>
+    internal Posing? Posing =>
+        posing ??= Mesh is { } mesh && (mesh.Skin is not null && Bones.Count > 0 || mesh.Morphs.Count > 0) ? new Posing(this) : null;
+
+    protected override void OnEnable() => active.Add(this);
+
+    protected override void OnDisable() => active.Remove(this);
+
+    protected override void OnDestroy() => posing?.Dispose();
+}

@@ -1,0 +1,85 @@
+using Gltf = SharpGLTF.Schema2;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// A figure, a thing or a stage from a glTF file: a sleeping tree of nodes to make copies of. What the copies show
+/// (meshes, textures) belongs to the model and ends with it.
+/// </summary>
+public sealed class Model : IDisposable
+{
+    readonly List<Mesh> meshes = [];
+    readonly Dictionary<Gltf.Image, Texture> textures = [];
+    readonly Dictionary<Gltf.Material, Material> materials = [];
+    readonly Dictionary<Gltf.Node, Scenode> nodes = [];
+
+    public Model(GltfFile file)
+    {
+        Template = new Scenode(file.Name, new Transform());
+        var scene = file.Root.DefaultScene ?? file.Root.LogicalScenes[0];
+        foreach (var node in scene.VisualChildren)
+            Build(node, Template);
+        foreach (var (node, made) in nodes)
+            if (node.Mesh is { } mesh)
+                Dress(made, node, mesh);
+        Clips = GltfClips.Read(file);
+    }
+
+    /// <summary>The original; <see cref="Scenode.Instantiate"/> it.</summary>
+    public Scenode Template { get; }
+
+    /// <summary>The movements that the file holds, for copies of the template and for all that have the same bones.</summary>
+    public IReadOnlyList<AnimationClip> Clips { get; }
+
+    public static Model Load(byte[] bytes, string name) => new(new GltfFile(bytes, name));
+
+    public static Model Load(string path) => new(GltfFile.Read(path));
+
+    public void Dispose()
+    {
+        foreach (var mesh in meshes)
+            mesh.Dispose();
+        foreach (var texture in textures.Values)
+            texture.Dispose();
+    }
+
+    void Build(Gltf.Node node, Scenode parent)
+    {
+        var made = new Scenode(GltfFile.NameOf(node), new Transform());
+        made.Attach(parent);
+        var place = node.LocalTransform.GetDecomposed();
+        made.Transform.LocalPose = new(GltfFile.Mirror(place.Translation), GltfFile.Mirror(place.Rotation), place.Scale);
+        nodes[node] = made;
+        foreach (var child in node.VisualChildren)
+            Build(child, made);
+    }
+
+    void Dress(Scenode made, Gltf.Node node, Gltf.Mesh source)
+    {
+        var mesh = GltfMesh.Read(source, node.Skin);
+        meshes.Add(mesh);
+        var renderer = new MeshRenderer
+        {
+            Mesh = mesh,
+            Materials = [.. source.Primitives.Select(part => MaterialOf(part.Material))],
+            Bones = [.. node.Skin?.Joints.Select(joint => nodes[joint]) ?? []]
+        };
+        if (node.MorphWeights is { Count: > 0 } weights)
+            renderer.Morphs = [.. weights];
+        made.Attach(renderer);
+    }
+
+    Material MaterialOf(Gltf.Material? source)
+    {
+        if (source is null)
+            return new Material("Toon");
+        if (materials.TryGetValue(source, out var known))
+            return known;
+        return materials[source] = Looks.Read(source, image =>
+        {
+            if (!textures.TryGetValue(image, out var texture))
+                textures[image] = texture = Texture.Decode(image.Content.Content.Span, image.Name ?? "");
+            return texture;
+        });
+    }
+}

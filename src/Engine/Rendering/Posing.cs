@@ -1,0 +1,124 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// Bends a mesh to its bones and shapes. The processor does it once a frame for all that draw the figure afterwards:
+/// its shadow, its outline, its colours. A figure that stands still costs nothing.
+/// </summary>
+sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
+{
+    const int Share = 1024;
+    static readonly List<Posing> due = [];
+    static readonly List<(Posing Posing, int Start)> shares = [];
+
+    readonly Mesh mesh = renderer.Mesh!;
+    readonly Matrix4x4[] bones = new Matrix4x4[renderer.Bones.Count];
+    readonly float[] shown = new float[renderer.Mesh!.Morphs.Count];
+    MeshPoint[] shape = renderer.Mesh!.Points;
+    MeshPoint* target;
+    int version = -1;
+
+    public VertexArray? Array { get; private set; }
+
+    public Bounds Bounds { get; private set; }
+
+    /// <summary>Poses everything that has moved since it was last drawn.</summary>
+    public static void PoseAll(IReadOnlyList<MeshRenderer> renderers)
+    {
+        due.Clear();
+        shares.Clear();
+        for (var i = 0; i < renderers.Count; i++)
+            if (renderers[i].Posing is { } posing && posing.HasMoved())
+                due.Add(posing);
+        if (due.Count == 0)
+            return;
+        foreach (var posing in due)
+        {
+            posing.target = posing.Array!.BeginWriting();
+            for (var start = 0; start < posing.mesh.Points.Length; start += Share)
+                shares.Add((posing, start));
+        }
+        Parallel.For(0, shares.Count, static i => shares[i].Posing.Write(shares[i].Start));
+        foreach (var posing in due)
+            posing.Array!.EndWriting();
+    }
+
+    public void Dispose() => Array?.Dispose();
+
+    bool HasMoved()
+    {
+        var now = 0;
+        foreach (var bone in renderer.Bones)
+            now += bone.Transform.Version;
+        if (bones.Length == 0)
+            Bounds = mesh.Bounds.Transform(renderer.Transform.World);
+        var isReshaped = !renderer.Morphs.AsSpan().SequenceEqual(shown);
+        if (Array is { IsAlive: true } && now == version && !isReshaped)
+            return false;
+        if (Array is not { IsAlive: true })
+            Array = new VertexArray(mesh, mesh.Array);
+        version = now;
+        if (isReshaped)
+            Reshape();
+        if (bones.Length > 0)
+            FetchBones();
+        return true;
+    }
+
+    void FetchBones()
+    {
+        var toBone = mesh.Skin!.ToBone;
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        for (var i = 0; i < bones.Length; i++)
+        {
+            var world = renderer.Bones[i].Transform.World;
+            bones[i] = toBone[i] * world;
+            (min, max) = (Vector3.Min(min, world.Translation), Vector3.Max(max, world.Translation));
+        }
+        Bounds = new Bounds(min, max).Grow(mesh.Skin.Reach);
+    }
+
+    void Reshape()
+    {
+        renderer.Morphs.CopyTo(shown, 0);
+        if (shape == mesh.Points)
+            shape = new MeshPoint[mesh.Points.Length];
+        mesh.Points.CopyTo(shape, 0);
+        for (var i = 0; i < shown.Length; i++)
+        {
+            if (shown[i] == 0)
+                continue;
+            var morph = mesh.Morphs[i];
+            for (var k = 0; k < morph.Vertices.Length; k++)
+            {
+                ref var point = ref shape[morph.Vertices[k]];
+                point.Position += morph.Moves[k] * shown[i];
+                point.Normal += morph.Turns[k] * shown[i];
+            }
+        }
+    }
+
+    void Write(int start)
+    {
+        var end = Math.Min(start + Share, shape.Length);
+        if (bones.Length == 0)
+        {
+            shape.AsSpan(start..end).CopyTo(new Span<MeshPoint>(target + start, end - start));
+            return;
+        }
+        var grips = mesh.Skin!.Grips;
+        for (var i = start; i < end; i++)
+        {
+            ref readonly var grip = ref grips[i];
+            var matrix = bones[grip.A];
+            if (grip.Shares.X < 1)
+            {
+                matrix *= grip.Shares.X;
+                matrix += bones[grip.B] * grip.Shares.Y;
+                if (grip.Shares.Z > 0)
+                    matrix += bones[grip.C] * grip.Shares.Z + bones[grip.D] * grip.Shares.W;
+            }
+            ref readonly var point = ref shape[i];
+            target[i] = new(Vector3.Transform(point.Position, matrix), Vector3.TransformNormal(point.Normal, matrix), Vector3.TransformNormal(point.Hull, matrix));
+        }
+    }
+}

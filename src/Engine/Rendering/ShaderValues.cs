@@ -1,0 +1,71 @@
+using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
+
+namespace Nerith.Engine;
+
+/// <summary>The name of a value that shaders read, such as "_MainTex", resolved to a number once.</summary>
+public readonly record struct ShaderName(int Id)
+{
+    static readonly ConcurrentDictionary<string, int> ids = new();
+
+    public static implicit operator ShaderName(string name) => new(ids.GetOrAdd(name, static _ => ids.Count + 1));
+}
+
+/// <summary>
+/// What a name stands for. Numbers, vectors and colours are one kind; the shader takes as many components as it declares.
+/// Textures, arrays and matrices are objects.
+/// </summary>
+readonly record struct ShaderValue(Vector4 Vector, object? Object = null);
+
+/// <summary>Named values for shaders: those of a material, of one renderer, or, in <see cref="Shader.Globals"/>, for all.</summary>
+public class ShaderValues
+{
+    readonly Dictionary<int, ShaderValue> values = [];
+
+    public void Set(ShaderName name, float value) => values[name.Id] = new(new(value, 0, 0, 0));
+
+    public void Set(ShaderName name, Vector2 value) => values[name.Id] = new(new(value, 0, 0));
+
+    public void Set(ShaderName name, Vector3 value) => values[name.Id] = new(new(value, 0));
+
+    public void Set(ShaderName name, Vector4 value) => values[name.Id] = new(value);
+
+    public void Set(ShaderName name, Color value) => values[name.Id] = new(new(value.R, value.G, value.B, value.A));
+
+    public void Set(ShaderName name, Matrix4x4 value) => values[name.Id] = new(default, value);
+
+    /// <summary>None shows plain white.</summary>
+    public void Set(ShaderName name, Texture? value) => values[name.Id] = new(default, value);
+
+    /// <summary>The shader sees the array's numbers at the time of each drawing.</summary>
+    public void Set(ShaderName name, float[] values) => this.values[name.Id] = new(default, values);
+
+    public void Set(ShaderName name, Vector4[] values) => this.values[name.Id] = new(default, values);
+
+    public float GetFloat(ShaderName name) => Find(name).Vector.X;
+
+    public Vector4 GetVector(ShaderName name) => Find(name).Vector;
+
+    public Color GetColor(ShaderName name)
+    {
+        var value = Find(name).Vector;
+        return new(value.X, value.Y, value.Z, value.W);
+    }
+
+    public Texture? GetTexture(ShaderName name) => Find(name).Object as Texture;
+
+    /// <summary>Forgets a value, so that the next one asked decides: the material, the globals, the shader's own.</summary>
+    public void Unset(ShaderName name) => values.Remove(name.Id);
+
+    public void Clear() => values.Clear();
+
+    public void CopyFrom(ShaderValues other)
+    {
+        foreach (var (id, value) in other.values)
+            values[id] = value;
+    }
+
+    internal bool TryGet(int id, [MaybeNullWhen(false)] out ShaderValue value) => values.TryGetValue(id, out value);
+
+    private protected virtual ShaderValue Find(ShaderName name) => values.GetValueOrDefault(name.Id);
+}

@@ -1,0 +1,28 @@
+// What every shader knows. Colours are as the screen shows them; x is right, y up, z forwards.
+#ifdef VERTEX
+#define varying out
+in vec3 _Position;
+in vec3 _Normal;
+in vec3 _Hull;
+in vec2 _Uv;
+in vec4 _VertexColor;
+#else
+#define varying in
+out vec4 color;
+#endif
+
+layout(std140) uniform Frame {
+    mat4 _ViewProjection;
+    vec4 _CameraPosition;
+    vec4 _CameraForward;
+    vec4 _Screen;           // width, height, 1 / width, 1 / height
+    vec4 _Clip;             // near, far
+    vec4 _Clock;            // game seconds
+    vec4 _SunDirection;     // towards the light
+    vec4 _SunColor;
+    vec4 _SkyLight;         // what the shade receives from above
+    vec4 _GroundLight;      // and from below
+};
+
+uniform mat4 _World;
+varying vec2 uv;

@@ -1,0 +1,97 @@
+using Silk.NET.OpenGL;
+
+namespace Nerith.Engine;
+
+/// <summary>What shaders read of a vertex; they call it "_Position" and so on.</summary>
+enum VertexPart { Position, Normal, Hull, Uv, VertexColor }
+
+/// <summary>
+/// A mesh in the memory of the graphics card. Figures that move have their own points, written anew for each frame,
+/// and share all the rest with the mesh at rest.
+/// </summary>
+sealed unsafe class VertexArray : IDisposable
+{
+    readonly Display display = Display.Current!;
+    readonly GL gl = Display.Current!.Gl;
+    readonly uint id, points, paint, indices;
+    readonly bool ownsRest;
+    readonly int count;
+
+    public VertexArray(Mesh mesh) : this(mesh, mesh.Points, 0, 0)
+    {
+    }
+
+    /// <summary>For one that moves.</summary>
+    public VertexArray(Mesh mesh, VertexArray atRest) : this(mesh, null, atRest.paint, atRest.indices)
+    {
+    }
+
+    VertexArray(Mesh mesh, MeshPoint[]? still, uint paint, uint indices)
+    {
+        count = mesh.Points.Length;
+        ownsRest = paint == 0;
+        id = gl.GenVertexArray();
+        gl.BindVertexArray(id);
+
+        points = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, points);
+        if (still is not null)
+            gl.BufferData<MeshPoint>(BufferTargetARB.ArrayBuffer, still, BufferUsageARB.StaticDraw);
+        Attribute(VertexPart.Position, 3, VertexAttribPointerType.Float, sizeof(MeshPoint), 0);
+        Attribute(VertexPart.Normal, 3, VertexAttribPointerType.Float, sizeof(MeshPoint), 12);
+        Attribute(VertexPart.Hull, 3, VertexAttribPointerType.Float, sizeof(MeshPoint), 24);
+
+        this.paint = ownsRest ? gl.GenBuffer() : paint;
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, this.paint);
+        if (ownsRest)
+            gl.BufferData<MeshPaint>(BufferTargetARB.ArrayBuffer, mesh.Paint, BufferUsageARB.StaticDraw);
+        Attribute(VertexPart.Uv, 2, VertexAttribPointerType.Float, sizeof(MeshPaint), 0);
+        Attribute(VertexPart.VertexColor, 4, VertexAttribPointerType.UnsignedByte, sizeof(MeshPaint), 8);
+
+        this.indices = ownsRest ? gl.GenBuffer() : indices;
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, this.indices);
+        if (ownsRest)
+            gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+    }
+
+    public bool IsAlive => display == Display.Current;
+
+    /// <summary>Room for all points, to be filled before <see cref="EndWriting"/>.</summary>
+    public MeshPoint* BeginWriting()
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, points);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * sizeof(MeshPoint)), null, BufferUsageARB.StreamDraw);
+        return (MeshPoint*)gl.MapBuffer(BufferTargetARB.ArrayBuffer, BufferAccessARB.WriteOnly);
+    }
+
+    public void EndWriting()
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, points);
+        gl.UnmapBuffer(BufferTargetARB.ArrayBuffer);
+    }
+
+    public void Draw(Range part, int indexCount)
+    {
+        var (start, length) = part.GetOffsetAndLength(indexCount);
+        gl.BindVertexArray(id);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(start * sizeof(uint)));
+    }
+
+    public void Dispose()
+    {
+        if (!IsAlive)
+            return;
+        gl.DeleteVertexArray(id);
+        gl.DeleteBuffer(points);
+        if (!ownsRest)
+            return;
+        gl.DeleteBuffer(paint);
+        gl.DeleteBuffer(indices);
+    }
+
+    void Attribute(VertexPart part, int size, VertexAttribPointerType type, int stride, int offset)
+    {
+        gl.EnableVertexAttribArray((uint)part);
+        gl.VertexAttribPointer((uint)part, size, type, type == VertexAttribPointerType.UnsignedByte, (uint)stride, (void*)offset);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Xml;
+
+namespace Nerith.Engine;
+
+/// <summary>A line of an authored file, as errors name it.</summary>
+public readonly record struct Place(string File, int Line)
+{
+    public override string ToString() => $"{File}:{Line}";
+}
+
+/// <summary>An element of an authored XML file.</summary>
+public sealed class Markup
+{
+    public required string Name { get; init; }
+
+    public required Place Place { get; init; }
+
+    public List<(string Name, string Value, Place Place)> Attributes { get; } = [];
+
+    public List<Markup> Children { get; } = [];
+
+    /// <summary>The text between the tags, without the indentation of its lines; empty when there is none.</summary>
+    public string Text { get; private set; } = "";
+
+    /// <summary>Elements with a capital letter are things; those with a small one say something about the thing they stand in.</summary>
+    public bool IsThing => char.IsUpper(Name[0]);
+
+    public string? this[string attribute]
+    {
+        get
+        {
+            foreach (var (name, value, _) in Attributes)
+                if (name == attribute)
+                    return value;
+            return null;
+        }
+    }
+
+    public static Markup Read(Stream stream, string file)
+    {
+        // Names such as "Shadow.color" are plain names here, and nothing outside the file is ever read.
+        using var reader = new XmlTextReader(stream) { Namespaces = false, DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+        var open = new Stack<Markup>();
+        var texts = new Stack<string>();
+        Markup? root = null;
+        try
+        {
+            while (reader.Read())
+                switch (reader.NodeType)
+                {
+                    case XmlNodeType.Element:
+                        var isEmpty = reader.IsEmptyElement;
+                        var element = new Markup { Name = reader.Name, Place = new Place(file, reader.LineNumber) };
+                        while (reader.MoveToNextAttribute())
+                            element.Attributes.Add((reader.Name, reader.Value, new Place(file, reader.LineNumber)));
+                        if (open.TryPeek(out var parent))
+                            parent.Children.Add(element);
+                        root ??= element;
+                        if (isEmpty)
+                            break;
+                        open.Push(element);
+                        texts.Push("");
+                        break;
+                    case XmlNodeType.Text or XmlNodeType.CDATA:
+                        texts.Push(texts.Pop() + reader.Value);
+                        break;
+                    case XmlNodeType.EndElement:
+                        open.Pop().Text = Dedent(texts.Pop());
+                        break;
+                }
+        }
+        catch (XmlException error)
+        {
+            throw new TemplateException([$"{new Place(file, error.LineNumber)}: {error.Message}"]);
+        }
+        return root!;
+    }
+
+    static string Dedent(string text) => string.Join('\n', text.Trim().Split('\n').Select(line => line.Trim()));
+}

@@ -1,0 +1,43 @@
+using System.Reflection;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Finds components and records by the names that authored files use, in every assembly that builds on the engine.
+/// Where two have the same name, the file has to write the namespace too.
+/// </summary>
+static class TypeNames
+{
+    static readonly Lock access = new();
+    static ILookup<string, Type>? byName;
+
+    static TypeNames() => AppDomain.CurrentDomain.AssemblyLoad += (_, _) =>
+    {
+        lock (access)
+            byName = null;
+    };
+
+    /// <summary>The type of a name that is a kind of another; null if there is none. Two of the same name are a fault.</summary>
+    public static Type? Find(string name, Type kind)
+    {
+        var found = Names()[name].Where(type => type.IsAssignableTo(kind)).ToList();
+        return found.Count < 2 ? found.FirstOrDefault()
+            : throw new FormatException($"{name} can be {string.Join(" or ", found.Select(type => type.FullName))}; write it whole");
+    }
+
+    public static IEnumerable<string> All(Type kind) =>
+        Names().SelectMany(group => group).Where(type => type.IsAssignableTo(kind)).Select(type => type.Name).Distinct();
+
+    static ILookup<string, Type> Names()
+    {
+        lock (access)
+            return byName ??= AppDomain.CurrentDomain.GetAssemblies()
+                .Where(assembly => assembly == typeof(Component).Assembly
+                    || assembly.GetReferencedAssemblies().Any(other => other.Name == typeof(Component).Assembly.GetName().Name))
+                .SelectMany(assembly => assembly.GetTypes())
+                .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }
+                    && (type.IsAssignableTo(typeof(Component)) || type.IsDefined(typeof(AuthoredRecordAttribute), true)))
+                .SelectMany(type => new[] { (Name: type.Name, type), (Name: type.FullName!, type) })
+                .ToLookup(entry => entry.Name, entry => entry.type);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Nerith.Formats;
+
+/// <summary>
+/// What a game and its server must have in common: where the server stands, and the keys between the two.
+/// Comes from the file that MIRAVALE_DEPLOYMENT names, or from the development set.
+/// </summary>
+public sealed class Deployment
+{
+    readonly string file;
+    readonly Dictionary<string, string> values;
+
+    Deployment(string file)
+    {
+        this.file = file;
+        values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file))!;
+        Server = this["server"];
+        (ApiBodyKey, ApiHeaderHuidKey, ApiHeaderOrvexKey) = (Key("api_body_key"), Key("api_header_huid_key"), Key("api_header_orvex_key"));
+        (ApiHeaderReqKey, LocalMasterKey, KilnetKey) = (Key("api_header_req_key"), Key("localmaster_key"), Key("kilnet_key"));
+        LocalMasterIv = Key("localmaster_iv", 16);
+    }
+
+    public static Deployment Current { get; } =
+        new(Environment.GetEnvironmentVariable("MIRAVALE_DEPLOYMENT") ?? ContentFolder.At("Deployment/development.json"));
+
+    /// <summary>The server's address with a "/" at its end, or "local" for one that the game starts by itself.</summary>
+    public string Server { get; }
+
+    /// <summary>Bodies of requests and answers.</summary>
+    public byte[] ApiBodyKey { get; }
+
+    /// <summary>The device's identity in a request.</summary>
+    public byte[] ApiHeaderHuidKey { get; }
+
+    /// <summary>The store platform's identity in a request.</summary>
+    public byte[] ApiHeaderOrvexKey { get; }
+
+    /// <summary>The token by which a repeated request is known.</summary>
+    public byte[] ApiHeaderReqKey { get; }
+
+    /// <summary>The game data files.</summary>
+    public byte[] LocalMasterKey { get; }
+
+    public byte[] LocalMasterIv { get; }
+
+    /// <summary>The outside campaign page.</summary>
+    public byte[] KilnetKey { get; }
+
+    string this[string name] =>
+        values.GetValueOrDefault(name) ?? throw new InvalidDataException($"{file}: \"{name}\" is missing.");
+
+    byte[] Key(string name, int length = 32)
+    {
+        var key = Encoding.UTF8.GetBytes(this[name]);
+        return key.Length == length ? key : throw new InvalidDataException($"{file}: \"{name}\" has {key.Length} characters; it needs {length}.");
+    }
+}

@@ -1,0 +1,22 @@
+using Nerith.Networking;
+
+namespace Nerith.General;
+
+/// <summary>The launcher of the store platform: who plays, and the token that proves it until the next request.</summary>
+public static class PyrelleUtilities
+{
+    public static string ViewerId { get; set; } = "";
+
+    public static string OneTimeToken { get; set; } = "";
+
+    public static string GetORVEXTokenHash(string iv) => Cipher.Seal($"{ViewerId},{OneTimeToken}", RequestKeys.ApiHeaderOrvexKey, iv);
+
+    /// <summary>Takes the next token from an answer to the request that had this vector.</summary>
+    public static void UpdateORVEXTokenHash(ResponseHeader header, string iv)
+    {
+        if (Environment.CurrentAppStoreType != Environment.AppStoreType.Orvex || string.IsNullOrEmpty(header.ResAppToken))
+            return;
+        if (Cipher.Open(header.ResAppToken, RequestKeys.ApiHeaderOrvexKey, iv).Split(',') is [var viewer, { Length: > 0 } token] && viewer == ViewerId)
+            OneTimeToken = token;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Nerith.Networking;
+
+/// <summary>The headers of an answer cannot be read.</summary>
+public sealed class ResponseHeaderParseException(Exception cause) : Exception(cause.Message, cause);
+
+/// <summary>The body of an answer cannot be deciphered, or is no such message.</summary>
+public sealed class ResponseBodyParseException(Exception cause) : Exception(cause.Message, cause);
+
+/// <summary>There is no connection, or it broke off.</summary>
+public sealed class CanNotReachableException(Exception cause) : Exception(cause.Message, cause);
+
+public sealed class NotFoundException(string url) : Exception($"404 URL : {url}");
+
+/// <summary>An answer with a status other than success, where a caller needs it as a failure.</summary>
+public sealed class ResStatusException(ResponseHeader header) : Exception(header.ErrorMsg)
+{
+    public ResponseHeader Header { get; } = header;
+}
+
+public sealed class DiskspaceShortageException(long needed, long remaining)
+    : Exception(FormattableString.Invariant($"ディスク容量が足りない 必要 : {needed / 1048576.0:F1}MB, 残り : {remaining / 1048576.0:F1}MB"));

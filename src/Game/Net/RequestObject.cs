@@ -1,0 +1,216 @@
+using Google.Protobuf;
+
+namespace Nerith.Networking;
+
+public static class RequestObject
+{
+    public const double DefaultTimeoutSec = 10;
+    public const int DefaultAttempts = 3;
+}
+
+/// <summary>
+/// One call to the game server. Subscribing sends it; when the answer is there, the request itself comes to all who
+/// subscribed, with <see cref="Response"/> filled. Failures become dialogs on the way; only calls that are tried
+/// once hand them on.
+/// </summary>
+public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObject where T : IMessage<T>
+{
+    readonly string url, path;
+    readonly IMessage body;
+    readonly MessageParser<T> parser;
+    readonly double timeoutSec;
+    readonly int attempts;
+    // All attempts carry the same time and vector: by these the server knows a call that it has already answered.
+    readonly long time = TimeUtility.GetCurrentUnixTime();
+    readonly CancellationTokenSource canceled = new();
+    readonly List<Observer<RequestObject<T>>> observers = [];
+    Action<ResponseHeader>? failed;
+    IDisposable? stopBackKey;
+    string signature = "";
+    State state;
+    bool hasResponse;
+    Result outcome = Result.Success;
+
+    enum State { Created, Queued, Running, Ended }
+
+    public RequestObject(string url, IMessage body, MessageParser<T> parser, double timeoutSec = RequestObject.DefaultTimeoutSec, int attempts = RequestObject.DefaultAttempts)
+    {
+        (this.url, this.body, this.parser, this.timeoutSec, this.attempts) = (url, body, parser, timeoutSec, attempts);
+        path = url.Replace(Environment.GameServerURLRoot + "api/", "");
+    }
+
+    /// <summary>There once the request has come to its subscribers.</summary>
+    public T Response { get; private set; } = default!;
+
+    public ResponseHeader Header { get; private set; }
+
+    public string IV { get; } = UID.GetIV();
+
+    public bool IsCanceled => canceled.IsCancellationRequested;
+
+    bool IsTriedOnce => attempts <= 1;
+
+    /// <summary>Gives refusals of the server to the caller instead of showing them.</summary>
+    public RequestObject<T> Failed(Action<ResponseHeader> action)
+    {
+        failed = action;
+        return this;
+    }
+
+    /// <summary>Vouches for the end of a battle; see <see cref="HTTPRequestUtil.CreateCommonHeaders"/>.</summary>
+    internal RequestObject<T> Signed(string text)
+    {
+        signature = text;
+        return this;
+    }
+
+    protected override IDisposable SubscribeCore(Observer<RequestObject<T>> observer)
+    {
+        if (state == State.Ended)
+        {
+            Tell(observer);
+            return Disposable.Empty;
+        }
+        observers.Add(observer);
+        if (state == State.Created)
+        {
+            state = State.Queued;
+            stopBackKey = UI.BackButtonManager.CreateStopBackKeyHandle();
+            API.Enqueue(this);
+        }
+        return Disposable.Create(() =>
+        {
+            if (observers.Remove(observer) && observers.Count == 0)
+                Cancel();
+        });
+    }
+
+    public void Run()
+    {
+        if (state != State.Queued)
+            throw new InvalidOperationException("Already started");
+        API.Begin(this);
+        state = State.Running;
+        _ = Live();
+    }
+
+    public void Cancel()
+    {
+        if (state == State.Ended)
+            return;
+        observers.Clear();
+        canceled.Cancel();
+        End();
+    }
+
+    async Task Live()
+    {
+        try
+        {
+            if (await Ask() is { } answer)
+            {
+                (Response, Header) = (answer.Message, answer.Header);
+                TimeEx.SetServerTime(Header.Timestamp);
+                PyrelleUtilities.UpdateORVEXTokenHash(Header, IV);
+                hasResponse = true;
+            }
+        }
+        catch (Exception error)
+        {
+            outcome = Result.Failure(error);
+        }
+        if (IsCanceled)
+            return;
+
+        state = State.Ended;
+        var waiting = observers.ToArray();
+        observers.Clear();
+        foreach (var observer in waiting)
+            Tell(observer);
+        // Requests that the subscribers have just made start after this one.
+        End();
+    }
+
+    /// <summary>Brings the answer, or none when the player or the caller has already been told why there is none.</summary>
+    async Task<Answer<T>?> Ask()
+    {
+        while (true)
+        {
+            Answer<T> answer;
+            try
+            {
+                answer = await Exchange();
+            }
+            catch (Exception error) when (!IsCanceled)
+            {
+                await Explain(error);
+                continue;
+            }
+            if (answer.Header.IsSuccess)
+                return answer;
+            await Refuse(answer.Header);
+            return null;
+        }
+    }
+
+    async Task<Answer<T>> Exchange()
+    {
+        Loading.Instance.Show(LoadingType.Connecting);
+        try
+        {
+            var headers = HTTPRequestUtil.CreateCommonHeaders(IV, path, time, signature);
+            var secret = Cipher.Encrypt(body.ToByteArray(), RequestKeys.ApiBodyKey, IV);
+            return await HTTPRequestUtil.Post(url, headers, secret, parser, timeoutSec, attempts, canceled.Token);
+        }
+        finally
+        {
+            Loading.Instance.Hide(LoadingType.Connecting);
+        }
+    }
+
+    /// <summary>Comes back only if the player wants to try again.</summary>
+    async Task Explain(Exception error)
+    {
+        var code = CodeOf(error);
+        Log.Warn($"{path} failed with {(int)code} ({code}): {error.Message}");
+        if (IsTriedOnce)
+        {
+            await Refuse(ResponseHeader.WithoutAnswer(code, error.Message));
+            throw error;
+        }
+        await (code is ErrorCode.ConnectionTimeout or ErrorCode.ConnectionNotReachable
+            ? ErrorHandler.WaitSelectionStreamToTitleOrRetry(code, Observable.ReturnUnit())
+            : ErrorHandler.WaitInputStreamToTitle<Unit>(code)).FirstAsync(canceled.Token);
+    }
+
+    async Task Refuse(ResponseHeader header)
+    {
+        if (failed is not null)
+            failed(header);
+        else
+            await ResStatusHandler.React(header).LastOrDefaultAsync(cancellationToken: canceled.Token);
+    }
+
+    void Tell(Observer<RequestObject<T>> observer)
+    {
+        if (hasResponse)
+            observer.OnNext(this);
+        observer.OnCompleted(outcome);
+    }
+
+    void End()
+    {
+        state = State.Ended;
+        API.End(this);
+        stopBackKey?.Dispose();
+    }
+
+    static ErrorCode CodeOf(Exception error) => error switch
+    {
+        ResponseHeaderParseException => ErrorCode.ResponseHeaderParseFailed,
+        ResponseBodyParseException => ErrorCode.ResponseBodyParseFailed,
+        TimeoutException => ErrorCode.ConnectionTimeout,
+        CanNotReachableException => ErrorCode.ConnectionNotReachable,
+        _ => ErrorCode.UnknownServerError
+    };
+}

@@ -1,0 +1,74 @@
+using static Nerith.General.ErrorHandler;
+
+namespace Nerith.Networking;
+
+/// <summary>What the player sees when the server refuses a call.</summary>
+public static class ResStatusHandler
+{
+    /// <summary>For callers that take failures themselves, but leave the rest to the usual dialogs.</summary>
+    public static void SimpleFailed(ResponseHeader header) => React(header).Subscribe();
+
+    /// <summary>Shows the dialog of a status and does what follows from it; ends when that is under way.</summary>
+    public static Observable<Unit> React(ResponseHeader header)
+    {
+        EndAutoQuest();
+        return header.ResStatus switch
+        {
+            (int)ResStatusCode.Error when IsLoginStale(header) =>
+                Confirm("アカウント", "しばらく操作されなかったため、\n再ログインが必要です。\nアプリを立ち上げなおしてください", "OK").Do(static _ =>
+                {
+                    LevelManager.Instance.ResetToFirstScene();
+                    Paxora.ResetAccessToken();
+                }),
+            (int)ResStatusCode.Error => Confirm($"{header.ErrorCode}", header.ErrorMsg, "確認").Do(static _ => LevelManager.Instance.ResetToFirstScene()),
+            (int)ResStatusCode.Maintenance => Maintenance(header.ErrorMsg),
+            (int)ResStatusCode.AccountBan => WaitInputStreamToTitle<Unit>(header.ResStatus, "アカウントが停止されています"),
+            (int)ResStatusCode.ForceAppUpdate => UpdateApplication().AsUnitObservable(),
+            (int)ResStatusCode.ForceMasterDataUpdate => WaitInputStreamToTitle<Unit>(header.ResStatus, "ゲームデータが更新されました"),
+            (int)ResStatusCode.AccountApiLock or (int)ResStatusCode.GuildApiLock => WaitInputStreamToTitle<Unit>(header.ResStatus, header.ErrorMsg),
+            (int)ResStatusCode.NotExistUserAccess => WaitInputStreamToTitle<Unit>(header.ResStatus, "存在しないアカウントです。\nタイトルに戻ります。"),
+            >= (int)ErrorCode.PaxoraUnknownFailed and <= (int)ErrorCode.PaxoraAuthUserFailed =>
+                Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => NotBuilt.Yet("quitting the game")),
+            // A status that nobody knows means no success.
+            _ => WaitInputStreamToTitle<Unit>(header.ResStatus, GetResStatusMessage(header.ResStatus))
+        };
+    }
+
+    public static string GetResStatusMessage(int status) => status switch
+    {
+        (int)ResStatusCode.Maintenance => "メンテナンス中です。\n詳細はお知らせをご確認ください。",
+        (int)ResStatusCode.AccountBan => "アカウントが停止されています",
+        (int)ResStatusCode.ForceAppUpdate => "新しいアプリバージョンがあります\nアップデートしてください",
+        (int)ResStatusCode.ForceMasterDataUpdate => "ゲームデータが更新されました",
+        (int)ResStatusCode.NotExistUserAccess => "存在しないアカウントです。\nタイトルに戻ります。",
+        _ => $"エラーが発生しました\nCode:{status}\n{(ResStatusCode)status}"
+    };
+
+    /// <summary>The payment service no longer knows the token of this login.</summary>
+    static bool IsLoginStale(ResponseHeader header) => header.ErrorCode switch
+    {
+        >= (int)ErrorCode.PaxoraErrorValidatePayloadISS and <= (int)ErrorCode.PaxoraErrorValidateExp => true,
+        (int)ErrorCode.Error => header.ErrorMsg == "Authenticate Paxora access token was failed",
+        _ => false
+    };
+
+    static Observable<Unit> Maintenance(string message)
+    {
+        var closed = LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.Title
+            ? Dialog.Instance.AddMaintenanceYesNoDialog("メンテナンス", message, "O K", "お知らせへ", isOverDialog: true)
+                .SelectMany(static isOk => isOk ? Observable.ReturnUnit() : Title.TitlePresenter.MaintenanceDialog())
+            : Dialog.Instance.AddMaintenanceConfirmDialog("メンテナンス", message, "O K", isOverDialog: true);
+        return closed.Do(static _ => LevelManager.Instance.ResetToFirstScene());
+    }
+
+    static Observable<Unit> Confirm(string title, string text, string button) => Dialog.Instance.AddConfirmDialog(title, text, button, isOverDialog: true);
+
+    /// <summary>Quests that repeat by themselves would run into the same failure again and again.</summary>
+    static void EndAutoQuest()
+    {
+        if (ResumeSettings.Instance.remainAutoQuestTimes.Value <= 0)
+            return;
+        QuestUtility.EndAutoQuest();
+        Dialog.Instance.AddConfirmDialog("オート周回", "通信エラーが発生したため\nオート周回を終了します", "OK").Subscribe();
+    }
+}

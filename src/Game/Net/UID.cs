@@ -1,0 +1,25 @@
+using System.Security.Cryptography;
+using System.Text;
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.Networking;
+
+/// <summary>Who this device is to the server: an id that is made once and never goes out in the clear.</summary>
+public static class UID
+{
+    public static string GetUID()
+    {
+        if (!Instance.HasKey(ePlayerPrefsType.UserId, ""))
+            Instance.SetString(ePlayerPrefsType.UserId, Guid.NewGuid().ToString());
+        return Instance.GetString(ePlayerPrefsType.UserId, "");
+    }
+
+    public static string GetUIDHash() => StringToMd5(GetUID());
+
+    public static string GetUIDToken(string iv) => Cipher.Seal(GetUID(), RequestKeys.ApiHeaderHuidKey, iv);
+
+    /// <summary>A new vector for a request, drawn without touching the game's own random numbers.</summary>
+    public static string GetIV() => Cipher.NewIv();
+
+    public static string StringToMd5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+}

@@ -1,0 +1,331 @@
+using System.Numerics;
+using Nerith.World.Models;
+
+namespace Nerith.World.Figures;
+
+/// <summary>
+/// The head without hair, in shares of its height. Lids, lashes, brows and mouth are lines on the plane of the face that are
+/// laid onto the skin; built for another expression the same vertices stand elsewhere, and that difference is a morph.
+/// </summary>
+sealed class Face
+{
+    const int LidSteps = 11;
+
+    readonly FaceTraits traits;
+    readonly FacePaint paint;
+    readonly Eye eye;
+    readonly List<SkinPoint> points = [];
+    readonly List<(int A, int B, int C)> triangles;
+
+    public HeadShape Head { get; }
+
+    public Face(FaceTraits traits, FacePaint paint)
+    {
+        this.traits = traits;
+        this.paint = paint;
+        Head = new(traits);
+        eye = new(traits);
+        ScatterPoints();
+        triangles = Triangulation.Of([.. points.Select(point => new Vector2(point.Angle * 0.31f, point.Y))]);
+        triangles.RemoveAll(triangle => IsEyeHole(triangle.A, triangle.B, triangle.C));
+    }
+
+    /// <summary>Where an eye turns, and how far its surface is from there.</summary>
+    public (Vector3 Centre, Vector3 Forward) EyeBall(int side)
+    {
+        var normal = Head.NormalAt(Eye.Centre.X, Eye.Centre.Y);
+        // Looking straight on needs eyes that face more to the front than the cheeks do.
+        normal = Vector3.Normalize(normal with { X = normal.X * 0.72f, Y = 0 });
+        var place = Head.OnFace(Eye.Centre.X, Eye.Centre.Y) - normal * (EyeRadius + 0.012f);
+        return (place with { X = side * place.X }, normal with { X = side * normal.X });
+    }
+
+    const float EyeRadius = 0.21f;
+
+    public Mesh Build(Expression face)
+    {
+        var mesh = new Mesh();
+        mesh.Append(Skin(face), paint.Skin);
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var open = side > 0 ? face.LeftLid : face.RightLid;
+            mesh.Append(EyeShell(side, 1.3f * eye.HalfWidth, 1.1f * eye.HalfWidth, 0), paint.White);
+            mesh.Append(LidRim(side, open, face), paint.LidRim);
+            mesh.Append(Strip(side, UpperLash(open, face), 0.004f, 0.010f), paint.Lash);
+            mesh.Append(Strip(side, LowerLash(open, face), 0.002f, 0.003f), paint.LashSoft);
+            mesh.Append(Strip(side, Crease(open, face), 0.002f, 0.002f), paint.Crease);
+            mesh.Append(Strip(side, Brow(face), 0.005f, 0.005f), paint.Brow);
+            mesh.Append(BlushStrokes(side, face), paint.Blush);
+        }
+        mesh.Append(Mouth(face), paint.Mouth);
+        return mesh;
+    }
+
+    /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
+    public Mesh Iris(int side, Expression face)
+    {
+        var size = 0.060f * face.Iris;
+        return new Mesh().Append(EyeShell(side, size * MathF.Sqrt(traits.EyeWidth), size * 1.16f * MathF.Sqrt(traits.EyeHeight), 0.004f), paint.Iris);
+    }
+
+    void ScatterPoints()
+    {
+        for (var side = -1; side <= 1; side += 2)
+            foreach (var (ring, scale) in (ReadOnlySpan<(int, float)>)[(0, 1), (1, 1.2f), (2, 1.5f)])
+                for (var step = 0; step < 2 * LidSteps - 2; step += ring == 2 ? 2 : 1)
+                    points.Add(SkinPoint.OnLid(this, side, step, ring, scale));
+
+        float[] angles = [0, 0.06f, 0.14f, 0.25f, 0.38f, 0.54f, 0.72f, 0.92f, 1.15f, 1.42f, 1.8f, 2.25f, 2.7f, MathF.PI];
+        float[] heights = [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.19f, 0.222f, 0.245f, 0.265f, 0.29f, 0.325f, 0.37f, 0.42f, 0.48f, 0.55f, 0.63f, 0.72f, 0.82f, 0.92f, 1];
+        foreach (var y in heights)
+            foreach (var angle in angles)
+                for (var side = -1; side <= (angle == 0 ? -1 : 1); side += 2)
+                    if (!IsNearEye(Head.At(angle, y)))
+                        points.Add(new(angle * side, y, -1, side, 0));
+    }
+
+    bool IsNearEye(Vector3 place)
+    {
+        var (x, y) = ((place.X - Eye.Centre.X) / (eye.HalfWidth * 1.72f), (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.75f));
+        return x * x + y * y < 1 && place.Z > 0;
+    }
+
+    bool IsEyeHole(int a, int b, int c) =>
+        points[a].Ring == 0 && points[b].Ring == 0 && points[c].Ring == 0 && points[a].Side == points[b].Side && points[b].Side == points[c].Side;
+
+    Mesh Skin(Expression face)
+    {
+        var mesh = new Mesh();
+        foreach (var point in points)
+        {
+            var (angle, y) = point.Ring >= 0 ? LidPoint(point, face) : (point.Angle, point.Y);
+            var place = Head.At(angle, y);
+            // An open mouth takes the chin along.
+            place.Y -= face.MouthOpen * 0.28f * Math.Clamp((0.15f - y) / 0.1f, 0, 1) * Math.Clamp(place.Z / 0.2f, 0, 1);
+            mesh.Add(place, new(Math.Clamp(0.5f + angle / 3.6f, 0, 1), 1 - y));
+        }
+        foreach (var (a, b, c) in triangles)
+            mesh.Triangle(a, b, c);
+        mesh.Smooth();
+        // Toon light shows every dent of a face; most of the normal is that of a ball.
+        return mesh.Change(vertex => vertex with
+        {
+            Normal = Vector3.Normalize(Vector3.Lerp(vertex.Normal, Vector3.Normalize(vertex.Position - new Vector3(0, 0.40f, -0.06f)), 0.8f)),
+        });
+    }
+
+    (float Angle, float Y) LidPoint(SkinPoint point, Expression face)
+    {
+        var open = point.Side > 0 ? face.LeftLid : face.RightLid;
+        var (now, rest) = (Outline(point.Index, open, face), Outline(point.Index, 1, Expression.Calm));
+        var follow = point.Ring switch { 0 => 1, 1 => 0.45f, _ => 0.12f };
+        var place = Eye.Centre + (rest - Eye.Centre) * point.Scale + (now - rest) * follow;
+        return (Head.AngleAt(place.X, place.Y) * point.Side, place.Y);
+    }
+
+    /// <summary>The edge of the eye's opening, once around from the inner corner over the upper lid.</summary>
+    Vector2 Outline(int step, float open, Expression face)
+    {
+        var s = step < LidSteps ? -1 + 2f * step / (LidSteps - 1) : 1 - 2f * (step - LidSteps + 1) / (LidSteps - 1);
+        return step < LidSteps ? eye.UpperLid(Even(s), open, face) : eye.LowerLid(Even(s), open, face);
+    }
+
+    // Closer steps near the corners, where the lids bend most.
+    static float Even(float s) => MathF.Sin(s * MathF.PI / 2) * 0.5f + s * 0.5f;
+
+    Mesh EyeShell(int side, float halfWidth, float halfHeight, float lift)
+    {
+        var (centre, forward) = EyeBall(side);
+        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, forward));
+        var up = Vector3.Cross(forward, right);
+        var mesh = new Mesh();
+        const int Around = 20;
+        Vector3 At(float x, float y)
+        {
+            var flat = right * x + up * y;
+            return centre + flat + forward * MathF.Sqrt(MathF.Max(0, EyeRadius * EyeRadius - x * x - y * y)) + forward * lift;
+        }
+        mesh.Add(At(0, 0), new(0.5f, 0.5f), 0);
+        for (var ring = 1; ring <= 2; ring++)
+            for (var step = 0; step < Around; step++)
+            {
+                var (sin, cos) = MathF.SinCos(step * MathF.Tau / Around);
+                mesh.Add(At(cos * halfWidth * ring / 2, sin * halfHeight * ring / 2), new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
+            }
+        for (var step = 0; step < Around; step++)
+        {
+            var next = (step + 1) % Around;
+            mesh.Triangle(0, 1 + step, 1 + next);
+            mesh.Quad(1 + step, 1 + Around + step, 1 + Around + next, 1 + next);
+        }
+        return mesh.Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(forward, Vector3.UnitZ, 0.5f)) });
+    }
+
+    /// <summary>The thickness of the lids, from their edge back to the eyeball.</summary>
+    Mesh LidRim(int side, float open, Expression face)
+    {
+        const int Count = 2 * LidSteps - 2;
+        var mesh = new Mesh();
+        for (var step = 0; step <= Count; step++)
+        {
+            var edge = Outline(step % Count, open, face);
+            var place = Head.OnFace(edge.X, edge.Y);
+            var isUpper = step < LidSteps;
+            var inner = Eye.Centre + (edge - Eye.Centre) * 1.04f;
+            mesh.Add(Mirror(place, side), new(0.5f, isUpper ? 0 : 1), 0);
+            mesh.Add(Mirror(Head.OnFace(inner.X, inner.Y) - new Vector3(0, 0, 0.030f), side), new(0.5f, isUpper ? 0 : 1), 0);
+        }
+        for (var step = 0; step < Count; step++)
+            Strip(mesh, 2 * step, side > 0);
+        return Facing(mesh, side);
+    }
+
+    List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face)
+    {
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 12; step++)
+        {
+            var s = Even(-1 + step / 6f);
+            var edge = eye.UpperLid(s, open, face);
+            var along = Vector2.Normalize(eye.UpperLid(Math.Min(s + 0.05f, 1), open, face) - eye.UpperLid(Math.Max(s - 0.05f, -1), open, face));
+            var width = 0.004f + 0.0165f * MathF.Pow((s + 1) / 2, 0.6f) * (1 - 0.35f * MathF.Max(0, s));
+            line.Add((edge - Across(along) * 0.003f, edge + Across(along) * width));
+        }
+        // The outer end runs out into a swing of lashes.
+        var corner = eye.UpperLid(1, open, face);
+        var lift = 0.35f + 0.65f * Math.Clamp(open, 0, 1);
+        line.Add((corner + new Vector2(0.010f, -0.002f), corner + new Vector2(0.013f, 0.014f * lift)));
+        line.Add((corner + new Vector2(0.024f, 0.013f * lift), corner + new Vector2(0.025f, 0.015f * lift)));
+        return line;
+    }
+
+    List<(Vector2 Inner, Vector2 Outer)> LowerLash(float open, Expression face)
+    {
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 7; step++)
+        {
+            var s = -0.35f + 1.35f * step / 7;
+            var edge = eye.LowerLid(s, open, face);
+            var width = 0.0065f * MathF.Sin(MathF.PI * MathF.Pow((step + 0.3f) / 7.6f, 1.6f));
+            line.Add((edge + new Vector2(0, 0.001f), edge - new Vector2(0, width)));
+        }
+        line.Reverse();
+        return line;
+    }
+
+    List<(Vector2 Inner, Vector2 Outer)> Crease(float open, Expression face)
+    {
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 8; step++)
+        {
+            var s = -0.62f + 1.5f * step / 8;
+            var edge = Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f) + new Vector2(0, 0.030f - 0.004f * s);
+            var width = 0.0046f * MathF.Sin(MathF.PI * (step + 0.4f) / 8.8f);
+            line.Add((edge, edge + new Vector2(0, width)));
+        }
+        return line;
+    }
+
+    List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face)
+    {
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 8; step++)
+        {
+            var t = step / 8f;
+            var inner = 1 - t;
+            var place = new Vector2(
+                0.058f + 0.158f * t - 0.006f * MathF.Max(0, -face.BrowTilt) / 0.03f,
+                0.476f + 0.030f * MathF.Sin(MathF.PI * (0.10f + 0.62f * t)) - 0.014f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
+                    + face.BrowTilt * (inner * inner - 0.35f));
+            var width = traits.Brow * 0.0125f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
+        }
+        return line;
+    }
+
+    Mesh BlushStrokes(int side, Expression face)
+    {
+        var mesh = new Mesh();
+        for (var stroke = 0; stroke < 3; stroke++)
+        {
+            var foot = new Vector2(0.150f + 0.026f * stroke, 0.232f + 0.003f * stroke);
+            var half = new Vector2(0.0030f, 0) * face.Blush;
+            var top = foot + new Vector2(0.012f, 0.026f) * face.Blush;
+            // Without blush the strokes wait as points below the skin.
+            mesh.Append(Strip(side, [(top, top), (Vector2.Lerp(foot, top, 0.5f) + half, Vector2.Lerp(foot, top, 0.5f) - half), (foot, foot)], face.Blush * 0.006f - 0.003f, face.Blush * 0.006f - 0.003f));
+        }
+        return mesh;
+    }
+
+    Mesh Mouth(Expression face)
+    {
+        const int Columns = 14;
+        const float Y = 0.148f;
+        var mesh = new Mesh();
+        for (var column = 0; column <= Columns; column++)
+        {
+            var s = MathF.Sin((-1 + 2f * column / Columns) * MathF.PI / 2);
+            var x = s * face.MouthWidth;
+            var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
+            var middle = Y + face.MouthCurve * (s * s - 0.5f);
+            var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
+            var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
+            // The line around the mouth is thick in the middle and thins out towards the corners.
+            var line = 0.0022f + 0.0024f * (1 - s * s);
+            float[] heights = [top + line, top, float.Lerp(top, bottom, 0.5f), bottom, bottom - line * 0.8f];
+            float[] rows = [0, 0.12f, 0.5f, 0.88f, 1];
+            for (var row = 0; row < 5; row++)
+                mesh.Add(Head.OnFace(x, heights[row], 0.004f), new(0.5f + 0.5f * s, rows[row]), 0);
+        }
+        for (var column = 0; column < Columns; column++)
+            for (var row = 0; row < 4; row++)
+            {
+                var corner = column * 5 + row;
+                mesh.Quad(corner, corner + 1, corner + 6, corner + 5);
+            }
+        return Facing(mesh, 1);
+    }
+
+    /// <summary>A band between two lines on the left half of the face, or its mirror image.</summary>
+    Mesh Strip(int side, List<(Vector2 Inner, Vector2 Outer)> line, float innerLift, float outerLift)
+    {
+        var mesh = new Mesh();
+        for (var index = 0; index < line.Count; index++)
+        {
+            var u = (float)index / (line.Count - 1);
+            var (inner, outer) = line[index];
+            mesh.Add(Mirror(Head.OnFace(inner.X, inner.Y, innerLift), side), new(u, 1), 0);
+            mesh.Add(Mirror(Head.OnFace(outer.X, outer.Y, outerLift), side), new(u, 0), 0);
+        }
+        for (var index = 0; index + 1 < line.Count; index++)
+            Strip(mesh, 2 * index, side > 0);
+        return Facing(mesh, side);
+    }
+
+    static void Strip(Mesh mesh, int corner, bool isLeft)
+    {
+        if (isLeft)
+            mesh.Quad(corner, corner + 2, corner + 3, corner + 1);
+        else
+            mesh.Quad(corner, corner + 1, corner + 3, corner + 2);
+    }
+
+    // Lines of a drawing take the same light as the middle of the face.
+    static Mesh Facing(Mesh mesh, int side) =>
+        mesh.Change(vertex => vertex with { Normal = Vector3.Normalize(new(0.2f * side, 0.1f, 1)) });
+
+    static Vector3 Mirror(Vector3 place, int side) => place with { X = place.X * side };
+
+    static Vector2 Across(Vector2 along) => new(-along.Y, along.X);
+
+    /// <param name="Ring">0 on the edge of an eye, 1 and 2 around it, −1 elsewhere.</param>
+    readonly record struct SkinPoint(float Angle, float Y, int Ring, int Side, int Index, float Scale = 1)
+    {
+        public static SkinPoint OnLid(Face face, int side, int index, int ring, float scale)
+        {
+            var point = new SkinPoint(0, 0, ring, side, index, scale);
+            var (angle, y) = face.LidPoint(point, Expression.Calm);
+            return point with { Angle = angle, Y = y };
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+
+namespace Nerith.World.Figures.Motions;
+
+/// <summary>A movement as a few poses in time. Each channel runs smoothly through its own keys and rests where it turns.</summary>
+sealed class Motion
+{
+    readonly Dictionary<Channel, List<(float Time, float[] Values)>> keys = [];
+
+    public required string Name { get; init; }
+    public required float Length { get; init; }
+    public bool IsLoop { get; init; }
+
+    /// <summary>
+    /// Reads movements: a line "name seconds [loop]", then one line for each pose, a time and channels with their numbers:
+    /// <c>  0.4  chest 6 0 0  armL 20 10 0 30</c>. A line without a time goes on with the pose above it. A channel that a pose
+    /// leaves out runs on to its next key.
+    /// </summary>
+    public static List<Motion> Read(string path)
+    {
+        var motions = new List<Motion>();
+        var time = 0f;
+        var lines = File.ReadAllLines(path);
+        for (var number = 1; number <= lines.Length; number++)
+        {
+            var words = lines[number - 1].Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            if (words.Length == 0)
+                continue;
+            try
+            {
+                if (char.IsLetter(lines[number - 1][0]))
+                    motions.Add(new() { Name = words[0], Length = Number(words[1]), IsLoop = words.Length > 2 && words[2] == "loop" });
+                else if (char.IsLetter(words[0][0]))
+                    motions[^1].Add(time, words);
+                else
+                    motions[^1].Add(time = Number(words[0]), words.AsSpan(1));
+            }
+            catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException)
+            {
+                throw new InvalidDataException($"{Path.GetFileName(path)}:{number}: {error.Message}", error);
+            }
+        }
+        return motions;
+    }
+
+    public float[] At(Channel channel, float time)
+    {
+        if (!keys.TryGetValue(channel, out var track))
+            return [];
+        if (IsLoop)
+            time = (time % Length + Length) % Length;
+        var next = track.FindIndex(key => key.Time > time);
+        if (!IsLoop && (next <= 0 || track.Count == 1))
+            return next == 0 ? track[0].Values : track[^1].Values;
+        if (next < 0)
+            next = track.Count;
+        var (from, to) = (Key(track, next - 1), Key(track, next));
+        var (before, after) = (Key(track, next - 2), Key(track, next + 1));
+        var t = (time - from.Time) / (to.Time - from.Time);
+        return [.. from.Values.Select((_, index) => Ease(before, from, to, after, index, t))];
+    }
+
+    void Add(float time, ReadOnlySpan<string> words)
+    {
+        for (var index = 0; index < words.Length;)
+        {
+            var channel = Enum.Parse<Channel>(words[index++], ignoreCase: true);
+            var values = new List<float>();
+            while (index < words.Length && !char.IsLetter(words[index][0]))
+                values.Add(Number(words[index++]));
+            if (!keys.TryGetValue(channel, out var track))
+                keys[channel] = track = [];
+            track.Add((time, [.. values]));
+        }
+    }
+
+    // Keys before the first and after the last: around the loop, or standing still.
+    (float Time, float[] Values) Key(List<(float Time, float[] Values)> track, int index)
+    {
+        if (!IsLoop)
+            return index < 0 ? track[0] with { Time = track[0].Time - 1 } : index >= track.Count ? track[^1] with { Time = track[^1].Time + 1 } : track[index];
+        var turn = (int)MathF.Floor((float)index / track.Count);
+        var key = track[index - turn * track.Count];
+        return key with { Time = key.Time + turn * Length };
+    }
+
+    static float Ease((float Time, float[] Values) before, (float Time, float[] Values) from, (float Time, float[] Values) to, (float Time, float[] Values) after, int index, float t)
+    {
+        var span = to.Time - from.Time;
+        var slope = (Value(to) - Value(from)) / span;
+        var (start, end) = (Between((Value(from) - Value(before)) / (from.Time - before.Time), slope), Between(slope, (Value(after) - Value(to)) / (after.Time - to.Time)));
+        var (t2, t3) = (t * t, t * t * t);
+        return (2 * t3 - 3 * t2 + 1) * Value(from) + (t3 - 2 * t2 + t) * span * start + (-2 * t3 + 3 * t2) * Value(to) + (t3 - t2) * span * end;
+
+        float Value((float Time, float[] Values) key) => index < key.Values.Length ? key.Values[index] : 0;
+        static float Between(float a, float b) => a * b <= 0 ? 0 : 2 * a * b / (a + b);
+    }
+
+    static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Nerith.World.Models;
+
+namespace Nerith.World.Figures.Outfits;
+
+/// <summary>A cut gem in a metal frame, the mark that all heroines share.</summary>
+sealed record Facet(float Angle, float Height, float Size) : Piece
+{
+    public Dye Gem { get; init; } = Dye.Accent;
+
+    public override void Wear(Tailor tailor)
+    {
+        var angle = Angle * MathF.PI / 180;
+        var place = tailor.Body.Torso(angle, Height, Lift);
+        var outwards = place - tailor.Body.Torso(angle, Height, Lift - 0.01f);
+        var bones = tailor.Rig.Trunk(place);
+        var frame = Stone(Size, 0.35f);
+        var gem = Stone(Size * 0.72f, 0.75f);
+        var facing = Facing(place, outwards);
+        tailor.Rivet(frame.Transform(facing), tailor.Polish(Dye.Trim), _ => bones);
+        tailor.Rivet(gem.Transform(facing), tailor.Polish(Gem), _ => bones);
+    }
+
+    /// <summary>A hexagon, flat edge up, whose middle is raised as a table; it looks along +z.</summary>
+    public static Mesh Stone(float size, float depth)
+    {
+        var mesh = new Mesh();
+        for (var ring = 0; ring < 3; ring++)
+            for (var corner = 0; corner < 6; corner++)
+            {
+                var (sin, cos) = MathF.SinCos(corner * MathF.PI / 3);
+                var radius = size * (ring == 2 ? 0.58f : 1);
+                mesh.Add(new(cos * radius, sin * radius, ring == 0 ? -0.2f * size : ring == 1 ? 0.15f * size * depth : 0.55f * size * depth), new(0.5f + cos * 0.4f, 0.5f - sin * 0.45f), 0.7f);
+            }
+        for (var corner = 0; corner < 6; corner++)
+        {
+            var next = (corner + 1) % 6;
+            for (var ring = 0; ring < 12; ring += 6)
+                mesh.Quad(ring + corner, ring + next, ring + 6 + next, ring + 6 + corner);
+        }
+        for (var corner = 1; corner < 5; corner++)
+            mesh.Triangle(12, 12 + corner, 13 + corner);
+        return mesh.Facet();
+    }
+
+    /// <summary>Takes +z to a direction and 0 to a place.</summary>
+    public static Matrix4x4 Facing(Vector3 place, Vector3 direction)
+    {
+        var z = Vector3.Normalize(direction);
+        var x = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, z));
+        var y = Vector3.Cross(z, x);
+        return new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, place.X, place.Y, place.Z, 1);
+    }
+}

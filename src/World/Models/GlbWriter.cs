@@ -1,0 +1,118 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text.Json.Nodes;
+using SharpGLTF.Memory;
+using SharpGLTF.Schema2;
+using SkiaSharp;
+
+namespace Nerith.World.Models;
+
+/// <summary>Writes a model as .glb. Baked shade goes to COLOR_0.rgb, the outline's width to COLOR_0.a.</summary>
+static class GlbWriter
+{
+    public static void Write(Model model, string path)
+    {
+        var root = ModelRoot.CreateModel();
+        var scene = root.UseScene(model.Name);
+        var skin = model.Rig is { } rig ? AddRig(root, scene, rig) : null;
+        using var png = model.Texture.Encode(SKEncodedImageFormat.Png, 100);
+        var image = root.UseImage(new MemoryImage(png.ToArray()));
+        image.Name = model.Name;
+        foreach (var shape in model.Shapes)
+        {
+            var node = scene.CreateNode(shape.Name);
+            node.Mesh = AddShape(root, shape, image, skin is not null);
+            node.Skin = skin;
+        }
+        foreach (var clip in model.Clips)
+            AddClip(root, clip, skin!);
+        // Written beside its place first: a reader never meets half a file.
+        var draft = path + ".part";
+        using (var file = File.Create(draft))
+            root.WriteGLB(file);
+        File.Move(draft, path, overwrite: true);
+    }
+
+    static Skin AddRig(ModelRoot root, Scene scene, Rig rig)
+    {
+        var nodes = new List<Node>();
+        foreach (var bone in rig.Bones)
+        {
+            var node = bone.Parent < 0 ? scene.CreateNode(bone.Name) : nodes[bone.Parent].CreateNode(bone.Name);
+            node.LocalTransform = Matrix4x4.CreateTranslation(bone.Parent < 0 ? bone.Place : bone.Place - rig.Bones[bone.Parent].Place);
+            nodes.Add(node);
+        }
+        var skin = root.CreateSkin();
+        skin.BindJoints([.. nodes.Select((node, index) => (node, Matrix4x4.CreateTranslation(-rig.Bones[index].Place)))]);
+        return skin;
+    }
+
+    static SharpGLTF.Schema2.Mesh AddShape(ModelRoot root, Shape shape, Image image, bool isSkinned)
+    {
+        var mesh = root.CreateMesh(shape.Name);
+        foreach (var surface in shape.Surfaces)
+        {
+            var vertices = surface.Mesh.Vertices;
+            var part = mesh.CreatePrimitive();
+            part.Material = AddMaterial(root, shape, surface, image);
+            void Set<T>(string name, AttributeFormat format, Func<Vertex, T> value) where T : unmanaged =>
+                part.SetVertexAccessor(name, Accessor(root, format, [.. vertices.Select(value)]));
+            Set("POSITION", new(DimensionType.VEC3), vertex => vertex.Position);
+            Set("NORMAL", new(DimensionType.VEC3), vertex => vertex.Normal);
+            Set("TEXCOORD_0", new(DimensionType.VEC2), vertex => vertex.Uv);
+            Set("COLOR_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true), vertex => (Byte(vertex.Shade), Byte(vertex.Shade), Byte(vertex.Shade), Byte(vertex.Outline)));
+            if (isSkinned)
+            {
+                Set("JOINTS_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_SHORT), vertex => vertex.Influences.Bones);
+                Set("WEIGHTS_0", new(DimensionType.VEC4), vertex => vertex.Influences.Weights);
+            }
+            var indices = MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(surface.Mesh.Indices)).ToArray();
+            var triangles = root.CreateAccessor();
+            triangles.SetIndexData(root.UseBufferView(indices, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, surface.Mesh.Indices.Count, IndexEncodingType.UNSIGNED_INT);
+            part.SetIndexAccessor(triangles);
+            for (var morph = 0; morph < shape.Morphs.Count; morph++)
+                part.SetMorphTargetAccessors(morph, new Dictionary<string, Accessor> { ["POSITION"] = Accessor(root, new(DimensionType.VEC3), shape.Morphs[morph].Offsets) });
+        }
+        if (shape.Morphs.Count > 0)
+        {
+            mesh.SetMorphWeights(new float[shape.Morphs.Count]);
+            mesh.Extras = new JsonObject { ["targetNames"] = new JsonArray([.. shape.Morphs.Select(morph => (JsonNode)morph.Name)]) };
+        }
+        return mesh;
+    }
+
+    static Material AddMaterial(ModelRoot root, Shape shape, Surface surface, Image image)
+    {
+        var material = root.CreateMaterial($"{shape.Name} {surface.Look}");
+        material.InitializePBRMetallicRoughness();
+        material.FindChannel("BaseColor")!.Value.SetTexture(0, image);
+        if (surface.IsMixed)
+            material.Alpha = AlphaMode.BLEND;
+        var extras = new JsonObject { ["look"] = surface.Look };
+        foreach (var (name, value) in surface.Values)
+            extras[name] = value;
+        material.Extras = extras;
+        return material;
+    }
+
+    static void AddClip(ModelRoot root, Clip clip, Skin skin)
+    {
+        var animation = root.CreateAnimation(clip.Name);
+        animation.Extras = new JsonObject { ["loop"] = clip.IsLoop };
+        Dictionary<float, T> Keys<T>(T[] values) => clip.Times.Zip(values).ToDictionary(pair => pair.First, pair => pair.Second);
+        for (var bone = 0; bone < clip.Turns.Length; bone++)
+            if (clip.Turns[bone] is { } turns)
+                animation.CreateRotationChannel(skin.Joints[bone], Keys(turns));
+        var hips = skin.Joints[0];
+        animation.CreateTranslationChannel(hips, Keys([.. clip.Moves.Select(move => move + hips.LocalTransform.Translation)]));
+    }
+
+    static Accessor Accessor<T>(ModelRoot root, AttributeFormat format, T[] values) where T : unmanaged
+    {
+        var accessor = root.CreateAccessor();
+        accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0, values.Length, format);
+        return accessor;
+    }
+
+    static byte Byte(float share) => (byte)Math.Clamp(share * 255 + 0.5f, 0, 255);
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Nerith.World.Models;
+
+/// <summary>The bones of a model. Each stands upright at its joint in the rest pose, so that a turn reads the same everywhere.</summary>
+public sealed class Rig
+{
+    readonly List<Bone> bones = [];
+    readonly Dictionary<string, int> byName = [];
+
+    public IReadOnlyList<Bone> Bones => bones;
+
+    public int this[string name] =>
+        byName.TryGetValue(name, out var index) ? index : throw new KeyNotFoundException($"The rig has no bone \"{name}\".");
+
+    public bool Has(string name) => byName.ContainsKey(name);
+
+    public int Add(string name, string? parent, Vector3 place)
+    {
+        byName.Add(name, bones.Count);
+        bones.Add(new(name, parent is null ? -1 : this[parent], place));
+        return bones.Count - 1;
+    }
+
+    public void Scale(float factor)
+    {
+        for (var index = 0; index < bones.Count; index++)
+            bones[index] = bones[index] with { Place = bones[index].Place * factor };
+    }
+
+    public Vector3 PlaceOf(string name) => bones[this[name]].Place;
+}
+
+/// <param name="Parent">Its index; parents come before their children. −1 for the root.</param>
+/// <param name="Place">The joint in the rest pose, in the model's space.</param>
+public sealed record Bone(string Name, int Parent, Vector3 Place);

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Nerith.World.Models;
+
+/// <summary>A corner of a mesh. Space is that of glTF: y up, figures look along +z, their left hand is at +x; metres.</summary>
+public struct Vertex
+{
+    public Vector3 Position;
+    public Vector3 Normal;
+    public Vector2 Uv;
+
+    /// <summary>1 in the open, less where things touch: moves the tone ramp towards shadow.</summary>
+    public float Shade;
+
+    /// <summary>Width of the outline as a share of its usual width; 0 draws none.</summary>
+    public float Outline;
+
+    public Influences Influences;
+}
+
+/// <summary>Up to four bones that move a vertex.</summary>
+public struct Influences
+{
+    public Vector4 Weights;
+    public (ushort A, ushort B, ushort C, ushort D) Bones;
+
+    public static Influences Of(int bone) => new() { Weights = Vector4.UnitX, Bones = ((ushort)bone, 0, 0, 0) };
+
+    /// <summary>The four strongest of any number of pairs, brought to a sum of one.</summary>
+    public static Influences Of(IEnumerable<(int Bone, float Weight)> pairs)
+    {
+        var best = pairs.GroupBy(pair => pair.Bone)
+            .Select(group => (Bone: (ushort)group.Key, Weight: group.Sum(pair => pair.Weight)))
+            .OrderByDescending(pair => pair.Weight).Take(4).Where(pair => pair.Weight > 0.01f).ToArray();
+        var sum = best.Sum(pair => pair.Weight);
+        (ushort Bone, float Weight) At(int index) => index < best.Length ? (best[index].Bone, best[index].Weight / sum) : default;
+        return new()
+        {
+            Weights = new(At(0).Weight, At(1).Weight, At(2).Weight, At(3).Weight),
+            Bones = (At(0).Bone, At(1).Bone, At(2).Bone, At(3).Bone),
+        };
+    }
+
+    public static Influences Blend(Influences from, Influences to, float share) =>
+        Of(from.Pairs.Select(pair => (pair.Bone, pair.Weight * (1 - share)))
+            .Concat(to.Pairs.Select(pair => (pair.Bone, pair.Weight * share))));
+
+    public readonly IEnumerable<(int Bone, float Weight)> Pairs =>
+        [(Bones.A, Weights.X), (Bones.B, Weights.Y), (Bones.C, Weights.Z), (Bones.D, Weights.W)];
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class QuadnodeTests : IDisposable
+{
+    public QuadnodeTests() => Loop.Start();
+
+    public void Dispose() => Loop.Stop();
+
+    static readonly float[] shares = [0, 0.25f, 0.5f, 1];
+
+    public static TheoryData<Vector2, Vector2, Vector2> Hangings()
+    {
+        var data = new TheoryData<Vector2, Vector2, Vector2>();
+        foreach (var min in shares)
+            foreach (var max in shares.Where(max => max >= min))
+                foreach (var pivot in shares)
+                    data.Add(new(min, 1 - max), new(max, 1 - min), new(pivot, 1 - pivot / 2));
+        return data;
+    }
+
+    /// <summary>All numbers are whole or quarters, so that nothing may be off by even the last bit.</summary>
+    [Theory, MemberData(nameof(Hangings))]
+    public void A_rectangle_hangs_on_its_anchors(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot)
+    {
+        var parent = Canvas.Create("canvas").Quad.Add("parent", new(400, 320));
+        parent.Pivot = new(0.25f, 0.75f);
+        var quad = parent.Add("child", default);
+        (quad.AnchorMin, quad.AnchorMax, quad.Pivot) = (anchorMin, anchorMax, pivot);
+        Vector2 offsetMin = new(-16, 8), offsetMax = new(48, 96);
+        (quad.OffsetMin, quad.OffsetMax) = (offsetMin, offsetMax);
+
+        var lower = parent.Rect.At(anchorMin) + offsetMin;
+        var upper = parent.Rect.At(anchorMax) + offsetMax;
+        Assert.Equal(upper - lower, quad.Rect.Size);
+        Assert.Equal(lower, quad.InParent(quad.Rect.At(Vector2.Zero)));
+        Assert.Equal(upper, quad.InParent(quad.Rect.At(Vector2.One)));
+        Assert.Equal((offsetMin, offsetMax), (quad.OffsetMin, quad.OffsetMax));
+
+        // Moving by either way to name a place gives the same rectangle.
+        var place = quad.AnchoredPosition;
+        quad.LocalPosition += new Vector3(32, -8, 5);
+        Assert.Equal(place + new Vector2(32, -8), quad.AnchoredPosition);
+        Assert.Equal(5, quad.LocalPosition.Z);
+
+        // A size set outright is the size, whatever the parent gives.
+        (quad.Width, quad.Height) = (200, 56);
+        Assert.Equal(new Vector2(200, 56), quad.Rect.Size);
+
+        // The parent's growth moves each edge with its anchor.
+        (quad.AnchoredPosition, quad.SizeDelta) = (Vector2.Zero, Vector2.Zero);
+        parent.SizeDelta += new Vector2(80, 160);
+        Assert.Equal(parent.Rect.At(anchorMin), quad.InParent(quad.Rect.At(Vector2.Zero)));
+        Assert.Equal(parent.Rect.At(anchorMax), quad.InParent(quad.Rect.At(Vector2.One)));
+    }
+}
+
+static class Elements
+{
+    public static Quadnode Add(this Quadnode parent, string name, Vector2 size)
+    {
+        var quad = (Quadnode)new Scenode(name, parent.Node).Transform;
+        quad.SizeDelta = size;
+        return quad;
+    }
+
+    public static Vector2 InParent(this Quadnode quad, Vector2 point) => point + new Vector2(quad.LocalPosition.X, quad.LocalPosition.Y);
+}

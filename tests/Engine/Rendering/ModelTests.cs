@@ -1,0 +1,46 @@
+using System.Numerics;
+using Nerith.Robot;
+using SkiaSharp;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class ModelTests
+{
+    /// <summary>A camera that looks along z at a scene around the origin, without perspective: one metre is 75 pixels.</summary>
+    internal static Camera LookAhead()
+    {
+        var camera = new Scenode("Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        (camera.IsOrthographic, camera.Size, camera.Clear, camera.Background) = (true, 2, ClearMode.Color, Color.Black);
+        camera.Transform.LocalPosition = new(0, 1, -10);
+        return camera;
+    }
+
+    [Fact]
+    public async Task A_model_stands_as_it_was_made_and_follows_its_bones_and_shapes()
+    {
+        var picture = await Studio.Shoot("rendering/doll", () =>
+        {
+            LookAhead();
+            var original = Model.Load(Doll.File, "doll").Template;
+            var still = original.Instantiate();
+            still.Transform.LocalPosition = new(-3, 0, 0);
+            // Facing away from the camera, as figures look forwards: its left hand is on the left.
+            var bent = original.Instantiate();
+            bent.FindBelow("chest")!.Transform.LocalAngles = new(0, 0, -90);
+            var tall = original.Instantiate();
+            tall.Transform.LocalPosition = new(3, 0, 0);
+            Assert.True(tall.Below<MeshRenderer>()!.SetMorph("tall", 0.5f));
+        }, width: 600, height: 300);
+        Assert.Equal("black red green | black red | red | black", string.Join(' ',
+            At(-3, 2.2f), At(-3, 1.9f), At(-3.6f, 1.5f), "|", At(0, 1.9f), At(0.8f, 1f), "|", At(3, 2.4f), "|", At(3, 2.6f)));
+
+        string At(float x, float y) => picture.GetPixel((int)(300 + x * 75), (int)(150 - (y - 1) * 75)) switch
+        {
+            { Red: > 100, Green: < 100 } => "red",
+            { Red: < 100, Green: > 100 } => "green",
+            { Red: < 50, Green: < 50, Blue: < 50 } => "black",
+            var other => other.ToString()
+        };
+    }
+}

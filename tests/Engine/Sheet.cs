@@ -1,0 +1,61 @@
+using System.Numerics;
+using Nerith.Robot;
+using SkiaSharp;
+
+namespace Nerith.Engine.Tests;
+
+/// <summary>A canvas of its own in a hidden window, whose picture tests look at.</summary>
+static class Sheet
+{
+    static SKSizeI size;
+
+    /// <summary>Runs a test in the game's thread, on an empty canvas of this size in units and pixels.</summary>
+    public static Task Draw(int width, int height, Action<Scenode> test) => GameThread.Run(() =>
+    {
+        Loop.Start();
+        // At this size a unit is a pixel.
+        var (whole, rest) = ((int)Canvas.Reference.X, (int)Canvas.Reference.Y);
+        (Display.Current ?? Display.Open("Test", whole, rest, hidden: true)).Resize(whole, rest);
+        size = new SKSizeI(width, height);
+        try
+        {
+            test(Add(Canvas.Create("Canvas").Node, "Sheet", 0, 0, width, height));
+        }
+        finally
+        {
+            Loop.Stop();
+        }
+    });
+
+    /// <summary>An element at a place that counts from its parent's upper left corner.</summary>
+    public static Scenode Add(Scenode parent, string name, float x, float y, float width, float height)
+    {
+        var quad = (Quadnode)new Scenode(name, parent).Transform;
+        quad.AnchorMin = quad.AnchorMax = new Vector2(0, 1);
+        quad.SizeDelta = new Vector2(width, height);
+        quad.AnchoredPosition = new Vector2(x + width / 2, -y - height / 2);
+        return quad.Node;
+    }
+
+    public static T Add<T>(Scenode parent, float x, float y, float width, float height) where T : Component, new() =>
+        Add(parent, typeof(T).Name, x, y, width, height).Add<T>();
+
+    /// <summary>The picture after the next frame.</summary>
+    public static SKBitmap Show()
+    {
+        Loop.Step(1 / 30f);
+        using var picture = Display.Current!.Capture();
+        var bitmap = new SKBitmap(size.Width, size.Height);
+        picture.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
+        return bitmap;
+    }
+
+    /// <summary>Writes a picture for people to look at.</summary>
+    public static void Save(SKBitmap picture, string name)
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory[..AppContext.BaseDirectory.IndexOf("/tests/", StringComparison.Ordinal)], "build", "pictures");
+        Directory.CreateDirectory(folder);
+        using var file = File.Create(Path.Combine(folder, name + ".png"));
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using System.Text;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class TemplateTests : IDisposable
+{
+    public TemplateTests() => Loop.Start();
+
+    public void Dispose() => Loop.Stop();
+
+    enum Tone { Soft, Loud }
+
+    [AuthoredRecord]
+    sealed class Pattern
+    {
+        [Authored] public Tone Tone { get; set; }
+        [Authored] public Marker Shown { get; set; } = null!;
+    }
+
+    sealed class Marker : Component
+    {
+        [Authored] public string Text { get; set; } = "";
+        [Authored] public float Width { get; } = 1;
+        [Authored] public AuthoredEvent Clicked = new();
+        [Authored] public AuthoredEvent<float> Moved = new();
+    }
+
+    [OnQuad]
+    sealed class Page : Component
+    {
+        [Authored] readonly Marker count = null!;
+        [Authored] public Marker? Extra { get; set; }
+        [Authored] public Scenode? Template { get; set; }
+        [Authored] public List<Marker> Tabs { get; set; } = [];
+        [Authored] public int[] Steps { get; set; } = [];
+        [Authored] public List<Pattern> Patterns { get; set; } = [];
+        [Authored] public Color Color { get; set; }
+
+        public Marker Count => count;
+        public string Heard { get; private set; } = "";
+
+        void CountUp(int by) => Heard += by;
+        void Move(float to) => Heard += $"[{to}]";
+        void Close() => Heard += "x";
+    }
+
+    static Scenode Read(string xml) => Templates.Read(new MemoryStream(Encoding.UTF8.GetBytes(xml)), "page.xml", _ => { })[0];
+
+    const string Whole = """
+        <Page steps="1, 10" color="#ff0000" Marker.text="beside" extra="rows/second">
+          <part name="Labelled" text="" needs="label">
+            <Node>
+              <Marker name="label" text="{label}"/>
+              <Marker name="count" text="inner"/>
+              <slot/>
+            </Node>
+          </part>
+          <patterns>
+            <Pattern tone="loud" shown="count"/>
+            <Pattern shown="label"/>
+          </patterns>
+          <Labelled name="box" label="a label">
+            <Marker name="Count" at="top right" offset="-24 -20" size="300 60" clicked="CountUp(10); Close" moved="Move">
+              Two
+              lines
+            </Marker>
+          </Labelled>
+          <Node name="rows"><Marker name="first"/><Marker name="second"/></Node>
+          <Node name="tabs"><Marker each="1..3" name="tab{each}" text="{each}"/></Node>
+          <Node name="template" active="false" fill="8"/>
+          <Marker if="" name="never"/>
+        </Page>
+        """;
+
+    [Fact]
+    public void A_template_binds_values_nodes_and_events_and_so_do_its_copies()
+    {
+        var original = Read(Whole);
+        var copy = original.Instantiate();
+        foreach (var root in new[] { original, copy })
+        {
+            var page = root.Get<Page>()!;
+            Assert.Equal("Two\nlines", page.Count.Text);
+            Assert.Equal("beside", root.Get<Marker>()!.Text);
+            Assert.Same(root.Find("rows/second")!.Get<Marker>(), page.Extra);
+            Assert.Same(root.Find("template"), page.Template);
+            Assert.Equal(["1", "2", "3"], page.Tabs.Select(tab => tab.Text));
+            Assert.Equal([1, 10], page.Steps);
+            Assert.Equal(new Color(1, 0, 0), page.Color);
+            Assert.Equal([(Tone.Loud, "Count"), (Tone.Soft, "label")], page.Patterns.Select(pattern => (pattern.Tone, pattern.Shown.Node.Name)));
+            Assert.Null(root.FindBelow("never"));
+        }
+        var (first, second) = (original.Get<Page>()!, copy.Get<Page>()!);
+        second.Count.Clicked.Invoke();
+        second.Count.Moved.Invoke(0.5f);
+        Assert.Equal(("", "10x[0.5]"), (first.Heard, second.Heard));
+    }
+
+    [Theory]
+    [InlineData("at='top right' offset='-24 -20' size='300 60'", 676, 520, 300, 60)]
+    [InlineData("at='top' size='* 64'", 0, 536, 1000, 64)]
+    [InlineData("at='left' size='50%-8 *-20'", 0, 10, 492, 580)]
+    [InlineData("fill='10 20 30 40'", 10, 40, 960, 540)]
+    [InlineData("fill='10 20'", 10, 20, 980, 560)]
+    [InlineData("size='40'", 480, 280, 40, 40)]
+    public void Places_are_told_in_few_words(string attributes, float x, float y, float width, float height)
+    {
+        var root = Read($"<Quadnode at='center' size='1000 600'><Node name='a' {attributes}/></Quadnode>");
+        var quad = (Quadnode)root.Find("a")!.Transform;
+        var corner = quad.LocalPosition - new Vector3(quad.Rect.Width * quad.Pivot.X, quad.Rect.Height * quad.Pivot.Y, 0) + new Vector3(500, 300, 0);
+        Assert.Equal((x, y, width, height), (corner.X, corner.Y, quad.Rect.Width, quad.Rect.Height));
+    }
+
+    [Theory]
+    [InlineData("<Pagee/>", "page.xml:1: there is no part or component \"Pagee\" (did you mean Page?)")]
+    [InlineData("<Marker\n  txet='a'/>", "page.xml:2: \"txet\" fits no field of Marker (did you mean text?)")]
+    [InlineData("<Marker width='12px'/>", "page.xml:1: \"12px\" is not a number")]
+    [InlineData("<Marker width='1,5'/>", "page.xml:1: \"1,5\" is not a number")]
+    [InlineData("<Marker layer='interfaces'/>", "page.xml:1: \"interfaces\" is no layer (did you mean interface?)")]
+    [InlineData("<Marker at='topp' />", "page.xml:1: \"topp\" is no place (did you mean top?): write one or two of left, center, right, bottom, middle, top")]
+    [InlineData("<Page>\n<Marker name='cuont'/></Page>", "page.xml:1: Page needs count, and no Marker below it has this name (did you mean cuont?)")]
+    [InlineData("<Page>\n<Marker name='count'/>\n<Marker name='count'/></Page>", "page.xml:1: \"count\" can be the one in line 2 or in line 3; write a path or rename one")]
+    [InlineData("<Page count='.' extra='cuont' with='Marker'>\n<Marker name='count'/></Page>", "page.xml:1: there is no Marker called \"cuont\", here or as a template (did you mean count?)")]
+    [InlineData("<Page count='.' with='Marker'><patterns><Pattern tone='lout' shown='.'/></patterns></Page>", "page.xml:1: \"lout\" is no Tone (did you mean Loud?)")]
+    [InlineData("<Page count='.' with='Marker'><patterns>\n<Pattern/></patterns></Page>", "page.xml:2: Pattern needs shown=\"…\"")]
+    [InlineData("<Page count='.' with='Marker'>\n<Marker clicked='Clsoe'/></Page>", "page.xml:2: no component around has a method \"Clsoe\" (did you mean Close?)")]
+    [InlineData("<Page count='.' with='Marker'><Marker clicked='CountUp(ten)'/></Page>", "page.xml:1: \"ten\" is not a whole number")]
+    [InlineData("<Node><part name='A' needs='text'><Marker text='{text}'/></part>\n<A/></Node>", "page.xml:2: A needs text=\"…\"")]
+    [InlineData("<Node><part name='A' text=''>\n<Marker text='{txt}'/></part><A/></Node>", "page.xml:2: nothing here is called {txt} (did you mean text?)")]
+    [InlineData("<Node>\n<Marker></Node>", "page.xml:2: The 'Marker' start tag on line 2 position 2 does not match the end tag of 'Node'. Line 2, position 11.")]
+    public void What_is_wrong_is_told_with_its_place_and_the_likely_remedy(string xml, string fault) =>
+        Assert.Equal(fault, Assert.Throws<TemplateException>(() => Read(xml)).Message);
+
+    [Fact]
+    public void All_that_is_wrong_is_told_at_once() =>
+        Assert.Equal(3, Assert.Throws<TemplateException>(() => Read("<Node a='1'><Marker width='x'/><Nothing/></Node>")).Faults.Count);
+}
