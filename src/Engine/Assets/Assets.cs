@@ -19,6 +19,7 @@ public static class Assets
         Register(file => Encoding.UTF8.GetString(file.ReadAll()), "txt", "json", "csv");
         Register(file => Texture.Decode(file.ReadAll(), file.Path), "png", "jpg", "webp");
         Register(file => new Sprite(Load<Texture>(file.Path)!), "png", "jpg", "webp");
+        Register(file => SoundClip.Open(file.ReadAll(), file.Path), "ogg", "wav");
         Register(Templates.Read, "xml");
     }
 

@@ -8,7 +8,7 @@ namespace Nerith.World.Sounds;
 /// </summary>
 sealed class Floor
 {
-    const int Multiplier = 2, Range = 256 / Multiplier, PartitionSize = 4;
+    const int Multiplier = 4, Range = 256 / Multiplier, PartitionSize = 4;
 
     /// <summary>What the heights of a curve stand for.</summary>
     public static readonly float[] Values = [.. Enumerable.Range(0, 256).Select(height => MathF.Pow(10, Decibels(height) / 20))];

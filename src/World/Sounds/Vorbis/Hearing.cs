@@ -64,7 +64,7 @@ sealed class Hearing
             }
             var width = edges[to + 1] - edges[to];
             // What is hidden altogether is still felt to be missing, most of all among the low notes.
-            var own = energy[to] * MathF.Pow(10, -MathF.Max(8, 20 - MathF.Max(0, barks[to] - 8)) / 10);
+            var own = energy[to] * MathF.Pow(10, -MathF.Max(6, 24 - 1.3f * MathF.Max(0, barks[to] - 6)) / 10);
             var allowed = MathF.Max(MathF.Min(sum / norm, own) / width, quiet[to]);
             // Rounding to steps makes an error of a twelfth of their square.
             steps[edges[to]..edges[to + 1]].Fill(10 * MathF.Log10(allowed * 12) + ease);
@@ -82,7 +82,7 @@ sealed class Hearing
             logs += MathF.Log10(value + 1e-20f);
         }
         var peaked = 10 * (MathF.Log10(sum / around.Length) - logs / around.Length);
-        return 14 + 8 * Math.Clamp((peaked - 3) / 12, 0, 1) + MathF.Max(0, 12 - barks[band]);
+        return 14 + 8 * Math.Clamp((peaked - 3) / 12, 0, 1) + MathF.Max(0, 12 - barks[band]) - 1.2f * MathF.Max(0, barks[band] - 19);
     }
 
     /// <summary>The quietest sound that can be heard at a frequency, in decibels of sound pressure.</summary>
