@@ -73,6 +73,66 @@ public sealed class ConnectionTests : IAsyncLifetime
         });
     }
 
+    [Fact]
+    public async Task Requests_go_out_one_at_a_time_and_only_for_those_who_still_wait()
+    {
+        var (calls, underWay) = (new List<string>(), 0);
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            calls.Add(context.Request.Path.Value!["/api/".Length..]);
+            Assert.Equal(1, Interlocked.Increment(ref underWay));
+            await Task.Delay(20);
+            Interlocked.Decrement(ref underWay);
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            calls.Clear();
+            var told = new List<string>();
+            var shared = API.UserGet();
+            shared.Subscribe(_ => told.Add("first"));
+            shared.Subscribe(_ => told.Add("second"));
+            API.TitleGet().Subscribe(_ => told.Add("never")).Dispose();
+            var refused = API.RecoverStamina(-1).Failed(header => told.Add($"refused {header.ErrorCode}"));
+            refused.Subscribe(_ => told.Add("never"), _ => told.Add("over"));
+            await Ask(API.UserGetInventories());
+            shared.Subscribe(_ => told.Add("later"));
+
+            Assert.Equal(["user/get", "user/recover_stamina", "user/get_inventories"], calls);
+            Assert.Equal(["first", "second", "refused 99996", "over", "later"], told);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task After_the_return_to_the_title_no_former_answer_arrives()
+    {
+        var held = new TaskCompletionSource();
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            if (context.Request.Path == "/api/user/get_inventories")
+                await held.Task;
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            var told = new List<string>();
+            API.UserGetInventories().Subscribe(_ => told.Add("late"));
+            API.UserGet().Subscribe(_ => told.Add("waiting"));
+            await Task.Delay(50);
+            API.ClearRequestQueue();
+            Assert.False(API.IsRunning);
+
+            await Ask(API.UserGet());
+            held.SetResult();
+            await Ask(API.UserGet());
+            Assert.Empty(told);
+            return true;
+        });
+    }
+
     static readonly Dictionary<string, (string Expected, Func<HttpResponseMessage, HttpContext, Task> Pass)> spoiled = new()
     {
         ["cut body"] = ("4001", async (answer, context) => await Forward(answer, context, (await answer.Content.ReadAsByteArrayAsync())[..^5])),

@@ -58,7 +58,8 @@ readonly struct Screen
         if (node.Get<Control>() is { TakesInput: false })
             return seen with { Fault = $"{Path(node)} takes no input." };
         var over = Targets.At(seen.Place);
-        return over == node || over?.IsBelow(node) == true ? seen
+        // A part that takes no touches itself leaves them to what it is a part of.
+        return over is not null && (over == node || over.IsBelow(node) || node.IsBelow(over)) ? seen
             : seen with { Fault = over is null ? $"{Path(node)} takes no touches." : $"{Path(node)} is covered by {Path(over)}." };
     }
 
