@@ -13,7 +13,7 @@ public class Shape : Graphic
 
     string style = "sheet";
     ShapeState state;
-    Color tint = Color.White;
+    Color? tint;
     Look? from, now;
     float share;
     bool isShown;
@@ -51,9 +51,9 @@ public class Shape : Graphic
         }
     }
 
-    /// <summary>The colour of styles that leave theirs open, such as the gem of an element.</summary>
+    /// <summary>The colour of styles that leave theirs open, such as gems; none takes the theme's.</summary>
     [Authored]
-    public Color Tint
+    public Color? Tint
     {
         get => tint;
         set

@@ -30,7 +30,7 @@ public static class Targets
     }
 
     /// <summary>What lies over everything comes before what cameras draw, in the reverse order of drawing. None for what the screen does not show.</summary>
-    static int? RankOf(Canvas canvas) => canvas.Camera.Alive() is not { } camera ? int.MaxValue
+    static int? RankOf(Canvas canvas) => canvas.DrawnBy is not { } camera ? int.MaxValue
         : camera.Base.Target is not null ? null
         : camera.Base.Order * 100 + (camera.IsOverlay ? camera.Base.Stack.IndexOf(camera) + 1 : 0);
 

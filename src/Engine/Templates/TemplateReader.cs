@@ -41,6 +41,8 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
 
     Scenode? Make(Markup element, Scenode? parent, Scope scope)
     {
+        if (element.Name == "Copy")
+            return CopyTemplate(element, parent, scope);
         var type = element.Name == "Node" ? null : Try(element.Place, () => FindType(element.Name));
         if (type is null && element.Name != "Node")
             return null;
@@ -57,6 +59,23 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         if (type is not null && type != transform.GetType())
             Add(node, type, scope, element.Place);
         Describe(element, node, scope, [], with);
+        BuildAll(element.Children, node, scope);
+        return node;
+    }
+
+    /// <summary>Puts a copy of another template or of a model here: <c>&lt;Copy of="Figures/riese"/&gt;</c>.</summary>
+    Scenode? CopyTemplate(Markup element, Scenode? parent, Scope scope)
+    {
+        if (Try(element.Place, () => binder.Load(typeof(Scenode), scope.Fill(element["of"] ?? throw new FormatException("Copy needs of=\"…\"")).Text)) is not Scenode template)
+            return null;
+        var node = Cloning.Copy(template);
+        if (parent is not null)
+            node.Attach(parent);
+        var elsewhere = new Scope();
+        foreach (var below in node.Tree())
+            binder.Know(below, elsewhere, element.Place);
+        binder.Know(node, scope, element.Place);
+        Describe(element, node, scope, ["of"], With(element, scope));
         BuildAll(element.Children, node, scope);
         return node;
     }
@@ -308,7 +327,7 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
     }
 
     Type FindType(string name) => TypeNames.Find(name, typeof(Component))
-        ?? throw new FormatException($"there is no part or component \"{name}\"{Faults.DidYouMean(name, TypeNames.All(typeof(Component)).Concat(["Node"]))}");
+        ?? throw new FormatException($"there is no part or component \"{name}\"{Faults.DidYouMean(name, TypeNames.All(typeof(Component)).Concat(["Node", "Copy"]))}");
 
     static bool NeedsQuad(Type? type) => type?.IsDefined(typeof(OnQuadAttribute), true) == true;
 
@@ -336,7 +355,11 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         catch (FormatException error)
         {
             faults.Add(place, error.Message);
-            return default;
         }
+        catch (TemplateException error)
+        {
+            faults.Add(error);
+        }
+        return default;
     }
 }

@@ -11,13 +11,11 @@ static class LookPainter
         using var path = look.Outline.Path(area);
         using var paint = new SKPaint { IsAntialias = true };
         DrawShadow(canvas, path, look.Shadow);
-        if (look.Rim is { } rim)
-            Stroke(canvas, look.Outline, area, rim, -rim.Width / 2, paint);
         if (look.Fill is { } fill)
             Fill(canvas, path, area, fill, paint);
         if (look.Veil is { } veil)
             Fill(canvas, path, area, veil, paint);
-        if (look.Planes is not null || look.Shine is not null)
+        if (look.Planes is not null || look.Shine is not null || look.Foot is not null)
         {
             canvas.Save();
             canvas.ClipPath(path, antialias: true);
@@ -28,10 +26,21 @@ static class LookPainter
                 shine.Brush.Apply(paint, area);
                 canvas.DrawRect(area.Left, area.Top, area.Width, shine.Width, paint);
             }
+            if (look.Foot is { } foot)
+            {
+                foot.Brush.Apply(paint, area);
+                canvas.DrawRect(area.Left, area.Bottom - foot.Width, area.Width, foot.Width, paint);
+            }
             canvas.Restore();
         }
         if (look.Edge is { } edge)
             Stroke(canvas, look.Outline, area, edge, edge.Width / 2, paint);
+        if (look.Lining is { } lining)
+            Stroke(canvas, look.Outline, area, lining, (look.Edge?.Width ?? 0) + lining.Width / 2, paint);
+        if (look.Rim is { } rim)
+            Stroke(canvas, look.Outline, area, rim, 0, paint);
+        if (look.Icon is { } icon)
+            DrawIcon(canvas, area, icon, look);
         foreach (var ornament in look.Ornaments)
             DrawOrnament(canvas, element, ornament, theme);
     }
@@ -94,10 +103,26 @@ static class LookPainter
         }
     }
 
+    static void DrawIcon(SKCanvas canvas, SKRect area, IconPaths icon, Look look)
+    {
+        // Icons on small forms fill a little more than half of their height.
+        const float Share = 0.68f;
+        var size = area.Height * Share;
+        icon.Draw(canvas, SKRect.Create(area.MidX - size / 2, area.MidY - size / 2, size, size), look.Ink, look.Contour);
+    }
+
     static void DrawOrnament(SKCanvas canvas, SKRect element, Ornament ornament, Theme theme)
     {
         var center = new SKPoint(element.Left + element.Width * ornament.At.X + ornament.Offset.X, element.Top + element.Height * ornament.At.Y + ornament.Offset.Y);
-        var place = SKRect.Create(center.X - ornament.Size.X / 2, center.Y - ornament.Size.Y / 2, ornament.Size.X, ornament.Size.Y);
-        Draw(canvas, place, theme.Look(ornament.Style, ShapeState.Normal), theme);
+        var size = ornament.Size + new Vector2(element.Width, element.Height) * ornament.Share;
+        var place = SKRect.Create(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
+        if (ornament.Alpha < 1)
+        {
+            using var fading = new SKPaint { ColorF = new SKColorF(0, 0, 0, ornament.Alpha) };
+            canvas.SaveLayer(fading);
+        }
+        Draw(canvas, place, theme.Look(ornament.Style, ShapeState.Normal).WithTint(null), theme);
+        if (ornament.Alpha < 1)
+            canvas.Restore();
     }
 }
