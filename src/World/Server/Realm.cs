@@ -8,6 +8,8 @@ public sealed class Realm
 {
     readonly Database database;
     readonly TimeProvider clock;
+    // Who takes part in the current call. Calls come one at a time.
+    readonly Dictionary<int, Player> present = [];
 
     internal Realm(Database database, MasterTables master, TimeProvider clock) => (this.database, Master, this.clock) = (database, master, clock);
 
@@ -46,7 +48,18 @@ public sealed class Realm
 
     internal static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
-    Player? Open(int id) => id == 0 ? null : new Player(this, database, id);
+    /// <summary>Begins a call: what an earlier one has left unfinished is forgotten.</summary>
+    internal void Clear() => present.Clear();
+
+    /// <summary>Writes down what the call has changed, for all who took part. Tells whether anything has changed.</summary>
+    internal bool Save() => present.Values.Aggregate(false, static (isChanged, player) => player.Save() | isChanged);
+
+    Player? Open(int id)
+    {
+        if (id != 0 && !present.ContainsKey(id))
+            present[id] = new Player(this, database, id);
+        return present.GetValueOrDefault(id);
+    }
 
     // These secrets are long and random, so that one plain hash is enough.
     internal static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));

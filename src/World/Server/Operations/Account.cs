@@ -30,7 +30,6 @@ static class Account
         visitor.Realm.AddCredential(player, visitor.Device);
         Newcomer.Equip(player, request.Name, request.SkipFlag);
         player.User.FollowCode = followCode;
-        player.Save();
         return new() { UserCode = code };
     }
 
