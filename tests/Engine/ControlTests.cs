@@ -24,7 +24,6 @@ public sealed class ControlTests
     {
         var quad = (parent ?? root).Add(name, size);
         quad.AnchoredPosition = place;
-        quad.Node.Add<HitArea>();
         return quad.Node.Add<T>();
     }
 

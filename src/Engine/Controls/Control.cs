@@ -8,7 +8,7 @@ namespace Nerith.Engine;
 /// The shapes that belong to it show its state in the way of their style.
 /// </summary>
 [OnQuad]
-public abstract class Control : Component, IPress, IHover
+public abstract class Control : Component, IPress, IHover, ITouchable
 {
     static readonly List<Control> active = [];
 
@@ -51,6 +51,9 @@ public abstract class Control : Component, IPress, IHover
             RefreshState();
         }
     }
+
+    /// <summary>Whether touches find it at all. What only shows something, such as a gauge, lets them through.</summary>
+    [Authored, DefaultValue(true)] public bool IsTouchable { get; set; } = true;
 
     public ShapeState State { get; private set; }
 
