@@ -43,7 +43,7 @@ static class Operations
     {
         var answer = method.CreateDelegate<Func<Player, TRequest, TAnswer>>();
         return (visitor, body) => answer(
-            visitor.Realm.ByCredential(visitor.Device) ?? throw new GameError(ErrorCode.AccessUsersNotFound, "存在しないアカウントです。", ResStatusCode.NotExistUserAccess),
+            visitor.Realm.ByCredential(Credential.Device, visitor.Device) ?? throw new GameError(ErrorCode.AccessUsersNotFound, "存在しないアカウントです。", ResStatusCode.NotExistUserAccess),
             Read<TRequest>(body));
     }
 

@@ -30,10 +30,11 @@ public sealed class Realm
     internal Player? ByUserCode(string userCode) => Open(database.Value<int>($"SELECT id FROM players WHERE code = {userCode}"));
 
     /// <summary>The player who holds a secret that the server has given out, or that a device has made up.</summary>
-    internal Player? ByCredential(string secret) => Open(database.Value<int>($"SELECT player FROM credentials WHERE hash = {Hash(secret)}"));
+    internal Player? ByCredential(Credential kind, string secret) =>
+        Open(database.Value<int>($"SELECT player FROM credentials WHERE hash = {Hash($"{kind}:{secret}")}"));
 
-    internal void AddCredential(Player player, string secret) =>
-        database.Execute($"INSERT OR REPLACE INTO credentials (hash, player) VALUES ({Hash(secret)}, {player.Id})");
+    internal void AddCredential(Player player, Credential kind, string secret) =>
+        database.Execute($"INSERT OR REPLACE INTO credentials (hash, player) VALUES ({Hash($"{kind}:{secret}")}, {player.Id})");
 
     /// <summary>A player without anything yet.</summary>
     internal Player Create(string userCode, string followCode) =>
@@ -64,3 +65,6 @@ public sealed class Realm
     // These secrets are long and random, so that one plain hash is enough.
     internal static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }
+
+/// <summary>What a secret is good for. Their names go into what is stored.</summary>
+enum Credential { Device, Payment }
