@@ -99,8 +99,11 @@ public sealed class Canvas : Component
         InterfaceLayer.MarkChanged();
     }
 
-    /// <summary>The canvas that fills the picture: this one, or the one around it.</summary>
-    Canvas Root => Quad.Canvas ?? this;
+    /// <summary>The canvas that fills the picture: this one, or the outermost around it.</summary>
+    internal Canvas Root => Quad.Canvas ?? this;
+
+    /// <summary>The camera that draws it, which is that of the outermost canvas.</summary>
+    internal Camera? DrawnBy => Root.Camera.Alive();
 
     bool IsRoot => Node.Parent?.Transform is not Quadnode;
 

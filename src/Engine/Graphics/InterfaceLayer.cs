@@ -32,7 +32,7 @@ public static class InterfaceLayer
             width / 2f, height / 2f, 0, 1);
         var canvases = Canvas.Active;
         for (var i = 0; i < canvases.Count; i++)
-            if (canvases[i] is { IsSheet: true } sheet && sheet.Camera == camera)
+            if (canvases[i] is { IsSheet: true } sheet && sheet.DrawnBy == camera)
                 sheets.Add(sheet, toPixels);
         target.Save();
         sheets.Draw(target, SKRect.Create(width, height));
@@ -52,7 +52,7 @@ public static class InterfaceLayer
             list.Clear();
             var canvases = Canvas.Active;
             for (var i = 0; i < canvases.Count; i++)
-                if (canvases[i] is { IsSheet: true, Camera: null } sheet && ToPixels(sheet, display) is { } toPixels)
+                if (canvases[i] is { IsSheet: true, DrawnBy: null } sheet && ToPixels(sheet.Root, display) is { } toPixels)
                     list.Add(sheet, toPixels);
             list.FindChanges(damage);
         }
