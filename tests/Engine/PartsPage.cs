@@ -100,12 +100,12 @@ public sealed class PartsPage
         for (var state = 0; state < 5; state++)
         {
             var tab = Shape("tab", 644 + state * 104.5f, 540, 104.5f, 36, states[state]);
-            Label(states[state].ToString().ToLowerInvariant(), 52, 18, "name", 17, at: Alignment.MiddleCenter, parent: tab);
-            Icon("plus", 19.5f, 19.5f, 20, Shape("round", 641.5f + state * 50, 586.5f, 39, 39, states[state]));
-            Icon("plus", 19.5f, 19.5f, 20, Shape("roundNight", 918.5f + state * 50, 586.5f, 39, 39, states[state]));
-            var pill = Shape("pill", 640 + state * 108, 638, 97, 35, states[state]);
-            Icon("play", 24, 17, 14, pill);
-            Label("AUTO", 36, 17, "name", 15, parent: pill);
+            Label(states[state].ToString().ToLowerInvariant(), 52, 18, "name", 16, at: Alignment.MiddleCenter, parent: tab);
+            Icon("plus", 19.5f, 19.5f, 24, Shape("round", 641.5f + state * 50, 586.5f, 39, 39, states[state]));
+            Icon("plus", 19.5f, 19.5f, 24, Shape("roundNight", 918.5f + state * 50, 586.5f, 39, 39, states[state]));
+            var pill = Shape("pill", 640 + state * 108, 637, 97, 40, states[state]);
+            Icon("play", 24, 20, 18, pill);
+            Label("AUTO", 37, 20, "name", 15, parent: pill);
         }
     }
 
@@ -127,8 +127,8 @@ public sealed class PartsPage
         Ribbon("ribbonAlert", "NEW", 560, 835, 57, 22, 14);
         Ribbon("ribbonNight", "推奨 8400", 352, 870, 97, 24, 15);
         Ribbon("ribbonGold", "12位", 464, 870, 61, 24, 15);
-        Badge("12", 571.5f, 882);
-        Shape("dot", 601, 876, 12, 12);
+        Badge("12", 573.5f, 882);
+        Shape("dot", 600, 876, 12, 12);
 
         var dialog = Shape("dialog", 672, 712, 300, 196);
         Label("dialog", 150, 26, "heading", 20, at: Alignment.MiddleCenter, parent: Shape("dialogTitle", 0, 0, 300, 51, parent: dialog));
@@ -166,7 +166,7 @@ public sealed class PartsPage
         {
             var frame = Shape("frame" + rarity, 460 + rarity * 100, 966, 84, 84);
             for (var i = 0; i < rarity; i++)
-                Shape("star", 42 + (i - (rarity - 1) / 2f) * 12.8f - 6, 77, 12, 10.4f, parent: frame);
+                Shape("star", 42 + (i - (rarity - 1) / 2f) * 12.8f - 5, 77.7f, 10, 8.7f, parent: frame);
         }
         Shape("frame4", 1092, 966, 84, 84);
         Shape("ring", 1087, 961, 94, 94);
@@ -176,7 +176,7 @@ public sealed class PartsPage
         string[] elements = ["normal", "fire", "water", "earth", "wind", "recovery", "support"];
         for (var i = 0; i < elements.Length; i++)
         {
-            Shape(elements[i], 563 + i * 72, 1108.3f, 50, 43.3f);
+            Shape(elements[i], 564 + i * 72, 1109.2f, 48, 41.6f);
             Caption(elements[i], 588 + i * 72, 1168);
         }
     }
@@ -204,7 +204,7 @@ public sealed class PartsPage
     void Controls()
     {
         Heading("Tile", 32, 1362);
-        Shape("plate", 32, 1380, 600, 121);
+        Shape("sheet", 32, 1380, 600, 121);
         for (var state = 0; state < 4; state++)
         {
             var tile = Shape("tile", 65 + state * 144, 1396, 102, 89, states[state]);
@@ -222,7 +222,7 @@ public sealed class PartsPage
         Shape("check", 858, 1395, 26, 26);
         Shape("slider", 676, 1462, 204, 8);
         Shape("sliderFill", 676, 1462, 120, 8);
-        Shape("sliderThumb", 785, 1454.5f, 26, 22.5f);
+        Shape("sliderThumb", 786.5f, 1455.6f, 24, 20.8f);
         Label("アオバ", 16, 22, "body", parent: Shape("input", 920, 1388, 180, 44));
         Label("アオバ", 16, 22, "body", parent: Shape("input", 1121, 1388, 180, 44, ShapeState.Selected));
     }
@@ -257,19 +257,19 @@ public sealed class PartsPage
 
     void Badge(string text, float x, float y)
     {
-        var width = 16 + text.Length * 8;
+        var width = text.Length > 1 ? 26 : 22;
         Label(text, width / 2f, 11, "name", 13, at: Alignment.MiddleCenter, parent: Shape("badge", x - width / 2f, y - 11, width, 22));
     }
 
     void Ribbon(string style, string text, float x, float y, float width, float height, float size) =>
         Label(text, width / 2, height / 2, "name", size, at: Alignment.MiddleCenter, parent: Shape(style, x, y, width, height));
 
-    void Caption(string text, float x, float y, string color = "sub") => Label(text, x, y, "note", 0, color, Alignment.MiddleCenter);
+    void Caption(string text, float x, float y, string color = "sub") => Label(text, x, y, "note", 13, color, Alignment.MiddleCenter);
 
     void Heading(string text, float x, float y)
     {
         Shape("gem", x, y - 8, 16, 16);
-        Label(text, x + 24, y, "heading", 19);
+        Label(text, x + 24, y, "heading", 18);
     }
 
     Scenode Shape(string style, float x, float y, float width, float height, ShapeState state = default, Scenode? parent = null)

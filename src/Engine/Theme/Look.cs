@@ -33,6 +33,8 @@ sealed record Look
     /// <summary>Inside the edge.</summary>
     public Edge? Lining { get; init; }
     /// <summary>Along the form, half of it outside.</summary>
+    public Edge? Line { get; init; }
+    /// <summary>Around the form, outside of it.</summary>
     public Edge? Rim { get; init; }
     public IconPaths? Icon { get; init; }
     public IReadOnlyList<Ornament> Ornaments { get; init; } = [];
@@ -53,6 +55,7 @@ sealed record Look
     public static Look Lerp(Look from, Look to, float share) => to with
     {
         Shadow = new Shadow(float.Lerp(from.Shadow.Y, to.Shadow.Y, share), float.Lerp(from.Shadow.Blur, to.Shadow.Blur, share), Fade(from.Shadow.Color, to.Shadow.Color, share)),
+        Line = Lerp(from.Line, to.Line, share),
         Rim = Lerp(from.Rim, to.Rim, share),
         Fill = Brush.Lerp(from.Fill, to.Fill, share),
         Planes = from.Planes is { } old && to.Planes is { } next

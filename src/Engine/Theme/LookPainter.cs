@@ -10,7 +10,7 @@ static class LookPainter
         var area = look.Outline.Area(element);
         using var path = look.Outline.Path(area);
         using var paint = new SKPaint { IsAntialias = true };
-        DrawShadow(canvas, path, look.Shadow);
+        DrawShadow(canvas, area, look);
         if (look.Fill is { } fill)
             Fill(canvas, path, area, fill, paint);
         if (look.Veil is { } veil)
@@ -37,22 +37,28 @@ static class LookPainter
             Stroke(canvas, look.Outline, area, edge, edge.Width / 2, paint);
         if (look.Lining is { } lining)
             Stroke(canvas, look.Outline, area, lining, (look.Edge?.Width ?? 0) + lining.Width / 2, paint);
+        if (look.Line is { } line)
+            Stroke(canvas, look.Outline, area, line, 0, paint);
         if (look.Rim is { } rim)
-            Stroke(canvas, look.Outline, area, rim, 0, paint);
+            Stroke(canvas, look.Outline, area, rim, -rim.Width / 2, paint);
         if (look.Icon is { } icon)
             DrawIcon(canvas, area, icon, look);
         foreach (var ornament in look.Ornaments)
             DrawOrnament(canvas, element, ornament, theme);
     }
 
-    static void DrawShadow(SKCanvas canvas, SKPath path, Shadow shadow)
+    static void DrawShadow(SKCanvas canvas, SKRect area, Look look)
     {
-        if (shadow.Color.A <= 0)
+        if (look.Shadow is not { Color.A: > 0 } shadow)
             return;
+        using var path = look.Outline.Path(area, -(look.Rim?.Width ?? 0));
         using var paint = new SKPaint { IsAntialias = true, ColorF = shadow.Color.ToSkiaF() };
         if (shadow.Blur > 0)
             paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
         canvas.Save();
+        // Under a form without a fill there would be nothing to hide the shadow.
+        if (look.Fill is null)
+            canvas.ClipPath(path, SKClipOperation.Difference, antialias: true);
         canvas.Translate(0, shadow.Y);
         canvas.DrawPath(path, paint);
         canvas.Restore();
@@ -80,8 +86,8 @@ static class LookPainter
         var (middle, tip) = (area.MidY, Outline.TipDepth(area.Height));
         if (planes.IsStretched)
         {
-            // The cut leans over the tip: it begins an eighth of the height behind it and ends a little before it.
-            var (far, near) = (tip + area.Height / 8, tip - area.Height * 0.027f);
+            // The cut leans over the tip: it begins a little behind it and ends a little before it.
+            var (far, near) = (tip + 3 + area.Height / 14, tip * 0.907f);
             Draw(planes.UpperLeft, new(area.Left, area.Top), new(area.Left + far, area.Top), new(area.Left + near, middle), new(area.Left, middle));
             Draw(planes.LowerRight, new(area.Right, area.Bottom), new(area.Right - far, area.Bottom), new(area.Right - near, middle), new(area.Right, middle));
             return;
@@ -105,8 +111,8 @@ static class LookPainter
 
     static void DrawIcon(SKCanvas canvas, SKRect area, IconPaths icon, Look look)
     {
-        // Icons on small forms fill a little more than half of their height.
-        const float Share = 0.68f;
+        // Icons on small forms fill three quarters of their height.
+        const float Share = 0.73f;
         var size = area.Height * Share;
         icon.Draw(canvas, SKRect.Create(area.MidX - size / 2, area.MidY - size / 2, size, size), look.Ink, look.Contour);
     }

@@ -63,6 +63,7 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
     {
         "shape" => look with { Outline = words.Outline(value) },
         "shadow" => look with { Shadow = words.Shadow(value) },
+        "line" => look with { Line = words.Edge(value) },
         "rim" => look with { Rim = words.Edge(value) },
         "fill" => look with { Fill = words.Brush(value) },
         "planes" => look with { Planes = words.Planes(value) },
