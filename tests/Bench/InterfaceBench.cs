@@ -10,7 +10,7 @@ static class InterfaceBench
         <CanvasGroup fill="0">
           <Shape name="list" style="sheet" size="1200 650" with="VerticalLayout" spacing="4">
             <Shape each="1..50" name="row{each}" style="card" size="1100 72" with="Button">
-              <Icon name="icon" Icon.name="home" at="left" size="40 40"/>
+              <Icon name="icon" sign="home" at="left" size="40 40"/>
               <Text name="title" style="heading" at="left" offset="60 12" size="400 30" value="ヒロイン {each}"/>
               <Text name="level" at="right" offset="-20 0" size="120 30" value="Lv.72"/>
               <Node name="bar" at="left" offset="60 -20" size="400 8"><Shape name="fill" style="well" fill="0"/></Node>

@@ -249,7 +249,7 @@ public sealed class PartsPage
     {
         var isOnPage = x > 50 && y > 400;
         var icon = Sheet.Add<Icon>(isOnPage ? root : parent, x - size / 2, y - size / 2, size, size);
-        icon.Name = name;
+        icon.Sign = name;
         if (isOnPage)
             icon.Color = Color.White;
         return icon;

@@ -20,7 +20,7 @@ public sealed class Canvas : Component
     public static IReadOnlyList<Canvas> Active => active;
 
     /// <summary>Pixels of the picture that one unit of every canvas takes.</summary>
-    public static float PixelsPerUnit => MathF.Min(Picture.X / Reference.X, Picture.Y / Reference.Y);
+    public static float PixelsPerUnit => UnitOf(Picture);
 
     /// <summary>Higher ones lie on top; equal ones in the order in which they came.</summary>
     [Authored, DefaultValue(0)]
@@ -110,13 +110,16 @@ public sealed class Canvas : Component
     /// <summary>Where the eye of a camera with perspective stands in the canvas's space; none looks straight ahead.</summary>
     Vector3? SightFrom => Camera.Alive() is { IsOrthographic: false } camera ? Quad.ToLocal(camera.Transform.Position) : null;
 
+    static float UnitOf(Vector2 picture) => MathF.Min(picture.X / Reference.X, picture.Y / Reference.Y);
+
     Vector2 FromScreen(Vector2 screen) => (screen / Picture - new Vector2(0.5f)) * Quad.Rect.Size;
 
     void Fit()
     {
         if (!IsRoot)
             return;
-        var size = Picture / PixelsPerUnit;
+        var picture = Camera.Alive()?.Base.Target is { } target ? new Vector2(target.Width, target.Height) : Picture;
+        var size = picture / UnitOf(picture);
         var pose = Pose.Identity;
         if (Camera.Alive() is { } camera)
         {

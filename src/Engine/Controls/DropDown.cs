@@ -85,7 +85,20 @@ public class DropDown : Control, IClick
         rows = [.. options.Select((option, place) => MakeRow(original, option, place))];
         original.DestroyNow();
         opened = layer;
+        Place((Quadnode)list.Transform);
         Mark(value);
+    }
+
+    /// <summary>Makes the list no longer than its rows, and opens it upwards where there is no room below.</summary>
+    void Place(Quadnode list)
+    {
+        LayoutPass.Run();
+        if (list.Node.Below<ScrollView>() is { } view)
+            list.Height -= MathF.Max(0, ((Quadnode)view.Content.Parent!).Height - view.Content.Height);
+        if (list.ToScreen(list.Rect.At(Vector2.Zero)).Y >= 0)
+            return;
+        (list.AnchorMin, list.AnchorMax, list.Pivot) = (list.AnchorMin with { Y = 1 }, list.AnchorMax with { Y = 1 }, list.Pivot with { Y = 0 });
+        list.AnchoredPosition *= new Vector2(1, -1);
     }
 
     public void Close()

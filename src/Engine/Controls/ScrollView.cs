@@ -230,6 +230,8 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         for (var axis = 0; axis < 2; axis++)
             if ((axis == 0 ? HorizontalBar : VerticalBar).Alive() is { } bar)
             {
+                // A list that is seen whole needs no bar.
+                bar.Node.ActiveSelf = Length(axis) > View.Rect.Size[axis];
                 bar.Size = Length(axis) > 0 ? View.Rect.Size[axis] / Length(axis) : 1;
                 bar.Value = PositionAlong(axis);
             }

@@ -6,14 +6,14 @@ namespace Nerith.Engine;
 /// <summary>One of the theme's icons, in one colour.</summary>
 public class Icon : InkedGraphic
 {
-    string name = "";
+    string sign = "";
     Color outline = Color.Clear;
 
     [Authored, DefaultValue("")]
-    public string Name
+    public string Sign
     {
-        get => name;
-        set => Change(ref name, value);
+        get => sign;
+        set => Change(ref sign, value);
     }
 
     /// <summary>A line around the icon, for places where it stands on a picture.</summary>
@@ -26,7 +26,7 @@ public class Icon : InkedGraphic
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
-        if (name.Length > 0)
-            Theme.Current.Icon(name).Draw(canvas, area, Color, outline.A > 0 ? new Edge(new Brush(outline), 1) : null);
+        if (sign.Length > 0)
+            Theme.Current.Icon(sign).Draw(canvas, area, Color, outline.A > 0 ? new Edge(new Brush(outline), 1) : null);
     }
 }

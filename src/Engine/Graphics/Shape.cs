@@ -66,10 +66,10 @@ public class Shape : Graphic
     internal Look Now => now ??= Theme.Current.Look(style, state).WithTint(tint);
 
     /// <summary>Takes the shapes that are changing their state one frame further.</summary>
-    internal static void StepAll(float seconds)
+    internal static void StepAll()
     {
         for (var i = changing.Count - 1; i >= 0; i--)
-            if (changing[i].Step(seconds))
+            if (changing[i].Step(Time.UnscaledDelta))
                 changing.RemoveAt(i);
     }
 
