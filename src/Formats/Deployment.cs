@@ -48,6 +48,9 @@ public sealed class Deployment
     /// <summary>The outside campaign page.</summary>
     public byte[] KilnetKey { get; }
 
+    /// <summary>The address of another place that the game leads to; none where the game's server has it too.</summary>
+    public string? AddressOf(string place) => values.GetValueOrDefault(place);
+
     string this[string name] =>
         values.GetValueOrDefault(name) ?? throw new InvalidDataException($"{file}: \"{name}\" is missing.");
 

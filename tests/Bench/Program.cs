@@ -3,7 +3,10 @@ using Nerith.Bench;
 // One line for each area; "./bench frame" runs only those whose name begins so.
 (string Name, Action<Report> Run)[] areas =
 [
-    ("frame", FrameBench.Run)
+    ("frame", FrameBench.Run),
+    ("interface", InterfaceBench.Run),
+    ("net", NetBench.Run),
+    ("render", RenderBench.Run)
 ];
 
 var report = new Report();

@@ -219,9 +219,8 @@ public sealed class AnimatorTests : IDisposable
     {
         var model = Model.Load(Doll.File, "doll");
         var doll = model.Template.Instantiate();
-        var own = doll.Add<Animator>();
-        own.Controller = Controller([.. model.Clips], State("bow"));
-        own.Update(1.5f);
+        doll.Get<Animator>()!.Play("bow", normalizedTime: 1.5f);
+        doll.Get<Animator>()!.Update(0);
         // The file turns counter-clockwise around its z axis, which points the other way here.
         Assert.Equal(315, doll.FindBelow("chest")!.Transform.LocalAngles.Z, 1e-2f);
         Assert.Equal(0.5f, doll.Below<MeshRenderer>()!.Morphs[0], 1e-3f);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text;
+using Nerith.Formats;
 
 namespace Nerith.Engine.Tests;
 
@@ -46,7 +47,13 @@ public sealed class TemplateTests : IDisposable
         void Close() => Heard += "x";
     }
 
-    static Scenode Read(string xml) => Templates.Read(new MemoryStream(Encoding.UTF8.GetBytes(xml)), "page.xml", _ => { })[0];
+    sealed class Snippet(string xml, string path) : AssetFile(path)
+    {
+        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
+        public override object? Load(Type type, string path) => type == typeof(Scenode) && path == "other" ? Read("<Marker text='a copy'><Node name='below'/></Marker>", "other.xml") : null;
+    }
+
+    static Scenode Read(string xml, string path = "page.xml") => Templates.Read(new Snippet(xml, path));
 
     const string Whole = """
         <Page steps="1, 10" color="#ff0000" Marker.text="beside" extra="rows/second">
@@ -132,6 +139,42 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Node>\n<Marker></Node>", "page.xml:2: The 'Marker' start tag on line 2 position 2 does not match the end tag of 'Node'. Line 2, position 11.")]
     public void What_is_wrong_is_told_with_its_place_and_the_likely_remedy(string xml, string fault) =>
         Assert.Equal(fault, Assert.Throws<TemplateException>(() => Read(xml)).Message);
+
+    [Fact]
+    public void Another_template_stands_in_this_one_as_a_copy_that_can_be_told_apart()
+    {
+        var root = Read("<Page count='first'><Copy of='other' name='first' text='changed'/><Copy of='other' name='second'/></Page>");
+        Assert.Equal(["changed", "a copy"], root.Children.Select(child => child.Get<Marker>()!.Text));
+        Assert.Same(root.Find("first")!.Get<Marker>(), root.Get<Page>()!.Count);
+        Assert.NotSame(root.Find("first/below"), root.Find("second/below"));
+    }
+
+    [Fact]
+    public void Saved_content_is_taken_over_while_the_game_runs()
+    {
+        var file = ContentFolder.At($"{Guid.NewGuid():N}.xml");
+        var (name, changed) = (Path.GetFileName(file), false);
+        void Notice() => changed = true;
+        try
+        {
+            File.WriteAllText(file, "<Marker text='old'/>");
+            Assert.Equal("old", Assets.Load<Scenode>(name)!.Get<Marker>()!.Text);
+            Authors.WatchContent();
+            Authors.ContentChanged += Notice;
+            File.WriteAllText(file, "<Marker text='new'/>");
+            Assert.True(SpinWait.SpinUntil(() =>
+            {
+                Loop.Step(1 / 30f);
+                return changed;
+            }, 10_000));
+            Assert.Equal("new", Assets.Load<Scenode>(name)!.Get<Marker>()!.Text);
+        }
+        finally
+        {
+            Authors.ContentChanged -= Notice;
+            File.Delete(file);
+        }
+    }
 
     [Fact]
     public void All_that_is_wrong_is_told_at_once() =>

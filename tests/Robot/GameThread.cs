@@ -9,8 +9,12 @@ namespace Nerith.Robot;
 public static class GameThread
 {
     static readonly BlockingCollection<Action> work = [];
+    static readonly SynchronizationContext context = new BetweenFrames();
+    static readonly Thread thread = new(Live) { IsBackground = true, Name = "Game" };
 
-    static GameThread() => new Thread(Live) { IsBackground = true, Name = "Game" }.Start();
+    static GameThread() => thread.Start();
+
+    public static bool IsCurrent => Thread.CurrentThread == thread;
 
     /// <summary>Runs a piece of a test in the game's thread, between two frames.</summary>
     public static Task Run(Action action) => Run(() =>
@@ -36,9 +40,30 @@ public static class GameThread
         return done.Task;
     }
 
+    /// <summary>Runs something in the game's thread; what it awaits goes on there too.</summary>
+    internal static void Post(Action action) => work.Add(() =>
+    {
+        var former = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(context);
+        action();
+        SynchronizationContext.SetSynchronizationContext(former);
+    });
+
+    /// <summary>Runs something after everything that waits for its turn now.</summary>
+    internal static void PostFrame(Action frame) => work.Add(frame);
+
     static void Live()
     {
         foreach (var action in work.GetConsumingEnumerable())
             action();
+    }
+
+    sealed class BetweenFrames : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback call, object? state) => GameThread.Post(() => call(state));
+
+        public override void Send(SendOrPostCallback call, object? state) => throw new NotSupportedException("Nothing waits for the game's thread.");
+
+        public override SynchronizationContext CreateCopy() => this;
     }
 }

@@ -6,6 +6,7 @@ namespace Nerith.Engine;
 /// A recorded movement: values of nodes and components over time, and calls at moments. It fits every tree that has the
 /// nodes it names.
 /// </summary>
+[AuthoredAsset]
 public sealed class AnimationClip
 {
     [Authored] public string Name { get; set; } = "";

@@ -6,6 +6,7 @@ namespace Nerith.Engine;
 /// What a figure or a screen can do and how it passes from one thing to the next: layers of states, led by parameters.
 /// States name their clips; which clips those are, each figure decides with an override of its own.
 /// </summary>
+[AuthoredAsset]
 public sealed class AnimatorController
 {
     readonly Dictionary<string, AnimationClip> clips = [];
@@ -17,6 +18,18 @@ public sealed class AnimatorController
     {
         this.original = original;
         (Name, Parameters, Layers) = (original.Name, original.Parameters, original.Layers);
+    }
+
+    /// <summary>One that can do just what its clips show, each in a state of its name. It begins with "idle", or stands still.</summary>
+    public static AnimatorController Playing(IReadOnlyList<AnimationClip> clips)
+    {
+        var controller = new AnimatorController();
+        foreach (var clip in clips)
+            controller[clip.Name] = clip;
+        var states = clips.Select(clip => new AnimatorState { Name = clip.Name, Clip = clip.Name }).ToList();
+        var first = states.Find(state => state.Name == "idle") ?? new AnimatorState { Name = "still" };
+        controller.Layers.Add(new AnimatorLayer { Name = "Base", States = [first, .. states.Where(state => state != first)] });
+        return controller;
     }
 
     [Authored] public string Name { get; set; } = "";
@@ -44,6 +57,9 @@ public sealed class AnimatorController
             version++;
         }
     }
+
+    /// <summary>All clips that names stand for here.</summary>
+    public IEnumerable<AnimationClip> Clips => clips.Values.Concat(original?.Clips.Where(clip => !clips.ContainsKey(clip.Name)) ?? []);
 
     /// <summary>The same states with clips of one's own; the original stays as it is.</summary>
     public AnimatorController Override(IEnumerable<AnimationClip>? own = null)
@@ -92,14 +108,26 @@ public sealed class AnimatorLayer
     public AnimatorState? Find(string state) => States.Find(entry => entry.Name == state);
 }
 
-/// <summary>One thing to do: a clip, a blend of several, or just a second of waiting.</summary>
+/// <summary>One thing to do: a clip, a blend of several, curves drawn right here, or just waiting.</summary>
 [AuthoredRecord]
 public sealed class AnimatorState
 {
-    /// <summary>Seconds of a state that shows no clip.</summary>
-    internal const float EmptyLength = 1;
+    AnimationClip? drawn;
 
     [Authored] public string Name { get; set; } = "";
+
+    /// <summary>Seconds of a state that has no clip.</summary>
+    [Authored, DefaultValue(1f)] public float Length { get; set; } = 1;
+
+    /// <summary>Whether its own curves start anew at their end.</summary>
+    [Authored, DefaultValue(false)] public bool Loops { get; set; }
+
+    [Authored] public List<ClipChannel> Channels { get; set; } = [];
+
+    [Authored] public List<ClipEvent> Events { get; set; } = [];
+
+    /// <summary>Its own curves as a clip.</summary>
+    internal AnimationClip Drawn => drawn ??= new AnimationClip { Name = Name, Length = Length, Loops = Loops, Channels = Channels, Events = Events };
 
     /// <summary>The name of its clip.</summary>
     [Authored] public string? Clip { get; set; }

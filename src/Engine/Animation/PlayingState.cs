@@ -48,18 +48,18 @@ sealed class PlayingState
         {
             version = controller.Version;
             for (var i = 0; i < clips.Length; i++)
-                clips[i] = (State.Blend?.Points[i].Clip ?? State.Clip) is { } name ? controller[name] : null;
+                clips[i] = (State.Blend?.Points[i].Clip ?? State.Clip) is { } name ? controller[name] : State.Drawn;
         }
         State.Blend?.Weigh(animator, shares);
         (length, loops) = (0, false);
         for (var i = 0; i < clips.Length; i++)
         {
-            length += shares[i] * (clips[i]?.Length ?? AnimatorState.EmptyLength);
+            length += shares[i] * (clips[i]?.Length ?? State.Length);
             loops |= shares[i] > 0 && clips[i]?.Loops == true;
         }
         // A single pose stored as a clip has no length of its own.
         if (length <= 0)
-            length = AnimatorState.EmptyLength;
+            length = State.Length;
     }
 
     public void Advance(float seconds, List<(double, ClipEvent)> events)

@@ -59,6 +59,14 @@ sealed class PoseMixer(Scenode root)
         frame++;
     }
 
+    /// <summary>Gives everything back to what lies below.</summary>
+    public void Release()
+    {
+        foreach (var value in held)
+            value.Release();
+        held.Clear();
+    }
+
     /// <summary>Looks for the clips' nodes anew, because the tree has changed.</summary>
     public void Forget()
     {

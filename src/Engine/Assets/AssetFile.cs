@@ -6,10 +6,14 @@ public abstract class AssetFile(string path)
     /// <summary>Its place as errors name it, such as "ViewNew/UI_sub_Itemlist.xml".</summary>
     public string Path { get; } = path;
 
+    public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
+
     public abstract Stream Open();
 
-    /// <summary>Another file at a path seen from this one's folder; null if there is none.</summary>
-    public abstract AssetFile? Beside(string path);
+    /// <summary>Another asset that this one refers to; it lives as long as this one.</summary>
+    public abstract object? Load(Type type, string path);
+
+    public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
     public byte[] ReadAll()
     {
@@ -31,5 +35,5 @@ sealed class ContentFile : AssetFile
 
     public override Stream Open() => File.OpenRead(place);
 
-    public override AssetFile? Beside(string path) => Find(System.IO.Path.Combine(System.IO.Path.GetDirectoryName(Path)!, path));
+    public override object? Load(Type type, string path) => Assets.Load(type, path);
 }

@@ -1,56 +1,52 @@
-using System.Text;
+using System.Collections.Concurrent;
 
 namespace Nerith.Engine;
 
 /// <summary>
 /// Everything authored that comes with the program, by its path in the content folder without an ending:
-/// <c>Assets.Load&lt;Scenode&gt;("Prefabs/UI")</c>. What is loaded once is kept and shared.
+/// <c>Assets.Load&lt;Scenode&gt;("Prefabs/UI")</c>. What is loaded once is shared by all who ask.
 /// </summary>
 public static class Assets
 {
-    sealed record Loader(Type Type, string Ending, Func<AssetFile, object> Read);
+    static readonly ConcurrentDictionary<(Type, string), Entry> entries = new();
 
-    static readonly List<Loader> loaders = [];
-    static readonly Dictionary<(Type, string), object> kept = [];
-
-    static Assets()
-    {
-        Register(file => file.ReadAll(), "bytes");
-        Register(file => Encoding.UTF8.GetString(file.ReadAll()), "txt", "json", "csv");
-        Register(file => Texture.Decode(file.ReadAll(), file.Path), "png", "jpg", "webp");
-        Register(file => new Sprite(Load<Texture>(file.Path)!), "png", "jpg", "webp");
-        Register(file => SoundClip.Open(file.ReadAll(), file.Path), "ogg", "wav");
-        Register(Templates.Read, "xml");
-    }
-
-    /// <summary>Teaches how files with these endings become assets of a type.</summary>
-    public static void Register<T>(Func<AssetFile, T> read, params string[] endings) where T : class
-    {
-        foreach (var ending in endings)
-            loaders.Add(new Loader(typeof(T), ending, read));
-    }
+    /// <summary>Teaches how files with these endings become assets of a type. The call may come on any thread.</summary>
+    public static void Register<T>(Func<AssetFile, T> read, params string[] endings) where T : class => AssetKinds.Add(read, endings);
 
     /// <summary>Null when there is no such asset.</summary>
     public static T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
-    public static object? Load(Type type, string path)
+    /// <summary>Loads beside the game and delivers in a later frame.</summary>
+    public static Operation<T> LoadAsync<T>(string path) where T : class => Operation<T>.From(Task.Run(() => Load<T>(path)));
+
+    /// <summary>
+    /// Lets go of all that nobody uses any more; what is still in use stays shared. The memory is free after the next
+    /// garbage collection.
+    /// </summary>
+    public static void ForgetUnused()
+    {
+        foreach (var entry in entries.Values)
+            entry.Loosen();
+    }
+
+    internal static object? Load(Type type, string path)
     {
         if (string.IsNullOrEmpty(path))
             return null;
         path = Plain(path);
-        if (kept.TryGetValue((type, path), out var known))
-            return known;
-        foreach (var loader in loaders)
-            if (loader.Type == type && ContentFile.Find($"{path}.{loader.Ending}") is { } file)
-                return kept[(type, path)] = loader.Read(file);
-        return null;
+        var entry = entries.GetOrAdd((type, path), _ => new Entry());
+        if (!Templates.Concerns(type))
+            return entry.Get(type, path);
+        // Templates may refer to each other in a circle. One thread at a time reads them, so that two never wait for each other.
+        lock (Templates.Reading)
+            return entry.Get(type, path);
     }
 
     /// <summary>
     /// Paths may begin with "Assets/" and carry an ending; both are left out. A blank at the end belongs to some names,
     /// but to no file.
     /// </summary>
-    static string Plain(string path)
+    internal static string Plain(string path)
     {
         path = path.Replace("Assets/", "");
         var dot = path.IndexOf('.');
@@ -59,7 +55,33 @@ public static class Assets
 
     internal static void Forget(Func<Type, bool> which)
     {
-        foreach (var key in kept.Keys.Where(key => which(key.Item1)).ToList())
-            kept.Remove(key);
+        foreach (var key in entries.Keys.Where(key => which(key.Item1)))
+            entries.TryRemove(key, out _);
+    }
+
+    sealed class Entry
+    {
+        readonly WeakReference<object?> loose = new(null);
+        object? held;
+
+        public object? Get(Type type, string path)
+        {
+            lock (loose)
+                return held ??= loose.TryGetTarget(out var known) ? known : Make(type, path);
+        }
+
+        public void Loosen()
+        {
+            lock (loose)
+            {
+                loose.SetTarget(held);
+                held = null;
+            }
+        }
+
+        static object? Make(Type type, string path) =>
+            AssetKinds.EndingsOf(type).Select(ending => ContentFile.Find($"{path}.{ending}")).FirstOrDefault(file => file is not null) is { } file
+                ? AssetKinds.Make(type, file)
+                : null;
     }
 }

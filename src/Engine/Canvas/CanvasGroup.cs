@@ -7,7 +7,7 @@ namespace Nerith.Engine;
 public sealed class CanvasGroup : Component
 {
     float alpha = 1;
-    bool ignoresParents;
+    bool ignoresParents, isInteractable = true;
 
     [Authored, DefaultValue(1f)]
     public float Alpha
@@ -23,7 +23,16 @@ public sealed class CanvasGroup : Component
     }
 
     /// <summary>Whether the controls below take input; without it they look disabled.</summary>
-    [Authored, DefaultValue(true)] public bool Interactable { get; set; } = true;
+    [Authored, DefaultValue(true)]
+    public bool Interactable
+    {
+        get => isInteractable;
+        set
+        {
+            isInteractable = value;
+            Control.RefreshAll();
+        }
+    }
 
     /// <summary>Whether touches stop here; otherwise they reach what lies behind.</summary>
     [Authored, DefaultValue(true)] public bool BlocksTouches { get; set; } = true;
@@ -36,11 +45,17 @@ public sealed class CanvasGroup : Component
         set
         {
             ignoresParents = value;
-            InterfaceLayer.MarkChanged();
+            MarkChanged();
         }
     }
 
-    protected override void OnEnable() => InterfaceLayer.MarkChanged();
+    protected override void OnEnable() => MarkChanged();
 
-    protected override void OnDisable() => InterfaceLayer.MarkChanged();
+    protected override void OnDisable() => MarkChanged();
+
+    void MarkChanged()
+    {
+        InterfaceLayer.MarkChanged();
+        Control.RefreshAll();
+    }
 }

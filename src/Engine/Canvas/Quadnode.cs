@@ -122,6 +122,18 @@ public class Quadnode : Transform
         Resize(Vector2.Zero, Vector2.Zero);
     }
 
+    /// <summary>The canvas that the element lies on; the outermost, as that one fills the picture.</summary>
+    internal Canvas? Canvas => Parent is Quadnode parent ? parent.Canvas : Node.Get<Canvas>();
+
+    /// <summary>Where a point of the element's own space shows in the picture, in pixels from its lower left corner.</summary>
+    public Vector2 ToScreen(Vector2 point) => Canvas?.ToScreen(ToWorld(new Vector3(point, 0))) ?? default;
+
+    /// <summary>The point of the element's own plane that shows at a place of the picture; none when it is seen from the side.</summary>
+    public Vector2? FromScreen(Vector2 screen) => SightAt(screen).Point;
+
+    internal Sight SightAt(Vector2 screen) =>
+        Parent is Quadnode parent ? parent.SightAt(screen).Into(this) : Node.Get<Canvas>()?.SightAt(screen) ?? default;
+
     /// <summary>What the element asks of its layout along an axis: 0 is the width, 1 the height. Null when any size is right.</summary>
     public Wish? Wish(int axis)
     {
@@ -159,6 +171,15 @@ public class Quadnode : Transform
             for (var layout = (node.Transform as Quadnode)?.layouts; layout is not null; layout = layout.Next)
                 LayoutPass.MarkChanged(layout);
         LayoutPass.Run();
+    }
+
+    /// <summary>Hangs the element on a stretch of its parent along an axis: from one share of it to another.</summary>
+    internal void Span(int axis, float from, float to)
+    {
+        if (anchorMin[axis] == from && anchorMax[axis] == to)
+            return;
+        (anchorMin[axis], anchorMax[axis]) = (from, to);
+        MarkShape();
     }
 
     /// <summary>Gives the element a size along an axis, as its layout wants it; its own wish stays what it is.</summary>

@@ -40,6 +40,12 @@ public static class Loop
 
     public static bool IsRunning { get; private set; }
 
+    /// <summary>Counts the starts of the engine. See <see cref="PerGame{T}"/>.</summary>
+    public static int Game { get; private set; }
+
+    /// <summary>Whether frames are drawn. Whoever plays faster than anybody could watch draws only those that are looked at.</summary>
+    public static bool IsDrawing { get; set; } = true;
+
     /// <summary>Adds a step to every frame from now on, until the engine is started anew.</summary>
     public static void On(Phase phase, Action step) => steps[(int)phase].Add(step);
 
@@ -51,41 +57,57 @@ public static class Loop
         ObservableSystem.DefaultTimeProvider = GameClock.Scaled;
         ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Error(error));
         SynchronizationContext.SetSynchronizationContext(MainThread.Context);
+        SceneFiles.Start();
 
         On(Phase.Deliver, MainThread.Deliver);
         On(Phase.Deliver, Mixer.Step);
+        On(Phase.Input, Input.Step);
         On(Phase.Start, Lifecycle.Start);
         On(Phase.Update, Lifecycle.Update);
         On(Phase.Streams, GameFrames.Instance.Step);
         On(Phase.Streams, GameClock.Scaled.Step);
         On(Phase.Streams, GameClock.Unscaled.Step);
+        On(Phase.Streams, Reminders.Step);
         On(Phase.Routines, Routine.StepAll);
         On(Phase.Tweens, Tween.StepAll);
+        On(Phase.Animate, AnimationTrack.TakeBack);
         On(Phase.Animate, Animator.StepAll);
+        On(Phase.Direct, Director.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.Layout, Canvas.FitAll);
         On(Phase.Layout, LayoutPass.Run);
+        On(Phase.Layout, Shape.StepAll);
         On(Phase.Draw, SceneDrawing.Draw);
         On(Phase.DrawInterface, InterfaceLayer.Draw);
         On(Phase.Present, static () => Display.Current?.Present());
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
-        IsRunning = true;
+        IsRunning = IsDrawing = true;
+        IsQuitting = false;
+        Game++;
     }
+
+    /// <summary>Set when the game has asked to end; the program stops after the frame.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    public static void Quit() => IsQuitting = true;
 
     /// <summary>Runs one frame that lasts this many seconds.</summary>
     public static void Step(float seconds)
     {
         Time.Advance(seconds);
-        foreach (var phase in steps)
-            for (var i = 0; i < phase.Count; i++)
-                Guard.Run(phase[i]);
+        for (var phase = 0; phase < steps.Length; phase++)
+            if (IsDrawing || (Phase)phase is < Phase.Draw or > Phase.Present)
+                for (var i = 0; i < steps[phase].Count; i++)
+                    Guard.Run(steps[phase][i]);
     }
 
     /// <summary>Destroys every object and forgets all that waits, so that another game can start in this process.</summary>
     public static void Stop()
     {
         Scenes.Reset();
+        RemoteAssets.Reset();
+        Reminders.Reset();
         Routine.Reset();
         Mixer.Reset();
         Tween.Reset();
@@ -93,6 +115,9 @@ public static class Loop
         GameClock.Scaled.Reset();
         GameClock.Unscaled.Reset();
         MainThread.Reset();
+        Outstanding.Reset();
+        Input.Reset();
+        Selection.Reset();
         Time.Reset();
         foreach (var phase in steps)
             phase.Clear();

@@ -6,6 +6,8 @@ namespace Nerith.Engine;
 /// </summary>
 public abstract class Operation
 {
+    private protected readonly Outstanding.Work work = Outstanding.Begin();
+
     public bool IsDone { get; private protected set; }
 
     public Exception? Error { get; private protected set; }
@@ -94,6 +96,7 @@ public sealed class Operation<T> : Operation
     {
         if (Interlocked.Exchange(ref ends, 1) != 0)
             return;
+        work.Dispose();
         MainThread.Post(() =>
         {
             (Value, Error, IsDone, Progress) = (value, error, true, 1);

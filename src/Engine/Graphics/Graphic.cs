@@ -18,11 +18,12 @@ public abstract class Graphic : Component
     float alpha = 1;
     SKPicture? recording;
     SKRect recordedArea;
+    Look? recordedOn;
     int materialVersion;
 
     /// <summary>Multiplies everything that is drawn.</summary>
     [Authored]
-    public Color Color
+    public virtual Color Color
     {
         get => color;
         set => Change(ref color, value);
@@ -49,8 +50,20 @@ public abstract class Graphic : Component
         set => Change(ref material, value);
     }
 
-    /// <summary>Whether touches find it; what is only decoration lets them through.</summary>
-    [Authored, DefaultValue(false)] public bool IsTarget { get; set; }
+    [Authored] bool? isTarget;
+
+    /// <summary>Whether touches find it. Unless it is said, they find what belongs to a control, and decoration lets them through.</summary>
+    public bool IsTarget
+    {
+        get => isTarget ?? Node.Get<ITouchable>()?.IsTouchable == true;
+        set => isTarget = value;
+    }
+
+    /// <summary>Whether the panel or control below changes how this looks.</summary>
+    private protected virtual bool TakesInk => false;
+
+    /// <summary>The part of the element's space that the last recording colours.</summary>
+    internal SKRect DrawnArea { get; private set; }
 
     public Quadnode Quad => (Quadnode)Transform;
 
@@ -83,16 +96,25 @@ public abstract class Graphic : Component
         MarkChanged();
     }
 
-    /// <summary>What the graphic draws, with bounds that hold all of it.</summary>
-    internal SKPicture Record()
+    /// <summary>What the graphic draws on a panel or control that looks like this.</summary>
+    internal SKPicture Record(Look? surface)
     {
         var rect = Quad.Rect;
         var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
-        if (recording is not null && recordedArea == area && materialVersion == (material?.Version ?? 0))
-            return recording;
+        if (!TakesInk)
+            surface = null;
+        var version = material?.Version ?? 0;
+        if (recording is null || recordedArea != area || materialVersion != version || !ReferenceEquals(recordedOn, surface))
+        {
+            (recordedArea, recordedOn, materialVersion) = (area, surface, version);
+            RecordAnew(area);
+        }
+        return recording!;
+    }
+
+    void RecordAnew(SKRect area)
+    {
         recording?.Dispose();
-        recordedArea = area;
-        materialVersion = material?.Version ?? 0;
         recording = Record(canvas => Draw(canvas, area));
         if (material is { } look)
         {
@@ -100,7 +122,7 @@ public abstract class Graphic : Component
             recording = Record(canvas => look.Draw(canvas, plain, area));
             plain.Dispose();
         }
-        return recording;
+        DrawnArea = recording.CullRect;
     }
 
     static SKPicture Record(Action<SKCanvas> draw)

@@ -25,7 +25,7 @@ public sealed class GraphicShader
     {
         if (known.TryGetValue(name, out var shader))
             return shader;
-        var path = Path.Combine(ThemeFolder.Path, "Shaders", name + ".sksl");
+        var path = ContentFolder.At($"Theme/Shaders/{name}.sksl");
         if (!File.Exists(path))
             throw new FileNotFoundException($"There is no shader \"{name}\" for graphics: {path} is missing.");
         return known[name] = new GraphicShader(name, File.ReadAllText(path));

@@ -6,6 +6,7 @@ namespace Nerith.Engine;
 /// Shows what lies below an element only where the element's own graphic draws, as strongly as it does:
 /// a picture's soft edge makes a soft edge.
 /// </summary>
+[OnQuad]
 public sealed class ShapeMask : Component
 {
     bool isShown = true;

@@ -33,7 +33,7 @@ public class Texture : IDisposable
     public SKImage Image => image ??= Wrap();
 
     /// <summary>For the 3D renderer.</summary>
-    public uint Id => id != 0 || !ownsId ? id : id = Upload();
+    public virtual uint Id => id != 0 || !ownsId ? id : id = Upload();
 
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
         new(SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"\"{name}\" is not a picture that can be read.")) { Name = name };

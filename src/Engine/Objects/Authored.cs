@@ -18,6 +18,13 @@ public sealed class AuthoredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class AuthoredRecordAttribute : Attribute;
 
+/// <summary>
+/// Marks a class whose objects are written in a file of their own, or right where they are needed, and shared by all
+/// copies of whoever holds them.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class AuthoredAssetAttribute : Attribute;
+
 /// <summary>One authored field or property of a type.</summary>
 public sealed class AuthoredMember
 {

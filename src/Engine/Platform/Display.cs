@@ -11,6 +11,8 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed unsafe class Display : IDisposable
 {
+    [ThreadStatic] static Display? current;
+
     SDL_Window* window;
     readonly SDL_GLContextState* context;
     SKSurface? surface;
@@ -20,12 +22,12 @@ public sealed unsafe class Display : IDisposable
         this.window = window;
         this.context = context;
         (Gl, Skia, IsHidden) = (gl, skia, isHidden);
-        Current = this;
+        current = this;
         Measure();
     }
 
-    /// <summary>The one display of the program; null where nothing is drawn at all.</summary>
-    public static Display? Current { get; private set; }
+    /// <summary>The one display of the program; null where nothing is drawn at all, and in every thread but its own.</summary>
+    public static Display? Current => current;
 
     public GL Gl { get; }
 
@@ -131,7 +133,7 @@ public sealed unsafe class Display : IDisposable
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         if (Current == this)
-            Current = null;
+            current = null;
     }
 
     static SDL_Window* OpenWindow(string title, int width, int height)

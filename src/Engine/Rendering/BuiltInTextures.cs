@@ -2,25 +2,42 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>Pictures that stand in where none is given.</summary>
+/// <summary>Pictures that shaders use without being given any; they are painted when first asked for.</summary>
 static class BuiltInTextures
 {
-    static (Display?, Texture?) white;
+    static readonly Dictionary<string, Texture> made = [];
+    static Display? display;
 
-    public static Texture White
+    /// <summary>Stands in where no picture is set.</summary>
+    public static Texture White => Get("white", static () => Paint(1, static paint => paint.Color = SKColors.White));
+
+    /// <summary>Soft, cloudy greys that can be laid side by side without a seam.</summary>
+    public static Texture Noise => Get("noise", static () =>
     {
-        get
+        var texture = Paint(256, static paint =>
         {
-            if (white.Item1 != Display.Current)
-                white = (Display.Current, Paint(SKColors.White));
-            return white.Item2!;
-        }
+            using var noise = SKShader.CreatePerlinNoiseFractalNoise(1 / 64f, 1 / 64f, 5, 7, new SKSizeI(256, 256));
+            // Red becomes grey, stretched so that it reaches from dark to light.
+            paint.Shader = noise;
+            paint.ColorFilter = SKColorFilter.CreateColorMatrix([2.2f, 0, 0, 0, -0.6f, 2.2f, 0, 0, 0, -0.6f, 2.2f, 0, 0, 0, -0.6f, 0, 0, 0, 0, 1]);
+        });
+        return texture;
+    });
+
+    static Texture Get(string name, Func<Texture> make)
+    {
+        if (display != Display.Current)
+            made.Clear();
+        display = Display.Current;
+        return made.TryGetValue(name, out var texture) ? texture : made[name] = make();
     }
 
-    static Texture Paint(SKColor color)
+    static Texture Paint(int size, Action<SKPaint> prepare)
     {
-        using var bitmap = new SKBitmap(1, 1, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        bitmap.SetPixel(0, 0, color);
-        return new Texture(SKImage.FromBitmap(bitmap));
+        using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var paint = new SKPaint();
+        prepare(paint);
+        surface.Canvas.DrawPaint(paint);
+        return new Texture(surface.Snapshot());
     }
 }

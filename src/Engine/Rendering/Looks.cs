@@ -12,13 +12,16 @@ static class Looks
     // Each line: the look, the shader's switches, then values that differ from the shader's own.
     static readonly Dictionary<string, string> table = new()
     {
-        ["cloth"] = "",
-        ["skin"] = "shade=#F2B8B4 edge=0.46 soft=0.05 rim=0.18 outlineColor=#B0685F",
-        ["hair"] = "HAIR shine=0.35 shade=#B9A4CE",
-        ["metal"] = "METAL shine=0.55 shade=#9AA0BE rim=0.4",
-        ["stage"] = "shade=#9FA9C9 soft=0.12 rim=0 outline=0",
-        ["unlit"] = "UNLIT outline=0",
-        ["glow"] = "UNLIT outline=0"
+        ["cloth"] = "_SKELLAN_FOG SOFT_SHADOWS",
+        ["skin"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#F2B8B4 edge=0.46 soft=0.05 rim=0.18 outlineColor=#A8655C",
+        ["face"] = "_SKELLAN_FOG shade=#F2B8B4 edge=0.42 soft=0.05 rim=0.1 receive=0 outlineColor=#A8655C",
+        ["hair"] = "_SKELLAN_FOG SOFT_SHADOWS HAIR shine=0.35 shade=#B9A4CE",
+        ["metal"] = "_SKELLAN_FOG SOFT_SHADOWS METAL shine=0.55 shade=#9AA0BE rim=0.4",
+        ["stage"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#9FA9C9 soft=0.12 stain=1 rim=0 outline=0",
+        ["foliage"] = "_SKELLAN_FOG WIND shade=#7FA3B0 soft=0.15 edge=0.4 stain=1 rim=0 outline=0",
+        ["water"] = "_SKELLAN_FOG WATER SOFT_SHADOWS shade=#9FC4D9 soft=0.2 stain=1 rim=0 outline=0",
+        ["unlit"] = "UNLIT stain=1 outline=0",
+        ["glow"] = "UNLIT stain=1 outline=0"
     };
 
     public static Material Read(Gltf.Material source, Func<Gltf.Image, Texture> texture)
@@ -46,6 +49,7 @@ static class Looks
         material.IsDoubleSided = source.DoubleSided;
         material.SetKeyword("TWO_SIDED", source.DoubleSided);
         material.Blend = look == "glow" ? Blend.Add : source.Alpha == Gltf.AlphaMode.BLEND ? Blend.Alpha : Blend.None;
+        material.SetKeyword("MIXED", material.Blend != Blend.None);
         material.SetKeyword("CUTOUT", source.Alpha == Gltf.AlphaMode.MASK);
         material.Set("_Cutoff", source.AlphaCutoff);
         foreach (var (name, value) in extras ?? [])

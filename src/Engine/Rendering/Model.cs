@@ -22,10 +22,14 @@ public sealed class Model : IDisposable
         foreach (var (node, made) in nodes)
             if (node.Mesh is { } mesh)
                 Dress(made, node, mesh);
+        if (scene.Extras?["moods"] is { } moods)
+            Surround(moods.ToJsonString());
         Clips = GltfClips.Read(file);
+        if (Clips.Count > 0)
+            Template.Attach(new Animator { Controller = AnimatorController.Playing(Clips) });
     }
 
-    /// <summary>The original; <see cref="Scenode.Instantiate"/> it.</summary>
+    /// <summary>The original; <see cref="Scenode.Instantiate"/> it. If the file has clips, an animator plays them by name.</summary>
     public Scenode Template { get; }
 
     /// <summary>The movements that the file holds, for copies of the template and for all that have the same bones.</summary>
@@ -41,6 +45,16 @@ public sealed class Model : IDisposable
             mesh.Dispose();
         foreach (var texture in textures.Values)
             texture.Dispose();
+    }
+
+    /// <summary>A stage brings its own light and air.</summary>
+    void Surround(string moods)
+    {
+        var sun = new Scenode("Sun", new Transform());
+        sun.Attach(Template);
+        var light = new Light();
+        sun.Attach(light);
+        Template.Attach(new Atmosphere { Moods = Mood.Read(moods), Sun = light });
     }
 
     void Build(Gltf.Node node, Scenode parent)
@@ -62,7 +76,8 @@ public sealed class Model : IDisposable
         {
             Mesh = mesh,
             Materials = [.. source.Primitives.Select(part => MaterialOf(part.Material))],
-            Bones = [.. node.Skin?.Joints.Select(joint => nodes[joint]) ?? []]
+            Bones = [.. node.Skin?.Joints.Select(joint => nodes[joint]) ?? []],
+            Shadows = node.Extras?["shadow"]?.GetValue<bool>() == false ? ShadowCasting.Off : ShadowCasting.On
         };
         if (node.MorphWeights is { Count: > 0 } weights)
             renderer.Morphs = [.. weights];

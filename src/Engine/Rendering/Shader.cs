@@ -7,17 +7,19 @@ namespace Nerith.Engine;
 /// <summary>
 /// How surfaces or pictures are drawn: GLSL in one file, cut into passes by lines such as "#pass Outline cull=front",
 /// each with a "#vertex" and a "#fragment" part. What stands before them is common to all. A pass without a vertex
-/// part covers the whole picture.
+/// part covers the whole picture. A line "#switch GRAY _Grayscale" turns on the variant GRAY wherever that value is not 0.
 /// </summary>
 public sealed partial class Shader
 {
+    static readonly PerGame<ShaderValues> globals = new(static () => new());
     static readonly Dictionary<string, Shader> known = [];
     static readonly string common = Embedded("Common")!;
 
     Shader(string name, string source)
     {
         Name = name;
-        var parts = PassLine().Split(source);
+        Switches = [.. SwitchLine().Matches(source).Select(found => (found.Groups[1].Value, (ShaderName)found.Groups[2].Value))];
+        var parts = PassLine().Split(SwitchLine().Replace(source, ""));
         // Split gives the common text, then two pieces for each pass: its line and its text.
         Passes = [.. Enumerable.Range(0, parts.Length / 2).Select(i => new ShaderPass(this, i, parts[i * 2 + 1], common + parts[0], parts[i * 2 + 2]))];
         foreach (Match found in Uniform().Matches(common + source))
@@ -25,10 +27,7 @@ public sealed partial class Shader
     }
 
     /// <summary>Values for every shader that reads their names and finds them neither on the renderer nor in the material.</summary>
-    public static ShaderValues Globals { get; } = new();
-
-    /// <summary>Finds the text of shaders that are not the engine's own; set by whoever knows where the game's files are.</summary>
-    public static Func<string, string?>? Source { get; set; }
+    public static ShaderValues Globals => globals.Value;
 
     public string Name { get; }
 
@@ -37,15 +36,21 @@ public sealed partial class Shader
     /// <summary>What the shader reads, with the values that hold where nobody sets any.</summary>
     internal ShaderValues Defaults { get; } = new();
 
+    /// <summary>Variants that depend on a value.</summary>
+    internal IReadOnlyList<(string Keyword, ShaderName Value)> Switches { get; }
+
     public static Shader Find(string name) => TryFind(name)
-        ?? throw new FileNotFoundException($"There is no shader \"{name}\": neither in the engine nor among the game's shader files.");
+        ?? throw new FileNotFoundException($"There is no shader \"{name}\": neither in the engine nor as content/Shaders/{name}.glsl.");
 
     public static Shader? TryFind(string name)
     {
         if (known.TryGetValue(name, out var shader))
             return shader;
-        return (Embedded(name) ?? Source?.Invoke(name)) is { } source ? known[name] = new Shader(name, source) : null;
+        return (Embedded(name) ?? Authored(name)) is { } source ? known[name] = new Shader(name, source) : null;
     }
+
+    /// <summary>A pass by its number; a shader with fewer draws its last one.</summary>
+    public ShaderPass Pass(int number) => Passes[Math.Min(number, Passes.Count - 1)];
 
     public ShaderPass? FindPass(string name) => Passes.FirstOrDefault(pass => pass.Name == name);
 
@@ -54,6 +59,8 @@ public sealed partial class Shader
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Shaders/{name}.glsl");
         return stream is null ? null : new StreamReader(stream).ReadToEnd();
     }
+
+    static string? Authored(string name) => ContentFolder.FileAt($"Shaders/{name}.glsl") is { } path ? File.ReadAllText(path) : null;
 
     static Vector4 Numbers(string value)
     {
@@ -69,6 +76,9 @@ public sealed partial class Shader
 
     [GeneratedRegex(@"^#pass\s+(.+)$", RegexOptions.Multiline)]
     private static partial Regex PassLine();
+
+    [GeneratedRegex(@"^#switch\s+(\w+)\s+(\w+)\s*$", RegexOptions.Multiline)]
+    private static partial Regex SwitchLine();
 
     [GeneratedRegex(@"^\s*uniform\s+\w+\s+(?<name>\w+)(\[\d+\])?\s*(=\s*(?<value>[^;]+))?;", RegexOptions.Multiline)]
     private static partial Regex Uniform();

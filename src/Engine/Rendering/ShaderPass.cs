@@ -3,7 +3,7 @@ namespace Nerith.Engine;
 /// <summary>One way in which a shader draws; it is compiled for each set of switches that materials ask of it.</summary>
 public sealed class ShaderPass
 {
-    readonly Dictionary<string, ShaderProgram> programs = [];
+    readonly Dictionary<(string, int), ShaderProgram> programs = [];
     readonly Shader shader;
     readonly string common, vertex, fragment;
 
@@ -15,9 +15,10 @@ public sealed class ShaderPass
             switch (word)
             {
                 case "cull=front": DrawsBacks = true; break;
+                case "cull=none": DrawsAll = true; break;
                 case "depth=keep": KeepsDepth = true; break;
                 case "colour=keep": KeepsColour = true; break;
-                default: throw new FormatException($"{shader.Name}: pass \"{Name}\" does not know \"{word}\"; there are cull=front, depth=keep, colour=keep.");
+                default: throw new FormatException($"{shader.Name}: pass \"{Name}\" does not know \"{word}\"; there are cull=front, cull=none, depth=keep, colour=keep.");
             }
         var cut = text.IndexOf("#fragment", StringComparison.Ordinal);
         if (cut < 0)
@@ -25,6 +26,7 @@ public sealed class ShaderPass
         fragment = text[(cut + 9)..];
         var start = text.IndexOf("#vertex", StringComparison.Ordinal);
         vertex = start < 0 ? WholePicture : text[(start + 7)..cut];
+        IsPicture = start < 0;
         this.common = common + text[..(start < 0 ? cut : start)];
     }
 
@@ -34,8 +36,14 @@ public sealed class ShaderPass
 
     public int Number { get; }
 
+    /// <summary>Whether it covers the whole picture, whatever stands there.</summary>
+    internal bool IsPicture { get; }
+
     /// <summary>Whether the far sides of things are drawn in place of the near ones.</summary>
     internal bool DrawsBacks { get; }
+
+    /// <summary>Whether both sides are drawn, whatever the material says.</summary>
+    internal bool DrawsAll { get; }
 
     /// <summary>Whether it draws without leaving its depth.</summary>
     internal bool KeepsDepth { get; }
@@ -43,14 +51,26 @@ public sealed class ShaderPass
     /// <summary>Whether it leaves its depth only.</summary>
     internal bool KeepsColour { get; }
 
-    /// <summary>Compiled when first used.</summary>
-    internal ShaderProgram Program(string variant)
+    /// <summary>The variant that a material and a renderer's own values ask for; compiled when first used.</summary>
+    internal ShaderProgram Program(Material material, ShaderValues? renderer)
     {
-        if (programs.TryGetValue(variant, out var program) && program.IsAlive)
-            return program;
-        var switches = string.Concat(variant.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => $"#define {word} 1\n"));
-        return programs[variant] = new ShaderProgram($"{shader.Name}/{Name}", Text("VERTEX", vertex), Text("FRAGMENT", fragment), shader.Defaults);
+        var switches = 0;
+        for (var i = 0; i < shader.Switches.Count; i++)
+            if (Resolve(shader.Switches[i].Value.Id, material, renderer) != 0)
+                switches |= 1 << i;
+        var key = (material.Variant, switches);
+        return programs.TryGetValue(key, out var program) && program.IsAlive ? program : programs[key] = Compile(material.Variant, switches);
+    }
 
-        string Text(string stage, string body) => $"#version 330 core\n#define {stage} 1\n{switches}{common}\n{body}";
+    static float Resolve(int name, Material material, ShaderValues? renderer) =>
+        renderer is not null && renderer.TryGet(name, out var value) || material.TryGet(name, out value) || Shader.Globals.TryGet(name, out value) ? value.Vector.X : 0;
+
+    ShaderProgram Compile(string variant, int switches)
+    {
+        var words = variant.Split(' ', StringSplitOptions.RemoveEmptyEntries).Concat(shader.Switches.Where((_, i) => (switches & 1 << i) != 0).Select(known => known.Keyword));
+        var defines = string.Concat(words.Select(word => $"#define {word} 1\n"));
+        return new ShaderProgram($"{shader.Name}/{Name}", Text("VERTEX", vertex), Text("FRAGMENT", fragment), shader.Defaults);
+
+        string Text(string stage, string body) => $"#version 330 core\n#define {stage} 1\n{defines}{common}\n{body}";
     }
 }

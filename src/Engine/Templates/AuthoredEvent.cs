@@ -9,18 +9,24 @@ namespace Nerith.Engine;
 [AuthoredRecord]
 public class AuthoredEvent<T> : Observable<T>
 {
-    readonly Subject<T> subscribers = new();
+    Subject<T>? subscribers;
 
     [Authored] internal AuthoredCall[]? Calls;
+
+    /// <summary>Whether a template or code has asked to be told.</summary>
+    public bool IsHeard => subscribers is not null || Calls is { Length: > 0 };
 
     public void Invoke(T value)
     {
         foreach (var call in Calls ?? [])
             call.Run(value);
-        subscribers.OnNext(value);
+        subscribers?.OnNext(value);
     }
 
-    protected override IDisposable SubscribeCore(Observer<T> observer) => subscribers.Subscribe(observer.Wrap());
+    /// <summary>Drops everybody who subscribed from code; what a template bound stays.</summary>
+    public void Clear() => subscribers = null;
+
+    protected override IDisposable SubscribeCore(Observer<T> observer) => (subscribers ??= new Subject<T>()).Subscribe(observer.Wrap());
 }
 
 /// <summary>Something that happens on a component, without a value: <c>clicked="Close"</c>, <c>clicked="CountUp(10)"</c>.</summary>

@@ -41,6 +41,8 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
 
     Scenode? Make(Markup element, Scenode? parent, Scope scope)
     {
+        if (element.Name == "Copy")
+            return CopyTemplate(element, parent, scope);
         var type = element.Name == "Node" ? null : Try(element.Place, () => FindType(element.Name));
         if (type is null && element.Name != "Node")
             return null;
@@ -57,6 +59,23 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         if (type is not null && type != transform.GetType())
             Add(node, type, scope, element.Place);
         Describe(element, node, scope, [], with);
+        BuildAll(element.Children, node, scope);
+        return node;
+    }
+
+    /// <summary>Puts a copy of another template or of a model here: <c>&lt;Copy of="Figures/riese"/&gt;</c>.</summary>
+    Scenode? CopyTemplate(Markup element, Scenode? parent, Scope scope)
+    {
+        if (Try(element.Place, () => binder.Load(typeof(Scenode), scope.Fill(element["of"] ?? throw new FormatException("Copy needs of=\"…\"")).Text)) is not Scenode template)
+            return null;
+        var node = Cloning.Copy(template);
+        if (parent is not null)
+            node.Attach(parent);
+        var elsewhere = new Scope();
+        foreach (var below in node.Tree())
+            binder.Know(below, elsewhere, element.Place);
+        binder.Know(node, scope, element.Place);
+        Describe(element, node, scope, ["of"], With(element, scope));
         BuildAll(element.Children, node, scope);
         return node;
     }
@@ -222,14 +241,17 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
     {
         if (AuthoredText.EntryOf(member.Type) is { } entry && element.Text.Length == 0)
             member.Set(owner, AuthoredText.MakeList(member.Type, element.Children.ConvertAll(child => Try(child.Place, () => Record(entry, child, scope, node)))));
-        else if (!AuthoredText.CanRead(member.Type) && member.Type.IsDefined(typeof(AuthoredRecordAttribute), true) && element.Text.Length == 0)
-            member.Set(owner, element.Children is [{ IsThing: true } only] ? Record(member.Type, only, scope, node) : Fill(member.Get(owner) ?? New(member.Type), element, scope, node));
+        else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWritten(member.Type) && element.Text.Length == 0)
+            member.Set(owner, element.Children is [{ IsThing: true } only] && TypeNames.Find(only.Name, member.Type) is not null ? Record(member.Type, only, scope, node) : Fill(member.Get(owner) ?? New(member.Type), element, scope, node));
         else
         {
             var (text, origin) = scope.Fill(element.Text);
             Set(owner, member, text, origin, node, element.Place);
         }
     }
+
+    /// <summary>Something that is no node, from the element that describes it.</summary>
+    public object Read(Type type, Markup element, Scenode node) => Fill(New(type), element, new Scope(), node);
 
     /// <summary>A record named by its element: the expected type itself or a kind of it.</summary>
     object Record(Type kind, Markup element, Scope scope, Scenode node)
@@ -253,10 +275,25 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         foreach (var child in element.Children)
             Try(child.Place, () =>
             {
-                ReadField(record, Member(record.GetType(), child.Name), child, scope, node);
+                if (child.IsThing)
+                    Join(record, child, scope, node);
+                else
+                    ReadField(record, Member(record.GetType(), child.Name), child, scope, node);
                 return true;
             });
         return record;
+    }
+
+    /// <summary>Adds a record that stands in another one to the list there that takes its kind.</summary>
+    void Join(object owner, Markup element, Scope scope, Scenode node)
+    {
+        var lists = AuthoredType.Of(owner.GetType()).Members
+            .Select(member => (Kind: AuthoredText.EntryOf(member.Type), List: member.Get(owner) as System.Collections.IList))
+            .Where(entry => entry is { Kind: not null, List.IsFixedSize: false }).ToList();
+        var (kind, list) = lists.Find(entry => TypeNames.Find(element.Name, entry.Kind!) is not null);
+        if (list is null)
+            throw new FormatException($"\"{element.Name}\" has no place in {owner.GetType().Name}{Faults.DidYouMean(element.Name, lists.SelectMany(entry => TypeNames.All(entry.Kind!)))}");
+        list.Add(Record(kind!, element, scope, node));
     }
 
     /// <summary>The components that an attribute such as <c>with="CanvasGroup {view}"</c> asks for, each with the place that named it.</summary>
@@ -290,7 +327,7 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
     }
 
     Type FindType(string name) => TypeNames.Find(name, typeof(Component))
-        ?? throw new FormatException($"there is no part or component \"{name}\"{Faults.DidYouMean(name, TypeNames.All(typeof(Component)).Concat(["Node"]))}");
+        ?? throw new FormatException($"there is no part or component \"{name}\"{Faults.DidYouMean(name, TypeNames.All(typeof(Component)).Concat(["Node", "Copy"]))}");
 
     static bool NeedsQuad(Type? type) => type?.IsDefined(typeof(OnQuadAttribute), true) == true;
 
@@ -318,7 +355,11 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         catch (FormatException error)
         {
             faults.Add(place, error.Message);
-            return default;
         }
+        catch (TemplateException error)
+        {
+            faults.Add(error);
+        }
+        return default;
     }
 }

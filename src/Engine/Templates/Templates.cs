@@ -3,19 +3,36 @@ namespace Nerith.Engine;
 /// <summary>Authored XML files as sleeping nodes, ready to be copied. <see cref="Assets"/> finds them by path.</summary>
 public static class Templates
 {
-    static readonly Dictionary<string, Scenode> unfinished = [];
+    /// <summary>Those that are being read; null until their nodes stand.</summary>
+    static readonly Dictionary<string, Scenode?> unfinished = [];
     static Dictionary<string, Part>? parts;
 
+    /// <summary>Held by the thread that reads one.</summary>
+    internal static object Reading { get; } = new();
+
+    internal static bool Concerns(Type type) => type == typeof(Scenode) || type == typeof(SceneTemplate);
+
     /// <summary>The node that a file describes. All that is wrong in the file is told in one <see cref="TemplateException"/>.</summary>
-    public static Scenode Read(AssetFile file)
+    public static Scenode Read(AssetFile file) => ReadRoots(file)[0];
+
+    /// <summary>The objects of a scene file: one element <c>Scene</c> around them.</summary>
+    public static SceneTemplate ReadScene(AssetFile file) => new(ReadRoots(file));
+
+    /// <summary>Reads the parts anew when one is needed next.</summary>
+    internal static void ForgetParts()
     {
-        // Two templates may refer to each other; the second gets the first as it stands.
-        if (unfinished.TryGetValue(file.Path, out var begun))
-            return begun;
-        using var stream = file.Open();
+        lock (Reading)
+            parts = null;
+    }
+
+    static IReadOnlyList<Scenode> ReadRoots(AssetFile file)
+    {
+        if (!unfinished.TryAdd(file.Path, null))
+            // Two templates may refer to each other; the second gets the first as it stands.
+            return unfinished[file.Path] is { } begun ? [begun] : throw new FormatException($"{file.Path} would be a part of itself");
         try
         {
-            return Read(stream, file.Path, root => unfinished[file.Path] = root)[0];
+            return Build(file);
         }
         finally
         {
@@ -23,19 +40,13 @@ public static class Templates
         }
     }
 
-    /// <summary>The objects of a scene file: one element <c>Scene</c> around them.</summary>
-    public static IReadOnlyList<Scenode> ReadScene(AssetFile file)
+    static List<Scenode> Build(AssetFile file)
     {
         using var stream = file.Open();
-        return Read(stream, file.Path, _ => { });
-    }
-
-    internal static IReadOnlyList<Scenode> Read(Stream stream, string path, Action<Scenode> begun)
-    {
         var faults = new Faults();
-        var binder = new Binder(faults, Assets.Load);
+        var binder = new Binder(faults, file.Load);
         var reader = new TemplateReader(faults, name => (parts ??= ReadParts()).GetValueOrDefault(name), binder);
-        var markup = Markup.Read(stream, path);
+        var markup = Markup.Read(stream, file.Path);
         var scope = new Scope();
         foreach (var own in markup.Children.Where(child => child.Name == "part").Select(child => new Part(child)))
             scope.Parts[own.Name] = own;
@@ -47,12 +58,12 @@ public static class Templates
         {
             reader.Build(markup, null, scope, roots);
             if (roots.Count == 1 && markup["name"] is null)
-                roots[0].Name = Path.GetFileNameWithoutExtension(path);
+                roots[0].Name = file.Name;
         }
         if (roots.Count == 0 && faults.Count == 0)
             faults.Add(markup.Place, "nothing is left of this template");
         faults.ThrowIfAny();
-        begun(roots[0]);
+        unfinished[file.Path] = roots[0];
         binder.Bind();
         faults.ThrowIfAny();
         return roots;
@@ -72,3 +83,6 @@ public static class Templates
         return found;
     }
 }
+
+/// <summary>The objects of a scene, asleep, to be copied when it is loaded.</summary>
+public sealed record SceneTemplate(IReadOnlyList<Scenode> Roots);

@@ -25,6 +25,9 @@ static class TypeNames
             : throw new FormatException($"{name} can be {string.Join(" or ", found.Select(type => type.FullName))}; write it whole");
     }
 
+    /// <summary>Whether elements describe things of the type, wherever they stand.</summary>
+    public static bool IsWritten(Type type) => type.IsDefined(typeof(AuthoredRecordAttribute), true) || type.IsDefined(typeof(AuthoredAssetAttribute), true);
+
     public static IEnumerable<string> All(Type kind) =>
         Names().SelectMany(group => group).Where(type => type.IsAssignableTo(kind)).Select(type => type.Name).Distinct();
 
@@ -36,7 +39,7 @@ static class TypeNames
                     || assembly.GetReferencedAssemblies().Any(other => other.Name == typeof(Component).Assembly.GetName().Name))
                 .SelectMany(assembly => assembly.GetTypes())
                 .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }
-                    && (type.IsAssignableTo(typeof(Component)) || type.IsDefined(typeof(AuthoredRecordAttribute), true)))
+                    && (type.IsAssignableTo(typeof(Component)) || IsWritten(type)))
                 .SelectMany(type => new[] { (Name: type.Name, type), (Name: type.FullName!, type) })
                 .ToLookup(entry => entry.Name, entry => entry.type);
     }

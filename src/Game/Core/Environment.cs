@@ -1,12 +1,105 @@
+using System.Reflection;
+using Nerith.Api.Env;
+using Nerith.Networking;
+
 namespace Nerith;
 
-/// <summary>Which server the game talks to, and what edition it is.</summary>
+/// <summary>Where the game's servers and pages are, and what build this is.</summary>
 public static class Environment
 {
     public enum AppStoreType { None, IOS, Android, Orvex }
 
+    public const int TOS_VERSION = 1;
+    public const string ANDROID_ASSET_BUNDLE_VER = "1.6";
+    public const string APPLICATION_TITLE = "Miravale";
+
+    static readonly PerLogin<Answer> answer = new(static () => new Answer());
+
     public static AppStoreType CurrentAppStoreType => AppStoreType.Android;
 
-    /// <summary>Ends with a "/".</summary>
-    public static string GameServerURLRoot { get; set; } = Deployment.Current.Server;
+    public static string StoreType() => CurrentAppStoreType.ToString();
+
+    public static string AssetBundleVersion => ANDROID_ASSET_BUNDLE_VER;
+
+    public static string ApplicationTitle => APPLICATION_TITLE;
+
+    /// <summary>Whether the game runs for a store's review, with servers and settings of its own.</summary>
+    public static bool Examination
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            // The record of the other mode means nothing in this one.
+            ResumeSettings.Instance.DeleteToPlayerPrefs();
+        }
+    }
+
+    /// <summary>The address of the server that the program talks to, with a "/" at its end. A local one tells its own when it has started.</summary>
+    public static string Server { get; set; } = Deployment.Current.Server;
+
+    public static string GameServerURLRoot => (Examination ? Deployment.Current.AddressOf("review_server") : null) ?? Server;
+    public static string ImageServerURLRoot => Deployment.Current.AddressOf("image_server") ?? Server;
+    public static string AssetServerURLRoot => (Deployment.Current.AddressOf("asset_server") ?? Server).TrimEnd('/');
+    public static string MovieServerURLRoot => AssetServerURLRoot + "/movie";
+    public static string WebNoticeServerURLRoot => (Deployment.Current.AddressOf("notice_server") ?? Server) + "webview/";
+
+    public static string WebPrivacyPolicyURL => WebNoticeServerURLRoot + "privacy/privacy.html";
+    public static string WebSpecifiedCommercialTransactionLawURL => WebNoticeServerURLRoot + "laws/tokusho_and.html";
+    public static string WebLawOfFundSettlementURL => WebNoticeServerURLRoot + "laws/kessai_and.html";
+    public static string WebCreditURL => WebNoticeServerURLRoot + "credit/credit.html";
+    public static string WebHelpURL => WebNoticeServerURLRoot + "help/help_and.html";
+
+    /// <summary>The support form, told who asks.</summary>
+    public static Uri WebInqueryURL
+    {
+        get
+        {
+            var prefs = GamePlayerPrefs.Instance;
+            var code = Uri.EscapeDataString(prefs.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode));
+            var name = Uri.EscapeDataString(prefs.GetString(GamePlayerPrefs.ePlayerPrefsType.UserName));
+            var form = Deployment.Current.AddressOf("support_form") ?? Server + "webview/support.html?form=1";
+            return new Uri($"{form}&user-id={code}&name={name}&platform=android");
+        }
+    }
+
+    /// <summary>What the server says of versions and places; none before it was asked.</summary>
+    public static ResponseGetUrl? Response => answer.Value.Response;
+
+    public static void Reset() => answer.Reset();
+
+    /// <summary>Asks the server once in a login; all who ask meanwhile get the same answer.</summary>
+    public static Observable<ResponseGetUrl> GetURL() => answer.Value.Get();
+
+    public static void OpenStorePage() => NotBuilt.Yet("store page");
+
+    sealed class Answer
+    {
+        Observable<ResponseGetUrl>? asking;
+
+        public ResponseGetUrl? Response { get; private set; }
+
+        public Observable<ResponseGetUrl> Get()
+        {
+            if (Response is not null)
+                return Observable.Return(Response);
+            return asking ??= Observable.Defer(static () => API.EnvGetUrl().Select(static request => request.Response))
+                .Do(response =>
+                {
+                    Response = response;
+                    Examination = response.State == 1;
+                }, onDispose: () => asking = null)
+                .Publish().RefCount();
+        }
+    }
+}
+
+/// <summary>The build's own number.</summary>
+public static class Version
+{
+    public static int GetVersionCode() => Assembly.GetExecutingAssembly().GetName().Version!.Major;
+
+    public static string GetBuildNumber() => GetVersionCode().ToString(System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -1,57 +1,19 @@
 using Google.Protobuf;
-using Google.Protobuf.Collections;
 
 namespace Nerith.Networking;
 
-/// <summary>
-/// The operations of the game server. Each builds a request; subscribing to the request sends it. Requests go out
-/// one at a time, in the order in which they were subscribed to.
-/// </summary>
+/// <summary>The operations of the game server. Each builds a request; subscribing to the request sends it.</summary>
 public static partial class API
 {
-    static readonly Queue<IRequestObject> queue = new();
-    static IRequestObject? running;
+    static readonly PerLogin<RequestQueue> queue = new(static () => new RequestQueue());
 
     /// <summary>Whether a request is under way, which includes the time that its dialogs wait for the player.</summary>
-    public static bool IsRunning => running is not null;
+    public static bool IsRunning => queue.Value.IsRunning;
 
-    /// <summary>Hangs the queue into the frame, once for each start of the game.</summary>
-    public static void Start()
-    {
-        ClearRequestQueue();
-        Loop.On(Phase.Update, Pump);
-    }
+    /// <summary>Drops all requests, also the one that is under way.</summary>
+    public static void ClearRequestQueue() => queue.Reset();
 
-    public static void Enqueue(IRequestObject request) => queue.Enqueue(request);
-
-    /// <summary>Drops all requests for the return to the title. No answer that is still to come reaches anyone.</summary>
-    public static void ClearRequestQueue()
-    {
-        var dropped = running is null ? queue.ToList() : [running, .. queue];
-        queue.Clear();
-        running = null;
-        dropped.ForEach(static request => request.Cancel());
-    }
-
-    internal static void Begin(IRequestObject request) =>
-        running = running is null ? request : throw new InvalidOperationException("Already running!");
-
-    /// <summary>Lets the next request start. A request that was dropped has no hold on the one that runs now.</summary>
-    internal static void End(IRequestObject request)
-    {
-        if (running == request)
-            running = null;
-    }
-
-    static void Pump()
-    {
-        while (running is null && queue.TryDequeue(out var next))
-            if (!next.IsCanceled)
-            {
-                next.Run();
-                return;
-            }
-    }
+    internal static RequestQueue Queue => queue.Value;
 
     /// <param name="attempts">How often the request is sent when the server does not answer; 1 leaves the failure to the caller.</param>
     static RequestObject<T> Post<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts) where T : IMessage<T> =>

@@ -89,30 +89,16 @@ public static class HTTPRequestUtil
     {
         var progress = 0f;
         using var telling = GameFrames.Every.Subscribe(_ => observer.OnNext(progress));
-        var part = path + ".part";
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         try
         {
-            await Send(new HttpRequestMessage(HttpMethod.Get, url), timeoutSec, canceled, async (response, limit) =>
-            {
-                await using var source = await response.Content.ReadAsStreamAsync(limit).ConfigureAwait(false);
-                await using var file = File.Create(part);
-                var buffer = new byte[1 << 16];
-                for (int read; (read = await source.ReadAsync(buffer, limit).ConfigureAwait(false)) > 0;)
-                {
-                    await file.WriteAsync(buffer.AsMemory(0, read), limit).ConfigureAwait(false);
-                    progress = response.Content.Headers.ContentLength is { } length and > 0 ? (float)file.Length / length : 0;
-                }
-                return true;
-            });
-            File.Move(part, path, overwrite: true);
+            await Save(url, path, timeoutSec, canceled, now => progress = now);
+            observer.OnNext(1);
+            observer.OnCompleted();
         }
-        finally
+        catch (Exception error)
         {
-            File.Delete(part);
+            observer.OnCompleted(Result.Failure(error));
         }
-        observer.OnNext(1);
-        observer.OnCompleted();
     });
 
     /// <summary>Reads an answer. Everything in it comes from outside and may be wrong.</summary>
@@ -145,6 +131,32 @@ public static class HTTPRequestUtil
         }
     }
 
+    static async Task Save(string url, string path, int timeoutSec, CancellationToken canceled, Action<float> tell)
+    {
+        var part = path + ".part";
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        try
+        {
+            await Send(new HttpRequestMessage(HttpMethod.Get, url), timeoutSec, canceled, async (response, limit) =>
+            {
+                await using var source = await response.Content.ReadAsStreamAsync(limit).ConfigureAwait(false);
+                await using var file = File.Create(part);
+                var buffer = new byte[1 << 16];
+                for (int read; (read = await source.ReadAsync(buffer, limit).ConfigureAwait(false)) > 0;)
+                {
+                    await file.WriteAsync(buffer.AsMemory(0, read), limit).ConfigureAwait(false);
+                    tell(response.Content.Headers.ContentLength is { } length and > 0 ? (float)file.Length / length : 0);
+                }
+                return true;
+            });
+            File.Move(part, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(part);
+        }
+    }
+
     static string? Only(HttpResponseHeaders headers, string name) =>
         headers.TryGetValues(name, out var values) ? values.Single() : null;
 
@@ -152,6 +164,7 @@ public static class HTTPRequestUtil
     static async Task<T> Send<T>(HttpRequestMessage request, double timeoutSec, CancellationToken canceled, Func<HttpResponseMessage, CancellationToken, Task<T>> read)
     {
         var url = request.RequestUri!.ToString();
+        using var work = Outstanding.Begin();
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(canceled);
         limit.CancelAfter(TimeSpan.FromSeconds(timeoutSec));
         using (request)
@@ -162,7 +175,7 @@ public static class HTTPRequestUtil
                 {
                     HttpStatusCode.NotFound => throw new NotFoundException(url),
                     HttpStatusCode.RequestTimeout or HttpStatusCode.GatewayTimeout => throw new TimeoutException(response.ReasonPhrase),
-                    _ when !response.IsSuccessStatusCode => throw new HttpRequestException($"{(int)response.StatusCode} {response.ReasonPhrase}"),
+                    _ when !response.IsSuccessStatusCode => throw new HttpRequestException($"{(int)response.StatusCode} {response.ReasonPhrase}", null, response.StatusCode),
                     _ => await read(response, limit.Token).ConfigureAwait(false)
                 };
             }
@@ -170,7 +183,7 @@ public static class HTTPRequestUtil
             {
                 throw new TimeoutException($"No whole answer within {timeoutSec} s.");
             }
-            catch (Exception error) when (error is HttpIOException || error is HttpRequestException { HttpRequestError: not HttpRequestError.Unknown and not HttpRequestError.ConfigurationLimitExceeded })
+            catch (Exception error) when (error is IOException or HttpRequestException { StatusCode: null, HttpRequestError: not HttpRequestError.ConfigurationLimitExceeded })
             {
                 throw new CanNotReachableException(error);
             }

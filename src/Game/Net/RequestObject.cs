@@ -25,6 +25,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     readonly CancellationTokenSource canceled = new();
     readonly List<Observer<RequestObject<T>>> observers = [];
     Action<ResponseHeader>? failed;
+    RequestQueue? queue;
     IDisposable? stopBackKey;
     string signature = "";
     State state;
@@ -76,7 +77,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         {
             state = State.Queued;
             stopBackKey = UI.BackButtonManager.CreateStopBackKeyHandle();
-            API.Enqueue(this);
+            queue = API.Queue;
+            queue.Enqueue(this);
         }
         return Disposable.Create(() =>
         {
@@ -89,7 +91,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     {
         if (state != State.Queued)
             throw new InvalidOperationException("Already started");
-        API.Begin(this);
+        queue!.Begin(this);
         state = State.Running;
         _ = Live();
     }
@@ -100,6 +102,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
             return;
         observers.Clear();
         canceled.Cancel();
+        if (state == State.Running)
+            Loading.Instance.Hide(LoadingType.Connecting);
         End();
     }
 
@@ -164,7 +168,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         }
         finally
         {
-            Loading.Instance.Hide(LoadingType.Connecting);
+            // By now the sign may be another request's.
+            if (!IsCanceled)
+                Loading.Instance.Hide(LoadingType.Connecting);
         }
     }
 
@@ -185,6 +191,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     async Task Refuse(ResponseHeader header)
     {
+        Log.Warn($"{path} was refused: {header}");
         if (failed is not null)
             failed(header);
         else
@@ -201,7 +208,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     void End()
     {
         state = State.Ended;
-        API.End(this);
+        queue?.End(this);
         stopBackKey?.Dispose();
     }
 

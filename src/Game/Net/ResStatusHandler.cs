@@ -28,7 +28,7 @@ public static class ResStatusHandler
             (int)ResStatusCode.AccountApiLock or (int)ResStatusCode.GuildApiLock => WaitInputStreamToTitle<Unit>(header.ResStatus, header.ErrorMsg),
             (int)ResStatusCode.NotExistUserAccess => WaitInputStreamToTitle<Unit>(header.ResStatus, "存在しないアカウントです。\nタイトルに戻ります。"),
             >= (int)ErrorCode.PaxoraUnknownFailed and <= (int)ErrorCode.PaxoraAuthUserFailed =>
-                Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => NotBuilt.Yet("quitting the game")),
+                Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
             // A status that nobody knows means no success.
             _ => WaitInputStreamToTitle<Unit>(header.ResStatus, GetResStatusMessage(header.ResStatus))
         };

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using static Nerith.General.GamePlayerPrefs;
+using static Nerith.General.GamePlayerPrefs.ePlayerPrefsType;
 
 namespace Nerith.Networking;
 
@@ -9,9 +10,9 @@ public static class UID
 {
     public static string GetUID()
     {
-        if (!Instance.HasKey(ePlayerPrefsType.UserId, ""))
-            Instance.SetString(ePlayerPrefsType.UserId, Guid.NewGuid().ToString());
-        return Instance.GetString(ePlayerPrefsType.UserId, "");
+        if (!Instance.HasKey(UserId))
+            Instance.SetString(UserId, Guid.NewGuid().ToString());
+        return Instance.GetString(UserId, "");
     }
 
     public static string GetUIDHash() => StringToMd5(GetUID());

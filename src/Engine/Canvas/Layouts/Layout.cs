@@ -4,6 +4,7 @@ namespace Nerith.Engine;
 /// Sizes or places interface elements by a rule. Once a frame, where something has changed, all widths and horizontal
 /// places are set from the top down, then all heights and vertical places. Either pass may create, destroy or place children.
 /// </summary>
+[OnQuad]
 public abstract class Layout : Component
 {
     public Quadnode Quad => (Quadnode)Transform;

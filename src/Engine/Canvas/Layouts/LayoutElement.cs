@@ -3,6 +3,7 @@ using System.ComponentModel;
 namespace Nerith.Engine;
 
 /// <summary>Says how much room an element takes in its layout, where that is not what its content asks for.</summary>
+[OnQuad]
 public class LayoutElement : Component, ILayoutElement
 {
     float? leastWidth, leastHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;

@@ -13,10 +13,13 @@ out vec4 color;
 
 layout(std140) uniform Frame {
     mat4 _ViewProjection;
+    mat4 _FromClip;
+    mat4 _ShadowNear;       // from the world to the shadow map
+    mat4 _ShadowAll;
     vec4 _CameraPosition;
     vec4 _CameraForward;
     vec4 _Screen;           // width, height, 1 / width, 1 / height
-    vec4 _Clip;             // near, far
+    vec4 _Clip;             // near, far, up to where the near shadow map counts
     vec4 _Clock;            // game seconds
     vec4 _SunDirection;     // towards the light
     vec4 _SunColor;

@@ -1,18 +1,94 @@
 // Surfaces of figures and stages: a ramp of two and a half tones with coloured shade, rim light, shine, outline.
+// Materials.md tells what a model brings along.
 uniform sampler2D _MainTex;
 uniform vec4 _MainPlace = vec4(1, 1, 0, 0);
 uniform vec4 _Color = vec4(1);
 uniform vec4 _Shade = vec4(0.76, 0.68, 0.84, 1);    // stains the side away from the light
 uniform float _Edge = 0.5;                          // where the shade begins: 0 behind, 1 right under the light
 uniform float _Soft = 0.03;
+uniform float _Receive = 1;                         // how much of other things' shadows it takes
+uniform float _Stain = 0;                           // whether the vertex colour stains (1) or only leads into the shade (0)
 uniform float _Rim = 0.3;
 uniform float _Shine = 0;
 uniform vec4 _Glow = vec4(0, 0, 0, 1);              // light of its own
 uniform float _Outline = 1;                         // thousandths of the distance to the camera
-uniform vec4 _OutlineColor = vec4(0.42, 0.32, 0.44, 1);
+uniform vec4 _OutlineColor = vec4(0.36, 0.28, 0.40, 1); // stains the surface's colour
 uniform float _Cutoff = 0.5;
+uniform float _Sway = 0.1;                          // metres that wind moves foliage
 
-vec2 mainPlace(vec2 at) { return at * _MainPlace.xy + _MainPlace.zw; }
+uniform float _Grayscale = 0;
+#switch GRAYSCALE _Grayscale
+uniform float _Disolve = 0;                         // 0 there, 1 gone
+#switch DISSOLVE _Disolve
+uniform sampler2D _Noise;
+
+// The middle of a head: its face is shaded as a ball around it. The mask darkens the face from above.
+uniform float Snm_X = 0;
+uniform float Snm_Y = 0;
+uniform float Snm_Z = 0;
+#switch ROUND Snm_Y
+uniform float _FacialMaskFactor = 0;
+
+uniform sampler2DShadow _ShadowMap;
+
+// Lights beside the key light, as (place, 0) or (direction, 1), and colours with the decay in the fourth number.
+uniform vec4 _LightTransform[3];
+uniform vec4 _lightColorAndDecays[3];
+uniform vec4 _DiffuseRemapColor = vec4(1);
+uniform vec4 _SpecularRemapColor = vec4(1);
+uniform vec4 _EmissionRemapColor = vec4(1);
+
+uniform float _FogRate = 0;
+uniform vec4 _AtmosphereScatteringFogColorDirect = vec4(1);
+uniform vec4 _AtmosphereScatteringFogColorScattered = vec4(1);
+uniform float _AtmosphereScatteringFogStartDepth = 1;
+uniform float _AtmosphereScatteringFogEndDepth = 20;
+uniform float _AtmosphereScatteringFogScatterBorderOffset = 1;
+uniform float _AtmosphereScatteringFogScatterBorderWidth = 1;
+
+#ifdef VERTEX
+vec3 stand(vec3 position) {
+    vec3 world = (_World * vec4(position, 1)).xyz;
+#ifdef WIND
+    float time = _Clock.x * 1.6 + world.x * 0.7 + world.z * 0.5;
+    world += vec3(sin(time) + 0.4 * sin(time * 2.7), -0.2 * abs(sin(time)), 0.5 * cos(time * 0.8)) * _Sway * _VertexColor.a;
+#endif
+    return world;
+}
+#else
+void dissolve(vec2 at) {
+#ifdef DISSOLVE
+    if (texture(_Noise, at * 3).r < _Disolve * 1.02) discard;
+#endif
+}
+
+float sunlight(vec3 place, vec3 n) {
+    vec4 from = vec4(place + n * 0.025, 1);
+    vec3 at = (_ShadowNear * from).xyz;
+    bool near = dot(place - _CameraPosition.xyz, _CameraForward.xyz) < _Clip.z && at.x > 0.002 && at.x < 0.498;
+    if (!near) at = (_ShadowAll * from).xyz;
+    if (!near && (at.x < 0.502 || at.x > 0.998) || at.y < 0.002 || at.y > 0.998) return 1.0;
+    at.z = min(at.z, 0.9999);
+#ifdef SOFT_SHADOWS
+    vec2 step = vec2(0.0006, 0.0012);
+    return (texture(_ShadowMap, at + vec3(-step.x, -step.y * 0.4, 0)) + texture(_ShadowMap, at + vec3(step.x * 0.4, -step.y, 0))
+        + texture(_ShadowMap, at + vec3(step.x, step.y * 0.4, 0)) + texture(_ShadowMap, at + vec3(-step.x * 0.4, step.y, 0))) * 0.25;
+#else
+    return texture(_ShadowMap, at);
+#endif
+}
+
+vec3 air(vec3 seen, vec3 place) {
+#ifdef _SKELLAN_FOG
+    float reach = (distance(place, _CameraPosition.xyz) - _AtmosphereScatteringFogStartDepth) / (_AtmosphereScatteringFogEndDepth - _AtmosphereScatteringFogStartDepth);
+    float height = (place.y - _AtmosphereScatteringFogScatterBorderOffset) / _AtmosphereScatteringFogScatterBorderWidth;
+    vec4 fog = mix(_AtmosphereScatteringFogColorScattered, _AtmosphereScatteringFogColorDirect, clamp(height + 0.5, 0.0, 1.0));
+    float amount = clamp(reach, 0.0, 1.0);
+    seen = mix(seen, fog.rgb, amount * (2 - amount) * _FogRate * fog.a);
+#endif
+    return seen;
+}
+#endif
 
 #pass Colour
 varying vec3 place;
@@ -20,66 +96,112 @@ varying vec3 normal;
 varying vec4 tone;
 #vertex
 void main() {
-    vec4 world = _World * vec4(_Position, 1);
-    place = world.xyz;
+    place = stand(_Position);
     normal = mat3(_World) * _Normal;
-    uv = mainPlace(_Uv);
+    uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     tone = _VertexColor;
-    gl_Position = _ViewProjection * world;
+    gl_Position = _ViewProjection * vec4(place, 1);
 }
 #fragment
 void main() {
     vec4 surface = texture(_MainTex, uv) * _Color;
-    surface.rgb *= tone.rgb;
 #ifdef CUTOUT
     if (surface.a < _Cutoff) discard;
 #endif
+    dissolve(uv);
+#ifdef MIXED
+    surface.a *= tone.a;
+#else
+    surface.a = 1;
+#endif
+    surface.rgb *= mix(vec3(1), tone.rgb, _Stain);
+    surface.rgb *= _DiffuseRemapColor.rgb;
+    vec3 toCamera = normalize(_CameraPosition.xyz - place);
 #ifdef UNLIT
-    color = vec4(surface.rgb + _Glow.rgb, surface.a);
+    vec3 result = surface.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #else
     vec3 n = normalize(normal);
-    vec3 toCamera = normalize(_CameraPosition.xyz - place);
 #ifdef TWO_SIDED
     if (!gl_FrontFacing) n = -n;
 #endif
-    float light = dot(n, _SunDirection.xyz) * 0.5 + 0.5;
-    float lit = smoothstep(_Edge - _Soft, _Edge + _Soft, light);
-    float halfway = smoothstep(0.35 * _Edge - 2 * _Soft, 0.35 * _Edge + 2 * _Soft, light);
-    vec3 shade = surface.rgb * _Shade.rgb * mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5);
-    shade *= mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
+#ifdef ROUND
+    vec3 fromMiddle = place - vec3(Snm_X, Snm_Y, Snm_Z);
+    n = normalize(fromMiddle);
+#endif
+    float sun = mix(1.0, sunlight(place, n), _Receive);
+    float light = dot(n, _SunDirection.xyz) * 0.5 + 0.5 - (1 - tone.g) * (1 - _Stain) * 0.6;
+    float lit = smoothstep(_Edge - _Soft, _Edge + _Soft, light) * sun;
+    float halfway = smoothstep(0.3 * _Edge - 2 * _Soft, 0.3 * _Edge + 2 * _Soft, light);
+#ifdef ROUND
+    lit *= 1 - _FacialMaskFactor * smoothstep(-0.02, 0.05, fromMiddle.y);
+#endif
+    vec3 ambient = mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5);
+    vec3 shade = surface.rgb * _Shade.rgb * ambient * mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
     vec3 bright = surface.rgb * _SunColor.rgb;
-    float turned = 1 - max(dot(n, toCamera), 0);
-    float rim = smoothstep(0.62, 0.74, turned) * _Rim * (0.35 + 0.65 * lit);
+    vec3 shine = vec3(0);
+#ifdef WATER
+    vec2 wave = place.xz * 0.09;
+    float drift = _Clock.x * 0.018;
+    float ripple = texture(_Noise, wave + drift).r + texture(_Noise, wave * 1.7 - drift * 1.3).g;
+    float far = smoothstep(0.1, 0.75, 1 - toCamera.y);
+    bright = mix(bright, _SkyLight.rgb * vec3(0.80, 0.92, 0.98), far * 0.65);
+    shade = mix(shade, bright, 0.5);
+    shine += _SunColor.rgb * (0.16 * smoothstep(0.04, 0.0, abs(ripple - 1.0)) * (1 - far) + 0.5 * smoothstep(1.42, 1.5, ripple));
+#endif
 #ifdef HAIR
-    vec3 across = normalize(vec3(n.x, n.y * 0.4, n.z));
-    float band = smoothstep(0.10, 0.02, abs(n.y - 0.42 - 0.05 * sin(uv.x * 90.0))) * smoothstep(0.55, 0.85, dot(across, toCamera));
-    bright += band * _Shine * _SunColor.rgb;
-    shade += band * _Shine * 0.35 * _SkyLight.rgb;
+    float around = dot(normalize(vec3(n.x, n.y * 0.4, n.z)), toCamera);
+    shine += smoothstep(0.10, 0.03, abs(n.y - 0.42 - 0.05 * sin(uv.x * 90.0))) * smoothstep(0.55, 0.85, around) * _Shine * (0.35 + 0.65 * lit);
 #endif
 #ifdef METAL
     float mirrored = reflect(-toCamera, n).y;
-    float gleam = smoothstep(0.25, 0.35, mirrored) - 0.7 * smoothstep(0.65, 0.75, mirrored) - 0.5 * smoothstep(0.05, -0.05, mirrored) * smoothstep(-0.5, -0.4, mirrored);
-    bright += surface.rgb * gleam * _Shine;
-    shade += surface.rgb * gleam * _Shine * 0.5;
+    float gleam = smoothstep(0.25, 0.35, mirrored) - 0.7 * smoothstep(0.65, 0.75, mirrored)
+        - 0.5 * smoothstep(0.05, -0.05, mirrored) * smoothstep(-0.5, -0.4, mirrored);
+    shine += surface.rgb * gleam * _Shine * (0.5 + 0.5 * lit);
 #endif
-    vec3 result = mix(shade, bright, lit) + (surface.rgb * 0.6 + 0.4) * _SunColor.rgb * rim + _Glow.rgb;
-    color = vec4(result, surface.a);
+    float turned = 1 - max(dot(n, toCamera), 0);
+    shine += (surface.rgb * 0.6 + 0.4) * _SunColor.rgb * smoothstep(0.62, 0.74, turned) * _Rim * (0.35 + 0.65 * lit);
+    vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
+    for (int i = 1; i < 3; i++) {
+        vec3 way = _LightTransform[i].xyz - place * (1 - _LightTransform[i].w);
+        float reached = max(dot(n, normalize(mix(way, -way, _LightTransform[i].w) + 1e-5)), 0);
+        result += surface.rgb * _lightColorAndDecays[i].rgb * reached / (1 + _lightColorAndDecays[i].w * dot(way, way));
+    }
 #endif
+#ifdef GRAYSCALE
+    result = mix(result, vec3(dot(result, vec3(0.3, 0.59, 0.11))), _Grayscale);
+#endif
+    color = vec4(air(result, place), surface.a);
 }
 
 #pass Outline cull=front
+varying vec3 place;
 #vertex
 void main() {
-    vec4 world = _World * vec4(_Position, 1);
-    float distance = dot(world.xyz - _CameraPosition.xyz, _CameraForward.xyz);
+    place = stand(_Position);
+    float away = dot(place - _CameraPosition.xyz, _CameraForward.xyz);
     // Thinner far away, but never a thread close up.
-    float width = _Outline * _VertexColor.a * 0.001 * min(distance, 2.0 + 0.35 * distance);
-    world.xyz += normalize(mat3(_World) * _Hull) * width;
-    uv = mainPlace(_Uv);
-    gl_Position = _ViewProjection * world;
+    float width = _Outline * _VertexColor.a * 0.001 * min(away, 2 + 0.35 * away);
+    place += normalize(mat3(_World) * _Hull) * width;
+    uv = _Uv * _MainPlace.xy + _MainPlace.zw;
+    gl_Position = _ViewProjection * vec4(place, 1);
 }
 #fragment
 void main() {
-    vec4 surface = texture(_MainTex, uv) * _Color;
-    color = vec4(surface.rgb * surface.rgb * _OutlineColor.rgb, 1) * _SkyLight;
+    vec3 surface = texture(_MainTex, uv).rgb * _Color.rgb;
+    dissolve(uv);
+    color = vec4(air(surface * _OutlineColor.rgb * _SkyLight.rgb * _DiffuseRemapColor.rgb, place), 1);
+}
+
+#pass Shadow colour=keep
+#vertex
+void main() {
+    uv = _Uv * _MainPlace.xy + _MainPlace.zw;
+    gl_Position = _ViewProjection * vec4(stand(_Position), 1);
+}
+#fragment
+void main() {
+#ifdef CUTOUT
+    if (texture(_MainTex, uv).a < _Cutoff) discard;
+#endif
+    dissolve(uv);
 }

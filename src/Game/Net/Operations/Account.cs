@@ -69,15 +69,15 @@ public static partial class API
         var player = LocalUser.Instance;
         return UserUpdate(new UserData
         {
-            Name = name ?? player.userName.Value,
-            Nickname = nickname ?? player.userNickName.Value,
-            CommentId = commentId ?? player.userCommentId.Value,
-            WordId1 = player.userWord1Id.Value,
-            WordId2 = player.userWord2Id.Value,
-            TitleId = player.titleId.Value,
-            Birthday = player.userBirthday.Value,
-            FavoriteCharacterId = player.favoriteCharacterId.Value,
-            FriendCharacterId = player.friendCharacterId.Value
+            Name = name ?? player.UserName.CurrentValue,
+            Nickname = nickname ?? player.NickName.CurrentValue,
+            CommentId = commentId ?? player.CommentId.CurrentValue,
+            WordId1 = player.Word1.CurrentValue,
+            WordId2 = player.Word2.CurrentValue,
+            TitleId = player.TitleId.CurrentValue,
+            Birthday = player.Birthday.CurrentValue,
+            FavoriteCharacterId = player.FavoriteCharacterId.CurrentValue,
+            FriendCharacterId = player.FriendCharacterId.CurrentValue
         });
     }
 

@@ -1,0 +1,72 @@
+namespace Nerith.Engine;
+
+/// <summary>Where something can be had: an asset in its bundle, or a bundle on the server.</summary>
+/// <param name="PrimaryKey">The asset's address, or the bundle's file.</param>
+/// <param name="Path">The asset's file in the bundle; null for a bundle itself.</param>
+/// <param name="Dependencies">For an asset, the bundles that it takes, its own first.</param>
+public sealed record AssetLocation(string PrimaryKey, Bundle Bundle, string? Path, IReadOnlyList<AssetLocation> Dependencies)
+{
+    /// <summary>The bytes to download for a bundle.</summary>
+    public long Size => Path is null ? Bundle.Size : 0;
+}
+
+/// <summary>Finds by key what a server offers. Keys are the addresses of assets, the files of bundles, and labels.</summary>
+public sealed class AssetCatalog
+{
+    readonly OrderedDictionary<string, List<AssetLocation>> locations = [];
+    readonly ILookup<string, AssetLocation> byPlainPath;
+
+    internal AssetCatalog(Catalog catalog, Uri address)
+    {
+        Address = address;
+        Bundles = catalog.Bundles;
+        var bundles = catalog.Bundles.ToDictionary(bundle => bundle.File, bundle => new AssetLocation(bundle.File, bundle, null, []));
+        foreach (var (file, location) in bundles)
+            Add(file, location);
+        foreach (var bundle in catalog.Bundles)
+        {
+            var needs = WithNeeds(bundle.File, bundles);
+            foreach (var (name, path) in bundle.Assets)
+            {
+                var asset = new AssetLocation(name, bundle, path, needs);
+                Add(name, asset);
+                foreach (var label in bundle.Labels)
+                    Add(label, asset);
+            }
+        }
+        byPlainPath = bundles.Keys.SelectMany(file => bundles[file].Bundle.Assets.Keys).ToLookup(Assets.Plain, name => locations[name][0]);
+    }
+
+    /// <summary>Where it was read from; the bundles lie beside it.</summary>
+    public Uri Address { get; }
+
+    internal IReadOnlyList<Bundle> Bundles { get; }
+
+    public IEnumerable<KeyValuePair<string, List<AssetLocation>>> Locations => locations;
+
+    /// <summary>All that a key means and that can be loaded as the type; everything for <see cref="object"/>.</summary>
+    public IReadOnlyList<AssetLocation> Find(string key, Type type) =>
+        locations.TryGetValue(key, out var found) ? found.FindAll(location => location.Path is null ? type == typeof(object) : AssetKinds.Fits(type, location.Path)) : [];
+
+    /// <summary>The asset that a template or another asset refers to, by a path such as <see cref="Assets"/> takes.</summary>
+    internal AssetLocation? FindPlain(string path, Type type) => byPlainPath[Assets.Plain(path)].FirstOrDefault(location => AssetKinds.Fits(type, location.Path!));
+
+    /// <summary>The bundles behind a key, each once.</summary>
+    internal IReadOnlyList<Bundle> BundlesOf(string key) =>
+        [.. Find(key, typeof(object)).SelectMany(location => location.Path is null ? [location] : location.Dependencies).Select(location => location.Bundle).Distinct()];
+
+    void Add(string key, AssetLocation location)
+    {
+        if (!locations.TryGetValue(key, out var list))
+            locations[key] = list = [];
+        list.Add(location);
+    }
+
+    static List<AssetLocation> WithNeeds(string file, Dictionary<string, AssetLocation> bundles)
+    {
+        var found = new List<AssetLocation> { bundles[file] };
+        for (var i = 0; i < found.Count; i++)
+            found.AddRange(found[i].Bundle.Needs.Select(need => bundles[need]).Except(found).ToList());
+        return found;
+    }
+}

@@ -1,0 +1,152 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Downloaded bundles on the disk, under the hash of their content. A file has its name only when it is whole; the
+/// beginning of one that was cut off is kept beside it and completed later.
+/// </summary>
+sealed class BundleCache(string folder)
+{
+    /// <summary>Seconds without a byte after which a server counts as gone.</summary>
+    const double patience = 30;
+
+    readonly Dictionary<string, BundleTransfer> transfers = [];
+    readonly ConcurrentDictionary<string, bool> provenWhole = new();
+
+    public string Folder => folder;
+
+    public bool Has(Bundle bundle) => new FileInfo(PathOf(bundle)) is { Exists: true } file && file.Length == bundle.Size;
+
+    public FileStream Open(Bundle bundle) => new(PathOf(bundle), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
+
+    /// <summary>Brings a bundle here unless it is. All who ask for the same one share one transfer.</summary>
+    public BundleTransfer Fetch(Bundle bundle, Uri server)
+    {
+        lock (transfers)
+        {
+            if (transfers.TryGetValue(bundle.Hash, out var former) && former.Join())
+                return former;
+            var transfer = transfers[bundle.Hash] = new BundleTransfer();
+            transfer.Start(async () =>
+            {
+                if (former is not null)
+                    await former.Done.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+                try
+                {
+                    await Bring(bundle, new Uri(server, bundle.File), transfer).ConfigureAwait(false);
+                }
+                catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+                {
+                    throw new AssetException(bundle.File, WebResult.CannotWrite, WebResult.Failed(WebResult.CannotWrite), error);
+                }
+                finally
+                {
+                    lock (transfers)
+                        if (transfers.GetValueOrDefault(bundle.Hash) == transfer)
+                            transfers.Remove(bundle.Hash);
+                }
+            });
+            return transfer;
+        }
+    }
+
+    /// <summary>Deletes everything that none of the bundles is.</summary>
+    public void KeepOnly(IEnumerable<Bundle> bundles)
+    {
+        var known = bundles.Select(PathOf).ToHashSet();
+        if (Directory.Exists(folder))
+            foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => !known.Contains(file)))
+                File.Delete(file);
+    }
+
+    string PathOf(Bundle bundle) => Path.Combine(folder, bundle.Hash[..2], bundle.Hash);
+
+    async Task Bring(Bundle bundle, Uri address, BundleTransfer transfer)
+    {
+        var path = PathOf(bundle);
+        if (Has(bundle) && (provenWhole.ContainsKey(bundle.Hash) || IsWhole(path, bundle)))
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.Delete(path);
+        for (var begun = path + ".part"; ;)
+        {
+            var before = new FileInfo(begun) is { Exists: true } file ? file.Length : 0;
+            if (before < bundle.Size)
+            {
+                var result = await transfer.Run(new WebExchange("GET", address.AbsoluteUri) { File = begun, TimeLimit = patience }).ConfigureAwait(false);
+                if (result.Error is { } error)
+                    throw new AssetException(bundle.File, error, result);
+            }
+            if (IsWhole(begun, bundle))
+            {
+                File.Move(begun, path, overwrite: true);
+                return;
+            }
+            File.Delete(begun);
+            // The old beginning may have been at fault; a file that came in one piece is what the server has.
+            if (before == 0)
+                throw new AssetException(bundle.File, "the server's file is not the one that the catalog tells of");
+        }
+    }
+
+    bool IsWhole(string path, Bundle bundle)
+    {
+        using var file = File.OpenRead(path);
+        if (file.Length != bundle.Size || Convert.ToHexStringLower(SHA256.HashData(file)) != bundle.Hash)
+            return false;
+        provenWhole[bundle.Hash] = true;
+        return true;
+    }
+}
+
+/// <summary>One bundle on its way. It goes on as long as anyone waits for it.</summary>
+sealed class BundleTransfer
+{
+    readonly TaskCompletionSource done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    WebExchange? exchange;
+    int waiting = 1;
+
+    public Task Done => done.Task;
+
+    public long Received => exchange?.Received ?? 0;
+
+    /// <summary>False when everyone has left and the transfer is ending.</summary>
+    public bool Join()
+    {
+        lock (done)
+            return waiting > 0 && ++waiting > 0;
+    }
+
+    public void Leave()
+    {
+        lock (done)
+            if (--waiting == 0)
+                exchange?.Abort();
+    }
+
+    public void Start(Func<Task> bring) => Task.Run(async () =>
+    {
+        try
+        {
+            await bring().ConfigureAwait(false);
+            done.SetResult();
+        }
+        catch (Exception error)
+        {
+            done.SetException(error);
+        }
+    });
+
+    public Task<WebResult> Run(WebExchange next)
+    {
+        lock (done)
+        {
+            exchange = next;
+            if (waiting == 0)
+                next.Abort();
+        }
+        return next.Run();
+    }
+}

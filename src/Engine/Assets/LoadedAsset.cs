@@ -1,0 +1,115 @@
+using System.IO.Compression;
+
+namespace Nerith.Engine;
+
+/// <summary>An asset from a bundle, with the number of those who have it. Everyone gets the same one.</summary>
+sealed class LoadedAsset
+{
+    static readonly Dictionary<(Type, string), LoadedAsset> byAddress = [];
+    static readonly Dictionary<object, LoadedAsset> byValue = new(ReferenceEqualityComparer.Instance);
+
+    readonly Type type;
+    readonly AssetLocation location;
+    readonly List<object> needs = [];
+    object? value;
+    int users;
+
+    LoadedAsset(Type type, AssetLocation location) => (this.type, this.location) = (type, location);
+
+    /// <summary>Those that a caller loaded itself and still has.</summary>
+    public static IReadOnlyList<string> Held
+    {
+        get
+        {
+            lock (byAddress)
+                return [.. byAddress.Values.Where(asset => asset.users > 0).Select(asset => $"{asset.location.PrimaryKey} × {asset.users}")];
+        }
+    }
+
+    /// <summary>Gives the asset, made from its file if nobody has it yet. Its bundles must be here.</summary>
+    public static object Take(Type type, AssetLocation location, AssetCatalog catalog)
+    {
+        LoadedAsset asset;
+        lock (byAddress)
+        {
+            if (!byAddress.TryGetValue((type, location.PrimaryKey), out asset!))
+                byAddress[(type, location.PrimaryKey)] = asset = new LoadedAsset(type, location);
+            asset.users++;
+        }
+        try
+        {
+            // See Assets.Load: one thread at a time reads templates.
+            lock (Templates.Concerns(type) ? Templates.Reading : asset)
+            lock (asset)
+                asset.value ??= AssetKinds.Make(type, new BundleFile(asset, catalog));
+            lock (byAddress)
+                byValue[asset.value] = asset;
+            return asset.value;
+        }
+        catch
+        {
+            asset.Leave();
+            throw;
+        }
+    }
+
+    public static void Release(object value)
+    {
+        LoadedAsset? asset;
+        lock (byAddress)
+            asset = byValue.GetValueOrDefault(value);
+        if (asset is null)
+            Log.Warn($"This {value.GetType().Name} was not loaded by address, or it has been given back already.");
+        else
+            asset.Leave();
+    }
+
+    public static void Reset()
+    {
+        lock (byAddress)
+        {
+            byAddress.Clear();
+            byValue.Clear();
+        }
+    }
+
+    void Leave()
+    {
+        lock (byAddress)
+        {
+            if (--users > 0)
+                return;
+            byAddress.Remove((type, location.PrimaryKey));
+            if (value is not null)
+                byValue.Remove(value);
+        }
+        needs.ForEach(Release);
+        (value as IDisposable)?.Dispose();
+    }
+
+    /// <summary>A file in a bundle. What it refers to is looked for in the bundles that this one needs, then in the built-in content.</summary>
+    sealed class BundleFile(LoadedAsset asset, AssetCatalog catalog) : AssetFile(asset.location.Path!)
+    {
+        public override Stream Open()
+        {
+            using var archive = new ZipArchive(RemoteAssets.Cache.Open(asset.location.Bundle));
+            var entry = archive.GetEntry(Path) ?? throw new AssetException(asset.location.PrimaryKey, $"{asset.location.Bundle.File} does not hold {Path}");
+            using var content = entry.Open();
+            var bytes = new MemoryStream((int)entry.Length);
+            content.CopyTo(bytes);
+            bytes.Position = 0;
+            return bytes;
+        }
+
+        public override object? Load(Type type, string path)
+        {
+            if (catalog.FindPlain(path, type) is not { } needed)
+                return Assets.Load(type, path);
+            if (!asset.location.Dependencies.Any(bundle => bundle.Bundle == needed.Bundle))
+                throw new AssetException(asset.location.PrimaryKey, $"{path} lies in {needed.Bundle.File}, which {asset.location.Bundle.File} does not need according to the catalog");
+            var found = Take(type, needed, catalog);
+            asset.needs.Add(found);
+            return found;
+        }
+    }
+}

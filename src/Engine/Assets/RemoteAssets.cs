@@ -1,0 +1,88 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// Assets that a server offers, by their address. Each load is given back with one <see cref="Release"/>; the last one
+/// frees the asset. What fails is told to the caller and to <see cref="Failed"/>.
+/// </summary>
+public static class RemoteAssets
+{
+    static BundleCache? cache;
+
+    /// <summary>What the server offers; null before a catalog has been opened.</summary>
+    public static AssetCatalog? Catalog { get; private set; }
+
+    /// <summary>Every failure, whoever asked; it comes before the caller hears of it.</summary>
+    public static event Action<AssetException>? Failed;
+
+    /// <summary>Where downloaded bundles lie, in sub-folders. Whatever is deleted there is downloaded again when it is needed.</summary>
+    public static IReadOnlyList<string> CacheFolders => [Cache.Folder];
+
+    internal static BundleCache Cache => DataFolder.At("Bundles") is var folder && cache?.Folder == folder ? cache : cache = new BundleCache(folder);
+
+    /// <summary>Reads the catalog at an address, also to see whether it has changed. Where that fails, the former one stays.</summary>
+    public static Operation<AssetCatalog> Open(string address)
+    {
+        var operation = Run(address, () => ReadCatalog(new Uri(address)));
+        operation.Finished += done => Catalog = done.Value ?? Catalog;
+        return operation;
+    }
+
+    /// <summary>The bytes that are still to be downloaded for an address, a bundle or a label.</summary>
+    public static Operation<long> SizeOf(string key) => Run(key, () => Task.FromResult(Missing(key).Sum(bundle => bundle.Size)));
+
+    /// <summary>Starts to download all that an address, a bundle or a label needs and that is not here yet.</summary>
+    public static AssetDownload Download(string key) => new(key, Missing(key), Current.Address);
+
+    public static Operation<T> Load<T>(string address) where T : class => Run(address, async () =>
+    {
+        var catalog = Current;
+        if (catalog.Find(address, typeof(T)).FirstOrDefault() is not { } location)
+            throw new AssetException(address, $"the catalog has no such {typeof(T).Name}");
+        foreach (var transfer in location.Dependencies.Select(needed => Cache.Fetch(needed.Bundle, catalog.Address)).ToList())
+            await transfer.Done.ConfigureAwait(false);
+        return (T)LoadedAsset.Take(typeof(T), location, catalog);
+    });
+
+    /// <summary>Gives back what one load delivered.</summary>
+    public static void Release(object asset) => LoadedAsset.Release(asset);
+
+    /// <summary>Deletes downloaded bundles that the catalog does not have any more.</summary>
+    public static void CleanCache() => Cache.KeepOnly(Current.Bundles);
+
+    internal static void Reset()
+    {
+        (Catalog, Failed) = (null, null);
+        LoadedAsset.Reset();
+    }
+
+    /// <summary>Work beside the game whose failures everyone hears of.</summary>
+    internal static Operation<T> Run<T>(string key, Func<Task<T>> work)
+    {
+        var operation = new Operation<T>();
+        Task.Run(async () =>
+        {
+            try
+            {
+                operation.Finish(await work().ConfigureAwait(false));
+            }
+            catch (Exception error)
+            {
+                var failure = error as AssetException ?? new AssetException(key, error.Message, cause: error);
+                MainThread.Post(() => Failed?.Invoke(failure));
+                operation.Fail(failure);
+            }
+        });
+        return operation;
+    }
+
+    static AssetCatalog Current => Catalog ?? throw new InvalidOperationException("no catalog has been opened");
+
+    static List<Bundle> Missing(string key) => [.. Current.BundlesOf(key).Where(bundle => !Cache.Has(bundle))];
+
+    static async Task<AssetCatalog> ReadCatalog(Uri address)
+    {
+        var result = await new WebExchange("GET", address.AbsoluteUri).Run().ConfigureAwait(false);
+        return result.Error is null ? new AssetCatalog(Nerith.Formats.Catalog.Read(result.Body), address)
+            : throw new AssetException(address.AbsoluteUri, result.Error, result);
+    }
+}

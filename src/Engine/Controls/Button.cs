@@ -1,0 +1,19 @@
+namespace Nerith.Engine;
+
+/// <summary>Does something when it is pressed.</summary>
+public class Button : Control, IClick
+{
+    [Authored] public AuthoredEvent Clicked { get; private set; } = new();
+
+    /// <summary>Presses the button from code. As for the player, nothing happens while it takes no input.</summary>
+    public void Click()
+    {
+        if (TakesInput)
+            Clicked.Invoke();
+    }
+
+    /// <summary>Also called while the button takes no input, so that it can say why.</summary>
+    public virtual void OnPointerClick(Pointer pointer) => Click();
+
+    public override void OnSubmit() => Click();
+}

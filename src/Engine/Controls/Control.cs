@@ -1,0 +1,169 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Something that the player uses. Whether it takes input and whether it looks disabled are two things:
+/// a button may refuse presses and look as ever, or look disabled and answer with a reason.
+/// The shapes that belong to it show its state in the way of their style.
+/// </summary>
+[OnQuad]
+public abstract class Control : Component, IPress, IHover, ITouchable
+{
+    static readonly List<Control> active = [];
+
+    bool isInteractable = true, looksDisabled, looksSelected, isHovered, isHeld;
+
+    internal static IReadOnlyList<Control> Active => active;
+
+    /// <summary>The control's own switch. One that is off looks disabled.</summary>
+    [Authored, DefaultValue(true)]
+    public virtual bool Interactable
+    {
+        get => isInteractable;
+        set
+        {
+            isInteractable = value;
+            RefreshState();
+        }
+    }
+
+    /// <summary>Shows the disabled look while the control goes on working.</summary>
+    [Authored, DefaultValue(false)]
+    public bool LooksDisabled
+    {
+        get => looksDisabled;
+        set
+        {
+            looksDisabled = value;
+            RefreshState();
+        }
+    }
+
+    /// <summary>Shows the selected look, as the entry that was chosen in a list does.</summary>
+    [Authored, DefaultValue(false)]
+    public bool LooksSelected
+    {
+        get => looksSelected;
+        set
+        {
+            looksSelected = value;
+            RefreshState();
+        }
+    }
+
+    /// <summary>Whether touches find it at all. What only shows something, such as a gauge, lets them through.</summary>
+    [Authored, DefaultValue(true)] public bool IsTouchable { get; set; } = true;
+
+    public ShapeState State { get; private set; }
+
+    /// <summary>The state has become another one.</summary>
+    public event Action? StateChanged;
+
+    /// <summary>Whether it takes input: it is active, and neither its own switch nor a group above it forbids it.</summary>
+    public bool TakesInput => IsActive && isInteractable && IsAllowed();
+
+    public Quadnode Quad => (Quadnode)Transform;
+
+    public virtual void OnPointerDown(Pointer pointer)
+    {
+        isHeld = true;
+        RefreshState();
+    }
+
+    public virtual void OnPointerUp(Pointer pointer)
+    {
+        isHeld = false;
+        RefreshState();
+    }
+
+    public virtual void OnPointerEnter(Pointer pointer)
+    {
+        isHovered = true;
+        RefreshState();
+    }
+
+    public virtual void OnPointerExit(Pointer pointer)
+    {
+        isHovered = false;
+        RefreshState();
+    }
+
+    /// <summary>The control is selected and the player presses Enter, the space bar or the pad's lower button.</summary>
+    public virtual void OnSubmit() { }
+
+    /// <summary>An arrow key while the control is selected. False moves the selection instead.</summary>
+    protected internal virtual bool OnMove(Vector2 direction) => false;
+
+    /// <summary>Any key while the control is selected. True keeps it from everybody else.</summary>
+    protected internal virtual bool OnKey(Key key, KeyModifiers modifiers) => false;
+
+    /// <summary>The player writes into the selected control.</summary>
+    protected internal virtual void OnText(string text) { }
+
+    /// <summary>What is being composed and not yet written, and where in it the caret stands.</summary>
+    protected internal virtual void OnComposition(string text, int caret) { }
+
+    protected internal virtual void OnSelected() { }
+
+    protected internal virtual void OnDeselected() { }
+
+    /// <summary>A group has changed what it allows.</summary>
+    internal static void RefreshAll()
+    {
+        for (var i = 0; i < active.Count; i++)
+            active[i].RefreshState();
+    }
+
+    protected void RefreshState()
+    {
+        var state = !isInteractable || looksDisabled || !IsAllowed() ? ShapeState.Disabled
+            : isHeld ? ShapeState.Pressed
+            : looksSelected || IsOnNow ? ShapeState.Selected
+            : isHovered ? ShapeState.Hovered
+            : ShapeState.Normal;
+        if (state == State)
+            return;
+        State = state;
+        Show(Node);
+        StateChanged?.Invoke();
+    }
+
+    /// <summary>Tells the shapes on a node and below it, except for those of further controls.</summary>
+    void Show(Scenode node)
+    {
+        if (node.Get<Shape>() is { } shape)
+            shape.State = State;
+        for (var i = 0; i < node.Children.Count; i++)
+            if (node.Children[i].Get<Control>() is null)
+                Show(node.Children[i]);
+    }
+
+    private protected virtual bool IsOnNow => false;
+
+    private protected override void Switch(bool on)
+    {
+        if (on)
+            active.Add(this);
+        else
+        {
+            active.Remove(this);
+            isHovered = isHeld = false;
+            Selection.Leave(this);
+        }
+        RefreshState();
+    }
+
+    bool IsAllowed()
+    {
+        for (var node = Node; node is not null; node = node.Parent)
+            if (node.Get<CanvasGroup>() is { IsActive: true } group)
+            {
+                if (!group.Interactable)
+                    return false;
+                if (group.IgnoresParents)
+                    return true;
+            }
+        return true;
+    }
+}

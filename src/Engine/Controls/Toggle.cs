@@ -1,0 +1,100 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>Is on or off. In a group, switching one on switches the others off.</summary>
+public class Toggle : Control, IClick
+{
+    bool isOn;
+    ToggleGroup? group;
+
+    /// <summary>Tells of every change, whoever made it.</summary>
+    [Authored] public AuthoredEvent<bool> Changed { get; private set; } = new();
+
+    /// <summary>Shown only while the toggle is on.</summary>
+    [Authored] public Scenode? Mark { get; set; }
+
+    [Authored]
+    public ToggleGroup? Group
+    {
+        get => group;
+        set
+        {
+            if (group == value)
+                return;
+            group?.Members.Remove(this);
+            group = value;
+            if (Node is { IsAwake: true })
+                Join();
+        }
+    }
+
+    /// <summary>The last toggle of a group that is on stays so, unless the group allows none.</summary>
+    [Authored, DefaultValue(false)]
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            if (Set(value))
+                Changed.Invoke(isOn);
+        }
+    }
+
+    /// <summary>Changes the toggle and tells nobody. The rest of its group follows and does tell.</summary>
+    public void SetQuietly(bool on) => Set(on);
+
+    /// <summary>Also called while the toggle takes no input, so that it can say why.</summary>
+    public virtual void OnPointerClick(Pointer pointer) => Flip();
+
+    public override void OnSubmit() => Flip();
+
+    private protected override bool IsOnNow => isOn;
+
+    private protected override void Switch(bool on)
+    {
+        if (on)
+            Join();
+        base.Switch(on);
+    }
+
+    void Flip()
+    {
+        if (TakesInput)
+            IsOn = !isOn;
+    }
+
+    bool Set(bool on)
+    {
+        if (Node is not { IsAwake: true })
+        {
+            isOn = on;
+            return false;
+        }
+        if (isOn == on || !on && group.Alive()?.Needs(this) == true)
+            return false;
+        isOn = on;
+        Show();
+        if (on)
+            group.Alive()?.SwitchOffAllBut(this);
+        return true;
+    }
+
+    void Join()
+    {
+        if (group.Alive() is { } joined && !joined.Members.Contains(this))
+        {
+            joined.Members.Add(this);
+            if (isOn)
+                joined.SwitchOffAllBut(this);
+        }
+        Show();
+    }
+
+    void Show()
+    {
+        if (Mark.Alive() is { } mark)
+            mark.ActiveSelf = isOn;
+        RefreshState();
+    }
+}

@@ -1,0 +1,58 @@
+namespace Nerith.Engine;
+
+/// <summary>Plays a recorded movement: one of the figure's own by name, one from the content by path, or curves drawn right here.</summary>
+public sealed class AnimationTrackClip : TrackClip
+{
+    AnimationClip? recording;
+
+    [Authored] public string? Clip { get; set; }
+
+    [Authored] public List<ClipChannel> Channels { get; set; } = [];
+
+    internal AnimationClip? Find(Scenode figure)
+    {
+        if (Clip is null)
+            return recording ??= new AnimationClip { Name = Name, Length = (float)(ClipIn + Duration * Speed), Channels = Channels };
+        return figure.Get<Animator>()?.Controller?[Clip] ?? Assets.Load<AnimationClip>(Clip);
+    }
+}
+
+/// <summary>
+/// Moves a node and all below it. It lies over what an animator there does; where its clips have less than full weight,
+/// that shows through.
+/// </summary>
+public sealed class AnimationTrack : Track<AnimationTrackClip, Scenode>
+{
+    static readonly List<AnimationTrack> showing = [];
+    PoseMixer? pose;
+
+    protected internal override void Begin() => showing.Add(this);
+
+    protected override void Attach(Scenode figure)
+    {
+        pose?.Release();
+        pose = new PoseMixer(figure);
+    }
+
+    protected override void Process(Scenode figure, TrackFrame frame)
+    {
+        for (var i = 0; i < Clips.Count; i++)
+            if (Clips[i] is { Weight: > 0 } clip && clip.Find(figure) is { } recording)
+                pose!.Add(recording, recording.Moment(clip.Time), clip.Weight);
+        pose!.EndLayer();
+        pose.Show();
+    }
+
+    protected internal override void End()
+    {
+        pose?.Release();
+        showing.Remove(this);
+    }
+
+    /// <summary>Before animators move anything, they find everything as they left it.</summary>
+    internal static void TakeBack()
+    {
+        foreach (var track in showing)
+            track.pose?.Release();
+    }
+}

@@ -1,0 +1,258 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+public enum DirectorState { Stopped, Paused, Playing }
+
+/// <summary>What follows the end of a timeline: nothing more, its last moment for as long as it is wanted, or its beginning.</summary>
+public enum DirectorEnd { Stop, Hold, Loop }
+
+/// <summary>What moves a timeline on.</summary>
+public enum DirectorClock { Game, Unscaled, Manual }
+
+/// <summary>
+/// Plays a timeline on the nodes around it. A held one reports exactly its duration. Whatever its tracks have borrowed is
+/// put back when it stops, also in the middle or because its node has gone.
+/// </summary>
+public sealed class Director : Component
+{
+    /// <summary>More than a duration loses by being rounded to single precision.</summary>
+    const double Rounding = 1e-4;
+
+    static readonly StepList<Director> active = new();
+
+    DirectorAsset? asset;
+    double time, seen, initialTime;
+    int startedIn = -1;
+    bool isLed, isPreview;
+
+    /// <summary>The timeline; on a live director, its own copy.</summary>
+    [Authored]
+    public DirectorAsset? Asset
+    {
+        get
+        {
+            if (asset is null || Node is not { IsAwake: true } || asset.Director == this)
+                return asset;
+            if (asset.IsShared || asset.Director is not null)
+                asset = Cloning.CopyRecord(asset);
+            asset.Director = this;
+            return asset;
+        }
+        set
+        {
+            Stop();
+            asset = value;
+        }
+    }
+
+    [Authored, DefaultValue(DirectorEnd.Stop)] public DirectorEnd AtEnd { get; set; }
+
+    [Authored, DefaultValue(DirectorClock.Game)] public DirectorClock Clock { get; set; }
+
+    /// <summary>Whether it plays as soon as its node is active.</summary>
+    [Authored, DefaultValue(false)] public bool StartsByItself { get; set; }
+
+    /// <summary>0 holds the timeline, but its tracks still see every frame.</summary>
+    [Authored, DefaultValue(1.0)] public double Speed { get; set; } = 1;
+
+    /// <summary>Where it begins when it starts anew.</summary>
+    [Authored, DefaultValue(0.0)]
+    public double InitialTime
+    {
+        get => initialTime;
+        set
+        {
+            initialTime = value;
+            if (State == DirectorState.Stopped)
+                Time = value;
+        }
+    }
+
+    /// <summary>Names that the timeline uses for things that are called otherwise, or stand elsewhere.</summary>
+    [Authored] public List<DirectorReference> References { get; set; } = [];
+
+    public DirectorState State { get; private set; }
+
+    public double Duration => Asset?.Duration ?? 0;
+
+    /// <summary>Seconds from the beginning. A jump shows with the next frame, or with <see cref="Evaluate"/>.</summary>
+    public double Time
+    {
+        get => time;
+        set
+        {
+            time = value;
+            // What stands exactly there has not been passed yet.
+            seen = Math.BitDecrement(value);
+        }
+    }
+
+    /// <summary>It has ended, or was stopped.</summary>
+    public event Action<Director>? Stopped;
+
+    /// <summary>Plays on from where it stands; from its beginning after it has ended.</summary>
+    public void Play()
+    {
+        if (State == DirectorState.Stopped && time >= Duration)
+            Time = InitialTime;
+        State = DirectorState.Playing;
+        startedIn = Engine.Time.Frame;
+        isPreview = false;
+    }
+
+    public void Pause()
+    {
+        if (State == DirectorState.Playing)
+            State = DirectorState.Paused;
+    }
+
+    public void Resume()
+    {
+        if (State == DirectorState.Paused)
+            Play();
+    }
+
+    /// <summary>Ends the timeline and goes back to its beginning.</summary>
+    public void Stop()
+    {
+        if (State != DirectorState.Stopped)
+            Finish();
+        Time = InitialTime;
+    }
+
+    /// <summary>Shows the present moment at once, without playing: nothing is entered or left, and no marker is told.</summary>
+    public void Evaluate()
+    {
+        if (State == DirectorState.Stopped)
+            (State, isPreview) = (DirectorState.Paused, true);
+        Show(new TrackFrame(IsEvaluation: true, 0));
+    }
+
+    /// <summary>What a name means to the timeline: a reference, the director's node ("."), one below it, or any in the scene.</summary>
+    public IMortal? Resolve(string name)
+    {
+        foreach (var reference in References)
+            if (reference.Name == name)
+                return reference.To.Alive();
+        return name.Length == 0 ? null : name == "." ? Node : Node.Find(name) ?? Node.FindBelow(name) ?? Scenes.FindNode(name);
+    }
+
+    /// <summary>Gives a name a meaning for this director; none takes it away.</summary>
+    public void SetReference(string name, IMortal? to)
+    {
+        References.RemoveAll(reference => reference.Name == name);
+        if (to is not null)
+            References.Add(new DirectorReference { Name = name, To = to });
+    }
+
+    internal static void StepAll() => active.Run(static director => director.Step());
+
+    /// <summary>Goes along with another timeline, which has the say until <see cref="StopFollowing"/>.</summary>
+    internal void Follow(double to, TrackFrame frame)
+    {
+        isLed = true;
+        State = DirectorState.Playing;
+        to = Math.Clamp(to, 0, Duration);
+        if (frame.IsEvaluation || to < time)
+            Time = to;
+        time = to;
+        Show(frame);
+    }
+
+    /// <summary>Ends the part that another timeline plays of this one.</summary>
+    internal void StopFollowing()
+    {
+        if (isLed)
+            Stop();
+    }
+
+    protected override void OnEnable()
+    {
+        active.Add(this);
+        if (StartsByItself)
+            Play();
+    }
+
+    protected override void OnDisable()
+    {
+        active.Remove(this);
+        Stop();
+    }
+
+    void Step()
+    {
+        if (isLed || State == DirectorState.Stopped)
+            return;
+        if (State == DirectorState.Paused || Clock == DirectorClock.Manual)
+        {
+            // What lies over animators must be laid there in every frame.
+            Show(new TrackFrame(isPreview, 0));
+            return;
+        }
+        // The frame in which it starts shows its first moment.
+        var delta = startedIn == Engine.Time.Frame ? 0 : (Clock == DirectorClock.Unscaled ? Engine.Time.UnscaledDelta : Engine.Time.Delta) * Speed;
+        var duration = Duration;
+        var isOver = time + delta >= duration;
+        var rest = time + delta - duration;
+        time = isOver ? duration : time + delta;
+        Show(new TrackFrame(IsEvaluation: false, delta));
+        if (!isOver || State != DirectorState.Playing || time != duration)
+            return;
+        if (AtEnd == DirectorEnd.Stop)
+            Finish();
+        else if (AtEnd == DirectorEnd.Loop && duration > 0)
+        {
+            foreach (var track in Asset!.Outputs)
+                track.LeaveClips(all: true);
+            Time = 0;
+            time = rest % duration;
+        }
+    }
+
+    void Show(TrackFrame frame)
+    {
+        if (Asset is not { } asset)
+            return;
+        var tracks = asset.Outputs;
+        var isEnd = time >= asset.Duration;
+        for (var i = 0; i < tracks.Count; i++)
+        {
+            if (!tracks[i].HasBegun)
+                tracks[i].Start();
+            tracks[i].FindTarget();
+            tracks[i].Place(time, isEnd);
+        }
+        if (!frame.IsEvaluation)
+        {
+            for (var i = 0; i < tracks.Count; i++)
+                tracks[i].LeaveClips();
+            for (var i = 0; i < tracks.Count; i++)
+                tracks[i].Pass(seen, isEnd ? time + Rounding : time);
+            seen = time;
+        }
+        for (var i = 0; i < tracks.Count; i++)
+            Guard.Run(static call => call.Track.Prepare(call.Frame), (Track: tracks[i], Frame: frame));
+        for (var i = 0; i < tracks.Count; i++)
+            Guard.Run(static call => call.Track.Process(call.Frame), (Track: tracks[i], Frame: frame));
+    }
+
+    void Finish()
+    {
+        State = DirectorState.Stopped;
+        isLed = false;
+        // Backwards, so that what two tracks have borrowed ends as the first one found it.
+        for (var i = (asset?.Everything.Count ?? 0) - 1; i >= 0; i--)
+            asset!.Everything[i].Finish();
+        foreach (var call in Delegate.EnumerateInvocationList(Stopped))
+            Guard.Run(call, this);
+    }
+}
+
+/// <summary>A name by which a timeline knows a node or component.</summary>
+[AuthoredRecord]
+public sealed class DirectorReference
+{
+    [Authored] public string Name { get; set; } = "";
+    [Authored] public IMortal To { get; set; } = null!;
+}

@@ -1,0 +1,38 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>A sound that begins with the clip and is as loud as the clip's weight. It holds while the timeline does.</summary>
+public sealed class SoundTrackClip : TrackClip
+{
+    PlayingSound? sound;
+
+    [Authored] public SoundClip Sound { get; set; } = null!;
+    [Authored, DefaultValue(SoundBus.Effects)] public SoundBus Bus { get; set; }
+    [Authored, DefaultValue(1f)] public float Volume { get; set; } = 1;
+
+    /// <summary>Whether it may sound on after the clip.</summary>
+    [Authored, DefaultValue(false)] public bool RingsOn { get; set; }
+
+    protected internal override void Enter()
+    {
+        sound = Mixer.Play(Sound, Bus, Volume * Weight);
+        if (Time > 0)
+            sound.Position = Time;
+    }
+
+    protected internal override void Process(TrackFrame frame)
+    {
+        sound?.Volume = Volume * Weight;
+        sound?.IsPaused = frame.Delta == 0 && Time > 0;
+    }
+
+    protected internal override void Exit()
+    {
+        if (!RingsOn)
+            sound?.Stop(0.05);
+        sound = null;
+    }
+}
+
+public sealed class SoundTrack : Track<SoundTrackClip>;

@@ -1,0 +1,291 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// One thing that a timeline does, with the clips that say when. A new kind needs a class for its clips and, unless they
+/// act by themselves, one that mixes them:
+/// <code>
+/// public sealed class DarknessClip : TrackClip { [Authored] public float Darkness { get; set; } = 1; }
+///
+/// public sealed class DarknessTrack : Track&lt;DarknessClip, Stage&gt;
+/// {
+///     protected override void Attach(Stage stage) => Borrow(() => stage.Darkness, value => stage.Darkness = value);
+///     protected override void Process(Stage stage, TrackFrame frame) => stage.Darkness = Clips.Sum(clip => clip.Weight * clip.Darkness);
+/// }
+/// </code>
+/// A track lives as long as its director; what it keeps from frame to frame, it sets anew in <see cref="Begin"/>.
+/// </summary>
+[AuthoredRecord]
+public abstract class Track
+{
+    readonly Stack<Action> borrowed = new();
+    [Authored] readonly List<Track> tracks = [];
+    [Authored] readonly List<TrackMarker> markers = [];
+    DirectorAsset? asset;
+    IMortal? found;
+
+    [Authored] public string Name { get; set; } = "";
+
+    /// <summary>A muted track does as if it and all below it had no clips.</summary>
+    [Authored, DefaultValue(false)] public bool IsMuted { get; set; }
+
+    /// <summary>Names what the track acts on while nothing is bound; see <see cref="Director.Resolve"/>.</summary>
+    [Authored] public string? On { get; set; }
+
+    /// <summary>What the game has bound the track to.</summary>
+    [Authored] public IMortal? Bound { get; set; }
+
+    public Track? Parent { get; private set; }
+
+    public Director? Director => asset?.Director;
+
+    /// <summary>The tracks that this one groups.</summary>
+    public IReadOnlyList<Track> Tracks => tracks;
+
+    public IReadOnlyList<TrackMarker> Markers => markers;
+
+    public virtual IReadOnlyList<TrackClip> Clips => [];
+
+    /// <summary>Whether the timeline stands within any of its clips.</summary>
+    public bool IsAnyActive
+    {
+        get
+        {
+            for (var i = 0; i < Clips.Count; i++)
+                if (Clips[i].IsActive)
+                    return true;
+            return false;
+        }
+    }
+
+    /// <summary>The type of what it acts on. Of a node that is bound, its component of that type counts.</summary>
+    public virtual Type TargetType => typeof(Scenode);
+
+    internal bool IsSilent => IsMuted || Parent is { IsSilent: true };
+
+    internal bool HasBegun { get; private set; }
+
+    public void Add(Track track)
+    {
+        tracks.Add(track);
+        asset?.Forget();
+    }
+
+    public void Remove(Track track)
+    {
+        if (!tracks.Remove(track))
+            return;
+        track.Leave();
+        asset?.Forget();
+    }
+
+    public void Add(TrackMarker marker) => markers.Add(marker);
+
+    /// <summary>The timeline begins, or a track has been added to one that runs.</summary>
+    protected internal virtual void Begin() { }
+
+    /// <summary>Runs in every frame before any track is processed.</summary>
+    protected internal virtual void Prepare(TrackFrame frame) { }
+
+    /// <summary>Shows the moment. Tracks that mix their clips do it here; otherwise each active clip acts by itself.</summary>
+    protected internal virtual void Process(TrackFrame frame)
+    {
+        var clips = Clips;
+        for (var i = 0; i < clips.Count; i++)
+            if (clips[i].IsActive)
+                clips[i].Process(frame);
+    }
+
+    /// <summary>The timeline has ended, perhaps in the middle.</summary>
+    protected internal virtual void End() { }
+
+    /// <summary>Remembers a value that others use too. However the timeline ends, or when the track turns to something else, it is put back.</summary>
+    protected void Borrow<T>(Func<T> read, Action<T> write)
+    {
+        var before = read();
+        borrowed.Push(() => write(before));
+    }
+
+    /// <summary>What the track acts on, or what its node has of a type.</summary>
+    internal object? FindTarget(Type type)
+    {
+        if (Bound is not null)
+            return Bound.As(type);
+        if (found is not { IsAlive: true } && On is not null)
+            found = Director?.Resolve(On);
+        return found.As(type);
+    }
+
+    /// <summary>Looks whether there is something else to act on than before.</summary>
+    internal virtual void FindTarget() { }
+
+    private protected void GiveBack()
+    {
+        while (borrowed.TryPop(out var giveBack))
+            Guard.Run(giveBack, this);
+    }
+
+    internal void Enlist(DirectorAsset owner, Track? parent, List<Track> all)
+    {
+        (asset, Parent) = (owner, parent);
+        all.Add(this);
+        for (var i = 0; i < Clips.Count; i++)
+            Clips[i].Track = this;
+        foreach (var track in tracks)
+            track.Enlist(owner, this, all);
+    }
+
+    internal void Start()
+    {
+        HasBegun = true;
+        Guard.Run(static track => track.Begin(), this);
+    }
+
+    /// <summary>Tells every clip where the timeline stands.</summary>
+    internal void Place(double now, bool isEnd)
+    {
+        for (var i = 0; i < Clips.Count; i++)
+            Clips[i].Place(now, isEnd);
+    }
+
+    internal void LeaveClips(bool all = false)
+    {
+        for (var i = 0; i < Clips.Count; i++)
+            if (all || !Clips[i].IsActive)
+                Leave(Clips[i]);
+    }
+
+    /// <summary>Enters the clips and tells the markers that playback has come to since the last frame.</summary>
+    internal void Pass(double from, double to)
+    {
+        for (var i = 0; i < Clips.Count; i++)
+        {
+            var clip = Clips[i];
+            // A long frame may leap over a short clip; what waits for it must not wait forever.
+            var isSkipped = !clip.IsActive && !IsSilent && clip.Start > from && clip.End <= to;
+            if (clip.IsEntered || !clip.IsActive && !isSkipped)
+                continue;
+            clip.IsEntered = true;
+            Guard.Run(static clip => clip.Enter(), clip);
+            if (isSkipped)
+                Leave(clip);
+        }
+        foreach (var marker in markers)
+            if (!IsSilent && marker.Time > from && marker.Time <= to)
+                Tell(marker);
+    }
+
+    void Tell(TrackMarker marker)
+    {
+        var target = FindTarget(typeof(Scenode)) as Scenode;
+        foreach (var node in new[] { Director!.Node, target }.Distinct())
+            foreach (var receiver in node?.GetAll<IMarkerReceiver>().ToList() ?? [])
+                Guard.Run(receiver.OnMarker, marker);
+    }
+
+    internal virtual void Finish()
+    {
+        if (!HasBegun)
+            return;
+        HasBegun = false;
+        LeaveClips(all: true);
+        Guard.Run(static track => track.End(), this);
+        GiveBack();
+        found = null;
+    }
+
+    private protected static void Leave(TrackClip clip)
+    {
+        if (!clip.IsEntered)
+            return;
+        clip.IsEntered = false;
+        Guard.Run(static clip => clip.Exit(), clip);
+    }
+
+    internal void Leave()
+    {
+        Finish();
+        foreach (var track in tracks)
+            track.Leave();
+        (asset, Parent) = (null, null);
+    }
+
+    public override string ToString() => $"{Director}: track \"{Name}\"";
+}
+
+/// <summary>A track with clips of one kind.</summary>
+public abstract class Track<TClip> : Track where TClip : TrackClip
+{
+    [Authored] readonly List<TClip> clips = [];
+
+    public override IReadOnlyList<TClip> Clips => clips;
+
+    public TClip Add(TClip clip)
+    {
+        clip.Track = this;
+        clips.Add(clip);
+        return clip;
+    }
+
+    public void Remove(TClip clip)
+    {
+        if (!clips.Remove(clip))
+            return;
+        Leave(clip);
+        clip.Track = null;
+    }
+
+    public void Clear()
+    {
+        while (clips.Count > 0)
+            Remove(clips[^1]);
+    }
+}
+
+/// <summary>A track with clips of one kind that acts on a component, a node, or what implements an interface.</summary>
+public abstract class Track<TClip, TTarget> : Track<TClip> where TClip : TrackClip where TTarget : class
+{
+    TTarget? attached;
+
+    public override Type TargetType => typeof(TTarget);
+
+    /// <summary>What it acts on; none while nothing fits.</summary>
+    public TTarget? Target => (TTarget?)FindTarget(typeof(TTarget));
+
+    /// <summary>The track turns to something: at the beginning, or because the game has bound it to something else.</summary>
+    protected virtual void Attach(TTarget target) { }
+
+    /// <summary>Shows the moment on what it acts on. While there is nothing to act on, it does not run.</summary>
+    protected virtual void Process(TTarget target, TrackFrame frame) => base.Process(frame);
+
+    protected internal sealed override void Process(TrackFrame frame)
+    {
+        FindTarget();
+        if (attached is not null)
+            Process(attached, frame);
+    }
+
+    internal sealed override void FindTarget()
+    {
+        var target = Target;
+        if (target == attached)
+            return;
+        GiveBack();
+        attached = target;
+        if (target is not null)
+            Guard.Run(static call => call.Track.Attach(call.Target), (Track: this, Target: target));
+    }
+
+    internal override void Finish()
+    {
+        base.Finish();
+        attached = null;
+    }
+}
+
+/// <summary>Holds other tracks together under one name, such as those of one figure.</summary>
+public sealed class TrackGroup : Track;
+
+/// <summary>A track for markers alone.</summary>
+public sealed class MarkerTrack : Track;

@@ -1,0 +1,123 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// What the player does with mouse, fingers and keys. Devices feed their events in; once a frame they are told to
+/// whatever lies under the pointers or is selected, and can be asked for until the next.
+/// </summary>
+public static class Input
+{
+    const int MostPointers = 10;
+
+    static readonly Queue<DeviceEvent> waiting = new();
+    static readonly List<Pointer> touches = [];
+    static readonly HashSet<Key> held = [];
+    static readonly HashSet<Key> pressedNow = [];
+    static Pointer[] pointers = MakePointers();
+    static Subject<Pointer> pressed = new();
+
+    /// <summary>The mouse, or the first finger.</summary>
+    public static Pointer Primary => pointers[0];
+
+    /// <summary>The pointers that are down or went up in this frame.</summary>
+    public static IReadOnlyList<Pointer> Touches => touches;
+
+    /// <summary>Whether further fingers count while one is down.</summary>
+    public static bool IsMultiTouch { get; set; }
+
+    /// <summary>The primary pointer went down, wherever it was.</summary>
+    public static Observable<Pointer> Pressed => pressed;
+
+    public static bool IsHeld(Key key) => held.Contains(key);
+
+    /// <summary>Whether the key went down in this frame, and nothing that is being written into took it.</summary>
+    public static bool WentDown(Key key) => pressedNow.Contains(key);
+
+    public static void Feed(DeviceEvent happened) => waiting.Enqueue(happened);
+
+    /// <summary>Tells what has happened since the last frame, in its order.</summary>
+    internal static void Step()
+    {
+        pressedNow.Clear();
+        foreach (var pointer in pointers)
+            pointer.BeginFrame();
+        if (Display.Current is { } display)
+            WindowEvents.Read(display);
+        while (waiting.TryDequeue(out var happened))
+            Take(happened);
+        touches.Clear();
+        foreach (var pointer in pointers)
+        {
+            pointer.Rest();
+            if (pointer.Phase is not null)
+                touches.Add(pointer);
+        }
+    }
+
+    internal static void Reset()
+    {
+        waiting.Clear();
+        touches.Clear();
+        held.Clear();
+        pressedNow.Clear();
+        pointers = MakePointers();
+        pressed = new Subject<Pointer>();
+        IsMultiTouch = false;
+        Targets.World = null;
+    }
+
+    static void Take(in DeviceEvent happened)
+    {
+        var pointer = pointers[Math.Clamp(happened.Pointer, 0, MostPointers - 1)];
+        if (pointer != Primary && !pointer.IsDown && !IsMultiTouch)
+            return;
+        switch (happened.Kind)
+        {
+            case DeviceEventKind.PointerMoved:
+                pointer.MoveTo(happened.Place);
+                break;
+            case DeviceEventKind.PointerDown:
+                pointer.MoveTo(happened.Place);
+                Selection.LeaveFor(pointer.Over);
+                pointer.Press();
+                if (pointer == Primary)
+                    pressed.OnNext(pointer);
+                break;
+            case DeviceEventKind.PointerUp:
+                pointer.MoveTo(happened.Place);
+                pointer.Release();
+                break;
+            case DeviceEventKind.PointerLeft:
+                pointer.Leave();
+                break;
+            case DeviceEventKind.PointerLost:
+                pointer.Release(isLost: true);
+                pointer.Leave();
+                break;
+            case DeviceEventKind.Wheel:
+                pointer.Turn(happened.Place);
+                break;
+            case DeviceEventKind.KeyDown:
+                held.Add(happened.Key);
+                if (!Selection.Take(happened))
+                    pressedNow.Add(happened.Key);
+                break;
+            case DeviceEventKind.KeyUp:
+                held.Remove(happened.Key);
+                break;
+            case DeviceEventKind.Text or DeviceEventKind.Composition:
+                Selection.Take(happened);
+                break;
+            case DeviceEventKind.FocusGained:
+                Lifecycle.Focus(true);
+                break;
+            case DeviceEventKind.FocusLost:
+                held.Clear();
+                foreach (var touching in pointers)
+                    touching.Release(isLost: true);
+                Lifecycle.Focus(false);
+                break;
+        }
+    }
+
+    static Pointer[] MakePointers() => [.. Enumerable.Range(0, MostPointers).Select(id => new Pointer(id))];
+}

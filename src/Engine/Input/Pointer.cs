@@ -1,0 +1,211 @@
+namespace Nerith.Engine;
+
+/// <summary>What a pointer does in this frame. One that went down and up within a frame ends in the next.</summary>
+public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
+
+/// <summary>The mouse or a finger: where it is, what lies under it, and what it presses or drags.</summary>
+public sealed class Pointer
+{
+    /// <summary>Seconds after which a press that rests is a long one.</summary>
+    public const float LongPressSeconds = 0.3f;
+
+    // In units of the interface; a hand is never quite still.
+    const float DragDistance = 10;
+
+    readonly List<Scenode> hovered = [];
+    Scenode? pressed, clicked, dragged;
+    double pressTime;
+    bool isPresent, hasRested, isEnding, isTaken;
+
+    internal Pointer(int id) => Id = id;
+
+    /// <summary>0 for the mouse and the first finger.</summary>
+    public int Id { get; }
+
+    /// <summary>Pixels from the lower left corner of the picture.</summary>
+    public Vector2 Position { get; private set; }
+
+    /// <summary>Where it went down last.</summary>
+    public Vector2 PressPosition { get; private set; }
+
+    /// <summary>Where the way to a tap ended and the drag began; from here things follow without a jump.</summary>
+    public Vector2 DragPosition { get; private set; }
+
+    /// <summary>Pixels since the last event of the pointer.</summary>
+    public Vector2 Delta { get; private set; }
+
+    /// <summary>How far the wheel turned: y is positive away from the player.</summary>
+    public Vector2 Wheel { get; private set; }
+
+    public bool IsDown { get; private set; }
+
+    /// <summary>Whether it went down in this frame.</summary>
+    public bool WentDown { get; private set; }
+
+    public bool WentUp { get; private set; }
+
+    /// <summary>Whether it moves something while it is down; also during the click that may end a drag.</summary>
+    public bool IsDragging { get; private set; }
+
+    /// <summary>Null while it neither touches nor has just left.</summary>
+    public TouchPhase? Phase { get; private set; }
+
+    /// <summary>The interface element or the object of the 3D world under the pointer.</summary>
+    public Scenode? Over { get; private set; }
+
+    /// <summary>What lay under the pointer when it went down.</summary>
+    public Scenode? Pressed { get; private set; }
+
+    public bool IsOverInterface => Over?.Transform is Quadnode;
+
+    internal void BeginFrame()
+    {
+        WentDown = WentUp = false;
+        Wheel = default;
+        Phase = isEnding ? TouchPhase.Ended : IsDown ? TouchPhase.Stationary : null;
+        isEnding = false;
+    }
+
+    internal void MoveTo(Vector2 place)
+    {
+        Delta = place - Position;
+        Position = place;
+        isPresent = true;
+        if (IsDown && Phase != TouchPhase.Began && Delta != default)
+            Phase = TouchPhase.Moved;
+        Look();
+        if (!IsDown || dragged.IsGone() || Delta == default)
+            return;
+        var least = DragDistance * Canvas.PixelsPerUnit;
+        if (!IsDragging && Vector2.Distance(place, PressPosition) > least)
+        {
+            DragPosition = PressPosition + Vector2.Normalize(place - PressPosition) * least;
+            BeginDrag();
+        }
+        if (IsDragging)
+            Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnDrag(pointer));
+    }
+
+    internal void Press()
+    {
+        if (IsDown)
+            return;
+        Look();
+        (IsDown, WentDown, Phase, PressPosition, Delta) = (true, true, TouchPhase.Began, Position, default);
+        (pressTime, hasRested) = (Time.UnscaledNow, false);
+        Pressed = Over;
+        pressed = Handlers.Find<IPress>(Over);
+        clicked = Handlers.Find<IClick>(Over);
+        dragged = Handlers.Find<IDrag>(Over);
+        Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnDragPossible(pointer));
+        Handlers.Tell<IPress, Pointer>(pressed, this, static (handler, pointer) => handler.OnPointerDown(pointer));
+    }
+
+    /// <param name="isLost">Whether the touch was taken away rather than lifted: then it is no click.</param>
+    internal void Release(bool isLost = false)
+    {
+        if (!IsDown)
+            return;
+        (IsDown, WentUp, isEnding) = (false, true, Phase == TouchPhase.Began);
+        if (!isEnding)
+            Phase = isLost ? TouchPhase.Cancelled : TouchPhase.Ended;
+        Look();
+        Handlers.Tell<IPress, Pointer>(pressed, this, static (handler, pointer) => handler.OnPointerUp(pointer));
+        if (!isLost && clicked.Alive() is { } target && target == Handlers.Find<IClick>(Over))
+            Handlers.Tell<IClick, Pointer>(target, this, static (handler, pointer) => handler.OnPointerClick(pointer));
+        else if (!isLost && IsDragging)
+            Handlers.Tell<IDrop, Pointer>(Handlers.Find<IDrop>(Over), this, static (handler, pointer) => handler.OnDrop(pointer));
+        if (IsDragging)
+            Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnEndDrag(pointer));
+        IsDragging = false;
+        Pressed = pressed = clicked = dragged = null;
+    }
+
+    internal void Turn(Vector2 wheel)
+    {
+        Wheel += wheel;
+        for (var node = Handlers.Find<IWheel>(Over); node is not null; node = Handlers.Find<IWheel>(node.Parent))
+        {
+            isTaken = false;
+            Handlers.Tell<IWheel, Pointer>(node, this, static (handler, pointer) => pointer.isTaken |= handler.OnWheel(pointer));
+            if (isTaken)
+                return;
+        }
+    }
+
+    /// <summary>What changes without the pointer moving: things come and go under it, and a press becomes long.</summary>
+    internal void Rest()
+    {
+        if (isPresent)
+            Look();
+        if (!IsDown || IsDragging || hasRested || Time.UnscaledNow - pressTime < LongPressSeconds)
+            return;
+        hasRested = true;
+        if (Handlers.Find<ILongPress>(Pressed.Alive()) is not { } resting || resting != Handlers.Find<ILongPress>(Over))
+            return;
+        clicked = null;
+        Handlers.Tell<ILongPress, Pointer>(resting, this, static (handler, pointer) => handler.OnLongPress(pointer));
+    }
+
+    /// <summary>The mouse has left the window, or the finger the glass.</summary>
+    internal void Leave()
+    {
+        // A mouse that holds something may leave the window with it.
+        if (IsDown)
+            return;
+        isPresent = false;
+        Hover(null);
+    }
+
+    void BeginDrag()
+    {
+        IsDragging = true;
+        var taker = dragged;
+        while (taker is not null && !IsWanted(taker))
+            taker = Handlers.Find<IDrag>(taker.Parent);
+        dragged = taker ?? dragged;
+        if (dragged != pressed)
+        {
+            // What is dragged moves away under the pressed thing, which is let go.
+            Handlers.Tell<IPress, Pointer>(pressed, this, static (handler, pointer) => handler.OnPointerUp(pointer));
+            pressed = null;
+        }
+        if (dragged != clicked)
+            clicked = null;
+        Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnBeginDrag(pointer));
+    }
+
+    bool IsWanted(Scenode node)
+    {
+        isTaken = true;
+        Handlers.Tell<IDrag, Pointer>(node, this, static (handler, pointer) => pointer.isTaken &= handler.Wants(pointer));
+        return isTaken;
+    }
+
+    void Look() => Hover(Targets.At(Position));
+
+    void Hover(Scenode? over)
+    {
+        if (over == Over)
+            return;
+        Over = over;
+        for (var i = hovered.Count - 1; i >= 0; i--)
+        {
+            var node = hovered[i];
+            if (over is not null && (node == over || over.IsBelow(node)))
+                continue;
+            hovered.RemoveAt(i);
+            Handlers.Tell<IHover, Pointer>(node, this, static (handler, pointer) => handler.OnPointerExit(pointer));
+        }
+        Enter(over);
+    }
+
+    void Enter(Scenode? node)
+    {
+        if (node is null || hovered.Contains(node))
+            return;
+        Enter(node.Parent);
+        hovered.Add(node);
+        Handlers.Tell<IHover, Pointer>(node, this, static (handler, pointer) => handler.OnPointerEnter(pointer));
+    }
+}

@@ -1,0 +1,77 @@
+namespace Nerith.Engine;
+
+/// <summary>Finds what of the 3D world lies under a point of the picture, where no interface element does.</summary>
+public interface IRayTargets
+{
+    /// <param name="screen">Pixels from the lower left corner.</param>
+    Scenode? At(Vector2 screen);
+}
+
+/// <summary>Answers what lies under a point of the picture: the topmost interface element that takes touches, else the 3D world.</summary>
+public static class Targets
+{
+    static readonly List<(int Rank, int Index, Canvas Canvas)> sheets = [];
+
+    public static IRayTargets? World { get; set; }
+
+    public static Scenode? At(Vector2 screen) => InInterface(screen) ?? World?.At(screen);
+
+    public static Scenode? InInterface(Vector2 screen)
+    {
+        sheets.Clear();
+        for (var i = 0; i < Canvas.Active.Count; i++)
+            if (Canvas.Active[i] is { IsSheet: true } canvas && RankOf(canvas) is { } rank)
+                sheets.Add((rank, i, canvas));
+        sheets.Sort(static (a, b) => (b.Rank, b.Index).CompareTo((a.Rank, a.Index)));
+        foreach (var (_, _, canvas) in sheets)
+            if (Find(canvas.Node, canvas.Quad.SightAt(screen), IsOpen(canvas.Node.Parent)) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>What lies over everything comes before what cameras draw, in the reverse order of drawing. None for what the screen does not show.</summary>
+    static int? RankOf(Canvas canvas) => canvas.DrawnBy is not { } camera ? int.MaxValue
+        : camera.Base.Target is not null ? null
+        : camera.Base.Order * 100 + (camera.IsOverlay ? camera.Base.Stack.IndexOf(camera) + 1 : 0);
+
+    /// <summary>Whether the groups from a node upwards let touches find what lies below it.</summary>
+    static bool IsOpen(Scenode? node)
+    {
+        for (; node is not null; node = node.Parent)
+            if (node.Get<CanvasGroup>() is { IsActive: true } group && (!group.BlocksTouches || group.IgnoresParents))
+                return group.BlocksTouches;
+        return true;
+    }
+
+    /// <summary>Looks through a node and all below it from the last that is drawn to the first.</summary>
+    static Scenode? Find(Scenode node, Sight sight, bool isOpen)
+    {
+        if (sight.Point is not { } point)
+            return null;
+        var isInside = ((Quadnode)node.Transform).Rect.Contains(point);
+        bool isTarget = false, isTouchable = false, isDrawn = false;
+        var components = node.Components;
+        for (var i = 0; i < components.Count; i++)
+            switch (components[i])
+            {
+                case CanvasGroup { IsActive: true } group:
+                    isOpen = group.BlocksTouches && (isOpen || group.IgnoresParents);
+                    break;
+                case RectangleMask { IsActive: true } or ShapeMask { IsActive: true } when !isInside:
+                    return null;
+                case Graphic { IsActive: true } graphic:
+                    isDrawn = true;
+                    isTarget |= graphic.IsTarget;
+                    break;
+                case ITouchable touchable when components[i].IsActive:
+                    isTouchable |= touchable.IsTouchable;
+                    break;
+            }
+        for (var i = node.Children.Count - 1; i >= 0; i--)
+            if (node.Children[i] is { ActiveSelf: true, Transform: Quadnode } child
+                && child.Get<Canvas>() is not { IsActive: true, IsSheet: true }
+                && Find(child, sight.Into(child.Transform), isOpen) is { } found)
+                return found;
+        return isInside && isOpen && (isDrawn ? isTarget : isTouchable) ? node : null;
+    }
+}

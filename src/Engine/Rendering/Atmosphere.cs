@@ -1,0 +1,77 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// The sky, light and air of a stage, in one of its moods. It sets the key light and the shaders' global values for
+/// fog once, when it comes or changes; whoever sets those later wins. The one that came last shows its sky.
+/// </summary>
+public sealed class Atmosphere : Component
+{
+    static readonly List<Atmosphere> active = [];
+
+    [Authored] public List<Mood> Moods { get; set; } = [];
+
+    /// <summary>The key light that follows the mood.</summary>
+    [Authored] public Light? Sun { get; set; }
+
+    /// <summary>The name of the mood that holds; an unknown one changes nothing.</summary>
+    [Authored]
+    public string Mood
+    {
+        get => Now.Name;
+        set
+        {
+            if (Moods.Find(mood => mood.Name == value) is not { } found)
+                return;
+            now = found;
+            Apply();
+        }
+    }
+
+    public Mood Now => now ?? (Moods.Count > 0 ? Moods[0] : neutral);
+
+    /// <summary>What draws the sky; its "_Exposure" makes it brighter or darker.</summary>
+    public Material Sky { get; } = new("Sky");
+
+    public static Atmosphere? Current => active.Count > 0 ? active[^1] : null;
+
+    static readonly Mood neutral = new();
+    Mood? now;
+
+    protected override void OnEnable()
+    {
+        active.Add(this);
+        Apply();
+    }
+
+    protected override void OnDisable() => active.Remove(this);
+
+    void Apply()
+    {
+        if (!IsActive)
+            return;
+        var mood = Now;
+        if (Sun.Alive() is { } sun)
+        {
+            sun.Color = mood.Sun;
+            sun.Transform.LocalAngles = new(mood.SunPlace.X, mood.SunPlace.Y + 180, 0);
+        }
+        Sky.Set("_Top", mood.SkyTop);
+        Sky.Set("_Middle", mood.SkyMiddle);
+        Sky.Set("_Low", mood.SkyLow);
+        Sky.Set("_Disc", mood.Disc);
+        Sky.Set("_DiscSize", mood.DiscSize);
+        Sky.Set("_Clouds", mood.Clouds);
+        Sky.Set("_CloudLight", mood.CloudLight);
+        Sky.Set("_CloudShade", mood.CloudShade);
+        Sky.Set("_Stars", mood.Stars);
+
+        var all = Shader.Globals;
+        all.Set("_FogRate", mood.Fog);
+        all.Set("_AtmosphereScatteringFogStartDepth", mood.FogReach.X);
+        all.Set("_AtmosphereScatteringFogEndDepth", mood.FogReach.Y);
+        all.Set("_AtmosphereScatteringFogScatterBorderOffset", mood.FogHeight.X);
+        all.Set("_AtmosphereScatteringFogScatterBorderWidth", mood.FogHeight.Y);
+        all.Set("_AtmosphereScatteringFogColorScattered", mood.FogLow);
+        all.Set("_AtmosphereScatteringFogColorDirect", mood.FogHigh);
+    }
+}

@@ -1,0 +1,24 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// A light of a stage. The directional one that came last is the key light: it comes along its forward axis as from
+/// the sun, colours the lit side of things and casts their shadows.
+/// </summary>
+public sealed class Light : Component
+{
+    static readonly List<Light> active = [];
+
+    [Authored, DefaultValue(true)] public bool IsDirectional { get; set; } = true;
+
+    [Authored] public Color Color { get; set; } = Color.White;
+
+    [Authored, DefaultValue(1f)] public float Intensity { get; set; } = 1;
+
+    public static Light? Key => active.FindLast(light => light.IsDirectional);
+
+    protected override void OnEnable() => active.Add(this);
+
+    protected override void OnDisable() => active.Remove(this);
+}

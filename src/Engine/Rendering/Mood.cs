@@ -1,0 +1,93 @@
+using System.ComponentModel;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Nerith.Engine;
+
+/// <summary>The light and air of a stage at one time of day. The values here are those of a clear noon.</summary>
+[AuthoredRecord]
+public sealed class Mood
+{
+    [Authored] public string Name { get; set; } = "";
+
+    /// <summary>Colours the lit side of things.</summary>
+    [Authored] public Color Sun { get; set; } = new(1, 0.98f, 0.94f);
+
+    /// <summary>How many degrees the sun stands above the horizon, and where, clockwise from the z axis.</summary>
+    [Authored] public Vector2 SunPlace { get; set; } = new(52, 215);
+
+    /// <summary>Colours the shaded side of things that face up.</summary>
+    [Authored] public Color SkyLight { get; set; } = new(0.94f, 0.97f, 1);
+
+    /// <summary>Colours the shaded side of things that face down.</summary>
+    [Authored] public Color GroundLight { get; set; } = new(0.86f, 0.84f, 0.88f);
+
+    [Authored] public Color SkyTop { get; set; } = Color.Parse("#3C86D8");
+    [Authored] public Color SkyMiddle { get; set; } = Color.Parse("#8CC6F2");
+    [Authored] public Color SkyLow { get; set; } = Color.Parse("#E6F4FA");
+
+    /// <summary>The disc of the sun or the moon; transparent where there is none.</summary>
+    [Authored] public Color Disc { get; set; } = new(1, 0.98f, 0.9f);
+
+    /// <summary>The disc's radius in degrees.</summary>
+    [Authored, DefaultValue(2f)] public float DiscSize { get; set; } = 2;
+
+    /// <summary>From an empty sky, 0, to an overcast one, 1.</summary>
+    [Authored, DefaultValue(0.45f)] public float Clouds { get; set; } = 0.45f;
+
+    [Authored] public Color CloudLight { get; set; } = Color.White;
+    [Authored] public Color CloudShade { get; set; } = Color.Parse("#B4CBE4");
+
+    [Authored, DefaultValue(0f)] public float Stars { get; set; }
+
+    /// <summary>How much of the distance the fog takes away; 0 is clear air.</summary>
+    [Authored, DefaultValue(0.8f)] public float Fog { get; set; } = 0.8f;
+
+    /// <summary>Metres from the camera between which the fog grows to its full strength.</summary>
+    [Authored] public Vector2 FogReach { get; set; } = new(15, 140);
+
+    /// <summary>The height in metres at which the lower fog gives way to the upper, and over how many metres.</summary>
+    [Authored] public Vector2 FogHeight { get; set; } = new(4, 10);
+
+    [Authored] public Color FogLow { get; set; } = Color.Parse("#E3EFF6");
+    [Authored] public Color FogHigh { get; set; } = Color.Parse("#B9D8EE");
+
+    /// <summary>Changes of the whole picture, from -100 to 100.</summary>
+    [Authored, DefaultValue(0f)] public float Contrast { get; set; }
+
+    [Authored, DefaultValue(0f)] public float Saturation { get; set; }
+
+    /// <summary>Stains the whole picture.</summary>
+    [Authored] public Color Filter { get; set; } = Color.White;
+
+    /// <summary>Reads moods as stages carry them: by name, each with the values that differ from a clear noon.</summary>
+    public static List<Mood> Read(string json)
+    {
+        var moods = JsonSerializer.Deserialize<Dictionary<string, Mood>>(json, format)!;
+        foreach (var (name, mood) in moods)
+            mood.Name = name;
+        return [.. moods.Values];
+    }
+
+    static readonly JsonSerializerOptions format = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        Converters = { new ColorText(), new VectorNumbers() }
+    };
+
+    sealed class ColorText : JsonConverter<Color>
+    {
+        public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Color.Parse(reader.GetString() ?? "");
+
+        public override void Write(Utf8JsonWriter writer, Color value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+
+    sealed class VectorNumbers : JsonConverter<Vector2>
+    {
+        public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            JsonSerializer.Deserialize<float[]>(ref reader) is [var x, var y] ? new(x, y) : throw new JsonException("Two numbers are needed.");
+
+        public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Nerith.Engine;
+
+/// <summary>How much the renderer takes on. A level from 0 to 3 sets all of it; each value may be changed afterwards.</summary>
+public static class RenderQuality
+{
+    static readonly (bool Smooths, int Cascades)[] levels = [(false, 0), (true, 1), (true, 2), (true, 2)];
+
+    public static int Level
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, levels.Length - 1);
+            (SmoothsEdges, ShadowCascades) = levels[field];
+        }
+    } = 1;
+
+    /// <summary>Whether slanted edges lose their steps.</summary>
+    public static bool SmoothsEdges { get; set; } = true;
+
+    /// <summary>The number of shadow maps, from 0 to 2.</summary>
+    public static int ShadowCascades { get; set; } = 1;
+
+    /// <summary>Metres from the camera up to which things cast shadows.</summary>
+    public static float ShadowDistance { get; set; } = 40;
+
+    /// <summary>The share of that distance that the nearer of two shadow maps covers.</summary>
+    public static float ShadowSplit { get; set; } = 0.3f;
+}

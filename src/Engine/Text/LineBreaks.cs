@@ -1,0 +1,28 @@
+namespace Nerith.Engine;
+
+/// <summary>Where a text may go on in the next line by Japanese rules; words of letters and figures stay whole.</summary>
+static class LineBreaks
+{
+    const string NeverFirst = "、。，．・：；？！!?,.:;)]}）］｝〕〉》」』】〙〗〟’”»゛゜´｀ヽヾゝゞ々〻ー－ｰ～〜‐‑–"
+        + "ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇺㇻㇼㇽㇾㇿ｡､･ｧｨｩｪｫｬｭｮｯﾞﾟ｣%％°℃‰′″";
+    const string NeverLast = "([{（［｛〔〈《「『【〘〖〝‘“«｢¥￥$＄£￡#＃№";
+    const string Together = "…‥—―─";
+
+    /// <summary>Whether a line may end before the character at a place inside the text.</summary>
+    public static bool IsAllowed(string text, int place)
+    {
+        char before = text[place - 1], after = text[place];
+        if (char.IsLowSurrogate(after) || before == '\u00A0' || after is '\u00A0' or '\u200D' or (>= '\uFE00' and <= '\uFE0F') || before == '\u200D')
+            return false;
+        if (char.IsWhiteSpace(after))
+            return false;
+        if (char.IsWhiteSpace(before))
+            return true;
+        if (NeverFirst.Contains(after) || NeverLast.Contains(before) || Together.Contains(before) && before == after)
+            return false;
+        return !(IsWord(before) && IsWord(after)) || before == '-' && place > 1 && char.IsLetter(text[place - 2]);
+    }
+
+    static bool IsWord(char character) =>
+        character < '\u2E80' && character is not ('…' or '‥' or '—' or '―' or '─' or '★' or '☆' or '●' or '○' or '■' or '□' or '→' or '←');
+}

@@ -1,0 +1,221 @@
+using System.ComponentModel;
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Shows a text in one of the theme's kinds. Tags in it change the colour, size or weight of a part or put a reading
+/// above it; <see cref="IsLiteral"/> shows texts from other people as they are.
+/// </summary>
+public class Text : InkedGraphic, ILayoutElement
+{
+    string value = "", style = "body";
+    float size, lineHeight, outlineWidth;
+    float leastSize = 10;
+    Color outline = Color.Clear;
+    Alignment alignment = Alignment.MiddleLeft;
+    Overflow overflow;
+    bool wraps = true, isLiteral;
+    int shown = int.MaxValue;
+
+    ShapedText? shaped;
+    TextLayout? layout;
+    Vector2 room;
+
+    [Authored, DefaultValue("")]
+    public string Value
+    {
+        get => value;
+        set => Reshape(ref this.value, value ?? "");
+    }
+
+    /// <summary>The theme's name for this kind of text.</summary>
+    [Authored, DefaultValue("body")]
+    public string Style
+    {
+        get => style;
+        set => Reshape(ref style, value);
+    }
+
+    /// <summary>The height of the characters; 0 takes that of the style.</summary>
+    [Authored, DefaultValue(0f)]
+    public float Size
+    {
+        get => size;
+        set => Reshape(ref size, value);
+    }
+
+    /// <summary>From one line to the next; 0 takes that of the style.</summary>
+    [Authored, DefaultValue(0f)]
+    public float LineHeight
+    {
+        get => lineHeight;
+        set => Reshape(ref lineHeight, value);
+    }
+
+    [Authored, DefaultValue(Alignment.MiddleLeft)]
+    public Alignment Alignment
+    {
+        get => alignment;
+        set => Change(ref alignment, value);
+    }
+
+    /// <summary>Whether the text goes on in another line where its element ends.</summary>
+    [Authored, DefaultValue(true)]
+    public bool Wraps
+    {
+        get => wraps;
+        set => Reshape(ref wraps, value);
+    }
+
+    [Authored, DefaultValue(Overflow.Ellipsis)]
+    public Overflow Overflow
+    {
+        get => overflow;
+        set => Reshape(ref overflow, value);
+    }
+
+    /// <summary>How small a text may get that shrinks to fit.</summary>
+    [Authored, DefaultValue(10f)]
+    public float LeastSize
+    {
+        get => leastSize;
+        set => Reshape(ref leastSize, value);
+    }
+
+    /// <summary>Whether tags are shown as text. Whatever another player wrote is.</summary>
+    [Authored, DefaultValue(false)]
+    public bool IsLiteral
+    {
+        get => isLiteral;
+        set => Reshape(ref isLiteral, value);
+    }
+
+    /// <summary>How many characters are shown from the first on; tags do not count.</summary>
+    public int Shown
+    {
+        get => shown;
+        set => Change(ref shown, value);
+    }
+
+    /// <summary>The number of characters without tags.</summary>
+    public int Length => Shaped.Text.Length;
+
+    [Authored]
+    public Color Outline
+    {
+        get => outline;
+        set => Change(ref outline, value);
+    }
+
+    [Authored, DefaultValue(0f)]
+    public float OutlineWidth
+    {
+        get => outlineWidth;
+        set => Change(ref outlineWidth, value);
+    }
+
+    /// <summary>The lines as they are shown, without tags.</summary>
+    public IEnumerable<string> LinesShown
+    {
+        get
+        {
+            var now = Arrange();
+            return now.Lines.Select(line => now.Text.Text[now.StartOf(line)..now.EndOf(line)] + (line.HasDots ? "…" : ""));
+        }
+    }
+
+    /// <summary>How many characters of a text the element would show; tags and line feeds do not count.</summary>
+    public int CountFitting(string text)
+    {
+        var trial = TextLayout.Make(Shape(text), RealSize, Quad.Rect.Size, wraps, Overflow.Cut, 0);
+        return trial.Lines.Sum(line => trial.EndOf(line) - trial.StartOf(line));
+    }
+
+    /// <summary>The gap before a character, as high as its line; the place counts without tags.</summary>
+    public Rect CaretAt(int place)
+    {
+        var (now, painter) = (Arrange(), Painter());
+        var line = now.Lines.LastOrDefault(line => now.StartOf(line) <= place, now.Lines[0]);
+        var x = painter.Origin(line).X;
+        for (var i = line.Start; i < line.End && now.Text.Glyphs[i].Character < place; i++)
+            x += now.Advance(i);
+        return new Rect(x, -(painter.Top + line.Top + line.Height), 0, line.Height);
+    }
+
+    /// <summary>The gap between characters that lies nearest to a point of the element.</summary>
+    public int PlaceAt(Vector2 point)
+    {
+        var (now, painter) = (Arrange(), Painter());
+        var line = now.Lines.FirstOrDefault(line => -point.Y < painter.Top + line.Top + line.Height, now.Lines[^1]);
+        var x = painter.Origin(line).X;
+        for (var i = line.Start; i < line.End; i++)
+        {
+            if (point.X < x + now.Advance(i) / 2)
+                return now.Text.Glyphs[i].Character;
+            x += now.Advance(i);
+        }
+        return now.EndOf(line);
+    }
+
+    public virtual Wish? WishFor(int axis)
+    {
+        var free = TextLayout.Make(Shaped, RealSize, axis == 1 && wraps ? Quad.Width : float.PositiveInfinity);
+        return new Wish(0, axis == 0 ? free.Width : free.Height);
+    }
+
+    protected internal override void Draw(SKCanvas canvas, SKRect area)
+    {
+        var painter = Painter();
+        using var paint = new SKPaint { IsAntialias = true };
+        var (width, line) = outlineWidth > 0 ? (outlineWidth, outline)
+            : !HasOwnColor && Surface?.Contour is { } contour ? (contour.Width, contour.Brush.First) : default;
+        if (width > 0)
+        {
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+            paint.StrokeWidth = width * 2;
+            paint.ColorF = (line with { A = line.A * Color.A }).ToSkiaF();
+            painter.Draw(canvas, paint, takesColors: false);
+        }
+        paint.Style = SKPaintStyle.Fill;
+        paint.ColorF = Color.ToSkiaF();
+        painter.Draw(canvas, paint);
+    }
+
+    TextPainter Painter()
+    {
+        var rect = Quad.Rect;
+        return new TextPainter(Arrange(), new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y), alignment) { Shown = shown };
+    }
+
+    float RealSize => size > 0 ? size : Theme.Current.Type(style).Size;
+
+    ShapedText Shaped => shaped ??= Shape(value);
+
+    ShapedText Shape(string text)
+    {
+        var type = Theme.Current.Type(style);
+        if (lineHeight > 0)
+            type = type with { Line = lineHeight / RealSize };
+        return new ShapedText(isLiteral ? TaggedText.Plain(text) : TaggedText.Parse(text), type);
+    }
+
+    TextLayout Arrange()
+    {
+        var now = Quad.Rect.Size;
+        if (layout is null || room != now)
+            layout = TextLayout.Make(Shaped, RealSize, room = now, wraps, overflow, leastSize);
+        return layout;
+    }
+
+    void Reshape<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        (shaped, layout) = (null, null);
+        MarkChanged();
+        (Node?.Transform as Quadnode)?.MarkWish();
+    }
+}

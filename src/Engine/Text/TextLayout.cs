@@ -1,0 +1,167 @@
+namespace Nerith.Engine;
+
+/// <summary>What happens to a text that is larger than its element.</summary>
+public enum Overflow
+{
+    /// <summary>It ends in "…" where the room does.</summary>
+    Ellipsis,
+    /// <summary>It ends where the room does.</summary>
+    Cut,
+    /// <summary>It goes on beyond the element.</summary>
+    Spill,
+    /// <summary>It gets smaller until it fits.</summary>
+    Shrink
+}
+
+/// <summary>The lines of a text in a given room.</summary>
+sealed class TextLayout
+{
+    /// <summary>Glyphs from Start up to, not including, End.</summary>
+    /// <param name="Top">From the top of the first line.</param>
+    /// <param name="Size">The size of its largest characters.</param>
+    public record struct Line(int Start, int End, float Width, float Top, float Height, float Size, bool HasDots = false);
+
+    readonly List<Line> lines = [];
+
+    TextLayout(ShapedText text, float size) => (Text, Size) = (text, size);
+
+    public ShapedText Text { get; }
+
+    /// <summary>The size of characters that have none of their own.</summary>
+    public float Size { get; }
+
+    public IReadOnlyList<Line> Lines => lines;
+
+    public float Width { get; private set; }
+
+    public float Height => lines[^1].Top + lines[^1].Height;
+
+    /// <summary>Lays out a text without any limit to its height.</summary>
+    /// <param name="width">Where lines end; infinite leaves only the line feeds.</param>
+    public static TextLayout Make(ShapedText text, float size, float width)
+    {
+        var layout = new TextLayout(text, size);
+        layout.Break(width);
+        return layout;
+    }
+
+    /// <summary>Lays out a text for a room, by its rule for what is too large.</summary>
+    public static TextLayout Make(ShapedText text, float size, Vector2 room, bool wraps, Overflow overflow, float leastSize)
+    {
+        var layout = Make(text, size, wraps ? room.X : float.PositiveInfinity);
+        if (overflow == Overflow.Spill || layout.Fits(room))
+            return layout;
+        if (overflow == Overflow.Shrink)
+        {
+            // Halves of a unit are fine enough that nobody sees the step.
+            var (small, large) = ((int)(leastSize * 2), (int)(size * 2));
+            while (small < large)
+            {
+                var middle = (small + large + 1) / 2;
+                if (Make(text, middle / 2f, wraps ? room.X : float.PositiveInfinity).Fits(room))
+                    small = middle;
+                else
+                    large = middle - 1;
+            }
+            layout = Make(text, small / 2f, wraps ? room.X : float.PositiveInfinity);
+            if (layout.Fits(room))
+                return layout;
+        }
+        layout.Cut(room, withDots: overflow != Overflow.Cut);
+        return layout;
+    }
+
+    /// <summary>How far the pen moves after a glyph.</summary>
+    public float Advance(int glyph) => Text.Glyphs[glyph] is { Id: 0, Advance: 0 } ? 0
+        : (Text.Glyphs[glyph].Advance + Text.Style.Tracking) * SizeOf(glyph);
+
+    public float SizeOf(int glyph) => Text.Marks[glyph] is var mark ? (mark.Size ?? Size) * mark.Scale : Size;
+
+    /// <summary>The place of a line's first character in the text.</summary>
+    public int StartOf(Line line) => PlaceOf(line.Start);
+
+    /// <summary>The place in the text after the last character of a line.</summary>
+    public int EndOf(Line line) => PlaceOf(line.End);
+
+    int PlaceOf(int glyph) => glyph < Text.Glyphs.Length ? Text.Glyphs[glyph].Character : Text.Text.Length;
+
+    bool Fits(Vector2 room)
+    {
+        // The last line needs room for its signs only, not for the gap below them.
+        var last = lines[^1];
+        return Width <= room.X + 0.5f && (lines.Count == 1 || last.Top + (last.Height + last.Size) / 2 <= room.Y + 0.5f);
+    }
+
+    void Break(float width)
+    {
+        var glyphs = Text.Glyphs;
+        var (start, breakable, pen, atBreak) = (0, 0, 0f, 0f);
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            var character = glyphs[i].Character;
+            if (Text.Text[character] == '\n')
+            {
+                AddLine(start, i);
+                (start, breakable, pen) = (i + 1, i + 1, 0);
+                continue;
+            }
+            if (i > start && character != glyphs[i - 1].Character && LineBreaks.IsAllowed(Text.Text, character)
+                && !(Text.Marks[i].Reading is not null && ReferenceEquals(Text.Marks[i], Text.Marks[i - 1])))
+                (breakable, atBreak) = (i, pen);
+            var advance = Advance(i);
+            if (pen + advance - Text.Style.Tracking * Size > width + 0.01f && i > start && !char.IsWhiteSpace(Text.Text[character]))
+            {
+                // A word longer than a whole line is broken anywhere.
+                if (breakable <= start)
+                    (breakable, atBreak) = (i, pen);
+                AddLine(start, breakable);
+                (start, pen) = (breakable, pen - atBreak);
+            }
+            pen += advance;
+        }
+        AddLine(start, glyphs.Length);
+    }
+
+    void AddLine(int start, int end)
+    {
+        var largest = start == end ? Size : 0;
+        for (var i = start; i < end; i++)
+            largest = MathF.Max(largest, SizeOf(i));
+        var width = Measure(start, end);
+        Width = MathF.Max(Width, width);
+        lines.Add(new Line(start, end, width, lines.Count == 0 ? 0 : Height, largest * Text.Style.Line, largest));
+    }
+
+    /// <summary>The width of glyphs without the spaces after them.</summary>
+    float Measure(int start, int end)
+    {
+        while (end > start && char.IsWhiteSpace(Text.Text[Text.Glyphs[end - 1].Character]))
+            end--;
+        var width = 0f;
+        for (var i = start; i < end; i++)
+            width += Advance(i);
+        return end > start ? width - Text.Style.Tracking * SizeOf(end - 1) : width;
+    }
+
+    /// <summary>Drops what has no room below or to the right. Where something is missing, "…" can say so.</summary>
+    void Cut(Vector2 room, bool withDots)
+    {
+        var count = lines.Count;
+        while (lines.Count > 1 && lines[^1].Top + (lines[^1].Height + lines[^1].Size) / 2 > room.Y + 0.5f)
+            lines.RemoveAt(lines.Count - 1);
+        Width = 0;
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var line = lines[i];
+            if (line.Width > room.X + 0.5f || withDots && i == lines.Count - 1 && count > lines.Count)
+            {
+                var sign = withDots ? Text.Ellipsis(line.End - 1).Advance * line.Size : 0;
+                while (line.End > line.Start && Measure(line.Start, line.End) + sign > room.X)
+                    line.End--;
+                line = line with { Width = Measure(line.Start, line.End) + sign, HasDots = withDots };
+                lines[i] = line;
+            }
+            Width = MathF.Max(Width, line.Width);
+        }
+    }
+}

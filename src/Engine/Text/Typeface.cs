@@ -1,0 +1,99 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+using Buffer = HarfBuzzSharp.Buffer;
+
+namespace Nerith.Engine;
+
+/// <summary>A font of the system in one weight, which draws through Skia and is shaped by HarfBuzz.</summary>
+sealed class Typeface
+{
+    // Chinese and Japanese share code points but not shapes, so only fonts with Japanese shapes are asked for by name.
+    static readonly Dictionary<string, string[]> families = new()
+    {
+        ["sans"] = ["Hiragino Sans", "Yu Gothic UI", "Meiryo", "Noto Sans CJK JP", "Noto Sans JP"],
+        ["serif"] = ["Noto Serif CJK JP", "Noto Serif JP", "Hiragino Mincho ProN", "Yu Mincho"]
+    };
+
+    static readonly Dictionary<(string Family, int Weight), Typeface> known = [];
+    static readonly Dictionary<(int Character, int Weight), Typeface?> substitutes = [];
+    static readonly Language japanese = new("ja");
+    static readonly Buffer buffer = new();
+
+    readonly Font font;
+    readonly int weight;
+
+    Typeface(SKTypeface skia, int weight)
+    {
+        (Skia, this.weight) = (skia, weight);
+        using var stream = skia.OpenStream(out var index);
+        using var data = SKData.Create(stream);
+        var blob = new Blob(data.Data, (int)data.Size, MemoryMode.Duplicate);
+        var face = new Face(blob, index) { UnitsPerEm = skia.UnitsPerEm };
+        font = new Font(face);
+        font.SetFunctionsOpenType();
+        font.SetScale(skia.UnitsPerEm, skia.UnitsPerEm);
+    }
+
+    public SKTypeface Skia { get; }
+
+    /// <summary>The Japanese "sans" or "serif" of this system.</summary>
+    public static Typeface Find(string family, int weight)
+    {
+        if (known.TryGetValue((family, weight), out var face))
+            return face;
+        var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+        var fonts = SKFontManager.Default;
+        var found = families[family]
+            .Select(name => fonts.MatchFamily(name, style) is { } match && match.FamilyName.StartsWith(name, StringComparison.OrdinalIgnoreCase) ? match : null)
+            .FirstOrDefault(match => match is not null);
+        if (found is null)
+            Log.Warn($"This system has no Japanese {family} font that is known; fonts-noto-cjk holds one.");
+        return known[(family, weight)] = new Typeface(found ?? fonts.MatchCharacter(null, style, ["ja"], 'あ') ?? SKTypeface.Default, weight);
+    }
+
+    /// <summary>This typeface, or another one of the system that has the character.</summary>
+    public Typeface For(int character)
+    {
+        if (font.TryGetNominalGlyph((uint)character, out _))
+            return this;
+        if (!substitutes.TryGetValue((character, weight), out var face))
+        {
+            var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+            var match = SKFontManager.Default.MatchCharacter(null, style, ["ja"], character);
+            if (match is not null && !known.TryGetValue((match.FamilyName, weight), out face))
+                known[(match.FamilyName, weight)] = face = new Typeface(match, weight);
+            substitutes[(character, weight)] = face;
+        }
+        return face ?? this;
+    }
+
+    public SKFont Font(float size, float skew) => new(Skia, size, 1, -skew)
+    {
+        Subpixel = true,
+        Hinting = SKFontHinting.None,
+        Edging = SKFontEdging.Antialias,
+        Embolden = weight >= 600 && Skia.FontWeight < 600
+    };
+
+    /// <summary>Adds the glyphs of a piece of text in the order of its characters, measured in shares of the font's size.</summary>
+    public void Shape(string text, int start, int length, List<Glyph> glyphs)
+    {
+        buffer.ClearContents();
+        buffer.AddUtf16(text, start, length);
+        buffer.GuessSegmentProperties();
+        buffer.Direction = Direction.LeftToRight;
+        buffer.Language = japanese;
+        font.Shape(buffer);
+        var infos = buffer.GetGlyphInfoSpan();
+        var positions = buffer.GetGlyphPositionSpan();
+        var em = 1f / Skia.UnitsPerEm;
+        for (var i = 0; i < infos.Length; i++)
+            glyphs.Add(new Glyph(this, (ushort)infos[i].Codepoint, (int)infos[i].Cluster,
+                positions[i].XAdvance * em, new Vector2(positions[i].XOffset, -positions[i].YOffset) * em));
+    }
+}
+
+/// <summary>A drawn sign, measured in shares of the font's size.</summary>
+/// <param name="Character">The place in the text of the first character that it stands for.</param>
+/// <param name="Offset">From the pen, y down.</param>
+record struct Glyph(Typeface Face, ushort Id, int Character, float Advance, Vector2 Offset);

@@ -1,0 +1,79 @@
+namespace Nerith.General;
+
+/// <summary>
+/// Turns errors into dialogs. The streams show their dialog when they are subscribed to; those that end in the title
+/// stay silent, since the return there ends everything that waits.
+/// </summary>
+public static class ErrorHandler
+{
+    const string Title = "エラー", ToTitle = "タイトルへ";
+
+    /// <summary>Runs the action once the player has confirmed.</summary>
+    public static Observable<T> WaitInputStream<T>(string message, string button, Action confirmed) => WaitInputStream<T>(Title, message, button, confirmed);
+
+    public static Observable<T> WaitInputStream<T>(ErrorCode code, string button, Action confirmed) => WaitInputStream<T>(GetErrorCodeMessage(code), button, confirmed);
+
+    public static Observable<T> WaitInputStream<T>(string title, string message, string button, Action confirmed) =>
+        Dialog.Instance.AddConfirmDialog(title, message, button, isOverDialog: true).SelectMany(_ =>
+        {
+            confirmed();
+            return Observable.Never<T>();
+        });
+
+    public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) => WaitInputStream<T>(code, ToTitle, ReturnToTitle);
+
+    public static Observable<T> WaitInputStreamToTitle<T>(int status, string message) => WaitInputStream<T>(GetResStatusMessage(status), message, "確認", ReturnToTitle);
+
+    /// <summary>Goes on as one stream or the other action, as the player chooses.</summary>
+    public static Observable<T> WaitSelectionStream<T>(string title, string message, string positive, Observable<T> chosen, string negative, Action? refused) =>
+        Dialog.Instance.AddYesNoDialog(title, message, positive, negative, isOverDialog: true).SelectMany(isYes =>
+        {
+            if (isYes)
+                return chosen;
+            refused?.Invoke();
+            return Observable.Never<T>();
+        });
+
+    public static Observable<T> WaitSelectionStreamToTitleOrRetry<T>(ErrorCode code, Observable<T> retry) =>
+        WaitSelectionStream($"{code}", GetErrorCodeMessage(code), "リトライ", retry, ToTitle, ReturnToTitle);
+
+    /// <summary>Offers the new version; false in any case, since the game cannot go on with this one.</summary>
+    public static Observable<bool> UpdateApplication() =>
+        Dialog.Instance.AddYesNoDialog("アプリ更新", "ストアに新しいアプリバージョンが存在します。ダウンロードしますか", "更新する", "更新しない").Select(static isYes =>
+        {
+            if (isYes)
+                Environment.OpenStorePage();
+            ReturnToTitle();
+            return false;
+        });
+
+    public static string GetErrorCodeMessage(ErrorCode code) => code switch
+    {
+        ErrorCode.ConnectionTimeout => "接続がタイムアウトしました",
+        ErrorCode.ConnectionNotReachable => "通信状態が不安定です",
+        ErrorCode.ForceUpdate => "新しいアプリバージョンがあります\nアップデートしてください",
+        ErrorCode.Maintenance => "メンテナンス中です。\n詳細はお知らせをご確認ください。",
+        ErrorCode.MasterUpdate => "ゲームデータが更新されました",
+        ErrorCode.AnotherLogin => "しばらく操作されなかったため、\n再ログインが必要です。\nアプリを立ち上げなおしてください",
+        ErrorCode.AccountBan => "アカウントが停止されています",
+        ErrorCode.UnknownError or ErrorCode.UnknownServerError => "エラーが発生しました\nタイトルに戻ります。",
+        _ => $"エラーが発生しました\nCode:{(int)code}\n{code}"
+    };
+
+    /// <summary>The title of a dialog about an answer's status.</summary>
+    public static string GetResStatusMessage(int status) => status switch
+    {
+        500 or 2001 or 2002 => Title,
+        1001 => "アカウント",
+        1002 => "アプリバージョンアップ",
+        1003 => "データアップデート",
+        3000 => "ユーザーエラー ",
+        _ => $"{status}"
+    };
+
+    static void ReturnToTitle()
+    {
+        Loading.Instance.Hide(LoadingType.Connecting);
+        LevelManager.Instance.ResetToFirstScene();
+    }
+}

@@ -1,0 +1,185 @@
+using System.Globalization;
+
+namespace Nerith.General;
+
+/// <summary>
+/// Changes scenes, one at a time. The next scene gets its arguments by name; a change asked for while another runs is refused.
+/// Every fatal error of the game ends in <see cref="ResetToFirstScene"/>.
+/// </summary>
+public sealed class LevelManager : Component
+{
+    /// <summary>The scene of each value has the value's name.</summary>
+    public enum SceneType
+    {
+        Title, Main, Battle, Communicate, ADVScenario, Lesson, Date, Gacha, PhotoStudio, EventConfirm, DressRoom,
+        Promotion, Formation, Download, SkeletalTest, CardDirectionTest, EffectTest, Quest, Test
+    }
+
+    const string ScenarioScenePathFormat = "Assets/AssetBundle/Scenario/{0}/{0}.ovra";
+    const float MusicFade = 0.3f;
+
+    static readonly PerGame<LevelManager> instance = new(static () =>
+    {
+        var node = new Scenode("LevelManager");
+        Scenes.Keep(node);
+        return node.Add<LevelManager>();
+    });
+
+    readonly ActionObservable onComplete = new();
+    Dictionary<string, object?> sceneData = [];
+    Routine? change;
+
+    public static LevelManager Instance => instance.Value;
+
+    /// <summary>The arguments of the latest change.</summary>
+    public IReadOnlyDictionary<string, object?> SceneData => sceneData;
+
+    public string CurrentScene { get; private set; } = Scenes.Active.Name;
+
+    public SceneType CurrentSceneType => GetSceneTypeByName(CurrentScene);
+
+    public ActionObservable OnComplete => onComplete.TakeUntilDestroy(this);
+
+    public static SceneType GetSceneTypeByName(string name) => name.Parse(SceneType.Title);
+
+    public bool ChangeTo(SceneType scene, Dictionary<string, object?>? arguments = null) => ChangeTo(scene, null, arguments);
+
+    /// <summary>False when another change is running; nothing happens then.</summary>
+    public bool ChangeTo(SceneType scene, Action? completed, Dictionary<string, object?>? arguments)
+    {
+        UI.UIManager.DestroyToast();
+        if (Semaphore.Get() is not { } token)
+            return false;
+        if (scene == SceneType.Title)
+            Auralis.SoundManager.AudioPlayer.Stop(MusicFade);
+        Begin(token, arguments, LoadLevelAsyncCore(scene.ToString()), completed, isTold: true);
+        return true;
+    }
+
+    /// <summary>The same for a scene from the downloaded assets.</summary>
+    public bool ChangeToAddressableScene(string scene, Dictionary<string, object?>? arguments = null)
+    {
+        if (Semaphore.Get() is not { } token)
+            return false;
+        var address = string.Format(CultureInfo.InvariantCulture, ScenarioScenePathFormat, scene);
+        Begin(token, arguments, LoadLevelAsyncCore(scene, address), null, isTold: false);
+        return true;
+    }
+
+    /// <summary>Loads a scene beside those that are there, with arguments of its own.</summary>
+    public Operation<Scene> AddTo(SceneType scene, Dictionary<string, object?>? arguments = null)
+    {
+        sceneData = arguments ?? [];
+        return Additive(scene);
+    }
+
+    public Operation<Scene> Additive(SceneType scene)
+    {
+        UI.UIManager.DestroyToast();
+        var load = Scenes.Load(scene.ToString(), SceneMode.Additive);
+        load.Finished += loaded =>
+        {
+            if (loaded.Value is { IsLoaded: true } added)
+                Observable.NextFrame().Subscribe(_ => FindManager([added])?.ChangeToComplete());
+        };
+        return load;
+    }
+
+    /// <summary>Back to the title from wherever the game is: the login ends, and all that belonged to it. Never refused.</summary>
+    public void ResetToFirstScene()
+    {
+        Auralis.SoundManager.AudioPlayer.Stop(MusicFade);
+        change?.Stop();
+        SceneInitializer.Instance?.Reset();
+        PerLogin.End();
+        Semaphore.Reset();
+        sceneData = [];
+        var cover = Loading.Instance.ForceShow(LoadingType.Tips);
+        change = Routine.Start(ToTitle(cover));
+    }
+
+    IEnumerator<Wait> ToTitle(IDisposable cover)
+    {
+        yield return Wait.For(LoadLevelAsyncCore(nameof(SceneType.Title)));
+        Time.Scale = 1;
+        cover.Dispose();
+    }
+
+    void Begin(Semaphore token, Dictionary<string, object?>? arguments, IEnumerator<Wait> load, Action? completed, bool isTold)
+    {
+        change?.Stop();
+        sceneData = arguments ?? [];
+        change = Routine.Start(Change(token, load, completed, isTold));
+    }
+
+    IEnumerator<Wait> Change(Semaphore token, IEnumerator<Wait> load, Action? completed, bool isTold)
+    {
+        SceneManagerBase? manager = null;
+        try
+        {
+            var former = FindManager(Scenes.All);
+            yield return Wait.For(load);
+            manager = FindManager(Scenes.All);
+            var isReady = false;
+            if (manager is null || manager == former)
+                Log.Error($"No new scene has come: {CurrentScene} stays, or has no manager who says when it is ready.");
+            else
+                yield return Wait.For(manager.OnSceneInitialized.Take(1).Do(_ => isReady = true));
+            if (isReady)
+                completed?.Invoke();
+        }
+        finally
+        {
+            token.Dispose();
+        }
+        manager.Alive()?.ChangeToComplete();
+        if (isTold)
+            onComplete.Invoke();
+    }
+
+    IEnumerator<Wait> LoadLevelAsyncCore(string name, string? address = null)
+    {
+        Tween.KillAll(complete: true);
+        Collect();
+        var load = Scenes.Load(address ?? name);
+        yield return Wait.For(load);
+        if (load.Error is { } error)
+        {
+            Log.Error(error, this);
+            yield break;
+        }
+        CurrentScene = name;
+        Collect();
+    }
+
+    static SceneManagerBase? FindManager(IEnumerable<Scene> scenes) =>
+        scenes.SelectMany(scene => scene.Roots).Select(root => root.Below<SceneManagerBase>()).FirstOrDefault(manager => manager is not null);
+
+    /// <summary>Between two scenes nobody sees a pause, and most of what the last one needed is garbage.</summary>
+    static void Collect()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+    }
+
+    /// <summary>The right to change the scene. There is one token; whoever holds it gives back only his own.</summary>
+    sealed class Semaphore : IDisposable
+    {
+        static readonly PerGame<Semaphore?> held = new(static () => null);
+
+        public static Semaphore? Get()
+        {
+            if (held.Value is not null)
+                return null;
+            return held.Value = new Semaphore();
+        }
+
+        public static void Reset() => held.Value = null;
+
+        public void Dispose()
+        {
+            if (held.Value == this)
+                Reset();
+        }
+    }
+}

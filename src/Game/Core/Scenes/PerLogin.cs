@@ -1,0 +1,66 @@
+namespace Nerith;
+
+/// <summary>What belongs to one login: it ends with the return to the title.</summary>
+public static class PerLogin
+{
+    static readonly PerGame<List<Action>> ends = new(static () => []);
+
+    /// <summary>Runs the action at every return to the title.</summary>
+    public static void OnEnd(Action action) => ends.Value.Add(action);
+
+    internal static void End()
+    {
+        foreach (var end in ends.Value.ToList())
+        {
+            try
+            {
+                end();
+            }
+            catch (Exception error)
+            {
+                // Every fatal error ends at the title; nothing may keep the player from it.
+                Log.Error(error);
+            }
+        }
+    }
+}
+
+/// <summary>A static value that begins anew with each login. What can be disposed is, when it ends.</summary>
+public sealed class PerLogin<T>(Func<T> make)
+{
+    readonly PerGame<bool> isRegistered = new(static () => false);
+    bool exists;
+    T? value;
+
+    public T Value
+    {
+        get
+        {
+            if (!Exists)
+                Value = make();
+            return value!;
+        }
+        set
+        {
+            if (!isRegistered.Value)
+            {
+                isRegistered.Value = true;
+                PerLogin.OnEnd(Reset);
+            }
+            exists = true;
+            this.value = value;
+        }
+    }
+
+    public bool Exists => exists && isRegistered.Value;
+
+    public void Reset()
+    {
+        if (!Exists)
+            return;
+        exists = false;
+        var former = value;
+        value = default;
+        (former as IDisposable)?.Dispose();
+    }
+}

@@ -1,0 +1,65 @@
+namespace Nerith.General;
+
+/// <summary>Starts the scene in which it lies: once it is loaded, its manager is prepared and handed the scene's arguments.</summary>
+public sealed class SceneInitializer : Component
+{
+    static readonly PerGame<SceneInitializer?> instance = new(static () => null);
+
+    [Authored] SceneManagerBase? sceneManager;
+
+    Scene? currentScene;
+    IDisposable? loadDisposable;
+
+    /// <summary>The one that woke last.</summary>
+    public static SceneInitializer? Instance => instance.Value.Alive();
+
+    protected override void OnCreate()
+    {
+        UI.Parameter.TargetFrameRateType = UI.TargetFrameRateType.FPS30;
+        Scenes.Loaded += OnSceneLoaded;
+        instance.Value = this;
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= OnSceneLoaded;
+        loadDisposable?.Dispose();
+    }
+
+    /// <summary>Gives up the running start of the scene.</summary>
+    public void Reset()
+    {
+        loadDisposable?.Dispose();
+        FillOutSerializeField(currentScene ?? Scenes.Active);
+    }
+
+    void OnSceneLoaded(Scene scene, SceneMode mode)
+    {
+        if (scene != Node.Scene)
+            return;
+        currentScene = scene;
+        Scenes.Loaded -= OnSceneLoaded;
+        if (sceneManager.Alive() is null)
+            FillOutSerializeField(scene);
+        if (sceneManager.Alive() is not { } manager)
+        {
+            Dialog.Instance.AddConfirmDialog("警告", "SceneInitializer>Inspector にシーンマネージャーが設定されていません。").Subscribe();
+            return;
+        }
+        manager.OnInitialize();
+        loadDisposable?.Dispose();
+        loadDisposable = HostSelect().SelectMany(_ => WaitSceneManager()).Subscribe().AddTo(this);
+    }
+
+    /// <summary>Takes the manager from the first root that carries one itself.</summary>
+    void FillOutSerializeField(Scene scene) =>
+        sceneManager = scene.Roots.Select(root => root.Get<SceneManagerBase>()).FirstOrDefault(manager => manager is not null) ?? sceneManager;
+
+    static Observable<Unit> HostSelect() => Observable.Return(Unit.Default);
+
+    Observable<Unit> WaitSceneManager()
+    {
+        sceneManager!.OnDataLoaded(LevelManager.Instance.SceneData);
+        return sceneManager.OnSceneInitialized.Take(1);
+    }
+}

@@ -1,0 +1,141 @@
+using System.Globalization;
+
+namespace Nerith.General;
+
+/// <summary>
+/// The game's small settings and marks, by typed key. While the game runs in review mode, its keys lie apart from the
+/// ordinary ones. Every write is safe on disk when the call returns.
+/// </summary>
+public sealed class GamePlayerPrefs
+{
+    public enum ePlayerPrefsType
+    {
+        UserId, UserCode, PaxoraCode, PaxoraUserId, Quality, Battle, UserName, AssetBundleRev, IDFA,
+        PushNotification, TermsOfService, Notification, Prologue, DownloadMovie, LatestRanking, BGMVolume,
+        SEVolume, VoiceVolume, AutoMode, FastMode, FirstEventBadge, TransitionCount, Timezone, AgeType,
+        AgeDate, FinishTutorial, BattleSpeed, BattleAuto, RequestInAppReview
+    }
+
+    /// <summary>How many event types the badge list has room for.</summary>
+    const int BadgePlaces = 20;
+
+    /// <summary>In the order of the types.</summary>
+    static readonly string[] keys =
+    [
+        "USER_UID", "USER_CODE", "PAXORA_CODE", "PAXORA_USER_ID", "SkellanQuality", "SkellanBattle{0}",
+        "UserName", "AssetBundle{0}Rev", "idfa", "push", "tos", "Notification", "Pev{0}", "DownloadMovie",
+        "LatestRanking{0}", "BGMVolume", "SEVolume", "VoiceVolume", "AutoMode", "FastMode", "FirstEventBadge",
+        "TransitionCount", "Timezone", "AgeType", "AgeDate", "FinishTutorial", "BattleSpeed", "BattleAuto",
+        "RequestInAppReview"
+    ];
+
+    public static GamePlayerPrefs Instance { get; } = new();
+
+    /// <summary>The stored key of a type; the name, an id or a tag, fills the place that some keys have for it.</summary>
+    public string GetKey(ePlayerPrefsType type, string? name = null)
+    {
+        if ((int)type < 0 || (int)type >= keys.Length)
+            throw new ArgumentOutOfRangeException("GetFormatkey", "OutOfRange");
+        var pattern = keys[(int)type];
+        return ToDefinitionKey(string.IsNullOrEmpty(name) ? pattern : string.Format(CultureInfo.InvariantCulture, pattern, name));
+    }
+
+    public string ToDefinitionKey(string key) => Environment.Examination ? "QA_" + key : key;
+
+    public bool HasKey(ePlayerPrefsType type, string? name = null) =>
+        IsSecret(type) ? ReadSecret(type) is not null : HasKey(GetKey(type, name));
+
+    public bool HasKey(string key) => Preferences.Game.Has(key);
+
+    public void DeleteKey(string key) => Preferences.Game.Delete(key);
+
+    public void DeleteKey(ePlayerPrefsType type)
+    {
+        Preferences.Secret.Delete(GetKey(type));
+        Preferences.Secret.Save();
+        Preferences.Game.Delete(GetKey(type));
+        Save();
+    }
+
+    public void Save() => Preferences.Game.Save();
+
+    public void SetInt(ePlayerPrefsType type, int value) => SetInt(GetKey(type), value);
+
+    public void SetInt(string key, int value)
+    {
+        Preferences.Game.Set(key, value);
+        Save();
+    }
+
+    public void SetString(ePlayerPrefsType type, string value)
+    {
+        if (IsSecret(type))
+            WriteSecret(GetKey(type), value);
+        else
+            SetString(GetKey(type), value);
+    }
+
+    public void SetString(string key, string value)
+    {
+        Preferences.Game.Set(key, value);
+        Save();
+    }
+
+    public int GetInt(ePlayerPrefsType type, int otherwise = 0) => GetInt(GetKey(type), otherwise);
+
+    public int GetInt(string key, int otherwise = 0) => Preferences.Game.GetInt(key, otherwise);
+
+    public string GetString(ePlayerPrefsType type, string otherwise = "") =>
+        IsSecret(type) ? ReadSecret(type) ?? otherwise : GetString(GetKey(type), otherwise);
+
+    public string GetString(string key, string otherwise = "") => Preferences.Game.GetString(key, otherwise);
+
+    /// <summary>Remembers which event of a type has been seen, so that its banner loses the "new" badge.</summary>
+    public void UpdateFirstEventBadge(int eventType, int eventId)
+    {
+        var places = GetString(ePlayerPrefsType.FirstEventBadge).Split(',');
+        if (eventType >= places.Length || places[eventType].ToInt(0) == eventId)
+            return;
+        places[eventType] = eventId.ToString(CultureInfo.InvariantCulture);
+        SetString(ePlayerPrefsType.FirstEventBadge, string.Join(',', places));
+    }
+
+    /// <summary>The seen event of each type, 0 where there is none.</summary>
+    public IReadOnlyList<int> FirstEventBadges
+    {
+        get
+        {
+            var places = GetString(ePlayerPrefsType.FirstEventBadge).Split(',').Select(place => place.ToInt(0)).ToList();
+            return [.. places, .. Enumerable.Repeat(0, Math.Max(BadgePlaces - places.Count, 0))];
+        }
+    }
+
+    /// <summary>Whether an event type's banner lies at the lower left of the home screen.</summary>
+    public static bool IsLeftDownBunner(int eventType) => eventType is >= 2 and <= 5;
+
+    /// <summary>
+    /// The account's identity and its payment password: whoever reads them can be this player. They lie in the protected
+    /// store; one that an older version left among the ordinary settings is moved there.
+    /// </summary>
+    static bool IsSecret(ePlayerPrefsType type) => type is ePlayerPrefsType.UserId or ePlayerPrefsType.PaxoraCode;
+
+    string? ReadSecret(ePlayerPrefsType type)
+    {
+        var key = GetKey(type);
+        if (Preferences.Secret.Has(key))
+            return Preferences.Secret.GetString(key);
+        if (!HasKey(key))
+            return null;
+        var plain = GetString(key);
+        WriteSecret(key, plain);
+        DeleteKey(key);
+        Save();
+        return plain;
+    }
+
+    static void WriteSecret(string key, string value)
+    {
+        Preferences.Secret.Set(key, value);
+        Preferences.Secret.Save();
+    }
+}

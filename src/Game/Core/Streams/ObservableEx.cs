@@ -1,0 +1,56 @@
+namespace Nerith.General;
+
+/// <summary>Operators that streams of the game need beside those of the package.</summary>
+public static class ObservableEx
+{
+    /// <summary>
+    /// Starts the source anew after a failure that the test accepts, until it has been started as often as allowed.
+    /// The test is asked about every failure, the last one included.
+    /// </summary>
+    public static Observable<T> OnErrorRetry<T>(this Observable<T> source, Func<Exception, bool> accepts, int attempts, TimeSpan delay)
+    {
+        return Attempt(1);
+
+        Observable<T> Attempt(int number) => source.Catch((Exception error) =>
+        {
+            if (!accepts(error) || number >= attempts)
+                return Observable.Throw<T>(error);
+            var next = Attempt(number + 1);
+            return delay > TimeSpan.Zero ? Observable.Timer(delay, GameClock.Unscaled).SelectMany(_ => next) : next;
+        });
+    }
+
+    /// <summary>Adds items one by one: each is told of by itself.</summary>
+    public static void AddRange<T>(this ICollection<T> collection, IEnumerable<T> items)
+    {
+        foreach (var item in items)
+            collection.Add(item);
+    }
+
+    /// <summary>A new list in the order of a key; the collection stays as it is.</summary>
+    public static List<T> SortValues<T>(this IEnumerable<T> collection, Func<T, int> key) => [.. collection.OrderBy(key)];
+
+    /// <summary>Counts from each value to the next over some seconds. The first one passes at once.</summary>
+    public static Observable<int> Lerp(this Observable<int> source, float duration) =>
+        source.Scan((From: (int?)null, To: 0), static (last, value) => (last.From is null && last.To == 0 ? null : last.To, value))
+            .Select(step => step.From is { } from ? Lerp(from, step.To, duration) : Observable.Return(step.To))
+            .Switch();
+
+    public static Observable<int> Lerp(int start, int end, float duration) => Observable.Create<int>(observer =>
+    {
+        var routine = Routine.Start(LerpValueCoroutine(observer, start, end, duration));
+        return Disposable.Create(routine.Stop);
+    });
+
+    static IEnumerator<Wait> LerpValueCoroutine(Observer<int> observer, int start, int end, float duration)
+    {
+        for (var elapsed = 0f; elapsed < duration;)
+        {
+            yield return Wait.Frame;
+            elapsed += Time.Delta;
+            observer.OnNext((int)MathF.Floor(start + (end - start) * Math.Clamp(elapsed / duration, 0, 1)));
+        }
+        observer.OnNext(end);
+        observer.OnCompleted();
+    }
+}

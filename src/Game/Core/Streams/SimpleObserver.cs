@@ -1,0 +1,27 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+/// <summary>An observer for whom a failed stream means: tell the player, then back to the title.</summary>
+public abstract class SimpleObserver<T> : Observer<T>
+{
+    protected override void OnErrorResumeCore(Exception error) => OnError(error);
+
+    protected override void OnCompletedCore(Result result)
+    {
+        if (result.IsFailure)
+            OnError(result.Exception);
+    }
+
+    protected virtual void OnError(Exception error)
+    {
+        Log.Error(error);
+        Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました\nタイトルに戻ります")
+            .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+    }
+}
+
+public sealed class ActionObserver<T>(Action<T>? onNext) : SimpleObserver<T>
+{
+    protected override void OnNextCore(T value) => onNext?.Invoke(value);
+}

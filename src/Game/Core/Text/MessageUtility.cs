@@ -1,0 +1,22 @@
+using System.Globalization;
+
+namespace Nerith.General;
+
+/// <summary>Texts of the master data, with their marks for line breaks and the player's name filled in.</summary>
+public static class MessageUtility
+{
+    public static string GetMessage(int id) =>
+        Enum.IsDefined((MessageDefine.eMessageIds)id) && MasterData.GetMMessage(id) is { } row
+            ? DescriptionReplace(row.Message)
+            : string.Create(CultureInfo.InvariantCulture, $"Invalid Argument(eMessageIds) : {id} ");
+
+    public static string GetMessage(MessageDefine.eMessageIds id) => GetMessage((int)id);
+
+    public static string GetMessage(string name) =>
+        Enum.TryParse<MessageDefine.eMessageIds>(name, out var id) ? GetMessage(id) : $"Invalid Argument(string) : {name} ";
+
+    public static string DescriptionReplace(string? text) =>
+        text?.Replace("<CR>", "\n").Replace("<USER_NAME>", LocalUser.Instance.UserName.CurrentValue) ?? "";
+
+    public static string? ExcludeLinefeed(string? text) => text?.Replace("<CR>", "");
+}

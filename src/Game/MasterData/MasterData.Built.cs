@@ -1,0 +1,172 @@
+
+namespace Nerith.General;
+
+/// <summary>
+/// Tables that the client makes itself. They need no download and stay the same for as long as the program runs;
+/// each is made when it is first asked for.
+/// </summary>
+public sealed partial class MasterData
+{
+    /// <summary>Where a card's still stands in its panel, and its size in per cent.</summary>
+    static readonly (int Id, int X, int Y, int Scale)[] offsets =
+    [
+        (1, 0, 0, 100), (5, 0, 0, 100), (7, 0, -50, 114), (9, 0, 0, 100), (11, 0, 0, 100), (13, 100, 0, 100),
+        (17, -150, -100, 127), (21, 0, 0, 100), (23, -100, -100, 127), (29, 0, -50, 114), (31, 0, 0, 100), (35, -125, 0, 100),
+        (37, 0, 0, 100), (39, 100, -20, 106), (41, 0, 0, 100), (47, 0, 0, 100), (49, -350, -175, 147), (50, 0, 0, 100),
+        (53, 0, 0, 100), (56, 0, 0, 100), (57, 0, 0, 100), (58, 200, 0, 100), (61, 0, 0, 100), (62, -150, 0, 100),
+        (63, 150, -50, 114), (64, -50, 0, 100), (65, 0, 0, 100), (67, 200, 0, 100), (70, 0, 0, 100), (71, 0, 0, 100),
+        (72, -150, 25, 107), (74, 0, -20, 106), (76, 0, 0, 100), (77, 0, 0, 100), (79, 100, 0, 100), (81, -100, -20, 106),
+        (82, 0, 20, 106), (84, 0, 0, 100), (86, 0, 0, 100), (87, 0, 0, 100), (89, 0, 0, 100), (91, 0, -20, 106),
+        (92, 0, 0, 100), (94, 0, 0, 100), (96, -200, 0, 100), (97, 0, 0, 100), (99, -100, -20, 106), (101, 300, 0, 100),
+        (102, 0, 0, 100), (104, 0, 0, 100), (106, 0, 0, 100), (107, 0, 0, 100), (109, -50, 0, 100), (111, -50, 0, 100),
+        (112, 0, 0, 100), (125, -200, 0, 100), (141, 0, 0, 100), (155, 0, 0, 100), (157, 0, 0, 100), (158, 0, 0, 100),
+        (159, 0, 30, 108), (176, -100, 0, 100), (181, 200, 0, 100), (182, 0, 50, 114), (210, 200, 0, 100)
+    ];
+
+    /// <summary>What a player may say of himself, and the words that are offered first for its two gaps.</summary>
+    static readonly (string Text, int Word1, int Word2)[] comments =
+    [
+        ("よろしくお願いします！", 0, 0),
+        ("ケガをしないように気を付けてね", 0, 0),
+        ("脚だけは引っ張らないようにしてよね", 0, 0),
+        ("ともに未来を切り開いていくぞ！", 0, 0),
+        ("私は一人で構わないけれど。まあいいわ", 0, 0),
+        ("よし！やる気出てきたよぉ！", 0, 0),
+        ("無理しないでお姉さんに任せてね", 0, 0),
+        ("ふむふむ、なるほど。これからよろしく頼む", 0, 0),
+        ("<WORD_ID_1>の邪魔はしないでよね", 1, 0),
+        ("<WORD_ID_1>と一緒なら、とても心強いです", 11, 0),
+        ("<WORD_ID_1>と<WORD_ID_2>がいれば最強だ！", 3, 8),
+        ("<WORD_ID_1>は<WORD_ID_2>が守る", 6, 1),
+        ("<WORD_ID_1>に任せなさい！", 12, 0),
+        ("<WORD_ID_1>は<WORD_ID_2>がやる、助けはいらないわ", 25, 1),
+        ("<WORD_ID_1>と<WORD_ID_2>でこの危機を乗り越えていく！", 3, 8),
+        ("<WORD_ID_1>の力があれば、怖いものなしですね！", 9, 0),
+        ("大丈夫！<WORD_ID_1>にかかればちょちょいのちょいよ", 13, 0),
+        ("やっぱり<WORD_ID_1>はすごいですね！", 16, 0),
+        ("<WORD_ID_1>！無理しないで<WORD_ID_2>と協力して行きましょう！", 17, 21),
+        ("<WORD_ID_1>が味方だなんて、とても心強いね", 20, 0)
+    ];
+
+    /// <summary>What fills the gaps. The heroines follow by name, and last the enemies of the story.</summary>
+    static readonly string[] words =
+        ["私", "あたし", "うち", "僕", "俺", "あなた", "君", "あんた", "彼", "彼女", "みんな", "お兄ちゃん", "お姉ちゃん", "敵", "味方", "リーダー"];
+    const int WordHeroines = 8;
+    const string EnemySpecies = "ノクト";
+
+    static readonly BuiltTable<MAnimationData> animations = new(ReadAnimations, static row => row.id);
+    static readonly BuiltTable<MCardOffsetData> cardOffsets = new(static () => [.. offsets.Select(static o => new MCardOffsetData(o.Id, o.X, o.Y, o.Scale))], static row => row.id);
+    static readonly BuiltTable<MCharacterIdleActionData> idleActions = new(MakeIdleActions, static row => row.id);
+    static readonly BuiltTable<MCharacterVoiceData> characterVoices = new(ReadCharacterVoices, static row => row.id);
+    static readonly BuiltTable<MCommentTemplateData> commentTemplates = new(static () => [.. comments.Select(static (c, i) => new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))], static row => row.ID);
+    static readonly BuiltTable<MCommentWordData> commentWords = new(static () =>
+        [.. words.Concat(Enumerable.Range(1, WordHeroines).Select(HeroineUtility.GetPersonalName)).Append(EnemySpecies).Select(static (word, i) => new MCommentWordData(i + 1, word))], static row => row.ID);
+    static readonly BuiltTable<MStampData> stamps = new(static () => [.. Enumerable.Range(1, 12).Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
+    static readonly BuiltTable<MDatingRankRateDummyData> datingRanks = new(static () =>
+    [
+        new(1, 0, "[60,30,10,0,0]"), new(2, 30, "[40,25,20,10,5]"), new(3, 50, "[0,30,35,20,15]"), new(4, 60, "[0,0,40,30,30]"), new(5, 75, "[0,0,0,50,50]")
+    ], static row => row.id);
+    static readonly BuiltTable<MHomeStagePlacementData> stagePlacements = new(static () =>
+    [
+        new(1, "商店街", "Streetscape", [true, true, true, true, true]), new(2, "部室", "Clubroom", new bool[5]),
+        new(3, "プール", "Pool", new bool[5]), new(4, "教室", "Classroom", [true, true, true, true, true])
+    ], static row => row.id);
+    static readonly BuiltTable<MRankingPointRewardData> rankingRewards = new(MakeRankingRewards, static row => row.id);
+
+    public static MAnimationData? GetMAnimation(int id) => animations[id];
+    public static IEnumerable<MAnimationData> GetMAnimationAllDatas() => animations.Rows;
+    public static MCardOffsetData? GetMCardOffset(int id) => cardOffsets[id];
+    public static IEnumerable<MCardOffsetData> GetMCardOffsetAllDatas() => cardOffsets.Rows;
+    public static MCharacterIdleActionData? GetMCharacterIdleAction(int id) => idleActions[id];
+    public static IEnumerable<MCharacterIdleActionData> GetMCharacterIdleActionAllData() => idleActions.Rows;
+    public static MCharacterVoiceData? GetMCharacterVoice(int heroineId) => characterVoices[heroineId];
+    public static IEnumerable<MCharacterVoiceData> GetMCharacterVoiceAllDatas() => characterVoices.Rows;
+    public static MCommentTemplateData? GetMCommentTemplate(int id) => commentTemplates[id];
+    public static IEnumerable<MCommentTemplateData> GetMCommentTemplateAllDatas() => commentTemplates.Rows;
+    public static MCommentWordData? GetMCommentWord(int id) => commentWords[id];
+    public static IEnumerable<MCommentWordData> GetMCommentWordAllDatas() => commentWords.Rows;
+    public static MStampData? GetMStamp(int id) => stamps[id];
+    public static IEnumerable<MStampData> GetMStampAllDatas() => stamps.Rows;
+    public static MDatingRankRateDummyData? GetMDatingRankRateDummy(int id) => datingRanks[id];
+    public static IEnumerable<MDatingRankRateDummyData> GetMDatingRankRateDummyAllDatas() => datingRanks.Rows;
+    public static MHomeStagePlacementData? GetMHomeStagePlacement(int id) => stagePlacements[id];
+    public static IEnumerable<MHomeStagePlacementData> HomeStagePlacementAllDatas() => stagePlacements.Rows;
+    public static MRankingPointRewardData? GetMRankingPointReward(int id) => rankingRewards[id];
+    public static IEnumerable<MRankingPointRewardData> GetMRankingPointRewardAllDatas() => rankingRewards.Rows;
+
+    /// <summary>No place is set: the home's people look where the scene says.</summary>
+    public static MHomePositionData? GetMHomePosition(int characterId, int positionId) => null;
+    public static IEnumerable<MHomePositionData> GetMHomePositionAllDatas() => [];
+
+    /// <summary>The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>.</summary>
+    public static IReadOnlyList<int> GetMCharacterVoiceList(int characterId) =>
+        GetMCharacter(characterId) is { } character && voiceIds.Value.TryGetValue(character.HeroineId, out var ids) ? ids[1..36] : [];
+
+    static readonly Lazy<Dictionary<int, int[]>> voiceIds = new(static () => TableText.Lines("character_voices")
+        .Select(static line => Array.ConvertAll(line, int.Parse)).ToDictionary(static ids => ids[0]));
+
+    static IReadOnlyList<MCharacterVoiceData> ReadCharacterVoices()
+    {
+        var constructor = typeof(MCharacterVoiceData).GetConstructors().Single(made => made.GetParameters().Length > 1);
+        return [.. voiceIds.Value.Values.Select(ids => (MCharacterVoiceData)constructor.Invoke([.. ids.Cast<object>()]))];
+    }
+
+    static IReadOnlyList<MAnimationData> ReadAnimations()
+    {
+        string[] faces = [];
+        var paths = new SortedDictionary<int, string>();
+        var next = new Dictionary<int, int>();
+        foreach (var line in TableText.Lines("animations"))
+        {
+            switch (line[0])
+            {
+                case "faces":
+                    faces = line[1..];
+                    break;
+                case "next":
+                    foreach (var rule in line[1..])
+                        AddNext(rule, next);
+                    break;
+                default:
+                    var id = int.Parse(line[0]);
+                    foreach (var ending in line[2] == "faces" ? faces : line[2..])
+                        paths[id++] = $"{line[1]}{ending}.anim";
+                    break;
+            }
+        }
+        return [.. paths.Select(path => new MAnimationData(path.Key, 0, 0, 0, path.Value, next.GetValueOrDefault(path.Key), 0))];
+    }
+
+    /// <summary>"600": followed by 601; "1333-1339": each by the one after it; "656>655": by another.</summary>
+    static void AddNext(string rule, Dictionary<int, int> next)
+    {
+        if (rule.Split('>') is [var from, var to])
+        {
+            next[int.Parse(from)] = int.Parse(to);
+            return;
+        }
+        var ends = Array.ConvertAll(rule.Split('-'), int.Parse);
+        for (var id = ends[0]; id <= ends[^1]; id++)
+            next[id] = id + 1;
+    }
+
+    /// <summary>Three for each of eight characters, without the seventh's last.</summary>
+    static IReadOnlyList<MCharacterIdleActionData> MakeIdleActions()
+    {
+        int[] firstVoices = [503522, 503530, 503546];
+        return [.. from id in Enumerable.Range(1, 24)
+                   where id != 21
+                   let character = (id - 1) / 3 + 1
+                   let action = (id - 1) % 3 + 1
+                   select new MCharacterIdleActionData(id, character, $"テスト : chara {character}, no {action}", action, firstVoices[action - 1] + character - 1)];
+    }
+
+    static IReadOnlyList<MRankingPointRewardData> MakeRankingRewards()
+    {
+        (eRewardTypes Type, int Id, int Quantity)[] cycle =
+        [
+            (eRewardTypes.Money, 0, 5000), (eRewardTypes.Crystal, 1, 20), (eRewardTypes.Item, 218, 20), (eRewardTypes.Item, 13, 20), (eRewardTypes.Item, 17, 20)
+        ];
+        return [.. Enumerable.Range(1, 100).Select(n => new MRankingPointRewardData(n, 100 * n, (int)cycle[n % 5].Type, cycle[n % 5].Id, cycle[n % 5].Quantity))];
+    }
+}

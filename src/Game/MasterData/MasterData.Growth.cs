@@ -1,0 +1,97 @@
+
+namespace Nerith.General;
+
+/// <summary>
+/// Levels and what else is asked of tables that must be narrowed or sorted first. A curve's row tells from which total
+/// experience on a level holds. No curve depends on rarity; callers name one all the same.
+/// </summary>
+public sealed partial class MasterData
+{
+    /// <summary>What has been derived from the tables; it goes when they go.</summary>
+    sealed class Derived
+    {
+        public readonly Dictionary<eExpType, IReadOnlyList<MGrowthExp>> Curves = [];
+        public readonly Dictionary<int, IReadOnlyList<MHeartScope>> HeartScopes = [];
+        public IReadOnlyList<MItem>? CandyShop;
+        public IReadOnlyList<MHeroineScenario>? ScenariosByNumber;
+    }
+
+    public static IReadOnlyList<MGrowthExp> GrowthExpList(eExpType type, int rare = 0)
+    {
+        if (!derived.Curves.TryGetValue(type, out var curve))
+            derived.Curves[type] = curve = [.. GetMGrowthExpAll().Where(row => row.Type == (int)type).OrderBy(row => row.Level)];
+        return curve;
+    }
+
+    /// <summary>The level that a total experience has reached.</summary>
+    public static int GetLevel(int exp, eExpType type, int rare = 0, int otherwise = 0) =>
+        GrowthExpList(type).LastOrDefault(row => row.Exp <= exp)?.Level ?? otherwise;
+
+    /// <summary>The total experience at which a level begins.</summary>
+    public static int GetExp(int level, eExpType type, int rare = 0, int otherwise = 0) => StageOf(type, level)?.Exp ?? otherwise;
+
+    /// <summary>How far the present level has come, from 0 to 1.</summary>
+    public static float GetExpRate(int exp, eExpType type, int rare = 0, float otherwise = 0)
+    {
+        var curve = GrowthExpList(type);
+        if (curve.Count == 0)
+            return otherwise;
+        for (var i = 0; i < curve.Count; i++)
+        {
+            if (curve[i].Exp <= exp)
+                continue;
+            if (i == 0)
+                return 0;
+            var span = curve[i].Exp - curve[i - 1].Exp;
+            return span == 0 ? 0 : Math.Clamp((exp - curve[i - 1].Exp) / (float)span, 0, 1);
+        }
+        return 1;
+    }
+
+    public static MGrowthExp? GetMCharaExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Character, level);
+    public static MGrowthExp? GetMCardExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Card, level);
+    public static MGrowthExp? GetMWeaponExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Weapon, level);
+    public static MGrowthExp? GetMSkillExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Skill, level);
+
+    /// <summary>The nodes of a character's growth board in their order.</summary>
+    public static IReadOnlyList<MHeartScope> GetMHeartScopeByCharacterId(int characterId)
+    {
+        if (!derived.HeartScopes.TryGetValue(characterId, out var nodes))
+            derived.HeartScopes[characterId] = nodes = [.. GetMHeartScopeAll().Where(row => row.CharacterId == characterId).OrderBy(row => row.NodeId)];
+        return nodes;
+    }
+
+    public static MHeartScope? GetMHeartScopeByCharacterIdAndNodeId(int characterId, int nodeId) =>
+        MasterDataUtil.BinarySearch(GetMHeartScopeByCharacterId(characterId), nodeId, static row => row.NodeId);
+
+    public static MHeroineScenario? GetMHeroineScenarioByScenarioId(int scenarioId) => MasterDataUtil.BinarySearch(
+        derived.ScenariosByNumber ??= [.. GetMHeroineScenarioAll().OrderBy(static row => row.ScenarioNo)], scenarioId, static row => row.ScenarioNo);
+
+    public static IReadOnlyList<MItem> GetCandyShopUseMaterialRecipeSort() => derived.CandyShop ??=
+        [.. GetMItemAll().Where(static row => row.Type is ENERGY_MATERIAL_TYPE or BOOST_MATERIAL_TYPE or CRYSTAL_MATERIAL_TYPE).OrderBy(static row => row.EffectValue)];
+
+    public static int GetMItemCardPieaceDedicated(int cardId) => IdOfItem(21, cardId);
+    public static int GetMItemCardPieaceCommon(int rarity) => IdOfItem(22, rarity);
+    public static int GetMItemArmorPieaceDedicated(int armorId) => IdOfItem(30, armorId);
+
+    public static int GetMGachaBonusRewardType(int bonusId, int target) => (GetMGachaBonus(bonusId), target) switch
+    {
+        ({ } row, 1) => row.RewardType1,
+        ({ } row, 2) => row.RewardType2,
+        ({ } row, 3) => row.RewardType3,
+        _ => 0
+    };
+
+    public static int GetMGachaBonusRewardId(int bonusId, int target) => (GetMGachaBonus(bonusId), target) switch
+    {
+        ({ } row, 1) => row.RewardId1,
+        ({ } row, 2) => row.RewardId2,
+        ({ } row, 3) => row.RewardId3,
+        _ => 0
+    };
+
+    static MGrowthExp? StageOf(eExpType type, int level) => MasterDataUtil.BinarySearch(GrowthExpList(type), level, static row => row.Level);
+
+    /// <summary>The first item of a kind that belongs to something; 0 when there is none.</summary>
+    static int IdOfItem(int type, int belongsTo) => GetMItemAll().FirstOrDefault(row => row.Type == type && row.EffectValue == belongsTo)?.Id ?? 0;
+}

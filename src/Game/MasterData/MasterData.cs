@@ -1,0 +1,158 @@
+using System.Security.Cryptography;
+using Google.Protobuf.Collections;
+using K4os.Compression.LZ4.Streams;
+using Nerith.Formats;
+using Nerith.Master;
+using Nerith.Networking;
+
+namespace Nerith.General;
+
+/// <summary>
+/// The rules and contents of the game: three files that the server publishes, fetched anew with every login. Rows are shared
+/// and read-only. What has been derived from them goes with them.
+/// </summary>
+public sealed partial class MasterData
+{
+    const int DownloadTimeoutSec = 60;
+    const int MasterDataSplitCount = 3;
+    const long NEED_DISK_SPACE_SIZE = 3 * GameDefine.MiB;
+
+    static readonly PerGame<MasterData> instance = new(static () => new MasterData());
+    static Tables tables = Tables.Empty;
+    static Derived derived = new();
+
+    Observable<Unit>? loading;
+
+    MasterData() => PerLogin.OnEnd(Reset);
+
+    public static MasterData Instance => instance.Value;
+
+    /// <summary>Whether the tables of this login are there.</summary>
+    public bool Loaded { get; private set; }
+
+    static MasterData0 Data0 => tables.File0;
+    static MasterData1 Data1 => tables.File1;
+    static MasterData2 Data2 => tables.File2;
+
+    /// <summary>
+    /// Fetches and reads the three files; whoever asks while that runs waits for it. A failure shows its dialog, and then
+    /// neither a value nor an error comes: the player retries, or goes back to the title.
+    /// </summary>
+    public Observable<Unit> Load()
+    {
+        if (Loaded)
+            return Observable.Return(Unit.Default);
+        return loading ??= Environment.GetURL()
+            .SelectMany(environment =>
+            {
+                ResourceLoader.LoadCatalog(environment.AssetbundleEndpoint);
+                return Download([environment.Masterdata0Endpoint, environment.Masterdata1Endpoint, environment.Masterdata2Endpoint]);
+            })
+            .SelectMany(static _ => Read())
+            .Do(onDispose: () => loading = null)
+            .Publish().RefCount();
+    }
+
+    /// <summary>The files go and the next load fetches them again. Until then, lookups answer from the old tables.</summary>
+    public void Reset()
+    {
+        Loaded = false;
+        RemoveAllLocalMasterDataFile();
+    }
+
+    /// <summary>Puts other tables in place of all that are there, together with everything derived from them.</summary>
+    internal static void Install(MasterData0 file0, MasterData1 file1, MasterData2 file2)
+    {
+        tables = new Tables(file0, file1, file2);
+        derived = new Derived();
+    }
+
+    static Observable<Unit> Download(string[] addresses)
+    {
+        if (DiskSpace.FreeSize < NEED_DISK_SPACE_SIZE)
+            return Fail(ErrorCode.DiskSpaceShortage, new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize));
+        RemoveAllLocalMasterDataFile();
+        var all = Observable.Zip(addresses.Select(static (address, i) =>
+            HTTPRequestUtil.Download(address, PathOf(i), DownloadTimeoutSec).TakeLast(1))).Select(static _ => Unit.Default);
+        return all.Catch((Exception error) => error switch
+        {
+            TimeoutException => Retry(ErrorCode.ConnectionTimeout, error),
+            CanNotReachableException => Retry(ErrorCode.ConnectionNotReachable, error),
+            _ => Fail(ErrorCode.UnknownError, error)
+        });
+
+        Observable<Unit> Retry(ErrorCode code, Exception error)
+        {
+            Log.Warn($"Master data: {error.Message}");
+            return ErrorHandler.WaitSelectionStreamToTitleOrRetry(code, Observable.Defer(() => Download(addresses)));
+        }
+    }
+
+    static Observable<Unit> Read()
+    {
+        try
+        {
+            // A file that cannot be read leaves all tables as they were.
+            Install(Parse(0, MasterData0.Parser), Parse(1, MasterData1.Parser), Parse(2, MasterData2.Parser));
+            Instance.Loaded = true;
+            return Observable.Return(Unit.Default);
+        }
+        catch (Exception error)
+        {
+            RemoveAllLocalMasterDataFile();
+            return Fail(ErrorCode.MasterLoadFailed, error);
+        }
+    }
+
+    /// <summary>Deciphers, unpacks and reads a file in one go, without ever holding it as a whole.</summary>
+    static T Parse<T>(int index, Google.Protobuf.MessageParser<T> parser) where T : Google.Protobuf.IMessage<T>
+    {
+        using var cipher = Aes.Create();
+        using var decryptor = cipher.CreateDecryptor(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
+        using var file = File.OpenRead(PathOf(index));
+        using var plain = new CryptoStream(file, decryptor, CryptoStreamMode.Read);
+        using var unpacked = LZ4Stream.Decode(plain);
+        return parser.ParseFrom(unpacked);
+    }
+
+    static void RemoveAllLocalMasterDataFile()
+    {
+        for (var i = 0; i < MasterDataSplitCount; i++)
+        {
+            try
+            {
+                File.Delete(PathOf(i));
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"File削除に失敗({PathOf(i)}): {error.Message}");
+            }
+        }
+    }
+
+    /// <summary>Names of our own: what an address ends with has no say in where a file goes.</summary>
+    static string PathOf(int index) => DataFolder.At($"masterdata/{index}");
+
+    static Observable<Unit> Fail(ErrorCode code, Exception error)
+    {
+        Log.Error(error, "Master data");
+        return ErrorHandler.WaitInputStreamToTitle<Unit>(code);
+    }
+
+    static T? Find<T>(RepeatedField<T> rows, int id, Func<T, int> key) where T : class => MasterDataUtil.BinarySearch(rows, id, key);
+
+    sealed record Tables(MasterData0 File0, MasterData1 File1, MasterData2 File2)
+    {
+        public static readonly Tables Empty = new(new(), new(), new());
+    }
+}
+
+/// <summary>The device has too little room for what must be stored.</summary>
+public sealed class DiskspaceShortageException(long needed, long free)
+    : IOException(FormattableString.Invariant($"ディスク容量が足りない 必要 : {needed / (double)GameDefine.MiB:F1}MB, 残り : {free / (double)GameDefine.MiB:F1}MB"));
+
+public static class DiskSpace
+{
+    /// <summary>Bytes that can still be written where the game stores things.</summary>
+    public static long FreeSize => new DriveInfo(Path.GetFullPath(DataFolder.Path)).AvailableFreeSpace;
+}

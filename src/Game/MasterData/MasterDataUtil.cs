@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Nerith.General;
+
+/// <summary>Searches rows that stand in the order of their keys, and reads text columns that hold dates or lists of numbers.</summary>
+public static class MasterDataUtil
+{
+    /// <summary>The keys 0 and −1 never name a row.</summary>
+    public static T? BinarySearch<T>(IReadOnlyList<T> array, int key, Func<T, int> selector) where T : class =>
+        IndexOf(array, key, selector) is var index and >= 0 ? array[index] : null;
+
+    public static (int Index, T Row)? BinarySearchToIndex<T>(IReadOnlyList<T> array, int key, Func<T, int> selector) where T : class =>
+        IndexOf(array, key, selector) is var index and >= 0 ? (index, array[index]) : null;
+
+    /// <summary>A wall-clock time of the game's zone; none for an empty or a zero date.</summary>
+    public static DateTime? StringToDateTime(string? str)
+    {
+        if (string.IsNullOrEmpty(str) || str.Contains("0000-00-00 00:00:00"))
+            return null;
+        return DateTime.TryParse(str, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+            ? date
+            : throw new FormatException("日付のパースに失敗 " + str);
+    }
+
+    public static int[] CommaSeparatedStringToIntArray(string? str) => string.IsNullOrEmpty(str) ? [] : Array.ConvertAll(str.Split(','), static piece =>
+        int.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new InvalidCastException("string => intの変換に失敗しました"));
+
+    static int IndexOf<T>(IReadOnlyList<T> array, int key, Func<T, int> selector)
+    {
+        if (key is 0 or -1)
+            return -1;
+        int low = 0, high = array.Count - 1;
+        while (low <= high)
+        {
+            var middle = low + (high - low >> 1);
+            var found = selector(array[middle]);
+            if (found == key)
+                return middle;
+            if (found < key)
+                low = middle + 1;
+            else
+                high = middle - 1;
+        }
+        return -1;
+    }
+}

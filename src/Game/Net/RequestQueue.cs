@@ -1,0 +1,45 @@
+namespace Nerith.Networking;
+
+/// <summary>
+/// Sends requests one at a time, in the order in which they came. It ends with the login: no answer that is still to
+/// come reaches the next one.
+/// </summary>
+sealed class RequestQueue : IDisposable
+{
+    readonly Queue<IRequestObject> waiting = new();
+    readonly IDisposable frames;
+    IRequestObject? running;
+
+    public RequestQueue() => frames = GameFrames.Every.Subscribe(_ => StartNext());
+
+    public bool IsRunning => running is not null;
+
+    public void Enqueue(IRequestObject request) => waiting.Enqueue(request);
+
+    public void Begin(IRequestObject request) =>
+        running = running is null ? request : throw new InvalidOperationException("Already running!");
+
+    /// <summary>Lets the next request start. A request that was dropped has no hold on the one that runs now.</summary>
+    public void End(IRequestObject request)
+    {
+        if (running == request)
+            running = null;
+    }
+
+    public void Dispose()
+    {
+        frames.Dispose();
+        var dropped = running is null ? waiting.ToList() : [running, .. waiting];
+        dropped.ForEach(static request => request.Cancel());
+    }
+
+    void StartNext()
+    {
+        while (running is null && waiting.TryDequeue(out var next))
+            if (!next.IsCanceled)
+            {
+                next.Run();
+                return;
+            }
+    }
+}

@@ -1,0 +1,86 @@
+using CharacterStoryQuest = Nerith.Api.Charaquest.CharacterStoryQuest;
+using Nerith.Api.DataDungeon;
+using Nerith.Api.DataTower;
+using Nerith.Api.DataUserFriend;
+using Nerith.Api.Quest;
+using Quest = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.General;
+
+/// <summary>How far the player has come in each kind of quest. A battle makes it old: it is emptied and asked for again.</summary>
+public sealed partial class LocalUser
+{
+    readonly Inventory<Quest> mainNormalQuests = new(static quest => quest.QuestId, static quest => quest.QuestId);
+    readonly Inventory<Quest> mainHardQuests = new(static quest => quest.QuestId, static quest => quest.QuestId);
+    readonly Inventory<Quest> eventNormalQuests = new(static quest => quest.QuestId, static quest => quest.QuestId);
+    readonly Inventory<Dungeon> dungeonQuests = new(static dungeon => dungeon.Type, static dungeon => dungeon.Type);
+    readonly Inventory<Tower> towerQuests = new(static tower => tower.Id, static tower => tower.Id);
+    readonly Dictionary<int, Inventory<CharacterStoryQuest>> characterQuests = [];
+    FriendData assists = new();
+
+    public Quest? GetMainNormalQuest(int questId) => mainNormalQuests.Find(questId);
+    public Quest? GetMainHardQuest(int questId) => mainHardQuests.Find(questId);
+    public Quest? GetEventNormalQuest(int questId) => eventNormalQuests.Find(questId);
+    public Quest? GetQuestData(MMainStoryQuest? row) =>
+        row is null ? null : row.EventId >= 1 ? GetEventNormalQuest(row.Id) : GetMainNormalQuest(row.Id);
+
+    /// <summary>The dungeon of a kind that holds the quest at the kind's own place in its list.</summary>
+    public Dungeon? GetDungeonQuest(int dungeonType, int questId) =>
+        dungeonQuests.FirstOrDefault(dungeon => dungeon.DungeonQuestList.ElementAtOrDefault(dungeonType - 1)?.Id == questId);
+    public Tower? GetTowerQuest() => towerQuests.FirstOrDefault();
+
+    public Inventory<CharacterStoryQuest> GetCharacterQuest(int characterId)
+    {
+        if (!characterQuests.TryGetValue(characterId, out var quests))
+            characterQuests[characterId] = quests = new(static quest => quest.Id, static quest => quest.Id);
+        return quests;
+    }
+
+    public CharacterStoryQuest? GetCharacterNormalQuest(int characterId, int questId) => GetCharacterQuest(characterId).Find(questId);
+    public CharacterStoryQuest? GetCharacterNormalQuest(int questId) =>
+        characterQuests.Values.Select(quests => quests.Find(questId)).FirstOrDefault(static quest => quest is not null);
+
+    public Inventory<Quest> GetMainNormalQuestAll() => mainNormalQuests;
+    public Inventory<Quest> GetMainHardQuestAll() => mainHardQuests;
+    public Inventory<Quest> GetEventNormalQuestAll() => eventNormalQuests;
+    public Inventory<Dungeon> GetDungeonQuestAll() => dungeonQuests;
+
+    public FriendData GetAssistsData() => assists;
+    public void UpdateAssistsData(FriendData data) => assists = data;
+
+    public void UpdateMainNormalQuest(params IEnumerable<Quest> quests) => mainNormalQuests.Put(quests);
+    public void UpdateMainHardQuest(params IEnumerable<Quest> quests) => mainHardQuests.Put(quests);
+    public void UpdateEventNormalQuest(params IEnumerable<Quest> quests) => eventNormalQuests.Put(quests);
+    public void UpdateDungeonQuest(params IEnumerable<Dungeon> dungeons) => dungeonQuests.Put(dungeons);
+    public void UpdateTowerQuest(params IEnumerable<Tower> towers) => towerQuests.Put(towers);
+    public void UpdateCharacterQuest(int characterId, CharacterStoryQuest quest) => GetCharacterQuest(characterId).Put(quest);
+
+    public bool IsSetQuest() => mainNormalQuests.Count > 0 || mainHardQuests.Count > 0 || eventNormalQuests.Count > 0;
+
+    /// <summary>Whether every kind is there; otherwise the quest scene asks the server.</summary>
+    public bool IsSetQuestDatas() => mainNormalQuests.Count > 0 && mainHardQuests.Count > 0 && eventNormalQuests.Count > 0 && dungeonQuests.Count > 0 && towerQuests.Count > 0;
+    public bool IsSetCharacterQuest(int characterId) => characterQuests.TryGetValue(characterId, out var quests) && quests.Count > 0;
+    public bool IsSetCharacterQuest() => characterQuests.Values.Any(static quests => quests.Count > 0);
+
+    public void ClearQuestDatas()
+    {
+        mainNormalQuests.Clear();
+        mainHardQuests.Clear();
+        eventNormalQuests.Clear();
+        dungeonQuests.Clear();
+        towerQuests.Clear();
+        characterQuests.Clear();
+    }
+
+    public void UpdateQuest(ResponseGet quests)
+    {
+        ClearQuestDatas();
+        UpdateEventList(quests.EventList);
+        UpdateMainNormalQuest(quests.MainQuestNormalProgressList);
+        UpdateMainHardQuest(quests.MainQuestHardProgressList);
+        UpdateEventNormalQuest(quests.EventQuestNormalProgressList);
+        UpdateDungeonQuest(quests.DungeonList);
+        if (quests.TowerInfo is { } tower)
+            UpdateTowerQuest(tower);
+    }
+}

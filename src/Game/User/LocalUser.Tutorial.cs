@@ -1,0 +1,24 @@
+using Nerith.Networking;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class LocalUser
+{
+    /// <summary>Asks the server to set a tutorial flag; the account record that comes back carries it.</summary>
+    public Observable<Unit> SetTutorialFlag(int flag) => Observable.Defer(() => API.UserSetTutorialFlag(flag).Select(request =>
+    {
+        UpdateUser(request.Response.UserData);
+        return Unit.Default;
+    }));
+
+    /// <summary>The same at once. Without an action of its own, a failure ends at the title.</summary>
+    public void SetTutorialFlag(int flag, Action? succeeded, Action? failed = null) => SetTutorialFlag(flag).Subscribe(_ => succeeded?.Invoke(), result =>
+    {
+        if (result.IsFailure)
+            (failed ?? BackToTitle)();
+    });
+
+    static void BackToTitle() => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました\nタイトルに戻ります。")
+        .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+}

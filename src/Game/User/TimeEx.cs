@@ -1,0 +1,77 @@
+namespace Nerith.General;
+
+/// <summary>
+/// The game's clock: the server's time as last told, carried on by the real time since. Neither the device's clock nor its
+/// zone have a say. Dates are shown on a calendar nine hours ahead of UTC.
+/// </summary>
+public static class TimeEx
+{
+    public enum TimeConvertType { HOUR_MINUTES_SECOND, MINUTES_SECOND }
+
+    public static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
+
+    static long serverUnixTime;
+    static long setAt = Time.Clock.GetTimestamp();
+    static double? pausedAt;
+
+    /// <summary>Every answer of the server sets the clock, and lets it run if it was stopped.</summary>
+    public static void SetServerTime(long unixSeconds)
+    {
+        serverUnixTime = unixSeconds;
+        setAt = Time.Clock.GetTimestamp();
+        pausedAt = null;
+    }
+
+    public static long GetServerTime() => serverUnixTime;
+
+    public static void Pause() => pausedAt = Elapsed;
+
+    /// <summary>Goes on where the clock would be without the pause.</summary>
+    public static void Restart() => pausedAt = null;
+
+    public static double NowUnixTimeDouble => serverUnixTime + (pausedAt ?? Elapsed);
+
+    public static long NowUnixTime => (long)NowUnixTimeDouble;
+
+    public static DateTime NowDateTime => UnixTimeToDateTime(NowUnixTimeDouble);
+
+    public static DateTime UnixTimeToDateTime(double unixSeconds) => UnixEpoch.AddSeconds(unixSeconds).AddHours(GameDefine.TIMEZONE_TOKYO);
+
+    /// <summary>Seconds since the clock was last set.</summary>
+    public static long GetTimeStamp() => NowUnixTime - serverUnixTime;
+
+    /// <summary>Whether the present lies between two calendar times, the end excluded.</summary>
+    public static bool IsWithInPeriod(DateTime start, DateTime end) => start <= NowDateTime && NowDateTime < end;
+
+    /// <summary>An absent end is open.</summary>
+    public static bool IsWithInPeriod(DateTime? start, DateTime? end) => IsWithInPeriod(start ?? DateTime.MinValue, end ?? DateTime.MaxValue);
+
+    public static bool IsWithInPeriod(string start, string end) =>
+        IsWithInPeriod(MasterDataUtil.StringToDateTime(start), MasterDataUtil.StringToDateTime(end));
+
+    /// <summary>The seconds that are left, from the given number down to 0, which ends it.</summary>
+    public static Observable<int> CreateTimer(int seconds) => Observable.Defer(() =>
+    {
+        var end = NowUnixTimeDouble + seconds;
+        return Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled)
+            .Select(_ => Math.Max((int)Math.Ceiling(end - NowUnixTimeDouble - 0.001), 0))
+            .Prepend(Math.Max(seconds, 0))
+            .DistinctUntilChanged()
+            .TakeWhile(static (remaining, _) => remaining > 0)
+            .Append(0);
+    });
+
+    public static string SecondsConvertTime(float seconds, TimeConvertType type)
+    {
+        var rest = seconds % GameDefine.SECOND_OF_HOUR;
+        var (hours, minutes, left) = (MathF.Floor(seconds / GameDefine.SECOND_OF_HOUR), MathF.Floor(rest / GameDefine.SECOND_OF_MINUTES), MathF.Floor(rest % GameDefine.SECOND_OF_MINUTES));
+        return type switch
+        {
+            TimeConvertType.HOUR_MINUTES_SECOND => FormattableString.Invariant($"{hours:00}:{minutes:00}:{left:00}"),
+            TimeConvertType.MINUTES_SECOND => FormattableString.Invariant($"{minutes:00}:{left:00}"),
+            _ => FormattableString.Invariant($"{left:00}")
+        };
+    }
+
+    static double Elapsed => Time.Clock.GetElapsedTime(setAt).TotalSeconds;
+}

@@ -1,0 +1,136 @@
+using System.Net;
+using System.Text;
+using Google.Protobuf;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.FileProviders;
+
+namespace Nerith.World.Server;
+
+/// <param name="Files">The folder with game data, bundles and pages; players can read all that lies in it.</param>
+/// <param name="Database">The file that keeps the players; without one they live as long as the server.</param>
+/// <param name="Port">0 for any free port.</param>
+public sealed record ServerOptions(string Files, string Database = ":memory:", int Port = 0, TimeProvider? Clock = null);
+
+/// <summary>The game server on this machine. Calls come in as enciphered messages; plain files lie beside them.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    readonly Lock gate = new();
+    readonly Database database;
+    readonly Realm realm;
+    readonly WebApplication app;
+
+    GameServer(ServerOptions options)
+    {
+        database = new Database(options.Database);
+        realm = new Realm(database, MasterTables.Load(Path.Combine(options.Files, "masterdata")), options.Clock ?? TimeProvider.System);
+
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, options.Port));
+        builder.Services.AddRoutingCore();
+        app = builder.Build();
+        Serve(options.Files, "/files");
+        Serve(ContentFolder.At("Webview"), "/webview");
+        app.UseRouting();
+        app.MapPost("/api/{area}/{operation}", Answer);
+    }
+
+    /// <summary>Ends with a "/".</summary>
+    public string Address => app.Urls.Single().TrimEnd('/') + "/";
+
+    public static async Task<GameServer> Start(ServerOptions options)
+    {
+        var server = new GameServer(options);
+        await server.app.StartAsync();
+        return server;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await app.DisposeAsync();
+        database.Dispose();
+    }
+
+    void Serve(string folder, string path) => app.UseFileServer(new FileServerOptions
+    {
+        FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)),
+        RequestPath = path,
+        StaticFileOptions = { ServeUnknownFileTypes = true }
+    });
+
+    async Task Answer(HttpContext context)
+    {
+        using var body = new MemoryStream();
+        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        var reply = Reply(context.Request, body.ToArray());
+        var headers = context.Response.Headers;
+        headers["X_RES_STATUS"] = $"{(int)reply.Status}";
+        headers["X_TIMESTAMP"] = $"{realm.Now}";
+        if (reply.Status != ResStatusCode.Success)
+        {
+            headers["X_ERROR_CODE"] = $"{(int)reply.Code}";
+            headers["X_ERROR_MSG"] = Convert.ToBase64String(Encoding.UTF8.GetBytes(reply.Text));
+        }
+        else if (reply.Body.Length > 0)
+        {
+            var iv = Cipher.NewIv();
+            headers["X_ENCRYPT_IV"] = iv;
+            await context.Response.Body.WriteAsync(Cipher.Encrypt(reply.Body, Deployment.Current.ApiBodyKey, iv), context.RequestAborted);
+        }
+    }
+
+    Reply Reply(HttpRequest request, byte[] secret)
+    {
+        try
+        {
+            var path = request.Path.Value![1..];
+            var (visitor, token) = Identify(request, path);
+            var body = Cipher.Decrypt(secret, Deployment.Current.ApiBodyKey, Encoding.UTF8.GetBytes(visitor.Iv));
+            lock (gate)
+                return database.InTransaction(() => Run(path, visitor, token, body));
+        }
+        catch (GameError error)
+        {
+            return new Reply(error.Status, [], error.Code, error.Message);
+        }
+        catch (Exception error) when (error is FormatException or System.Security.Cryptography.CryptographicException)
+        {
+            return new Reply(ResStatusCode.Error, [], ErrorCode.UserAuthenticationError, "認証に失敗しました");
+        }
+        catch (Exception error)
+        {
+            Console.Error.WriteLine($"{request.Path}: {error}");
+            return new Reply(ResStatusCode.Error, [], ErrorCode.Error, "サーバーでエラーが発生しました");
+        }
+    }
+
+    Reply Run(string path, Visitor visitor, string token, byte[] body)
+    {
+        // A device asks again when an answer got lost. What it asked for has happened and must not happen twice.
+        var device = Realm.Hash(visitor.Device);
+        if (database.Value<byte[]>($"SELECT body FROM answers WHERE device = {device} AND token = {token}") is { } given)
+            return new Reply(ResStatusCode.Success, given);
+        realm.Clear();
+        var answer = Operations.Run(path, visitor, body).ToByteArray();
+        if (realm.Save())
+            database.Execute($"INSERT OR REPLACE INTO answers (device, token, body) VALUES ({device}, {token}, {answer})");
+        return new Reply(ResStatusCode.Success, answer);
+    }
+
+    /// <summary>Who calls, and the token that all attempts of one call share.</summary>
+    (Visitor, string) Identify(HttpRequest request, string path)
+    {
+        string Header(string name) => request.Headers[name] is [{ } only] ? only : throw new FormatException($"{name} is missing or there twice.");
+        var (iv, token) = (Header("X-APP-ENCRYPT-IV"), Header("X-APP-REQ-TOKEN"));
+        var device = Cipher.Open(Header("X-APP-HUID-TOKEN"), Deployment.Current.ApiHeaderHuidKey, iv);
+        if (!Cipher.Open(token, Deployment.Current.ApiHeaderReqKey, iv).StartsWith(path["api/".Length..] + ",", StringComparison.Ordinal))
+            throw new FormatException("The token belongs to another path.");
+        return (new Visitor(realm, device, iv, $"{request.Scheme}://{request.Host}/"), token);
+    }
+}
+
+/// <summary>What goes back: a message, or why there is none.</summary>
+readonly record struct Reply(ResStatusCode Status, byte[] Body, ErrorCode Code = ErrorCode.None, string Text = "");

@@ -1,0 +1,90 @@
+using Nerith.Api.DataUserDating;
+using Nerith.Api.DataUserDeck;
+using Nerith.Api.DataUserInventory;
+using Nerith.Api.User;
+
+namespace Nerith.World.Server;
+
+/// <summary>The player's own record and the profiles of others.</summary>
+static class Users
+{
+    [Operation("api/user/get")]
+    static ResponseGet Get(Player player, RequestGet request) => new() { UserData = player.User, DeckSet = new DeckSet { DeckList = { player.Decks } } };
+
+    [Operation("api/user/get_inventories")]
+    static ResponseGetInventories GetInventories(Player player, RequestGetInventories request) => new()
+    {
+        TUserCardInventoryList = { player.Cards },
+        TUserItemInventoryList = { player.Items },
+        TUserWeaponInventoryList = { player.Weapons },
+        TUserHeroineInventoryList = { player.Heroines },
+        TUserCharacterInventoryList = { player.Characters },
+        TUserGachaTicketInventoryList = { player.All<TUserGachaTicketInventory>() },
+        TUserScenarioInventoryList = { player.All<TUserScenarioInventory>() },
+        TUserTitleInventoryList = { player.All<TUserTitleInventory>() },
+        TUserVoiceInventoryList = { player.All<TUserVoiceInventory>() }
+    };
+
+    [Operation("api/user/set_tutorial_flag")]
+    static ResponseSetTutorialFlag SetTutorialFlag(Player player, RequestSetTutorialFlag request)
+    {
+        player.User.TutorialFlags |= 1L << request.FlagNo;
+        return player.Answer<ResponseSetTutorialFlag>();
+    }
+
+    /// <summary>An answer without a record says that nobody has this code.</summary>
+    [Operation("api/user/info")]
+    static ResponseInfo Info(Player player, RequestInfo request) => player.Realm.ByFollowCode(request.FollowCode) is not { } other ? new() : new()
+    {
+        UserData = other.User,
+        UserDatespotList = { other.All<DateSpot>() },
+        FavoriteCharacter = other.Character(other.User.FavoriteCharacterId),
+        FriendCharacter = other.Character(other.User.FriendCharacterId),
+        DeckMembers = { Members(other) }
+    };
+
+    [Operation("api/user/update")]
+    static ResponseUpdate Update(Player player, RequestUpdate request)
+    {
+        var user = player.User;
+        (user.Name, user.Nickname, user.TitleId) = (request.Name, request.Nickname, request.TitleId);
+        (user.CommentId, user.WordId1, user.WordId2) = (request.CommentId, request.WordId1, request.WordId2);
+        (user.FavoriteCharacterId, user.FriendCharacterId) = (request.FavoriteCharacterId, request.FriendCharacterId);
+        // A birthday is given once and for all.
+        if (user.Birthday == "")
+            user.Birthday = request.Birthday;
+        var answer = player.Answer<ResponseUpdate>();
+        answer.UserDatespotList.Add(player.All<DateSpot>());
+        answer.FavoriteUserCharacterInventory = player.Character(user.FavoriteCharacterId);
+        answer.FriendUserCharacterInventory = player.Character(user.FriendCharacterId);
+        answer.DeckMembers.Add(Members(player));
+        return answer;
+    }
+
+    [Operation("api/user/set_alignment_password")]
+    static ResponseSetAlignmentPassword SetAlignmentPassword(Player player, RequestSetAlignmentPassword request)
+    {
+        if (request.Password == "")
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "パスワードを入力してください");
+        player.Realm.SetPassword(player, request.Password);
+        return new();
+    }
+
+    [Operation("api/user/recover_stamina")]
+    static ResponseRecoverStamina RecoverStamina(Player player, RequestRecoverStamina request)
+    {
+        const int price = 100, gain = 150;
+        player.Take(eRewardTypes.Crystal, Belongings.AnyCrystal, player.Times(request.Count, price));
+        player.AddStamina(player.Times(request.Count, gain));
+        return player.Answer<ResponseRecoverStamina>();
+    }
+
+    /// <summary>Who leads the units of the first party.</summary>
+    static IEnumerable<TUserCharacterInventory> Members(Player player) =>
+        from unit in player.Decks
+        where unit.DeckNo == 1
+        orderby unit.Idx
+        let character = player.Character(unit.CharacterId)
+        where character is not null
+        select character;
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Nerith.Robot;
+using R3;
+
+namespace Nerith.Engine.Tests;
+
+/// <summary>The robot plays a game of one shop: how tests of real screens read, too.</summary>
+[Collection("World")]
+public sealed class PlayerTests
+{
+    static int gold;
+
+    static void Shop()
+    {
+        gold = 500;
+        var canvas = Canvas.Create("shop").Quad;
+        var buy = Button(canvas, "btnBuy", -200);
+        buy.Clicked.Subscribe(_ =>
+        {
+            var dialog = Button(canvas, "dialog", 0, 1334, 750).Quad;
+            var yes = Button(dialog, "btnYes", 0);
+            yes.Clicked.Subscribe(_ =>
+            {
+                gold -= 100;
+                yes.Interactable = false;
+                var server = new Operation<int>();
+                server.Finished += _ => dialog.Node.Destroy();
+                Task.Delay(30).ContinueWith(_ => server.Finish(0));
+            });
+        });
+    }
+
+    static Button Button(Quadnode parent, string name, float x, float width = 100, float height = 50)
+    {
+        var quad = parent.Add(name, new(width, height));
+        quad.AnchoredPosition = new(x, 0);
+        quad.Node.Add<HitArea>();
+        return quad.Node.Add<Button>();
+    }
+
+    [Fact]
+    public async Task Two_presses_in_one_frame_buy_once()
+    {
+        await using var player = await Player.Start(Shop);
+        await player.Tap("btnBuy");
+        await Task.WhenAll(player.Tap("btnYes"), player.Tap("dialog/btnYes"));
+        Assert.Equal(400, gold);
+        await player.WaitUntilGone("btnYes");
+        await player.Tap("btnBuy");
+        await player.Tap("btnYes");
+        Assert.Equal(300, gold);
+    }
+
+    [Fact]
+    public async Task What_is_covered_cannot_be_pressed_and_the_failure_says_so()
+    {
+        await using var player = await Player.Start(Shop);
+        await player.Tap("btnBuy");
+        player.Patience = 1;
+        var error = await Assert.ThrowsAsync<RobotException>(() => player.Tap("btnBuy"));
+        Assert.Equal("""
+            shop/btnBuy is covered by shop/dialog.
+            Scenes: 
+            On screen: dialog, btnYes
+            """, error.Message);
+    }
+}

@@ -1,0 +1,259 @@
+using Google.Protobuf;
+using Microsoft.AspNetCore.Http;
+using Nerith.Api.User;
+using Nerith.Networking;
+using Nerith.World.Server;
+using static Nerith.Game.Tests.Middleman;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>The game's requests against the real server, directly and over lines that spoil what comes back.</summary>
+[Collection("Game")]
+public sealed class ConnectionTests : IAsyncLifetime
+{
+    readonly string folder = Directory.CreateTempSubdirectory("server").FullName;
+    GameServer server = null!;
+
+    public async Task InitializeAsync() => server = await Start();
+
+    public async Task DisposeAsync()
+    {
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder, Path.Combine(folder, "players.db")));
+
+    static async Task<T> Ask<T>(RequestObject<T> request) where T : IMessage<T> => (await request.FirstAsync()).Response;
+
+    static async Task Register() => await Ask(API.RegistCreateSmartphone("", "ミラ", false));
+
+    [Fact]
+    public async Task A_player_is_found_again_after_a_restart_of_the_server()
+    {
+        await Online.Play(server.Address, async () =>
+        {
+            await Register();
+            await Ask(API.UserSetTutorialFlag(3));
+            var user = await Ask(API.UserGet());
+            Assert.Equal(("ミラ", 8L), (user.UserData.Name, user.UserData.TutorialFlags));
+            Assert.Equal([1, 2, 3, 4, 5], user.DeckSet.DeckList.Select(unit => unit.DeckNo).Distinct());
+            Assert.NotEmpty((await Ask(API.UserGetInventories())).TUserCharacterInventoryList);
+
+            await server.DisposeAsync();
+            server = await Start();
+            Environment.Server = server.Address;
+            Assert.Equal(user, await Ask(API.UserGet()));
+            Assert.Equal(user.UserData, (await Ask(API.UserInfo(user.UserData.FollowCode))).UserData);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task An_answer_that_gets_lost_is_sent_again_and_booked_once()
+    {
+        var calls = 0;
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            if (++calls == 3)
+                context.Abort();
+            else
+                await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            var before = (await Ask(API.UserGet())).UserData;
+            var after = (await Ask(API.RecoverStamina(2))).UserData;
+            Assert.Equal((before.FreeCrystal - 200, before.Stamina.Stamina_ + 300), (after.FreeCrystal, after.Stamina.Stamina_));
+            Assert.Equal(4, calls);
+            // The same wish once more is another call.
+            Assert.Equal(after.FreeCrystal - 100, (await Ask(API.RecoverStamina(1))).UserData.FreeCrystal);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task A_refused_wish_takes_nothing()
+    {
+        await Online.Play(server.Address, async () =>
+        {
+            await Register();
+            var before = (await Ask(API.UserGet())).UserData;
+            foreach (var (count, code) in new[] { (31, ErrorCode.ChargedStonesAreRunningShort), (0, ErrorCode.RequestParameterIsIncomplete), (int.MaxValue, ErrorCode.RequestParameterIsIncomplete) })
+            {
+                ResponseHeader refusal = default;
+                await API.RecoverStamina(count).Failed(header => refusal = header).WaitAsync();
+                Assert.Equal((int)code, refusal.ErrorCode);
+            }
+            Assert.Equal(before, (await Ask(API.UserGet())).UserData);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task An_account_opens_on_a_second_device_with_its_password_alone()
+    {
+        var (code, followCode) = await Online.Play(server.Address, async () =>
+        {
+            var code = (await Ask(API.RegistCreateSmartphone("", "ミラ", false))).UserCode;
+            await Ask(API.SetPassoard("秘密"));
+            return (code, (await Ask(API.UserGet())).UserData.FollowCode);
+        });
+        await Online.Play(server.Address, async () =>
+        {
+            ResponseHeader refusal = default;
+            await API.ConnectUser(code, "秘").Failed(header => refusal = header).WaitAsync();
+            Assert.Equal((int)ErrorCode.UserAuthenticationError, refusal.ErrorCode);
+
+            var request = await API.ConnectUser(code, "秘密").FirstAsync();
+            GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserId, Cipher.Open(request.Response.HuidToken, RequestKeys.ApiHeaderHuidKey, request.IV));
+            Assert.Equal(followCode, (await Ask(API.UserGet())).UserData.FollowCode);
+            Assert.NotEmpty((await Ask(API.GetPaxoraAccessToken(request.Response.PaxoraPassword))).PaxoraAccessToken);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task Requests_go_out_one_at_a_time_and_only_for_those_who_still_wait()
+    {
+        var (calls, underWay) = (new List<string>(), 0);
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            calls.Add(context.Request.Path.Value!["/api/".Length..]);
+            Assert.Equal(1, Interlocked.Increment(ref underWay));
+            await Task.Delay(20);
+            Interlocked.Decrement(ref underWay);
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            calls.Clear();
+            var told = new List<string>();
+            var shared = API.UserGet();
+            shared.Subscribe(_ => told.Add("first"));
+            shared.Subscribe(_ => told.Add("second"));
+            API.TitleGet().Subscribe(_ => told.Add("never")).Dispose();
+            var refused = API.RecoverStamina(-1).Failed(header => told.Add($"refused {header.ErrorCode}"));
+            refused.Subscribe(_ => told.Add("never"), _ => told.Add("over"));
+            await Ask(API.UserGetInventories());
+            shared.Subscribe(_ => told.Add("later"));
+
+            Assert.Equal(["user/get", "user/recover_stamina", "user/get_inventories"], calls);
+            Assert.Equal(["first", "second", "refused 99996", "over", "later"], told);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task After_the_return_to_the_title_no_former_answer_arrives()
+    {
+        var held = new TaskCompletionSource();
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            if (context.Request.Path == "/api/user/get_inventories")
+                await held.Task;
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            var told = new List<string>();
+            API.UserGetInventories().Subscribe(_ => told.Add("late"));
+            API.UserGet().Subscribe(_ => told.Add("waiting"));
+            await Task.Delay(50);
+            API.ClearRequestQueue();
+            Assert.False(API.IsRunning);
+
+            await Ask(API.UserGet());
+            held.SetResult();
+            await Ask(API.UserGet());
+            Assert.Empty(told);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task A_file_appears_only_when_it_is_whole()
+    {
+        var content = new byte[3_000_000];
+        Random.Shared.NextBytes(content);
+        await File.WriteAllBytesAsync(Path.Combine(folder, "bundle"), content);
+        await using var line = new Middleman(server.Address, static async (_, context) =>
+        {
+            context.Response.ContentLength = 2000;
+            await context.Response.Body.WriteAsync(new byte[1000]);
+            context.Abort();
+        });
+        var target = Path.Combine(folder, "downloads", "bundle");
+        await Online.Play(server.Address, async () =>
+        {
+            await Assert.ThrowsAsync<CanNotReachableException>(() => HTTPRequestUtil.Download(line.Address + "files/bundle", target, 10).WaitAsync());
+            await Assert.ThrowsAsync<NotFoundException>(() => HTTPRequestUtil.Download(server.Address + "files/other", target, 10).WaitAsync());
+            Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(target)!));
+
+            Assert.Equal(1, await HTTPRequestUtil.Download(server.Address + "files/bundle", target, 10).LastAsync());
+            Assert.Equal(content, await File.ReadAllBytesAsync(target));
+            return true;
+        });
+    }
+
+    static readonly Dictionary<string, (string Expected, Func<HttpResponseMessage, HttpContext, Task> Pass)> spoiled = new()
+    {
+        ["cut body"] = ("4001", async (answer, context) => await Forward(answer, context, (await answer.Content.ReadAsByteArrayAsync())[..^5])),
+        ["wrong vector"] = ("4001", (answer, context) => Forward(answer, context, null, ("X_ENCRYPT_IV", string.Concat(answer.Headers.GetValues("X_ENCRYPT_IV").Single().Select(static letter => (char)(letter ^ 1)))))),
+        ["wrong key"] = ("4001", (answer, context) => Forward(answer, context, Cipher.Encrypt([8, 1], RequestKeys.ApiHeaderReqKey, "0000000000000000"), ("X_ENCRYPT_IV", "0000000000000000"))),
+        ["no vector"] = ("4001", (answer, context) => Forward(answer, context, null, ("X_ENCRYPT_IV", null))),
+        ["another message"] = ("4001", (answer, context) => Forward(answer, context, Cipher.Encrypt(new Api.Env.ResponseGetUrl { AppVersion = "1", MasterdataVersion = 2 }.ToByteArray(), RequestKeys.ApiBodyKey, "0000000000000000"), ("X_ENCRYPT_IV", "0000000000000000"))),
+        ["no time"] = ("4000", (answer, context) => Forward(answer, context, null, ("X_TIMESTAMP", null))),
+        ["no status"] = ("4000", (answer, context) => Forward(answer, context, null, ("X_RES_STATUS", null))),
+        ["two statuses"] = ("4000", (answer, context) => Forward(answer, context, null, ("X_RES_STATUS", "200|500"))),
+        ["status in words"] = ("4000", (answer, context) => Forward(answer, context, null, ("X_RES_STATUS", "fine"))),
+        ["404"] = ("8501", (_, context) => { context.Response.StatusCode = 404; return Task.CompletedTask; }),
+        ["500"] = ("8501", (_, context) => { context.Response.StatusCode = 500; return Task.CompletedTask; }),
+        ["broken off"] = ("8001", (_, context) => { context.Abort(); return Task.CompletedTask; }),
+        ["too late"] = ("8000", (_, context) => Task.Delay(Timeout.Infinite, context.RequestAborted)),
+        ["endless trickle"] = ("8000", async (_, context) =>
+        {
+            for (; ; await Task.Delay(20, context.RequestAborted))
+                await context.Response.Body.WriteAsync(new byte[1], context.RequestAborted);
+        }),
+        ["unknown status"] = ("ResStatus 4711", (answer, context) => Forward(answer, context, null, ("X_RES_STATUS", "4711"))),
+        ["refusal"] = ("ErrorCode: 7002", (answer, context) => Forward(answer, context, [], ("X_RES_STATUS", "500"), ("X_ERROR_CODE", "7002"), ("X_ERROR_MSG", "8J+YgA=="))),
+    };
+
+    public static TheoryData<string> Spoiled => [.. spoiled.Keys];
+
+    [Theory, MemberData(nameof(Spoiled))]
+    public async Task A_spoiled_answer_ends_in_its_error_and_changes_nothing(string what)
+    {
+        var (expected, pass) = spoiled[what];
+        var isSpoiling = false;
+        await using var line = new Middleman(server.Address, (answer, context) => isSpoiling ? pass(answer, context) : Forward(answer, context));
+        var sink = Log.Sink;
+        var reported = new TaskCompletionSource<string>();
+        try
+        {
+            await Online.Play(line.Address, async () =>
+            {
+                await Register();
+                isSpoiling = true;
+                var request = new RequestObject<ResponseGet>(line.Address + "api/user/get", new RequestGet(), ResponseGet.Parser, timeoutSec: 0.2, attempts: 2);
+                Log.Sink = (_, text) =>
+                {
+                    if (text.StartsWith("user/get", StringComparison.Ordinal))
+                        reported.TrySetResult(text);
+                };
+                using var waiting = request.Subscribe(_ => reported.TrySetResult("delivered"));
+                Assert.Contains(expected, await reported.Task);
+                Assert.Null(request.Response);
+                return true;
+            });
+        }
+        finally
+        {
+            Log.Sink = sink;
+        }
+    }
+}

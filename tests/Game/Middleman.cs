@@ -1,0 +1,50 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Stands between the game and its server and passes on what it likes.</summary>
+sealed class Middleman : IAsyncDisposable
+{
+    readonly HttpClient server = new();
+    readonly WebApplication app;
+
+    /// <param name="pass">Gets the server's answer, already read, and writes what the game shall see.</param>
+    public Middleman(string address, Func<HttpResponseMessage, HttpContext, Task> pass)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(static kestrel => kestrel.Listen(IPAddress.Loopback, 0));
+        app = builder.Build();
+        app.Run(async context =>
+        {
+            var body = new MemoryStream();
+            await context.Request.Body.CopyToAsync(body);
+            var request = new HttpRequestMessage(HttpMethod.Post, address + context.Request.Path.Value![1..]) { Content = new ByteArrayContent(body.ToArray()) };
+            foreach (var (name, values) in context.Request.Headers)
+                if (name.StartsWith("X-", StringComparison.Ordinal))
+                    request.Headers.TryAddWithoutValidation(name, (IEnumerable<string>)values);
+            await pass(await server.SendAsync(request), context);
+        });
+        app.StartAsync().GetAwaiter().GetResult();
+    }
+
+    public string Address => app.Urls.Single() + "/";
+
+    public async ValueTask DisposeAsync()
+    {
+        server.Dispose();
+        await app.DisposeAsync();
+    }
+
+    /// <summary>Hands the answer on as it is, or with another body and other headers.</summary>
+    public static async Task Forward(HttpResponseMessage answer, HttpContext context, byte[]? body = null, params (string Name, string? Value)[] changes)
+    {
+        foreach (var (name, values) in answer.Headers.Where(static header => header.Key.StartsWith("X_", StringComparison.Ordinal)))
+            context.Response.Headers[name] = values.ToArray();
+        foreach (var (name, value) in changes)
+            context.Response.Headers[name] = value?.Split('|');
+        await context.Response.Body.WriteAsync(body ?? await answer.Content.ReadAsByteArrayAsync());
+    }
+}

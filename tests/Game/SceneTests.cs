@@ -1,0 +1,88 @@
+using Nerith.Engine;
+using Nerith.General;
+using R3;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Tests that use the game's world run one after the other.</summary>
+[CollectionDefinition("Game")]
+public sealed class GameWorld;
+
+[Collection("Game")]
+public sealed class SceneTests : IDisposable
+{
+    static readonly List<string> seen = [];
+
+    sealed class Head : SceneManagerBase, ISceneInitializedHandler
+    {
+        public override void OnInitialize() => seen.Add($"prepare {Node.Scene!.Name}");
+
+        public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
+        {
+            seen.Add($"data {data.Count}");
+            if (Node.Scene!.Name != "Gacha")
+                NotifyOnSceneInitialized();
+        }
+
+        public override void ChangeToComplete() => seen.Add("complete");
+        public void OnInitialized() => seen.Add("initialized");
+        public void Ready() => NotifyOnSceneInitialized();
+    }
+
+    sealed class EveryScene : ISceneSource
+    {
+        public Operation<IReadOnlyList<Scenode>> Find(string scene)
+        {
+            var found = new Operation<IReadOnlyList<Scenode>>();
+            var head = new Scenode("Head", new Transform());
+            head.Add<Head>();
+            head.Add<SceneInitializer>();
+            found.Finish([head]);
+            return found;
+        }
+    }
+
+    readonly string folder = Directory.CreateTempSubdirectory("miravale").FullName;
+
+    public SceneTests()
+    {
+        seen.Clear();
+        DataFolder.Use(folder);
+        Loop.Start();
+        Scenes.Source = new EveryScene();
+    }
+
+    public void Dispose()
+    {
+        Loop.Stop();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void Frames(int count)
+    {
+        for (var i = 0; i < count; i++)
+            Loop.Step(1 / 30f);
+    }
+
+    [Fact]
+    public void A_scene_is_prepared_gets_its_arguments_and_tells_when_it_is_ready()
+    {
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, () => seen.Add("callback"), new() { ["main"] = "myhome" }));
+        Frames(10);
+        Assert.Equal(["prepare Main", "data 1", "initialized", "callback", "complete"], seen);
+        Assert.Equal("Main", LevelManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void While_one_change_runs_another_is_refused_and_the_way_to_the_title_never()
+    {
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Gacha));
+        Frames(10);
+        Assert.False(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main));
+
+        LevelManager.Instance.ResetToFirstScene();
+        Frames(10);
+        Assert.Equal("Title", LevelManager.Instance.CurrentScene);
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main));
+    }
+}

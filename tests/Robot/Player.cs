@@ -1,0 +1,283 @@
+using SkiaSharp;
+
+namespace Nerith.Robot;
+
+/// <summary>
+/// Plays the real game without a screen, faster than real time. Whoever awaits a player goes on in the game's thread,
+/// between two frames: a test may look at everything in the game, and frames run only while it awaits something.
+/// <code>
+/// await using var player = await Player.Start(() => Game.Start());
+/// await player.Tap("btnStart");
+/// await player.WaitFor("home");
+/// </code>
+/// Controls are named by their node. Where several share a name, what they lie in comes before it: "header/btnBack",
+/// "row[2]/btnBuy". They are pressed where they are seen, so that what is covered or switched off cannot be used.
+/// </summary>
+public sealed class Player : IAsyncDisposable
+{
+    const float FrameSeconds = 1 / 30f;
+
+    readonly List<Errand> errands = [];
+    bool isRunning;
+
+    Player() { }
+
+    /// <summary>Game seconds that something may take to appear before a test gives up.</summary>
+    public double Patience { get; set; } = 30;
+
+    /// <summary>
+    /// Starts the engine, then the game by the action, which runs in the game's thread. What is to happen before
+    /// the test begins can follow: a helper that leads to some screen returns the same.
+    /// </summary>
+    public static Arrival Start(Action game, Func<Player, Task>? opening = null, int width = 1334, int height = 750)
+    {
+        var player = new Player();
+        var ready = new TaskCompletionSource<Player>(TaskCreationOptions.RunContinuationsAsynchronously);
+        GameThread.Post(async () =>
+        {
+            try
+            {
+                var display = Display.Current ?? Display.Open("Robot", width, height, hidden: true);
+                if ((display.Width, display.Height) != (width, height))
+                    display.Resize(width, height);
+                InGame(() =>
+                {
+                    Loop.Start();
+                    Loop.IsDrawing = false;
+                    game();
+                });
+                if (opening is not null)
+                    await opening(player);
+                ready.SetResult(player);
+            }
+            catch (Exception error)
+            {
+                Loop.Stop();
+                ready.SetException(error);
+            }
+        });
+        return new Arrival(ready.Task);
+    }
+
+    public ValueTask DisposeAsync()
+    {
+        errands.Clear();
+        InGame(Loop.Stop);
+        return ValueTask.CompletedTask;
+    }
+
+    /// <summary>Presses a control as soon as that is possible. Taps that are started together fall into the same frame.</summary>
+    public Task Tap(string control) => Touch(control, place =>
+    {
+        Feed(DeviceEventKind.PointerDown, place);
+        Feed(DeviceEventKind.PointerUp, place);
+        Feed(DeviceEventKind.PointerLeft, place);
+    });
+
+    /// <summary>Taps on a place, whatever lies there. It counts from the upper left corner, in units of the interface.</summary>
+    public Task TapAt(float x, float y) => Do(() =>
+    {
+        var place = new Vector2(x, -y) * Canvas.PixelsPerUnit + new Vector2(0, Display.Current!.Height);
+        Feed(DeviceEventKind.PointerDown, place);
+        Feed(DeviceEventKind.PointerUp, place);
+        Feed(DeviceEventKind.PointerLeft, place);
+    });
+
+    /// <summary>Keeps a finger on a control, as for its details.</summary>
+    public async Task Hold(string control, double seconds = 0.5)
+    {
+        Vector2 place = default;
+        await Touch(control, at => Feed(DeviceEventKind.PointerDown, place = at));
+        await Wait(seconds);
+        await Do(() =>
+        {
+            Feed(DeviceEventKind.PointerUp, place);
+            Feed(DeviceEventKind.PointerLeft, place);
+        });
+    }
+
+    /// <summary>Drags a control by a distance in units of the interface, to the right and downwards.</summary>
+    public async Task Drag(string control, float right, float down, double seconds = 0.2)
+    {
+        Vector2 start = default;
+        await Touch(control, at => Feed(DeviceEventKind.PointerDown, start = at));
+        var way = new Vector2(right, -down) * Canvas.PixelsPerUnit;
+        var steps = Math.Max(2, (int)(seconds / FrameSeconds));
+        for (var i = 1; i <= steps; i++)
+        {
+            var place = start + way * i / steps;
+            await Do(() => Feed(DeviceEventKind.PointerMoved, place));
+        }
+        await Do(() =>
+        {
+            Feed(DeviceEventKind.PointerUp, start + way);
+            Feed(DeviceEventKind.PointerLeft, start + way);
+        });
+    }
+
+    /// <summary>Drags a control onto another one.</summary>
+    public async Task Drag(string control, string onto)
+    {
+        var (from, to) = (new Screen().Find(control), new Screen().Find(onto));
+        var way = (to.Place - from.Place) / Canvas.PixelsPerUnit;
+        await Drag(control, way.X, -way.Y);
+    }
+
+    /// <summary>Writes into the text field that is being edited, or taps on one first.</summary>
+    public async Task Type(string text, string? field = null)
+    {
+        if (field is not null)
+            await Tap(field);
+        await Do(() => Input.Feed(new(DeviceEventKind.Text, Text: text)));
+    }
+
+    public Task Press(Key key, KeyModifiers modifiers = default) => Do(() =>
+    {
+        Input.Feed(new(DeviceEventKind.KeyDown, Key: key, Modifiers: modifiers));
+        Input.Feed(new(DeviceEventKind.KeyUp, Key: key));
+    });
+
+    /// <summary>Presses the back key.</summary>
+    public Task Back() => Press(Key.Escape);
+
+    /// <summary>Turns the wheel over a control; positive turns lead down a list.</summary>
+    public Task Wheel(string control, float turns) => Touch(control, place =>
+    {
+        Feed(DeviceEventKind.PointerMoved, place);
+        Feed(DeviceEventKind.Wheel, new(0, -turns));
+        Feed(DeviceEventKind.PointerLeft, place);
+    });
+
+    /// <summary>Lets game seconds pass.</summary>
+    public Task Wait(double seconds)
+    {
+        var end = Time.UnscaledNow + seconds;
+        return WaitFor(() => Time.UnscaledNow >= end, "the time to pass");
+    }
+
+    public Task Frames(int count = 1)
+    {
+        var last = Time.Frame + count;
+        return WaitFor(() => Time.Frame >= last, "frames to pass");
+    }
+
+    /// <summary>Waits until something can be seen under this name, whether or not it can be pressed.</summary>
+    public Task WaitFor(string name) => Run(new Errand(() => new Screen().Find(name).Fault is null, () => new Screen().Find(name).Fault!));
+
+    public Task WaitUntilGone(string name) => WaitFor(() => new Screen().Find(name).Fault is not null, $"{name} to go");
+
+    public Task WaitForScene(string name) => WaitFor(() => Scenes.Active.Name == name || Scenes.Find(name) is not null, $"the scene {name}");
+
+    public Task WaitFor(Func<bool> condition, string what) => Run(new Errand(condition, () => $"Waited in vain for {what}."));
+
+    /// <summary>Draws the game as it stands and writes it to build/pictures under this name.</summary>
+    public async Task<SKBitmap> Picture(string name)
+    {
+        Loop.IsDrawing = true;
+        await Frames();
+        Loop.IsDrawing = false;
+        return Studio.Develop(name);
+    }
+
+    Task Touch(string control, Action<Vector2> press) => Run(new Errand(() =>
+    {
+        var found = new Screen().FindForTouch(control);
+        if (found.Fault is null)
+            press(found.Place);
+        return found.Fault is null;
+    }, () => new Screen().FindForTouch(control).Fault!) { EndsWithFrame = true });
+
+    Task Do(Action action) => Run(new Errand(() =>
+    {
+        action();
+        return true;
+    }, () => "") { EndsWithFrame = true });
+
+    static void Feed(DeviceEventKind kind, Vector2 place) => Input.Feed(new(kind, Place: place));
+
+    Task Run(Errand errand)
+    {
+        if (!GameThread.IsCurrent)
+            throw new InvalidOperationException("A player is used where it was awaited: in the game's thread. ConfigureAwait(false) and Task.Run lead away from it.");
+        errand.Deadline = Time.UnscaledNow + Patience;
+        errands.Add(errand);
+        if (!isRunning)
+        {
+            isRunning = true;
+            GameThread.PostFrame(Frame);
+        }
+        return errand.Task;
+    }
+
+    /// <summary>Tries everything that tests wait for; what is left gets another frame.</summary>
+    void Frame()
+    {
+        var done = new List<Errand>();
+        foreach (var errand in errands)
+            if (errand.Try())
+                done.Add(errand);
+        foreach (var errand in done.Where(errand => !errand.EndsWithFrame))
+            errand.End();
+        if (errands.Exists(errand => !errand.Task.IsCompleted))
+            InGame(() => Loop.Step(FrameSeconds));
+        foreach (var errand in done)
+            errand.End();
+        errands.RemoveAll(errand => errand.Task.IsCompleted);
+        isRunning = errands.Count > 0;
+        if (!isRunning)
+            return;
+        // The game's clock must not run away from loads and answers that take real time.
+        if (Outstanding.Any)
+            Thread.Sleep(5);
+        GameThread.PostFrame(Frame);
+    }
+
+    /// <summary>Game code that awaits something goes on in a frame, as it does for players.</summary>
+    static void InGame(Action action)
+    {
+        var former = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(MainThread.Context);
+        try
+        {
+            action();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(former);
+        }
+    }
+
+    /// <summary>Something that a test waits for.</summary>
+    sealed class Errand(Func<bool> attempt, Func<string> fault)
+    {
+        readonly TaskCompletionSource done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public Task Task => done.Task;
+
+        public double Deadline { get; set; }
+
+        /// <summary>Whether its effect shows only after the frame.</summary>
+        public bool EndsWithFrame { get; init; }
+
+        public void End() => done.TrySetResult();
+
+        public bool Try()
+        {
+            try
+            {
+                if (attempt())
+                    return true;
+                if (Time.UnscaledNow > Deadline)
+                    done.SetException(new RobotException(fault() + "\n" + new Screen().Describe()));
+            }
+            catch (Exception error)
+            {
+                done.TrySetException(error);
+            }
+            return false;
+        }
+    }
+}
+
+/// <summary>What a test waited for did not come. The message says what is there instead.</summary>
+public sealed class RobotException(string message) : Exception(message);

@@ -1,0 +1,102 @@
+using System.Globalization;
+using System.Text;
+
+namespace Nerith.Robot;
+
+/// <summary>What the player sees: finds things by name and says why one cannot be used.</summary>
+readonly struct Screen
+{
+    /// <param name="Place">The middle of the thing, in pixels from the picture's lower left corner.</param>
+    /// <param name="Fault">Why it cannot be had; null when it can.</param>
+    public readonly record struct Finding(Vector2 Place, string? Fault);
+
+    public Finding Find(string name) => Choose(name, static node => Look(node));
+
+    public Finding FindForTouch(string name) => Choose(name, static node => Touch(node));
+
+    /// <summary>The scenes and everything that could be pressed now.</summary>
+    public string Describe()
+    {
+        var controls = Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null).ToLookup(node => node.Name);
+        return new StringBuilder("Scenes: ").AppendJoin(", ", Scenes.List.Select(scene => scene.Name))
+            .Append("\nOn screen: ").AppendJoin(", ", controls.SelectMany(same => same.Count() == 1 ? [same.Key] : same.Select(Path))).ToString();
+    }
+
+    static Finding Choose(string name, Func<Scenode, Finding> judge)
+    {
+        var steps = name.Split('/');
+        var found = Visible().Where(node => Matches(node, steps)).ToList();
+        if (found.Count == 0)
+            return new(default, $"There is no \"{name}\" on screen.");
+        var usable = found.Select(node => (Node: node, Finding: judge(node))).Where(entry => entry.Finding.Fault is null).ToList();
+        return usable.Count switch
+        {
+            0 => judge(found[0]),
+            1 => usable[0].Finding,
+            _ => new(default, $"\"{name}\" may be {string.Join(" or ", usable.Select(entry => Path(entry.Node)))}; write more of the path.")
+        };
+    }
+
+    static IEnumerable<Scenode> Visible() => Scenes.All.SelectMany(scene => scene.Everything()).Where(node => node.ActiveInHierarchy);
+
+    static Finding Look(Scenode node)
+    {
+        var place = PlaceOf(node);
+        var (width, height) = (Display.Current!.Width, Display.Current.Height);
+        return new(place, place.X < 0 || place.Y < 0 || place.X >= width || place.Y >= height ? $"{Path(node)} lies outside of the picture."
+            : IsFaded(node) ? $"{Path(node)} is faded out."
+            : null);
+    }
+
+    static bool IsFaded(Scenode? node) =>
+        node is not null && (node.Get<CanvasGroup>() is { IsActive: true, Alpha: < 0.01f } || IsFaded(node.Parent));
+
+    static Finding Touch(Scenode node)
+    {
+        var seen = Look(node);
+        if (seen.Fault is not null)
+            return seen;
+        if (node.Get<Control>() is { TakesInput: false })
+            return seen with { Fault = $"{Path(node)} takes no input." };
+        var over = Targets.At(seen.Place);
+        // A part that takes no touches itself leaves them to what it is a part of.
+        return over is not null && (over == node || over.IsBelow(node) || node.IsBelow(over)) ? seen
+            : seen with { Fault = over is null ? $"{Path(node)} takes no touches." : $"{Path(node)} is covered by {Path(over)}." };
+    }
+
+    static Vector2 PlaceOf(Scenode node)
+    {
+        if (node.Transform is Quadnode quad)
+            return quad.ToScreen(quad.Rect.Center);
+        var place = Camera.Main?.WorldToScreen(node.Transform.Position) ?? new(-1, -1, 0);
+        return new(place.X, place.Y);
+    }
+
+    static bool Matches(Scenode? node, string[] steps)
+    {
+        if (node is null || !Matches(node, steps[^1]))
+            return false;
+        var left = steps.Length - 2;
+        for (var above = node.Parent; above is not null && left >= 0; above = above.Parent)
+            if (Matches(above, steps[left]))
+                left--;
+        return left < 0;
+    }
+
+    /// <summary>A step is a name, or "name[2]" for the third child of that name. Copies answer to the name of their original.</summary>
+    static bool Matches(Scenode node, string step)
+    {
+        var bracket = step.IndexOf('[');
+        var name = bracket < 0 ? step : step[..bracket];
+        if (NameOf(node) != name && node.Name != name)
+            return false;
+        if (bracket < 0)
+            return true;
+        var number = int.Parse(step[(bracket + 1)..^1], CultureInfo.InvariantCulture);
+        return node.Parent?.Children.Where(child => child.ActiveSelf && NameOf(child) == name).ElementAtOrDefault(number) == node;
+    }
+
+    static string NameOf(Scenode node) => node.Name.Replace("(Clone)", "");
+
+    static string Path(Scenode node) => node.Parent is null ? node.Name : $"{Path(node.Parent)}/{node.Name}";
+}
