@@ -4,7 +4,7 @@ using Nerith.World.Sounds;
 namespace Nerith.Game.Tests;
 
 /// <summary>What the builder writes and the engine reads.</summary>
-[Collection("World")]
+[Collection("Game")]
 public sealed class SoundFileTests : IDisposable
 {
     const int Strike = 30_000;
