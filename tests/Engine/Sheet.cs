@@ -13,9 +13,9 @@ static class Sheet
     public static Task Draw(int width, int height, Action<Scenode> test) => GameThread.Run(() =>
     {
         Loop.Start();
-        // At this size a unit is a pixel.
-        var (whole, rest) = ((int)Canvas.Reference.X, (int)Canvas.Reference.Y);
-        (Display.Current ?? Display.Open("Test", whole, rest, hidden: true)).Resize(whole, rest);
+        // From this size on a unit is a pixel.
+        var (wide, high) = (Math.Max(width, (int)Canvas.Reference.X), Math.Max(height, (int)Canvas.Reference.Y));
+        (Display.Current ?? Display.Open("Test", wide, high, hidden: true)).Resize(wide, high);
         size = new SKSizeI(width, height);
         try
         {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nerith.World.Figures;
+using Nerith.World.Figures.Motions;
 using Nerith.World.Models;
 
 namespace Nerith.World;
@@ -15,7 +16,7 @@ public sealed class FigureTests
     public void Every_heroine_can_be_built_and_stands_on_the_ground(string name)
     {
         var heroine = Heroine.Read(Path.Combine(Folder, name + ".json"));
-        var model = Figure.Build(name, heroine);
+        var model = Figure.Build(name, heroine, Library.Read(Path.Combine(Folder, "Motions")));
         var vertices = model.Shapes.SelectMany(shape => shape.Surfaces).SelectMany(surface => surface.Mesh.Vertices).ToList();
         Assert.All(vertices, vertex => Assert.True(
             float.IsFinite(vertex.Position.LengthSquared()) && MathF.Abs(vertex.Normal.Length() - 1) < 0.01f && vertex.Uv is { X: >= 0 and <= 1, Y: >= 0 and <= 1 },

@@ -67,6 +67,7 @@ public static class Loop
         On(Phase.Streams, GameFrames.Instance.Step);
         On(Phase.Streams, GameClock.Scaled.Step);
         On(Phase.Streams, GameClock.Unscaled.Step);
+        On(Phase.Streams, Reminders.Step);
         On(Phase.Routines, Routine.StepAll);
         On(Phase.Tweens, Tween.StepAll);
         On(Phase.Animate, AnimationTrack.TakeBack);
@@ -107,6 +108,7 @@ public static class Loop
     {
         Scenes.Reset();
         RemoteAssets.Reset();
+        Reminders.Reset();
         Routine.Reset();
         Mixer.Reset();
         Tween.Reset();

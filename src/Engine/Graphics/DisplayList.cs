@@ -156,11 +156,18 @@ sealed class DisplayList
             if (!OpenFade(group))
                 return;
         }
+        var around = toPixels;
+        var look = node.Get<Shape>() is { IsActive: true } shape ? shape.Now : null;
+        if (look is { Scale: not 1 })
+            toPixels = Shrink(node, look.Scale) * toPixels;
         AddGraphics(node);
         OpenCuts(node);
+        if (look is { Content: < 1 })
+            Open(new Step(Kind.Fade, node.Transform, default, null, default, look.Content, everywhere, 0));
         var children = node.Children;
         for (var i = 0; i < children.Count; i++)
             AddNode(children[i]);
+        toPixels = around;
         CloseTo(outside);
         if (left is null)
             return;
@@ -250,6 +257,13 @@ sealed class DisplayList
                 group.Content = group.Content.IsEmpty ? step.Bounds : SKRect.Union(group.Content, step.Bounds);
         }
         steps.Add(step);
+    }
+
+    /// <summary>Scales everything around an element's centre.</summary>
+    static Matrix4x4 Shrink(Scenode node, float scale)
+    {
+        var quad = (Quadnode)node.Transform;
+        return Matrix4x4.CreateScale(scale, quad.ToWorld(new Vector3(quad.Rect.Center, 0)));
     }
 
     SKMatrix Place(Scenode node)

@@ -18,11 +18,12 @@ public abstract class Graphic : Component
     float alpha = 1;
     SKPicture? recording;
     SKRect recordedArea;
+    Look? recordedOn;
     int materialVersion;
 
     /// <summary>Multiplies everything that is drawn.</summary>
     [Authored]
-    public Color Color
+    public virtual Color Color
     {
         get => color;
         set => Change(ref color, value);
@@ -51,6 +52,9 @@ public abstract class Graphic : Component
 
     /// <summary>Whether touches find it; what is only decoration lets them through.</summary>
     [Authored, DefaultValue(false)] public bool IsTarget { get; set; }
+
+    /// <summary>The look of what the graphic stands on, if that changes its own.</summary>
+    private protected virtual Look? Surface => null;
 
     public Quadnode Quad => (Quadnode)Transform;
 
@@ -88,10 +92,11 @@ public abstract class Graphic : Component
     {
         var rect = Quad.Rect;
         var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
-        if (recording is not null && recordedArea == area && materialVersion == (material?.Version ?? 0))
+        var surface = Surface;
+        if (recording is not null && recordedArea == area && materialVersion == (material?.Version ?? 0) && ReferenceEquals(recordedOn, surface))
             return recording;
         recording?.Dispose();
-        recordedArea = area;
+        (recordedArea, recordedOn) = (area, surface);
         materialVersion = material?.Version ?? 0;
         recording = Record(canvas => Draw(canvas, area));
         if (material is { } look)

@@ -44,6 +44,7 @@ public static class InterfaceLayer
     {
         if (Display.Current is not { } display)
             return;
+        Shape.StepAll(Time.UnscaledDelta);
         Prepare(display);
         if (isChanged)
         {

@@ -7,7 +7,7 @@ namespace Nerith.Engine;
 /// Shows a text in one of the theme's kinds. Tags in it change the colour, size or weight of a part or put a reading
 /// above it; <see cref="IsLiteral"/> shows texts from other people as they are.
 /// </summary>
-public class Text : Graphic, ILayoutElement
+public class Text : InkedGraphic, ILayoutElement
 {
     string value = "", style = "body";
     float size, lineHeight, outlineWidth;
@@ -142,12 +142,14 @@ public class Text : Graphic, ILayoutElement
     {
         var painter = new TextPainter(Arrange(), area, alignment) { Shown = shown };
         using var paint = new SKPaint { IsAntialias = true };
-        if (outlineWidth > 0 && outline.A > 0)
+        var (width, line) = outlineWidth > 0 ? (outlineWidth, outline)
+            : !HasOwnColor && Surface?.Contour is { } contour ? (contour.Width, contour.Brush.First) : default;
+        if (width > 0)
         {
             paint.Style = SKPaintStyle.Stroke;
             paint.StrokeJoin = SKStrokeJoin.Round;
-            paint.StrokeWidth = outlineWidth * 2;
-            paint.ColorF = (outline with { A = outline.A * Color.A }).ToSkiaF();
+            paint.StrokeWidth = width * 2;
+            paint.ColorF = (line with { A = line.A * Color.A }).ToSkiaF();
             painter.Draw(canvas, paint, takesColors: false);
         }
         paint.Style = SKPaintStyle.Fill;

@@ -6,9 +6,6 @@ namespace Nerith.Engine;
 /// <summary>Draws laid out text, once for each of its looks: shadow, outline, and the signs themselves.</summary>
 sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
 {
-    // The middle of the signs lies this share of their size above the baseline.
-    const float MiddleToBaseline = 0.37f;
-
     // From the baseline of characters to that of the signs above them.
     const float ReadingRise = 0.92f;
 
@@ -36,7 +33,7 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         var share = alignment.Share();
         return new SKPoint(
             area.Left + (area.Width - line.Width) * share.X,
-            area.Top + (area.Height - layout.Height) * share.Y + line.Top + line.Height / 2 + line.Size * MiddleToBaseline);
+            area.Top + (area.Height - layout.Height) * share.Y + line.Top + line.Height / 2 + line.Size * layout.Text.Style.Drop);
     }
 
     void DrawLine(SKCanvas canvas, TextLayout.Line line, SKPaint paint, SKColorF own, bool takesColors)

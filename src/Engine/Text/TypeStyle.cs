@@ -5,5 +5,6 @@ namespace Nerith.Engine;
 /// <param name="Size">In units of the interface.</param>
 /// <param name="Line">From one line to the next, as a share of the size.</param>
 /// <param name="Tracking">Room added after each character, as a share of the size.</param>
+/// <param name="Drop">From the middle of a line to its baseline, as a share of the size.</param>
 /// <param name="Skew">How far the characters lean to the right for each unit of their height.</param>
-public sealed record TypeStyle(string Family, int Weight, float Size, float Line, float Tracking = 0, float Skew = 0);
+public sealed record TypeStyle(string Family, int Weight, float Size, float Line, float Tracking = 0, float Skew = 0, float Drop = 0.37f);

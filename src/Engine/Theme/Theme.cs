@@ -4,26 +4,45 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// How the interface looks: colours, kinds of text, styles of panels and controls. All of it comes from one file,
-/// content/Theme/theme.xml, and is asked for by name.
+/// content/Theme/theme.xml, with the icons beside it, and is asked for by name.
 /// </summary>
 public sealed class Theme
 {
     static Theme? current;
 
     readonly Dictionary<string, Color> colors = [];
+    readonly Dictionary<string, Brush> fills = [];
+    readonly Dictionary<string, Shadow> shadows = [];
     readonly Dictionary<string, TypeStyle> types = [];
+    readonly Dictionary<string, float> times = [];
+    readonly Dictionary<string, IconPaths> icons;
+    readonly StyleSheet styles;
 
-    Theme(Markup file)
+    Theme(Markup file, Dictionary<string, IconPaths> icons)
     {
+        this.icons = icons;
+        var words = new ThemeWords(colors, fills, shadows);
+        styles = new StyleSheet(words);
         foreach (var part in file.Children)
             switch (part.Name)
             {
                 case "Colors":
-                    foreach (var (name, value, place) in part.Attributes)
-                        colors[name] = value.StartsWith('#') && Engine.Color.TryParse(value, out var color) ? color : throw Wrong(place, $"\"{value}\" is not a colour such as #129AA2");
+                    ReadAll(part, colors, words.Color);
+                    break;
+                case "Fills":
+                    ReadAll(part, fills, text => words.Brush(text)!);
+                    break;
+                case "Shadows":
+                    ReadAll(part, shadows, words.Shadow);
+                    break;
+                case "Times":
+                    ReadAll(part, times, ThemeWords.Number);
                     break;
                 case "Type":
                     types[Text(part, "name")] = ReadType(part);
+                    break;
+                case "Style":
+                    styles.Add(part);
                     break;
                 default:
                     throw Wrong(part.Place, $"the theme knows no {part.Name}");
@@ -38,15 +57,35 @@ public sealed class Theme
 
     public TypeStyle Type(string name) => Find(types, name, "kind of text");
 
+    /// <summary>How many seconds a kind of movement takes.</summary>
+    public float Time(string name) => Find(times, name, "time");
+
+    internal Look Look(string style, ShapeState state) => styles[style, state];
+
+    internal IconPaths Icon(string name) => Find(icons, name, "icon");
+
     static Theme Read()
     {
         using var stream = File.OpenRead(ContentFolder.At("Theme/theme.xml"));
-        return new Theme(Markup.Read(stream, "Theme/theme.xml"));
+        return new Theme(Markup.Read(stream, "Theme/theme.xml"), IconPaths.ReadAll(ContentFolder.At("Theme/icons.json")));
     }
 
     static T Find<T>(Dictionary<string, T> all, string name, string kind) => all.TryGetValue(name, out var found)
         ? found
         : throw new KeyNotFoundException($"The theme has no {kind} \"{name}\"{Faults.DidYouMean(name, all.Keys)}.");
+
+    static void ReadAll<T>(Markup markup, Dictionary<string, T> all, Func<string, T> read)
+    {
+        foreach (var (name, value, place) in markup.Attributes)
+            try
+            {
+                all[name] = read(value);
+            }
+            catch (FormatException error)
+            {
+                throw Wrong(place, error.Message);
+            }
+    }
 
     static TypeStyle ReadType(Markup markup)
     {
@@ -54,7 +93,7 @@ public sealed class Theme
         var size = Number(markup, "size");
         return new TypeStyle(
             Text(markup, "font", "sans"), (int)Number(markup, "weight", 400), size,
-            Number(markup, "line", size * 1.45f) / size, Number(markup, "tracking", 0), Number(markup, "skew", 0));
+            Number(markup, "line", size * 1.45f) / size, Number(markup, "tracking", 0), Number(markup, "skew", 0), Number(markup, "drop", 0.37f));
     }
 
     static string Text(Markup markup, string attribute, string? otherwise = null) =>

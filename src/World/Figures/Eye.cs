@@ -9,7 +9,7 @@ sealed class Eye(FaceTraits traits)
     public static readonly Vector2 Centre = new(0.140f, 0.350f);
 
     // From the inner corner (−1) to the outer (1): heights above the centre.
-    static readonly Curve Upper = new((-1, -0.016f), (-0.93f, 0.012f), (-0.75f, 0.040f), (-0.4f, 0.063f), (0, 0.070f), (0.4f, 0.063f), (0.75f, 0.042f), (0.93f, 0.020f), (1, 0.006f));
+    static readonly Curve Upper = new((-1, -0.016f), (-0.93f, 0.012f), (-0.75f, 0.038f), (-0.4f, 0.059f), (0, 0.066f), (0.4f, 0.060f), (0.75f, 0.041f), (0.93f, 0.020f), (1, 0.006f));
     static readonly Curve Lower = new((-1, -0.016f), (-0.9f, -0.034f), (-0.6f, -0.053f), (-0.1f, -0.061f), (0.4f, -0.056f), (0.75f, -0.038f), (0.93f, -0.014f), (1, 0.006f));
 
     public float HalfWidth => 0.087f * traits.EyeWidth;

@@ -56,6 +56,7 @@ sealed class Face
             mesh.Append(Strip(side, Crease(open, face), 0.002f, 0.002f), paint.Crease);
             mesh.Append(Strip(side, Brow(face), 0.005f, 0.005f), paint.Brow);
             mesh.Append(BlushStrokes(side, face), paint.Blush);
+            mesh.Append(Ear(side), paint.Skin);
         }
         mesh.Append(Mouth(face), paint.Mouth);
         return mesh;
@@ -188,7 +189,7 @@ sealed class Face
             var s = Even(-1 + step / 6f);
             var edge = eye.UpperLid(s, open, face);
             var along = Vector2.Normalize(eye.UpperLid(Math.Min(s + 0.05f, 1), open, face) - eye.UpperLid(Math.Max(s - 0.05f, -1), open, face));
-            var width = 0.004f + 0.0165f * MathF.Pow((s + 1) / 2, 0.6f) * (1 - 0.35f * MathF.Max(0, s));
+            var width = 0.005f + 0.0205f * MathF.Pow((s + 1) / 2, 0.6f) * (1 - 0.35f * MathF.Max(0, s));
             line.Add((edge - Across(along) * 0.003f, edge + Across(along) * width));
         }
         // The outer end runs out into a swing of lashes.
@@ -237,7 +238,7 @@ sealed class Face
                 0.058f + 0.158f * t - 0.006f * MathF.Max(0, -face.BrowTilt) / 0.03f,
                 0.476f + 0.030f * MathF.Sin(MathF.PI * (0.10f + 0.62f * t)) - 0.014f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
                     + face.BrowTilt * (inner * inner - 0.35f));
-            var width = traits.Brow * 0.0125f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            var width = traits.Brow * 0.0165f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
             line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
         }
         return line;
@@ -255,6 +256,19 @@ sealed class Face
             mesh.Append(Strip(side, [(top, top), (Vector2.Lerp(foot, top, 0.5f) + half, Vector2.Lerp(foot, top, 0.5f) - half), (foot, foot)], face.Blush * 0.006f - 0.003f, face.Blush * 0.006f - 0.003f));
         }
         return mesh;
+    }
+
+    static Mesh Ear(int side)
+    {
+        var mesh = Mesh.Sheet(10, 4, (u, v) =>
+        {
+            // Out from the head to the rim, and in again to the hollow.
+            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            var (size, out_) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.322f), 2 => (0.90f, 0.334f), 3 => (0.66f, 0.316f), _ => (0.05f, 0.306f) };
+            var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
+            return new(out_ + 0.10f * y, 0.350f + y, -0.035f + sin * size * 0.042f - 0.25f * y);
+        }).Change(vertex => vertex with { Uv = new(0.93f, 0.66f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
+        return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
     }
 
     Mesh Mouth(Expression face)

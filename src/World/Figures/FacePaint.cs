@@ -29,7 +29,7 @@ sealed class FacePaint
         LashSoft = atlas.Fill(lash.Towards(shade, 0.45f));
         LidRim = atlas.Paint(8, 16, canvas => canvas.Gradient(8, 16, lash, shade));
         Crease = atlas.Fill(shade.Darker(0.74f));
-        Brow = atlas.Fill(hair.Darker(0.62f).Towards(new(0x5A, 0x3A, 0x3A), 0.25f));
+        Brow = atlas.Fill(hair.Darker(0.50f).Towards(new(0x6A, 0x34, 0x34), 0.3f));
         Blush = atlas.Fill(new(0xF0, 0x7C, 0x7C));
     }
 
@@ -44,6 +44,18 @@ sealed class FacePaint
             canvas.Glow(U(0.50f * side), 1 - 0.235f, 0.085f, 0.055f, new(0xF5, 0x84, 0x80), 0.34f);
             canvas.Glow(U(0.42f * side), 1 - 0.43f, 0.07f, 0.03f, shade, 0.5f);
         }
+        // The fringe throws its shade on the forehead, lower at the temples.
+        using var shadow = new SKPathBuilder();
+        shadow.MoveTo(0, 0);
+        shadow.LineTo(1, 0);
+        for (var step = 0; step <= 24; step++)
+        {
+            var angle = 1.7f - 3.4f * step / 24;
+            shadow.LineTo(U(angle), 1 - (0.565f - 0.075f * MathF.Pow(MathF.Abs(angle), 1.5f) + (step % 2) * 0.012f));
+        }
+        using var path = shadow.Detach();
+        using var paint = new SKPaint { IsAntialias = true, Color = shade.WithAlpha(170) };
+        canvas.DrawPath(path, paint);
         canvas.Glow(0.5f, 1 - 0.118f, 0.026f, 0.010f, shade, 0.55f);
         canvas.Glow(0.5f, 1 - 0.283f, 0.010f, 0.014f, SKColors.White, 0.9f);
         canvas.Glow(0.5f, 1 - 0.242f, 0.013f, 0.008f, shade.Darker(0.9f), 0.95f);

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Nerith.World.Figures.Motions;
 using Nerith.World.Figures.Outfits;
+using Nerith.World.Figures.Weapons;
 using Nerith.World.Models;
 using SkiaSharp;
 
@@ -24,7 +26,7 @@ sealed class Figure
         Rig = new(Body, face);
     }
 
-    public static Model Build(string name, Heroine heroine)
+    public static Model Build(string name, Heroine heroine, Library motions)
     {
         var figure = new Figure(heroine);
         // The face comes first, so that its morphs count from vertex 0.
@@ -32,9 +34,13 @@ sealed class Figure
         figure.AddHair();
         figure.AddSkin();
         var tailor = figure.Dress();
+        figure.AddClip(tailor);
+        var weapon = Armoury.Equip(heroine.Weapon, figure.Rig, tailor);
         var model = new Model { Name = name, Rig = figure.Rig.Rig, Texture = figure.atlas.Snapshot() };
         model.Shapes.Add(new("face", new Surface("skin", figure.skin)) { Morphs = figure.Morphs() });
-        model.Shapes.Add(new("body", new Surface("hair", figure.hair), new Surface("cloth", tailor.Cloth), new Surface("metal", tailor.Metal)));
+        model.Shapes.Add(new("body", new Surface("hair", figure.hair) { Values = new Dictionary<string, string> { ["shine"] = "0" } }, new Surface("cloth", tailor.Cloth), new Surface("metal", tailor.Metal)));
+        model.Shapes.Add(new("weapon", new Surface("metal", weapon)));
+        model.Clips.AddRange(Baker.Bake(figure.Rig, motions.For(heroine.Weapon, heroine.Bearing)));
         Scale(model, heroine.Height);
         return model;
     }
@@ -69,11 +75,30 @@ sealed class Figure
         var style = HairStyles.All[heroine.Hair];
         var region = HairPaint.Paint(atlas, SKColor.Parse(heroine.HairColours[0]), SKColor.Parse(heroine.HairColours[1]));
         var head = Influences.Of(Rig.Rig["head"]);
-        hair.Append(ToFigure(Hair.Cap(style.Parts[0].Shape, style.Cap)).Bind(_ => head), region);
+        hair.Append(ToFigure(Hair.Cap(style.Parts[0].Surface, style.Cap)).Bind(_ => head), region);
         var variant = 0;
-        foreach (var (shape, locks) in style.Parts)
-            foreach (var strand in locks)
-                hair.Append(ToFigure(Hair.Build(strand, shape, variant++)).Bind(_ => head), region);
+        foreach (var part in style.Parts)
+        {
+            var hold = part.Chains.Length == 0 ? (_, _) => head
+                : Rig.AddChains(part.Name, "head", part.Chains, part.Joints, (angle, fall) => FigureRig.HeadPlace(part.Surface is HairTail tail ? tail.Path[fall] : part.Surface.At(angle * MathF.PI / 180, fall)));
+            foreach (var strand in part.Locks)
+                hair.Append(ToFigure(Hair.Build(strand, part.Surface, variant++, hold)), region);
+            if (part.Surface is HairTail { Turns: > 0 } plait)
+                hair.Append(ToFigure(Hair.Plait(plait, hold)), region);
+        }
+    }
+
+    /// <summary>The gem that every heroine wears in her hair.</summary>
+    void AddClip(Tailor tailor)
+    {
+        var style = HairStyles.All[heroine.Hair];
+        var (angle, fall) = (style.Clip.Angle * MathF.PI / 180, style.Clip.Fall);
+        var shape = style.Parts[0].Surface;
+        var place = FigureRig.HeadPlace(shape.At(angle, fall, 0.062f));
+        var stone = Facet.Facing(place, shape.NormalAt(angle, fall));
+        var head = Influences.Of(Rig.Rig["head"]);
+        tailor.Rivet(Facet.Stone(0.0115f, 0.4f).Transform(stone), tailor.Polish(Dye.Trim), _ => head);
+        tailor.Rivet(Facet.Stone(0.0082f, 0.9f).Transform(stone), tailor.Polish(Dye.Accent), _ => head);
     }
 
     /// <summary>What clothes leave bare: neck and hands.</summary>
@@ -112,6 +137,9 @@ sealed class Figure
         foreach (var morph in model.Shapes.SelectMany(shape => shape.Morphs))
             for (var index = 0; index < morph.Offsets.Length; index++)
                 morph.Offsets[index] *= height;
+        foreach (var clip in model.Clips)
+            for (var index = 0; index < clip.Moves.Length; index++)
+                clip.Moves[index] *= height;
         model.Rig!.Scale(height);
     }
 

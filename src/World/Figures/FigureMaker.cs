@@ -1,4 +1,5 @@
 using Nerith.World.Content;
+using Nerith.World.Figures.Motions;
 using Nerith.World.Models;
 
 namespace Nerith.World.Figures;
@@ -14,9 +15,10 @@ public sealed class FigureMaker : IContentMaker
         if (!Directory.Exists(folder))
             return [];
         var motions = Directory.GetFiles(Path.Combine(folder, "Motions"));
+        var library = new Lazy<Library>(() => Library.Read(Path.Combine(folder, "Motions")));
         return from source in Directory.GetFiles(folder, "*.json")
                let name = Path.GetFileNameWithoutExtension(source)
                let output = Path.Combine(build, "Figures", name + ".glb")
-               select new ContentStep([source, .. motions], [output], () => GlbWriter.Write(Figure.Build(name, Heroine.Read(source)), output));
+               select new ContentStep([source, .. motions], [output], () => GlbWriter.Write(Figure.Build(name, Heroine.Read(source), library.Value), output));
     }
 }

@@ -37,13 +37,16 @@ sealed class FigureRig
                 Rig.Add($"{finger}{name}1", "hand" + name, Side(HandPlace(knuckle), side));
                 Rig.Add($"{finger}{name}2", $"{finger}{name}1", Side(HandPlace(joint), side));
             }
-            Rig.Add("weapon" + name, "hand" + name, Side(HandPlace(new(-0.0165f, -0.036f, 0.002f)), side));
+            Rig.Add("weapon" + name, "hand" + name, Side(HandPlace(GripPlace), side));
             Rig.Add("upperLeg" + name, "hips", Side(body.LeftLeg.Joints[0], side));
             Rig.Add("lowerLeg" + name, "upperLeg" + name, Side(body.LeftLeg.Joints[1], side));
             Rig.Add("foot" + name, "lowerLeg" + name, Side(body.LeftLeg.Joints[2], side));
             Rig.Add("toes" + name, "foot" + name, Side(new(body.LeftLeg.Joints[2].X, 0.008f, 0.048f), side));
         }
     }
+
+    /// <summary>Where a hand holds things, in its own space.</summary>
+    public static readonly Vector3 GripPlace = new(-0.0165f, -0.040f, 0.002f);
 
     public static readonly (int Side, string Name)[] Sides = [(1, "Left"), (-1, "Right")];
 
@@ -63,6 +66,38 @@ sealed class FigureRig
             var wrist = body.LeftArm.Joints[2] - arm * 0.002f;
             return new(back.X, back.Y, back.Z, 0, -arm.X, -arm.Y, -arm.Z, 0, front.X, front.Y, front.Z, 0, wrist.X, wrist.Y, wrist.Z, 1);
         }
+    }
+
+    /// <summary>
+    /// Adds chains of bones below another and gives the bones that carry a place between them. Chains stand at angles, in
+    /// degrees; joints at falls.
+    /// </summary>
+    public Func<float, float, Influences> AddChains(string name, string parent, float[] angles, float[] falls, Func<float, float, Vector3> place)
+    {
+        for (var chain = 0; chain < angles.Length; chain++)
+            for (var joint = 0; joint < falls.Length; joint++)
+                Rig.Add($"spring{name}{chain}_{joint + 1}", joint == 0 ? parent : $"spring{name}{chain}_{joint}", place(angles[chain], falls[joint]));
+        var root = Influences.Of(Rig[parent]);
+        var first = Rig[$"spring{name}0_1"];
+        return (angle, fall) =>
+        {
+            // The two nearest chains share a place by its distance from them.
+            var ranked = Enumerable.Range(0, angles.Length).Select(chain => (Chain: chain, Distance: MathF.Abs(MathF.IEEERemainder(angle - angles[chain], 360))))
+                .OrderBy(pair => pair.Distance).Take(2).ToArray();
+            var near = Level(ranked[0].Chain);
+            return ranked.Length == 1 ? near : Influences.Blend(near, Level(ranked[1].Chain), ranked[0].Distance / (ranked[0].Distance + ranked[1].Distance + 0.01f));
+
+            Influences Level(int chain)
+            {
+                var result = root;
+                for (var joint = 0; joint < falls.Length; joint++)
+                {
+                    var soft = (joint + 1 < falls.Length ? falls[joint + 1] - falls[joint] : falls[joint] - falls[joint - 1]) * 0.5f;
+                    result = Influences.Blend(result, Influences.Of(first + chain * falls.Length + joint), Step(falls[joint] - soft * 0.4f, falls[joint] + soft, fall));
+                }
+                return result;
+            }
+        };
     }
 
     /// <summary>Adds the chains that a skirt hangs on, spread around the hips.</summary>

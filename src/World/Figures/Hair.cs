@@ -25,7 +25,7 @@ readonly record struct Lock(float Angle, float Width, float From, float To, floa
     /// <summary>Swings to both sides on the way down, in degrees.</summary>
     public float Wave { get; init; }
 
-    public int Steps { get; init; } = 9;
+    public int Steps { get; init; } = 10;
 
     public float AngleAt(float t) => Angle + Sway * t * t + Wave * t * MathF.Sin(t * 9);
 }
@@ -34,7 +34,8 @@ static class Hair
 {
     const int Across = 4;
 
-    public static Mesh Build(Lock strand, HairShape shape, int variant)
+    /// <param name="hold">The bones at an angle (in degrees) and a fall.</param>
+    public static Mesh Build(Lock strand, IHairSurface shape, int variant, Func<float, float, Influences> hold)
     {
         var mesh = new Mesh();
         var columns = Across + 2;
@@ -54,7 +55,8 @@ static class Hair
                 var lift = column <= Across ? rise + body * (1 - s * s) : rise - 0.2f * body;
                 // Strands on one sheet of the texture look alike; each takes one of its lanes.
                 var place = shape.At((angle + s * width) * MathF.PI / 180, fall, lift);
-                var vertex = mesh.Add(place, new((variant % 4 + 0.5f + 0.46f * s) / 4, Along(fall)), column <= Across ? FigureRig.Step(0.12f, 0.4f, t) : 0);
+                var vertex = mesh.Add(place, new((variant % 4 + 0.5f + 0.46f * s) / 4, shape.Along(fall)), column <= Across ? FigureRig.Step(0.12f, 0.4f, t) : 0);
+                mesh.Span[vertex].Influences = hold(angle + s * width, fall);
                 mesh.Span[vertex].Shade = column <= Across ? 1 - 0.16f * s * s * (1 - t) : 0.7f;
             }
         }
@@ -77,16 +79,21 @@ static class Hair
     }
 
     /// <summary>The smooth ground that strands spring from; it covers the skull down to the given fall at each angle.</summary>
-    public static Mesh Cap(HairShape shape, Curve edge) => Mesh.Sheet(24, 8, (u, v) =>
+    public static Mesh Cap(IHairSurface shape, Curve edge) => Mesh.Sheet(24, 8, (u, v) =>
     {
         var angle = (u * 2 - 1) * MathF.PI;
         return shape.At(angle, v * edge[MathF.Abs(angle) * 180 / MathF.PI], 0.012f);
-    }).Change(vertex => vertex with { Uv = new(vertex.Uv.X * 4 % 1, Along(vertex.Uv.Y * edge[MathF.Abs(vertex.Uv.X * 2 - 1) * 180])) });
-
-    /// <summary>Where a fall lies on the texture's height: the head gets more room than the long ends.</summary>
-    public static float Along(float fall) => fall / (fall + 1);
+    }).Change(vertex => vertex with { Uv = new(vertex.Uv.X * 4 % 1, shape.Along(vertex.Uv.Y * edge[MathF.Abs(vertex.Uv.X * 2 - 1) * 180])) });
 
     static float Taper(float t, float fullness) =>
         (0.72f + 0.28f * MathF.Sin(MathF.PI * MathF.Min(1, t / MathF.Max(fullness, 0.01f)) / 2))
         * MathF.Pow(1 - MathF.Pow(t, 1 + 4 * fullness), 0.75f);
+
+    /// <summary>A tied tail in one piece, for plaits.</summary>
+    public static Mesh Plait(HairTail tail, Func<float, float, Influences> hold) =>
+        Mesh.Sheet(10, tail.Turns * 4, (u, v) => tail.At(u * MathF.Tau, v * 0.999f)).Change(vertex => vertex with
+        {
+            Influences = hold(0, vertex.Uv.Y),
+            Uv = new(vertex.Uv.X * 0.24f, tail.Along(vertex.Uv.Y)),
+        });
 }

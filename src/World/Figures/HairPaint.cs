@@ -12,7 +12,7 @@ static class HairPaint
         return atlas.Paint(Width, Height, canvas =>
         {
             var random = new Random(7);
-            float Y(float fall) => Hair.Along(fall) * Height;
+            float Y(float fall) => Along(fall) * Height;
             using var paint = new SKPaint { IsAntialias = true };
             paint.Shader = SKShader.CreateLinearGradient(default, new(0, Height),
                 [light.Towards(dark, 0.30f), light.Towards(dark, 0.12f), light.Towards(dark, 0.10f), light.Towards(dark, 0.45f), dark], [0, 0.3f, 0.5f, 0.72f, 1], SKShaderTileMode.Clamp);
@@ -58,4 +58,7 @@ static class HairPaint
             }
         });
     }
+
+    /// <summary>Where a fall lies on the picture's height: the head gets more room than the long ends.</summary>
+    public static float Along(float fall) => fall / (fall + 1);
 }

@@ -45,7 +45,7 @@ sealed record Heroine
         }
     }
 
-    public SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Skin)
+    public SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Skin) : dye == Dye.Steel ? new(0xC9, 0xD4, 0xE6)
         : Colours.TryGetValue(dye, out var colour) ? SKColor.Parse(colour)
         : throw new InvalidDataException($"{Name}: the outfit \"{Outfit}\" needs the colour \"{dye}\".");
 }

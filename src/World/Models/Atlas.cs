@@ -16,14 +16,13 @@ public sealed class Atlas(int width, int height) : IDisposable
     const int Gap = 4;
 
     readonly SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-    int x = Gap, y = Gap, rowHeight;
+
+    // Pictures stand side by side on shelves; each takes the lowest one that it fits on.
+    readonly List<(int Top, int Height, int Used)> shelves = [];
 
     public Region Paint(int across, int down, Action<SKCanvas> draw)
     {
-        if (x + across + Gap > width)
-            (x, y, rowHeight) = (Gap, y + rowHeight + 2 * Gap, 0);
-        if (y + down + Gap > height)
-            throw new InvalidOperationException($"The atlas of {width} × {height} is full: paint fewer or smaller pictures.");
+        var (x, y) = Place(across + 2 * Gap, down + 2 * Gap);
         using var tile = SKSurface.Create(new SKImageInfo(across, down, SKColorType.Rgba8888, SKAlphaType.Premul));
         draw(tile.Canvas);
         using var image = tile.Snapshot();
@@ -32,9 +31,25 @@ public sealed class Atlas(int width, int height) : IDisposable
         for (var ring = Gap; ring >= 0; ring--)
             canvas.DrawImage(image, new SKRect(x - ring, y - ring, x + across + ring, y + down + ring), new SKSamplingOptions(SKFilterMode.Nearest));
         var region = new Region((float)x / width, (float)y / height, (float)across / width, (float)down / height);
-        x += across + 2 * Gap;
-        rowHeight = Math.Max(rowHeight, down);
         return region;
+    }
+
+    (int X, int Y) Place(int across, int down)
+    {
+        var top = shelves.Count == 0 ? 0 : shelves[^1].Top + shelves[^1].Height;
+        var fitting = Enumerable.Range(0, shelves.Count).Where(index => shelves[index].Height >= down && shelves[index].Used + across <= width)
+            .OrderBy(index => shelves[index].Height).Select(index => (int?)index).FirstOrDefault();
+        // A small picture on a high shelf wastes room, as long as there is some for a shelf of its own.
+        if (fitting is null || (shelves[fitting.Value].Height > 2 * down && top + down <= height))
+        {
+            if (top + down > height)
+                throw new InvalidOperationException($"The atlas of {width} × {height} is full: paint fewer or smaller pictures.");
+            fitting = shelves.Count;
+            shelves.Add((top, down, 0));
+        }
+        var shelf = shelves[fitting.Value];
+        shelves[fitting.Value] = shelf with { Used = shelf.Used + across };
+        return (shelf.Used + Gap, shelf.Top + Gap);
     }
 
     public SKImage Snapshot() => surface.Snapshot();

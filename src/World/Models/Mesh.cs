@@ -139,7 +139,34 @@ public sealed class Mesh
     /// <summary>Gives an open sheet an inner side and an edge, so that it reads as cloth or plate and not as paint.</summary>
     public Mesh Thicken(float thickness)
     {
+        var edges = OpenEdges();
         var count = Vertices.Count;
+        foreach (var vertex in Vertices.ToArray())
+            Vertices.Add(Inside(vertex, thickness));
+        for (var index = Indices.Count - 3; index >= 0; index -= 3)
+            Triangle(count + Indices[index], count + Indices[index + 2], count + Indices[index + 1]);
+        foreach (var (from, to) in edges)
+            Quad(to, from, count + from, count + to);
+        return this;
+    }
+
+    /// <summary>Gives a sheet an edge alone, for what lies close to something and never shows its inner side.</summary>
+    public Mesh Hem(float thickness)
+    {
+        foreach (var (from, to) in OpenEdges())
+        {
+            Vertices.Add(Inside(Vertices[from], thickness));
+            Vertices.Add(Inside(Vertices[to], thickness));
+            Quad(to, from, Vertices.Count - 2, Vertices.Count - 1);
+        }
+        return this;
+    }
+
+    static Vertex Inside(Vertex vertex, float depth) =>
+        vertex with { Position = vertex.Position - vertex.Normal * depth, Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f, Outline = 0 };
+
+    List<(int From, int To)> OpenEdges()
+    {
         var edges = new Dictionary<((int, int, int), (int, int, int)), (int From, int To)>();
         for (var index = 0; index < Indices.Count; index++)
         {
@@ -148,13 +175,7 @@ public sealed class Mesh
             if (!edges.Remove((there, here)))
                 edges[(here, there)] = (from, to);
         }
-        foreach (var vertex in Vertices.ToArray())
-            Vertices.Add(vertex with { Position = vertex.Position - vertex.Normal * thickness, Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f, Outline = 0 });
-        for (var index = Indices.Count - 3; index >= 0; index -= 3)
-            Triangle(count + Indices[index], count + Indices[index + 2], count + Indices[index + 1]);
-        foreach (var (from, to) in edges.Values)
-            Quad(to, from, count + from, count + to);
-        return this;
+        return [.. edges.Values];
     }
 
     public Mesh Bind(Func<Vertex, Influences> to)

@@ -70,7 +70,9 @@ sealed class Motion
                 values.Add(Number(words[index++]));
             if (!keys.TryGetValue(channel, out var track))
                 keys[channel] = track = [];
-            track.Add((time, [.. values]));
+            // Steps of the left and the right foot may be written one after the other.
+            var place = track.FindIndex(key => key.Time > time);
+            track.Insert(place < 0 ? track.Count : place, (time, [.. values]));
         }
     }
 

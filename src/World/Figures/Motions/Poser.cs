@@ -9,6 +9,7 @@ sealed class Poser(FigureRig figure)
     const float Degree = MathF.PI / 180;
 
     readonly Rig rig = figure.Rig;
+    readonly string[] hanging = [.. figure.Rig.Bones.Select(bone => bone.Name).Where(name => name.StartsWith("springHair") && name.EndsWith("_1"))];
     readonly Quaternion[] world = new Quaternion[figure.Rig.Bones.Count];
     readonly Quaternion[] local = new Quaternion[figure.Rig.Bones.Count];
     Vector3 move;
@@ -29,6 +30,7 @@ sealed class Poser(FigureRig figure)
             Arm(side, name, pose);
             Leg(side, name, pose(side > 0 ? Channel.FootL : Channel.FootR));
         }
+        Hair();
         Skirt();
         return ([.. local], move);
     }
@@ -64,9 +66,9 @@ sealed class Poser(FigureRig figure)
         var hip = Place(upper);
         var turn = Turn(0, Get(foot, 3), 0);
         var pitch = Get(foot, 4);
-        // The heel rises over the ball of the foot, which stays on the ground.
+        // The heel rises over the ball of the foot, which stays on the ground; raised toes turn over the heel.
         var rest = rig.Bones[ankle].Place;
-        var ball = rig.Bones[rig["toes" + name]].Place;
+        var ball = pitch >= 0 ? rig.Bones[rig["toes" + name]].Place : rest with { Y = 0, Z = rest.Z - 0.018f };
         var tread = turn * Turn(pitch, 0, 0);
         var step = new Vector3(Get(foot, 0), Get(foot, 2), Get(foot, 1)) / 100;
         var target = step + ball with { Z = 0 } + Vector3.Transform(new(0, 0, ball.Z), turn) + Vector3.Transform(rest - ball, tread);
@@ -88,6 +90,17 @@ sealed class Poser(FigureRig figure)
         Put(rig["toes" + name], turn * Turn(MathF.Min(0, pitch), 0, 0));
     }
 
+    /// <summary>Hair hangs down from a bent head, half as far as it would without a back to lie on.</summary>
+    void Hair()
+    {
+        foreach (var name in hanging)
+        {
+            var ahead = Vector3.Transform(Vector3.UnitZ, world[rig["head"]]);
+            var upright = Turn(0, MathF.Atan2(ahead.X, ahead.Z) / Degree, 0);
+            Set(name, Quaternion.Slerp(Quaternion.Identity, Quaternion.Inverse(world[rig["head"]]) * upright, 0.5f));
+        }
+    }
+
     /// <summary>Cloth gives way to the legs: each chain leans out as far as the thigh, and lower down the shin, pushes it.</summary>
     void Skirt()
     {
@@ -99,10 +112,12 @@ sealed class Poser(FigureRig figure)
             var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
             var outwards = new Vector3(sin, 0, cos);
             var axis = Vector3.Cross(-Vector3.UnitY, outwards);
-            var (high, low) = (0f, 0f);
+            var (high, low) = (-0.6f, -0.6f);
             foreach (var (side, name) in FigureRig.Sides)
             {
                 var near = Math.Clamp(0.62f + 0.9f * sin * side, 0, 1);
+                if (near < 0.2f)
+                    continue;
                 high = MathF.Max(high, near * Push("upperLeg" + name));
                 low = MathF.Max(low, near * Push("lowerLeg" + name));
             }

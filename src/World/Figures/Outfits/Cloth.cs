@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Nerith.World.Figures.Outfits;
 
 /// <summary>The colours of an outfit, given by each heroine.</summary>
-enum Dye { Main, Deep, Light, White, Accent, Trim, Leather, Skin }
+enum Dye { Main, Deep, Light, White, Accent, Trim, Leather, Skin, Steel }
 
 /// <summary>
 /// A piece of cloth: a gradient from top to bottom with trims along its edges. Bands are a distance from the edge and a
@@ -27,6 +27,9 @@ sealed record Cloth(Dye Top, Dye Bottom)
     /// <summary>A row of gems: how many, how high above the hem, their size.</summary>
     public (int Count, float At, float Size) Gems { get; init; }
 
+    /// <summary>Plate instead of cloth: it gleams.</summary>
+    public bool IsMetal { get; init; }
+
     public int Width { get; init; } = 128;
     public int Height { get; init; } = 128;
 
@@ -38,7 +41,7 @@ sealed record Cloth(Dye Top, Dye Bottom)
     {
         var (top, bottom, trim) = (dyes(Top), dyes(Bottom), dyes(Trim));
         if (Top == Bottom)
-            bottom = top.Darker(0.80f).Towards(new(0x50, 0x58, 0xA0), 0.10f);
+            bottom = top.Darker(0.88f).Towards(new(0x70, 0x80, 0xD0), 0.10f);
         canvas.Gradient(Width, Height, top, top.Towards(bottom, 0.4f), bottom);
         using var paint = new SKPaint { IsAntialias = true };
         for (var fold = 0; fold < Folds; fold++)

@@ -9,11 +9,16 @@ namespace Nerith.World.Figures.Outfits;
 /// </summary>
 sealed record Sleeves(float To, Curve Fit) : Piece
 {
+    public int Rows { get; init; } = 12;
+
+    /// <summary>Shows its inner side at the lower end, as wide sleeves and shoulder plates do.</summary>
+    public bool IsOpen { get; init; }
+
     public override void Wear(Tailor tailor)
     {
         var arm = tailor.Body.LeftArm;
         var ball = arm.Radius[0] + Fit[0];
-        tailor.SewPair(Mesh.Sheet(12, 12, (u, v) =>
+        var mesh = Mesh.Sheet(10, Rows, (u, v) =>
         {
             const float Cap = 0.25f;
             if (v > Cap)
@@ -23,7 +28,8 @@ sealed record Sleeves(float To, Curve Fit) : Piece
             }
             var (sin, cos) = MathF.SinCos(v / Cap * MathF.PI / 2);
             return arm.At(MathF.Tau * u, -cos * ball / arm.Length, sin * ball - arm.Radius[0]);
-        }), Cloth, tailor.Rig.Arm);
+        });
+        tailor.SewPair(IsOpen ? mesh.Thicken(Thickness) : mesh, Cloth, tailor.Rig.Arm);
     }
 }
 
@@ -32,7 +38,7 @@ sealed record Cuffs(float From, float To, Curve Fit) : Piece
 {
     public int Rows { get; init; } = 3;
 
-    public override void Wear(Tailor tailor) => tailor.SewPair(Mesh.Sheet(12, Rows, (u, v) =>
+    public override void Wear(Tailor tailor) => tailor.SewPair(Mesh.Sheet(10, Rows, (u, v) =>
     {
         var t = float.Lerp(From, To, v);
         return tailor.Body.LeftArm.At(MathF.Tau * u, t, Fit[t]);
@@ -49,12 +55,12 @@ sealed record Legs(float From, float To, Curve Fit) : Piece
 
     public override void Wear(Tailor tailor)
     {
-        var mesh = Mesh.Sheet(12, Rows, (u, v) =>
+        var mesh = Mesh.Sheet(10, Rows, (u, v) =>
         {
             var t = float.Lerp(From - Peak * MathF.Max(0, MathF.Cos(u * MathF.Tau)), To, v);
             return tailor.Body.LeftLeg.At(MathF.Tau * u, t, Fit[t]);
         });
-        tailor.SewPair(Thickness > 0 ? mesh.Thicken(Thickness) : mesh, Cloth, tailor.Rig.Leg);
+        tailor.SewPair(mesh.Hem(Thickness), Cloth, tailor.Rig.Leg);
     }
 }
 
@@ -68,7 +74,7 @@ sealed record Shoes : Piece
     public override void Wear(Tailor tailor)
     {
         var ankle = tailor.Body.LeftLeg.Joints[2];
-        var shoe = Mesh.Sheet(12, 9, (u, v) =>
+        var shoe = Mesh.Sheet(10, 9, (u, v) =>
         {
             var z = float.Lerp(-0.037f, 0.094f, 0.5f - 0.5f * MathF.Cos(v * MathF.PI));
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);

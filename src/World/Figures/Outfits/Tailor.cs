@@ -17,7 +17,7 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
     /// <summary>The skirt or coat that hangs lowest: what hangs inside it swings with it.</summary>
     public Skirt? Outer { get; init; }
 
-    public void Sew(Mesh mesh, Cloth cloth, Func<Vector3, Influences> bones) => Cloth.Append(mesh.Bind(vertex => bones(vertex.Position)), Bolt(cloth));
+    public void Sew(Mesh mesh, Cloth cloth, Func<Vector3, Influences> bones) => (cloth.IsMetal ? Metal : Cloth).Append(mesh.Bind(vertex => bones(vertex.Position)), Bolt(cloth));
 
     /// <summary>Sews what was cut for her left side onto both.</summary>
     public void SewPair(Mesh mesh, Cloth cloth, Func<Vector3, int, Influences> bones)

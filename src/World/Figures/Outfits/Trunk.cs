@@ -8,11 +8,11 @@ sealed record Bodice(Curve Top, Curve Bottom) : Piece
 {
     public int Rows { get; init; } = 9;
 
-    public override void Wear(Tailor tailor) => tailor.Sew(Mesh.Sheet(24, Rows, (u, v) =>
+    public override void Wear(Tailor tailor) => tailor.Sew(Mesh.Sheet(20, Rows, (u, v) =>
     {
         var angle = (u - 0.5f) * MathF.Tau;
         return tailor.Body.Torso(angle, float.Lerp(Side(Top, angle), Side(Bottom, angle), v), Lift);
-    }).Thicken(Thickness), Cloth, tailor.Rig.Trunk);
+    }).Hem(Thickness), Cloth, tailor.Rig.Trunk);
 }
 
 /// <summary>A band below an upper edge: a collar that lies flat, a lapel, a belt, a trim.</summary>
@@ -21,11 +21,11 @@ sealed record Band(Curve Edge, Curve Width) : Piece
     /// <summary>How much further its lower edge stands out.</summary>
     public float Slope { get; init; } = 0.001f;
 
-    public override void Wear(Tailor tailor) => tailor.Sew(Mesh.Sheet(24, 2, (u, v) =>
+    public override void Wear(Tailor tailor) => tailor.Sew(Mesh.Sheet(20, 2, (u, v) =>
     {
         var angle = (u - 0.5f) * MathF.Tau;
         return tailor.Body.Torso(angle, Side(Edge, angle) - v * Side(Width, angle), Lift + Slope * v);
-    }).Thicken(Thickness), Cloth, tailor.Rig.Trunk);
+    }).Hem(Thickness), Cloth, tailor.Rig.Trunk);
 }
 
 /// <summary>Stands around the neck, open in front by a gap.</summary>

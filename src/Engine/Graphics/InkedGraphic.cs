@@ -1,0 +1,42 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Something written or drawn in one colour. Until it is given one, it takes that of the panel or control it stands on
+/// and changes with its state.
+/// </summary>
+public abstract class InkedGraphic : Graphic
+{
+    bool hasOwnColor;
+
+    /// <summary>Setting a colour keeps it, whatever the graphic stands on.</summary>
+    public override Color Color
+    {
+        get => hasOwnColor ? base.Color : Surface?.Ink ?? Theme.Current.Color("text");
+        set
+        {
+            HasOwnColor = true;
+            base.Color = value;
+        }
+    }
+
+    [Authored, DefaultValue(false)]
+    public bool HasOwnColor
+    {
+        get => hasOwnColor;
+        set => Change(ref hasOwnColor, value);
+    }
+
+    /// <summary>How the panel or control looks now on which the graphic stands.</summary>
+    private protected override Look? Surface
+    {
+        get
+        {
+            for (var node = Node; node is not null; node = node.Parent)
+                if (node.Get<Shape>() is { IsActive: true } shape)
+                    return shape.Now;
+            return null;
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using System.ComponentModel;
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// A panel, button or other piece of the interface that says what it is; the theme knows how that looks in each state.
+/// Texts and icons below it take their colour from it.
+/// </summary>
+public class Shape : Graphic
+{
+    static readonly List<Shape> changing = [];
+
+    string style = "sheet";
+    ShapeState state;
+    Color tint = Color.White;
+    Look? from, now;
+    float share;
+    bool isShown;
+
+    /// <summary>The theme's name for what this is.</summary>
+    [Authored, DefaultValue("sheet")]
+    public string Style
+    {
+        get => style;
+        set
+        {
+            if (style == value)
+                return;
+            style = value;
+            Settle();
+        }
+    }
+
+    /// <summary>The look goes over to another state's in the time that the theme gives it.</summary>
+    [Authored, DefaultValue(ShapeState.Normal)]
+    public ShapeState State
+    {
+        get => state;
+        set
+        {
+            if (state == value)
+                return;
+            from = Now;
+            state = value;
+            share = 0;
+            if (!isShown)
+                Settle();
+            else if (!changing.Contains(this))
+                changing.Add(this);
+        }
+    }
+
+    /// <summary>The colour of styles that leave theirs open, such as the gem of an element.</summary>
+    [Authored]
+    public Color Tint
+    {
+        get => tint;
+        set
+        {
+            tint = value;
+            Settle();
+        }
+    }
+
+    internal Look Now => now ??= Theme.Current.Look(style, state).WithTint(tint);
+
+    /// <summary>Takes the shapes that are changing their state one frame further.</summary>
+    internal static void StepAll(float seconds)
+    {
+        for (var i = changing.Count - 1; i >= 0; i--)
+            if (changing[i].Step(seconds))
+                changing.RemoveAt(i);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        isShown = false;
+        Settle();
+    }
+
+    protected internal override void Draw(SKCanvas canvas, SKRect area)
+    {
+        isShown = true;
+        if (Color != Color.White)
+        {
+            using var tinting = Brushes.Tint(Color);
+            canvas.SaveLayer(tinting);
+        }
+        LookPainter.Draw(canvas, area, Now, Theme.Current);
+        if (Color != Color.White)
+            canvas.Restore();
+    }
+
+    bool Step(float seconds)
+    {
+        var time = Theme.Current.Time(state.ToString().ToLowerInvariant());
+        share += time > 0 ? seconds / time : 1;
+        if (from is null || share >= 1)
+        {
+            Settle();
+            return true;
+        }
+        // Fast at first, then gentle.
+        var eased = 1 - MathF.Pow(1 - share, 3);
+        now = Look.Lerp(from, Theme.Current.Look(style, state).WithTint(tint), eased);
+        MarkChanged();
+        return false;
+    }
+
+    /// <summary>Shows the state's own look from now on.</summary>
+    void Settle()
+    {
+        (from, now) = (null, null);
+        MarkChanged();
+    }
+}

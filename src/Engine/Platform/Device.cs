@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Nerith.Engine;
+
+/// <summary>What the machine is and can do.</summary>
+public static class Device
+{
+    /// <summary>The maker's name for the machine, where the system tells it.</summary>
+    public static string Model { get; } = ReadLine("/sys/devices/virtual/dmi/id/product_name") ?? "PC";
+
+    public static string System => RuntimeInformation.OSDescription;
+
+    /// <summary>The version of OpenGL that draws, with its driver; empty where nothing is drawn.</summary>
+    public static string Graphics => Display.Current?.Gl.GetStringS(StringName.Version) ?? "";
+
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    public static int ProcessorCount => Environment.ProcessorCount;
+
+    /// <summary>0 where the system does not tell.</summary>
+    public static int ProcessorMegahertz { get; } =
+        int.TryParse(ReadLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz) ? kilohertz / 1000 : 0;
+
+    /// <summary>Bytes that the player may still write where the game keeps its data; −1 where the system does not tell.</summary>
+    public static long FreeSpace
+    {
+        get
+        {
+            try
+            {
+                Directory.CreateDirectory(DataFolder.Path);
+                return new DriveInfo(DataFolder.Path).AvailableFreeSpace;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                return -1;
+            }
+        }
+    }
+
+    /// <summary>Opens pages outside the game. The system's browser does, unless something else is put here.</summary>
+    public static Action<string> Browser { get; set; } = static address => SDL_OpenURL(address);
+
+    /// <summary>
+    /// Shows a web page in the browser. Addresses may come from a server, and the system would start any program for
+    /// them: only secure pages are opened, and those of a server on this machine.
+    /// </summary>
+    public static bool OpenPage(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme != Uri.UriSchemeHttps && !(page.Scheme == Uri.UriSchemeHttp && page.IsLoopback))
+        {
+            Log.Warn($"\"{address}\" is no secure web page and is not opened.");
+            return false;
+        }
+        Browser(page.AbsoluteUri);
+        return true;
+    }
+
+    static string? ReadLine(string path)
+    {
+        try
+        {
+            return File.ReadLines(path).FirstOrDefault()?.Trim();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+}

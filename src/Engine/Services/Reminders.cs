@@ -1,0 +1,71 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Nerith.Engine;
+
+/// <summary>How a reminder stands. The numbers are the ones that callers know.</summary>
+public enum ReminderState { Unknown = 0, Planned = 1, Shown = 2 }
+
+/// <summary>Messages that the desktop shows the player later, while the game runs. One id stands for one message.</summary>
+public static class Reminders
+{
+    static readonly Dictionary<int, (string Title, string Text, double Due)> planned = [];
+    static readonly HashSet<int> shown = [];
+
+    /// <summary>Shows a message to the player. The desktop does, unless something else is put here.</summary>
+    public static Action<string, string> Show { get; set; } = ShowOnDesktop;
+
+    public static ReminderState StateOf(int id) =>
+        planned.ContainsKey(id) ? ReminderState.Planned : shown.Contains(id) ? ReminderState.Shown : ReminderState.Unknown;
+
+    /// <summary>Plans a message; another with the same id makes way for it.</summary>
+    public static void Plan(int id, string title, string text, double seconds)
+    {
+        shown.Remove(id);
+        planned[id] = (title, text, Time.Real + seconds);
+    }
+
+    public static void Cancel(int id)
+    {
+        planned.Remove(id);
+        shown.Remove(id);
+    }
+
+    internal static void Step()
+    {
+        if (planned.Count == 0)
+            return;
+        foreach (var (id, (title, text, due)) in planned.ToList())
+            if (due <= Time.Real)
+            {
+                planned.Remove(id);
+                shown.Add(id);
+                Show(title, text);
+            }
+    }
+
+    internal static void Reset()
+    {
+        planned.Clear();
+        shown.Clear();
+    }
+
+    static unsafe void ShowOnDesktop(string title, string text)
+    {
+        if (Display.Current is not { IsHidden: false } display)
+            return;
+        if (OperatingSystem.IsLinux())
+            try
+            {
+                using var _ = Process.Start("notify-send", ["--", title, text]);
+                return;
+            }
+            catch (Win32Exception)
+            {
+                // Not every desktop has the program; the window can still call for attention.
+            }
+        SDL_FlashWindow(display.Window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
+}

@@ -1,0 +1,61 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>A colour at a share of the way through a brush.</summary>
+readonly record struct Stop(Color Color, float Place);
+
+/// <summary>One colour, or several that run into each other.</summary>
+/// <param name="Angle">Where the colours run, clockwise in degrees: 0 is up, 90 right, 180 down. They end in the corners.</param>
+sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
+{
+    /// <summary>Stands for the colour that a shape is given; its opacity counts.</summary>
+    public static readonly Color Tint = new(-1, -1, -1);
+
+    public Brush(Color color) : this([new Stop(color, 0)]) { }
+
+    public Color First => Stops[0].Color;
+
+    public Brush WithTint(Color tint) => Stops.Any(static stop => stop.Color.R < 0)
+        ? Each(stop => stop.Color.R < 0 ? tint with { A = tint.A * stop.Color.A } : stop.Color)
+        : this;
+
+    /// <summary>Colours the paint for an area.</summary>
+    public void Apply(SKPaint paint, SKRect area)
+    {
+        paint.Shader?.Dispose();
+        paint.Shader = null;
+        paint.ColorF = First.ToSkiaF();
+        if (Stops.Count == 1)
+            return;
+        paint.ColorF = new SKColorF(1, 1, 1);
+        var (sin, cos) = MathF.SinCos(Angle * MathF.PI / 180);
+        var half = (MathF.Abs(area.Width * sin) + MathF.Abs(area.Height * cos)) / 2;
+        paint.Shader = SKShader.CreateLinearGradient(
+            new SKPoint(area.MidX - sin * half, area.MidY + cos * half), new SKPoint(area.MidX + sin * half, area.MidY - cos * half),
+            [.. Stops.Select(static stop => stop.Color.ToSkia())], [.. Stops.Select(static stop => stop.Place)], SKShaderTileMode.Clamp);
+    }
+
+    /// <summary>Something between two brushes; where one is missing, the other fades.</summary>
+    public static Brush? Lerp(Brush? from, Brush? to, float share) => (from, to) switch
+    {
+        (null, null) => null,
+        (null, _) => to.Each(stop => stop.Color with { A = stop.Color.A * share }),
+        (_, null) => from.Each(stop => stop.Color with { A = stop.Color.A * (1 - share) }),
+        _ when to.Stops.Count >= from.Stops.Count => to.Each(stop => Color.Lerp(from.At(stop.Place), stop.Color, share)),
+        _ => from.Each(stop => Color.Lerp(stop.Color, to.At(stop.Place), share))
+    };
+
+    Brush Each(Func<Stop, Color> color) => this with { Stops = [.. Stops.Select(stop => stop with { Color = color(stop) })] };
+
+    Color At(float place)
+    {
+        var next = 0;
+        while (next < Stops.Count && Stops[next].Place < place)
+            next++;
+        if (next == 0 || next == Stops.Count)
+            return Stops[Math.Min(next, Stops.Count - 1)].Color;
+        var (before, after) = (Stops[next - 1], Stops[next]);
+        return Color.Lerp(before.Color, after.Color, (place - before.Place) / (after.Place - before.Place));
+    }
+}

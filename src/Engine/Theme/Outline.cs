@@ -1,0 +1,98 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+enum OutlineKind
+{
+    /// <summary>A rectangle with round corners.</summary>
+    Round,
+    /// <summary>Half circles on the left and right; a circle where the element is square.</summary>
+    Pill,
+    /// <summary>A hexagon with flat edges above and below, stretched to the element.</summary>
+    Facet,
+    /// <summary>The largest regular hexagon in the element.</summary>
+    Hexagon,
+    /// <summary>A rectangle whose right end is the tip of a hexagon.</summary>
+    Plate,
+    /// <summary>A bar with both ends cut at 60 degrees.</summary>
+    Slant
+}
+
+/// <summary>The form of a panel or control, for any size.</summary>
+/// <param name="Corners">Radii from the upper left corner on, clockwise. A hexagon's is a share of its own radius.</param>
+sealed record Outline(OutlineKind Kind, Vector4 Corners)
+{
+    // tan 30°: how far the tip of a hexagon reaches for half its height.
+    const float Tip = 0.57735f;
+
+    /// <summary>How deep the tips at the sides are.</summary>
+    public static float TipDepth(float height) => height / 2 * Tip;
+
+    /// <summary>The part of an element that the form takes.</summary>
+    public SKRect Area(SKRect element)
+    {
+        if (Kind != OutlineKind.Hexagon)
+            return element;
+        var radius = MathF.Min(element.Width / 2, element.Height / MathF.Sqrt(3));
+        return SKRect.Inflate(new SKRect(element.MidX, element.MidY, element.MidX, element.MidY), radius, radius * MathF.Sqrt(3) / 2);
+    }
+
+    /// <summary>The form in its area, every edge moved inwards; below zero outwards.</summary>
+    public SKPath Path(SKRect area, float inset = 0)
+    {
+        using var path = new SKPathBuilder();
+        switch (Kind)
+        {
+            case OutlineKind.Round or OutlineKind.Pill:
+                AddRound(path, area, inset);
+                break;
+            case OutlineKind.Facet or OutlineKind.Hexagon:
+                var corner = Kind == OutlineKind.Hexagon ? Corners.X * area.Width / 2 : Corners.X;
+                var hexagon = SKRect.Inflate(area, -inset * 2 * Tip, -inset);
+                var tip = MathF.Min(TipDepth(hexagon.Height), hexagon.Width / 2);
+                AddPolygon(path, corner - inset,
+                    new(hexagon.Left, hexagon.MidY), new(hexagon.Left + tip, hexagon.Top), new(hexagon.Right - tip, hexagon.Top),
+                    new(hexagon.Right, hexagon.MidY), new(hexagon.Right - tip, hexagon.Bottom), new(hexagon.Left + tip, hexagon.Bottom));
+                break;
+            case OutlineKind.Plate:
+                var plate = new SKRect(area.Left + inset, area.Top + inset, area.Right - inset * 2 * Tip, area.Bottom - inset);
+                var end = plate.Right - TipDepth(plate.Height);
+                AddPolygon(path, Corners.X - inset,
+                    new(plate.Left, plate.Top), new(end, plate.Top), new(plate.Right, plate.MidY), new(end, plate.Bottom), new(plate.Left, plate.Bottom));
+                break;
+            default:
+                // The slanted edges lean by 30 degrees, so moving them inwards takes more of the width.
+                var bar = SKRect.Inflate(area, -inset * Tip, -inset);
+                var lean = MathF.Min(bar.Height * Tip, bar.Width / 2);
+                AddPolygon(path, Corners.X - inset,
+                    new(bar.Left + lean, bar.Top), new(bar.Right, bar.Top), new(bar.Right - lean, bar.Bottom), new(bar.Left, bar.Bottom));
+                break;
+        }
+        return path.Detach();
+    }
+
+    void AddRound(SKPathBuilder path, SKRect area, float inset)
+    {
+        var full = MathF.Min(area.Width, area.Height) / 2;
+        var corners = Kind == OutlineKind.Pill ? new Vector4(full) : Vector4.Min(Corners, new Vector4(full));
+        // A sharp corner stays sharp however far it is moved.
+        SKPoint Radius(float corner) => corner == 0 ? default : new(MathF.Max(0, corner - inset), MathF.Max(0, corner - inset));
+        using var round = new SKRoundRect();
+        round.SetRectRadii(SKRect.Inflate(area, -inset, -inset), [Radius(corners.X), Radius(corners.Y), Radius(corners.Z), Radius(corners.W)]);
+        path.AddRoundRect(round);
+    }
+
+    static void AddPolygon(SKPathBuilder path, float corner, params ReadOnlySpan<SKPoint> points)
+    {
+        if (corner <= 0)
+        {
+            path.AddPoly(points, true);
+            return;
+        }
+        var last = points[^1];
+        path.MoveTo(new SKPoint((last.X + points[0].X) / 2, (last.Y + points[0].Y) / 2));
+        for (var i = 0; i < points.Length; i++)
+            path.ArcTo(points[i], points[(i + 1) % points.Length], corner);
+        path.Close();
+    }
+}

@@ -1,0 +1,93 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// The styles of panels and controls. A style names what differs from the one it is like, and in elements named after
+/// the states, what differs there.
+/// </summary>
+sealed class StyleSheet(ThemeWords words)
+{
+    sealed record Style(Dictionary<string, (string Value, Place Place)>[] States, List<Ornament>[] Ornaments, Place Place);
+
+    static readonly string[] states = [.. Enum.GetNames<ShapeState>().Select(static name => name.ToLowerInvariant())];
+
+    readonly Dictionary<string, Style> styles = [];
+    readonly Dictionary<(string, ShapeState), Look> looks = [];
+
+    public void Add(Markup markup)
+    {
+        var name = markup["name"] ?? throw Wrong(markup.Place, "a style needs a name");
+        var model = markup["like"] is not { } like ? null
+            : styles.TryGetValue(like, out var known) ? known : throw Wrong(markup.Place, $"no style above is called {like}{Faults.DidYouMean(like, styles.Keys)}");
+        var style = new Style(
+            [.. states.Select((_, i) => model is null ? [] : new Dictionary<string, (string, Place)>(model.States[i]))],
+            [.. states.Select((_, i) => model is null ? [] : new List<Ornament>(model.Ornaments[i]))], markup.Place);
+        Read(markup, style, 0);
+        foreach (var child in markup.Children)
+            if (child.Name != "part")
+                Read(child, style, Array.IndexOf(states, child.Name) is >= 0 and var state ? state : throw Wrong(child.Place, $"{child.Name} is no state{Faults.DidYouMean(child.Name, states)}"));
+        styles[name] = style;
+        // Each look is made once now, so that mistakes show when the theme is read.
+        foreach (var state in Enum.GetValues<ShapeState>())
+            looks[(name, state)] = Make(style, state);
+    }
+
+    public Look this[string style, ShapeState state] => looks.TryGetValue((style, state), out var look)
+        ? look
+        : throw new KeyNotFoundException($"The theme has no style \"{style}\"{Faults.DidYouMean(style, styles.Keys)}.");
+
+    void Read(Markup markup, Style style, int state)
+    {
+        foreach (var (name, value, place) in markup.Attributes)
+            if (name is not ("name" or "like"))
+                style.States[state][name] = (value, place);
+        foreach (var part in markup.Children.Where(static child => child.Name == "part"))
+            style.Ornaments[state].Add(ReadOrnament(part));
+    }
+
+    Look Make(Style style, ShapeState state)
+    {
+        var look = new Look { Ink = words.Color("text"), Ornaments = [.. style.Ornaments[0], .. state == 0 ? [] : style.Ornaments[(int)state]] };
+        foreach (var (name, (value, place)) in style.States[0].Where(entry => state == 0 || !style.States[(int)state].ContainsKey(entry.Key)).Concat(state == 0 ? [] : style.States[(int)state]))
+            try
+            {
+                look = Set(look, name, value);
+            }
+            catch (FormatException error)
+            {
+                throw Wrong(place, error.Message);
+            }
+        return look;
+    }
+
+    Look Set(Look look, string name, string value) => name switch
+    {
+        "shape" => look with { Outline = words.Outline(value) },
+        "shadow" => look with { Shadow = words.Shadow(value) },
+        "rim" => look with { Rim = words.Edge(value) },
+        "fill" => look with { Fill = words.Brush(value) },
+        "planes" => look with { Planes = words.Planes(value) },
+        "shine" => look with { Shine = words.Edge(value) },
+        "veil" => look with { Veil = words.Brush(value) },
+        "edge" => look with { Edge = words.Edge(value) },
+        "scale" => look with { Scale = ThemeWords.Number(value) },
+        "ink" => look with { Ink = words.Color(value) },
+        "contour" => look with { Contour = words.Edge(value) },
+        "content" => look with { Content = ThemeWords.Number(value) },
+        _ => throw new FormatException($"a style has no \"{name}\"")
+    };
+
+    static Ornament ReadOrnament(Markup markup)
+    {
+        try
+        {
+            Vector2 Read(string name, string otherwise) => (Vector2)AuthoredText.Read(typeof(Vector2), markup[name] ?? otherwise);
+            return new Ornament(markup["style"] ?? throw new FormatException("a part needs a style"), Read("at", "0.5 0.5"), Read("offset", "0 0"), Read("size", "20"));
+        }
+        catch (FormatException error)
+        {
+            throw Wrong(markup.Place, error.Message);
+        }
+    }
+
+    static TemplateException Wrong(Place place, string what) => new([$"{place}: {what}"]);
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Nerith.Engine;
+
+/// <summary>Reads the short texts in which the theme writes brushes, shadows and forms. What is wrong is a <see cref="FormatException"/>.</summary>
+sealed class ThemeWords(IReadOnlyDictionary<string, Color> colors, IReadOnlyDictionary<string, Brush> fills, IReadOnlyDictionary<string, Shadow> shadows)
+{
+    /// <summary>
+    /// "vale", "#129AA2 40%", "night 80%", "#FFFFFF #E9F0F6" from top to bottom, "90deg gold goldLight @30% gold".
+    /// A percentage makes what stands before it see-through; one after "@" is the place of the colour before it.
+    /// </summary>
+    public Brush? Brush(string text) => Brush(Split(text));
+
+    /// <summary>A brush and a width.</summary>
+    public Edge? Edge(string text) =>
+        text == "none" ? null : Split(text) is var words && Brush(words.AsSpan()[..^1]) is { } brush ? new Edge(brush, Number(words[^1])) : null;
+
+    /// <summary>The name of a shadow, or offset, blur and opacity, with a colour when it is not that of ink.</summary>
+    public Shadow Shadow(string text)
+    {
+        if (text == "none")
+            return default;
+        if (shadows.TryGetValue(text, out var known))
+            return known;
+        var words = Split(text);
+        if (words.Length is not (3 or 4))
+            throw new FormatException($"\"{text}\" is no shadow such as \"lift1\" or \"2 6 14%\"{Faults.DidYouMean(text, shadows.Keys)}");
+        return new Shadow(Number(words[0]), Number(words[1]), Color(words.Length > 3 ? words[3] : "ink").WithAlpha(Number(words[2])));
+    }
+
+    /// <summary>A kind of form and the radius of its corners, or all four.</summary>
+    public Outline Outline(string text)
+    {
+        var words = Split(text);
+        if (!Enum.TryParse<OutlineKind>(words[0], true, out var kind) || words.Length is not (1 or 2 or 5))
+            throw new FormatException($"\"{text}\" is no form such as \"round 12\"{Faults.DidYouMean(words[0], Enum.GetNames<OutlineKind>())}");
+        float Corner(int i) => words.Length == 1 ? 0 : Number(words[words.Length == 2 ? 1 : i]);
+        return new Outline(kind, new Vector4(Corner(1), Corner(2), Corner(3), Corner(4)));
+    }
+
+    /// <summary>"tips" of a long facet or a whole "gem", then the colours of the upper left, the top and the lower right plane.</summary>
+    public Planes? Planes(string text)
+    {
+        if (text == "none")
+            return null;
+        var words = Split(text);
+        if (words[0] is not ("tips" or "gem") || Brush(words.AsSpan()[1..]) is not { Stops: [var left, var top, var right] })
+            throw new FormatException($"\"{text}\" is not \"tips\" or \"gem\" with three colours");
+        return new Planes(words[0] == "tips", left.Color, top.Color, right.Color);
+    }
+
+    public Color Color(string word) => word == "tint" ? Engine.Brush.Tint
+        : word.StartsWith('#') && Engine.Color.TryParse(word, out var number) ? number
+        : colors.TryGetValue(word, out var color) ? color
+        : throw new FormatException($"\"{word}\" is no colour{Faults.DidYouMean(word, colors.Keys)}");
+
+    public static float Number(string word) =>
+        float.TryParse(word.TrimEnd('%'), CultureInfo.InvariantCulture, out var number) ? word.EndsWith('%') ? number / 100 : number
+        : throw new FormatException($"\"{word}\" is no number");
+
+    static string[] Split(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    Brush? Brush(ReadOnlySpan<string> words)
+    {
+        if (words is ["none"])
+            return null;
+        var angle = 180f;
+        var stops = new List<(Color Color, float? Place)>();
+        var last = 0;
+        foreach (var word in words)
+            if (word.EndsWith("deg"))
+                angle = Number(word[..^3]);
+            else if (word.StartsWith('@') && stops.Count > 0)
+                stops[^1] = (stops[^1].Color, Number(word[1..]));
+            else if (word.EndsWith('%'))
+                for (var i = last; i < stops.Count; i++)
+                    stops[i] = (stops[i].Color with { A = stops[i].Color.A * Number(word) }, stops[i].Place);
+            else
+            {
+                last = stops.Count;
+                if (fills.TryGetValue(word, out var fill))
+                    stops.AddRange(fill.Stops.Select(static stop => (stop.Color, (float?)stop.Place)));
+                else
+                    stops.Add((Color(word), null));
+            }
+        if (stops.Count == 0)
+            throw new FormatException("a colour is missing");
+        return new Brush([.. stops.Select((stop, i) => new Stop(stop.Color, stop.Place ?? (stops.Count > 1 ? i / (stops.Count - 1f) : 0)))], angle);
+    }
+}
