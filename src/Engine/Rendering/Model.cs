@@ -27,6 +27,8 @@ public sealed class Model : IDisposable
         Clips = GltfClips.Read(file);
         if (Clips.Count > 0)
             Template.Attach(new Animator { Controller = AnimatorController.Playing(Clips) });
+        if (Template.AllBelow<MeshRenderer>().Any(FaceShapes.Suits))
+            Template.Attach(new FigureFace());
         if (SpringBones.Suits(Template))
             Template.Attach(new SpringBones { Colliders = [.. nodes.Select(pair => ColliderOf(pair.Key, pair.Value)).OfType<SpringCollider>()] });
     }

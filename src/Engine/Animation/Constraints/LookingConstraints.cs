@@ -15,17 +15,8 @@ public sealed class AimConstraint : Constraint
 
     private protected override Pose Follow(Pose own, Pose wish)
     {
-        var way = ToParent(wish.Position) - own.Position;
-        if (way.LengthSquared() < 1e-8f)
-            return own;
-        var from = Vector3.Normalize(Vector3.Transform(Forward, own.Rotation));
-        var to = Vector3.Normalize(way);
-        var axis = Vector3.Cross(from, to);
-        // Straight behind, every way is equally short.
-        if (axis.LengthSquared() < 1e-10f)
-            axis = Vector3.Transform(Vector3.UnitY, own.Rotation);
-        var angle = MathF.Min(MathF.Acos(Math.Clamp(Vector3.Dot(from, to), -1, 1)), Limit * MathF.PI / 180);
-        return own with { Rotation = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), angle) * own.Rotation };
+        var turn = Angles.Between(Vector3.Transform(Forward, own.Rotation), ToParent(wish.Position) - own.Position, Limit);
+        return own with { Rotation = turn * own.Rotation };
     }
 }
 
@@ -39,6 +30,6 @@ public sealed class LookAtConstraint : Constraint
     {
         var position = Transform.Parent?.ToWorld(own.Position) ?? own.Position;
         var look = Angles.Look(wish.Position - position, Vector3.UnitY);
-        return own with { Rotation = ToParent(look * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Roll * MathF.PI / 180)) };
+        return own with { Rotation = ToParent(look * Angles.ToRotation(new(0, 0, Roll))) };
     }
 }

@@ -13,8 +13,8 @@ public sealed class SpringBones : Component
     /// <summary>Longer steps would let a stiff spring overshoot.</summary>
     const float LongestStep = 1 / 60f;
 
-    /// <summary>Metres in one frame that nobody walks.</summary>
-    const float Leap = 0.5f;
+    /// <summary>Nobody walks so many metres in one frame, or turns so far (the cosine of 45 degrees).</summary>
+    const float Leap = 0.5f, Spin = 0.7f;
 
     static readonly StepList<SpringBones> active = new();
 
@@ -46,12 +46,21 @@ public sealed class SpringBones : Component
     protected override void OnEnable()
     {
         if (joints.Count == 0)
-            joints.AddRange(Node.Tree().Where(IsSpring).Select(node => new SpringJoint(node.Transform, Colliders)));
+            Add(Node, null);
         Reset();
         active.Add(this);
     }
 
     protected override void OnDisable() => active.Remove(this);
+
+    void Add(Scenode node, SpringJoint? above)
+    {
+        var joint = IsSpring(node) ? new SpringJoint(node.Transform, above, Colliders) : null;
+        if (joint is not null)
+            joints.Add(joint);
+        foreach (var child in node.Children)
+            Add(child, joint);
+    }
 
     static bool IsSpring(Scenode node) => node.Name.StartsWith(Prefix, StringComparison.Ordinal);
 
@@ -72,7 +81,9 @@ public sealed class SpringBones : Component
         if (now == before || !Matrix4x4.Invert(before, out var back))
             return;
         var way = back * now;
-        var share = Vector3.Distance(now.Translation, before.Translation) > Leap ? 1 : 1 - Inertia;
+        var isElsewhere = Vector3.Distance(now.Translation, before.Translation) > Leap
+            || Vector3.Dot(Vector3.TransformNormal(Vector3.UnitZ, way), Vector3.UnitZ) < Spin;
+        var share = isElsewhere ? 1 : 1 - Inertia;
         foreach (var joint in joints)
             joint.Carry(way, share);
         before = now;

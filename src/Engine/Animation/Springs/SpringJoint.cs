@@ -4,12 +4,13 @@ namespace Nerith.Engine;
 sealed class SpringJoint
 {
     /// <summary>Swings in a second, and the share of a swing that is lost at once.</summary>
-    const float Frequency = 1.7f, Damping = 0.35f;
+    const float Frequency = 2, Damping = 0.55f;
 
     /// <summary>How far it may leave the pose, as the cosine of the angle.</summary>
-    const float Limit = 0.4f;
+    const float Limit = 0.6f;
 
     readonly Transform bone;
+    readonly SpringJoint? above;
 
     /// <summary>From the joint to its tip, in the bone's own space.</summary>
     readonly Vector3 tip;
@@ -17,13 +18,13 @@ sealed class SpringJoint
     /// <summary>How near it comes to each collider by the model's own shape; that near it may stay.</summary>
     readonly float[] room;
 
-    Quaternion own, written;
+    Quaternion own, written, posed;
     Vector3 place, speed;
     float length;
 
-    public SpringJoint(Transform bone, List<SpringCollider> colliders)
+    public SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
     {
-        this.bone = bone;
+        (this.bone, this.above) = (bone, above);
         // The last bone of a chain goes on as the one before it.
         tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
             : Vector3.Transform(bone.LocalPosition, Quaternion.Inverse(bone.LocalRotation));
@@ -50,12 +51,13 @@ sealed class SpringJoint
         // Unless a clip has turned the bone since, it still stands as it was swung here.
         if (bone.LocalRotation != written)
             own = bone.LocalRotation;
+        // The pose counts as if nothing above had swung either: each piece wants to hang as it was drawn.
         var parent = bone.Parent!.Rotation;
-        var rotation = parent * own;
+        posed = (above?.posed ?? parent) * own;
         var joint = bone.Position;
         if (length <= 0)
             return;
-        var wanted = Vector3.Normalize(Vector3.Transform(tip, rotation)) * length;
+        var wanted = Vector3.Normalize(Vector3.Transform(tip, posed)) * length;
         var start = place;
 
         const float pull = MathF.Tau * Frequency * MathF.Tau * Frequency, brake = 2 * Damping * MathF.Tau * Frequency;
@@ -78,7 +80,7 @@ sealed class SpringJoint
         // What the bone's length or the body has held back has lost its speed, too.
         if (seconds > 0)
             speed = (place - start) / seconds;
-        bone.LocalRotation = written = Quaternion.Normalize(Quaternion.Inverse(parent) * Between(wanted / length, way / length) * rotation);
+        bone.LocalRotation = written = Quaternion.Normalize(Quaternion.Inverse(parent) * Angles.Between(wanted, way) * posed);
     }
 
     /// <summary>Holds the bone's length, and turns it back when it has left its pose too far.</summary>
@@ -92,7 +94,4 @@ sealed class SpringJoint
         var sine = MathF.Sqrt(1 - Limit * Limit);
         return side.LengthSquared() < 1e-10f ? wanted : wanted * Limit + Vector3.Normalize(side) * length * sine;
     }
-
-    /// <summary>The shortest turn from one direction to another that is not opposite.</summary>
-    static Quaternion Between(Vector3 from, Vector3 to) => Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to), 1 + Vector3.Dot(from, to)));
 }
