@@ -25,7 +25,7 @@ public sealed class SpringBones : Component
     [Authored] public List<SpringCollider> Colliders { get; set; } = [];
 
     /// <summary>How much of the figure's own movement through the world the bones feel.</summary>
-    [Authored, DefaultValue(0.6f)] public float Inertia { get; set; } = 0.6f;
+    [Authored, DefaultValue(0.4f)] public float Inertia { get; set; } = 0.4f;
 
     /// <summary>Wind and the like, in metres a second squared.</summary>
     public Vector3 Force { get; set; }

@@ -15,6 +15,10 @@ sealed class SpringJoint
     /// <summary>From the joint to its tip, in the bone's own space.</summary>
     readonly Vector3 tip;
 
+    /// <summary>What the chain hangs on, and the way from its middle to the chain.</summary>
+    readonly Transform body;
+    readonly Vector3 outwards;
+
     /// <summary>How near it comes to each collider by the model's own shape; that near it may stay.</summary>
     readonly float[] room;
 
@@ -28,6 +32,10 @@ sealed class SpringJoint
         // The last bone of a chain goes on as the one before it.
         tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
             : Vector3.Transform(bone.LocalPosition, Quaternion.Inverse(bone.LocalRotation));
+        body = above?.body ?? bone.Parent!;
+        outwards = above?.outwards ?? bone.LocalPosition with { Y = 0 };
+        if (outwards != default)
+            outwards = Vector3.Normalize(outwards);
         room = new float[colliders.Count];
         for (var i = 0; i < room.Length; i++)
         {
@@ -68,6 +76,10 @@ sealed class SpringJoint
             place += speed * time;
         }
         var way = Keep(place - joint, wanted);
+        // The pose lies on the body, or on the legs that push a skirt: nothing swings further in than that.
+        var side = Vector3.Transform(outwards, body.Rotation);
+        if (Vector3.Dot(way - wanted, side) is < 0 and var depth)
+            way = Vector3.Normalize(way - side * depth) * length;
         for (var i = 0; i < colliders.Count; i++)
         {
             var (off, share) = colliders[i].Nearest(joint, way);
