@@ -57,9 +57,9 @@ public sealed class TemplateTests : IDisposable
 
     const string Whole = """
         <Page steps="1, 10" color="#ff0000" Marker.text="beside" extra="rows/second">
-          <part name="Labelled" text="" needs="label">
+          <part name="Labelled" needs="text">
             <Node>
-              <Marker name="label" text="{label}"/>
+              <Marker name="label" text="{text}"/>
               <Marker name="count" text="inner"/>
               <slot/>
             </Node>
@@ -68,7 +68,8 @@ public sealed class TemplateTests : IDisposable
             <Pattern tone="loud" shown="count"/>
             <Pattern shown="label"/>
           </patterns>
-          <Labelled name="box" label="a label">
+          <Labelled name="box">
+            a label
             <Marker name="Count" at="top right" offset="-24 -20" size="300 60" clicked="CountUp(10); Close" moved="Move">
               Two
               lines
@@ -91,6 +92,7 @@ public sealed class TemplateTests : IDisposable
             var page = root.Get<Page>()!;
             Assert.Equal("Two\nlines", page.Count.Text);
             Assert.Equal("beside", root.Get<Marker>()!.Text);
+            Assert.Equal("a label", root.Find("box/label")!.Get<Marker>()!.Text);
             Assert.Same(root.Find("rows/second")!.Get<Marker>(), page.Extra);
             Assert.Same(root.Find("template"), page.Template);
             Assert.Equal(["1", "2", "3"], page.Tabs.Select(tab => tab.Text));
