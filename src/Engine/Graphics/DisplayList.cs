@@ -158,8 +158,8 @@ sealed class DisplayList
         }
         var around = toPixels;
         var look = node.Get<Shape>() is { IsActive: true } shape ? shape.Now : null;
-        if (look is { Scale: not 1 })
-            toPixels = Shrink(node, look.Scale) * toPixels;
+        if (look is not null && (look.Scale != 1 || look.Shift != default))
+            toPixels = Move(node, look) * toPixels;
         AddGraphics(node);
         OpenCuts(node);
         if (look is { Content: < 1 })
@@ -259,11 +259,13 @@ sealed class DisplayList
         steps.Add(step);
     }
 
-    /// <summary>Scales everything around an element's centre.</summary>
-    static Matrix4x4 Shrink(Scenode node, float scale)
+    /// <summary>What a look does to an element with all that stands on it: scaled around its centre and shifted.</summary>
+    static Matrix4x4 Move(Scenode node, Look look)
     {
         var quad = (Quadnode)node.Transform;
-        return Matrix4x4.CreateScale(scale, quad.ToWorld(new Vector3(quad.Rect.Center, 0)));
+        var center = new Vector3(quad.Rect.Center, 0);
+        var shift = quad.ToWorld(center + new Vector3(look.Shift.X, -look.Shift.Y, 0)) - quad.ToWorld(center);
+        return Matrix4x4.CreateScale(look.Scale, quad.ToWorld(center)) * Matrix4x4.CreateTranslation(shift);
     }
 
     SKMatrix Place(Scenode node)

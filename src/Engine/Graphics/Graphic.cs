@@ -50,8 +50,14 @@ public abstract class Graphic : Component
         set => Change(ref material, value);
     }
 
-    /// <summary>Whether touches find it; what is only decoration lets them through.</summary>
-    [Authored, DefaultValue(false)] public bool IsTarget { get; set; }
+    [Authored] bool? isTarget;
+
+    /// <summary>Whether touches find it. Unless it is said, they find what belongs to a control, and decoration lets them through.</summary>
+    public bool IsTarget
+    {
+        get => isTarget ?? Node.Get<ITouchable>()?.IsTouchable == true;
+        set => isTarget = value;
+    }
 
     /// <summary>The look of what the graphic stands on, if that changes its own.</summary>
     private protected virtual Look? Surface => null;

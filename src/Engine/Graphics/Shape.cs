@@ -13,7 +13,7 @@ public class Shape : Graphic
 
     string style = "sheet";
     ShapeState state;
-    Color tint = Color.White;
+    Color? tint;
     Look? from, now;
     float share;
     bool isShown;
@@ -51,9 +51,9 @@ public class Shape : Graphic
         }
     }
 
-    /// <summary>The colour of styles that leave theirs open, such as the gem of an element.</summary>
+    /// <summary>The colour of styles that leave theirs open, such as gems; none takes the theme's.</summary>
     [Authored]
-    public Color Tint
+    public Color? Tint
     {
         get => tint;
         set
@@ -66,10 +66,10 @@ public class Shape : Graphic
     internal Look Now => now ??= Theme.Current.Look(style, state).WithTint(tint);
 
     /// <summary>Takes the shapes that are changing their state one frame further.</summary>
-    internal static void StepAll(float seconds)
+    internal static void StepAll()
     {
         for (var i = changing.Count - 1; i >= 0; i--)
-            if (changing[i].Step(seconds))
+            if (changing[i].Step(Time.UnscaledDelta))
                 changing.RemoveAt(i);
     }
 

@@ -132,6 +132,32 @@ public class Text : InkedGraphic, ILayoutElement
         return trial.Lines.Sum(line => trial.EndOf(line) - trial.StartOf(line));
     }
 
+    /// <summary>The gap before a character, as high as its line; the place counts without tags.</summary>
+    public Rect CaretAt(int place)
+    {
+        var (now, painter) = (Arrange(), Painter());
+        var line = now.Lines.LastOrDefault(line => now.StartOf(line) <= place, now.Lines[0]);
+        var x = painter.Origin(line).X;
+        for (var i = line.Start; i < line.End && now.Text.Glyphs[i].Character < place; i++)
+            x += now.Advance(i);
+        return new Rect(x, -(painter.Top + line.Top + line.Height), 0, line.Height);
+    }
+
+    /// <summary>The gap between characters that lies nearest to a point of the element.</summary>
+    public int PlaceAt(Vector2 point)
+    {
+        var (now, painter) = (Arrange(), Painter());
+        var line = now.Lines.FirstOrDefault(line => -point.Y < painter.Top + line.Top + line.Height, now.Lines[^1]);
+        var x = painter.Origin(line).X;
+        for (var i = line.Start; i < line.End; i++)
+        {
+            if (point.X < x + now.Advance(i) / 2)
+                return now.Text.Glyphs[i].Character;
+            x += now.Advance(i);
+        }
+        return now.EndOf(line);
+    }
+
     public virtual Wish? WishFor(int axis)
     {
         var free = TextLayout.Make(Shaped, RealSize, axis == 1 && wraps ? Quad.Width : float.PositiveInfinity);
@@ -140,7 +166,7 @@ public class Text : InkedGraphic, ILayoutElement
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
-        var painter = new TextPainter(Arrange(), area, alignment) { Shown = shown };
+        var painter = Painter();
         using var paint = new SKPaint { IsAntialias = true };
         var (width, line) = outlineWidth > 0 ? (outlineWidth, outline)
             : !HasOwnColor && Surface?.Contour is { } contour ? (contour.Width, contour.Brush.First) : default;
@@ -155,6 +181,12 @@ public class Text : InkedGraphic, ILayoutElement
         paint.Style = SKPaintStyle.Fill;
         paint.ColorF = Color.ToSkiaF();
         painter.Draw(canvas, paint);
+    }
+
+    TextPainter Painter()
+    {
+        var rect = Quad.Rect;
+        return new TextPainter(Arrange(), new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y), alignment) { Shown = shown };
     }
 
     float RealSize => size > 0 ? size : Theme.Current.Type(style).Size;

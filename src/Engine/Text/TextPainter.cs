@@ -27,13 +27,16 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         }
     }
 
+    /// <summary>The upper edge of the first line.</summary>
+    public float Top => area.Top + (area.Height - layout.Height) * alignment.Share().Y;
+
     /// <summary>Where a line begins on its baseline.</summary>
     public SKPoint Origin(TextLayout.Line line)
     {
         var share = alignment.Share();
         return new SKPoint(
             area.Left + (area.Width - line.Width) * share.X,
-            area.Top + (area.Height - layout.Height) * share.Y + line.Top + line.Height / 2 + line.Size * layout.Text.Style.Drop);
+            Top + line.Top + line.Height / 2 + line.Size * layout.Text.Style.Drop);
     }
 
     void DrawLine(SKCanvas canvas, TextLayout.Line line, SKPaint paint, SKColorF own, bool takesColors)

@@ -22,7 +22,7 @@ public sealed class Theme
     {
         this.icons = icons;
         var words = new ThemeWords(colors, fills, shadows);
-        styles = new StyleSheet(words);
+        styles = new StyleSheet(words, icons);
         foreach (var part in file.Children)
             switch (part.Name)
             {

@@ -1,0 +1,46 @@
+using System.Text;
+
+namespace Nerith.Bench;
+
+static class InterfaceBench
+{
+    /// <summary>A list of fifty rows, each of six nodes with a shape, texts and controls.</summary>
+    const string Screen = """
+        <CanvasGroup fill="0">
+          <Shape name="list" style="sheet" size="1200 650" with="VerticalLayout" spacing="4">
+            <Shape each="1..50" name="row{each}" style="card" size="1100 72" with="Button">
+              <Icon name="icon" sign="home" at="left" size="40 40"/>
+              <Text name="title" style="heading" at="left" offset="60 12" size="400 30" value="ヒロイン {each}"/>
+              <Text name="level" at="right" offset="-20 0" size="120 30" value="Lv.72"/>
+              <Node name="bar" at="left" offset="60 -20" size="400 8"><Shape name="fill" style="well" fill="0"/></Node>
+            </Shape>
+          </Shape>
+        </CanvasGroup>
+        """;
+
+    sealed class Snippet(string xml) : AssetFile("bench.xml")
+    {
+        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
+
+        public override object? Load(Type type, string path) => null;
+    }
+
+    public static void Run(Report report)
+    {
+        Display.Open("Bench", 1334, 750, hidden: true);
+        Loop.Start();
+        var template = Templates.Read(new Snippet(Screen));
+        var canvas = Canvas.Create("canvas").Node;
+        Scenode? shown = null;
+        report.Time($"making a screen of {template.Tree().Count()} nodes", () =>
+        {
+            shown?.DestroyNow();
+            shown = template.Instantiate(canvas);
+        }, 5);
+        report.Garbage("a frame of a still screen", Frame);
+        report.Time("a frame of a still screen", Frame, 0.2);
+        Loop.Stop();
+    }
+
+    static void Frame() => Loop.Step(1 / 30f);
+}
