@@ -28,8 +28,10 @@ public abstract class InkedGraphic : Graphic
         set => Change(ref hasOwnColor, value);
     }
 
+    private protected override bool TakesInk => true;
+
     /// <summary>How the panel or control looks now on which the graphic stands.</summary>
-    private protected override Look? Surface
+    private protected Look? Surface
     {
         get
         {
