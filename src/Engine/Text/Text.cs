@@ -7,7 +7,7 @@ namespace Nerith.Engine;
 /// Shows a text in one of the theme's kinds. Tags in it change the colour, size or weight of a part or put a reading
 /// above it; <see cref="IsLiteral"/> shows texts from other people as they are.
 /// </summary>
-public class Text : InkedGraphic, ILayoutElement
+public class Text : InkedGraphic, ILayoutElement, IChecked
 {
     string value = "", style = "body";
     float size, lineHeight, outlineWidth;
@@ -164,6 +164,8 @@ public class Text : InkedGraphic, ILayoutElement
         var free = TextLayout.Make(Shaped, RealSize, axis == 1 && wraps ? Quad.Width : float.PositiveInfinity);
         return new Wish(0, axis == 0 ? free.Width : free.Height);
     }
+
+    void IChecked.Check() => Theme.Current.Type(style);
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
