@@ -73,6 +73,132 @@ public sealed class ConnectionTests : IAsyncLifetime
         });
     }
 
+    [Fact]
+    public async Task A_refused_wish_takes_nothing()
+    {
+        await Online.Play(server.Address, async () =>
+        {
+            await Register();
+            var before = (await Ask(API.UserGet())).UserData;
+            foreach (var (count, code) in new[] { (31, ErrorCode.ChargedStonesAreRunningShort), (0, ErrorCode.RequestParameterIsIncomplete), (int.MaxValue, ErrorCode.RequestParameterIsIncomplete) })
+            {
+                ResponseHeader refusal = default;
+                await API.RecoverStamina(count).Failed(header => refusal = header).WaitAsync();
+                Assert.Equal((int)code, refusal.ErrorCode);
+            }
+            Assert.Equal(before, (await Ask(API.UserGet())).UserData);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task An_account_opens_on_a_second_device_with_its_password_alone()
+    {
+        var (code, followCode) = await Online.Play(server.Address, async () =>
+        {
+            var code = (await Ask(API.RegistCreateSmartphone("", "ミラ", false))).UserCode;
+            await Ask(API.SetPassoard("秘密"));
+            return (code, (await Ask(API.UserGet())).UserData.FollowCode);
+        });
+        await Online.Play(server.Address, async () =>
+        {
+            ResponseHeader refusal = default;
+            await API.ConnectUser(code, "秘").Failed(header => refusal = header).WaitAsync();
+            Assert.Equal((int)ErrorCode.UserAuthenticationError, refusal.ErrorCode);
+
+            var request = await API.ConnectUser(code, "秘密").FirstAsync();
+            GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserId, Cipher.Open(request.Response.HuidToken, RequestKeys.ApiHeaderHuidKey, request.IV));
+            Assert.Equal(followCode, (await Ask(API.UserGet())).UserData.FollowCode);
+            Assert.NotEmpty((await Ask(API.GetPaxoraAccessToken(request.Response.PaxoraPassword))).PaxoraAccessToken);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task Requests_go_out_one_at_a_time_and_only_for_those_who_still_wait()
+    {
+        var (calls, underWay) = (new List<string>(), 0);
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            calls.Add(context.Request.Path.Value!["/api/".Length..]);
+            Assert.Equal(1, Interlocked.Increment(ref underWay));
+            await Task.Delay(20);
+            Interlocked.Decrement(ref underWay);
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            calls.Clear();
+            var told = new List<string>();
+            var shared = API.UserGet();
+            shared.Subscribe(_ => told.Add("first"));
+            shared.Subscribe(_ => told.Add("second"));
+            API.TitleGet().Subscribe(_ => told.Add("never")).Dispose();
+            var refused = API.RecoverStamina(-1).Failed(header => told.Add($"refused {header.ErrorCode}"));
+            refused.Subscribe(_ => told.Add("never"), _ => told.Add("over"));
+            await Ask(API.UserGetInventories());
+            shared.Subscribe(_ => told.Add("later"));
+
+            Assert.Equal(["user/get", "user/recover_stamina", "user/get_inventories"], calls);
+            Assert.Equal(["first", "second", "refused 99996", "over", "later"], told);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task After_the_return_to_the_title_no_former_answer_arrives()
+    {
+        var held = new TaskCompletionSource();
+        await using var line = new Middleman(server.Address, async (answer, context) =>
+        {
+            if (context.Request.Path == "/api/user/get_inventories")
+                await held.Task;
+            await Forward(answer, context);
+        });
+        await Online.Play(line.Address, async () =>
+        {
+            await Register();
+            var told = new List<string>();
+            API.UserGetInventories().Subscribe(_ => told.Add("late"));
+            API.UserGet().Subscribe(_ => told.Add("waiting"));
+            await Task.Delay(50);
+            API.ClearRequestQueue();
+            Assert.False(API.IsRunning);
+
+            await Ask(API.UserGet());
+            held.SetResult();
+            await Ask(API.UserGet());
+            Assert.Empty(told);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task A_file_appears_only_when_it_is_whole()
+    {
+        var content = new byte[3_000_000];
+        Random.Shared.NextBytes(content);
+        await File.WriteAllBytesAsync(Path.Combine(folder, "bundle"), content);
+        await using var line = new Middleman(server.Address, static async (_, context) =>
+        {
+            context.Response.ContentLength = 2000;
+            await context.Response.Body.WriteAsync(new byte[1000]);
+            context.Abort();
+        });
+        var target = Path.Combine(folder, "downloads", "bundle");
+        await Online.Play(server.Address, async () =>
+        {
+            await Assert.ThrowsAsync<CanNotReachableException>(() => HTTPRequestUtil.Download(line.Address + "files/bundle", target, 10).WaitAsync());
+            await Assert.ThrowsAsync<NotFoundException>(() => HTTPRequestUtil.Download(server.Address + "files/other", target, 10).WaitAsync());
+            Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(target)!));
+
+            Assert.Equal(1, await HTTPRequestUtil.Download(server.Address + "files/bundle", target, 10).LastAsync());
+            Assert.Equal(content, await File.ReadAllBytesAsync(target));
+            return true;
+        });
+    }
+
     static readonly Dictionary<string, (string Expected, Func<HttpResponseMessage, HttpContext, Task> Pass)> spoiled = new()
     {
         ["cut body"] = ("4001", async (answer, context) => await Forward(answer, context, (await answer.Content.ReadAsByteArrayAsync())[..^5])),

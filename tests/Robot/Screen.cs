@@ -17,8 +17,9 @@ readonly struct Screen
     /// <summary>The scenes and everything that could be pressed now.</summary>
     public string Describe()
     {
-        var text = new StringBuilder("Scenes: ").AppendJoin(", ", Scenes.List.Select(scene => scene.Name)).Append("\nOn screen: ");
-        return text.AppendJoin(", ", Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null).Select(Path)).ToString();
+        var controls = Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null).ToLookup(node => node.Name);
+        return new StringBuilder("Scenes: ").AppendJoin(", ", Scenes.List.Select(scene => scene.Name))
+            .Append("\nOn screen: ").AppendJoin(", ", controls.SelectMany(same => same.Count() == 1 ? [same.Key] : same.Select(Path))).ToString();
     }
 
     static Finding Choose(string name, Func<Scenode, Finding> judge)
@@ -58,7 +59,8 @@ readonly struct Screen
         if (node.Get<Control>() is { TakesInput: false })
             return seen with { Fault = $"{Path(node)} takes no input." };
         var over = Targets.At(seen.Place);
-        return over == node || over?.IsBelow(node) == true ? seen
+        // A part that takes no touches itself leaves them to what it is a part of.
+        return over is not null && (over == node || over.IsBelow(node) || node.IsBelow(over)) ? seen
             : seen with { Fault = over is null ? $"{Path(node)} takes no touches." : $"{Path(node)} is covered by {Path(over)}." };
     }
 
@@ -72,10 +74,13 @@ readonly struct Screen
 
     static bool Matches(Scenode? node, string[] steps)
     {
-        for (var i = steps.Length - 1; i >= 0; i--, node = node.Parent)
-            if (node is null || !Matches(node, steps[i]))
-                return false;
-        return true;
+        if (node is null || !Matches(node, steps[^1]))
+            return false;
+        var left = steps.Length - 2;
+        for (var above = node.Parent; above is not null && left >= 0; above = above.Parent)
+            if (Matches(above, steps[left]))
+                left--;
+        return left < 0;
     }
 
     /// <summary>A step is a name, or "name[2]" for the third child of that name. Copies answer to the name of their original.</summary>

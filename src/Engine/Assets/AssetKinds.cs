@@ -28,6 +28,14 @@ static class AssetKinds
             kinds.Add((typeof(T), ending, read));
     }
 
+    /// <summary>What an XML file describes that begins with an element; null for what only others read.</summary>
+    public static Type? Written(string element) => element switch
+    {
+        "part" or "parts" or "Theme" => null,
+        "Scene" => typeof(SceneTemplate),
+        _ => kinds.Find(kind => kind.Ending == "xml" && kind.Type.Name == element).Type ?? typeof(Scenode)
+    };
+
     public static IEnumerable<string> EndingsOf(Type type) => kinds.Where(kind => kind.Type == type).Select(kind => kind.Ending);
 
     public static bool Fits(Type type, string file) => type == typeof(object) || EndingsOf(type).Any(ending => file.EndsWith("." + ending, StringComparison.Ordinal));

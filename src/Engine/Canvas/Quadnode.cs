@@ -173,6 +173,15 @@ public class Quadnode : Transform
         LayoutPass.Run();
     }
 
+    /// <summary>Hangs the element on a stretch of its parent along an axis: from one share of it to another.</summary>
+    internal void Span(int axis, float from, float to)
+    {
+        if (anchorMin[axis] == from && anchorMax[axis] == to)
+            return;
+        (anchorMin[axis], anchorMax[axis]) = (from, to);
+        MarkShape();
+    }
+
     /// <summary>Gives the element a size along an axis, as its layout wants it; its own wish stays what it is.</summary>
     internal void SetLaidSize(int axis, float size)
     {

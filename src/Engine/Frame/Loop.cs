@@ -78,6 +78,7 @@ public static class Loop
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.Layout, Canvas.FitAll);
         On(Phase.Layout, LayoutPass.Run);
+        On(Phase.Layout, Shape.StepAll);
         On(Phase.Draw, SceneDrawing.Draw);
         On(Phase.DrawInterface, InterfaceLayer.Draw);
         On(Phase.Present, static () => Display.Current?.Present());

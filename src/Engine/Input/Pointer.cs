@@ -28,6 +28,9 @@ public sealed class Pointer
     /// <summary>Where it went down last.</summary>
     public Vector2 PressPosition { get; private set; }
 
+    /// <summary>Where the way to a tap ended and the drag began; from here things follow without a jump.</summary>
+    public Vector2 DragPosition { get; private set; }
+
     /// <summary>Pixels since the last event of the pointer.</summary>
     public Vector2 Delta { get; private set; }
 
@@ -73,8 +76,12 @@ public sealed class Pointer
         Look();
         if (!IsDown || dragged.IsGone() || Delta == default)
             return;
-        if (!IsDragging && Vector2.Distance(place, PressPosition) > DragDistance * Canvas.PixelsPerUnit)
+        var least = DragDistance * Canvas.PixelsPerUnit;
+        if (!IsDragging && Vector2.Distance(place, PressPosition) > least)
+        {
+            DragPosition = PressPosition + Vector2.Normalize(place - PressPosition) * least;
             BeginDrag();
+        }
         if (IsDragging)
             Handlers.Tell<IDrag, Pointer>(dragged, this, static (handler, pointer) => handler.OnDrag(pointer));
     }

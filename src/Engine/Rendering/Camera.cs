@@ -12,6 +12,14 @@ public interface IBeforeDraw
 }
 
 /// <summary>
+/// A component beside a camera that changes its finished picture. It has to draw the target, if only by copying.
+/// </summary>
+public interface IImageFilter
+{
+    void Filter(RenderTexture source, RenderTexture target);
+}
+
+/// <summary>
 /// Draws what stands before it, looking along its forward axis. A base camera makes a picture; overlay cameras on its
 /// stack draw into the same one afterwards, in their order.
 /// </summary>
@@ -58,6 +66,19 @@ public sealed class Camera : Component
 
     [Authored, DefaultValue(true)] public bool DrawsShadows { get; set; } = true;
 
+    /// <summary>Whether volumes change the picture after this camera has drawn.</summary>
+    [Authored, DefaultValue(false)] public bool HasEffects { get; set; }
+
+    /// <summary>The layers whose volumes count, as bits.</summary>
+    [Authored] public uint VolumeMask { get; set; } = Layers.Everything;
+
+    /// <summary>Pictures into which a base camera draws instead of its own, so that others can read them.</summary>
+    public RenderTexture? ColorBuffer { get; set; }
+
+    public RenderTexture? DepthBuffer { get; set; }
+
+    internal List<(DrawMoment Moment, CommandList Commands)> Commands { get; } = [];
+
     /// <summary>The active camera whose node is tagged as the main one.</summary>
     public static Camera? Main => active.Find(camera => camera.Node.Tag == MainTag);
 
@@ -98,6 +119,13 @@ public sealed class Camera : Component
     }
 
     public Matrix4x4 ViewProjection => View * Projection;
+
+    /// <summary>Has the camera carry out commands whenever it comes to a moment, until they are removed.</summary>
+    public void AddCommands(DrawMoment moment, CommandList commands) => Commands.Add((moment, commands));
+
+    public void RemoveCommands(CommandList commands) => Commands.RemoveAll(entry => entry.Commands == commands);
+
+    public void RemoveAllCommands() => Commands.Clear();
 
     /// <summary>Where a point of the world appears: x and y from 0 at the lower left to 1, z its distance before the camera.</summary>
     public Vector3 WorldToViewport(Vector3 world)

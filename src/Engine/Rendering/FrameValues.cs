@@ -36,9 +36,9 @@ struct FrameValues
             Clip = new(camera.Near, camera.Far, ShadowMap.Split, 0),
             Clock = new((float)(Time.Now % 3600)),
             SunDirection = new(-(light?.Transform.Forward ?? Vector3.Normalize(new(0.4f, -0.8f, 0.5f))), 0),
-            SunColor = light is null ? Vector4.One : ToVector(light.Color) * light.Intensity,
-            SkyLight = ToVector(mood.SkyLight),
-            GroundLight = ToVector(mood.GroundLight)
+            SunColor = light is null ? Vector4.One : light.Color.ToVector() * light.Intensity,
+            SkyLight = mood.SkyLight.ToVector(),
+            GroundLight = mood.GroundLight.ToVector()
         };
         gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer.Item2);
         gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)Marshal.SizeOf<FrameValues>(), in values, BufferUsageARB.DynamicDraw);
@@ -46,6 +46,4 @@ struct FrameValues
     }
 
     static readonly Mood clear = new();
-
-    static Vector4 ToVector(Color color) => new(color.R, color.G, color.B, color.A);
 }

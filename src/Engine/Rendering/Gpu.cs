@@ -7,17 +7,27 @@ static class Gpu
 {
     static readonly List<RenderTexture> free = [];
     static GL gl = null!;
+    static bool isInUse;
 
-    /// <summary>Takes OpenGL over from Skia, which leaves its own settings behind.</summary>
-    public static void Begin(GL current)
+    /// <summary>Takes OpenGL over from Skia, which leaves its own settings behind, until the result is disposed.</summary>
+    public static Session Use()
     {
-        gl = current;
+        if (isInUse)
+            return default;
+        isInUse = true;
+        gl = Display.Current?.Gl ?? throw new InvalidOperationException("There is no display to draw with.");
+        TakeOver();
+        return new Session(true);
+    }
+
+    /// <summary>Sets what Skia may have changed in between.</summary>
+    public static void TakeOver()
+    {
         for (var unit = 0u; unit < 16; unit++)
             gl.BindSampler(unit, 0);
         gl.Disable(EnableCap.ScissorTest);
         gl.Disable(EnableCap.StencilTest);
         gl.Disable(EnableCap.FramebufferSrgb);
-        gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.FrontFace(FrontFaceDirection.Ccw);
         gl.ColorMask(true, true, true, true);
@@ -25,12 +35,23 @@ static class Gpu
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
     }
 
-    /// <summary>A picture to draw into for a while; <see cref="Return"/> it.</summary>
-    public static RenderTexture Temporary(int width, int height, PixelKind kind = PixelKind.Color, bool hasDepth = false, bool isSmooth = true)
+    public readonly struct Session(bool isOuter) : IDisposable
     {
-        var found = free.FindIndex(texture => texture.Width == width && texture.Height == height && texture.Kind == kind && texture.HasDepth == hasDepth && texture.IsSmooth == isSmooth);
+        public void Dispose()
+        {
+            if (!isOuter)
+                return;
+            isInUse = false;
+            Display.Current!.ResetSkia();
+        }
+    }
+
+    /// <summary>A picture to draw into for a while; <see cref="Return"/> it.</summary>
+    public static RenderTexture Temporary(int width, int height, PixelKind kind = PixelKind.Color, bool isSmooth = true)
+    {
+        var found = free.FindIndex(texture => texture.Width == width && texture.Height == height && texture.Kind == kind && texture.IsSmooth == isSmooth);
         if (found < 0)
-            return new RenderTexture(width, height, kind, hasDepth, isSmooth);
+            return new RenderTexture(width, height, kind, isSmooth);
         var texture = free[found];
         free.RemoveAt(found);
         return texture;
@@ -39,19 +60,22 @@ static class Gpu
     public static void Return(RenderTexture texture) => free.Add(texture);
 
     /// <summary>None is the display.</summary>
-    public static void SetTarget(RenderTexture? target)
+    public static void SetTarget(RenderTexture? target, RenderTexture? depth = null)
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target?.Framebuffer ?? 0);
+        if (target is null)
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        else
+            target.Bind(depth);
         gl.Viewport(0, 0, (uint)(target?.Width ?? Display.Current!.Width), (uint)(target?.Height ?? Display.Current!.Height));
     }
 
-    public static void Clear(Color? color, bool depth)
+    public static void Clear(Vector4? color, bool depth)
     {
         ClearBufferMask what = 0;
         if (color is { } c)
         {
             gl.ColorMask(true, true, true, true);
-            gl.ClearColor(c.R, c.G, c.B, c.A);
+            gl.ClearColor(c.X, c.Y, c.Z, c.W);
             what |= ClearBufferMask.ColorBufferBit;
         }
         if (depth)
@@ -65,21 +89,37 @@ static class Gpu
     public static void Copy(RenderTexture source, RenderTexture? target)
     {
         var (width, height) = target is null ? (Display.Current!.Width, Display.Current.Height) : (target.Width, target.Height);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source.Framebuffer);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target?.Framebuffer ?? 0);
+        SetTarget(target);
+        source.BindForReading();
         gl.BlitFramebuffer(0, 0, source.Width, source.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit,
             (width, height) == (source.Width, source.Height) ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
     }
 
+    /// <summary>Draws a picture over another through a material, whose shader reads it as "_MainTex".</summary>
+    public static void Pass(Texture source, RenderTexture? target, Material material, int pass)
+    {
+        SetTarget(target);
+        Shader.Globals.Set(mainTex, source);
+        DrawPicture(material, pass);
+        // Surfaces without a texture must not show it.
+        Shader.Globals.Unset(mainTex);
+    }
+
+    static readonly ShaderName mainTex = "_MainTex";
+
     /// <summary>Draws over the whole target.</summary>
     public static void DrawPicture(Material material, int pass) =>
-        Draw(Mesh.FullScreen.Array, Mesh.FullScreen, Range.All, Matrix4x4.Identity, material, material.Shader.Passes[Math.Min(pass, material.Shader.Passes.Count - 1)], null);
+        Draw(Mesh.FullScreen.Array, Mesh.FullScreen, Range.All, Matrix4x4.Identity, material, material.Shader.Pass(pass), null);
 
     public static void Draw(VertexArray array, Mesh mesh, Range part, in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)
     {
         gl.DepthMask(material.Blend == Blend.None && !pass.KeepsDepth);
         gl.ColorMask(!pass.KeepsColour, !pass.KeepsColour, !pass.KeepsColour, !pass.KeepsColour);
-        if (pass.DrawsAll || material.IsDoubleSided && !pass.DrawsBacks)
+        if (pass.IsPicture)
+            gl.Disable(EnableCap.DepthTest);
+        else
+            gl.Enable(EnableCap.DepthTest);
+        if (pass.IsPicture || pass.DrawsAll || material.IsDoubleSided && !pass.DrawsBacks)
             gl.Disable(EnableCap.CullFace);
         else
         {

@@ -3,7 +3,7 @@ namespace Nerith.Engine;
 /// <summary>How much the renderer takes on. A level from 0 to 3 sets all of it; each value may be changed afterwards.</summary>
 public static class RenderQuality
 {
-    static readonly (int Samples, int Cascades)[] levels = [(0, 0), (0, 1), (2, 2), (8, 2)];
+    static readonly (bool Smooths, int Cascades)[] levels = [(false, 0), (true, 1), (true, 2), (true, 2)];
 
     public static int Level
     {
@@ -11,12 +11,12 @@ public static class RenderQuality
         set
         {
             field = Math.Clamp(value, 0, levels.Length - 1);
-            (Samples, ShadowCascades) = levels[field];
+            (SmoothsEdges, ShadowCascades) = levels[field];
         }
     } = 1;
 
-    /// <summary>How many times each pixel's edges are looked at; 0 and 1 leave them jagged.</summary>
-    public static int Samples { get; set; }
+    /// <summary>Whether slanted edges lose their steps.</summary>
+    public static bool SmoothsEdges { get; set; } = true;
 
     /// <summary>The number of shadow maps, from 0 to 2.</summary>
     public static int ShadowCascades { get; set; } = 1;

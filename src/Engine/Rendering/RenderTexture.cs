@@ -10,7 +10,7 @@ public enum PixelKind
     Bright,
     /// <summary>One precise number.</summary>
     Number,
-    /// <summary>Nothing but depth.</summary>
+    /// <summary>How far away things are, from 0 near to 1 far.</summary>
     Depth,
     /// <summary>Depth that shaders compare with their own, to see what lies in shadow.</summary>
     Shadow
@@ -20,21 +20,20 @@ public enum PixelKind
 public sealed class RenderTexture : Texture
 {
     Display? display;
-    uint framebuffer;
-    DepthTexture? depth;
+    uint framebuffer, attached;
 
-    public RenderTexture(int width, int height, PixelKind kind = PixelKind.Color, bool hasDepth = false, bool isSmooth = true)
+    public RenderTexture(int width, int height, PixelKind kind = PixelKind.Color, bool isSmooth = true)
     {
-        (Kind, HasDepth, IsSmooth) = (kind, hasDepth || kind is PixelKind.Depth or PixelKind.Shadow, isSmooth);
+        (Kind, IsSmooth) = (kind, isSmooth);
         Resize(width, height);
     }
 
     public PixelKind Kind { get; }
 
-    public bool HasDepth { get; }
-
     /// <summary>Whether it is smoothed where it is shown larger or smaller.</summary>
     public bool IsSmooth { get; }
+
+    public bool IsDepth => Kind is PixelKind.Depth or PixelKind.Shadow;
 
     public override uint Id
     {
@@ -45,34 +44,36 @@ public sealed class RenderTexture : Texture
         }
     }
 
-    /// <summary>The depth that was drawn with it, from 0 near to 1 far; null without any.</summary>
-    public Texture? Depth
-    {
-        get
-        {
-            Prepare();
-            return depth;
-        }
-    }
-
-    /// <summary>What OpenGL draws into.</summary>
-    internal uint Framebuffer
-    {
-        get
-        {
-            Prepare();
-            return framebuffer;
-        }
-    }
-
     /// <summary>Takes on a new size; what was drawn is lost.</summary>
     public void Resize(int width, int height)
     {
+        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
         if ((width, height) == (Width, Height))
             return;
         Release();
-        (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
-        Prepare();
+        (Width, Height) = (width, height);
+    }
+
+    /// <summary>Gives the memory back until it is used again.</summary>
+    public void Release()
+    {
+        if (display is not null && display == Display.Current)
+        {
+            display.Gl.DeleteFramebuffer(framebuffer);
+            display.Gl.DeleteTexture(base.Id);
+        }
+        (display, framebuffer, attached) = (null, 0, 0);
+        Show(0, Width, Height);
+    }
+
+    /// <summary>Draws another picture over this one before the call returns, through a material if one is given.</summary>
+    public void Draw(Texture source, Material? material = null, int pass = 0)
+    {
+        using (Gpu.Use())
+            if (material is null && source is RenderTexture { IsDepth: false } picture)
+                Gpu.Copy(picture, this);
+            else
+                Gpu.Pass(source, this, material ?? new Material("Copy"), pass);
     }
 
     public override void Dispose()
@@ -81,76 +82,58 @@ public sealed class RenderTexture : Texture
         base.Dispose();
     }
 
-    /// <summary>Gives the memory back until it is drawn into again.</summary>
-    public void Release()
+    /// <summary>Makes OpenGL draw into this picture, and into that depth if one is given.</summary>
+    internal void Bind(RenderTexture? depth)
     {
-        if (display is not null && display == Display.Current)
-        {
-            display.Gl.DeleteFramebuffer(framebuffer);
-            display.Gl.DeleteTexture(base.Id);
-            if (depth is not null)
-                display.Gl.DeleteTexture(depth.Id);
-        }
-        (display, framebuffer, depth) = (null, 0, null);
-        Show(0, Width, Height);
+        Prepare();
+        var gl = display!.Gl;
+        var wanted = depth?.Id ?? 0;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        if (!IsDepth && attached != wanted)
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, attached = wanted, 0);
+    }
+
+    internal void BindForReading()
+    {
+        Prepare();
+        display!.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
     }
 
     unsafe void Prepare()
     {
         if (display == Display.Current)
             return;
-        display = Display.Current;
-        if (display is null)
-            return;
+        display = Display.Current ?? throw new InvalidOperationException("There is no display to draw with.");
         var gl = display.Gl;
-        // It may be asked for its picture while another one is drawn.
-        var current = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
-        framebuffer = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        if (Kind is not (PixelKind.Depth or PixelKind.Shadow))
-        {
-            var color = Make(gl, Kind switch
-            {
-                PixelKind.Bright => InternalFormat.Rgba16f,
-                PixelKind.Number => InternalFormat.R32f,
-                _ => InternalFormat.Rgba8
-            }, PixelFormat.Rgba, PixelType.UnsignedByte, IsSmooth);
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, color, 0);
-            Show(color, Width, Height);
-        }
-        else
-        {
-            gl.DrawBuffer(DrawBufferMode.None);
-            gl.ReadBuffer(ReadBufferMode.None);
-        }
-        if (HasDepth)
-        {
-            var made = Make(gl, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt, Kind == PixelKind.Shadow);
-            if (Kind == PixelKind.Shadow)
-                gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, made, 0);
-            depth = new DepthTexture(made, Width, Height);
-            if (Kind is PixelKind.Depth or PixelKind.Shadow)
-                Show(made, Width, Height);
-        }
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, current);
-    }
-
-    unsafe uint Make(GL gl, InternalFormat format, PixelFormat pixels, PixelType type, bool smooth)
-    {
         var texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)Width, (uint)Height, 0, pixels, type, null);
-        var filter = (int)(smooth ? GLEnum.Linear : GLEnum.Nearest);
+        var (format, pixels) = Kind switch
+        {
+            PixelKind.Bright => (InternalFormat.Rgba16f, PixelFormat.Rgba),
+            PixelKind.Number => (InternalFormat.R32f, PixelFormat.Red),
+            PixelKind.Color => (InternalFormat.Rgba8, PixelFormat.Rgba),
+            _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent)
+        };
+        gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)Width, (uint)Height, 0, pixels, PixelType.UnsignedInt, null);
+        var filter = (int)(IsSmooth && Kind != PixelKind.Depth ? GLEnum.Linear : GLEnum.Nearest);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, filter);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, filter);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
-        return texture;
-    }
+        if (Kind == PixelKind.Shadow)
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
 
-    sealed class DepthTexture : Texture
-    {
-        public DepthTexture(uint id, int width, int height) => Show(id, width, height);
+        // It may be asked for while another picture is drawn.
+        var current = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
+        framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, IsDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+        if (IsDepth)
+        {
+            gl.DrawBuffer(DrawBufferMode.None);
+            gl.ReadBuffer(ReadBufferMode.None);
+        }
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, current);
+        Show(texture, Width, Height);
     }
 }

@@ -1,14 +1,13 @@
-using Silk.NET.OpenGL;
-
 namespace Nerith.Engine;
 
 /// <summary>Draws the pictures of all cameras, once a frame, under the interface.</summary>
-public static class SceneDrawing
+static class SceneDrawing
 {
     static readonly List<Camera> bases = [];
     static readonly DrawList list = new();
+    static readonly CameraPicture picture = new();
 
-    internal static void Draw()
+    public static void Draw()
     {
         if (Display.Current is not { } display)
             return;
@@ -19,41 +18,84 @@ public static class SceneDrawing
         if (bases.Count == 0)
             return;
         bases.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-        Gpu.Begin(display.Gl);
+        using var session = Gpu.Use();
         Shader.Globals.Set("_Noise", BuiltInTextures.Noise);
         Posing.PoseAll(MeshRenderer.Active);
         foreach (var camera in bases)
             Guard.Run(Draw, camera);
         display.IsDrawn = true;
-        display.ResetSkia();
     }
 
     static void Draw(Camera camera)
     {
-        var picture = Gpu.Temporary(camera.PixelWidth, camera.PixelHeight, PixelKind.Color, hasDepth: true);
-        DrawInto(picture, camera);
-        foreach (var overlay in camera.Stack)
-            if (overlay.Alive() is { IsActive: true, IsOverlay: true })
-                DrawInto(picture, overlay);
-        Gpu.Copy(picture, camera.Target);
-        Gpu.Return(picture);
+        picture.Begin(camera);
+        try
+        {
+            Draw(camera, camera);
+            foreach (var overlay in camera.Stack)
+                if (overlay.Alive() is { IsActive: true, IsOverlay: true })
+                    Draw(overlay, camera);
+            picture.Put();
+            Run(camera, DrawMoment.Output, isBase: true);
+        }
+        finally
+        {
+            picture.End();
+        }
     }
 
-    static void DrawInto(RenderTexture picture, Camera camera)
+    static void Draw(Camera camera, Camera first)
     {
-        foreach (var hook in camera.Node.GetAll<IBeforeDraw>())
-            Guard.Run(() => hook.BeforeDraw(camera), hook);
+        foreach (var component in camera.Node.Components)
+            if (component is IBeforeDraw hook && component.IsActive)
+                Guard.Run(() => hook.BeforeDraw(camera), hook);
         ShadowMap.Draw(camera);
-        Gpu.SetTarget(picture);
-        var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current : null;
-        Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background : null, camera.Clear != ClearMode.Nothing);
         FrameValues.Send(camera);
         list.Collect(camera);
+
+        var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current?.Sky : null;
+        var isBase = camera == first;
+        picture.SetTarget(null);
+        Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background.ToVector() : null, camera.Clear != ClearMode.Nothing);
         list.Draw(list.Solid, "Colour");
         list.Draw(list.Solid, "Outline");
+        Run(camera, DrawMoment.Solid, isBase);
         // After all solid things: only what they leave free is coloured.
         if (sky is not null)
-            Gpu.DrawPicture(sky.Sky, 0);
+            Gpu.DrawPicture(sky, 0);
+        Run(camera, DrawMoment.Sky, isBase);
+        CanvasDrawing.Draw(camera, picture, isFar: true);
         list.Draw(list.Mixed, "Colour");
+        CanvasDrawing.Draw(camera, picture, isFar: false);
+        Run(camera, DrawMoment.Things, isBase);
+        if (camera.HasEffects)
+            ImageEffects.Apply(camera, picture);
+        Run(camera, DrawMoment.Effects, isBase);
+        Filter(camera);
+    }
+
+    static void Run(Camera camera, DrawMoment moment, bool isBase)
+    {
+        for (var i = 0; i < camera.Commands.Count; i++)
+            if (camera.Commands[i].Moment == moment)
+                camera.Commands[i].Commands.Run(picture);
+        for (var i = 0; isBase && i < RenderFeature.All.Count; i++)
+            if (RenderFeature.All[i] is var feature && feature.Moment == moment)
+            {
+                feature.Commands.Clear();
+                feature.Record(camera, feature.Commands);
+                feature.Commands.Run(picture);
+            }
+    }
+
+    static void Filter(Camera camera)
+    {
+        foreach (var component in camera.Node.Components)
+            if (component is IImageFilter filter && component.IsActive)
+            {
+                var result = Gpu.Temporary(picture.Color.Width, picture.Color.Height);
+                filter.Filter(picture.Color, result);
+                picture.Replace(result);
+            }
     }
 }

@@ -11,6 +11,7 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed partial class Shader
 {
+    static readonly PerGame<ShaderValues> globals = new(static () => new());
     static readonly Dictionary<string, Shader> known = [];
     static readonly string common = Embedded("Common")!;
 
@@ -26,10 +27,7 @@ public sealed partial class Shader
     }
 
     /// <summary>Values for every shader that reads their names and finds them neither on the renderer nor in the material.</summary>
-    public static ShaderValues Globals { get; } = new();
-
-    /// <summary>Finds the text of shaders that are not the engine's own; set by whoever knows where the game's files are.</summary>
-    public static Func<string, string?>? Source { get; set; }
+    public static ShaderValues Globals => globals.Value;
 
     public string Name { get; }
 
@@ -42,14 +40,17 @@ public sealed partial class Shader
     internal IReadOnlyList<(string Keyword, ShaderName Value)> Switches { get; }
 
     public static Shader Find(string name) => TryFind(name)
-        ?? throw new FileNotFoundException($"There is no shader \"{name}\": neither in the engine nor among the game's shader files.");
+        ?? throw new FileNotFoundException($"There is no shader \"{name}\": neither in the engine nor as content/Shaders/{name}.glsl.");
 
     public static Shader? TryFind(string name)
     {
         if (known.TryGetValue(name, out var shader))
             return shader;
-        return (Embedded(name) ?? Source?.Invoke(name)) is { } source ? known[name] = new Shader(name, source) : null;
+        return (Embedded(name) ?? Authored(name)) is { } source ? known[name] = new Shader(name, source) : null;
     }
+
+    /// <summary>A pass by its number; a shader with fewer draws its last one.</summary>
+    public ShaderPass Pass(int number) => Passes[Math.Min(number, Passes.Count - 1)];
 
     public ShaderPass? FindPass(string name) => Passes.FirstOrDefault(pass => pass.Name == name);
 
@@ -58,6 +59,8 @@ public sealed partial class Shader
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Shaders/{name}.glsl");
         return stream is null ? null : new StreamReader(stream).ReadToEnd();
     }
+
+    static string? Authored(string name) => ContentFolder.FileAt($"Shaders/{name}.glsl") is { } path ? File.ReadAllText(path) : null;
 
     static Vector4 Numbers(string value)
     {

@@ -26,7 +26,7 @@ public sealed class ShaderPass
         fragment = text[(cut + 9)..];
         var start = text.IndexOf("#vertex", StringComparison.Ordinal);
         vertex = start < 0 ? WholePicture : text[(start + 7)..cut];
-        DrawsAll |= start < 0;
+        IsPicture = start < 0;
         this.common = common + text[..(start < 0 ? cut : start)];
     }
 
@@ -35,6 +35,9 @@ public sealed class ShaderPass
     public string Name { get; }
 
     public int Number { get; }
+
+    /// <summary>Whether it covers the whole picture, whatever stands there.</summary>
+    internal bool IsPicture { get; }
 
     /// <summary>Whether the far sides of things are drawn in place of the near ones.</summary>
     internal bool DrawsBacks { get; }

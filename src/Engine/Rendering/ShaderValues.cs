@@ -17,30 +17,36 @@ public readonly record struct ShaderName(int Id)
 /// </summary>
 readonly record struct ShaderValue(Vector4 Vector, object? Object = null);
 
-/// <summary>Named values for shaders: those of a material, of one renderer, or, in <see cref="Shader.Globals"/>, for all.</summary>
-public class ShaderValues
+/// <summary>Something that takes named values for shaders.</summary>
+public abstract class ShaderInput
 {
-    readonly Dictionary<int, ShaderValue> values = [];
+    public void Set(ShaderName name, float value) => Put(name.Id, new(new(value, 0, 0, 0)));
 
-    public void Set(ShaderName name, float value) => values[name.Id] = new(new(value, 0, 0, 0));
+    public void Set(ShaderName name, Vector2 value) => Put(name.Id, new(new(value, 0, 0)));
 
-    public void Set(ShaderName name, Vector2 value) => values[name.Id] = new(new(value, 0, 0));
+    public void Set(ShaderName name, Vector3 value) => Put(name.Id, new(new(value, 0)));
 
-    public void Set(ShaderName name, Vector3 value) => values[name.Id] = new(new(value, 0));
+    public void Set(ShaderName name, Vector4 value) => Put(name.Id, new(value));
 
-    public void Set(ShaderName name, Vector4 value) => values[name.Id] = new(value);
+    public void Set(ShaderName name, Color value) => Put(name.Id, new(value.ToVector()));
 
-    public void Set(ShaderName name, Color value) => values[name.Id] = new(new(value.R, value.G, value.B, value.A));
-
-    public void Set(ShaderName name, Matrix4x4 value) => values[name.Id] = new(default, value);
+    public void Set(ShaderName name, Matrix4x4 value) => Put(name.Id, new(default, value));
 
     /// <summary>None shows plain white.</summary>
-    public void Set(ShaderName name, Texture? value) => values[name.Id] = new(default, value);
+    public void Set(ShaderName name, Texture? value) => Put(name.Id, new(default, value));
 
     /// <summary>The shader sees the array's numbers at the time of each drawing.</summary>
-    public void Set(ShaderName name, float[] values) => this.values[name.Id] = new(default, values);
+    public void Set(ShaderName name, float[] values) => Put(name.Id, new(default, values));
 
-    public void Set(ShaderName name, Vector4[] values) => this.values[name.Id] = new(default, values);
+    public void Set(ShaderName name, Vector4[] values) => Put(name.Id, new(default, values));
+
+    private protected abstract void Put(int id, in ShaderValue value);
+}
+
+/// <summary>Named values for shaders: those of a material, of one renderer, or, in <see cref="Shader.Globals"/>, for all.</summary>
+public class ShaderValues : ShaderInput
+{
+    readonly Dictionary<int, ShaderValue> values = [];
 
     public float GetFloat(ShaderName name) => Find(name).Vector.X;
 
@@ -66,6 +72,10 @@ public class ShaderValues
     }
 
     internal bool TryGet(int id, [MaybeNullWhen(false)] out ShaderValue value) => values.TryGetValue(id, out value);
+
+    internal void Take(int id, in ShaderValue value) => values[id] = value;
+
+    private protected override void Put(int id, in ShaderValue value) => values[id] = value;
 
     private protected virtual ShaderValue Find(ShaderName name) => values.GetValueOrDefault(name.Id);
 }

@@ -23,7 +23,6 @@ static class ShadowMap
     public static void Draw(Camera camera)
     {
         (Near, All, Split) = (default, default, 0);
-        Shader.Globals.Set("_ShadowMap", (Texture?)null);
         map ??= new RenderTexture(Size * 2, Size, PixelKind.Shadow);
         Shader.Globals.Set("_ShadowMap", map);
         if (!camera.DrawsShadows || RenderQuality.ShadowCascades == 0 || Light.Key is not { } light)

@@ -27,6 +27,9 @@ sealed class Binder(Faults faults, Func<Type, string, object?> assets)
 
     public void Know(object record, Place place) => things.Add((record, null, place));
 
+    /// <summary>Something that the template needs from another file; missing is a fault.</summary>
+    public object Load(Type type, string path) => assets(type, path) ?? throw new FormatException($"there is no {type.Name} at \"{path}\"");
+
     /// <summary>Remembers what the template says about a reference. What is said last counts.</summary>
     public void Write(object owner, AuthoredMember member, string text, Scope scope, Scenode node, Place place) =>
         written[(owner, member)] = new Written(text, scope.Writing, node, place);
@@ -39,6 +42,9 @@ sealed class Binder(Faults faults, Func<Type, string, object?> assets)
             foreach (var member in AuthoredType.Of(thing.GetType()).Members)
                 if (!written.ContainsKey((thing, member)))
                     Try(place, () => BindUnwritten(thing, member, writing));
+        foreach (var (thing, _, place) in things)
+            if (thing is IChecked checkable)
+                Try(place, checkable.Check);
     }
 
     // References by name
@@ -67,7 +73,7 @@ sealed class Binder(Faults faults, Func<Type, string, object?> assets)
                 return As(template, type) ?? throw new FormatException($"the template \"{wish.Text}\" has no {type.Name}");
             throw new FormatException($"there is no {type.Name} called \"{wish.Text}\", here or as a template{Faults.DidYouMean(wish.Text, nodes.Keys.Where(other => As(other, type) is not null).Select(other => other.Name))}");
         }
-        return assets(type, wish.Text) ?? throw new FormatException($"there is no {type.Name} at \"{wish.Text}\"");
+        return Load(type, wish.Text);
     }
 
     static object? As(Scenode node, Type type) => type == typeof(Scenode) ? node : node.Components.FirstOrDefault(type.IsInstanceOfType);
@@ -224,7 +230,7 @@ sealed class Binder(Faults faults, Func<Type, string, object?> assets)
         {
             bind();
         }
-        catch (FormatException error)
+        catch (Exception error) when (error is FormatException or KeyNotFoundException)
         {
             faults.Add(place, error.Message);
         }

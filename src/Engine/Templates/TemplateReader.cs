@@ -41,6 +41,8 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
 
     Scenode? Make(Markup element, Scenode? parent, Scope scope)
     {
+        if (element.Name == "Copy")
+            return CopyTemplate(element, parent, scope);
         var type = element.Name == "Node" ? null : Try(element.Place, () => FindType(element.Name));
         if (type is null && element.Name != "Node")
             return null;
@@ -61,12 +63,29 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         return node;
     }
 
+    /// <summary>Puts a copy of another template or of a model here: <c>&lt;Copy of="Figures/riese"/&gt;</c>.</summary>
+    Scenode? CopyTemplate(Markup element, Scenode? parent, Scope scope)
+    {
+        if (Try(element.Place, () => binder.Load(typeof(Scenode), scope.Fill(element["of"] ?? throw new FormatException("Copy needs of=\"…\"")).Text)) is not Scenode template)
+            return null;
+        var node = Cloning.Copy(template);
+        if (parent is not null)
+            node.Attach(parent);
+        var elsewhere = new Scope();
+        foreach (var below in node.Tree())
+            binder.Know(below, elsewhere, element.Place);
+        binder.Know(node, scope, element.Place);
+        Describe(element, node, scope, ["of"], With(element, scope));
+        BuildAll(element.Children, node, scope);
+        return node;
+    }
+
     /// <summary>Builds what a part holds, then lets the element that uses it change and add to its outermost node.</summary>
     Scenode? Expand(Part part, Markup use, Scenode? parent, Scope scope)
     {
         var inside = Scope.Inside(part, use, scope);
         foreach (var (name, standard) in part.Parameters)
-            if (use[name] is { } given)
+            if ((use[name] ?? (name == "text" && use.Text.Length > 0 ? use.Text : null)) is { } given)
                 Try(use.Place, () =>
                 {
                     var (text, origin) = scope.Fill(given);
@@ -127,8 +146,8 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
                     var (text, origin) = scope.Fill(value);
                     return SetOnNode(node, name, text, origin, place);
                 });
-        if (element.Text.Length > 0)
-            Try(element.Place, () => SetOnNode(node, "text", scope.Fill(element.Text).Text, scope, element.Place));
+        if (element.Text.Length > 0 && !parameters.Contains("text"))
+            Try(element.Place, () => SetOnNode(node, HasField(node, "text") ? "text" : "value", scope.Fill(element.Text).Text, scope, element.Place));
         if (placements.TryGetValue(node, out var placement))
             placement.Apply((Quadnode)node.Transform);
         foreach (var child in element.Children)
@@ -194,6 +213,8 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         var types = components.Count == 1 ? components : components.SkipLast(1);
         throw new FormatException($"\"{name}\" fits no field of {string.Join(", ", types.Select(component => component.GetType().Name))}{Faults.DidYouMean(name, names.Concat(nodeAttributes))}");
     }
+
+    static bool HasField(Scenode node, string name) => node.Components.Any(component => Find(AuthoredType.Of(component.GetType()), name) is not null);
 
     static AuthoredMember Member(Type type, string name) => Find(AuthoredType.Of(type), name)
         ?? throw new FormatException($"\"{name}\" fits no field of {type.Name}{Faults.DidYouMean(name, AuthoredType.Of(type).Members.Select(member => Small(member.Name)))}");
@@ -308,7 +329,7 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
     }
 
     Type FindType(string name) => TypeNames.Find(name, typeof(Component))
-        ?? throw new FormatException($"there is no part or component \"{name}\"{Faults.DidYouMean(name, TypeNames.All(typeof(Component)).Concat(["Node"]))}");
+        ?? throw new FormatException($"there is no part or component \"{name}\"{Faults.DidYouMean(name, TypeNames.All(typeof(Component)).Concat(["Node", "Copy"]))}");
 
     static bool NeedsQuad(Type? type) => type?.IsDefined(typeof(OnQuadAttribute), true) == true;
 
@@ -336,7 +357,11 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         catch (FormatException error)
         {
             faults.Add(place, error.Message);
-            return default;
         }
+        catch (TemplateException error)
+        {
+            faults.Add(error);
+        }
+        return default;
     }
 }

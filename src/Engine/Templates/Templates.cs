@@ -3,7 +3,8 @@ namespace Nerith.Engine;
 /// <summary>Authored XML files as sleeping nodes, ready to be copied. <see cref="Assets"/> finds them by path.</summary>
 public static class Templates
 {
-    static readonly Dictionary<string, Scenode> unfinished = [];
+    /// <summary>Those that are being read; null until their nodes stand.</summary>
+    static readonly Dictionary<string, Scenode?> unfinished = [];
     static Dictionary<string, Part>? parts;
 
     /// <summary>Held by the thread that reads one.</summary>
@@ -12,14 +13,26 @@ public static class Templates
     internal static bool Concerns(Type type) => type == typeof(Scenode) || type == typeof(SceneTemplate);
 
     /// <summary>The node that a file describes. All that is wrong in the file is told in one <see cref="TemplateException"/>.</summary>
-    public static Scenode Read(AssetFile file)
+    public static Scenode Read(AssetFile file) => ReadRoots(file)[0];
+
+    /// <summary>The objects of a scene file: one element <c>Scene</c> around them.</summary>
+    public static SceneTemplate ReadScene(AssetFile file) => new(ReadRoots(file));
+
+    /// <summary>Reads the parts anew when one is needed next.</summary>
+    internal static void ForgetParts()
     {
-        // Two templates may refer to each other; the second gets the first as it stands.
-        if (unfinished.TryGetValue(file.Path, out var begun))
-            return begun;
+        lock (Reading)
+            parts = null;
+    }
+
+    static IReadOnlyList<Scenode> ReadRoots(AssetFile file)
+    {
+        if (!unfinished.TryAdd(file.Path, null))
+            // Two templates may refer to each other; the second gets the first as it stands.
+            return unfinished[file.Path] is { } begun ? [begun] : throw new FormatException($"{file.Path} would be a part of itself");
         try
         {
-            return Read(file, root => unfinished[file.Path] = root)[0];
+            return Build(file);
         }
         finally
         {
@@ -27,10 +40,7 @@ public static class Templates
         }
     }
 
-    /// <summary>The objects of a scene file: one element <c>Scene</c> around them.</summary>
-    public static SceneTemplate ReadScene(AssetFile file) => new(Read(file, _ => { }));
-
-    static List<Scenode> Read(AssetFile file, Action<Scenode> begun)
+    static List<Scenode> Build(AssetFile file)
     {
         using var stream = file.Open();
         var faults = new Faults();
@@ -53,7 +63,7 @@ public static class Templates
         if (roots.Count == 0 && faults.Count == 0)
             faults.Add(markup.Place, "nothing is left of this template");
         faults.ThrowIfAny();
-        begun(roots[0]);
+        unfinished[file.Path] = roots[0];
         binder.Bind();
         faults.ThrowIfAny();
         return roots;

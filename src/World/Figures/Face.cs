@@ -266,7 +266,7 @@ sealed class Face
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var (size, out_) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.322f), 2 => (0.90f, 0.334f), 3 => (0.66f, 0.316f), _ => (0.05f, 0.306f) };
             var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
-            return new(out_ + 0.10f * y, 0.350f + y, -0.035f + sin * size * 0.042f - 0.25f * y);
+            return new(out_ + 0.10f * y, 0.350f + y, -0.035f - sin * size * 0.042f - 0.25f * y);
         }).Change(vertex => vertex with { Uv = new(0.93f, 0.66f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
         return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
     }

@@ -12,7 +12,7 @@ uniform float _Rim = 0.3;
 uniform float _Shine = 0;
 uniform vec4 _Glow = vec4(0, 0, 0, 1);              // light of its own
 uniform float _Outline = 1;                         // thousandths of the distance to the camera
-uniform vec4 _OutlineColor = vec4(0.42, 0.32, 0.44, 1);
+uniform vec4 _OutlineColor = vec4(0.36, 0.28, 0.40, 1); // stains the surface's colour
 uniform float _Cutoff = 0.5;
 uniform float _Sway = 0.1;                          // metres that wind moves foliage
 
@@ -111,6 +111,8 @@ void main() {
     dissolve(uv);
 #ifdef MIXED
     surface.a *= tone.a;
+#else
+    surface.a = 1;
 #endif
     surface.rgb *= mix(vec3(1), tone.rgb, _Stain);
     surface.rgb *= _DiffuseRemapColor.rgb;
@@ -187,7 +189,7 @@ void main() {
 void main() {
     vec3 surface = texture(_MainTex, uv).rgb * _Color.rgb;
     dissolve(uv);
-    color = vec4(air(surface * surface * _OutlineColor.rgb * _SkyLight.rgb * _DiffuseRemapColor.rgb, place), 1);
+    color = vec4(air(surface * _OutlineColor.rgb * _SkyLight.rgb * _DiffuseRemapColor.rgb, place), 1);
 }
 
 #pass Shadow colour=keep

@@ -20,9 +20,13 @@ sealed class Library
     {
         var stance = files["bearings"].Find(motion => motion.Name == bearing)
             ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\".");
-        foreach (var motion in files["common"])
-            yield return (motion, stance);
-        foreach (var motion in files[weapon])
-            yield return (motion, null);
+        var all = files["common"].Concat(files[weapon]).ToList();
+        foreach (var motion in all)
+        {
+            var whole = motion.From is null ? motion : motion.After(all.Find(other => other.Name == motion.From)
+                ?? throw new InvalidDataException($"\"{motion.Name}\" starts from \"{motion.From}\", which {weapon}.txt and common.txt lack."));
+            var isBattle = motion.Name == "battle" || motion.From == "battle";
+            yield return (whole, isBattle ? null : stance);
+        }
     }
 }

@@ -11,8 +11,12 @@ sealed class Motion
     public required float Length { get; init; }
     public bool IsLoop { get; init; }
 
+    /// <summary>The movement whose first pose it starts from, and goes back to unless it stays where it ends.</summary>
+    public string? From { get; init; }
+    public bool Stays { get; init; }
+
     /// <summary>
-    /// Reads movements: a line "name seconds [loop]", then one line for each pose, a time and channels with their numbers:
+    /// Reads movements: a line "name seconds [loop] [from other] [stays]", then one line for each pose, a time and channels with their numbers:
     /// <c>  0.4  chest 6 0 0  armL 20 10 0 30</c>. A line without a time goes on with the pose above it. A channel that a pose
     /// leaves out runs on to its next key.
     /// </summary>
@@ -29,7 +33,11 @@ sealed class Motion
             try
             {
                 if (char.IsLetter(lines[number - 1][0]))
-                    motions.Add(new() { Name = words[0], Length = Number(words[1]), IsLoop = words.Length > 2 && words[2] == "loop" });
+                    motions.Add(new()
+                    {
+                        Name = words[0], Length = Number(words[1]), IsLoop = words.Contains("loop"), Stays = words.Contains("stays"),
+                        From = Array.IndexOf(words, "from") is var from and > 0 ? words[from + 1] : null,
+                    });
                 else if (char.IsLetter(words[0][0]))
                     motions[^1].Add(time, words);
                 else
@@ -57,7 +65,26 @@ sealed class Motion
         var (from, to) = (Key(track, next - 1), Key(track, next));
         var (before, after) = (Key(track, next - 2), Key(track, next + 1));
         var t = (time - from.Time) / (to.Time - from.Time);
-        return [.. from.Values.Select((_, index) => Ease(before, from, to, after, index, t))];
+        return [.. Enumerable.Range(0, Math.Max(from.Values.Length, to.Values.Length)).Select(index => Ease(before, from, to, after, index, t))];
+    }
+
+    /// <summary>The same movement with the first pose of another one at its start, and at its end unless it stays.</summary>
+    public Motion After(Motion other)
+    {
+        var whole = new Motion { Name = Name, Length = Length, IsLoop = IsLoop };
+        foreach (var channel in Enum.GetValues<Channel>())
+        {
+            var track = keys.TryGetValue(channel, out var own) ? own.ToList() : [];
+            var rest = other.At(channel, 0);
+            if (track.Count == 0 && rest.Length == 0)
+                continue;
+            if (track.Count == 0 || track[0].Time > 0)
+                track.Insert(0, (0, rest));
+            if (!Stays && !IsLoop && track[^1].Time < Length)
+                track.Add((Length, rest));
+            whole.keys[channel] = track;
+        }
+        return whole;
     }
 
     void Add(float time, ReadOnlySpan<string> words)

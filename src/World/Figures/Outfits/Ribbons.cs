@@ -52,12 +52,14 @@ sealed record Bow(Vector3 Place, Vector3 Facing, float Size) : Piece
         var bone = Influences.Of(tailor.Rig.Rig[Bone]);
         foreach (var (side, _) in FigureRig.Sides)
         {
-            var loop = Mesh.Sheet(3, 10, (u, v) =>
+            var loop = Mesh.Sheet(4, 10, (u, v) =>
             {
                 var (sin, cos) = MathF.SinCos(v * MathF.Tau);
                 var reach = 0.5f - 0.5f * cos;
-                var height = (0.16f + 0.46f * MathF.Pow(reach, 0.8f)) * (u - 0.5f) * 2;
-                return new Vector3(reach, height + 0.18f * reach * reach, 0.24f * sin + 0.06f) * Size;
+                var s = (u - 0.5f) * 2;
+                // Gathered at the knot, round at the far end.
+                var height = (0.13f + 0.40f * MathF.Sin(reach * 2.3f)) * s;
+                return new Vector3(reach - 0.14f * s * s * reach, height + 0.16f * reach, 0.30f * sin * (1 - 0.3f * s * s) + 0.05f) * Size;
             });
             tailor.Sew(Tailor.Mirror(loop, side).Transform(facing).Thicken(Thickness), Cloth, _ => bone);
         }

@@ -1,0 +1,88 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>Shows which part of something long is seen, and moves it.</summary>
+public class ScrollBar : Control, IDrag
+{
+    float value, size = 1;
+    float grip;
+
+    /// <summary>Tells of every change, whoever made it.</summary>
+    [Authored] public AuthoredEvent<float> Changed { get; private set; } = new();
+
+    /// <summary>The part that can be dragged, in its parent.</summary>
+    [Authored] public Quadnode Handle { get; set; } = null!;
+
+    [Authored, DefaultValue(true)] public bool IsVertical { get; set; } = true;
+
+    /// <summary>0 at the left or at the bottom, 1 at the right or at the top.</summary>
+    [Authored, DefaultValue(0f)]
+    public float Value
+    {
+        get => value;
+        set
+        {
+            var next = Math.Clamp(value, 0, 1);
+            if (next == this.value)
+                return;
+            this.value = next;
+            Arrange();
+            if (Node is { IsAwake: true })
+                Changed.Invoke(next);
+        }
+    }
+
+    /// <summary>The share that is seen, and so the length of the handle.</summary>
+    [Authored, DefaultValue(1f)]
+    public float Size
+    {
+        get => size;
+        set
+        {
+            var next = Math.Clamp(value, 0.05f, 1);
+            if (next == size)
+                return;
+            size = next;
+            Arrange();
+        }
+    }
+
+    int Axis => IsVertical ? 1 : 0;
+
+    public override void OnPointerDown(Pointer pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!TakesInput || ShareAt(pointer) is not { } share)
+            return;
+        var start = value * (1 - size);
+        // Beside the handle, its middle comes to the finger.
+        grip = share >= start && share < start + size ? share - start : size / 2;
+        Follow(pointer);
+    }
+
+    void IDrag.OnDrag(Pointer pointer) => Follow(pointer);
+
+    private protected override void Switch(bool on)
+    {
+        base.Switch(on);
+        if (on)
+            Arrange();
+    }
+
+    void Follow(Pointer pointer)
+    {
+        if (TakesInput && size < 1 && ShareAt(pointer) is { } share)
+            Value = (share - grip) / (1 - size);
+    }
+
+    float? ShareAt(Pointer pointer) =>
+        Handle.Parent is Quadnode way && way.FromScreen(pointer.Position) is { } point && way.Rect.Size[Axis] > 0
+            ? (point[Axis] - (IsVertical ? way.Rect.Y : way.Rect.X)) / way.Rect.Size[Axis] : null;
+
+    void Arrange()
+    {
+        if (Node is { IsAwake: true })
+            Handle.Alive()?.Span(Axis, value * (1 - size), value * (1 - size) + size);
+    }
+}

@@ -1,0 +1,297 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+public enum ScrollLimit
+{
+    /// <summary>The content can be pulled a little further than its end and comes back.</summary>
+    Elastic,
+    Hard,
+    /// <summary>For content without an end.</summary>
+    None
+}
+
+/// <summary>
+/// Moves a content that is larger than the element it lies in, by dragging, by wheel, with scroll bars or from code.
+/// The content's parent is the window through which it is seen.
+/// </summary>
+[OnQuad]
+public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
+{
+    // Seconds in which a pulled content comes most of the way back.
+    const float ReturnSeconds = 0.1f;
+    // Units of a turn of the wheel, and the seconds in which most of them are gone.
+    const float WheelStep = 80, WheelSeconds = 0.07f;
+    // Units a second at which nobody sees a movement any more.
+    const float Stillness = 4;
+
+    Vector2 velocity, wheelLeft, dragStart, contentStart, lastPlace;
+    (Vector2 Place, Vector2 Length, Vector2 Room) told;
+    bool isDragged;
+
+    /// <summary>Tells the position, as shares, whenever it changes.</summary>
+    [Authored] public AuthoredEvent<Vector2> Changed { get; private set; } = new();
+
+    [Authored] public Quadnode Content { get; set; } = null!;
+
+    [Authored, DefaultValue(true)] public bool Horizontal { get; set; } = true;
+
+    [Authored, DefaultValue(true)] public bool Vertical { get; set; } = true;
+
+    [Authored, DefaultValue(ScrollLimit.Elastic)] public ScrollLimit Limit { get; set; }
+
+    /// <summary>Whether the content goes on moving when it is let go.</summary>
+    [Authored, DefaultValue(true)] public bool HasInertia { get; set; } = true;
+
+    /// <summary>The share of its speed that a content keeps after a second.</summary>
+    [Authored, DefaultValue(0.135f)] public float Slowing { get; set; } = 0.135f;
+
+    [Authored] public ScrollBar? HorizontalBar { get; set; }
+
+    [Authored] public ScrollBar? VerticalBar { get; set; }
+
+    /// <summary>Also between its entries a list can be taken hold of.</summary>
+    bool ITouchable.IsTouchable => true;
+
+    /// <summary>Units a second.</summary>
+    public Vector2 Velocity
+    {
+        get => velocity;
+        set => velocity = value;
+    }
+
+    /// <summary>Which part is seen: x from 0 at the left to 1 at the right, y from 0 at the bottom to 1 at the top.</summary>
+    public Vector2 Position
+    {
+        get => new(PositionAlong(0), PositionAlong(1));
+        set
+        {
+            SetPosition(0, value.X);
+            SetPosition(1, value.Y);
+        }
+    }
+
+    public float HorizontalPosition
+    {
+        get => PositionAlong(0);
+        set => SetPosition(0, value);
+    }
+
+    public float VerticalPosition
+    {
+        get => PositionAlong(1);
+        set => SetPosition(1, value);
+    }
+
+    Quadnode View => (Quadnode)Content.Parent!;
+
+    public void StopMovement() => velocity = wheelLeft = default;
+
+    /// <summary>Moves as little as needed to show an element of the content.</summary>
+    public void Reveal(Quadnode element)
+    {
+        for (var axis = 0; axis < 2; axis++)
+        {
+            var (low, high) = (View.Rect.At(Vector2.Zero)[axis], View.Rect.At(Vector2.One)[axis]);
+            var (from, to) = (ToView(element, Vector2.Zero)[axis], ToView(element, Vector2.One)[axis]);
+            var way = from < low ? low - from : to > high ? MathF.Max(high - to, low - from) : 0;
+            if (Moves(axis) && way != 0)
+                Move(axis, way);
+        }
+    }
+
+    void IDrag.OnDragPossible(Pointer pointer) => StopMovement();
+
+    /// <summary>A list lets go of a drag across it, so that what it stands in can take it.</summary>
+    bool IDrag.Wants(Pointer pointer) =>
+        Horizontal && Vertical || (MathF.Abs(pointer.Delta.X) > MathF.Abs(pointer.Delta.Y) ? Horizontal : Vertical);
+
+    public virtual void OnBeginDrag(Pointer pointer)
+    {
+        if (View.FromScreen(pointer.DragPosition) is not { } point)
+            return;
+        isDragged = true;
+        (dragStart, contentStart) = (point, Content.AnchoredPosition);
+    }
+
+    public virtual void OnDrag(Pointer pointer)
+    {
+        if (!isDragged || View.FromScreen(pointer.Position) is not { } point)
+            return;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (!Moves(axis))
+                continue;
+            Move(axis, contentStart[axis] + point[axis] - dragStart[axis] - Content.AnchoredPosition[axis]);
+            var beyond = Beyond(axis);
+            var room = View.Rect.Size[axis];
+            if (Limit == ScrollLimit.Hard)
+                Move(axis, -beyond);
+            else if (Limit == ScrollLimit.Elastic && room > 0)
+                // The further it is pulled, the less it follows; half the window is the most.
+                Move(axis, beyond * room / (room + 2 * MathF.Abs(beyond)) - beyond);
+        }
+    }
+
+    public virtual void OnEndDrag(Pointer pointer)
+    {
+        isDragged = false;
+        if (!HasInertia)
+            velocity = default;
+    }
+
+    bool IWheel.OnWheel(Pointer pointer)
+    {
+        var turn = pointer.Wheel;
+        // Most wheels turn only one way.
+        if (Horizontal && !Vertical && turn.X == 0)
+            turn = new(-turn.Y, 0);
+        var way = new Vector2(CanMove(0) ? -turn.X : 0, CanMove(1) ? -turn.Y : 0) * WheelStep;
+        wheelLeft += way;
+        return way != default;
+    }
+
+    public virtual void LateUpdate()
+    {
+        var seconds = Time.UnscaledDelta;
+        if (Content.IsGone() || seconds <= 0)
+            return;
+        if (isDragged)
+            velocity = Vector2.Lerp(velocity, (Content.AnchoredPosition - lastPlace) / seconds, MathF.Min(1, seconds * 10));
+        else
+            for (var axis = 0; axis < 2; axis++)
+                if (Moves(axis))
+                    Glide(axis, seconds);
+        lastPlace = Content.AnchoredPosition;
+        TellChange();
+    }
+
+    protected override void OnStart()
+    {
+        if (HorizontalBar is { } bar)
+            bar.Changed.Subscribe(value => FollowBar(0, value)).AddTo(this);
+        if (VerticalBar is { } other)
+            other.Changed.Subscribe(value => FollowBar(1, value)).AddTo(this);
+    }
+
+    protected override void OnDisable()
+    {
+        isDragged = false;
+        StopMovement();
+    }
+
+    /// <summary>Lets the content run on, follow the wheel, and come back from beyond its end.</summary>
+    void Glide(int axis, float seconds)
+    {
+        if (wheelLeft[axis] != 0)
+        {
+            var step = wheelLeft[axis] * (1 - MathF.Exp(-seconds / WheelSeconds));
+            wheelLeft[axis] = MathF.Abs(wheelLeft[axis] - step) < 0.5f ? 0 : wheelLeft[axis] - step;
+            Move(axis, step);
+            if (Limit != ScrollLimit.None && Beyond(axis) is var over and not 0)
+            {
+                Move(axis, -over);
+                wheelLeft[axis] = 0;
+            }
+        }
+        var beyond = Limit == ScrollLimit.None ? 0 : Beyond(axis);
+        if (beyond != 0 && Limit == ScrollLimit.Elastic)
+        {
+            // A spring that stops without swinging.
+            const float pull = 1 / ReturnSeconds;
+            var push = velocity[axis] + pull * beyond;
+            var fading = MathF.Exp(-pull * seconds);
+            var left = (beyond + push * seconds) * fading;
+            velocity[axis] = (velocity[axis] - pull * push * seconds) * fading;
+            if (MathF.Abs(left) < 0.5f && MathF.Abs(velocity[axis]) < Stillness * 10)
+                left = velocity[axis] = 0;
+            Move(axis, left - beyond);
+            return;
+        }
+        if (velocity[axis] == 0 && beyond == 0)
+            return;
+        velocity[axis] *= MathF.Pow(Slowing, seconds);
+        if (MathF.Abs(velocity[axis]) < Stillness)
+            velocity[axis] = 0;
+        Move(axis, velocity[axis] * seconds);
+        if (Limit == ScrollLimit.Hard && Beyond(axis) is var hit and not 0)
+        {
+            Move(axis, -hit);
+            velocity[axis] = 0;
+        }
+    }
+
+    void TellChange()
+    {
+        var now = (Content.AnchoredPosition, Content.Rect.Size, View.Rect.Size);
+        if (now == told)
+            return;
+        told = now;
+        for (var axis = 0; axis < 2; axis++)
+            if ((axis == 0 ? HorizontalBar : VerticalBar).Alive() is { } bar)
+            {
+                // A list that is seen whole needs no bar.
+                bar.Node.ActiveSelf = Length(axis) > View.Rect.Size[axis];
+                bar.Size = Length(axis) > 0 ? View.Rect.Size[axis] / Length(axis) : 1;
+                bar.Value = PositionAlong(axis);
+            }
+        Changed.Invoke(Position);
+    }
+
+    void FollowBar(int axis, float value)
+    {
+        // What the bar says because it was told so changes nothing.
+        if (MathF.Abs(PositionAlong(axis) - value) > 1e-4f && Math.Clamp(PositionAlong(axis), 0, 1) != value)
+            SetPosition(axis, value);
+    }
+
+    float PositionAlong(int axis)
+    {
+        var hidden = Length(axis) - View.Rect.Size[axis];
+        return hidden > 0 ? -Low(axis) / hidden : Content.Pivot[axis];
+    }
+
+    void SetPosition(int axis, float value)
+    {
+        // What was just put into the content counts.
+        LayoutPass.Run();
+        velocity[axis] = wheelLeft[axis] = 0;
+        var hidden = Length(axis) - View.Rect.Size[axis];
+        if (hidden > 0)
+            Move(axis, -value * hidden - Low(axis));
+    }
+
+    bool Moves(int axis) => axis == 0 ? Horizontal : Vertical;
+
+    bool CanMove(int axis) => Moves(axis) && (Limit == ScrollLimit.None || Length(axis) > View.Rect.Size[axis]);
+
+    void Move(int axis, float way)
+    {
+        if (way == 0)
+            return;
+        var place = Content.AnchoredPosition;
+        place[axis] += way;
+        Content.AnchoredPosition = place;
+    }
+
+    float Length(int axis) => Content.Rect.Size[axis] * Content.LocalScale[axis];
+
+    /// <summary>How far the content's lower or left edge lies from that of the window.</summary>
+    float Low(int axis) => Content.LocalPosition[axis] + Content.Rect.At(Vector2.Zero)[axis] * Content.LocalScale[axis] - View.Rect.At(Vector2.Zero)[axis];
+
+    /// <summary>How far the content was moved further than it goes. A short one stays where its pivot holds it.</summary>
+    float Beyond(int axis)
+    {
+        var free = View.Rect.Size[axis] - Length(axis);
+        var low = Low(axis);
+        var beyond = low - (free < 0 ? Math.Clamp(low, free, 0) : free * Content.Pivot[axis]);
+        // What rounding leaves is no distance, or the content would never rest.
+        return MathF.Abs(beyond) < 0.01f ? 0 : beyond;
+    }
+
+    Vector2 ToView(Quadnode element, Vector2 share)
+    {
+        var point = View.ToLocal(element.ToWorld(new Vector3(element.Rect.At(share), 0)));
+        return new(point.X, point.Y);
+    }
+}

@@ -1,0 +1,158 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>Draws the image effects that volumes ask for over a camera's picture.</summary>
+static class ImageEffects
+{
+    static readonly ImageSettings settings = new();
+    static readonly Vector4[] rows = new Vector4[3];
+    static Material? bloom, lens, finish;
+    static (Curve?, Curve?, Curve?, Curve?) drawnCurves;
+
+    public static void Apply(Camera camera, CameraPicture picture)
+    {
+        Volume.Blend(camera, settings);
+        if (settings.DepthOfField.IsOn)
+            Focus(picture);
+        finish ??= new Material("Finish");
+        RenderTexture? shine = null;
+        if (settings.Bloom is { IsOn: true, Intensity.Value: > 0 })
+            shine = Shine(picture.Color);
+        if (Prepare(finish, shine))
+            picture.Pass(null, null, finish, 0);
+        if (shine is not null)
+            Gpu.Return(shine);
+    }
+
+    static void Focus(CameraPicture picture)
+    {
+        lens ??= new Material("DepthOfField");
+        var effect = settings.DepthOfField;
+        var length = effect.FocalLength.Value / 1000;
+        var focus = MathF.Max(effect.FocusDistance.Value, length + 0.01f);
+        // The thin lens's circle of confusion on film 24 mm high, as a radius.
+        var growth = length * length / (MathF.Max(effect.Aperture.Value, 0.1f) * (focus - length) * 0.024f * 2);
+        lens.Set("_Lens", new Vector2(focus, growth));
+        lens.Set("_DepthTex", picture.Depth);
+        lens.Set("_SharpTex", picture.Color);
+        var (width, height) = (picture.Color.Width / 2, picture.Color.Height / 2);
+        var gathered = Gpu.Temporary(width, height);
+        var spread = Gpu.Temporary(width, height);
+        var result = Gpu.Temporary(picture.Color.Width, picture.Color.Height, picture.Color.Kind);
+        picture.Pass(picture.Color, gathered, lens, 0);
+        picture.Pass(gathered, spread, lens, 1);
+        picture.Pass(spread, result, lens, 2);
+        Gpu.Return(gathered);
+        Gpu.Return(spread);
+        picture.Replace(result);
+    }
+
+    /// <summary>The light around bright places: a narrow one with a wide one on top.</summary>
+    static RenderTexture Shine(RenderTexture source)
+    {
+        bloom ??= new Material("Bloom");
+        bloom.Set("_Threshold", settings.Bloom.Threshold.Value);
+        var narrow = Gpu.Temporary(source.Width / 4, source.Height / 4);
+        Gpu.Pass(source, narrow, bloom, 0);
+        Blur(narrow);
+        var wide = Gpu.Temporary(source.Width / 16, source.Height / 16);
+        Gpu.Copy(narrow, wide);
+        Blur(wide);
+        bloom.Blend = Blend.Add;
+        bloom.Set("_Way", Vector2.Zero);
+        Gpu.Pass(wide, narrow, bloom, 1);
+        bloom.Blend = Blend.None;
+        Gpu.Return(wide);
+        return narrow;
+    }
+
+    static void Blur(RenderTexture picture)
+    {
+        var other = Gpu.Temporary(picture.Width, picture.Height);
+        bloom!.Set("_Way", new Vector2(1f / picture.Width, 0));
+        Gpu.Pass(picture, other, bloom, 1);
+        bloom.Set("_Way", new Vector2(0, 1f / picture.Height));
+        Gpu.Pass(other, picture, bloom, 1);
+        Gpu.Return(other);
+    }
+
+    /// <summary>Tells the last pass what to do; false when there is nothing.</summary>
+    static bool Prepare(Material finish, RenderTexture? shine)
+    {
+        var (mood, colors) = (Atmosphere.Current?.Now, settings.Colors);
+        var isGraded = colors.IsOn || mood is { Contrast: not 0 } or { Saturation: not 0 } || mood is not null && mood.Filter != Color.White;
+        var isMapped = settings.Mapping is { IsOn: true, Mode.Value: not Tones.Plain };
+        var vignette = settings.Vignette.IsOn ? settings.Vignette.Intensity.Value : 0;
+        var aberration = settings.Aberration.IsOn ? settings.Aberration.Intensity.Value : 0;
+        var blocks = settings.Blocks is { IsOn: true, Enabled.Value: true } b ? b.Amount.Value * b.Fade.Value : 0;
+        var lines = settings.Lines is { IsOn: true, Enabled.Value: true } l ? l.Amount.Value * l.Alpha.Value : 0;
+        if (shine is null && !isGraded && !isMapped && !settings.Tones.IsOn && !settings.Curves.IsOn && vignette == 0 && aberration == 0 && blocks == 0 && lines == 0)
+            return false;
+
+        finish.Set("_Bloom", shine is null ? 0 : settings.Bloom.Intensity.Value);
+        finish.Set("_BloomTex", shine);
+        finish.Set("_BloomTint", settings.Bloom.Tint.Value);
+        finish.Set("_Grade", isGraded ? 1 : 0);
+        if (isGraded)
+            Grade(colors, mood);
+        finish.Set("_GradeRows", rows);
+        finish.Set("_Tones", settings.Tones.IsOn ? 1 : 0);
+        finish.Set("_Lift", Tone(settings.Tones.Lift.Value) - Vector4.One);
+        finish.Set("_Gamma", Vector4.One / Vector4.Max(Tone(settings.Tones.Gamma.Value), new(0.01f)));
+        finish.Set("_Gain", Tone(settings.Tones.Gain.Value));
+        finish.Set("_Mapping", isMapped ? (float)settings.Mapping.Mode.Value : 0);
+        finish.Set("_Curves", settings.Curves.IsOn ? 1 : 0);
+        if (settings.Curves.IsOn)
+            DrawCurves(finish);
+        finish.Set("_Vignette", vignette);
+        finish.Set("_VignetteColor", settings.Vignette.Color.Value);
+        finish.Set("_VignetteSmooth", settings.Vignette.Smoothness.Value);
+        finish.Set("_Aberration", aberration);
+        finish.Set("_Blocks", blocks);
+        finish.Set("_BlockSpeed", settings.Blocks.Speed.Value);
+        finish.Set("_Lines", lines);
+        finish.Set("_LineShape", new Vector3(settings.Lines.LineWidth.Value, settings.Lines.Speed.Value, settings.Lines.Offset.Value));
+        return true;
+    }
+
+    static Vector4 Tone(Vector4 tone) => new(tone.X + tone.W, tone.Y + tone.W, tone.Z + tone.W, 1);
+
+    /// <summary>All adjustments of colour are linear, so one matrix does them.</summary>
+    static void Grade(ColorAdjustments colors, Mood? mood)
+    {
+        var filter = colors.Filter.Value * (mood?.Filter ?? Color.White);
+        var brighter = MathF.Pow(2, colors.Exposure.Value / 2.2f);
+        var matrix = Matrix4x4.CreateScale(filter.R * brighter, filter.G * brighter, filter.B * brighter);
+        if (colors.HueShift.Value != 0)
+            matrix *= Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(Vector3.One), colors.HueShift.Value * MathF.PI / 180);
+        // Greys keep their place; colours move towards or away from them.
+        var vivid = Math.Max(0, 1 + (colors.Saturation.Value + (mood?.Saturation ?? 0)) / 100);
+        var grey = new Vector4(0.3f, 0.59f, 0.11f, 0) * (1 - vivid);
+        matrix *= new Matrix4x4(
+            grey.X + vivid, grey.X, grey.X, 0,
+            grey.Y, grey.Y + vivid, grey.Y, 0,
+            grey.Z, grey.Z, grey.Z + vivid, 0,
+            0, 0, 0, 1);
+        var contrast = Math.Max(0, 1 + (colors.Contrast.Value + (mood?.Contrast ?? 0)) / 100);
+        matrix *= Matrix4x4.CreateScale(contrast) * Matrix4x4.CreateTranslation(new Vector3(0.5f * (1 - contrast)));
+        matrix = Matrix4x4.Transpose(matrix);
+        (rows[0], rows[1], rows[2]) = (matrix.X, matrix.Y, matrix.Z);
+    }
+
+    /// <summary>The curves as a strip of colours, drawn anew when they are others.</summary>
+    static void DrawCurves(Material finish)
+    {
+        var (master, red, green, blue) = (settings.Curves.Master.Value, settings.Curves.Red.Value, settings.Curves.Green.Value, settings.Curves.Blue.Value);
+        if (drawnCurves == (master, red, green, blue) && finish.GetTexture("_CurveTex") is not null)
+            return;
+        drawnCurves = (master, red, green, blue);
+        using var strip = new SKBitmap(256, 1, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        for (var i = 0; i < 256; i++)
+            strip.SetPixel(i, 0, new SKColor(At(red, i), At(green, i), At(blue, i)));
+        finish.GetTexture("_CurveTex")?.Dispose();
+        finish.Set("_CurveTex", new Texture(SKImage.FromBitmap(strip)));
+
+        byte At(Curve curve, int i) => (byte)(Math.Clamp(master.At(curve.At(i / 255f)), 0, 1) * 255 + 0.5f);
+    }
+}

@@ -1,0 +1,114 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>One kind of image effect with its settings. It counts only while it is on.</summary>
+[AuthoredRecord]
+public abstract class VolumeEffect
+{
+    IReadOnlyList<Setting>? settings;
+
+    [Authored, DefaultValue(true)] public bool IsOn { get; set; } = true;
+
+    internal IReadOnlyList<Setting> Settings =>
+        settings ??= [.. AuthoredType.Of(GetType()).Members.Where(member => member.Type.IsAssignableTo(typeof(Setting))).Select(member => (Setting)member.Get(this)!)];
+}
+
+/// <summary>Bright places shine beyond their edges.</summary>
+public sealed class Bloom : VolumeEffect
+{
+    [Authored] public Setting<float> Intensity { get; set; } = 0f;
+
+    /// <summary>How bright a place must be, from 0 to 1.</summary>
+    [Authored] public Setting<float> Threshold { get; set; } = 0.85f;
+
+    [Authored] public Setting<Color> Tint { get; set; } = Color.White;
+}
+
+/// <summary>Blurs what lies before or behind a distance, as a lens does.</summary>
+public sealed class DepthOfField : VolumeEffect
+{
+    /// <summary>Metres from the camera to what is sharp.</summary>
+    [Authored] public Setting<float> FocusDistance { get; set; } = 10f;
+
+    /// <summary>The f-number; larger ones keep more sharp.</summary>
+    [Authored] public Setting<float> Aperture { get; set; } = 5.6f;
+
+    /// <summary>Millimetres; longer lenses blur more.</summary>
+    [Authored] public Setting<float> FocalLength { get; set; } = 50f;
+}
+
+public sealed class ColorAdjustments : VolumeEffect
+{
+    /// <summary>Steps of brightness; each one doubles it.</summary>
+    [Authored] public Setting<float> Exposure { get; set; } = 0f;
+
+    /// <summary>From -100 to 100, like the saturation.</summary>
+    [Authored] public Setting<float> Contrast { get; set; } = 0f;
+
+    [Authored] public Setting<Color> Filter { get; set; } = Color.White;
+
+    /// <summary>Degrees around the circle of colours.</summary>
+    [Authored] public Setting<float> HueShift { get; set; } = 0f;
+
+    [Authored] public Setting<float> Saturation { get; set; } = 0f;
+}
+
+/// <summary>Gives each brightness, from 0 to 1, another one.</summary>
+public sealed class ColorCurves : VolumeEffect
+{
+    [Authored] public Setting<Curve> Master { get; set; } = Curve.Straight;
+    [Authored] public Setting<Curve> Red { get; set; } = Curve.Straight;
+    [Authored] public Setting<Curve> Green { get; set; } = Curve.Straight;
+    [Authored] public Setting<Curve> Blue { get; set; } = Curve.Straight;
+}
+
+/// <summary>Changes dark, middle and bright tones: red, green and blue as factors around 1, and a fourth number for all three.</summary>
+public sealed class LiftGammaGain : VolumeEffect
+{
+    [Authored] public Setting<Vector4> Lift { get; set; } = new Vector4(1, 1, 1, 0);
+    [Authored] public Setting<Vector4> Gamma { get; set; } = new Vector4(1, 1, 1, 0);
+    [Authored] public Setting<Vector4> Gain { get; set; } = new Vector4(1, 1, 1, 0);
+}
+
+public enum Tones { Plain, Soft, Film }
+
+/// <summary>How brightness beyond white comes back into the picture.</summary>
+public sealed class ToneMapping : VolumeEffect
+{
+    [Authored] public Setting<Tones> Mode { get; set; } = Tones.Plain;
+}
+
+/// <summary>Splits colours towards the edges of the picture.</summary>
+public sealed class ChromaticAberration : VolumeEffect
+{
+    [Authored] public Setting<float> Intensity { get; set; } = 0f;
+}
+
+/// <summary>Colours the picture towards its corners.</summary>
+public sealed class Vignette : VolumeEffect
+{
+    [Authored] public Setting<Color> Color { get; set; } = Engine.Color.Black;
+    [Authored] public Setting<float> Intensity { get; set; } = 0f;
+    [Authored] public Setting<float> Smoothness { get; set; } = 0.2f;
+}
+
+/// <summary>Blocks of the picture jump aside and lose their colours' hold on each other.</summary>
+public sealed class BlockGlitch : VolumeEffect
+{
+    [Authored] public Setting<bool> Enabled { get; set; } = false;
+    [Authored] public Setting<float> Fade { get; set; } = 1f;
+    [Authored] public Setting<float> Speed { get; set; } = 10f;
+    [Authored] public Setting<float> Amount { get; set; } = 0.5f;
+}
+
+/// <summary>Lines of the picture shift.</summary>
+public sealed class LineGlitch : VolumeEffect
+{
+    [Authored] public Setting<bool> Enabled { get; set; } = false;
+    [Authored] public Setting<float> Amount { get; set; } = 0.5f;
+    [Authored] public Setting<float> LineWidth { get; set; } = 1f;
+    [Authored] public Setting<float> Speed { get; set; } = 1f;
+    [Authored] public Setting<float> Offset { get; set; } = 1f;
+    [Authored] public Setting<float> Alpha { get; set; } = 1f;
+}

@@ -1,0 +1,260 @@
+using System.Numerics;
+using Nerith.Robot;
+using R3;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class ControlTests
+{
+    static Quadnode root = null!;
+    static readonly List<string> seen = [];
+
+    static Arrival Play(Action arrange)
+    {
+        seen.Clear();
+        return Player.Start(() =>
+        {
+            root = Canvas.Create("canvas").Quad;
+            arrange();
+        });
+    }
+
+    static T Make<T>(string name, Vector2 size, Quadnode? parent = null, Vector2 place = default) where T : Component, new()
+    {
+        var quad = (parent ?? root).Add(name, size);
+        quad.AnchoredPosition = place;
+        return quad.Node.Add<T>();
+    }
+
+    [Fact]
+    public async Task Taking_no_input_and_looking_disabled_are_two_things()
+    {
+        Button button = null!;
+        CanvasGroup group = null!;
+        await using var player = await Play(() =>
+        {
+            group = Make<CanvasGroup>("group", new(200, 200));
+            button = Make<Button>("button", new(100, 50), (Quadnode)group.Transform);
+            button.Clicked.Subscribe(_ => seen.Add("click"));
+            button.StateChanged += () => seen.Add($"{button.State}");
+        });
+        await player.Tap("button");
+        button.LooksDisabled = true;
+        await player.Tap("button");
+        Assert.Equal(["Hovered", "Pressed", "Hovered", "click", "Normal", "Disabled", "click"], seen);
+
+        seen.Clear();
+        button.LooksDisabled = false;
+        group.Interactable = false;
+        await player.TapAt(667, 375);
+        button.Click();
+        group.Interactable = true;
+        button.Interactable = false;
+        button.Click();
+        button.Interactable = true;
+        button.Click();
+        Assert.Equal(["Normal", "Disabled", "Normal", "Disabled", "Normal", "click"], seen);
+    }
+
+    [Fact]
+    public async Task One_toggle_of_a_group_stays_on()
+    {
+        Toggle a = null!, b = null!;
+        ToggleGroup group = null!;
+        await using var player = await Play(() =>
+        {
+            group = root.Node.Add<ToggleGroup>();
+            a = Make<Toggle>("a", new(50, 50), place: new(-100, 0));
+            b = Make<Toggle>("b", new(50, 50));
+            (a.Group, b.Group) = (group, group);
+            a.Changed.Subscribe(on => seen.Add($"a {on}"));
+            b.Changed.Subscribe(on => seen.Add($"b {on}"));
+        });
+        a.IsOn = true;
+        a.IsOn = true;      // an equal value is no change
+        await player.Tap("b");
+        await player.Tap("b");      // the last one stays
+        b.IsOn = false;
+        Assert.Equal(["a True", "a False", "b True"], seen);
+        Assert.Same(b, group.On);
+        group.AllowsNone = true;
+        await player.Tap("b");
+        Assert.Null(group.On);
+        a.SetQuietly(true);
+        Assert.Equal(["b False"], seen.Skip(3));
+    }
+
+    [Fact]
+    public async Task A_slider_follows_the_finger_within_its_range()
+    {
+        Slider slider = null!;
+        await using var player = await Play(() =>
+        {
+            slider = Make<Slider>("slider", new(200, 40));
+            slider.Handle = slider.Quad.Add("handle", new(20, 20));
+            slider.Fill = slider.Quad.Add("fill", default);
+            (slider.Most, slider.IsWhole) = (10, true);
+            slider.Changed.Subscribe(value => seen.Add($"{value}"));
+        });
+        slider.Value = 2;
+        // Taken beside its middle, the handle does not jump.
+        await player.Drag("handle", 62, 3);
+        slider.Value = 99;
+        Assert.Equal(["2", "3", "4", "5", "10"], seen);
+        Assert.Equal((1f, 1f), (slider.Handle!.AnchorMin.X, slider.Fill!.AnchorMax.X));
+        await player.TapAt(667 - 80, 375);
+        Assert.Equal(1, slider.Value);
+    }
+
+    [Fact]
+    public async Task A_list_is_thrown_pulled_back_and_turned()
+    {
+        ScrollView list = null!;
+        await using var player = await Play(() =>
+        {
+            list = Make<ScrollView>("list", new(300, 400));
+            list.Content = ((Quadnode)list.Transform).Add("content", new(300, 1000));
+            (list.Content.AnchorMin, list.Content.AnchorMax, list.Content.Pivot) = (new(0.5f, 1), new(0.5f, 1), new(0.5f, 1));
+            list.Horizontal = false;
+            var bar = Make<ScrollBar>("bar", new(10, 400), place: new(200, 0));
+            bar.Handle = bar.Quad.Add("handle", default);
+            list.VerticalBar = bar;
+        });
+        await player.Frames();
+        Assert.Equal((1f, 0.4f), (list.VerticalPosition, list.VerticalBar!.Size));
+
+        // Pulled too far, it follows less and comes back.
+        await player.Drag("list", 0, 150);
+        Assert.InRange(list.Content.AnchoredPosition.Y, -100, -50);
+        await player.Wait(1);
+        Assert.Equal(0, list.Content.AnchoredPosition.Y, 2);
+
+        // Thrown, it runs on and rests.
+        await player.Drag("list", 0, -150, seconds: 0.15);
+        var left = list.Content.AnchoredPosition.Y;
+        Assert.InRange(left, 140, 190);
+        await player.Wait(4);
+        Assert.InRange(list.Content.AnchoredPosition.Y, left + 50, 600);
+        Assert.Equal(Vector2.Zero, list.Velocity);
+        Assert.Equal(list.VerticalPosition, list.VerticalBar.Value, 4);
+
+        list.VerticalPosition = 0;
+        Assert.Equal(600, list.Content.AnchoredPosition.Y);
+        await player.Wheel("list", -2);
+        await player.Wait(1);
+        Assert.Equal(440, list.Content.AnchoredPosition.Y, 0);
+        await player.Wheel("list", 9);
+        await player.Wait(1);
+        Assert.Equal(0, list.VerticalPosition);
+
+        await player.Drag("bar/handle", 0, -120);
+        Assert.Equal(0.5f, list.VerticalPosition, 2);
+    }
+
+    [Fact]
+    public async Task Keys_move_the_selection_and_press_what_is_selected()
+    {
+        await using var player = await Play(() =>
+        {
+            foreach (var (name, x, y) in new[] { ("a", -100, 100), ("b", 100, 110), ("c", 100, -100) })
+                Make<Button>(name, new(50, 50), place: new(x, y)).Clicked.Subscribe(_ => seen.Add(name));
+        });
+        await player.Press(Key.Down);
+        await player.Press(Key.Enter);
+        await player.Press(Key.Right);
+        await player.Press(Key.Down);
+        await player.Press(Key.Enter);
+        // A dialog in front keeps the keys to itself.
+        Make<HitArea>("cover", new(1334, 750));
+        Make<Button>("yes", new(50, 50)).Clicked.Subscribe(_ => seen.Add("yes"));
+        await player.Press(Key.Up);
+        await player.Press(Key.Enter);
+        Assert.Equal(["a", "c", "yes"], seen);
+    }
+
+    [Fact]
+    public async Task A_field_takes_what_is_written_composed_and_pasted()
+    {
+        TextField field = null!;
+        Text hint = null!;
+        await using var player = await Play(() =>
+        {
+            field = Make<TextField>("field", new(200, 40));
+            field.Label = field.Quad.Add("label", new(180, 40)).Node.Add<Text>();
+            hint = field.Placeholder = field.Quad.Add("hint", new(180, 40)).Node.Add<Text>();
+            field.Limit = 8;
+            field.Changed.Subscribe(text => seen.Add(text));
+            field.Ended.Subscribe(text => seen.Add($"end {text}"));
+            Make<Button>("button", new(50, 50), place: new(0, -200));
+        });
+        await player.Type("アオバ", "field");
+        Assert.False(hint.Node.ActiveSelf);
+
+        // What the input method composes is shown, but not yet written.
+        Input.Feed(new(DeviceEventKind.Composition, Text: "さん", Caret: 2));
+        await player.Press(Key.Backspace);
+        Assert.Equal(("アオバさん", "アオバ"), (field.Label.Value, field.Value));
+        await player.Type("様");
+        await player.Press(Key.Home, KeyModifiers.Shift);
+        await player.Press(Key.X, KeyModifiers.Command);
+        await player.Press(Key.V, KeyModifiers.Command);
+        await player.Press(Key.V, KeyModifiers.Command);
+        Assert.Equal(["アオバ", "アオバ様", "", "アオバ様", "アオバ様アオバ様"], seen);
+        await player.Type("x");
+        Assert.Equal(5, seen.Count);
+
+        await player.Tap("button");
+        Assert.Equal("end アオバ様アオバ様", seen[^1]);
+        await player.Type("123", "field");
+        await player.Press(Key.Backspace);
+        await player.Press(Key.Escape);
+        Assert.Equal("アオバ様アオバ様", field.Value);
+    }
+
+    [Theory]
+    [InlineData("a👨‍👩‍👧|b", "a|b")]         // a character of several parts goes as one
+    [InlineData("a[bc]d", "a|d")]
+    [InlineData("|ab", "|ab")]
+    public void Deleting_takes_whole_characters(string before, string after)
+    {
+        var text = new EditedText { Text = before.Replace("|", "").Replace("[", "").Replace("]", "") };
+        text.MoveTo(before.IndexOfAny(['|', '[']), selects: false);
+        if (before.Contains(']'))
+            text.MoveTo(before.IndexOf(']') - 1, selects: true);
+        text.Delete(after: false);
+        Assert.Equal(after, text.Text.Insert(text.Caret, "|"));
+    }
+
+    [Fact]
+    public async Task A_list_drops_down_over_everything_and_closes_beside_it()
+    {
+        DropDown month = null!;
+        await using var player = await Play(() =>
+        {
+            month = Make<DropDown>("month", new(100, 40));
+            month.Label = month.Quad.Add("label", new(100, 40)).Node.Add<Text>();
+            var list = month.Quad.Add("list", new(100, 300));
+            list.AnchoredPosition = new(0, -170);
+            list.Node.ActiveSelf = false;
+            list.Node.Add<VerticalLayout>();
+            month.List = list.Node;
+            month.Row = Make<Button>("row", new(100, 30), list);
+            month.Row.Quad.Add("text", new(100, 30)).Node.Add<Text>();
+            month.Options = ["1月", "2月", "3月"];
+            month.Changed.Subscribe(value => seen.Add($"{value}"));
+            Make<Button>("below", new(100, 40), place: new(0, -80)).Clicked.Subscribe(_ => seen.Add("below"));
+        });
+        await player.Tap("month");
+        await player.Tap("row-2");
+        Assert.Equal(("3月", false), (month.Label.Value, month.IsOpen));
+        await player.Tap("month");
+        await player.TapAt(100, 100);
+        Assert.False(month.IsOpen);
+        await player.Tap("below");
+        await player.Tap("month");
+        await player.Press(Key.Up);
+        await player.Press(Key.Enter);
+        Assert.Equal(["2", "below", "1"], seen);
+    }
+}
