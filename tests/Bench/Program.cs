@@ -4,6 +4,8 @@ using Nerith.Bench;
 (string Name, Action<Report> Run)[] areas =
 [
     ("frame", FrameBench.Run),
+    ("interface", InterfaceBench.Run),
+    ("templates", TemplateBench.Run),
     ("net", NetBench.Run),
     ("render", RenderBench.Run)
 ];

@@ -24,7 +24,6 @@ public sealed class ControlTests
     {
         var quad = (parent ?? root).Add(name, size);
         quad.AnchoredPosition = place;
-        quad.Node.Add<HitArea>();
         return quad.Node.Add<T>();
     }
 
@@ -172,5 +171,90 @@ public sealed class ControlTests
         await player.Press(Key.Up);
         await player.Press(Key.Enter);
         Assert.Equal(["a", "c", "yes"], seen);
+    }
+
+    [Fact]
+    public async Task A_field_takes_what_is_written_composed_and_pasted()
+    {
+        TextField field = null!;
+        Text hint = null!;
+        await using var player = await Play(() =>
+        {
+            field = Make<TextField>("field", new(200, 40));
+            field.Label = field.Quad.Add("label", new(180, 40)).Node.Add<Text>();
+            hint = field.Placeholder = field.Quad.Add("hint", new(180, 40)).Node.Add<Text>();
+            field.Limit = 8;
+            field.Changed.Subscribe(text => seen.Add(text));
+            field.Ended.Subscribe(text => seen.Add($"end {text}"));
+            Make<Button>("button", new(50, 50), place: new(0, -200));
+        });
+        await player.Type("アオバ", "field");
+        Assert.False(hint.Node.ActiveSelf);
+
+        // What the input method composes is shown, but not yet written.
+        Input.Feed(new(DeviceEventKind.Composition, Text: "さん", Caret: 2));
+        await player.Press(Key.Backspace);
+        Assert.Equal(("アオバさん", "アオバ"), (field.Label.Value, field.Value));
+        await player.Type("様");
+        await player.Press(Key.Home, KeyModifiers.Shift);
+        await player.Press(Key.X, KeyModifiers.Command);
+        await player.Press(Key.V, KeyModifiers.Command);
+        await player.Press(Key.V, KeyModifiers.Command);
+        Assert.Equal(["アオバ", "アオバ様", "", "アオバ様", "アオバ様アオバ様"], seen);
+        await player.Type("x");
+        Assert.Equal(5, seen.Count);
+
+        await player.Tap("button");
+        Assert.Equal("end アオバ様アオバ様", seen[^1]);
+        await player.Type("123", "field");
+        await player.Press(Key.Backspace);
+        await player.Press(Key.Escape);
+        Assert.Equal("アオバ様アオバ様", field.Value);
+    }
+
+    [Theory]
+    [InlineData("a👨‍👩‍👧|b", "a|b")]         // a character of several parts goes as one
+    [InlineData("a[bc]d", "a|d")]
+    [InlineData("|ab", "|ab")]
+    public void Deleting_takes_whole_characters(string before, string after)
+    {
+        var text = new EditedText { Text = before.Replace("|", "").Replace("[", "").Replace("]", "") };
+        text.MoveTo(before.IndexOfAny(['|', '[']), selects: false);
+        if (before.Contains(']'))
+            text.MoveTo(before.IndexOf(']') - 1, selects: true);
+        text.Delete(after: false);
+        Assert.Equal(after, text.Text.Insert(text.Caret, "|"));
+    }
+
+    [Fact]
+    public async Task A_list_drops_down_over_everything_and_closes_beside_it()
+    {
+        DropDown month = null!;
+        await using var player = await Play(() =>
+        {
+            month = Make<DropDown>("month", new(100, 40));
+            month.Label = month.Quad.Add("label", new(100, 40)).Node.Add<Text>();
+            var list = month.Quad.Add("list", new(100, 300));
+            list.AnchoredPosition = new(0, -170);
+            list.Node.ActiveSelf = false;
+            list.Node.Add<VerticalLayout>();
+            month.List = list.Node;
+            month.Row = Make<Button>("row", new(100, 30), list);
+            month.Row.Quad.Add("text", new(100, 30)).Node.Add<Text>();
+            month.Options = ["1月", "2月", "3月"];
+            month.Changed.Subscribe(value => seen.Add($"{value}"));
+            Make<Button>("below", new(100, 40), place: new(0, -80)).Clicked.Subscribe(_ => seen.Add("below"));
+        });
+        await player.Tap("month");
+        await player.Tap("row-2");
+        Assert.Equal(("3月", false), (month.Label.Value, month.IsOpen));
+        await player.Tap("month");
+        await player.TapAt(100, 100);
+        Assert.False(month.IsOpen);
+        await player.Tap("below");
+        await player.Tap("month");
+        await player.Press(Key.Up);
+        await player.Press(Key.Enter);
+        Assert.Equal(["2", "below", "1"], seen);
     }
 }

@@ -61,7 +61,7 @@ public sealed class PlayerTests
         Assert.Equal("""
             shop/btnBuy is covered by shop/dialog.
             Scenes: 
-            On screen: shop/dialog, shop/dialog/btnYes
+            On screen: dialog, btnYes
             """, error.Message);
     }
 }

@@ -74,6 +74,47 @@ public sealed class ConnectionTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_refused_wish_takes_nothing()
+    {
+        await Online.Play(server.Address, async () =>
+        {
+            await Register();
+            var before = (await Ask(API.UserGet())).UserData;
+            foreach (var (count, code) in new[] { (31, ErrorCode.ChargedStonesAreRunningShort), (0, ErrorCode.RequestParameterIsIncomplete), (int.MaxValue, ErrorCode.RequestParameterIsIncomplete) })
+            {
+                ResponseHeader refusal = default;
+                await API.RecoverStamina(count).Failed(header => refusal = header).WaitAsync();
+                Assert.Equal((int)code, refusal.ErrorCode);
+            }
+            Assert.Equal(before, (await Ask(API.UserGet())).UserData);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task An_account_opens_on_a_second_device_with_its_password_alone()
+    {
+        var (code, followCode) = await Online.Play(server.Address, async () =>
+        {
+            var code = (await Ask(API.RegistCreateSmartphone("", "ミラ", false))).UserCode;
+            await Ask(API.SetPassoard("秘密"));
+            return (code, (await Ask(API.UserGet())).UserData.FollowCode);
+        });
+        await Online.Play(server.Address, async () =>
+        {
+            ResponseHeader refusal = default;
+            await API.ConnectUser(code, "秘").Failed(header => refusal = header).WaitAsync();
+            Assert.Equal((int)ErrorCode.UserAuthenticationError, refusal.ErrorCode);
+
+            var request = await API.ConnectUser(code, "秘密").FirstAsync();
+            GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserId, Cipher.Open(request.Response.HuidToken, RequestKeys.ApiHeaderHuidKey, request.IV));
+            Assert.Equal(followCode, (await Ask(API.UserGet())).UserData.FollowCode);
+            Assert.NotEmpty((await Ask(API.GetPaxoraAccessToken(request.Response.PaxoraPassword))).PaxoraAccessToken);
+            return true;
+        });
+    }
+
+    [Fact]
     public async Task Requests_go_out_one_at_a_time_and_only_for_those_who_still_wait()
     {
         var (calls, underWay) = (new List<string>(), 0);
@@ -129,6 +170,31 @@ public sealed class ConnectionTests : IAsyncLifetime
             held.SetResult();
             await Ask(API.UserGet());
             Assert.Empty(told);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task A_file_appears_only_when_it_is_whole()
+    {
+        var content = new byte[3_000_000];
+        Random.Shared.NextBytes(content);
+        await File.WriteAllBytesAsync(Path.Combine(folder, "bundle"), content);
+        await using var line = new Middleman(server.Address, static async (_, context) =>
+        {
+            context.Response.ContentLength = 2000;
+            await context.Response.Body.WriteAsync(new byte[1000]);
+            context.Abort();
+        });
+        var target = Path.Combine(folder, "downloads", "bundle");
+        await Online.Play(server.Address, async () =>
+        {
+            await Assert.ThrowsAsync<CanNotReachableException>(() => HTTPRequestUtil.Download(line.Address + "files/bundle", target, 10).WaitAsync());
+            await Assert.ThrowsAsync<NotFoundException>(() => HTTPRequestUtil.Download(server.Address + "files/other", target, 10).WaitAsync());
+            Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(target)!));
+
+            Assert.Equal(1, await HTTPRequestUtil.Download(server.Address + "files/bundle", target, 10).LastAsync());
+            Assert.Equal(content, await File.ReadAllBytesAsync(target));
             return true;
         });
     }

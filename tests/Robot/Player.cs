@@ -10,8 +10,8 @@ namespace Nerith.Robot;
 /// await player.Tap("btnStart");
 /// await player.WaitFor("home");
 /// </code>
-/// Controls are named by their node, or by the end of their path where several share a name: "header/btnBack",
-/// "list/row[2]/btnBuy". They are pressed where they are seen, so that what is covered or switched off cannot be used.
+/// Controls are named by their node. Where several share a name, what they lie in comes before it: "header/btnBack",
+/// "row[2]/btnBuy". They are pressed where they are seen, so that what is covered or switched off cannot be used.
 /// </summary>
 public sealed class Player : IAsyncDisposable
 {

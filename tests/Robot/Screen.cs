@@ -17,8 +17,9 @@ readonly struct Screen
     /// <summary>The scenes and everything that could be pressed now.</summary>
     public string Describe()
     {
-        var text = new StringBuilder("Scenes: ").AppendJoin(", ", Scenes.List.Select(scene => scene.Name)).Append("\nOn screen: ");
-        return text.AppendJoin(", ", Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null).Select(Path)).ToString();
+        var controls = Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null).ToLookup(node => node.Name);
+        return new StringBuilder("Scenes: ").AppendJoin(", ", Scenes.List.Select(scene => scene.Name))
+            .Append("\nOn screen: ").AppendJoin(", ", controls.SelectMany(same => same.Count() == 1 ? [same.Key] : same.Select(Path))).ToString();
     }
 
     static Finding Choose(string name, Func<Scenode, Finding> judge)
@@ -73,10 +74,13 @@ readonly struct Screen
 
     static bool Matches(Scenode? node, string[] steps)
     {
-        for (var i = steps.Length - 1; i >= 0; i--, node = node.Parent)
-            if (node is null || !Matches(node, steps[i]))
-                return false;
-        return true;
+        if (node is null || !Matches(node, steps[^1]))
+            return false;
+        var left = steps.Length - 2;
+        for (var above = node.Parent; above is not null && left >= 0; above = above.Parent)
+            if (Matches(above, steps[left]))
+                left--;
+        return left < 0;
     }
 
     /// <summary>A step is a name, or "name[2]" for the third child of that name. Copies answer to the name of their original.</summary>

@@ -20,7 +20,7 @@ public sealed class Canvas : Component
     public static IReadOnlyList<Canvas> Active => active;
 
     /// <summary>Pixels of the picture that one unit of every canvas takes.</summary>
-    public static float PixelsPerUnit => MathF.Min(Picture.X / Reference.X, Picture.Y / Reference.Y);
+    public static float PixelsPerUnit => UnitOf(Picture);
 
     /// <summary>Higher ones lie on top; equal ones in the order in which they came.</summary>
     [Authored, DefaultValue(0)]
@@ -99,13 +99,18 @@ public sealed class Canvas : Component
         InterfaceLayer.MarkChanged();
     }
 
-    /// <summary>The canvas that fills the picture: this one, or the one around it.</summary>
-    Canvas Root => Quad.Canvas ?? this;
+    /// <summary>The canvas that fills the picture: this one, or the outermost around it.</summary>
+    internal Canvas Root => Quad.Canvas ?? this;
+
+    /// <summary>The camera that draws it, which is that of the outermost canvas.</summary>
+    internal Camera? DrawnBy => Root.Camera.Alive();
 
     bool IsRoot => Node.Parent?.Transform is not Quadnode;
 
     /// <summary>Where the eye of a camera with perspective stands in the canvas's space; none looks straight ahead.</summary>
     Vector3? SightFrom => Camera.Alive() is { IsOrthographic: false } camera ? Quad.ToLocal(camera.Transform.Position) : null;
+
+    static float UnitOf(Vector2 picture) => MathF.Min(picture.X / Reference.X, picture.Y / Reference.Y);
 
     Vector2 FromScreen(Vector2 screen) => (screen / Picture - new Vector2(0.5f)) * Quad.Rect.Size;
 
@@ -113,7 +118,8 @@ public sealed class Canvas : Component
     {
         if (!IsRoot)
             return;
-        var size = Picture / PixelsPerUnit;
+        var picture = Camera.Alive()?.Base.Target is { } target ? new Vector2(target.Width, target.Height) : Picture;
+        var size = picture / UnitOf(picture);
         var pose = Pose.Identity;
         if (Camera.Alive() is { } camera)
         {

@@ -2,15 +2,13 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>How a control stands. The theme decides how each state looks and how one turns into the other.</summary>
-public enum ControlState { Normal, Hovered, Pressed, Selected, Disabled }
-
 /// <summary>
 /// Something that the player uses. Whether it takes input and whether it looks disabled are two things:
 /// a button may refuse presses and look as ever, or look disabled and answer with a reason.
+/// The shapes that belong to it show its state in the way of their style.
 /// </summary>
 [OnQuad]
-public abstract class Control : Component, IPress, IHover
+public abstract class Control : Component, IPress, IHover, ITouchable
 {
     static readonly List<Control> active = [];
 
@@ -54,7 +52,10 @@ public abstract class Control : Component, IPress, IHover
         }
     }
 
-    public ControlState State { get; private set; }
+    /// <summary>Whether touches find it at all. What only shows something, such as a gauge, lets them through.</summary>
+    [Authored, DefaultValue(true)] public bool IsTouchable { get; set; } = true;
+
+    public ShapeState State { get; private set; }
 
     /// <summary>The state has become another one.</summary>
     public event Action? StateChanged;
@@ -116,15 +117,26 @@ public abstract class Control : Component, IPress, IHover
 
     protected void RefreshState()
     {
-        var state = !isInteractable || looksDisabled || !IsAllowed() ? ControlState.Disabled
-            : isHeld ? ControlState.Pressed
-            : looksSelected || IsOnNow ? ControlState.Selected
-            : isHovered ? ControlState.Hovered
-            : ControlState.Normal;
+        var state = !isInteractable || looksDisabled || !IsAllowed() ? ShapeState.Disabled
+            : isHeld ? ShapeState.Pressed
+            : looksSelected || IsOnNow ? ShapeState.Selected
+            : isHovered ? ShapeState.Hovered
+            : ShapeState.Normal;
         if (state == State)
             return;
         State = state;
+        Show(Node);
         StateChanged?.Invoke();
+    }
+
+    /// <summary>Tells the shapes on a node and below it, except for those of further controls.</summary>
+    void Show(Scenode node)
+    {
+        if (node.Get<Shape>() is { } shape)
+            shape.State = State;
+        for (var i = 0; i < node.Children.Count; i++)
+            if (node.Children[i].Get<Control>() is null)
+                Show(node.Children[i]);
     }
 
     private protected virtual bool IsOnNow => false;

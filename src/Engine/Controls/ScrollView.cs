@@ -15,7 +15,8 @@ public enum ScrollLimit
 /// Moves a content that is larger than the element it lies in, by dragging, by wheel, with scroll bars or from code.
 /// The content's parent is the window through which it is seen.
 /// </summary>
-public class ScrollView : Component, IDrag, IWheel, ILateUpdate
+[OnQuad]
+public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 {
     // Seconds in which a pulled content comes most of the way back.
     const float ReturnSeconds = 0.1f;
@@ -48,6 +49,9 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate
     [Authored] public ScrollBar? HorizontalBar { get; set; }
 
     [Authored] public ScrollBar? VerticalBar { get; set; }
+
+    /// <summary>Also between its entries a list can be taken hold of.</summary>
+    bool ITouchable.IsTouchable => true;
 
     /// <summary>Units a second.</summary>
     public Vector2 Velocity
@@ -226,6 +230,8 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate
         for (var axis = 0; axis < 2; axis++)
             if ((axis == 0 ? HorizontalBar : VerticalBar).Alive() is { } bar)
             {
+                // A list that is seen whole needs no bar.
+                bar.Node.ActiveSelf = Length(axis) > View.Rect.Size[axis];
                 bar.Size = Length(axis) > 0 ? View.Rect.Size[axis] / Length(axis) : 1;
                 bar.Value = PositionAlong(axis);
             }

@@ -73,9 +73,12 @@ public static class Loop
         On(Phase.Animate, AnimationTrack.TakeBack);
         On(Phase.Animate, Animator.StepAll);
         On(Phase.Direct, Director.StepAll);
+        On(Phase.Constrain, Constraint.StepAll);
+        On(Phase.Constrain, SpringBones.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.Layout, Canvas.FitAll);
         On(Phase.Layout, LayoutPass.Run);
+        On(Phase.Layout, Shape.StepAll);
         On(Phase.Draw, SceneDrawing.Draw);
         On(Phase.DrawInterface, InterfaceLayer.Draw);
         On(Phase.Present, static () => Display.Current?.Present());

@@ -4,16 +4,16 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>One of the theme's icons, in one colour.</summary>
-public class Icon : InkedGraphic
+public class Icon : InkedGraphic, IChecked
 {
-    string name = "";
+    string sign = "";
     Color outline = Color.Clear;
 
     [Authored, DefaultValue("")]
-    public string Name
+    public string Sign
     {
-        get => name;
-        set => Change(ref name, value);
+        get => sign;
+        set => Change(ref sign, value);
     }
 
     /// <summary>A line around the icon, for places where it stands on a picture.</summary>
@@ -24,31 +24,15 @@ public class Icon : InkedGraphic
         set => Change(ref outline, value);
     }
 
-    protected internal override void Draw(SKCanvas canvas, SKRect area)
+    void IChecked.Check()
     {
-        if (name.Length == 0)
-            return;
-        var icon = Theme.Current.Icon(name);
-        var scale = MathF.Min(area.Width, area.Height) / IconPaths.Grid;
-        canvas.Translate(area.MidX, area.MidY);
-        canvas.Scale(scale);
-        canvas.Translate(-IconPaths.Grid / 2, -IconPaths.Grid / 2);
-        using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
-        if (outline.A > 0)
-            Draw(canvas, icon, paint, outline, 2);
-        Draw(canvas, icon, paint, Color, 0);
+        if (sign.Length > 0)
+            Theme.Current.Icon(sign);
     }
 
-    static void Draw(SKCanvas canvas, IconPaths icon, SKPaint paint, Color color, float wider)
+    protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
-        paint.ColorF = color.ToSkiaF();
-        paint.Style = wider > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-        paint.StrokeWidth = wider;
-        if (icon.Fill is not null)
-            canvas.DrawPath(icon.Fill, paint);
-        paint.Style = SKPaintStyle.Stroke;
-        paint.StrokeWidth = IconPaths.StrokeWidth + wider;
-        if (icon.Stroke is not null)
-            canvas.DrawPath(icon.Stroke, paint);
+        if (sign.Length > 0)
+            Theme.Current.Icon(sign).Draw(canvas, area, Color, outline.A > 0 ? new Edge(new Brush(outline), 1) : null);
     }
 }

@@ -22,7 +22,7 @@ public static class InterfaceLayer
     public static void MarkChanged() => isChanged = true;
 
     /// <summary>Draws the canvases that belong to a camera through its eyes. The matrix leads from the world to the camera's clip space.</summary>
-    public static void Draw(Camera camera, SKCanvas target, in Matrix4x4 toClip, int width, int height)
+    public static void Draw(Camera camera, float distance, SKCanvas target, in Matrix4x4 toClip, int width, int height)
     {
         sheets.Clear();
         var toPixels = toClip * new Matrix4x4(
@@ -32,7 +32,7 @@ public static class InterfaceLayer
             width / 2f, height / 2f, 0, 1);
         var canvases = Canvas.Active;
         for (var i = 0; i < canvases.Count; i++)
-            if (canvases[i] is { IsSheet: true } sheet && sheet.Camera == camera)
+            if (canvases[i] is { IsSheet: true } sheet && sheet.DrawnBy == camera && sheet.Root.Distance == distance)
                 sheets.Add(sheet, toPixels);
         target.Save();
         sheets.Draw(target, SKRect.Create(width, height));
@@ -44,7 +44,6 @@ public static class InterfaceLayer
     {
         if (Display.Current is not { } display)
             return;
-        Shape.StepAll(Time.UnscaledDelta);
         Prepare(display);
         if (isChanged)
         {
@@ -52,7 +51,7 @@ public static class InterfaceLayer
             list.Clear();
             var canvases = Canvas.Active;
             for (var i = 0; i < canvases.Count; i++)
-                if (canvases[i] is { IsSheet: true, Camera: null } sheet && ToPixels(sheet, display) is { } toPixels)
+                if (canvases[i] is { IsSheet: true, DrawnBy: null } sheet && ToPixels(sheet.Root, display) is { } toPixels)
                     list.Add(sheet, toPixels);
             list.FindChanges(damage);
         }

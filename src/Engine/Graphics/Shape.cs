@@ -7,13 +7,13 @@ namespace Nerith.Engine;
 /// A panel, button or other piece of the interface that says what it is; the theme knows how that looks in each state.
 /// Texts and icons below it take their colour from it.
 /// </summary>
-public class Shape : Graphic
+public class Shape : Graphic, IChecked
 {
     static readonly List<Shape> changing = [];
 
     string style = "sheet";
     ShapeState state;
-    Color tint = Color.White;
+    Color? tint;
     Look? from, now;
     float share;
     bool isShown;
@@ -51,9 +51,9 @@ public class Shape : Graphic
         }
     }
 
-    /// <summary>The colour of styles that leave theirs open, such as the gem of an element.</summary>
+    /// <summary>The colour of styles that leave theirs open, such as gems; none takes the theme's.</summary>
     [Authored]
-    public Color Tint
+    public Color? Tint
     {
         get => tint;
         set
@@ -66,12 +66,14 @@ public class Shape : Graphic
     internal Look Now => now ??= Theme.Current.Look(style, state).WithTint(tint);
 
     /// <summary>Takes the shapes that are changing their state one frame further.</summary>
-    internal static void StepAll(float seconds)
+    internal static void StepAll()
     {
         for (var i = changing.Count - 1; i >= 0; i--)
-            if (changing[i].Step(seconds))
+            if (changing[i].Step(Time.UnscaledDelta))
                 changing.RemoveAt(i);
     }
+
+    internal override void TakeTheme() => Settle();
 
     protected override void OnDisable()
     {
@@ -79,6 +81,8 @@ public class Shape : Graphic
         isShown = false;
         Settle();
     }
+
+    void IChecked.Check() => Theme.Current.Look(style, state);
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {

@@ -3,6 +3,12 @@ namespace Nerith.Engine;
 // Implemented by components that something happens to. An event goes to the element under the pointer that handles it,
 // else to the nearest one above that does; there, all components that implement the interface receive it.
 
+/// <summary>A component whose element is touched in its whole rectangle, unless a graphic on it says otherwise.</summary>
+public interface ITouchable
+{
+    bool IsTouchable { get; }
+}
+
 /// <summary>A pointer goes down here, and up again wherever it is by then.</summary>
 public interface IPress
 {

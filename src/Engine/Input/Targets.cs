@@ -30,7 +30,7 @@ public static class Targets
     }
 
     /// <summary>What lies over everything comes before what cameras draw, in the reverse order of drawing. None for what the screen does not show.</summary>
-    static int? RankOf(Canvas canvas) => canvas.Camera.Alive() is not { } camera ? int.MaxValue
+    static int? RankOf(Canvas canvas) => canvas.DrawnBy is not { } camera ? int.MaxValue
         : camera.Base.Target is not null ? null
         : camera.Base.Order * 100 + (camera.IsOverlay ? camera.Base.Stack.IndexOf(camera) + 1 : 0);
 
@@ -49,7 +49,7 @@ public static class Targets
         if (sight.Point is not { } point)
             return null;
         var isInside = ((Quadnode)node.Transform).Rect.Contains(point);
-        var isTarget = false;
+        bool isTarget = false, isTouchable = false, isDrawn = false;
         var components = node.Components;
         for (var i = 0; i < components.Count; i++)
             switch (components[i])
@@ -59,8 +59,12 @@ public static class Targets
                     break;
                 case RectangleMask { IsActive: true } or ShapeMask { IsActive: true } when !isInside:
                     return null;
-                case Graphic { IsTarget: true, IsActive: true }:
-                    isTarget = isInside;
+                case Graphic { IsActive: true } graphic:
+                    isDrawn = true;
+                    isTarget |= graphic.IsTarget;
+                    break;
+                case ITouchable touchable when components[i].IsActive:
+                    isTouchable |= touchable.IsTouchable;
                     break;
             }
         for (var i = node.Children.Count - 1; i >= 0; i--)
@@ -68,6 +72,6 @@ public static class Targets
                 && child.Get<Canvas>() is not { IsActive: true, IsSheet: true }
                 && Find(child, sight.Into(child.Transform), isOpen) is { } found)
                 return found;
-        return isTarget && isOpen ? node : null;
+        return isInside && isOpen && (isDrawn ? isTarget : isTouchable) ? node : null;
     }
 }

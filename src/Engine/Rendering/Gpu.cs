@@ -16,6 +16,13 @@ static class Gpu
             return default;
         isInUse = true;
         gl = Display.Current?.Gl ?? throw new InvalidOperationException("There is no display to draw with.");
+        TakeOver();
+        return new Session(true);
+    }
+
+    /// <summary>Sets what Skia may have changed in between.</summary>
+    public static void TakeOver()
+    {
         for (var unit = 0u; unit < 16; unit++)
             gl.BindSampler(unit, 0);
         gl.Disable(EnableCap.ScissorTest);
@@ -26,7 +33,6 @@ static class Gpu
         gl.ColorMask(true, true, true, true);
         gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
-        return new Session(true);
     }
 
     public readonly struct Session(bool isOuter) : IDisposable

@@ -64,7 +64,9 @@ static class SceneDrawing
         if (sky is not null)
             Gpu.DrawPicture(sky, 0);
         Run(camera, DrawMoment.Sky, isBase);
+        CanvasDrawing.Draw(camera, picture, isFar: true);
         list.Draw(list.Mixed, "Colour");
+        CanvasDrawing.Draw(camera, picture, isFar: false);
         Run(camera, DrawMoment.Things, isBase);
         if (camera.HasEffects)
             ImageEffects.Apply(camera, picture);

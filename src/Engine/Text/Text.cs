@@ -7,7 +7,7 @@ namespace Nerith.Engine;
 /// Shows a text in one of the theme's kinds. Tags in it change the colour, size or weight of a part or put a reading
 /// above it; <see cref="IsLiteral"/> shows texts from other people as they are.
 /// </summary>
-public class Text : InkedGraphic, ILayoutElement
+public class Text : InkedGraphic, ILayoutElement, IChecked
 {
     string value = "", style = "body";
     float size, lineHeight, outlineWidth;
@@ -101,6 +101,7 @@ public class Text : InkedGraphic, ILayoutElement
     /// <summary>The number of characters without tags.</summary>
     public int Length => Shaped.Text.Length;
 
+    /// <summary>A line around the characters in place of the style's.</summary>
     [Authored]
     public Color Outline
     {
@@ -132,29 +133,64 @@ public class Text : InkedGraphic, ILayoutElement
         return trial.Lines.Sum(line => trial.EndOf(line) - trial.StartOf(line));
     }
 
+    /// <summary>The gap before a character, as high as its line; the place counts without tags.</summary>
+    public Rect CaretAt(int place)
+    {
+        var (now, painter) = (Arrange(), Painter());
+        var line = now.Lines.LastOrDefault(line => now.StartOf(line) <= place, now.Lines[0]);
+        var x = painter.Origin(line).X;
+        for (var i = line.Start; i < line.End && now.Text.Glyphs[i].Character < place; i++)
+            x += now.Advance(i);
+        return new Rect(x, -(painter.Top + line.Top + line.Height), 0, line.Height);
+    }
+
+    /// <summary>The gap between characters that lies nearest to a point of the element.</summary>
+    public int PlaceAt(Vector2 point)
+    {
+        var (now, painter) = (Arrange(), Painter());
+        var line = now.Lines.FirstOrDefault(line => -point.Y < painter.Top + line.Top + line.Height, now.Lines[^1]);
+        var x = painter.Origin(line).X;
+        for (var i = line.Start; i < line.End; i++)
+        {
+            if (point.X < x + now.Advance(i) / 2)
+                return now.Text.Glyphs[i].Character;
+            x += now.Advance(i);
+        }
+        return now.EndOf(line);
+    }
+
     public virtual Wish? WishFor(int axis)
     {
         var free = TextLayout.Make(Shaped, RealSize, axis == 1 && wraps ? Quad.Width : float.PositiveInfinity);
         return new Wish(0, axis == 0 ? free.Width : free.Height);
     }
 
+    void IChecked.Check() => Theme.Current.Type(style);
+
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
-        var painter = new TextPainter(Arrange(), area, alignment) { Shown = shown };
-        using var paint = new SKPaint { IsAntialias = true };
-        var (width, line) = outlineWidth > 0 ? (outlineWidth, outline)
-            : !HasOwnColor && Surface?.Contour is { } contour ? (contour.Width, contour.Brush.First) : default;
-        if (width > 0)
+        var painter = Painter();
+        var type = Theme.Current.Type(style);
+        var color = Color;
+        var contour = outlineWidth > 0 ? new Edge(new Brush(outline), outlineWidth) : type.Contour ?? (HasOwnColor ? null : Surface?.Contour);
+        if (type.Shadow is { Color.A: > 0 } shadow)
         {
-            paint.Style = SKPaintStyle.Stroke;
-            paint.StrokeJoin = SKStrokeJoin.Round;
-            paint.StrokeWidth = width * 2;
-            paint.ColorF = (line with { A = line.A * Color.A }).ToSkiaF();
-            painter.Draw(canvas, paint, takesColors: false);
+            using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
+            canvas.Translate(0, shadow.Y);
+            painter.Draw(canvas, new Brush(shadow.Color).Faded(color.A), contour?.Width ?? 0, blur);
+            canvas.Translate(0, -shadow.Y);
         }
-        paint.Style = SKPaintStyle.Fill;
-        paint.ColorF = Color.ToSkiaF();
-        painter.Draw(canvas, paint);
+        if (contour is not null)
+            painter.Draw(canvas, contour.Brush.Faded(color.A), contour.Width);
+        painter.Draw(canvas, HasOwnColor || type.Fill is null ? new Brush(color) : type.Fill);
+    }
+
+    private protected override Color? OwnInk => Theme.Current.Type(style).Ink;
+
+    TextPainter Painter()
+    {
+        var rect = Quad.Rect;
+        return new TextPainter(Arrange(), new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y), alignment) { Shown = shown };
     }
 
     float RealSize => size > 0 ? size : Theme.Current.Type(style).Size;
@@ -177,11 +213,18 @@ public class Text : InkedGraphic, ILayoutElement
         return layout;
     }
 
+    internal override void TakeTheme() => Reshape();
+
     void Reshape<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
+        Reshape();
+    }
+
+    void Reshape()
+    {
         (shaped, layout) = (null, null);
         MarkChanged();
         (Node?.Transform as Quadnode)?.MarkWish();

@@ -6,8 +6,36 @@ namespace Nerith.Engine;
 /// <summary>The lines and areas of an icon on a square of 24 units.</summary>
 sealed record IconPaths(SKPath? Stroke, SKPath? Fill)
 {
-    public const float Grid = 24;
-    public const float StrokeWidth = 2;
+    const float Grid = 24;
+    const float StrokeWidth = 2;
+
+    /// <summary>Draws the icon as large as a place allows, with a line around it where it stands on a picture.</summary>
+    public void Draw(SKCanvas canvas, SKRect place, Color color, Edge? contour = null)
+    {
+        var scale = MathF.Min(place.Width, place.Height) / Grid;
+        canvas.Save();
+        canvas.Translate(place.MidX, place.MidY);
+        canvas.Scale(scale);
+        canvas.Translate(-Grid / 2, -Grid / 2);
+        using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        if (contour is not null)
+            Draw(canvas, paint, contour.Brush.First, contour.Width * 2 / scale);
+        Draw(canvas, paint, color, 0);
+        canvas.Restore();
+    }
+
+    void Draw(SKCanvas canvas, SKPaint paint, Color color, float wider)
+    {
+        paint.ColorF = color.ToSkiaF();
+        paint.Style = wider > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        paint.StrokeWidth = wider;
+        if (Fill is not null)
+            canvas.DrawPath(Fill, paint);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = StrokeWidth + wider;
+        if (Stroke is not null)
+            canvas.DrawPath(Stroke, paint);
+    }
 
     public static Dictionary<string, IconPaths> ReadAll(string file)
     {

@@ -10,14 +10,12 @@ static class LookPainter
         var area = look.Outline.Area(element);
         using var path = look.Outline.Path(area);
         using var paint = new SKPaint { IsAntialias = true };
-        DrawShadow(canvas, path, look.Shadow);
-        if (look.Rim is { } rim)
-            Stroke(canvas, look.Outline, area, rim, -rim.Width / 2, paint);
+        DrawShadow(canvas, area, look);
         if (look.Fill is { } fill)
             Fill(canvas, path, area, fill, paint);
         if (look.Veil is { } veil)
             Fill(canvas, path, area, veil, paint);
-        if (look.Planes is not null || look.Shine is not null)
+        if (look.Planes is not null || look.Shine is not null || look.Foot is not null)
         {
             canvas.Save();
             canvas.ClipPath(path, antialias: true);
@@ -28,22 +26,39 @@ static class LookPainter
                 shine.Brush.Apply(paint, area);
                 canvas.DrawRect(area.Left, area.Top, area.Width, shine.Width, paint);
             }
+            if (look.Foot is { } foot)
+            {
+                foot.Brush.Apply(paint, area);
+                canvas.DrawRect(area.Left, area.Bottom - foot.Width, area.Width, foot.Width, paint);
+            }
             canvas.Restore();
         }
         if (look.Edge is { } edge)
             Stroke(canvas, look.Outline, area, edge, edge.Width / 2, paint);
+        if (look.Lining is { } lining)
+            Stroke(canvas, look.Outline, area, lining, (look.Edge?.Width ?? 0) + lining.Width / 2, paint);
+        if (look.Line is { } line)
+            Stroke(canvas, look.Outline, area, line, 0, paint);
+        if (look.Rim is { } rim)
+            Stroke(canvas, look.Outline, area, rim, -rim.Width / 2, paint);
+        if (look.Icon is { } icon)
+            DrawIcon(canvas, area, icon, look);
         foreach (var ornament in look.Ornaments)
             DrawOrnament(canvas, element, ornament, theme);
     }
 
-    static void DrawShadow(SKCanvas canvas, SKPath path, Shadow shadow)
+    static void DrawShadow(SKCanvas canvas, SKRect area, Look look)
     {
-        if (shadow.Color.A <= 0)
+        if (look.Shadow is not { Color.A: > 0 } shadow)
             return;
+        using var path = look.Outline.Path(area, -(look.Rim?.Width ?? 0));
         using var paint = new SKPaint { IsAntialias = true, ColorF = shadow.Color.ToSkiaF() };
         if (shadow.Blur > 0)
             paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
         canvas.Save();
+        // Under a form without a fill there would be nothing to hide the shadow.
+        if (look.Fill is null)
+            canvas.ClipPath(path, SKClipOperation.Difference, antialias: true);
         canvas.Translate(0, shadow.Y);
         canvas.DrawPath(path, paint);
         canvas.Restore();
@@ -71,8 +86,8 @@ static class LookPainter
         var (middle, tip) = (area.MidY, Outline.TipDepth(area.Height));
         if (planes.IsStretched)
         {
-            // The cut leans over the tip: it begins an eighth of the height behind it and ends a little before it.
-            var (far, near) = (tip + area.Height / 8, tip - area.Height * 0.027f);
+            // The cut leans over the tip: it begins a little behind it and ends a little before it.
+            var (far, near) = (tip + 3 + area.Height / 14, tip * 0.907f);
             Draw(planes.UpperLeft, new(area.Left, area.Top), new(area.Left + far, area.Top), new(area.Left + near, middle), new(area.Left, middle));
             Draw(planes.LowerRight, new(area.Right, area.Bottom), new(area.Right - far, area.Bottom), new(area.Right - near, middle), new(area.Right, middle));
             return;
@@ -94,10 +109,26 @@ static class LookPainter
         }
     }
 
+    static void DrawIcon(SKCanvas canvas, SKRect area, IconPaths icon, Look look)
+    {
+        // Icons on small forms fill three quarters of their height.
+        const float Share = 0.73f;
+        var size = area.Height * Share;
+        icon.Draw(canvas, SKRect.Create(area.MidX - size / 2, area.MidY - size / 2, size, size), look.Ink, look.Contour);
+    }
+
     static void DrawOrnament(SKCanvas canvas, SKRect element, Ornament ornament, Theme theme)
     {
         var center = new SKPoint(element.Left + element.Width * ornament.At.X + ornament.Offset.X, element.Top + element.Height * ornament.At.Y + ornament.Offset.Y);
-        var place = SKRect.Create(center.X - ornament.Size.X / 2, center.Y - ornament.Size.Y / 2, ornament.Size.X, ornament.Size.Y);
-        Draw(canvas, place, theme.Look(ornament.Style, ShapeState.Normal), theme);
+        var size = ornament.Size + new Vector2(element.Width, element.Height) * ornament.Share;
+        var place = SKRect.Create(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
+        if (ornament.Alpha < 1)
+        {
+            using var fading = new SKPaint { ColorF = new SKColorF(0, 0, 0, ornament.Alpha) };
+            canvas.SaveLayer(fading);
+        }
+        Draw(canvas, place, theme.Look(ornament.Style, ShapeState.Normal).WithTint(null), theme);
+        if (ornament.Alpha < 1)
+            canvas.Restore();
     }
 }

@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 /// The styles of panels and controls. A style names what differs from the one it is like, and in elements named after
 /// the states, what differs there.
 /// </summary>
-sealed class StyleSheet(ThemeWords words)
+sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths> icons)
 {
     sealed record Style(Dictionary<string, (string Value, Place Place)>[] States, List<Ornament>[] Ornaments, Place Place);
 
@@ -63,12 +63,18 @@ sealed class StyleSheet(ThemeWords words)
     {
         "shape" => look with { Outline = words.Outline(value) },
         "shadow" => look with { Shadow = words.Shadow(value) },
+        "line" => look with { Line = words.Edge(value) },
         "rim" => look with { Rim = words.Edge(value) },
         "fill" => look with { Fill = words.Brush(value) },
         "planes" => look with { Planes = words.Planes(value) },
         "shine" => look with { Shine = words.Edge(value) },
         "veil" => look with { Veil = words.Brush(value) },
+        "foot" => look with { Foot = words.Edge(value) },
         "edge" => look with { Edge = words.Edge(value) },
+        "lining" => look with { Lining = words.Edge(value) },
+        "icon" => look with { Icon = icons.TryGetValue(value, out var icon) ? icon : throw new FormatException($"there is no icon \"{value}\"{Faults.DidYouMean(value, icons.Keys)}") },
+        "tint" => look with { Tint = words.Color(value) },
+        "shift" => look with { Shift = (Vector2)AuthoredText.Read(typeof(Vector2), value) },
         "scale" => look with { Scale = ThemeWords.Number(value) },
         "ink" => look with { Ink = words.Color(value) },
         "contour" => look with { Contour = words.Edge(value) },
@@ -81,7 +87,7 @@ sealed class StyleSheet(ThemeWords words)
         try
         {
             Vector2 Read(string name, string otherwise) => (Vector2)AuthoredText.Read(typeof(Vector2), markup[name] ?? otherwise);
-            return new Ornament(markup["style"] ?? throw new FormatException("a part needs a style"), Read("at", "0.5 0.5"), Read("offset", "0 0"), Read("size", "20"));
+            return new Ornament(markup["style"] ?? throw new FormatException("a part needs a style"), Read("at", "0.5"), Read("offset", "0"), Read("size", "0"), Read("share", "0"));
         }
         catch (FormatException error)
         {

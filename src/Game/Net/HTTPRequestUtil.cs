@@ -89,30 +89,16 @@ public static class HTTPRequestUtil
     {
         var progress = 0f;
         using var telling = GameFrames.Every.Subscribe(_ => observer.OnNext(progress));
-        var part = path + ".part";
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         try
         {
-            await Send(new HttpRequestMessage(HttpMethod.Get, url), timeoutSec, canceled, async (response, limit) =>
-            {
-                await using var source = await response.Content.ReadAsStreamAsync(limit).ConfigureAwait(false);
-                await using var file = File.Create(part);
-                var buffer = new byte[1 << 16];
-                for (int read; (read = await source.ReadAsync(buffer, limit).ConfigureAwait(false)) > 0;)
-                {
-                    await file.WriteAsync(buffer.AsMemory(0, read), limit).ConfigureAwait(false);
-                    progress = response.Content.Headers.ContentLength is { } length and > 0 ? (float)file.Length / length : 0;
-                }
-                return true;
-            });
-            File.Move(part, path, overwrite: true);
+            await Save(url, path, timeoutSec, canceled, now => progress = now);
+            observer.OnNext(1);
+            observer.OnCompleted();
         }
-        finally
+        catch (Exception error)
         {
-            File.Delete(part);
+            observer.OnCompleted(Result.Failure(error));
         }
-        observer.OnNext(1);
-        observer.OnCompleted();
     });
 
     /// <summary>Reads an answer. Everything in it comes from outside and may be wrong.</summary>
@@ -142,6 +128,32 @@ public static class HTTPRequestUtil
         catch (Exception error)
         {
             throw new ResponseBodyParseException(error);
+        }
+    }
+
+    static async Task Save(string url, string path, int timeoutSec, CancellationToken canceled, Action<float> tell)
+    {
+        var part = path + ".part";
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        try
+        {
+            await Send(new HttpRequestMessage(HttpMethod.Get, url), timeoutSec, canceled, async (response, limit) =>
+            {
+                await using var source = await response.Content.ReadAsStreamAsync(limit).ConfigureAwait(false);
+                await using var file = File.Create(part);
+                var buffer = new byte[1 << 16];
+                for (int read; (read = await source.ReadAsync(buffer, limit).ConfigureAwait(false)) > 0;)
+                {
+                    await file.WriteAsync(buffer.AsMemory(0, read), limit).ConfigureAwait(false);
+                    tell(response.Content.Headers.ContentLength is { } length and > 0 ? (float)file.Length / length : 0);
+                }
+                return true;
+            });
+            File.Move(part, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(part);
         }
     }
 

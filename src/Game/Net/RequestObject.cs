@@ -102,6 +102,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
             return;
         observers.Clear();
         canceled.Cancel();
+        if (state == State.Running)
+            Loading.Instance.Hide(LoadingType.Connecting);
         End();
     }
 
@@ -166,7 +168,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         }
         finally
         {
-            Loading.Instance.Hide(LoadingType.Connecting);
+            // By now the sign may be another request's.
+            if (!IsCanceled)
+                Loading.Instance.Hide(LoadingType.Connecting);
         }
     }
 

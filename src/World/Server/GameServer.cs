@@ -5,7 +5,6 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
-using Microsoft.AspNetCore.StaticFiles;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 
@@ -33,12 +32,8 @@ public sealed class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, options.Port));
         builder.Services.AddRoutingCore();
         app = builder.Build();
-        app.UseStaticFiles(new StaticFileOptions
-        {
-            FileProvider = new PhysicalFileProvider(Path.GetFullPath(options.Files)),
-            RequestPath = "/files",
-            ServeUnknownFileTypes = true
-        });
+        Serve(options.Files, "/files");
+        Serve(ContentFolder.At("Webview"), "/webview");
         app.UseRouting();
         app.MapPost("/api/{area}/{operation}", Answer);
     }
@@ -58,6 +53,13 @@ public sealed class GameServer : IAsyncDisposable
         await app.DisposeAsync();
         database.Dispose();
     }
+
+    void Serve(string folder, string path) => app.UseFileServer(new FileServerOptions
+    {
+        FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)),
+        RequestPath = path,
+        StaticFileOptions = { ServeUnknownFileTypes = true }
+    });
 
     async Task Answer(HttpContext context)
     {
@@ -111,9 +113,9 @@ public sealed class GameServer : IAsyncDisposable
         var device = Realm.Hash(visitor.Device);
         if (database.Value<byte[]>($"SELECT body FROM answers WHERE device = {device} AND token = {token}") is { } given)
             return new Reply(ResStatusCode.Success, given);
-        Player? player = null;
-        var answer = Operations.Run(path, visitor, body, ref player).ToByteArray();
-        if (player is null || player.Save())
+        realm.Clear();
+        var answer = Operations.Run(path, visitor, body).ToByteArray();
+        if (realm.Save())
             database.Execute($"INSERT OR REPLACE INTO answers (device, token, body) VALUES ({device}, {token}, {answer})");
         return new Reply(ResStatusCode.Success, answer);
     }

@@ -22,40 +22,35 @@ public sealed record Visitor(Realm Realm, string Device, string Iv, string Root)
 /// <summary>All operations of the server by their paths.</summary>
 static class Operations
 {
-    delegate IMessage Handler(Visitor visitor, byte[] body, ref Player? player);
-
-    static readonly Dictionary<string, Handler> all = (
+    static readonly Dictionary<string, Func<Visitor, byte[], IMessage>> all = (
         from type in typeof(Operations).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
         let operation = method.GetCustomAttribute<OperationAttribute>()
         where operation is not null
         select (operation.Path, Handler: Bind(method))).ToDictionary(entry => entry.Path, entry => entry.Handler);
 
-    public static IMessage Run(string path, Visitor visitor, byte[] body, ref Player? player) =>
+    public static IMessage Run(string path, Visitor visitor, byte[] body) =>
         all.TryGetValue(path, out var handler)
-            ? handler(visitor, body, ref player)
+            ? handler(visitor, body)
             : throw new GameError(ErrorCode.Error, $"\"{path}\" はまだ作られていません");
 
-    static Handler Bind(MethodInfo method) =>
+    static Func<Visitor, byte[], IMessage> Bind(MethodInfo method) =>
         typeof(Operations).GetMethod(method.GetParameters()[0].ParameterType == typeof(Player) ? nameof(ForPlayer) : nameof(ForVisitor), BindingFlags.Static | BindingFlags.NonPublic)!
             .MakeGenericMethod(method.GetParameters()[1].ParameterType, method.ReturnType)
-            .Invoke(null, [method]) as Handler ?? throw new InvalidOperationException($"{method.DeclaringType}.{method.Name} is no operation.");
+            .CreateDelegate<Func<MethodInfo, Func<Visitor, byte[], IMessage>>>()(method);
 
-    static Handler ForPlayer<TRequest, TAnswer>(MethodInfo method) where TRequest : IMessage<TRequest>, new() where TAnswer : IMessage
+    static Func<Visitor, byte[], IMessage> ForPlayer<TRequest, TAnswer>(MethodInfo method) where TRequest : IMessage<TRequest>, new() where TAnswer : IMessage
     {
         var answer = method.CreateDelegate<Func<Player, TRequest, TAnswer>>();
-        return (Visitor visitor, byte[] body, ref Player? player) =>
-        {
-            player = visitor.Realm.ByCredential(visitor.Device)
-                ?? throw new GameError(ErrorCode.AccessUsersNotFound, "存在しないアカウントです。", ResStatusCode.NotExistUserAccess);
-            return answer(player, Read<TRequest>(body));
-        };
+        return (visitor, body) => answer(
+            visitor.Realm.ByCredential(Credential.Device, visitor.Device) ?? throw new GameError(ErrorCode.AccessUsersNotFound, "存在しないアカウントです。", ResStatusCode.NotExistUserAccess),
+            Read<TRequest>(body));
     }
 
-    static Handler ForVisitor<TRequest, TAnswer>(MethodInfo method) where TRequest : IMessage<TRequest>, new() where TAnswer : IMessage
+    static Func<Visitor, byte[], IMessage> ForVisitor<TRequest, TAnswer>(MethodInfo method) where TRequest : IMessage<TRequest>, new() where TAnswer : IMessage
     {
         var answer = method.CreateDelegate<Func<Visitor, TRequest, TAnswer>>();
-        return (Visitor visitor, byte[] body, ref Player? _) => answer(visitor, Read<TRequest>(body));
+        return (visitor, body) => answer(visitor, Read<TRequest>(body));
     }
 
     static T Read<T>(byte[] body) where T : IMessage<T>, new()

@@ -20,7 +20,7 @@ public sealed class Player
     internal Player(Realm realm, Database database, int id)
     {
         (Realm, this.database, Id) = (realm, database, id);
-        User = UserData.Parser.ParseFrom(database.Value<byte[]>($"SELECT body FROM records WHERE player = {id} AND kind = {typeof(UserData).FullName} AND key = 0") ?? []);
+        User = UserData.Parser.ParseFrom(database.Value<byte[]>($"SELECT body FROM records WHERE player = {id} AND kind = {UserData.Descriptor.FullName} AND key = 0") ?? []);
         this.RecoverStamina();
         // The passing of time is no change by itself; it is written down with the next one.
         userBefore = User.ToByteArray();
@@ -47,17 +47,20 @@ public sealed class Player
     {
         if (!records.TryGetValue(typeof(T), out var loaded))
             records[typeof(T)] = loaded = new Records<T>(
-                database.Rows($"SELECT body FROM records WHERE player = {Id} AND kind = {typeof(T).FullName}", static row => row.GetFieldValue<byte[]>(0)),
+                database.Rows($"SELECT body FROM records WHERE player = {Id} AND kind = {Records<T>.Name}", static row => row.GetFieldValue<byte[]>(0)),
                 () => database.Value<int>($"UPDATE players SET keys = keys + 1 WHERE id = {Id} RETURNING keys"));
         return (Records<T>)loaded;
     }
 
-    /// <summary>What only the server knows of the player, such as a running battle. New when there is none yet.</summary>
+    /// <summary>
+    /// What only the server knows of the player, such as a running battle. New when there is none yet. It is kept under the
+    /// name of its class, which must therefore stay.
+    /// </summary>
     public T State<T>() where T : class, new()
     {
         if (!states.TryGetValue(typeof(T), out var entry))
         {
-            var stored = database.Value<byte[]>($"SELECT body FROM records WHERE player = {Id} AND kind = {typeof(T).FullName} AND key = 0");
+            var stored = database.Value<byte[]>($"SELECT body FROM records WHERE player = {Id} AND kind = {typeof(T).Name} AND key = 0");
             var state = stored is null ? new T() : JsonSerializer.Deserialize<T>(stored)!;
             states[typeof(T)] = entry = (state, JsonSerializer.Serialize(state));
         }
@@ -96,19 +99,19 @@ public sealed class Player
         if (!isChanged)
             return false;
 
-        Write(typeof(UserData), 0, User.ToByteArray());
+        Write(UserData.Descriptor.FullName, 0, User.ToByteArray());
         foreach (var (type, (state, _)) in states)
-            Write(type, 0, JsonSerializer.SerializeToUtf8Bytes(state, type));
-        foreach (var (type, kept) in records)
+            Write(type.Name, 0, JsonSerializer.SerializeToUtf8Bytes(state, type));
+        foreach (var kept in records.Values)
         {
             foreach (var (key, _, body) in kept.Changed)
-                Write(type, key, body);
+                Write(kept.Kind, key, body);
             foreach (var key in kept.Removed)
-                database.Execute($"DELETE FROM records WHERE player = {Id} AND kind = {type.FullName} AND key = {key}");
+                database.Execute($"DELETE FROM records WHERE player = {Id} AND kind = {kept.Kind} AND key = {key}");
         }
         return true;
     }
 
-    void Write(Type kind, int key, byte[] body) =>
-        database.Execute($"INSERT OR REPLACE INTO records (player, kind, key, body) VALUES ({Id}, {kind.FullName}, {key}, {body})");
+    void Write(string kind, int key, byte[] body) =>
+        database.Execute($"INSERT OR REPLACE INTO records (player, kind, key, body) VALUES ({Id}, {kind}, {key}, {body})");
 }

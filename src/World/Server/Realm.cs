@@ -8,6 +8,8 @@ public sealed class Realm
 {
     readonly Database database;
     readonly TimeProvider clock;
+    // Who takes part in the current call. Calls come one at a time.
+    readonly Dictionary<int, Player> present = [];
 
     internal Realm(Database database, MasterTables master, TimeProvider clock) => (this.database, Master, this.clock) = (database, master, clock);
 
@@ -28,10 +30,11 @@ public sealed class Realm
     internal Player? ByUserCode(string userCode) => Open(database.Value<int>($"SELECT id FROM players WHERE code = {userCode}"));
 
     /// <summary>The player who holds a secret that the server has given out, or that a device has made up.</summary>
-    internal Player? ByCredential(string secret) => Open(database.Value<int>($"SELECT player FROM credentials WHERE hash = {Hash(secret)}"));
+    internal Player? ByCredential(Credential kind, string secret) =>
+        Open(database.Value<int>($"SELECT player FROM credentials WHERE hash = {Hash($"{kind}:{secret}")}"));
 
-    internal void AddCredential(Player player, string secret) =>
-        database.Execute($"INSERT OR REPLACE INTO credentials (hash, player) VALUES ({Hash(secret)}, {player.Id})");
+    internal void AddCredential(Player player, Credential kind, string secret) =>
+        database.Execute($"INSERT OR REPLACE INTO credentials (hash, player) VALUES ({Hash($"{kind}:{secret}")}, {player.Id})");
 
     /// <summary>A player without anything yet.</summary>
     internal Player Create(string userCode, string followCode) =>
@@ -46,8 +49,22 @@ public sealed class Realm
 
     internal static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
-    Player? Open(int id) => id == 0 ? null : new Player(this, database, id);
+    /// <summary>Begins a call: what an earlier one has left unfinished is forgotten.</summary>
+    internal void Clear() => present.Clear();
+
+    /// <summary>Writes down what the call has changed, for all who took part. Tells whether anything has changed.</summary>
+    internal bool Save() => present.Values.Aggregate(false, static (isChanged, player) => player.Save() | isChanged);
+
+    Player? Open(int id)
+    {
+        if (id != 0 && !present.ContainsKey(id))
+            present[id] = new Player(this, database, id);
+        return present.GetValueOrDefault(id);
+    }
 
     // These secrets are long and random, so that one plain hash is enough.
     internal static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }
+
+/// <summary>What a secret is good for. Their names go into what is stored.</summary>
+enum Credential { Device, Payment }

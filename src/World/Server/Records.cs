@@ -28,12 +28,15 @@ public sealed class Records<T> : IRecords, IEnumerable<T> where T : class, IMess
         }
     }
 
-    public string Kind => typeof(T).Name;
+    /// <summary>The kind's name in the protocol, under which the records are kept.</summary>
+    internal static string Name { get; } = new T().Descriptor.FullName;
+
+    string IRecords.Kind => Name;
 
     public int Count => records.Count;
 
     /// <summary>The record that a request names; the request fails if the player has no such thing.</summary>
-    public T this[int key] => Find(key) ?? throw new GameError(ErrorCode.InvalidInventoryOperation, $"{Kind} {key} がありません");
+    public T this[int key] => Find(key) ?? throw new GameError(ErrorCode.InvalidInventoryOperation, $"{typeof(T).Name} {key} がありません");
 
     public T? Find(int key) => records.GetValueOrDefault(key);
 

@@ -8,7 +8,7 @@ static class StaminaRules
     const int SecondsAPoint = 300, Most = 999;
 
     /// <summary>When the points that the record shows were counted.</summary>
-    sealed class Clock
+    sealed class StaminaClock
     {
         public long CountedAt { get; set; }
     }
@@ -16,7 +16,7 @@ static class StaminaRules
     /// <summary>Brings the player's record up to the present.</summary>
     public static void RecoverStamina(this Player player)
     {
-        var clock = player.State<Clock>();
+        var clock = player.State<StaminaClock>();
         var stamina = player.User.Stamina ??= new Stamina();
         var now = player.Realm.Now;
         var missing = Math.Max(0, stamina.StaminaMax - stamina.Stamina_);

@@ -10,9 +10,6 @@ namespace Nerith.World.Server;
 /// <summary>Everything before there is a player, and the payment account beside her.</summary>
 static class Account
 {
-    // Payment passwords lie among the device ids; the prefix keeps one from passing for the other.
-    const string Payment = "paxora:";
-
     [Operation("api/env/get_url")]
     static ResponseGetUrl GetUrl(Visitor visitor, RequestGetUrl request) => new()
     {
@@ -27,10 +24,9 @@ static class Account
     {
         string code = NewCode(12), followCode = NewCode(9);
         var player = visitor.Realm.Create(code, followCode);
-        visitor.Realm.AddCredential(player, visitor.Device);
+        visitor.Realm.AddCredential(player, Credential.Device, visitor.Device);
         Newcomer.Equip(player, request.Name, request.SkipFlag);
         player.User.FollowCode = followCode;
-        player.Save();
         return new() { UserCode = code };
     }
 
@@ -42,8 +38,8 @@ static class Account
         if (player is null || !visitor.Realm.HasPassword(player, request.Password))
             throw new GameError(ErrorCode.UserAuthenticationError, "IDまたはパスワードが違います");
         var (device, payment) = (Guid.NewGuid().ToString(), Realm.NewSecret());
-        visitor.Realm.AddCredential(player, device);
-        visitor.Realm.AddCredential(player, Payment + payment);
+        visitor.Realm.AddCredential(player, Credential.Device, device);
+        visitor.Realm.AddCredential(player, Credential.Payment, payment);
         return new() { HuidToken = Cipher.Seal(device, Deployment.Current.ApiHeaderHuidKey, visitor.Iv), PaxoraPassword = payment };
     }
 
@@ -54,13 +50,13 @@ static class Account
     static ResponseCreateUser CreatePaymentAccount(Player player, RequestCreateUser request)
     {
         var password = Realm.NewSecret();
-        player.Realm.AddCredential(player, Payment + password);
+        player.Realm.AddCredential(player, Credential.Payment, password);
         return new() { ExPassword = password };
     }
 
     [Operation("api/paxora/get_access_token")]
     static ResponseGetAccessToken GetAccessToken(Player player, RequestGetAccessToken request) =>
-        player.Realm.ByCredential(Payment + request.ExPassword)?.Id == player.Id
+        player.Realm.ByCredential(Credential.Payment, request.ExPassword)?.Id == player.Id
             ? new() { PaxoraAccessToken = Realm.NewSecret(), PaxoraTokenId = Realm.NewSecret(), PaxoraApplicationUserId = $"{player.Id}" }
             : throw new GameError(ErrorCode.PaxoraAuthUserFailed, "決済アカウントを確認できません", (ResStatusCode)ErrorCode.PaxoraAuthUserFailed);
 

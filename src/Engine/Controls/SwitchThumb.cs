@@ -1,0 +1,33 @@
+namespace Nerith.Engine;
+
+/// <summary>The knob of a switch: it lies at the left while the toggle above it is off, and slides to the right.</summary>
+public sealed class SwitchThumb : Component, IUpdate
+{
+    Toggle? toggle;
+    float margin;
+    float share;
+
+    public void Update()
+    {
+        var goal = toggle is { IsOn: true } ? 1 : 0;
+        if (share == goal)
+            return;
+        var step = Time.UnscaledDelta / MathF.Max(0.001f, Theme.Current.Time("selected"));
+        Place(share < goal ? MathF.Min(goal, share + step) : MathF.Max(goal, share - step));
+    }
+
+    protected override void OnStart()
+    {
+        toggle = Node.Above<Toggle>();
+        margin = ((Quadnode)Transform).AnchoredPosition.X;
+        Place(toggle is { IsOn: true } ? 1 : 0);
+    }
+
+    void Place(float to)
+    {
+        share = to;
+        var quad = (Quadnode)Transform;
+        quad.AnchorMin = quad.AnchorMax = quad.Pivot = new(to, 0.5f);
+        quad.AnchoredPosition = new(margin * (1 - 2 * to), 0);
+    }
+}
