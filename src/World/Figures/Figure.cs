@@ -37,8 +37,9 @@ sealed class Figure
         figure.AddClip(tailor);
         var weapon = Armoury.Equip(heroine.Weapon, figure.Rig, tailor);
         var model = new Model { Name = name, Rig = figure.Rig.Rig, Texture = figure.atlas.Snapshot() };
-        model.Shapes.Add(new("face", new Surface("skin", figure.skin)) { Morphs = figure.Morphs() });
-        model.Shapes.Add(new("body", new Surface("hair", figure.hair) { Values = new Dictionary<string, string> { ["shine"] = "0" } }, new Surface("cloth", tailor.Cloth), new Surface("metal", tailor.Metal)));
+        var head = figure.Head(Expression.Calm);
+        model.Shapes.Add(new("face", new Surface("face", head)) { Morphs = figure.Morphs(head) });
+        model.Shapes.Add(new("body", new Surface("skin", figure.skin), new Surface("hair", figure.hair) { Values = new Dictionary<string, string> { ["shine"] = "0" } }, new Surface("cloth", tailor.Cloth), new Surface("metal", tailor.Metal)));
         model.Shapes.Add(new("weapon", new Surface("metal", weapon)));
         model.Clips.AddRange(Baker.Bake(figure.Rig, motions.For(heroine.Weapon, heroine.Bearing)));
         Scale(model, heroine.Height);
@@ -57,18 +58,8 @@ sealed class Figure
         return mesh;
     }
 
-    List<Morph> Morphs()
-    {
-        var calm = Head(Expression.Calm).Vertices;
-        return [.. Expression.All.Select(named =>
-        {
-            var offsets = new Vector3[skin.Vertices.Count];
-            var moved = Head(named.Face).Vertices;
-            for (var index = 0; index < moved.Count; index++)
-                offsets[index] = moved[index].Position - calm[index].Position;
-            return new Morph(named.Name, offsets);
-        })];
-    }
+    List<Morph> Morphs(Mesh calm) => [.. Expression.All.Select(named =>
+        new Morph(named.Name, [.. Head(named.Face).Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
 
     void AddHair()
     {

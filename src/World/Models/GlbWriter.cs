@@ -15,6 +15,7 @@ static class GlbWriter
         var root = ModelRoot.CreateModel();
         var scene = root.UseScene(model.Name);
         var skin = model.Rig is { } rig ? AddRig(root, scene, rig) : null;
+        scene.Extras = model.Extras;
         using var png = model.Texture.Encode(SKEncodedImageFormat.Png, 100);
         var image = root.UseImage(new MemoryImage(png.ToArray()));
         image.Name = model.Name;
@@ -23,6 +24,8 @@ static class GlbWriter
             var node = scene.CreateNode(shape.Name);
             node.Mesh = AddShape(root, shape, image, skin is not null);
             node.Skin = skin;
+            if (!shape.HasShadow)
+                node.Extras = new JsonObject { ["shadow"] = false };
         }
         foreach (var clip in model.Clips)
             AddClip(root, clip, skin!);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using SkiaSharp;
 
 namespace Nerith.World.Models;
@@ -12,6 +13,9 @@ public sealed class Model
     /// <summary>The picture that all surfaces are painted with.</summary>
     public required SKImage Texture { get; init; }
 
+    /// <summary>What the scene carries beside its nodes: a stage's light and air.</summary>
+    public JsonObject? Extras { get; init; }
+
     public List<Shape> Shapes { get; } = [];
     public List<Clip> Clips { get; } = [];
 
@@ -23,6 +27,8 @@ public sealed record Shape(string Name, params IReadOnlyList<Surface> Surfaces)
 {
     /// <summary>Only for shapes of a single surface.</summary>
     public IReadOnlyList<Morph> Morphs { get; init; } = [];
+
+    public bool HasShadow { get; init; } = true;
 }
 
 /// <summary>What is drawn in one call. The look names a way of lighting that the game's renderer knows.</summary>

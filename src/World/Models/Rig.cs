@@ -27,8 +27,6 @@ public sealed class Rig
         for (var index = 0; index < bones.Count; index++)
             bones[index] = bones[index] with { Place = bones[index].Place * factor, Thickness = bones[index].Thickness * factor };
     }
-
-    public Vector3 PlaceOf(string name) => bones[this[name]].Place;
 }
 
 /// <param name="Parent">Its index; parents come before their children. −1 for the root.</param>
