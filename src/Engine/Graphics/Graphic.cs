@@ -55,12 +55,19 @@ public abstract class Graphic : Component
     /// <summary>Whether touches find it. Unless it is said, they find what belongs to a control, and decoration lets them through.</summary>
     public bool IsTarget
     {
-        get => isTarget ?? Node.Get<ITouchable>()?.IsTouchable == true;
-        set => isTarget = value;
+        get => OwnWord ?? Node.Get<ITouchable>()?.IsTouchable == true;
+        set
+        {
+            isTarget = value;
+            InterfaceLayer.MarkChanged();
+        }
     }
 
     /// <summary>The look of what the graphic stands on, if that changes its own.</summary>
     private protected virtual Look? Surface => null;
+
+    /// <summary>What was said about touches, if anything.</summary>
+    internal bool? OwnWord => isTarget;
 
     public Quadnode Quad => (Quadnode)Transform;
 

@@ -19,7 +19,14 @@ public static class InterfaceLayer
     static bool isOverPicture;
 
     /// <summary>Something that an interface shows has changed, moved, come or gone.</summary>
-    public static void MarkChanged() => isChanged = true;
+    public static void MarkChanged()
+    {
+        isChanged = true;
+        Version++;
+    }
+
+    /// <summary>Another number after every change; who remembers what he saw need not look again while it stays.</summary>
+    internal static int Version { get; private set; }
 
     /// <summary>Draws the canvases that belong to a camera through its eyes. The matrix leads from the world to the camera's clip space.</summary>
     public static void Draw(Camera camera, float distance, SKCanvas target, in Matrix4x4 toClip, int width, int height)
