@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 
 namespace Nerith.Bench;
@@ -42,7 +43,44 @@ static class InterfaceBench
         report.Garbage("a frame of a still screen", Frame);
         report.Time("a frame of a still screen", Frame, 0.2);
         report.Time("finding 100 times what lies under the pointer", Point, 5);
+        shown?.DestroyNow();
+        ComparePage(report, canvas);
         Loop.Stop();
+    }
+
+    /// <summary>A page that moves as a whole, so that every part of it is painted in every frame.</summary>
+    static void ComparePage(Report report, Scenode canvas)
+    {
+        var display = Display.Current!;
+        var page = (Quadnode)new Scenode("page", canvas).Transform;
+        page.SizeDelta = new(1334, 750);
+        for (var i = 0; i < 250; i++)
+        {
+            var panel = Add<Shape>(page.Node, PlainPage.X(i), PlainPage.Y(i), PlainPage.Width, PlainPage.Height);
+            panel.Style = "card";
+            var label = Add<Text>(panel.Node, 6, 0, PlainPage.Width - 12, PlainPage.Height);
+            (label.Style, label.Value) = ("note", PlainPage.Label(i));
+        }
+        using var plain = new PlainPage(display);
+        int ours = 0, theirs = 0;
+        report.Ratio("a page of 500 elements, against plain Skia", () =>
+        {
+            page.AnchoredPosition = new Vector2(ours++ % 2, 0);
+            Frame();
+            display.Skia.Flush(true, true);
+        }, () =>
+        {
+            plain.Draw(theirs++ % 2);
+            display.Skia.Flush(true, true);
+        }, 1.2);
+
+        static T Add<T>(Scenode parent, float x, float y, float width, float height) where T : Component, new()
+        {
+            var quad = (Quadnode)new Scenode("part", parent).Transform;
+            (quad.AnchorMin, quad.AnchorMax, quad.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
+            (quad.SizeDelta, quad.AnchoredPosition) = (new(width, height), new(x, -y));
+            return quad.Node.Add<T>();
+        }
     }
 
     static void Frame() => Loop.Step(1 / 30f);

@@ -29,7 +29,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [OnQuad]
-    sealed class Page : Component
+    sealed class Sample : Component
     {
         [Authored] readonly Marker count = null!;
         [Authored] public Marker? Extra { get; set; }
@@ -56,10 +56,10 @@ public sealed class TemplateTests : IDisposable
     static Scenode Read(string xml, string path = "page.xml") => Templates.Read(new Snippet(xml, path));
 
     const string Whole = """
-        <Page steps="1, 10" color="#ff0000" Marker.text="beside" extra="rows/second">
-          <part name="Labelled" text="" needs="label">
+        <Sample steps="1, 10" color="#ff0000" Marker.text="beside" extra="rows/second">
+          <part name="Labelled" needs="text">
             <Node>
-              <Marker name="label" text="{label}"/>
+              <Marker name="label" text="{text}"/>
               <Marker name="count" text="inner"/>
               <slot/>
             </Node>
@@ -68,7 +68,8 @@ public sealed class TemplateTests : IDisposable
             <Pattern tone="loud" shown="count"/>
             <Pattern shown="label"/>
           </patterns>
-          <Labelled name="box" label="a label">
+          <Labelled name="box">
+            a label
             <Marker name="Count" at="top right" offset="-24 -20" size="300 60" clicked="CountUp(10); Close" moved="Move">
               Two
               lines
@@ -78,7 +79,7 @@ public sealed class TemplateTests : IDisposable
           <Node name="tabs"><Marker each="1..3" name="tab{each}" text="{each}"/></Node>
           <Node name="template" active="false" fill="8"/>
           <Marker if="" name="never"/>
-        </Page>
+        </Sample>
         """;
 
     [Fact]
@@ -88,9 +89,10 @@ public sealed class TemplateTests : IDisposable
         var copy = original.Instantiate();
         foreach (var root in new[] { original, copy })
         {
-            var page = root.Get<Page>()!;
+            var page = root.Get<Sample>()!;
             Assert.Equal("Two\nlines", page.Count.Text);
             Assert.Equal("beside", root.Get<Marker>()!.Text);
+            Assert.Equal("a label", root.Find("box/label")!.Get<Marker>()!.Text);
             Assert.Same(root.Find("rows/second")!.Get<Marker>(), page.Extra);
             Assert.Same(root.Find("template"), page.Template);
             Assert.Equal(["1", "2", "3"], page.Tabs.Select(tab => tab.Text));
@@ -99,7 +101,7 @@ public sealed class TemplateTests : IDisposable
             Assert.Equal([(Tone.Loud, "Count"), (Tone.Soft, "label")], page.Patterns.Select(pattern => (pattern.Tone, pattern.Shown.Node.Name)));
             Assert.Null(root.FindBelow("never"));
         }
-        var (first, second) = (original.Get<Page>()!, copy.Get<Page>()!);
+        var (first, second) = (original.Get<Sample>()!, copy.Get<Sample>()!);
         second.Count.Clicked.Invoke();
         second.Count.Moved.Invoke(0.5f);
         Assert.Equal(("", "10x[0.5]"), (first.Heard, second.Heard));
@@ -121,19 +123,19 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("<Pagee/>", "page.xml:1: there is no part or component \"Pagee\" (did you mean Page?)")]
+    [InlineData("<Samplee/>", "page.xml:1: there is no part or component \"Samplee\" (did you mean Sample?)")]
     [InlineData("<Marker\n  txet='a'/>", "page.xml:2: \"txet\" fits no field of Marker (did you mean text?)")]
     [InlineData("<Marker width='12px'/>", "page.xml:1: \"12px\" is not a number")]
     [InlineData("<Marker width='1,5'/>", "page.xml:1: \"1,5\" is not a number")]
     [InlineData("<Marker layer='interfaces'/>", "page.xml:1: \"interfaces\" is no layer (did you mean interface?)")]
     [InlineData("<Marker at='topp' />", "page.xml:1: \"topp\" is no place (did you mean top?): write one or two of left, center, right, bottom, middle, top")]
-    [InlineData("<Page>\n<Marker name='cuont'/></Page>", "page.xml:1: Page needs count, and no Marker below it has this name (did you mean cuont?)")]
-    [InlineData("<Page>\n<Marker name='count'/>\n<Marker name='count'/></Page>", "page.xml:1: \"count\" can be the one in line 2 or in line 3; write a path or rename one")]
-    [InlineData("<Page count='.' extra='cuont' with='Marker'>\n<Marker name='count'/></Page>", "page.xml:1: there is no Marker called \"cuont\", here or as a template (did you mean count?)")]
-    [InlineData("<Page count='.' with='Marker'><patterns><Pattern tone='lout' shown='.'/></patterns></Page>", "page.xml:1: \"lout\" is no Tone (did you mean Loud?)")]
-    [InlineData("<Page count='.' with='Marker'><patterns>\n<Pattern/></patterns></Page>", "page.xml:2: Pattern needs shown=\"…\"")]
-    [InlineData("<Page count='.' with='Marker'>\n<Marker clicked='Clsoe'/></Page>", "page.xml:2: no component around has a method \"Clsoe\" (did you mean Close?)")]
-    [InlineData("<Page count='.' with='Marker'><Marker clicked='CountUp(ten)'/></Page>", "page.xml:1: \"ten\" is not a whole number")]
+    [InlineData("<Sample>\n<Marker name='cuont'/></Sample>", "page.xml:1: Sample needs count, and no Marker below it has this name (did you mean cuont?)")]
+    [InlineData("<Sample>\n<Marker name='count'/>\n<Marker name='count'/></Sample>", "page.xml:1: \"count\" can be the one in line 2 or in line 3; write a path or rename one")]
+    [InlineData("<Sample count='.' extra='cuont' with='Marker'>\n<Marker name='count'/></Sample>", "page.xml:1: there is no Marker called \"cuont\", here or as a template (did you mean count?)")]
+    [InlineData("<Sample count='.' with='Marker'><patterns><Pattern tone='lout' shown='.'/></patterns></Sample>", "page.xml:1: \"lout\" is no Tone (did you mean Loud?)")]
+    [InlineData("<Sample count='.' with='Marker'><patterns>\n<Pattern/></patterns></Sample>", "page.xml:2: Pattern needs shown=\"…\"")]
+    [InlineData("<Sample count='.' with='Marker'>\n<Marker clicked='Clsoe'/></Sample>", "page.xml:2: no component around has a method \"Clsoe\" (did you mean Close?)")]
+    [InlineData("<Sample count='.' with='Marker'><Marker clicked='CountUp(ten)'/></Sample>", "page.xml:1: \"ten\" is not a whole number")]
     [InlineData("<Node><part name='A' needs='text'><Marker text='{text}'/></part>\n<A/></Node>", "page.xml:2: A needs text=\"…\"")]
     [InlineData("<Node><part name='A' text=''>\n<Marker text='{txt}'/></part><A/></Node>", "page.xml:2: nothing here is called {txt} (did you mean text?)")]
     [InlineData("<Node>\n<Marker></Node>", "page.xml:2: The 'Marker' start tag on line 2 position 2 does not match the end tag of 'Node'. Line 2, position 11.")]
@@ -143,9 +145,9 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Another_template_stands_in_this_one_as_a_copy_that_can_be_told_apart()
     {
-        var root = Read("<Page count='first'><Copy of='other' name='first' text='changed'/><Copy of='other' name='second'/></Page>");
+        var root = Read("<Sample count='first'><Copy of='other' name='first' text='changed'/><Copy of='other' name='second'/></Sample>");
         Assert.Equal(["changed", "a copy"], root.Children.Select(child => child.Get<Marker>()!.Text));
-        Assert.Same(root.Find("first")!.Get<Marker>(), root.Get<Page>()!.Count);
+        Assert.Same(root.Find("first")!.Get<Marker>(), root.Get<Sample>()!.Count);
         Assert.NotSame(root.Find("first/below"), root.Find("second/below"));
     }
 

@@ -15,6 +15,42 @@ sealed class DisplayList
     /// <param name="End">The step that closes a group.</param>
     record struct Step(Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End);
 
+    /// <summary>What the active components of a node mean for its drawing, found in one pass.</summary>
+    readonly struct Parts
+    {
+        public readonly Canvas? Canvas;
+        public readonly CanvasGroup? Group;
+        public readonly RectangleMask? Frame;
+        public readonly ShapeMask? Mask;
+        public readonly Shape? Shape;
+        public readonly Graphic? Graphic;
+
+        public Parts(Scenode node)
+        {
+            foreach (var component in node.ComponentSpan)
+                if (component.Enabled)
+                    switch (component)
+                    {
+                        case Graphic graphic:
+                            Graphic ??= graphic;
+                            Shape ??= graphic as Shape;
+                            break;
+                        case CanvasGroup group:
+                            Group = group;
+                            break;
+                        case RectangleMask frame:
+                            Frame = frame;
+                            break;
+                        case ShapeMask mask:
+                            Mask = mask;
+                            break;
+                        case Canvas canvas:
+                            Canvas = canvas;
+                            break;
+                    }
+        }
+    }
+
     /// <param name="Limit">Pixels that its content cannot leave.</param>
     record struct Group(int Step, SKRect Limit, SKRect Content);
 
@@ -26,6 +62,7 @@ sealed class DisplayList
     List<Step> steps = [];
     List<Step> former = [];
     Matrix4x4 toPixels;
+    Look? surface;
 
     /// <summary>Starts the list anew; the one so far is kept for <see cref="FindChanges"/>.</summary>
     public void Clear()
@@ -37,7 +74,7 @@ sealed class DisplayList
     /// <summary>Adds all that a canvas shows. The matrix leads from the world to pixels.</summary>
     public void Add(Canvas canvas, in Matrix4x4 worldToPixels)
     {
-        toPixels = worldToPixels;
+        (toPixels, surface) = (worldToPixels, null);
         // A sheet within another one keeps the fades and cuts of what it lies in.
         if (AddAncestors(canvas.Node.Parent))
             AddNode(canvas.Node, isSheet: true);
@@ -129,24 +166,29 @@ sealed class DisplayList
             return true;
         if (!AddAncestors(node.Parent))
             return false;
-        if (node.Get<CanvasGroup>() is { IsActive: true } group)
+        var parts = new Parts(node);
+        if (parts.Group is { } group)
         {
             if (group.IgnoresParents)
                 LeaveFades();
             if (!OpenFade(group))
                 return false;
         }
-        OpenCuts(node);
+        surface = parts.Shape?.Now ?? surface;
+        OpenCuts(node, parts);
         return true;
     }
 
     void AddNode(Scenode node, bool isSheet = false)
     {
-        if (!node.ActiveInHierarchy || !isSheet && node.Get<Canvas>() is { IsActive: true, IsSheet: true })
+        if (!node.ActiveInHierarchy)
+            return;
+        var parts = new Parts(node);
+        if (!isSheet && parts.Canvas is { IsSheet: true })
             return;
         var outside = open.Count;
         Step[]? left = null;
-        if (node.Get<CanvasGroup>() is { IsActive: true } group)
+        if (parts.Group is { } group)
         {
             if (group.IgnoresParents && open.Count > 0)
             {
@@ -156,18 +198,22 @@ sealed class DisplayList
             if (!OpenFade(group))
                 return;
         }
-        var around = toPixels;
-        var look = node.Get<Shape>() is { IsActive: true } shape ? shape.Now : null;
-        if (look is not null && (look.Scale != 1 || look.Shift != default))
-            toPixels = Move(node, look) * toPixels;
-        AddGraphics(node);
-        OpenCuts(node);
-        if (look is { Content: < 1 })
-            Open(new Step(Kind.Fade, node.Transform, default, null, default, look.Content, everywhere, 0));
-        var children = node.Children;
-        for (var i = 0; i < children.Count; i++)
+        var (around, below) = (toPixels, surface);
+        if (parts.Shape is { } shape)
+        {
+            surface = shape.Now;
+            if (surface.Scale != 1 || surface.Shift != default)
+                toPixels = Move(node, surface) * toPixels;
+        }
+        if (parts.Graphic is not null && parts.Mask is not { IsShown: false })
+            AddGraphics(node);
+        OpenCuts(node, parts);
+        if (parts.Shape is not null && surface!.Content < 1)
+            Open(new Step(Kind.Fade, parts.Shape, default, null, default, surface.Content, everywhere, 0));
+        var children = node.ChildSpan;
+        for (var i = 0; i < children.Length; i++)
             AddNode(children[i]);
-        toPixels = around;
+        (toPixels, surface) = (around, below);
         CloseTo(outside);
         if (left is null)
             return;
@@ -178,16 +224,10 @@ sealed class DisplayList
 
     void AddGraphics(Scenode node)
     {
-        var isHidden = node.Get<ShapeMask>() is { IsActive: true, IsShown: false };
-        var components = node.Components;
-        for (var i = 0; i < components.Count && !isHidden; i++)
-        {
-            if (components[i] is not Graphic { IsActive: true, Alpha: > 0 } graphic)
-                continue;
-            var matrix = Place(node);
-            var picture = graphic.Record();
-            Add(new Step(Kind.Draw, graphic, matrix, picture, default, graphic.Alpha, Pixels(matrix, picture.CullRect), 0));
-        }
+        var matrix = Place(node);
+        foreach (var component in node.ComponentSpan)
+            if (component is Graphic { IsActive: true, Alpha: > 0 } graphic)
+                Add(new Step(Kind.Draw, graphic, matrix, graphic.Record(surface), default, graphic.Alpha, Pixels(matrix, graphic.DrawnArea), 0));
     }
 
     /// <summary>Begins a fade where there is one; false when nothing below it can be seen.</summary>
@@ -198,20 +238,20 @@ sealed class DisplayList
         return group.Alpha > 0;
     }
 
-    void OpenCuts(Scenode node)
+    void OpenCuts(Scenode node, in Parts parts)
     {
-        if (node.Get<RectangleMask>() is { IsActive: true } frame)
+        if (parts.Frame is { } frame)
         {
             var rect = ((Quadnode)node.Transform).Rect;
             var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
             var matrix = Place(node);
             Open(new Step(Kind.Clip, frame, matrix, null, area, 1, Pixels(matrix, area), 0));
         }
-        if (node.Get<ShapeMask>() is { IsActive: true } mask && node.Get<Graphic>() is { } shape)
+        if (parts is { Mask: { } mask, Graphic: { } shape })
         {
-            var picture = shape.Record();
+            var picture = shape.Record(surface);
             var matrix = Place(node);
-            Open(new Step(Kind.Mask, mask, matrix, picture, default, 1, Pixels(matrix, picture.CullRect), 0));
+            Open(new Step(Kind.Mask, mask, matrix, picture, default, 1, Pixels(matrix, shape.DrawnArea), 0));
         }
     }
 
@@ -275,10 +315,16 @@ sealed class DisplayList
         return new SKMatrix(matrix.M11, -matrix.M21, matrix.M41, matrix.M12, -matrix.M22, matrix.M42, matrix.M14, -matrix.M24, matrix.M44);
     }
 
-    static SKRect Pixels(SKMatrix matrix, SKRect area)
+    static SKRect Pixels(in SKMatrix matrix, SKRect area)
     {
+        SKRect bounds;
+        if (matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0, Persp0: 0, Persp1: 0, Persp2: 1 })
+            bounds = new SKRect(
+                area.Left * matrix.ScaleX + matrix.TransX, area.Top * matrix.ScaleY + matrix.TransY,
+                area.Right * matrix.ScaleX + matrix.TransX, area.Bottom * matrix.ScaleY + matrix.TransY);
+        else
+            bounds = matrix.MapRect(area);
         // One more than needed: soft edges colour a little of the next pixel.
-        var bounds = matrix.MapRect(area);
         return new SKRect(MathF.Floor(bounds.Left) - 1, MathF.Floor(bounds.Top) - 1, MathF.Ceiling(bounds.Right) + 1, MathF.Ceiling(bounds.Bottom) + 1);
     }
 }

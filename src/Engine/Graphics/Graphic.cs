@@ -63,8 +63,11 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>The look of what the graphic stands on, if that changes its own.</summary>
-    private protected virtual Look? Surface => null;
+    /// <summary>Whether the panel or control below changes how this looks.</summary>
+    private protected virtual bool TakesInk => false;
+
+    /// <summary>The part of the element's space that the last recording colours.</summary>
+    internal SKRect DrawnArea { get; private set; }
 
     /// <summary>What was said about touches, if anything.</summary>
     internal bool? OwnWord => isTarget;
@@ -85,6 +88,9 @@ public abstract class Graphic : Component
         InterfaceLayer.MarkChanged();
     }
 
+    /// <summary>The theme has become another one.</summary>
+    internal virtual void TakeTheme() => MarkChanged();
+
     protected override void OnEnable() => InterfaceLayer.MarkChanged();
 
     protected override void OnDisable() => InterfaceLayer.MarkChanged();
@@ -100,17 +106,25 @@ public abstract class Graphic : Component
         MarkChanged();
     }
 
-    /// <summary>What the graphic draws, with bounds that hold all of it.</summary>
-    internal SKPicture Record()
+    /// <summary>What the graphic draws on a panel or control that looks like this.</summary>
+    internal SKPicture Record(Look? surface)
     {
         var rect = Quad.Rect;
         var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
-        var surface = Surface;
-        if (recording is not null && recordedArea == area && materialVersion == (material?.Version ?? 0) && ReferenceEquals(recordedOn, surface))
-            return recording;
+        if (!TakesInk)
+            surface = null;
+        var version = material?.Version ?? 0;
+        if (recording is null || recordedArea != area || materialVersion != version || !ReferenceEquals(recordedOn, surface))
+        {
+            (recordedArea, recordedOn, materialVersion) = (area, surface, version);
+            RecordAnew(area);
+        }
+        return recording!;
+    }
+
+    void RecordAnew(SKRect area)
+    {
         recording?.Dispose();
-        (recordedArea, recordedOn) = (area, surface);
-        materialVersion = material?.Version ?? 0;
         recording = Record(canvas => Draw(canvas, area));
         if (material is { } look)
         {
@@ -118,7 +132,7 @@ public abstract class Graphic : Component
             recording = Record(canvas => look.Draw(canvas, plain, area));
             plain.Dispose();
         }
-        return recording;
+        DrawnArea = recording.CullRect;
     }
 
     static SKPicture Record(Action<SKCanvas> draw)

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>One of the theme's icons, in one colour.</summary>
-public class Icon : InkedGraphic
+public class Icon : InkedGraphic, IChecked
 {
     string sign = "";
     Color outline = Color.Clear;
@@ -22,6 +22,12 @@ public class Icon : InkedGraphic
     {
         get => outline;
         set => Change(ref outline, value);
+    }
+
+    void IChecked.Check()
+    {
+        if (sign.Length > 0)
+            Theme.Current.Icon(sign);
     }
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)

@@ -7,7 +7,7 @@ namespace Nerith.Engine;
 /// A panel, button or other piece of the interface that says what it is; the theme knows how that looks in each state.
 /// Texts and icons below it take their colour from it.
 /// </summary>
-public class Shape : Graphic
+public class Shape : Graphic, IChecked
 {
     static readonly List<Shape> changing = [];
 
@@ -73,12 +73,16 @@ public class Shape : Graphic
                 changing.RemoveAt(i);
     }
 
+    internal override void TakeTheme() => Settle();
+
     protected override void OnDisable()
     {
         base.OnDisable();
         isShown = false;
         Settle();
     }
+
+    void IChecked.Check() => Theme.Current.Look(style, state);
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Nerith.Engine;
 
 /// <summary>
@@ -48,6 +50,12 @@ public sealed class Scenode : IMortal
     public IReadOnlyList<Scenode> Children => children;
 
     public IReadOnlyList<Component> Components => components;
+
+    // The same without an interface in between, for what looks at every node in every frame.
+
+    internal ReadOnlySpan<Scenode> ChildSpan => CollectionsMarshal.AsSpan(children);
+
+    internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
     /// <summary>The scene that the node belongs to; null while it sleeps in a template.</summary>
     public Scene? Scene { get; private set; }

@@ -42,6 +42,9 @@ sealed class Binder(Faults faults, Func<Type, string, object?> assets)
             foreach (var member in AuthoredType.Of(thing.GetType()).Members)
                 if (!written.ContainsKey((thing, member)))
                     Try(place, () => BindUnwritten(thing, member, writing));
+        foreach (var (thing, _, place) in things)
+            if (thing is IChecked checkable)
+                Try(place, checkable.Check);
     }
 
     // References by name
@@ -227,7 +230,7 @@ sealed class Binder(Faults faults, Func<Type, string, object?> assets)
         {
             bind();
         }
-        catch (FormatException error)
+        catch (Exception error) when (error is FormatException or KeyNotFoundException)
         {
             faults.Add(place, error.Message);
         }

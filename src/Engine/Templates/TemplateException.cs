@@ -13,9 +13,20 @@ sealed class Faults
 
     public int Count => list.Count;
 
-    public void Add(Place place, string text) => list.Add($"{place}: {text}");
+    /// <summary>One fault in something that is used many times is told once.</summary>
+    public void Add(string fault)
+    {
+        if (!list.Contains(fault))
+            list.Add(fault);
+    }
 
-    public void Add(TemplateException other) => list.AddRange(other.Faults);
+    public void Add(Place place, string text) => Add($"{place}: {text}");
+
+    public void Add(TemplateException other)
+    {
+        foreach (var fault in other.Faults)
+            Add(fault);
+    }
 
     public void ThrowIfAny()
     {

@@ -85,7 +85,7 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
     {
         var inside = Scope.Inside(part, use, scope);
         foreach (var (name, standard) in part.Parameters)
-            if (use[name] is { } given)
+            if ((use[name] ?? (name == "text" && use.Text.Length > 0 ? use.Text : null)) is { } given)
                 Try(use.Place, () =>
                 {
                     var (text, origin) = scope.Fill(given);
@@ -146,8 +146,8 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
                     var (text, origin) = scope.Fill(value);
                     return SetOnNode(node, name, text, origin, place);
                 });
-        if (element.Text.Length > 0)
-            Try(element.Place, () => SetOnNode(node, "text", scope.Fill(element.Text).Text, scope, element.Place));
+        if (element.Text.Length > 0 && !parameters.Contains("text"))
+            Try(element.Place, () => SetOnNode(node, HasField(node, "text") ? "text" : "value", scope.Fill(element.Text).Text, scope, element.Place));
         if (placements.TryGetValue(node, out var placement))
             placement.Apply((Quadnode)node.Transform);
         foreach (var child in element.Children)
@@ -213,6 +213,8 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
         var types = components.Count == 1 ? components : components.SkipLast(1);
         throw new FormatException($"\"{name}\" fits no field of {string.Join(", ", types.Select(component => component.GetType().Name))}{Faults.DidYouMean(name, names.Concat(nodeAttributes))}");
     }
+
+    static bool HasField(Scenode node, string name) => node.Components.Any(component => Find(AuthoredType.Of(component.GetType()), name) is not null);
 
     static AuthoredMember Member(Type type, string name) => Find(AuthoredType.Of(type), name)
         ?? throw new FormatException($"\"{name}\" fits no field of {type.Name}{Faults.DidYouMean(name, AuthoredType.Of(type).Members.Select(member => Small(member.Name)))}");

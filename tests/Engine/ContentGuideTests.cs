@@ -1,0 +1,43 @@
+using System.Text;
+using Nerith.Formats;
+using Nerith.Robot;
+
+namespace Nerith.Engine.Tests;
+
+/// <summary>The view of the dialog with which content/README.md explains templates.</summary>
+public sealed class AmountView : Component
+{
+    [Authored] public Text Amount { get; } = null!;
+    [Authored] public Button BtnOk { get; } = null!;
+    [Authored] public Text? Hint { get; }
+    [Authored] public int Most { get; } = 99;
+
+    void Change(int by) => Amount.Value = $"{Math.Clamp(int.Parse(Amount.Value) + by, 1, Most)}";
+}
+
+[Collection("World")]
+public sealed class ContentGuideTests
+{
+    sealed class Snippet(string xml) : AssetFile("README.md")
+    {
+        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
+
+        public override object? Load(Type type, string path) => Assets.Load(type, path);
+    }
+
+    [Fact]
+    public async Task The_dialog_in_the_guide_works()
+    {
+        await using var player = await Player.Start(() =>
+        {
+            var screen = Canvas.Create("screen").Node;
+            var guide = File.ReadAllText(ContentFolder.At("README.md")).Split("```xml")[1].Split("```")[0].Trim();
+            foreach (var xml in new[] { "<Page title='ショップ' overline='SHOP'/>", "<Shape style='dim' fill='0'/>", guide })
+                Templates.Read(new Snippet(xml)).Instantiate(screen);
+        });
+        for (var i = 0; i < 12; i++)
+            await player.Tap("IconButton[1]");
+        await player.Picture("guide");
+        Assert.Equal("10", Scenes.FindFirst<AmountView>()!.Amount.Value);
+    }
+}
