@@ -29,6 +29,44 @@ public sealed class PartsPage
         Sheet.Save(Sheet.Show(), "parts");
     });
 
+    [Fact]
+    public Task Everything_that_text_can_do() => Sheet.Draw(1334, 750, page =>
+    {
+        root = page;
+        Shape("dialogTitle", 0, 0, 1334, 310);
+        Wide("Miravale", 60, 30, 700, 170, "logo");
+        Wide("<size=16>Lv.</size>80", 800, 60, 200, 40, "count");
+        Wide("リーゼ", 800, 110, 200, 40, "overArt");
+        var story = Wide("<ruby=ぎょうこう>暁光</ruby>の誓いを、<color=valeLight>あなた</color>と<ruby=いっしょ>一緒</ruby>に<b>確かめたい</b>んです。\n……<size=32>覚えて</size>いますか。はじめて会った日も、こんな夕焼けでした。", 60, 190, 700, 110, "story");
+        story.Color = Color.White;
+        story.Alignment = Alignment.UpperLeft;
+        var half = Wide("この文は途中まで見えています。", 800, 190, 500, 40, "story");
+        (half.Shown, half.Color) = (8, Color.White);
+
+        const string sentence = "長い名前や文は「…」で終わるか、小さくなるか、はみ出します。行は約物で始まりません。";
+        var overflows = Enum.GetValues<Overflow>();
+        for (var i = 0; i < overflows.Length; i++)
+        {
+            var text = Wide(sentence, 12, 8, 276, 60, "body", Shape("card", 20 + i * 325, 330, 300, 76));
+            text.Overflow = overflows[i];
+        }
+        foreach (var alignment in Enum.GetValues<Alignment>())
+        {
+            var text = Wide("位置\nalignment", 8, 4, 284, 92, "label", Shape("well", 20 + (int)alignment % 3 * 325, 440 + (int)alignment / 3 * 104, 300, 100));
+            text.Alignment = alignment;
+        }
+        var literal = Wide("<color=down>他人の文</color>はそのまま 한국어 ไทย 😀", 1000, 440, 320, 60, "body");
+        literal.IsLiteral = true;
+        Sheet.Save(Sheet.Show(), "text");
+
+        Text Wide(string value, float x, float y, float width, float height, string style, Scenode? parent = null)
+        {
+            var text = Sheet.Add<Text>(parent ?? root, x, y, width, height);
+            (text.Value, text.Style) = (value, style);
+            return text;
+        }
+    });
+
     void Colors()
     {
         string[] names = ["ink", "text", "sub", "pale", "line", "mist", "vale", "valeDeep", "valeLight", "valeTint", "gold", "goldLight", "up", "down", "warn"];

@@ -81,6 +81,9 @@ public abstract class Graphic : Component
         InterfaceLayer.MarkChanged();
     }
 
+    /// <summary>The theme has become another one.</summary>
+    internal virtual void TakeTheme() => MarkChanged();
+
     protected override void OnEnable() => InterfaceLayer.MarkChanged();
 
     protected override void OnDisable() => InterfaceLayer.MarkChanged();

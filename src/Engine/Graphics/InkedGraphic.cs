@@ -13,7 +13,7 @@ public abstract class InkedGraphic : Graphic
     /// <summary>Setting a colour keeps it, whatever the graphic stands on.</summary>
     public override Color Color
     {
-        get => hasOwnColor ? base.Color : Surface?.Ink ?? Theme.Current.Color("text");
+        get => hasOwnColor ? base.Color : OwnInk ?? Surface?.Ink ?? Theme.Current.Color("text");
         set
         {
             HasOwnColor = true;
@@ -27,6 +27,9 @@ public abstract class InkedGraphic : Graphic
         get => hasOwnColor;
         set => Change(ref hasOwnColor, value);
     }
+
+    /// <summary>The colour that the theme gives this kind of graphic wherever it stands.</summary>
+    private protected virtual Color? OwnInk => null;
 
     private protected override bool TakesInk => true;
 

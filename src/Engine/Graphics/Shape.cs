@@ -73,6 +73,8 @@ public class Shape : Graphic, IChecked
                 changing.RemoveAt(i);
     }
 
+    internal override void TakeTheme() => Settle();
+
     protected override void OnDisable()
     {
         base.OnDisable();

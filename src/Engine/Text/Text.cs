@@ -101,6 +101,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
     /// <summary>The number of characters without tags.</summary>
     public int Length => Shaped.Text.Length;
 
+    /// <summary>A line around the characters in place of the style's.</summary>
     [Authored]
     public Color Outline
     {
@@ -169,21 +170,22 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
         var painter = Painter();
-        using var paint = new SKPaint { IsAntialias = true };
-        var (width, line) = outlineWidth > 0 ? (outlineWidth, outline)
-            : !HasOwnColor && Surface?.Contour is { } contour ? (contour.Width, contour.Brush.First) : default;
-        if (width > 0)
+        var type = Theme.Current.Type(style);
+        var color = Color;
+        var contour = outlineWidth > 0 ? new Edge(new Brush(outline), outlineWidth) : type.Contour ?? (HasOwnColor ? null : Surface?.Contour);
+        if (type.Shadow is { Color.A: > 0 } shadow)
         {
-            paint.Style = SKPaintStyle.Stroke;
-            paint.StrokeJoin = SKStrokeJoin.Round;
-            paint.StrokeWidth = width * 2;
-            paint.ColorF = (line with { A = line.A * Color.A }).ToSkiaF();
-            painter.Draw(canvas, paint, takesColors: false);
+            using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
+            canvas.Translate(0, shadow.Y);
+            painter.Draw(canvas, new Brush(shadow.Color).Faded(color.A), contour?.Width ?? 0, blur);
+            canvas.Translate(0, -shadow.Y);
         }
-        paint.Style = SKPaintStyle.Fill;
-        paint.ColorF = Color.ToSkiaF();
-        painter.Draw(canvas, paint);
+        if (contour is not null)
+            painter.Draw(canvas, contour.Brush.Faded(color.A), contour.Width);
+        painter.Draw(canvas, HasOwnColor || type.Fill is null ? new Brush(color) : type.Fill);
     }
+
+    private protected override Color? OwnInk => Theme.Current.Type(style).Ink;
 
     TextPainter Painter()
     {
@@ -211,11 +213,18 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         return layout;
     }
 
+    internal override void TakeTheme() => Reshape();
+
     void Reshape<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
+        Reshape();
+    }
+
+    void Reshape()
+    {
         (shaped, layout) = (null, null);
         MarkChanged();
         (Node?.Transform as Quadnode)?.MarkWish();

@@ -77,6 +77,9 @@ sealed class TextLayout
 
     public float SizeOf(int glyph) => Text.Marks[glyph] is var mark ? (mark.Size ?? Size) * mark.Scale : Size;
 
+    /// <summary>The size of the "…" at the end of a line, which is that of what stands before it.</summary>
+    public float SizeOfDots(Line line) => line.End > line.Start ? SizeOf(line.End - 1) : Size;
+
     /// <summary>The place of a line's first character in the text.</summary>
     public int StartOf(Line line) => PlaceOf(line.Start);
 
@@ -155,7 +158,7 @@ sealed class TextLayout
             var line = lines[i];
             if (line.Width > room.X + 0.5f || withDots && i == lines.Count - 1 && count > lines.Count)
             {
-                var sign = withDots ? Text.Ellipsis(line.End - 1).Advance * line.Size : 0;
+                var sign = withDots ? Text.Ellipsis(line.End - 1).Advance * SizeOfDots(line) : 0;
                 while (line.End > line.Start && Measure(line.Start, line.End) + sign > room.X)
                     line.End--;
                 line = line with { Width = Measure(line.Start, line.End) + sign, HasDots = withDots };

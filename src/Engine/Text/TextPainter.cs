@@ -9,21 +9,37 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
     // From the baseline of characters to that of the signs above them.
     const float ReadingRise = 0.92f;
 
+    const float CapitalHeight = 0.75f;
+
     readonly List<ushort> ids = [];
     readonly List<SKPoint> places = [];
 
     /// <summary>Characters from this place on stay hidden.</summary>
     public int Shown { get; init; } = int.MaxValue;
 
-    /// <summary>Draws with a paint whose colour gives way to those of tags.</summary>
-    public void Draw(SKCanvas canvas, SKPaint paint, bool takesColors = true)
+    /// <summary>Draws the lines with a brush, which gives way to the colours of tags.</summary>
+    /// <param name="width">How wide a line around the characters is; 0 fills them.</param>
+    public void Draw(SKCanvas canvas, Brush brush, float width = 0, SKMaskFilter? blur = null)
     {
-        var own = paint.ColorF;
-        for (var i = 0; i < layout.Lines.Count; i++)
+        using var paint = new SKPaint
         {
-            DrawLine(canvas, layout.Lines[i], paint, own, takesColors);
-            paint.ColorF = own;
-            DrawReadings(canvas, layout.Lines[i], paint);
+            IsAntialias = true, Style = width > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = width * 2, MaskFilter = blur
+        };
+        foreach (var line in layout.Lines)
+        {
+            // Colours run from the top of the capitals to the lowest parts.
+            var baseline = Origin(line).Y;
+            var body = new SKRect(area.Left, baseline - line.Size * CapitalHeight, area.Right, baseline + line.Size * 0.1f);
+            DrawLine(canvas, line, mark =>
+            {
+                if (mark.Color is { } color && width == 0 && blur is null)
+                    new Brush(color with { A = color.A * brush.First.A }).Apply(paint, body);
+                else
+                    brush.Apply(paint, body);
+                return paint;
+            });
+            brush.Apply(paint, body);
+            DrawReadings(canvas, line, paint);
         }
     }
 
@@ -39,7 +55,7 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
             Top + line.Top + line.Height / 2 + line.Size * layout.Text.Style.Drop);
     }
 
-    void DrawLine(SKCanvas canvas, TextLayout.Line line, SKPaint paint, SKColorF own, bool takesColors)
+    void DrawLine(SKCanvas canvas, TextLayout.Line line, Func<Mark, SKPaint> paint)
     {
         var text = layout.Text;
         var pen = Origin(line);
@@ -50,7 +66,7 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
             if (isEnd || text.Glyphs[i].Face != text.Glyphs[start].Face || !ReferenceEquals(text.Marks[i], text.Marks[start]))
             {
                 if (i > start)
-                    Flush(canvas, text.Glyphs[start].Face, layout.SizeOf(start), Paint(text.Marks[start]));
+                    Flush(canvas, text.Glyphs[start].Face, layout.SizeOf(start), paint(text.Marks[start]));
                 start = i;
             }
             if (isEnd)
@@ -60,15 +76,9 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         }
         if (line.HasDots && start == line.End && Shown >= layout.EndOf(line))
         {
-            var sign = text.Ellipsis(line.End - 1);
-            Add(sign, pen, line.Size);
-            Flush(canvas, sign.Face, line.Size, Paint(line.End > line.Start ? text.Marks[line.End - 1] : Mark.None));
-        }
-
-        SKPaint Paint(Mark mark)
-        {
-            paint.ColorF = takesColors && mark.Color is { } color ? (color with { A = color.A * own.Alpha }).ToSkiaF() : own;
-            return paint;
+            var (sign, size) = (text.Ellipsis(line.End - 1), layout.SizeOfDots(line));
+            Add(sign, pen, size);
+            Flush(canvas, sign.Face, size, paint(line.End > line.Start ? text.Marks[line.End - 1] : Mark.None));
         }
     }
 

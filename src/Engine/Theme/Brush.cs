@@ -20,6 +20,8 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
         ? Each(stop => stop.Color.R < 0 ? tint with { A = tint.A * stop.Color.A } : stop.Color)
         : this;
 
+    public Brush Faded(float alpha) => alpha == 1 ? this : Each(stop => stop.Color with { A = stop.Color.A * alpha });
+
     /// <summary>Colours the paint for an area.</summary>
     public void Apply(SKPaint paint, SKRect area)
     {
@@ -40,8 +42,8 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
     public static Brush? Lerp(Brush? from, Brush? to, float share) => (from, to) switch
     {
         (null, null) => null,
-        (null, _) => to.Each(stop => stop.Color with { A = stop.Color.A * share }),
-        (_, null) => from.Each(stop => stop.Color with { A = stop.Color.A * (1 - share) }),
+        (null, _) => to.Faded(share),
+        (_, null) => from.Faded(1 - share),
         _ when to.Stops.Count >= from.Stops.Count => to.Each(stop => Color.Lerp(from.At(stop.Place), stop.Color, share)),
         _ => from.Each(stop => Color.Lerp(stop.Color, to.At(stop.Place), share))
     };

@@ -39,7 +39,7 @@ public sealed class Theme
                     ReadAll(part, times, ThemeWords.Number);
                     break;
                 case "Type":
-                    types[Text(part, "name")] = ReadType(part);
+                    types[Text(part, "name")] = ReadType(part, words);
                     break;
                 case "Style":
                     styles.Add(part);
@@ -48,6 +48,8 @@ public sealed class Theme
                     throw Wrong(part.Place, $"the theme knows no {part.Name}");
             }
     }
+
+    static Theme() => Authors.ContentChanged += Reload;
 
     public static Theme Current => current ??= Read();
 
@@ -70,6 +72,22 @@ public sealed class Theme
         return new Theme(Markup.Read(stream, "Theme/theme.xml"), IconPaths.ReadAll(ContentFolder.At("Theme/icons.json")));
     }
 
+    /// <summary>Shows a theme that was saved while the game runs; one with mistakes leaves the former.</summary>
+    static void Reload()
+    {
+        try
+        {
+            current = Read();
+        }
+        catch (Exception error) when (error is TemplateException or IOException)
+        {
+            Log.Error(error);
+            return;
+        }
+        foreach (var graphic in Scenes.FindAll<Graphic>(inactive: true))
+            graphic.TakeTheme();
+    }
+
     static T Find<T>(Dictionary<string, T> all, string name, string kind) => all.TryGetValue(name, out var found)
         ? found
         : throw new KeyNotFoundException($"The theme has no {kind} \"{name}\"{Faults.DidYouMean(name, all.Keys)}.");
@@ -87,13 +105,26 @@ public sealed class Theme
             }
     }
 
-    static TypeStyle ReadType(Markup markup)
+    static TypeStyle ReadType(Markup markup, ThemeWords words)
     {
         // A line is 1.45 times as high as its characters unless the theme says otherwise.
         var size = Number(markup, "size");
-        return new TypeStyle(
-            Text(markup, "font", "sans"), (int)Number(markup, "weight", 400), size,
-            Number(markup, "line", size * 1.45f) / size, Number(markup, "tracking", 0), Number(markup, "skew", 0), Number(markup, "drop", 0.37f));
+        try
+        {
+            return new TypeStyle(
+                Text(markup, "font", "sans"), (int)Number(markup, "weight", 400), size,
+                Number(markup, "line", size * 1.45f) / size, Number(markup, "tracking", 0), Number(markup, "skew", 0), Number(markup, "drop", 0.37f))
+            {
+                Ink = markup["ink"] is { } ink ? words.Color(ink) : null,
+                Fill = words.Brush(Text(markup, "fill", "none")),
+                Contour = words.Edge(Text(markup, "contour", "none")),
+                Shadow = words.Shadow(Text(markup, "shadow", "none"))
+            };
+        }
+        catch (FormatException error)
+        {
+            throw Wrong(markup.Place, error.Message);
+        }
     }
 
     static string Text(Markup markup, string attribute, string? otherwise = null) =>
