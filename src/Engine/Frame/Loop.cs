@@ -73,6 +73,8 @@ public static class Loop
         On(Phase.Animate, AnimationTrack.TakeBack);
         On(Phase.Animate, Animator.StepAll);
         On(Phase.Direct, Director.StepAll);
+        On(Phase.Constrain, Constraint.StepAll);
+        On(Phase.Constrain, SpringBones.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.Layout, Canvas.FitAll);
         On(Phase.Layout, LayoutPass.Run);

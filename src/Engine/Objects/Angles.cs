@@ -37,6 +37,17 @@ public static class Angles
             0, 0, 0, 1));
     }
 
+    /// <summary>The shortest turn that leads from one direction towards another, by no more than so many degrees.</summary>
+    public static Quaternion Between(Vector3 from, Vector3 to, float limit = 180)
+    {
+        var axis = Vector3.Cross(from, to);
+        var angle = MathF.Atan2(axis.Length(), Vector3.Dot(from, to));
+        // Between opposite directions every way is equally short.
+        if (axis.LengthSquared() < 1e-12f)
+            axis = Vector3.Cross(from, MathF.Abs(from.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY);
+        return axis == Vector3.Zero ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Min(angle, limit * ToRadians));
+    }
+
     static float Positive(float degrees)
     {
         var turned = degrees % 360;

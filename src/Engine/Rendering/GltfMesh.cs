@@ -41,7 +41,7 @@ static class GltfMesh
         return new Mesh(source.Name ?? "", finished, [.. paint], [.. indices], parts)
         {
             Skin = skin is null ? null : ReadSkin(skin, finished, [.. grips]),
-            Morphs = ReadMorphs(source, starts)
+            Morphs = FaceShapes.TakeApart(ReadMorphs(source, starts))
         };
     }
 

@@ -27,6 +27,10 @@ public sealed class Model : IDisposable
         Clips = GltfClips.Read(file);
         if (Clips.Count > 0)
             Template.Attach(new Animator { Controller = AnimatorController.Playing(Clips) });
+        if (Template.AllBelow<MeshRenderer>().Any(FaceShapes.Suits))
+            Template.Attach(new FigureFace());
+        if (SpringBones.Suits(Template))
+            Template.Attach(new SpringBones { Colliders = [.. nodes.Select(pair => ColliderOf(pair.Key, pair.Value)).OfType<SpringCollider>()] });
     }
 
     /// <summary>The original; <see cref="Scenode.Instantiate"/> it. If the file has clips, an animator plays them by name.</summary>
@@ -67,6 +71,11 @@ public sealed class Model : IDisposable
         foreach (var child in node.VisualChildren)
             Build(child, made);
     }
+
+    /// <summary>The extras of a bone may say how thick the body is around it, up to the next bone.</summary>
+    static SpringCollider? ColliderOf(Gltf.Node node, Scenode made) => node.Extras?["collider"]?.GetValue<float>() is { } radius
+        ? new SpringCollider { From = made.Transform, To = made.Children.FirstOrDefault()?.Transform, Radius = radius }
+        : null;
 
     void Dress(Scenode made, Gltf.Node node, Gltf.Mesh source)
     {

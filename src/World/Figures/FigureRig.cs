@@ -19,9 +19,9 @@ sealed class FigureRig
     public FigureRig(Body body, Face face)
     {
         this.body = body;
-        Rig.Add("hips", null, new(0, 0.53f, 0));
-        Rig.Add("spine", "hips", new(0, 0.605f, 0.004f));
-        Rig.Add("chest", "spine", new(0, 0.69f, 0));
+        Rig.Add("hips", null, new(0, 0.53f, 0), 0.068f);
+        Rig.Add("spine", "hips", new(0, 0.605f, 0.004f), 0.045f);
+        Rig.Add("chest", "spine", new(0, 0.69f, 0), 0.050f);
         Rig.Add("neck", "chest", new(0, 0.812f, -0.010f));
         Rig.Add("head", "neck", new(0, 0.852f, -0.002f));
         foreach (var (side, name) in Sides)
@@ -38,8 +38,8 @@ sealed class FigureRig
                 Rig.Add($"{finger}{name}2", $"{finger}{name}1", Side(HandPlace(joint), side));
             }
             Rig.Add("weapon" + name, "hand" + name, Side(HandPlace(GripPlace), side));
-            Rig.Add("upperLeg" + name, "hips", Side(body.LeftLeg.Joints[0], side));
-            Rig.Add("lowerLeg" + name, "upperLeg" + name, Side(body.LeftLeg.Joints[1], side));
+            Rig.Add("upperLeg" + name, "hips", Side(body.LeftLeg.Joints[0], side), 0.050f);
+            Rig.Add("lowerLeg" + name, "upperLeg" + name, Side(body.LeftLeg.Joints[1], side), 0.038f);
             Rig.Add("foot" + name, "lowerLeg" + name, Side(body.LeftLeg.Joints[2], side));
             Rig.Add("toes" + name, "foot" + name, Side(new(body.LeftLeg.Joints[2].X, 0.008f, 0.048f), side));
         }

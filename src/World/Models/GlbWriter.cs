@@ -40,6 +40,8 @@ static class GlbWriter
         {
             var node = bone.Parent < 0 ? scene.CreateNode(bone.Name) : nodes[bone.Parent].CreateNode(bone.Name);
             node.LocalTransform = Matrix4x4.CreateTranslation(bone.Parent < 0 ? bone.Place : bone.Place - rig.Bones[bone.Parent].Place);
+            if (bone.Thickness > 0)
+                node.Extras = new JsonObject { ["collider"] = bone.Thickness };
             nodes.Add(node);
         }
         var skin = root.CreateSkin();

@@ -15,17 +15,17 @@ public sealed class Rig
 
     public bool Has(string name) => byName.ContainsKey(name);
 
-    public int Add(string name, string? parent, Vector3 place)
+    public int Add(string name, string? parent, Vector3 place, float thickness = 0)
     {
         byName.Add(name, bones.Count);
-        bones.Add(new(name, parent is null ? -1 : this[parent], place));
+        bones.Add(new(name, parent is null ? -1 : this[parent], place, thickness));
         return bones.Count - 1;
     }
 
     public void Scale(float factor)
     {
         for (var index = 0; index < bones.Count; index++)
-            bones[index] = bones[index] with { Place = bones[index].Place * factor };
+            bones[index] = bones[index] with { Place = bones[index].Place * factor, Thickness = bones[index].Thickness * factor };
     }
 
     public Vector3 PlaceOf(string name) => bones[this[name]].Place;
@@ -33,4 +33,5 @@ public sealed class Rig
 
 /// <param name="Parent">Its index; parents come before their children. −1 for the root.</param>
 /// <param name="Place">The joint in the rest pose, in the model's space.</param>
-public sealed record Bone(string Name, int Parent, Vector3 Place);
+/// <param name="Thickness">The radius of the body around it, as far as its first child; hair and cloth keep out of that.</param>
+public sealed record Bone(string Name, int Parent, Vector3 Place, float Thickness = 0);

@@ -1,0 +1,35 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Turns from the pose that it has by itself towards its sources, by the shortest way and not too far: a neck, a head, eyes.
+/// </summary>
+public sealed class AimConstraint : Constraint
+{
+    /// <summary>The direction, in its own space, that is to point at the sources.</summary>
+    [Authored] public Vector3 Forward { get; set; } = Vector3.UnitZ;
+
+    /// <summary>How many degrees it turns at most.</summary>
+    [Authored, DefaultValue(180f)] public float Limit { get; set; } = 180;
+
+    private protected override Pose Follow(Pose own, Pose wish)
+    {
+        var turn = Angles.Between(Vector3.Transform(Forward, own.Rotation), ToParent(wish.Position) - own.Position, Limit);
+        return own with { Rotation = turn * own.Rotation };
+    }
+}
+
+/// <summary>Faces its sources and stays upright: a camera, a sign.</summary>
+public sealed class LookAtConstraint : Constraint
+{
+    /// <summary>Degrees of tilt to the side.</summary>
+    [Authored, DefaultValue(0f)] public float Roll { get; set; }
+
+    private protected override Pose Follow(Pose own, Pose wish)
+    {
+        var position = Transform.Parent?.ToWorld(own.Position) ?? own.Position;
+        var look = Angles.Look(wish.Position - position, Vector3.UnitY);
+        return own with { Rotation = ToParent(look * Angles.ToRotation(new(0, 0, Roll))) };
+    }
+}

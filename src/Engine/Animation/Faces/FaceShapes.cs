@@ -1,0 +1,98 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// The shapes of one face. Models bring whole expressions: "smile" moves eyes, brows and mouth at once. They are taken
+/// apart into "eyes.smile", "brows.smile" and "mouth.smile", so that a figure can say one thing and mean another.
+/// </summary>
+sealed class FaceShapes
+{
+    const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink";
+
+    // These move one part only, and so show where it is.
+    static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"], ofMouth = ["A", "I", "U", "E", "O", "N"];
+
+    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes);
+
+    readonly MeshRenderer skin;
+    readonly Shape[] shapes;
+    readonly float[] shown;
+
+    public FaceShapes(MeshRenderer skin)
+    {
+        this.skin = skin;
+        var morphs = skin.Mesh!.Morphs;
+        var lids = morphs.Where(morph => ofEyes.Contains(morph.Name)).SelectMany(morph => morph.Vertices.Zip(morph.Moves))
+            .GroupBy(vertex => vertex.First).ToDictionary(vertex => vertex.Key, vertex => vertex.First().Second);
+        shapes = [.. morphs.Select(morph => Of(morph, lids))];
+        shown = new float[shapes.Length];
+    }
+
+    public IEnumerable<string> Expressions => shapes.Where(shape => shape.Part == Eyes).Select(shape => shape.Name);
+
+    public static bool Suits(MeshRenderer skin) => skin.Mesh?.Morphs.Any(morph => morph.Name.StartsWith(Eyes)) == true;
+
+    /// <summary>A face's shapes with its expressions in parts; those of anything else as they are.</summary>
+    public static IReadOnlyList<MeshMorph> TakeApart(IReadOnlyList<MeshMorph> morphs)
+    {
+        if (!ofEyes.All(name => morphs.Any(morph => morph.Name == name)))
+            return morphs;
+        var (brows, mouth) = (Moved(ofBrows), Moved(ofMouth));
+        return [.. morphs, .. morphs.Where(morph => !ofEyes.Contains(morph.Name) && !ofMouth.Contains(morph.Name)).SelectMany(morph => new[]
+        {
+            Take(morph, Eyes, vertex => !brows.Contains(vertex) && !mouth.Contains(vertex)),
+            Take(morph, Brows, brows.Contains),
+            Take(morph, Mouth, mouth.Contains)
+        })];
+
+        HashSet<int> Moved(string[] names) => [.. morphs.Where(morph => names.Contains(morph.Name)).SelectMany(morph => morph.Vertices)];
+    }
+
+    /// <summary>Brings every shape nearer to what the face is to show, by a share of the whole way.</summary>
+    public void Show(FigureFace face, bool isBlinking, float share)
+    {
+        // Lids that an expression has lowered already have less far to go.
+        var lids = isBlinking ? 1f : 0;
+        foreach (var shape in shapes)
+            if (isBlinking && shape.Part == Eyes && shape.Name == face.Eyes)
+                lids = 1 - shape.Closes;
+        var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
+        for (var i = 0; i < shapes.Length; i++)
+        {
+            var shape = shapes[i];
+            var (wanted, speed) = shape.Part switch
+            {
+                Eyes => (shape.Name == face.Eyes ? 1 : 0, 1),
+                Brows => (shape.Name == face.Brows ? 1 : 0, 1),
+                Mouth => (shape.Name == face.Mouth ? 1 - speech : 0, 1.5f),
+                Lids => (lids, 3),
+                _ => (shape.Vowel != Vowel.Closed && shape.Vowel == face.Says ? speech : 0, 1.5f)
+            };
+            if (shape.Part.Length == 0 && shape.Vowel == Vowel.Closed || shown[i] == wanted)
+                continue;
+            var step = share * speed;
+            shown[i] = MathF.Abs(wanted - shown[i]) <= step ? wanted : shown[i] + MathF.CopySign(step, wanted - shown[i]);
+            skin.Morphs[i] = shown[i];
+        }
+    }
+
+    static Shape Of(MeshMorph morph, Dictionary<int, Vector3> lids)
+    {
+        var dot = morph.Name.IndexOf('.') + 1;
+        var part = morph.Name.StartsWith(Lids) ? Lids : morph.Name[..dot];
+        return new Shape(part, morph.Name[dot..], ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed, part == Eyes ? Closes(morph, lids) : 0);
+    }
+
+    /// <summary>How far an expression of the eyes goes the way of closed lids.</summary>
+    static float Closes(MeshMorph morph, Dictionary<int, Vector3> lids)
+    {
+        var along = morph.Vertices.Zip(morph.Moves).Sum(vertex => Vector3.Dot(lids.GetValueOrDefault(vertex.First), vertex.Second));
+        var whole = lids.Values.Sum(move => move.LengthSquared());
+        return whole <= 0 ? 0 : Math.Clamp(along / whole, 0, 1);
+    }
+
+    static MeshMorph Take(MeshMorph morph, string part, Func<int, bool> isPart)
+    {
+        int[] kept = [.. Enumerable.Range(0, morph.Vertices.Length).Where(i => isPart(morph.Vertices[i]))];
+        return new MeshMorph(part + morph.Name, [.. kept.Select(i => morph.Vertices[i])], [.. kept.Select(i => morph.Moves[i])], [.. kept.Select(i => morph.Turns[i])]);
+    }
+}

@@ -1,0 +1,75 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>The shape of a speaking mouth.</summary>
+public enum Vowel { Closed, A, I, U, E, O, N }
+
+/// <summary>
+/// What a figure's face shows: an expression, or one each for eyes, brows and mouth; blinking; a glance; speech. It comes
+/// after clips and goes softly from one thing to the next.
+/// </summary>
+public sealed class FigureFace : Component, ILateUpdate
+{
+    /// <summary>Seconds that a feature takes to change, and that the lids stay down; degrees that eyes turn at most.</summary>
+    const float ChangeSeconds = 0.12f, BlinkSeconds = 0.13f, EyeLimit = 14;
+
+    // The game's own random numbers must not depend on who is in the picture.
+    readonly Chance chance = new(Environment.TickCount);
+    FaceShapes? shapes;
+    (Transform Bone, Quaternion Ahead)[] eyes = [];
+    float untilBlink = 2;
+
+    /// <summary>Expressions by the names that the model gives them, such as "smile"; none is a calm face.</summary>
+    [Authored] public string? Eyes { get; set; }
+
+    [Authored] public string? Brows { get; set; }
+
+    [Authored] public string? Mouth { get; set; }
+
+    [Authored, DefaultValue(true)] public bool Blinks { get; set; } = true;
+
+    /// <summary>Seconds from one blink to the next, more or less.</summary>
+    [Authored, DefaultValue(4f)] public float BlinkSpan { get; set; } = 4;
+
+    /// <summary>What the eyes look at; without it they look ahead.</summary>
+    [Authored] public Transform? LooksAt { get; set; }
+
+    /// <summary>What the mouth says, instead of its expression.</summary>
+    public Vowel Says { get; set; }
+
+    /// <summary>How far the mouth opens for it, from 0 to 1.</summary>
+    public float Loudness { get; set; } = 1;
+
+    /// <summary>The expressions that the face knows.</summary>
+    public IEnumerable<string> Expressions => shapes?.Expressions ?? [];
+
+    /// <summary>Shows an expression with the whole face.</summary>
+    public void Express(string? expression) => (Eyes, Brows, Mouth) = (expression, expression, expression);
+
+    public void LateUpdate()
+    {
+        untilBlink -= Time.Delta;
+        if (untilBlink < -BlinkSeconds)
+            untilBlink = BlinkSpan * chance.Range(0.6f, 1.4f);
+        shapes?.Show(this, Blinks && untilBlink < 0, Time.Delta / ChangeSeconds);
+        foreach (var (bone, ahead) in eyes)
+            bone.LocalRotation = Quaternion.Slerp(bone.LocalRotation, Glance(bone) * ahead, MathF.Min(Time.Delta / ChangeSeconds, 1));
+    }
+
+    protected override void OnEnable()
+    {
+        var skin = Node.AllBelow<MeshRenderer>(inactive: true).FirstOrDefault(FaceShapes.Suits);
+        shapes = skin is null ? null : new FaceShapes(skin);
+        eyes = [.. new[] { "eyeLeft", "eyeRight" }.Select(Node.FindBelow).OfType<Scenode>().Select(eye => (eye.Transform, eye.Transform.LocalRotation))];
+    }
+
+    Quaternion Glance(Transform eye)
+    {
+        if (LooksAt.Alive() is not { } target)
+            return Quaternion.Identity;
+        var way = eye.Parent!.ToLocal(target.Position) - eye.LocalPosition;
+        // Nobody turns their eyes after what is behind them.
+        return way.Z < 0 ? Quaternion.Identity : Angles.Between(Vector3.UnitZ, way, EyeLimit);
+    }
+}

@@ -1,0 +1,109 @@
+namespace Nerith.Engine;
+
+/// <summary>One bone that swings: its tip is pulled to where the pose wants it.</summary>
+sealed class SpringJoint
+{
+    /// <summary>Swings in a second, and the share of a swing that is lost at once.</summary>
+    const float Frequency = 2, Damping = 0.55f;
+
+    /// <summary>How far it may leave the pose, as the cosine of the angle.</summary>
+    const float Limit = 0.6f;
+
+    readonly Transform bone;
+    readonly SpringJoint? above;
+
+    /// <summary>From the joint to its tip, in the bone's own space.</summary>
+    readonly Vector3 tip;
+
+    /// <summary>What the chain hangs on, and the way from its middle to the chain.</summary>
+    readonly Transform body;
+    readonly Vector3 outwards;
+
+    /// <summary>How near it comes to each collider by the model's own shape; that near it may stay.</summary>
+    readonly float[] room;
+
+    Quaternion own, written, posed;
+    Vector3 place, speed;
+    float length;
+
+    public SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
+    {
+        (this.bone, this.above) = (bone, above);
+        // The last bone of a chain goes on as the one before it.
+        tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
+            : Vector3.Transform(bone.LocalPosition, Quaternion.Inverse(bone.LocalRotation));
+        body = above?.body ?? bone.Parent!;
+        outwards = above?.outwards ?? bone.LocalPosition with { Y = 0 };
+        if (outwards != default)
+            outwards = Vector3.Normalize(outwards);
+        room = new float[colliders.Count];
+        for (var i = 0; i < room.Length; i++)
+        {
+            colliders[i].Place();
+            room[i] = MathF.Min(colliders[i].Radius, colliders[i].Nearest(bone.Position, bone.ToWorld(tip) - bone.Position).Off.Length());
+        }
+        own = bone.LocalRotation;
+        written = own;
+    }
+
+    public void Rest()
+    {
+        (place, speed) = (bone.ToWorld(tip), default);
+        length = Vector3.Distance(place, bone.Position);
+    }
+
+    public void Carry(Matrix4x4 way, float share) => place = Vector3.Lerp(place, Vector3.Transform(place, way), share);
+
+    public void Step(float seconds, int steps, Vector3 force, List<SpringCollider> colliders)
+    {
+        // Unless a clip has turned the bone since, it still stands as it was swung here.
+        if (bone.LocalRotation != written)
+            own = bone.LocalRotation;
+        // The pose counts as if nothing above had swung either: each piece wants to hang as it was drawn.
+        var parent = bone.Parent!.Rotation;
+        posed = (above?.posed ?? parent) * own;
+        var joint = bone.Position;
+        if (length <= 0)
+            return;
+        var wanted = Vector3.Normalize(Vector3.Transform(tip, posed)) * length;
+        var start = place;
+
+        const float pull = MathF.Tau * Frequency * MathF.Tau * Frequency, brake = 2 * Damping * MathF.Tau * Frequency;
+        var time = steps > 0 ? seconds / steps : 0;
+        for (var i = 0; i < steps; i++)
+        {
+            speed += ((joint + wanted - place) * pull - speed * brake + force) * time;
+            place += speed * time;
+        }
+        var way = Keep(place - joint, wanted);
+        // The pose lies on the body, or on the legs that push a skirt: nothing swings further in than that.
+        var side = Vector3.Transform(outwards, body.Rotation);
+        if (Vector3.Dot(way - wanted, side) is < 0 and var depth)
+            way = Vector3.Normalize(way - side * depth) * length;
+        for (var i = 0; i < colliders.Count; i++)
+        {
+            var (off, share) = colliders[i].Nearest(joint, way);
+            var distance = off.Length();
+            // Near its joint a bone cannot give way.
+            if (share > 0.1f && distance > 1e-5f && distance < room[i])
+                way = Vector3.Normalize(way + off * ((room[i] / distance - 1) / share)) * length;
+        }
+        place = joint + way;
+        // What the bone's length or the body has held back has lost its speed, too.
+        if (seconds > 0)
+            speed = (place - start) / seconds;
+        bone.LocalRotation = written = Quaternion.Normalize(Quaternion.Inverse(parent) * Angles.Between(wanted, way) * posed);
+    }
+
+    /// <summary>Holds the bone's length, and turns it back when it has left its pose too far.</summary>
+    Vector3 Keep(Vector3 way, Vector3 wanted)
+    {
+        way = way.LengthSquared() < 1e-10f ? wanted : Vector3.Normalize(way) * length;
+        var near = Vector3.Dot(way, wanted) / (length * length);
+        if (near >= Limit)
+            return way;
+        var side = way - wanted * near;
+        var sine = MathF.Sqrt(1 - Limit * Limit);
+        return side.LengthSquared() < 1e-10f ? wanted : wanted * Limit + Vector3.Normalize(side) * length * sine;
+    }
+}
