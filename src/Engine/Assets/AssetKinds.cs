@@ -15,6 +15,7 @@ static class AssetKinds
         Add(file => new Sprite(file.Load<Texture>(file.Path)!), "png", "jpg", "webp");
         Add(file => Model.Load(file.ReadAll(), file.Name), "glb");
         Add(file => file.Load<Model>(file.Path)!.Template, "glb");
+        Add(file => SoundClip.Open(file.ReadAll(), file.Name), "ogg", "wav");
         Add(Templates.Read, "xml");
         Add(Templates.ReadScene, "xml");
         Add(AuthoredFile.Read<AnimatorController>, "xml");

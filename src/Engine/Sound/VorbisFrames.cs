@@ -4,32 +4,45 @@ using NVorbis;
 namespace Nerith.Engine;
 
 /// <summary>Decodes an Ogg Vorbis file.</summary>
-sealed class VorbisFrames(byte[] file) : IFrameReader
+sealed class VorbisFrames(OggPackets file) : IFrameReader
 {
-    readonly VorbisReader reader = new(new MemoryStream(file), closeOnDispose: true) { ClipSamples = false };
+    readonly float[] skipped = new float[4096];
+    StreamDecoder? decoder;
+    int position;
 
     public static SoundClip Open(byte[] file, string name)
     {
-        using var probe = new VorbisFrames(file);
-        var reader = probe.reader;
-        var frames = (int)reader.TotalSamples;
-        return new SoundClip(name, frames, reader.Channels, reader.SampleRate, () => new VorbisFrames(file))
+        var packets = new OggPackets(file);
+        using var probe = packets.Open(0, out _);
+        return new SoundClip(name, packets.Frames, probe.Channels, probe.SampleRate, () => new VorbisFrames(packets))
         {
             IsLooping = Tag("LOOPSTART") is not null,
             LoopStart = Tag("LOOPSTART") ?? 0,
-            LoopEnd = Tag("LOOPEND") ?? frames
+            LoopEnd = Tag("LOOPEND") ?? packets.Frames
         };
 
         int? Tag(string key) =>
-            int.TryParse(reader.Tags.GetTagSingle(key), NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : null;
+            int.TryParse(probe.Tags.GetTagSingle(key), NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : null;
     }
 
     public int Read(int frame, Span<float> samples)
     {
-        if (frame != reader.SamplePosition)
-            reader.SeekTo(frame);
-        return reader.ReadSamples(samples) / reader.Channels;
+        if (decoder is null || frame != position)
+            Find(frame);
+        var got = decoder!.Read(samples, 0, samples.Length) / decoder.Channels;
+        position += got;
+        return got;
     }
 
-    public void Dispose() => reader.Dispose();
+    public void Dispose() => decoder?.Dispose();
+
+    void Find(int frame)
+    {
+        decoder?.Dispose();
+        decoder = file.Open(frame, out var early);
+        position = frame;
+        for (int rest = early * decoder.Channels, got; rest > 0; rest -= got)
+            if ((got = decoder.Read(skipped, 0, Math.Min(rest, skipped.Length / decoder.Channels * decoder.Channels))) == 0)
+                break;
+    }
 }

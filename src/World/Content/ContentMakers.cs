@@ -1,4 +1,5 @@
 using Nerith.World.Figures;
+using Nerith.World.Sounds;
 
 namespace Nerith.World.Content;
 
@@ -8,5 +9,6 @@ public static class ContentMakers
     public static readonly IReadOnlyList<IContentMaker> All =
     [
         new FigureMaker(),
+        new SongMaker(),
     ];
 }

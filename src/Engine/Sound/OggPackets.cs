@@ -1,0 +1,102 @@
+using System.Buffers.Binary;
+using NVorbis;
+using NVorbis.Contracts;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// An Ogg file taken apart into its packets. A decoder that is given the headers and then the packets from any page's
+/// last one on begins to sound exactly where that page ends, which is how places in the middle are found.
+/// </summary>
+sealed class OggPackets
+{
+    const int Headers = 3;
+
+    /// <param name="End">How many frames there are once it is decoded; -1 where the file does not tell.</param>
+    readonly record struct Packet(ReadOnlyMemory<byte> Data, long End);
+
+    readonly List<Packet> packets = [];
+
+    public OggPackets(byte[] file)
+    {
+        var begun = Array.Empty<byte>();
+        for (var at = 0; at < file.Length;)
+        {
+            if (file.Length < at + 27 || !file.AsSpan(at, 4).SequenceEqual("OggS"u8))
+                throw new InvalidDataException($"there is no page of an Ogg file at byte {at}");
+            var end = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(at + 6));
+            var segments = file.AsSpan(at + 27, file[at + 26]);
+            var start = at + 27 + segments.Length;
+            at = start;
+            foreach (var size in segments)
+            {
+                at += size;
+                if (size == 255)
+                    continue;
+                var data = file.AsMemory(start, at - start);
+                packets.Add(new Packet(begun.Length > 0 ? (byte[])[.. begun, .. data.Span] : data, -1));
+                (begun, start) = ([], at);
+            }
+            // Only the last packet that ends on a page is told its place.
+            if (end >= 0 && packets.Count > 0)
+                packets[^1] = packets[^1] with { End = end };
+            begun = [.. begun, .. file.AsSpan(start, at - start)];
+        }
+        if (packets.Count <= Headers)
+            throw new InvalidDataException("it holds no sound");
+    }
+
+    public int Frames => (int)packets[^1].End;
+
+    /// <summary>A decoder that begins at the frame or a little before it; tells by how many frames.</summary>
+    public StreamDecoder Open(int frame, out int early)
+    {
+        var first = packets.FindLastIndex(packet => packet.End >= 0 && packet.End <= frame);
+        early = first < Headers ? frame : frame - (int)packets[first].End;
+        return new StreamDecoder(new Provider(this, Math.Max(first, Headers))) { ClipSamples = false };
+    }
+
+    sealed class Provider(OggPackets file, int first) : NVorbis.Contracts.IPacketProvider
+    {
+        int next;
+
+        public bool CanSeek => false;
+
+        public int StreamSerial => 1;
+
+        public long GetGranuleCount() => file.Frames;
+
+        public IPacket GetNextPacket()
+        {
+            var packet = PeekNextPacket();
+            next = next == Headers - 1 ? first : next + 1;
+            return packet;
+        }
+
+        public IPacket PeekNextPacket() => next < file.packets.Count ? new Reader(file.packets[next], next == file.packets.Count - 1) : null!;
+
+        public long SeekTo(long frame, int preRoll, GetPacketGranuleCount count) => throw new NotSupportedException();
+    }
+
+    sealed class Reader : DataPacket
+    {
+        readonly ReadOnlyMemory<byte> data;
+        int at;
+
+        public Reader(Packet packet, bool isLast)
+        {
+            (data, IsEndOfStream) = (packet.Data, isLast);
+            GranulePosition = packet.End >= 0 ? packet.End : null;
+        }
+
+        protected override int TotalBits => data.Length * 8;
+
+        protected override int ReadNextByte() => at < data.Length ? data.Span[at++] : -1;
+
+        public override void Reset()
+        {
+            at = 0;
+            base.Reset();
+        }
+    }
+}
