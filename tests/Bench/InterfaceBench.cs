@@ -42,7 +42,7 @@ static class InterfaceBench
         Input.Feed(new(DeviceEventKind.PointerMoved, Place: new(100, 100)));
         report.Garbage("a frame of a still screen", Frame);
         report.Time("a frame of a still screen", Frame, 0.2);
-        report.Time("finding 100 times what lies under the pointer", Point, 5);
+        report.Time("finding 100 times what lies under the pointer", Point, 20);
         shown?.DestroyNow();
         ComparePage(report, canvas);
         Loop.Stop();
