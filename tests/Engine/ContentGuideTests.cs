@@ -1,4 +1,3 @@
-using System.Text;
 using Nerith.Formats;
 using Nerith.Robot;
 
@@ -18,13 +17,6 @@ public sealed class AmountView : Component
 [Collection("World")]
 public sealed class ContentGuideTests
 {
-    sealed class Snippet(string xml) : AssetFile("README.md")
-    {
-        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
-
-        public override object? Load(Type type, string path) => Assets.Load(type, path);
-    }
-
     [Fact]
     public async Task The_dialog_in_the_guide_works()
     {
@@ -33,7 +25,7 @@ public sealed class ContentGuideTests
             var screen = Canvas.Create("screen").Node;
             var guide = File.ReadAllText(ContentFolder.At("README.md")).Split("```xml")[1].Split("```")[0].Trim();
             foreach (var xml in new[] { "<Page title='ショップ' overline='SHOP'/>", "<Shape style='dim' fill='0'/>", guide })
-                Templates.Read(new Snippet(xml)).Instantiate(screen);
+                Snippet.Read(xml).Instantiate(screen);
         });
         for (var i = 0; i < 12; i++)
             await player.Tap("IconButton[1]");

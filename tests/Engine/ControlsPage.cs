@@ -1,4 +1,3 @@
-using System.Text;
 using Nerith.Robot;
 
 namespace Nerith.Engine.Tests;
@@ -51,19 +50,12 @@ public sealed class ControlsPage
         </Shape>
         """;
 
-    sealed class Snippet() : AssetFile("page.xml")
-    {
-        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(Page));
-
-        public override object? Load(Type type, string path) => null;
-    }
-
     [Fact]
     public async Task Every_control_works()
     {
         await using var player = await Player.Start(() =>
         {
-            Templates.Read(new Snippet()).Instantiate(Canvas.Create("screen").Node);
+            Snippet.Read(Page).Instantiate(Canvas.Create("screen").Node);
             var ring = new Scenode("ring", Canvas.Create("over").Node);
             ring.Add<Shape>().Style = "ring";
             ring.Add<SelectionRing>();

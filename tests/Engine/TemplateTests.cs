@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 using Nerith.Formats;
 
 namespace Nerith.Engine.Tests;
@@ -47,14 +46,6 @@ public sealed class TemplateTests : IDisposable
         void Close() => Heard += "x";
     }
 
-    sealed class Snippet(string xml, string path) : AssetFile(path)
-    {
-        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
-        public override object? Load(Type type, string path) => type == typeof(Scenode) && path == "other" ? Read("<Marker text='a copy'><Node name='below'/></Marker>", "other.xml") : null;
-    }
-
-    static Scenode Read(string xml, string path = "page.xml") => Templates.Read(new Snippet(xml, path));
-
     const string Whole = """
         <Sample steps="1, 10" color="#ff0000" Marker.text="beside" extra="rows/second">
           <part name="Labelled" needs="text">
@@ -85,7 +76,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void A_template_binds_values_nodes_and_events_and_so_do_its_copies()
     {
-        var original = Read(Whole);
+        var original = Snippet.Read(Whole);
         var copy = original.Instantiate();
         foreach (var root in new[] { original, copy })
         {
@@ -116,7 +107,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("size='40'", 480, 280, 40, 40)]
     public void Places_are_told_in_few_words(string attributes, float x, float y, float width, float height)
     {
-        var root = Read($"<Quadnode at='center' size='1000 600'><Node name='a' {attributes}/></Quadnode>");
+        var root = Snippet.Read($"<Quadnode at='center' size='1000 600'><Node name='a' {attributes}/></Quadnode>");
         var quad = (Quadnode)root.Find("a")!.Transform;
         var corner = quad.LocalPosition - new Vector3(quad.Rect.Width * quad.Pivot.X, quad.Rect.Height * quad.Pivot.Y, 0) + new Vector3(500, 300, 0);
         Assert.Equal((x, y, width, height), (corner.X, corner.Y, quad.Rect.Width, quad.Rect.Height));
@@ -140,12 +131,13 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Node><part name='A' text=''>\n<Marker text='{txt}'/></part><A/></Node>", "page.xml:2: nothing here is called {txt} (did you mean text?)")]
     [InlineData("<Node>\n<Marker></Node>", "page.xml:2: The 'Marker' start tag on line 2 position 2 does not match the end tag of 'Node'. Line 2, position 11.")]
     public void What_is_wrong_is_told_with_its_place_and_the_likely_remedy(string xml, string fault) =>
-        Assert.Equal(fault, Assert.Throws<TemplateException>(() => Read(xml)).Message);
+        Assert.Equal(fault, Assert.Throws<TemplateException>(() => Snippet.Read(xml)).Message);
 
     [Fact]
     public void Another_template_stands_in_this_one_as_a_copy_that_can_be_told_apart()
     {
-        var root = Read("<Sample count='first'><Copy of='other' name='first' text='changed'/><Copy of='other' name='second'/></Sample>");
+        var root = Snippet.Read("<Sample count='first'><Copy of='other' name='first' text='changed'/><Copy of='other' name='second'/></Sample>",
+            other: "<Marker text='a copy'><Node name='below'/></Marker>");
         Assert.Equal(["changed", "a copy"], root.Children.Select(child => child.Get<Marker>()!.Text));
         Assert.Same(root.Find("first")!.Get<Marker>(), root.Get<Sample>()!.Count);
         Assert.NotSame(root.Find("first/below"), root.Find("second/below"));
@@ -180,5 +172,5 @@ public sealed class TemplateTests : IDisposable
 
     [Fact]
     public void All_that_is_wrong_is_told_at_once() =>
-        Assert.Equal(3, Assert.Throws<TemplateException>(() => Read("<Node a='1'><Marker width='x'/><Nothing/></Node>")).Faults.Count);
+        Assert.Equal(3, Assert.Throws<TemplateException>(() => Snippet.Read("<Node a='1'><Marker width='x'/><Nothing/></Node>")).Faults.Count);
 }

@@ -36,12 +36,19 @@ public class Texture : IDisposable
     public virtual uint Id => id != 0 || !ownsId ? id : id = Upload();
 
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
-        new(SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"\"{name}\" is not a picture that can be read.")) { Name = name };
+        new(Pixels(file) ?? throw new InvalidDataException($"\"{name}\" is not a picture that can be read.")) { Name = name };
 
     protected void Show(uint texture, int width, int height)
     {
         image?.Dispose();
         (image, id, Width, Height) = (null, texture, width, height);
+    }
+
+    /// <summary>Nobody has the texture any more; what it holds on the graphics card goes with the next frame.</summary>
+    ~Texture()
+    {
+        if (ownsId && id != 0)
+            MainThread.Post(Dispose);
     }
 
     public virtual void Dispose()
@@ -52,6 +59,13 @@ public class Texture : IDisposable
             Display.Current?.Gl.DeleteTexture(id);
         id = 0;
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Unpacks the picture now, perhaps beside the game, and not when it is first drawn.</summary>
+    static SKImage? Pixels(ReadOnlySpan<byte> file)
+    {
+        using var packed = SKImage.FromEncodedData(file);
+        return packed?.ToRasterImage(ensurePixelData: true);
     }
 
     SKImage Wrap()

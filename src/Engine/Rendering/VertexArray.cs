@@ -77,8 +77,12 @@ sealed unsafe class VertexArray : IDisposable
         gl.DrawElements(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(start * sizeof(uint)));
     }
 
+    /// <summary>Nobody has the mesh any more; what it holds on the graphics card goes with the next frame.</summary>
+    ~VertexArray() => MainThread.Post(Dispose);
+
     public void Dispose()
     {
+        GC.SuppressFinalize(this);
         if (!IsAlive)
             return;
         gl.DeleteVertexArray(id);

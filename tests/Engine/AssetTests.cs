@@ -1,0 +1,50 @@
+using Nerith.Formats;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class AssetTests : IDisposable
+{
+    readonly string path = Path.Combine(ContentFolder.Built, "AssetTests.txt");
+
+    public AssetTests()
+    {
+        Loop.Start();
+        Directory.CreateDirectory(ContentFolder.Built);
+        File.WriteAllText(path, "content");
+    }
+
+    public void Dispose()
+    {
+        Loop.Stop();
+        File.Delete(path);
+    }
+
+    [Theory]
+    [InlineData("AssetTests", "content")]
+    [InlineData("Assets/AssetTests.bytes", "content")]
+    [InlineData("AssetTests ", "content")]       // the blank belongs to some names, but to no file
+    [InlineData("AssetTest", null)]
+    [InlineData("", null)]
+    public void A_path_leads_to_what_comes_with_the_program(string path, string? content)
+    {
+        Assert.Equal(content, Assets.Load<string>(path));
+        var operation = Assets.LoadAsync<string>(path);
+        Assert.False(operation.IsDone);
+        SpinWait.SpinUntil(() =>
+        {
+            Loop.Step(1 / 30f);
+            return operation.IsDone;
+        }, 10_000);
+        Assert.Equal(content, operation.Value);
+    }
+
+    [Fact]
+    public void What_is_still_used_stays_shared_when_the_rest_is_forgotten()
+    {
+        var used = Assets.Load<string>("AssetTests");
+        Assets.ForgetUnused();
+        GC.Collect();
+        Assert.Same(used, Assets.Load<string>("AssetTests"));
+    }
+}

@@ -1,0 +1,53 @@
+using System.Text;
+using Nerith.Robot;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class WebViewTests
+{
+    const string Page = """
+        <!DOCTYPE html>
+        <html><head><title>not shown</title><style>p { color: red }</style></head>
+        <body>
+          <h1>お知らせ</h1>
+          <p>いつもミラヴェイルを遊んでいただき、ありがとうございます。<br>新しい
+             章を公開しました。</p>
+          <ul><li>第二章「湖上の調べ」</li><li>A &lt; B &amp; C</li></ul>
+          <script>alert("<p>never</p>")</script>
+          <a href="/help?a=1&amp;b=2">くわしく見る</a><!-- <p>hidden</p> -->
+        </body></html>
+        """;
+
+    [Fact]
+    public async Task A_page_is_shown_in_the_looks_of_the_game_and_its_links_open_outside()
+    {
+        using var server = new LoopbackServer(async (_, stream) =>
+            await LoopbackServer.Write(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {Encoding.UTF8.GetByteCount(Page)}\r\n\r\n{Page}"));
+        var (former, opened) = (Device.Browser, "");
+        Device.Browser = address => opened = address;
+        try
+        {
+            await using var player = await Player.Start(() => Snippet.Read("""
+                <Shape style="sheet" size="700 500"><WebView name="news" fill="32"/></Shape>
+                """).Instantiate(Canvas.Create("screen").Node));
+            var view = Scenes.FindFirst<WebView>()!;
+            view.Load(server.Url + "/news");
+            await player.WaitFor("link(Clone)");
+            await player.Picture("webview");
+            Assert.Equal(["お知らせ", "いつもミラヴェイルを遊んでいただき、ありがとうございます。\n新しい 章を公開しました。", "・第二章「湖上の調べ」", "・A < B & C", "くわしく見る"],
+                view.Node.AllBelow<Text>().Select(text => text.Value));
+            await player.Tap("link(Clone)");
+            Assert.Equal(server.Url + "/help?a=1&b=2", opened);
+
+            view.Load(server.Url.Replace("127.0.0.1", "127.0.0.2"));
+            while (view.Node.AllBelow<Text>().Count() > 1)
+                await player.Wait(0.1);
+            Assert.Contains("読み込めませんでした", view.Node.AllBelow<Text>().Single().Value);
+        }
+        finally
+        {
+            Device.Browser = former;
+        }
+    }
+}
