@@ -29,8 +29,6 @@ sealed class Figure
     public static Model Build(string name, Heroine heroine, Library motions)
     {
         var figure = new Figure(heroine);
-        // The face comes first, so that its morphs count from vertex 0.
-        figure.skin.Append(figure.Head(Expression.Calm));
         figure.AddHair();
         figure.AddSkin();
         var tailor = figure.Dress();
