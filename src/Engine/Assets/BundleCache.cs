@@ -179,6 +179,6 @@ sealed class BundleTransfer
             if (waiting == 0)
                 next.Abort();
         }
-        return next.Run();
+        return next.SendAsync();
     }
 }
