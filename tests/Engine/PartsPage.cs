@@ -30,6 +30,43 @@ public sealed class PartsPage
     });
 
     [Fact]
+    public Task Parts_of_a_battle() => Sheet.Draw(1334, 300, page =>
+    {
+        root = page;
+        Sheet.Add<Image>(root, 0, 0, 1334, 300).Color = Color.Parse("#5B5470");
+        (string Icon, string Text, string Tint, ShapeState State)[] skills =
+            [("party", "アシスト", "wind", default), ("shield", "18/40", "fire", ShapeState.Disabled), ("spark", "35/35", "fire", default), ("e1", "20/20", "fire", ShapeState.Selected), ("sword", "攻撃", "vale", default)];
+        for (var i = 0; i < skills.Length; i++)
+        {
+            var skill = Shape("skill", 720 + i * 111, 190, 98, 85, skills[i].State);
+            if (skills[i].State != ShapeState.Disabled)
+                skill.Get<Shape>()!.Tint = Color.Parse(skills[i].Tint);
+            Icon(skills[i].Icon, 49, 32, 36, skill);
+            Label(skills[i].Text, 49, 62, "count", 16, at: Alignment.MiddleCenter, parent: skill);
+        }
+        string[] units = ["unit", "unit", "unitLow"], turns = ["turnAlly", "turnEnemy", "turnActing"], targets = ["target", "targetWeak", "targetResist"];
+        for (var i = 0; i < 3; i++)
+        {
+            var unit = Shape(units[i], 40 + i * 165, 180, 150, 98, i == 0 ? ShapeState.Selected : default);
+            Label("8420", 140, 24, "heading", at: Alignment.MiddleRight, parent: unit);
+            Shape("gauge", 8, 80, 134, 12, parent: unit);
+            Shape("gaugeHp", 8, 80, 110, 12, parent: unit);
+            Shape("gaugeLight", 8, 80, 134, 12, parent: unit);
+            Shape(i == 2 ? "gemEmpty" : "star", 90, 54, 14, 12, parent: unit);
+            Shape(i == 2 ? "debuff" : "buff", 10 + i * 28, -14, 22, 22, parent: unit);
+
+            var portrait = Shape("hexagon", 40 + i * 90, 30, 72, 62);
+            portrait.Add<ShapeMask>();
+            Shape("header", 0, 0, 72, 62, parent: portrait);
+            Shape(turns[i], 40 + i * 90, 30, 72, 62);
+            Shape(targets[i], 400 + i * 130, 20, 100, 87);
+            Shape("pageDot", 820 + i * 22, 40, 14, 12, i == 0 ? ShapeState.Selected : default);
+        }
+        Shape("banner", 960, 20, 296, 96);
+        Sheet.Save(Sheet.Show(), "battle");
+    });
+
+    [Fact]
     public Task Everything_that_text_can_do() => Sheet.Draw(1334, 750, page =>
     {
         root = page;

@@ -312,8 +312,16 @@ sealed class DisplayList
     {
         var matrix = node.Transform.World * toPixels;
         // The drawing's y points down, the element's up.
-        return new SKMatrix(matrix.M11, -matrix.M21, matrix.M41, matrix.M12, -matrix.M22, matrix.M42, matrix.M14, -matrix.M24, matrix.M44);
+        return new SKMatrix(
+            Steady(matrix.M11, 16), -Steady(matrix.M21, 16), Steady(matrix.M41, 5), Steady(matrix.M12, 16), -Steady(matrix.M22, 16), Steady(matrix.M42, 5),
+            matrix.M14, -matrix.M24, matrix.M44);
     }
+
+    /// <summary>
+    /// Rounds to so many binary places: what hangs before a moving camera would tremble otherwise, and be painted anew
+    /// in every frame.
+    /// </summary>
+    static float Steady(float value, int places) => MathF.Round(value * (1 << places)) / (1 << places);
 
     static SKRect Pixels(in SKMatrix matrix, SKRect area)
     {

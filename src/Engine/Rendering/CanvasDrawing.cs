@@ -5,6 +5,15 @@ namespace Nerith.Engine;
 /// <summary>Puts the canvases of a camera into its picture. Things that stand before a canvas cover it.</summary>
 static class CanvasDrawing
 {
+    /// <summary>Canvases at one distance before one camera, with what is painted of them so far.</summary>
+    sealed record Sheet(Camera Camera, float Distance)
+    {
+        public SheetPicture Picture { get; } = new();
+        public RenderTexture Texture { get; } = new(1, 1);
+        public int Frame { get; set; }
+    }
+
+    static readonly List<Sheet> sheets = [];
     static readonly List<float> distances = [];
     static Material? material;
 
@@ -23,29 +32,51 @@ static class CanvasDrawing
 
     static void Draw(Camera camera, CameraPicture picture, float distance)
     {
-        var sheet = Gpu.Temporary(picture.Color.Width, picture.Color.Height);
-        Paint(camera, sheet, distance);
+        var sheet = Find(camera, distance);
+        Paint(sheet, picture.Color.Width, picture.Color.Height);
         picture.SetTarget(null);
         var clip = Vector4.Transform(new Vector4(0, 0, distance, 1), camera.Projection);
         material ??= new Material("Canvas") { Blend = Blend.Alpha };
-        material.Set("_MainTex", sheet);
+        material.Set("_MainTex", sheet.Texture);
         // The far plane's own depth is the last that shows.
         material.Set("_Depth", MathF.Min(clip.Z / clip.W, 1));
         Gpu.DrawPicture(material, 0);
-        Gpu.Return(sheet);
     }
 
-    static void Paint(Camera camera, RenderTexture sheet, float distance)
+    static Sheet Find(Camera camera, float distance)
+    {
+        for (var i = sheets.Count - 1; i >= 0; i--)
+        {
+            if (sheets[i].Camera == camera && sheets[i].Distance == distance)
+            {
+                sheets[i].Frame = Time.Frame;
+                return sheets[i];
+            }
+            // What has not been seen for a while gives its memory back.
+            if (sheets[i].Camera.IsGone() || Time.Frame - sheets[i].Frame is > 100 or < 0)
+            {
+                sheets[i].Texture.Dispose();
+                sheets.RemoveAt(i);
+            }
+        }
+        var sheet = new Sheet(camera, distance) { Frame = Time.Frame };
+        sheets.Add(sheet);
+        return sheet;
+    }
+
+    static void Paint(Sheet sheet, int width, int height)
     {
         const uint texture2D = 0x0DE1, rgba8 = 0x8058;
         var display = Display.Current!;
-        var texture = new GRGlTextureInfo(texture2D, sheet.Id, rgba8);
+        sheet.Texture.Resize(width, height);
+        if (!sheet.Picture.Refresh(width, height, display, sheet.Camera, sheet.Distance))
+            return;
+        var texture = new GRGlTextureInfo(texture2D, sheet.Texture.Id, rgba8);
         display.ResetSkia();
-        using (var backend = new GRBackendTexture(sheet.Width, sheet.Height, false, texture))
+        using (var backend = new GRBackendTexture(width, height, false, texture))
         using (var surface = SKSurface.Create(display.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888))
         {
-            surface.Canvas.Clear(SKColors.Transparent);
-            InterfaceLayer.Draw(camera, distance, surface.Canvas, camera.ViewProjection, sheet.Width, sheet.Height);
+            sheet.Picture.Paint(surface.Canvas);
             surface.Flush();
         }
         display.Skia.Flush();

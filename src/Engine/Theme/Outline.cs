@@ -15,7 +15,9 @@ enum OutlineKind
     /// <summary>A rectangle whose right end is the tip of a hexagon.</summary>
     Plate,
     /// <summary>A bar with both ends cut at 60 degrees.</summary>
-    Slant
+    Slant,
+    /// <summary>Six bars around the middles of a hexagon's edges; the corner is their thickness.</summary>
+    Marks
 }
 
 /// <summary>The form of a panel or control, for any size.</summary>
@@ -31,7 +33,7 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
     /// <summary>The part of an element that the form takes.</summary>
     public SKRect Area(SKRect element)
     {
-        if (Kind != OutlineKind.Hexagon)
+        if (Kind is not (OutlineKind.Hexagon or OutlineKind.Marks))
             return element;
         var radius = MathF.Min(element.Width / 2, element.Height / MathF.Sqrt(3));
         return SKRect.Inflate(new SKRect(element.MidX, element.MidY, element.MidX, element.MidY), radius, radius * MathF.Sqrt(3) / 2);
@@ -60,6 +62,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
                 AddPolygon(path, Corners.X - inset,
                     new(plate.Left, plate.Top), new(end, plate.Top), new(plate.Right, plate.MidY), new(end, plate.Bottom), new(plate.Left, plate.Bottom));
                 break;
+            case OutlineKind.Marks:
+                return Marks(area, Corners.X - inset * 2);
             default:
                 // The slanted edges lean by 30 degrees, so moving them inwards takes more of the width.
                 var bar = SKRect.Inflate(area, -inset * Tip, -inset);
@@ -69,6 +73,28 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
                 break;
         }
         return path.Detach();
+    }
+
+    static SKPath Marks(SKRect area, float thickness)
+    {
+        // Each bar takes two fifths of its edge.
+        const float Start = 0.3f, End = 0.7f;
+        var tip = TipDepth(area.Height);
+        ReadOnlySpan<SKPoint> corners =
+        [
+            new(area.Left, area.MidY), new(area.Left + tip, area.Top), new(area.Right - tip, area.Top),
+            new(area.Right, area.MidY), new(area.Right - tip, area.Bottom), new(area.Left + tip, area.Bottom)
+        ];
+        using var lines = new SKPathBuilder();
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (from, way) = (corners[i], corners[(i + 1) % corners.Length] - corners[i]);
+            lines.MoveTo(from.X + way.X * Start, from.Y + way.Y * Start);
+            lines.LineTo(from.X + way.X * End, from.Y + way.Y * End);
+        }
+        using var path = lines.Detach();
+        using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = thickness, StrokeCap = SKStrokeCap.Round };
+        return pen.GetFillPath(path)!;
     }
 
     void AddRound(SKPathBuilder path, SKRect area, float inset)

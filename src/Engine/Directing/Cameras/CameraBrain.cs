@@ -1,0 +1,116 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>How the camera goes from one virtual camera to another. An empty name stands for any.</summary>
+[AuthoredRecord]
+public sealed class CameraBlend
+{
+    [Authored] public string From { get; set; } = "";
+    [Authored] public string To { get; set; } = "";
+
+    /// <summary>0 cuts.</summary>
+    [Authored, DefaultValue(0.5f)] public float Seconds { get; set; } = 0.5f;
+
+    [Authored] public Curve Curve { get; set; } = Curve.Smooth;
+}
+
+/// <summary>
+/// Leads the camera on its node from one virtual camera to the next. While there is none, the camera belongs to whoever
+/// else moves it, and only shakes with the rest.
+/// </summary>
+public sealed class CameraBrain : Component
+{
+    static readonly StepList<CameraBrain> running = new();
+
+    readonly List<(VirtualCamera Camera, float Weight)> directed = [];
+    VirtualCamera? current, former;
+    CameraShot shown, frozen, free, written;
+    CameraBlend? blend;
+    float blended;
+
+    /// <summary>The first that fits is used; without one, half a second.</summary>
+    [Authored] public List<CameraBlend> Blends { get; set; } = [];
+
+    /// <summary>The virtual camera that is seen, or that the view is on its way to.</summary>
+    public VirtualCamera? Current => current.Alive();
+
+    public bool IsBlending => blend is not null;
+
+    /// <summary>Gives a timeline the say over this frame.</summary>
+    internal void Direct(VirtualCamera camera, float weight) => directed.Add((camera, weight));
+
+    internal static void StepAll()
+    {
+        ImpulseSource.StepAll();
+        running.Run(static brain => brain.Step(Time.Delta));
+    }
+
+    protected override void OnEnable() => running.Add(this);
+
+    protected override void OnDisable()
+    {
+        running.Remove(this);
+        (current, former, blend) = (null, null, null);
+    }
+
+    /// <summary>The camera itself, with any tilt in its rotation.</summary>
+    internal CameraShot Actual
+    {
+        get => new(Transform.Position, Transform.Rotation, Node.Get<Camera>() is { } camera ? new Lens(camera.FieldOfView, camera.Near, camera.Far, camera.Size, 0) : default);
+        set
+        {
+            Transform.Position = value.Position;
+            Transform.Rotation = value.Lens.Roll == 0 ? value.Rotation : value.Rotation * Angles.ToRotation(new(0, 0, value.Lens.Roll));
+            if (Node.Get<Camera>() is { } camera)
+                (camera.FieldOfView, camera.Near, camera.Far, camera.Size) = (value.Lens.FieldOfView, value.Lens.Near, value.Lens.Far, value.Lens.Size);
+        }
+    }
+
+    void Step(float seconds)
+    {
+        var actual = Actual;
+        if (actual != written)
+            free = actual;
+        var chosen = VirtualCamera.Chosen;
+        if (chosen != Current)
+            Turn(chosen);
+        shown = Current is null ? free : Show(seconds);
+        foreach (var (camera, weight) in directed)
+        {
+            camera.Place(seconds);
+            shown = CameraShot.Mix(shown, camera.Shot, weight);
+        }
+        directed.Clear();
+        var shaken = ImpulseSource.Shake(shown);
+        if (shaken != actual)
+            Actual = shaken;
+        written = Actual;
+    }
+
+    void Turn(VirtualCamera? to)
+    {
+        blend = Current is null || to is null ? null : Find(Current, to);
+        // A blend that is cut short goes on from what is seen now.
+        (frozen, former) = (shown, blended > 0 ? null : Current);
+        (current, blended) = (to, 0);
+    }
+
+    CameraShot Show(float seconds)
+    {
+        current!.Place(seconds);
+        if (blend is null)
+            return current.Shot;
+        blended += seconds;
+        if (blended >= blend.Seconds)
+        {
+            (blend, blended) = (null, 0);
+            return current.Shot;
+        }
+        former.Alive()?.Place(seconds);
+        return CameraShot.Mix(former.Alive()?.Shot ?? frozen, current.Shot, blend.Curve.At(blended / blend.Seconds));
+    }
+
+    CameraBlend Find(VirtualCamera from, VirtualCamera to) =>
+        Blends.Find(entry => (entry.From.Length == 0 || entry.From == from.Node.Name) && (entry.To.Length == 0 || entry.To == to.Node.Name)) ?? new CameraBlend();
+}

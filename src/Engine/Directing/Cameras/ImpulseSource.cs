@@ -1,0 +1,60 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>Shakes every camera that a brain leads: a blow, a falling rock. While it is asked again and again, it goes on.</summary>
+public sealed class ImpulseSource : Component
+{
+    static readonly List<ImpulseSource> active = [];
+    float strength, clock;
+
+    /// <summary>How large the shake is; 1 is a strong blow.</summary>
+    [Authored, DefaultValue(1f)] public float Amplitude { get; set; } = 1;
+
+    /// <summary>How fast it trembles.</summary>
+    [Authored, DefaultValue(1f)] public float Frequency { get; set; } = 1;
+
+    /// <summary>Seconds in which it dies away.</summary>
+    [Authored, DefaultValue(0.6f)] public float Decay { get; set; } = 0.6f;
+
+    public void Generate() => strength = MathF.Max(strength, Amplitude);
+
+    /// <summary>Shifts and turns a shot by all shakes there are.</summary>
+    internal static CameraShot Shake(CameraShot shot)
+    {
+        foreach (var source in active)
+            if (source.strength > 0)
+                shot = source.Apply(shot);
+        return shot;
+    }
+
+    internal static void StepAll()
+    {
+        foreach (var source in active)
+        {
+            source.clock += Time.Delta * source.Frequency;
+            source.strength = MathF.Max(0, source.strength - Time.Delta / source.Decay * MathF.Max(source.Amplitude, 0.01f));
+        }
+    }
+
+    protected override void OnEnable() => active.Add(this);
+
+    protected override void OnDisable()
+    {
+        active.Remove(this);
+        strength = 0;
+    }
+
+    CameraShot Apply(CameraShot shot)
+    {
+        // Tones that never come together again look like chance.
+        var shift = new Vector3(Noise(31, 47), Noise(37, 59), 0) * (0.06f * strength);
+        return shot with
+        {
+            Position = shot.Position + Vector3.Transform(shift, shot.Rotation),
+            Rotation = shot.Rotation * Angles.ToRotation(new Vector3(Noise(43, 29), Noise(53, 41), Noise(23, 61)) * (0.7f * strength))
+        };
+    }
+
+    float Noise(float a, float b) => (MathF.Sin(clock * a) + MathF.Sin(clock * b + 1)) / 2;
+}

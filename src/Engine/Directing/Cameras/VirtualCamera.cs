@@ -1,0 +1,100 @@
+using System.ComponentModel;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// A place from which the real camera may look. While its node is active and none has a higher priority, a
+/// <see cref="CameraBrain"/> brings the camera here. It stands where its node stands, or follows something.
+/// </summary>
+public sealed class VirtualCamera : Component
+{
+    static readonly List<VirtualCamera> active = [];
+    int placedIn = -2;
+
+    /// <summary>The highest one is seen; of equal ones, the one that was switched on last.</summary>
+    [Authored, DefaultValue(10)] public int Priority { get; set; } = 10;
+
+    /// <summary>What it stays with.</summary>
+    [Authored] public Transform? Follow { get; set; }
+
+    /// <summary>Where it stands, seen from there.</summary>
+    [Authored] public Vector3 Offset { get; set; }
+
+    /// <summary>Whether it also goes around when what it follows turns.</summary>
+    [Authored, DefaultValue(true)] public bool TurnsAlong { get; set; } = true;
+
+    /// <summary>Seconds in which it catches up.</summary>
+    [Authored, DefaultValue(0f)] public float FollowDamping { get; set; }
+
+    /// <summary>What it turns to.</summary>
+    [Authored] public Transform? LookAt { get; set; }
+
+    /// <summary>Metres in the world beside what it looks at, such as up to a face.</summary>
+    [Authored] public Vector3 LookOffset { get; set; }
+
+    [Authored, DefaultValue(0f)] public float LookDamping { get; set; }
+
+    /// <summary>A way that it runs along instead of standing still.</summary>
+    [Authored] public CameraPath? Path { get; set; }
+
+    /// <summary>How far along the path it is, from 0 to 1.</summary>
+    [Authored, DefaultValue(0f)] public float PathShare { get; set; }
+
+    [Authored, DefaultValue(60f)] public float FieldOfView { get; set; } = 60;
+
+    [Authored, DefaultValue(0.3f)] public float Near { get; set; } = 0.3f;
+
+    [Authored, DefaultValue(1000f)] public float Far { get; set; } = 1000;
+
+    /// <summary>Half the height that an orthographic camera sees.</summary>
+    [Authored, DefaultValue(5f)] public float Size { get; set; } = 5;
+
+    /// <summary>Degrees of tilt to the side.</summary>
+    [Authored, DefaultValue(0f)] public float Roll { get; set; }
+
+    public Lens Lens
+    {
+        get => new(FieldOfView, Near, Far, Size, Roll);
+        set => (FieldOfView, Near, Far, Size, Roll) = value;
+    }
+
+    /// <summary>The one to be seen now, if any.</summary>
+    internal static VirtualCamera? Chosen
+    {
+        get
+        {
+            VirtualCamera? best = null;
+            foreach (var camera in active)
+                if (best is null || camera.Priority >= best.Priority)
+                    best = camera;
+            return best;
+        }
+    }
+
+    internal CameraShot Shot => new(Transform.Position, Transform.Rotation, Lens);
+
+    /// <summary>Goes to where it should be now. When nobody has looked through it in the last frame, it is there at once.</summary>
+    internal void Place(float seconds)
+    {
+        if (placedIn == Time.Frame)
+            return;
+        var isFresh = placedIn < Time.Frame - 1;
+        placedIn = Time.Frame;
+        if (Path.Alive() is { } path)
+            Transform.Position = path.At(PathShare);
+        else if (Follow.Alive() is { } followed)
+        {
+            var place = followed.Position + (TurnsAlong ? Vector3.Transform(Offset, followed.Rotation) : Offset);
+            Transform.Position = Vector3.Lerp(Transform.Position, place, Share(seconds, FollowDamping, isFresh));
+        }
+        if (LookAt.Alive() is { } seen)
+            Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.Look(seen.Position + LookOffset - Transform.Position, Vector3.UnitY), Share(seconds, LookDamping, isFresh));
+    }
+
+    protected override void OnEnable() => active.Add(this);
+
+    protected override void OnDisable() => active.Remove(this);
+
+    /// <summary>How much of the way is left behind in a frame, so that next to nothing remains after the damping's time.</summary>
+    static float Share(float seconds, float damping, bool isFresh) => isFresh || damping <= 0 ? 1 : 1 - MathF.Exp(-5 * seconds / damping);
+}
