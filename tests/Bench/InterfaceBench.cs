@@ -38,8 +38,11 @@ static class InterfaceBench
             shown?.DestroyNow();
             shown = template.Instantiate(canvas);
         }, 5);
+        // The mouse lies on it, so that every frame looks what is under it.
+        Input.Feed(new(DeviceEventKind.PointerMoved, Place: new(100, 100)));
         report.Garbage("a frame of a still screen", Frame);
         report.Time("a frame of a still screen", Frame, 0.2);
+        report.Time("finding 100 times what lies under the pointer", Point, 20);
         shown?.DestroyNow();
         ComparePage(report, canvas);
         Loop.Stop();
@@ -81,4 +84,10 @@ static class InterfaceBench
     }
 
     static void Frame() => Loop.Step(1 / 30f);
+
+    static void Point()
+    {
+        for (var i = 0; i < 100; i++)
+            Targets.At(new(100, 100));
+    }
 }

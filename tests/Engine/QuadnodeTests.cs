@@ -56,15 +56,3 @@ public sealed class QuadnodeTests : IDisposable
         Assert.Equal(parent.Rect.At(anchorMax), quad.InParent(quad.Rect.At(Vector2.One)));
     }
 }
-
-static class Elements
-{
-    public static Quadnode Add(this Quadnode parent, string name, Vector2 size)
-    {
-        var quad = (Quadnode)new Scenode(name, parent.Node).Transform;
-        quad.SizeDelta = size;
-        return quad;
-    }
-
-    public static Vector2 InParent(this Quadnode quad, Vector2 point) => point + new Vector2(quad.LocalPosition.X, quad.LocalPosition.Y);
-}

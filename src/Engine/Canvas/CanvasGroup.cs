@@ -7,7 +7,7 @@ namespace Nerith.Engine;
 public sealed class CanvasGroup : Component
 {
     float alpha = 1;
-    bool ignoresParents, isInteractable = true;
+    bool ignoresParents, isInteractable = true, blocksTouches = true;
 
     [Authored, DefaultValue(1f)]
     public float Alpha
@@ -35,7 +35,16 @@ public sealed class CanvasGroup : Component
     }
 
     /// <summary>Whether touches stop here; otherwise they reach what lies behind.</summary>
-    [Authored, DefaultValue(true)] public bool BlocksTouches { get; set; } = true;
+    [Authored, DefaultValue(true)]
+    public bool BlocksTouches
+    {
+        get => blocksTouches;
+        set
+        {
+            blocksTouches = value;
+            InterfaceLayer.MarkChanged();
+        }
+    }
 
     /// <summary>Whether groups further up have no effect here.</summary>
     [Authored, DefaultValue(false)]

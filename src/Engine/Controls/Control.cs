@@ -151,6 +151,7 @@ public abstract class Control : Component, IPress, IHover, ITouchable
             isHovered = isHeld = false;
             Selection.Leave(this);
         }
+        InterfaceLayer.MarkChanged();
         RefreshState();
     }
 

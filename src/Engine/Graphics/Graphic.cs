@@ -55,8 +55,12 @@ public abstract class Graphic : Component
     /// <summary>Whether touches find it. Unless it is said, they find what belongs to a control, and decoration lets them through.</summary>
     public bool IsTarget
     {
-        get => isTarget ?? Node.Get<ITouchable>()?.IsTouchable == true;
-        set => isTarget = value;
+        get => OwnWord ?? Node.Get<ITouchable>()?.IsTouchable == true;
+        set
+        {
+            isTarget = value;
+            InterfaceLayer.MarkChanged();
+        }
     }
 
     /// <summary>Whether the panel or control below changes how this looks.</summary>
@@ -64,6 +68,9 @@ public abstract class Graphic : Component
 
     /// <summary>The part of the element's space that the last recording colours.</summary>
     internal SKRect DrawnArea { get; private set; }
+
+    /// <summary>What was said about touches, if anything.</summary>
+    internal bool? OwnWord => isTarget;
 
     public Quadnode Quad => (Quadnode)Transform;
 

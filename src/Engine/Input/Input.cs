@@ -43,7 +43,9 @@ public static class Input
         if (Display.Current is { } display)
             WindowEvents.Read(display);
         while (waiting.TryDequeue(out var happened))
-            Take(happened);
+            // Of many small movements in a row, only where they lead matters.
+            if (happened.Kind != DeviceEventKind.PointerMoved || !waiting.TryPeek(out var next) || (next.Kind, next.Pointer) != (happened.Kind, happened.Pointer))
+                Take(happened);
         touches.Clear();
         foreach (var pointer in pointers)
         {

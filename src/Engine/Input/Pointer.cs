@@ -13,7 +13,8 @@ public sealed class Pointer
     const float DragDistance = 10;
 
     readonly List<Scenode> hovered = [];
-    Scenode? pressed, clicked, dragged;
+    Scenode? pressed, clicked, dragged, inInterface;
+    (Vector2 Position, int Version) looked = (default, -1);
     double pressTime;
     bool isPresent, hasRested, isEnding, isTaken;
 
@@ -182,7 +183,13 @@ public sealed class Pointer
         return isTaken;
     }
 
-    void Look() => Hover(Targets.At(Position));
+    /// <summary>Finds what lies under the pointer. In the interface that can only have changed when something there has.</summary>
+    void Look()
+    {
+        if (looked != (Position, InterfaceLayer.Version))
+            (looked, inInterface) = ((Position, InterfaceLayer.Version), Targets.InInterface(Position));
+        Hover(inInterface ?? Targets.World?.At(Position));
+    }
 
     void Hover(Scenode? over)
     {

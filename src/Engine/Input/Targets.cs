@@ -24,7 +24,7 @@ public static class Targets
                 sheets.Add((rank, i, canvas));
         sheets.Sort(static (a, b) => (b.Rank, b.Index).CompareTo((a.Rank, a.Index)));
         foreach (var (_, _, canvas) in sheets)
-            if (Find(canvas.Node, canvas.Quad.SightAt(screen), IsOpen(canvas.Node.Parent)) is { } found)
+            if (Find(canvas.Node, canvas.Quad.SightAt(screen), IsOpen(canvas.Node.Parent), isSheet: true) is { } found)
                 return found;
         return null;
     }
@@ -44,34 +44,34 @@ public static class Targets
     }
 
     /// <summary>Looks through a node and all below it from the last that is drawn to the first.</summary>
-    static Scenode? Find(Scenode node, Sight sight, bool isOpen)
+    static Scenode? Find(Scenode node, Sight sight, bool isOpen, bool isSheet = false)
     {
         if (sight.Point is not { } point)
             return null;
         var isInside = ((Quadnode)node.Transform).Rect.Contains(point);
-        bool isTarget = false, isTouchable = false, isDrawn = false;
+        bool isTarget = false, isTouchable = false, isRefused = false;
         var components = node.Components;
         for (var i = 0; i < components.Count; i++)
             switch (components[i])
             {
+                case Canvas { IsActive: true, IsSheet: true } when !isSheet:
+                    return null;
                 case CanvasGroup { IsActive: true } group:
                     isOpen = group.BlocksTouches && (isOpen || group.IgnoresParents);
                     break;
                 case RectangleMask { IsActive: true } or ShapeMask { IsActive: true } when !isInside:
                     return null;
                 case Graphic { IsActive: true } graphic:
-                    isDrawn = true;
-                    isTarget |= graphic.IsTarget;
+                    isTarget |= graphic.OwnWord == true;
+                    isRefused |= graphic.OwnWord == false;
                     break;
                 case ITouchable touchable when components[i].IsActive:
                     isTouchable |= touchable.IsTouchable;
                     break;
             }
         for (var i = node.Children.Count - 1; i >= 0; i--)
-            if (node.Children[i] is { ActiveSelf: true, Transform: Quadnode } child
-                && child.Get<Canvas>() is not { IsActive: true, IsSheet: true }
-                && Find(child, sight.Into(child.Transform), isOpen) is { } found)
+            if (node.Children[i] is { ActiveSelf: true, Transform: Quadnode } child && Find(child, sight.Into(child.Transform), isOpen) is { } found)
                 return found;
-        return isInside && isOpen && (isDrawn ? isTarget : isTouchable) ? node : null;
+        return isInside && isOpen && (isTarget || isTouchable && !isRefused) ? node : null;
     }
 }
