@@ -143,6 +143,31 @@ public sealed class DrawingTests
         AssertColors(Sheet.Show(), (20, Color.White));
     });
 
+    [Fact]
+    public Task A_picture_is_taken_even_where_nothing_is_drawn_any_more() => Sheet.Draw(60, 20, root =>
+    {
+        Box(root, red, 0, 0, 60, 20);
+        Sheet.Show();
+        Loop.IsDrawing = false;
+        var taken = Display.Current!.CaptureNext();
+        Loop.Step(0.1f);
+        Loop.Step(0.1f);
+        using var picture = SKBitmap.Decode(taken.Value!.ToPng());
+        Assert.Equal(SKColors.Red, picture.GetPixel(30, 10));
+    });
+
+    [Fact]
+    public Task An_atlas_draws_what_it_only_describes() => Sheet.Draw(60, 20, root =>
+    {
+        var atlas = new SpriteAtlas { Sprites = [new() { Name = "bar", Style = "goldLine", Size = new(30, 10), Border = new(5) }] };
+        Assert.Null(atlas["other"]);
+        var image = Sheet.Add<Image>(root, 0, 0, 60, 20);
+        (image.Sprite, image.Type) = (atlas["bar"], ImageType.Sliced);
+        AssertColors(Sheet.Show(), (5, Color.Parse("gold")), (55, Color.Parse("gold")));
+        image.SetNativeSize();
+        Assert.Equal(new Vector2(30, 10), image.Quad.Rect.Size);
+    });
+
     /// <summary>Colours in the middle row.</summary>
     static void AssertColors(SKBitmap picture, params (int X, Color Color)[] expected)
     {

@@ -21,6 +21,7 @@ static class AssetKinds
         Add(AuthoredFile.Read<AnimatorController>, "xml");
         Add(AuthoredFile.Read<AnimationClip>, "xml");
         Add(DirectorAsset.Read, "xml");
+        Add(AuthoredFile.Read<SpriteAtlas>, "xml");
     }
 
     public static void Add<T>(Func<AssetFile, T> read, params string[] endings) where T : class

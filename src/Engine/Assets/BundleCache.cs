@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.IO.Compression;
 using System.Security.Cryptography;
 
 namespace Nerith.Engine;
@@ -12,14 +13,37 @@ sealed class BundleCache(string folder)
     /// <summary>Seconds without a byte after which a server counts as gone.</summary>
     const double patience = 30;
 
+    const int mostOpen = 32;
+
     readonly Dictionary<string, BundleTransfer> transfers = [];
     readonly ConcurrentDictionary<string, bool> provenWhole = new();
+    readonly OrderedDictionary<string, ZipArchive> open = [];
 
     public string Folder => folder;
 
     public bool Has(Bundle bundle) => new FileInfo(PathOf(bundle)) is { Exists: true } file && file.Length == bundle.Size;
 
-    public FileStream Open(Bundle bundle) => new(PathOf(bundle), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
+    /// <summary>A file in a bundle that is here; null if the bundle does not hold it.</summary>
+    public MemoryStream? Read(Bundle bundle, string path)
+    {
+        // Finding out what a bundle holds takes longer than reading most of its files, so it stays open for a while.
+        lock (open)
+        {
+            if (!open.TryGetValue(bundle.Hash, out var archive))
+            {
+                if (open.Count == mostOpen)
+                    Close(open.GetAt(0).Key);
+                open[bundle.Hash] = archive = new ZipArchive(new FileStream(PathOf(bundle), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+            }
+            if (archive.GetEntry(path) is not { } entry)
+                return null;
+            var bytes = new MemoryStream((int)entry.Length);
+            using (var content = entry.Open())
+                content.CopyTo(bytes);
+            bytes.Position = 0;
+            return bytes;
+        }
+    }
 
     /// <summary>Brings a bundle here unless it is. All who ask for the same one share one transfer.</summary>
     public BundleTransfer Fetch(Bundle bundle, Uri server)
@@ -61,6 +85,13 @@ sealed class BundleCache(string folder)
                 File.Delete(file);
     }
 
+    void Close(string hash)
+    {
+        lock (open)
+            if (open.Remove(hash, out var archive))
+                archive.Dispose();
+    }
+
     string PathOf(Bundle bundle) => Path.Combine(folder, bundle.Hash[..2], bundle.Hash);
 
     async Task Bring(Bundle bundle, Uri address, BundleTransfer transfer)
@@ -68,6 +99,7 @@ sealed class BundleCache(string folder)
         var path = PathOf(bundle);
         if (Has(bundle) && (provenWhole.ContainsKey(bundle.Hash) || IsWhole(path, bundle)))
             return;
+        Close(bundle.Hash);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.Delete(path);
         for (var begun = path + ".part"; ;)
@@ -147,6 +179,6 @@ sealed class BundleTransfer
             if (waiting == 0)
                 next.Abort();
         }
-        return next.Run();
+        return next.SendAsync();
     }
 }

@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Nerith.Engine;
 
 /// <summary>An asset from a bundle, with the number of those who have it. Everyone gets the same one.</summary>
@@ -90,16 +88,8 @@ sealed class LoadedAsset
     /// <summary>A file in a bundle. What it refers to is looked for in the bundles that this one needs, then in the built-in content.</summary>
     sealed class BundleFile(LoadedAsset asset, AssetCatalog catalog) : AssetFile(asset.location.Path!)
     {
-        public override Stream Open()
-        {
-            using var archive = new ZipArchive(RemoteAssets.Cache.Open(asset.location.Bundle));
-            var entry = archive.GetEntry(Path) ?? throw new AssetException(asset.location.PrimaryKey, $"{asset.location.Bundle.File} does not hold {Path}");
-            using var content = entry.Open();
-            var bytes = new MemoryStream((int)entry.Length);
-            content.CopyTo(bytes);
-            bytes.Position = 0;
-            return bytes;
-        }
+        public override Stream Open() => RemoteAssets.Cache.Read(asset.location.Bundle, Path)
+            ?? throw new AssetException(asset.location.PrimaryKey, $"{asset.location.Bundle.File} does not hold {Path}");
 
         public override object? Load(Type type, string path)
         {

@@ -81,7 +81,7 @@ public static class RemoteAssets
 
     static async Task<AssetCatalog> ReadCatalog(Uri address)
     {
-        var result = await new WebExchange("GET", address.AbsoluteUri).Run().ConfigureAwait(false);
+        var result = await new WebExchange("GET", address.AbsoluteUri).SendAsync().ConfigureAwait(false);
         return result.Error is null ? new AssetCatalog(Nerith.Formats.Catalog.Read(result.Body), address)
             : throw new AssetException(address.AbsoluteUri, result.Error, result);
     }

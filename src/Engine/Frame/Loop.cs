@@ -26,7 +26,7 @@ public enum Phase
     /// <summary>The interface over everything.</summary>
     DrawInterface,
     Present,
-    /// <summary>Deferred destruction, scene loads, screen captures.</summary>
+    /// <summary>Deferred destruction, scene loads.</summary>
     End
 }
 
@@ -99,8 +99,9 @@ public static class Loop
     public static void Step(float seconds)
     {
         Time.Advance(seconds);
+        var draws = IsDrawing || Display.Current is { IsWanted: true };
         for (var phase = 0; phase < steps.Length; phase++)
-            if (IsDrawing || (Phase)phase is < Phase.Draw or > Phase.Present)
+            if (draws || (Phase)phase is < Phase.Draw or > Phase.Present)
                 for (var i = 0; i < steps[phase].Count; i++)
                     Guard.Run(steps[phase][i]);
     }

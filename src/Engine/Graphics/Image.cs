@@ -74,10 +74,10 @@ public class Image : Graphic, ILayoutElement
     public void SetNativeSize()
     {
         if (sprite is not null)
-            (Quad.Width, Quad.Height) = (sprite.Area.Width, sprite.Area.Height);
+            (Quad.Width, Quad.Height) = (sprite.Size.X, sprite.Size.Y);
     }
 
-    public virtual Wish? WishFor(int axis) => sprite is null || type == ImageType.Sliced ? null : new Wish(0, sprite.Area.Size[axis]);
+    public virtual Wish? WishFor(int axis) => sprite is null || type == ImageType.Sliced ? null : new Wish(0, sprite.Size[axis]);
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
@@ -143,9 +143,10 @@ public class Image : Graphic, ILayoutElement
     void AddSlices(Rect place, Sprite sprite)
     {
         var border = sprite.Border;
+        var unit = 1 / sprite.Density;
         // An element that is smaller than both borders together squeezes them.
-        var x = MathF.Min(1, place.Width / MathF.Max(border[0], 1e-3f));
-        var y = MathF.Min(1, place.Height / MathF.Max(border[1], 1e-3f));
+        var x = unit * MathF.Min(1, place.Width / MathF.Max(border[0] * unit, 1e-3f));
+        var y = unit * MathF.Min(1, place.Height / MathF.Max(border[1] * unit, 1e-3f));
         var texture = sprite.TextureArea;
         float u = 1f / sprite.Texture.Width, v = 1f / sprite.Texture.Height;
         ReadOnlySpan<float> columns = [place.X, place.X + border.Left * x, place.Right - border.Right * x, place.Right];

@@ -28,7 +28,7 @@ public static class InterfaceLayer
             surface = SKSurface.Create(display.Skia, true, new SKImageInfo(display.Width, display.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         }
         var isNew = picture.Refresh(display.Width, display.Height, surface!);
-        if (!isNew && !display.IsDrawn && !wasOverPicture)
+        if (!isNew && !display.IsDrawn && !wasOverPicture && !display.IsWanted)
             return;
         // The 3D side may have called OpenGL since, if only to load a texture.
         display.ResetSkia();

@@ -38,6 +38,13 @@ public class Texture : IDisposable
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
         new(Pixels(file) ?? throw new InvalidDataException($"\"{name}\" is not a picture that can be read.")) { Name = name };
 
+    /// <summary>The texture as the content of a PNG file.</summary>
+    public byte[] ToPng()
+    {
+        using var file = Image.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
+    }
+
     protected void Show(uint texture, int width, int height)
     {
         image?.Dispose();

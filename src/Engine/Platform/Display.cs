@@ -15,6 +15,7 @@ public sealed unsafe class Display : IDisposable
 
     SDL_Window* window;
     readonly SDL_GLContextState* context;
+    readonly List<Operation<Texture>> wanted = [];
     SKSurface? surface;
 
     Display(SDL_Window* window, SDL_GLContextState* context, GL gl, GRContext skia, bool isHidden)
@@ -110,12 +111,30 @@ public sealed unsafe class Display : IDisposable
         if (!IsDrawn)
             return;
         IsDrawn = false;
+        // Once the picture is on the screen, nobody can say what the memory behind it holds.
+        if (wanted.Count > 0)
+        {
+            foreach (var operation in wanted)
+                operation.Finish(new Texture(Capture()));
+            wanted.Clear();
+        }
         surface?.Canvas.Flush();
         Skia.Flush();
         SDL_GL_SwapWindow(window);
     }
 
-    /// <summary>The picture as it is drawn now.</summary>
+    /// <summary>Whether the next frame is drawn in any case, because somebody wants its picture.</summary>
+    internal bool IsWanted => wanted.Count > 0;
+
+    /// <summary>The next picture that the player sees.</summary>
+    public Operation<Texture> CaptureNext()
+    {
+        var operation = new Operation<Texture>();
+        wanted.Add(operation);
+        return operation;
+    }
+
+    /// <summary>The picture as it is drawn now, while nothing has been drawn for the next one.</summary>
     public SKImage Capture()
     {
         Surface.Canvas.Flush();

@@ -35,8 +35,7 @@ public sealed class WebExchange(string method, string url)
     };
 
     readonly CancellationTokenSource abort = new();
-    readonly Operation<WebResult> operation = new();
-    long received;
+    long received, expected;
 
     public string Url { get; } = url;
 
@@ -57,18 +56,22 @@ public sealed class WebExchange(string method, string url)
     /// <summary>Bytes of the body so far, with those that were in the file before.</summary>
     public long Received => Interlocked.Read(ref received);
 
+    /// <summary>The share of the body that is here, from 0 to 1; 0 where the server does not tell how long it is.</summary>
+    public float Progress => Interlocked.Read(ref expected) is var whole and > 0 ? Math.Min(1, (float)Received / whole) : 0;
+
     public Operation<WebResult> Send()
     {
-        _ = Task.Run(async () => operation.Finish(await Run().ConfigureAwait(false)));
+        var operation = new Operation<WebResult>();
+        _ = Task.Run(async () => operation.Finish(await SendAsync().ConfigureAwait(false)));
         return operation;
     }
 
     /// <summary>Ends the exchange; what a file holds by then stays for a later one to go on with.</summary>
     public void Abort() => abort.Cancel();
 
-    /// <summary>For those that are no part of the frame themselves.</summary>
-    internal async Task<WebResult> Run()
+    public async Task<WebResult> SendAsync()
     {
+        using var work = Outstanding.Begin();
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(abort.Token);
         limit.CancelAfter(TimeSpan.FromSeconds(TimeLimit));
         var status = 0;
@@ -151,13 +154,12 @@ public sealed class WebExchange(string method, string url)
 
     async Task Copy(Stream source, long? length, CancellationToken canceled, Action<ReadOnlyMemory<byte>> write)
     {
+        Interlocked.Exchange(ref expected, length ?? 0);
         var buffer = new byte[chunk];
         for (int read; (read = await source.ReadAsync(buffer, canceled).ConfigureAwait(false)) > 0;)
         {
             write(buffer.AsMemory(0, read));
-            var sum = Interlocked.Add(ref received, read);
-            if (length > 0)
-                operation.Progress = Math.Min(1, (float)sum / length.Value);
+            Interlocked.Add(ref received, read);
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Http.Headers;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -14,13 +12,6 @@ public sealed record Answer<T>(T Message, ResponseHeader Header);
 public static class HTTPRequestUtil
 {
     const int RetrySpanSec = 2;
-
-    // Redirections would hand the headers, and with them the player, to somebody else.
-    static readonly HttpClient http = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false })
-    {
-        Timeout = Timeout.InfiniteTimeSpan,
-        MaxResponseContentBufferSize = 64 << 20
-    };
 
     /// <summary>Seconds by which the server's clock is ahead of the device's.</summary>
     public static long DeviceTimeLag { get; private set; }
@@ -57,12 +48,9 @@ public static class HTTPRequestUtil
         {
             try
             {
-                var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(body) };
-                foreach (var (name, value) in headers)
-                    request.Headers.TryAddWithoutValidation(name, value);
-                request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/x-google-protobuf");
-                var answer = await Send(request, timeoutSec * attempt, canceled, async (response, limit) =>
-                    Parse(response.Headers, await response.Content.ReadAsByteArrayAsync(limit).ConfigureAwait(false), parser));
+                var exchange = new WebExchange("POST", url) { Body = body, ContentType = "application/x-google-protobuf", TimeLimit = timeoutSec * attempt };
+                exchange.Headers.AddRange(headers);
+                var answer = await Ask(exchange, parser, canceled);
                 LatestUnixTimestamp = answer.Header.Timestamp;
                 DeviceTimeLag = LatestUnixTimestamp - Time.Clock.GetUtcNow().ToUnixTimeSeconds();
                 return answer;
@@ -76,8 +64,7 @@ public static class HTTPRequestUtil
 
     /// <summary>The bytes behind an address.</summary>
     public static Observable<byte[]> Get(string url, int timeoutSec) => Observable.FromAsync(async canceled =>
-        await Send(new HttpRequestMessage(HttpMethod.Get, url), timeoutSec, canceled, static async (response, limit) =>
-            await response.Content.ReadAsByteArrayAsync(limit).ConfigureAwait(false)));
+        (await Send(new WebExchange("GET", url) { TimeLimit = timeoutSec }, canceled)).Body);
 
     public static Observable<Texture> GetTexture(string url, int timeoutSec) => Get(url, timeoutSec).Select(url, static (file, url) => Texture.Decode(file, url));
 
@@ -87,34 +74,39 @@ public static class HTTPRequestUtil
     /// </summary>
     public static Observable<float> Download(string url, string path, int timeoutSec) => Observable.Create<float>(async (observer, canceled) =>
     {
-        var progress = 0f;
-        using var telling = GameFrames.Every.Subscribe(_ => observer.OnNext(progress));
+        var part = path + ".part";
+        var exchange = new WebExchange("GET", url) { File = part, TimeLimit = timeoutSec };
+        using var telling = GameFrames.Every.Subscribe(_ => observer.OnNext(exchange.Progress));
         try
         {
-            await Save(url, path, timeoutSec, canceled, now => progress = now);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.Delete(part);
+            await Send(exchange, canceled);
+            File.Move(part, path, overwrite: true);
             observer.OnNext(1);
             observer.OnCompleted();
         }
         catch (Exception error)
         {
+            File.Delete(part);
             observer.OnCompleted(Result.Failure(error));
         }
     });
 
     /// <summary>Reads an answer. Everything in it comes from outside and may be wrong.</summary>
-    internal static Answer<T> Parse<T>(HttpResponseHeaders headers, byte[] body, MessageParser<T> parser) where T : IMessage<T>
+    internal static Answer<T> Parse<T>(IReadOnlyDictionary<string, string> headers, byte[] body, MessageParser<T> parser) where T : IMessage<T>
     {
         ResponseHeader header;
         try
         {
             header = new ResponseHeader(
-                int.Parse(Only(headers, "X_RES_STATUS") ?? throw new FormatException("X_RES_STATUS is missing.")),
-                Only(headers, "X_ENCRYPT_IV"),
-                Only(headers, "X_PC_TOKEN"),
-                long.Parse(Only(headers, "X_TIMESTAMP") ?? throw new FormatException("X_TIMESTAMP is missing.")),
-                Only(headers, "X_ERROR_CODE") is { Length: > 0 } code ? int.Parse(code) : 0,
-                Encoding.UTF8.GetString(Convert.FromBase64String(Only(headers, "X_ERROR_MSG") ?? "")),
-                Only(headers, "X_ERROR_DETAIL"));
+                int.Parse(headers.GetValueOrDefault("X_RES_STATUS") ?? throw new FormatException("X_RES_STATUS is missing.")),
+                headers.GetValueOrDefault("X_ENCRYPT_IV"),
+                headers.GetValueOrDefault("X_PC_TOKEN"),
+                long.Parse(headers.GetValueOrDefault("X_TIMESTAMP") ?? throw new FormatException("X_TIMESTAMP is missing.")),
+                headers.GetValueOrDefault("X_ERROR_CODE") is { Length: > 0 } code ? int.Parse(code) : 0,
+                Encoding.UTF8.GetString(Convert.FromBase64String(headers.GetValueOrDefault("X_ERROR_MSG") ?? "")),
+                headers.GetValueOrDefault("X_ERROR_DETAIL"));
         }
         catch (Exception error)
         {
@@ -131,63 +123,26 @@ public static class HTTPRequestUtil
         }
     }
 
-    static async Task Save(string url, string path, int timeoutSec, CancellationToken canceled, Action<float> tell)
+    /// <summary>Reads the answer away from the game's thread.</summary>
+    static async Task<Answer<T>> Ask<T>(WebExchange exchange, MessageParser<T> parser, CancellationToken canceled) where T : IMessage<T>
     {
-        var part = path + ".part";
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        try
-        {
-            await Send(new HttpRequestMessage(HttpMethod.Get, url), timeoutSec, canceled, async (response, limit) =>
-            {
-                await using var source = await response.Content.ReadAsStreamAsync(limit).ConfigureAwait(false);
-                await using var file = File.Create(part);
-                var buffer = new byte[1 << 16];
-                for (int read; (read = await source.ReadAsync(buffer, limit).ConfigureAwait(false)) > 0;)
-                {
-                    await file.WriteAsync(buffer.AsMemory(0, read), limit).ConfigureAwait(false);
-                    tell(response.Content.Headers.ContentLength is { } length and > 0 ? (float)file.Length / length : 0);
-                }
-                return true;
-            });
-            File.Move(part, path, overwrite: true);
-        }
-        finally
-        {
-            File.Delete(part);
-        }
+        var result = await Send(exchange, canceled).ConfigureAwait(false);
+        return Parse(result.Headers, result.Body, parser);
     }
 
-    static string? Only(HttpResponseHeaders headers, string name) =>
-        headers.TryGetValues(name, out var values) ? values.Single() : null;
-
-    /// <summary>Sends a request and reads the answer, both within the time limit, away from the game's thread.</summary>
-    static async Task<T> Send<T>(HttpRequestMessage request, double timeoutSec, CancellationToken canceled, Func<HttpResponseMessage, CancellationToken, Task<T>> read)
+    static async Task<WebResult> Send(WebExchange exchange, CancellationToken canceled)
     {
-        var url = request.RequestUri!.ToString();
-        using var work = Outstanding.Begin();
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(canceled);
-        limit.CancelAfter(TimeSpan.FromSeconds(timeoutSec));
-        using (request)
-            try
-            {
-                using var response = await http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
-                return response.StatusCode switch
-                {
-                    HttpStatusCode.NotFound => throw new NotFoundException(url),
-                    HttpStatusCode.RequestTimeout or HttpStatusCode.GatewayTimeout => throw new TimeoutException(response.ReasonPhrase),
-                    _ when !response.IsSuccessStatusCode => throw new HttpRequestException($"{(int)response.StatusCode} {response.ReasonPhrase}", null, response.StatusCode),
-                    _ => await read(response, limit.Token).ConfigureAwait(false)
-                };
-            }
-            catch (OperationCanceledException) when (!canceled.IsCancellationRequested)
-            {
-                throw new TimeoutException($"No whole answer within {timeoutSec} s.");
-            }
-            catch (Exception error) when (error is IOException or HttpRequestException { StatusCode: null, HttpRequestError: not HttpRequestError.ConfigurationLimitExceeded })
-            {
-                throw new CanNotReachableException(error);
-            }
+        using var leaving = canceled.Register(exchange.Abort);
+        var result = await exchange.SendAsync().ConfigureAwait(false);
+        canceled.ThrowIfCancellationRequested();
+        return result.Error is null ? result : throw GetException(exchange.Url, result);
     }
+
+    static Exception GetException(string url, WebResult result) =>
+        result.Error == WebResult.TimedOut || result.Status is 408 or 504 ? new TimeoutException(result.Error)
+        : result.Status == 404 ? new NotFoundException(url)
+        : result.IsConnectionError ? new CanNotReachableException(result.Error!)
+        : new HttpRequestException($"{result.Status} {result.Error}");
 
     /// <summary>Headers carry nothing else.</summary>
     static string Ascii(string text) => string.Concat(text.Where(static letter => letter is >= ' ' and <= '~'));

@@ -7,7 +7,7 @@ public sealed class ResponseHeaderParseException(Exception cause) : Exception(ca
 public sealed class ResponseBodyParseException(Exception cause) : Exception(cause.Message, cause);
 
 /// <summary>There is no connection, or it broke off.</summary>
-public sealed class CanNotReachableException(Exception cause) : Exception(cause.Message, cause);
+public sealed class CanNotReachableException(string reason) : Exception(reason);
 
 public sealed class NotFoundException(string url) : Exception($"404 URL : {url}");
 
