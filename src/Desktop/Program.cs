@@ -1,1 +1,42 @@
-Console.WriteLine("");
+using Nerith;
+using Nerith.Engine;
+using Nerith.Formats;
+using Nerith.World.Server;
+
+// The window belongs to the first thread, so nothing here awaits.
+GameServer? server = null;
+try
+{
+    var starting = Deployment.Current.IsLocal ? Task.Run(StartServer) : null;
+    using var display = Display.Open(Nerith.Environment.ApplicationTitle, (int)Canvas.Reference.X, (int)Canvas.Reference.Y);
+    Speakers.Open();
+    server = starting?.GetAwaiter().GetResult();
+    if (server is not null)
+        Nerith.Environment.Server = server.Address;
+
+    Loop.Start();
+#if DEBUG
+    Authors.WatchContent();
+#endif
+    Application.Start();
+    Pace.RunUntilQuit();
+    Loop.Stop();
+    return 0;
+}
+catch (Exception error) when (error is InvalidOperationException or InvalidDataException or IOException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}
+finally
+{
+    Speakers.Close();
+    SynchronizationContext.SetSynchronizationContext(null);
+    server?.DisposeAsync().AsTask().Wait();
+}
+
+static Task<GameServer> StartServer()
+{
+    var folder = Directory.CreateDirectory(DataFolder.At("Server")).FullName;
+    return GameServer.Start(new ServerOptions(ContentFolder.Public, Path.Combine(folder, "players.db")));
+}

@@ -10,6 +10,9 @@ public static class ContentFolder
 
     public static string Built { get; } = System.IO.Path.Combine(Path, "..", "build", "content");
 
+    /// <summary>What the game's server offers to everyone: master data, bundles and their catalog.</summary>
+    public static string Public { get; } = System.IO.Path.Combine(Built, "Public");
+
     /// <summary>The full path of an authored file such as "Theme/theme.xml", or of a folder.</summary>
     public static string At(string path) => System.IO.Path.Combine(Path, path);
 

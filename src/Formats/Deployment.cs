@@ -28,6 +28,8 @@ public sealed class Deployment
     /// <summary>The server's address with a "/" at its end, or "local" for one that the game starts by itself.</summary>
     public string Server { get; }
 
+    public bool IsLocal => Server == "local";
+
     /// <summary>Bodies of requests and answers.</summary>
     public byte[] ApiBodyKey { get; }
 

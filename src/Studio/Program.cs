@@ -1,14 +1,16 @@
 using Nerith.World.Content;
 
-// Turns content/ into build/content; what has not changed is kept. Run it from the repository's root.
+// Turns content/ into build/content; what has not changed is kept. Checkouts that name the same folder in
+// MIRAVALE_CACHE take over what one of them has made.
 try
 {
-    new ContentBuilder("content", "build/content", Console.WriteLine).Run(ContentMakers.All);
+    var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, Environment.GetEnvironmentVariable("MIRAVALE_CACHE"));
+    builder.Run(ContentMakers.All);
     return 0;
 }
 catch (AggregateException failures)
 {
     foreach (var failure in failures.InnerExceptions)
-        Console.Error.WriteLine(failure.Message);
+        Console.Error.WriteLine($"content: error: {failure.Message.ReplaceLineEndings("\ncontent: error: ")}");
     return 1;
 }

@@ -1,3 +1,4 @@
+using R3;
 using SkiaSharp;
 
 namespace Nerith.Robot;
@@ -18,6 +19,7 @@ public sealed class Player : IAsyncDisposable
     const float FrameSeconds = 1 / 30f;
 
     readonly List<Errand> errands = [];
+    readonly Stack<Func<ValueTask>> ends = [];
     bool isRunning;
 
     Player() { }
@@ -52,18 +54,29 @@ public sealed class Player : IAsyncDisposable
             }
             catch (Exception error)
             {
-                Loop.Stop();
+                try
+                {
+                    await player.DisposeAsync();
+                }
+                catch (Exception cause)
+                {
+                    error = new AggregateException(error, cause);
+                }
                 ready.SetException(error);
             }
         });
         return new Arrival(ready.Task);
     }
 
-    public ValueTask DisposeAsync()
+    /// <summary>Runs something when the game has stopped, such as the end of its server.</summary>
+    public void AtEnd(Func<ValueTask> end) => ends.Push(end);
+
+    public async ValueTask DisposeAsync()
     {
         errands.Clear();
         InGame(Loop.Stop);
-        return ValueTask.CompletedTask;
+        while (ends.TryPop(out var end))
+            await end();
     }
 
     /// <summary>Presses a control as soon as that is possible. Taps that are started together fall into the same frame.</summary>
@@ -169,6 +182,15 @@ public sealed class Player : IAsyncDisposable
     public Task WaitForScene(string name) => WaitFor(() => Scenes.Active.Name == name || Scenes.Find(name) is not null, $"the scene {name}");
 
     public Task WaitFor(Func<bool> condition, string what) => Run(new Errand(condition, () => $"Waited in vain for {what}."));
+
+    /// <summary>Lets the game run until a stream of it gives its first value.</summary>
+    public async Task<T> WaitFor<T>(Observable<T> stream, string what = "an answer")
+    {
+        Task<T> first = null!;
+        InGame(() => first = stream.FirstAsync());
+        await WaitFor(() => first.IsCompleted, what);
+        return await first;
+    }
 
     /// <summary>Draws the game as it stands and writes it to build/pictures under this name.</summary>
     public async Task<SKBitmap> Picture(string name)

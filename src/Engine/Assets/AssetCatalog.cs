@@ -44,9 +44,13 @@ public sealed class AssetCatalog
 
     public IEnumerable<KeyValuePair<string, List<AssetLocation>>> Locations => locations;
 
-    /// <summary>All that a key means and that can be loaded as the type; everything for <see cref="object"/>.</summary>
+    /// <summary>
+    /// All that a key means and that can be loaded as the type; everything for <see cref="object"/>. The ending of an address
+    /// has no say: an asset is found in whichever format it has been stored.
+    /// </summary>
     public IReadOnlyList<AssetLocation> Find(string key, Type type) =>
-        locations.TryGetValue(key, out var found) ? found.FindAll(location => location.Path is null ? type == typeof(object) : AssetKinds.Fits(type, location.Path)) : [];
+        [.. (locations.GetValueOrDefault(key) ?? byPlainPath[Assets.Plain(key)])
+            .Where(location => location.Path is null ? type == typeof(object) : AssetKinds.Fits(type, location.Path))];
 
     /// <summary>The asset that a template or another asset refers to, by a path such as <see cref="Assets"/> takes.</summary>
     internal AssetLocation? FindPlain(string path, Type type) => byPlainPath[Assets.Plain(path)].FirstOrDefault(location => AssetKinds.Fits(type, location.Path!));

@@ -32,7 +32,7 @@ sealed class SceneFiles : ISceneSource
             RemoteAssets.Load<SceneTemplate>(scene).Finished += loaded =>
             {
                 if (loaded.Value is { } template)
-                    found[scene] = template;
+                    found[Scenes.NameOf(scene)] = template;
                 End(loaded);
             };
         else

@@ -132,6 +132,9 @@ public static class Scenes
         return null;
     }
 
+    /// <summary>A scene that is loaded by address is called like its file.</summary>
+    internal static string NameOf(string address) => Path.GetFileNameWithoutExtension(address);
+
     internal static void ApplyChanges()
     {
         for (var count = changes.Count; count > 0; count--)
@@ -154,7 +157,7 @@ public static class Scenes
 
     static void Enter(string name, IReadOnlyList<Scenode> roots, SceneMode mode, Operation<Scene> operation)
     {
-        var scene = new Scene(name);
+        var scene = new Scene(NameOf(name));
         var former = active;
         if (mode == SceneMode.Single)
             foreach (var old in loaded.Append(active).Distinct().ToList())

@@ -160,7 +160,7 @@ public sealed class Camera : Component
 
     Vector2 ScreenSize => new(PixelWidth / Base.Resolution, PixelHeight / Base.Resolution);
 
-    int Scaled(int pixels) => Math.Max(1, (int)(pixels * Base.Resolution));
+    int Scaled(int pixels) => Math.Max(1, (int)(pixels * Base.Resolution * (Base.Target is null ? RenderQuality.UsedScale : 1)));
 
     protected override void OnEnable() => active.Add(this);
 

@@ -15,6 +15,12 @@ public static class RenderQuality
         }
     } = 1;
 
+    /// <summary>The share of the window's pixels, along each side, that cameras draw.</summary>
+    public static float Scale { get; set; } = 1;
+
+    /// <summary>That share as it is used: only the lowest level gets coarser than the interface was designed.</summary>
+    internal static float UsedScale => Level == 0 ? Scale : Math.Min(Math.Max(Scale, 1 / Canvas.PixelsPerUnit), 1);
+
     /// <summary>Whether slanted edges lose their steps.</summary>
     public static bool SmoothsEdges { get; set; } = true;
 

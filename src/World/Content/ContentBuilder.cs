@@ -9,40 +9,46 @@ namespace Nerith.World.Content;
 /// Brings the built content in line with the authored: makes what is new or changed, on all cores, and removes what
 /// nothing makes any more. A stamp beside the outputs of each step tells what it was made from.
 /// </summary>
-public sealed class ContentBuilder(string content, string build, Action<string> say)
+/// <param name="cache">A folder in which outputs are kept by what they were made from, for other checkouts to take.</param>
+public sealed class ContentBuilder(string content, string build, Action<string> say, string? cache = null)
 {
     readonly string content = Path.GetFullPath(content);
     readonly string build = Path.GetFullPath(build);
 
-    string Stamps => Path.Combine(build, ".stamps");
-
-    /// <summary>Runs to the end even if steps fail, then throws with all their messages.</summary>
+    /// <summary>Runs a stage to its end even if steps fail, then throws with all their messages.</summary>
     public void Run(IReadOnlyList<IContentMaker> makers)
     {
-        Directory.CreateDirectory(Stamps);
+        foreach (var stage in Enum.GetValues<Stage>())
+            Run(stage, makers.Where(maker => maker.Stage == stage));
+    }
+
+    void Run(Stage stage, IEnumerable<IContentMaker> makers)
+    {
+        var stamps = Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{stage}")).FullName;
         var steps = (from maker in makers
                      let code = CodeHash.Of(maker)
                      from step in maker.Plan(content, build)
-                     select (Step: step, Code: code, Stamp: StampOf(step))).ToList();
-        RemoveOrphans(steps.Select(step => step.Stamp).ToHashSet(), steps.SelectMany(step => step.Step.Outputs).ToHashSet());
+                     select (Step: step, Code: code, Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
+        RemoveOrphans(Directory.GetFiles(stamps).Except(steps.Select(step => step.Stamp)), steps.SelectMany(step => step.Step.Outputs).ToHashSet());
 
         var failures = new ConcurrentQueue<Exception>();
         Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), entry =>
         {
             try
             {
-                MakeIfOld(entry.Step, entry.Code, entry.Stamp);
+                // The names of bundles follow from their content, so that packing cannot list all that it writes.
+                MakeIfOld(entry.Step, entry.Code, entry.Stamp, isShared: stage != Stage.Packing);
             }
             catch (Exception error)
             {
-                failures.Enqueue(new InvalidOperationException($"{Short(entry.Step.Sources[0])}: {error.Message}", error));
+                failures.Enqueue(new InvalidOperationException($"{NameOf(entry.Step)}: {error.Message}", error));
             }
         });
         if (!failures.IsEmpty)
             throw new AggregateException(failures);
     }
 
-    void MakeIfOld(ContentStep step, string code, string stamp)
+    void MakeIfOld(ContentStep step, string code, string stamp, bool isShared)
     {
         var key = KeyOf(step, code);
         if (File.Exists(stamp) && File.ReadLines(stamp).First() == key && step.Outputs.All(File.Exists))
@@ -52,31 +58,35 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         foreach (var output in step.Outputs)
             Directory.CreateDirectory(Path.GetDirectoryName(output)!);
         var clock = Stopwatch.StartNew();
-        step.Make();
-        File.WriteAllLines(stamp, [key, .. step.Outputs.Select(output => Path.GetRelativePath(build, output))]);
-        say($"{Short(step.Sources[0])}  {clock.Elapsed.TotalSeconds:0.0} s");
+        var shared = isShared && cache is not null ? new SharedOutputs(Path.Combine(cache, key), step.Outputs) : null;
+        if (shared?.TryTake() != true)
+        {
+            step.Make();
+            shared?.Give();
+        }
+        File.WriteAllLines(stamp, [key, .. step.Outputs.Select(Built)]);
+        say($"{NameOf(step)}  {clock.Elapsed.TotalSeconds:0.0} s");
     }
 
-    void RemoveOrphans(HashSet<string> stamps, HashSet<string> outputs)
+    void RemoveOrphans(IEnumerable<string> stamps, HashSet<string> outputs)
     {
-        foreach (var stamp in Directory.GetFiles(Stamps).Where(file => !stamps.Contains(file)))
+        foreach (var stamp in stamps)
         {
-            foreach (var output in File.ReadLines(stamp).Skip(1).Select(path => Path.Combine(build, path)))
-                if (!outputs.Contains(output))
+            foreach (var output in File.ReadLines(stamp).Skip(1).Select(path => Path.GetFullPath(path, build)))
+                if (!outputs.Contains(output) && File.Exists(output))
                     File.Delete(output);
             File.Delete(stamp);
         }
     }
 
-    string StampOf(ContentStep step) =>
-        Path.Combine(Stamps, Path.GetRelativePath(build, step.Outputs[0]).Replace(Path.DirectorySeparatorChar, '~'));
+    string Built(string path) => Path.GetRelativePath(build, path).Replace('\\', '/');
 
-    string Short(string path) => Path.GetRelativePath(content, path);
+    string NameOf(ContentStep step) => step.Sources.Count > 0 ? Path.GetRelativePath(content, step.Sources[0]) : Built(step.Outputs[0]);
 
-    static string KeyOf(ContentStep step, string code)
+    string KeyOf(ContentStep step, string code)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(code));
+        hash.AppendData(Encoding.UTF8.GetBytes(string.Join('\n', [code, .. step.Sources.Select(Built), .. step.Outputs.Select(Built)])));
         foreach (var source in step.Sources)
             hash.AppendData(SHA256.HashData(File.ReadAllBytes(source)));
         return Convert.ToHexString(hash.GetHashAndReset());

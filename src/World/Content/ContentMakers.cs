@@ -8,6 +8,7 @@ public static class ContentMakers
 {
     public static readonly IReadOnlyList<IContentMaker> All =
     [
+        new BundleMaker(),
         new FigureMaker(),
         new SongMaker(),
     ];

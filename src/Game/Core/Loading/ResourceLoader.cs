@@ -3,18 +3,106 @@ namespace Nerith;
 /// <summary>
 /// Gives the game its art, templates and texts: what is built into the program by path, what has been downloaded by
 /// address. A downloaded asset belongs to its receiver, who gives it back with one <see cref="Release"/>.
+/// An empty path is no failure: it gives nothing.
 /// </summary>
 public static partial class ResourceLoader
 {
-    /// <summary>Something built in, at once; none for an empty path or when there is nothing.</summary>
-    public static T? Load<T>(string? path) where T : class => string.IsNullOrEmpty(path) ? null : Assets.Load<T>(GetApplicationPath(path));
+    static readonly PerGame<bool> isFeatureLoad = new(static () => false);
+    static readonly PerGame<List<object>> featureAddressables = new(static () => []);
 
-    /// <summary>"Assets/Art/Icon.png" names the built-in "Art/Icon".</summary>
-    static string GetApplicationPath(string path) => path.Replace("Assets/", "").Split('.')[0];
+    /// <summary>A load of this path begins.</summary>
+    public static event Action<string>? OnStart;
 
-    public static void LoadCatalog(string path, Action? onComplete = null)
+    /// <summary>A load of this path has delivered.</summary>
+    public static event Action<string>? OnFinish;
+
+    /// <summary>Every failure of a downloadable asset, whoever asked for it.</summary>
+    public static Observable<AssetException> OnAddressablesError =>
+        Observable.FromEvent<AssetException>(static handler => RemoteAssets.Failed += handler, static handler => RemoteAssets.Failed -= handler);
+
+    /// <summary>
+    /// Whether copies that came with the program stand in for downloads. What had to be downloaded meanwhile is given
+    /// back when it is switched off.
+    /// </summary>
+    public static bool IsFeatureLoad
     {
-        NotBuilt.Yet($"content catalog {path}");
-        onComplete?.Invoke();
+        get => isFeatureLoad.Value;
+        set
+        {
+            if (!value)
+            {
+                featureAddressables.Value.ForEach(RemoteAssets.Release);
+                featureAddressables.Value.Clear();
+            }
+            isFeatureLoad.Value = value;
+        }
+    }
+
+    /// <summary>Something built in, at once; none when there is nothing.</summary>
+    public static T? Load<T>(string? path) where T : class
+    {
+        if (string.IsNullOrEmpty(path))
+            return null;
+        OnStart?.Invoke(path);
+        var asset = Assets.Load<T>(path);
+        OnFinish?.Invoke(path);
+        return asset;
+    }
+
+    /// <summary>Something built in, in a later frame. The load begins with the call.</summary>
+    public static Observable<T?> LoadAsync<T>(string? path) where T : class
+    {
+        if (string.IsNullOrEmpty(path))
+            return Observable.Return<T?>(null);
+        OnStart?.Invoke(path);
+        var load = Assets.LoadAsync<T>(path);
+        load.Finished += _ => OnFinish?.Invoke(path);
+        return load.AsObservable();
+    }
+
+    /// <summary>
+    /// Something downloadable, for one subscriber. The load begins with the call. Trouble with the network or the disk is
+    /// settled with the player; after any other failure the stream ends without a value, and the game returns to the title.
+    /// </summary>
+    public static Observable<T?> AssetBundleLoadAsync<T>(string? path) where T : class
+    {
+        if (string.IsNullOrEmpty(path))
+            return Observable.Return<T?>(null);
+        if (!IsFeatureLoad)
+            return new AddressablesKivoLoader<T>(path, () => RemoteAssets.Load<T>(path), RemoteAssets.Release)!;
+        if (InAppResourcesSetting.Instance.ResourcePath<T>(path) is { Length: > 0 } copy)
+            return Observable.Defer(() => LoadAsync<T>(copy))
+                .Select(T? (asset) => asset ?? throw new FileNotFoundException($"Resources.LoadAsync<{typeof(T).Name}>({copy})"));
+        if (!IsLoadCatalog)
+            return Observable.Return<T?>(null);
+        return new AddressablesKivoLoader<T>(path, () => RemoteAssets.Load<T>(path), RemoteAssets.Release).Do(featureAddressables.Value.Add)!;
+    }
+
+    /// <summary>A downloadable scene; it fails as <see cref="AssetBundleLoadAsync"/> does.</summary>
+    public static Observable<Scene?> AssetBundleSceneLoadAsync(string? path, SceneMode mode)
+    {
+        if (string.IsNullOrEmpty(path))
+            return Observable.Return<Scene?>(null);
+        if (IsFeatureLoad && InAppResourcesSetting.Instance.ScenePath(path) is { Length: > 0 } copy)
+            return LoadSceneAsync(copy, mode);
+        return new AddressablesKivoLoader<Scene>(path, () => Scenes.Load(path, mode), static scene => Scenes.Unload(scene))!;
+    }
+
+    /// <summary>The built-in scene that is named like the path's file, once for each subscription.</summary>
+    public static Observable<Scene?> LoadSceneAsync(string path, SceneMode mode) => Observable.Defer(() =>
+    {
+        OnStart?.Invoke(path);
+        return Scenes.Load(Path.GetFileNameWithoutExtension(path), mode).AsObservable().Do(_ =>
+        {
+            OnFinish?.Invoke(path);
+            GameQualitySettings.Instance.ReflectCurrentQuality();
+        });
+    });
+
+    /// <summary>Gives back what <see cref="AssetBundleLoadAsync"/> has delivered.</summary>
+    public static void Release(object? asset)
+    {
+        if (asset is not null && (!IsFeatureLoad || featureAddressables.Value.Remove(asset)))
+            RemoteAssets.Release(asset);
     }
 }

@@ -1,0 +1,27 @@
+using System.Diagnostics;
+
+namespace Nerith.Engine;
+
+/// <summary>Steps the engine in real time.</summary>
+public static class Pace
+{
+    /// <summary>After a longer stall the game goes on where it was, and does not leap.</summary>
+    const double LongestFrame = 0.2;
+
+    /// <summary>Runs frames at <see cref="Time.TargetRate"/> until the game asks to end.</summary>
+    public static void RunUntilQuit()
+    {
+        var clock = Stopwatch.StartNew();
+        double last = 0, due = 0;
+        while (!Loop.IsQuitting)
+        {
+            var now = clock.Elapsed.TotalSeconds;
+            Loop.Step((float)Math.Min(now - last, LongestFrame));
+            last = now;
+            // Counting from when the frame was due keeps the rate even, however coarsely the system sleeps.
+            due = Math.Max(due + (Time.TargetRate > 0 ? 1.0 / Time.TargetRate : 0), clock.Elapsed.TotalSeconds);
+            if (due - clock.Elapsed.TotalSeconds is > 0 and var rest)
+                Thread.Sleep(TimeSpan.FromSeconds(rest));
+        }
+    }
+}

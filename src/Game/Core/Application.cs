@@ -1,0 +1,14 @@
+namespace Nerith;
+
+/// <summary>The game as a whole. Nothing of it runs before its first scene; every service wakes when it is first asked.</summary>
+public static class Application
+{
+    /// <summary>Opens the title in an engine that has just started.</summary>
+    public static void Start() => Scenes.Load(nameof(LevelManager.SceneType.Title)).Finished += static title =>
+    {
+        if (title.Error is not { } error)
+            return;
+        Log.Error(error);
+        Loop.Quit();
+    };
+}

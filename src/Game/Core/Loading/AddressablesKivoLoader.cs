@@ -1,0 +1,113 @@
+using Nerith.Download;
+
+namespace Nerith;
+
+public static partial class ResourceLoader
+{
+    /// <summary>One load by address, from its first attempt to its one subscriber. If she has left by then, it gives the asset back.</summary>
+    sealed class AddressablesKivoLoader<T> : Observable<T>, IDisposable where T : class
+    {
+        readonly string path;
+        readonly Func<Operation<T>> load;
+        readonly Action<T> release;
+        Observer<T>? observer;
+        Operation<T>? ended;
+        bool isLeft;
+
+        public AddressablesKivoLoader(string path, Func<Operation<T>> load, Action<T> release)
+        {
+            (this.path, this.load, this.release) = (path, load, release);
+            Run();
+        }
+
+        public void Dispose() => (observer, isLeft) = (null, true);
+
+        protected override IDisposable SubscribeCore(Observer<T> subscriber)
+        {
+            observer = subscriber;
+            if (ended is not null)
+                Deliver(ended.Value);
+            return this;
+        }
+
+        void Run()
+        {
+            OnStart?.Invoke(path);
+            load().Finished += CompleteEvent;
+        }
+
+        void CompleteEvent(Operation<T> attempt)
+        {
+            if (isLeft)
+            {
+                if (attempt.Value is { } unwanted)
+                    release(unwanted);
+                return;
+            }
+            if (attempt.Error is { } error && LoadTrouble.Settle(error, Retry))
+                return;
+            ended = attempt;
+            if (observer is not null)
+                Deliver(attempt.Value);
+        }
+
+        void Retry()
+        {
+            if (!isLeft)
+                Run();
+        }
+
+        void Deliver(T? asset)
+        {
+            var subscriber = observer!;
+            if (asset is not null)
+            {
+                subscriber.OnNext(asset);
+                OnFinish?.Invoke(path);
+            }
+            subscriber.OnCompleted();
+        }
+    }
+}
+
+/// <summary>Tells the player of failed loads. One broken line fails many at once; they share one dialog and its answer.</summary>
+static class LoadTrouble
+{
+    static readonly PerLogin<List<Action>> retries = new(static () => []);
+    static readonly PerLogin<bool> isGivenUp = new(static () => false);
+
+    /// <summary>True if the load is tried again when the player has confirmed; false if the game goes back to the title.</summary>
+    public static bool Settle(Exception error, Action retry)
+    {
+        var failure = error as AssetException;
+        var isFull = AssetBundleUtility.IsNoDiskSpace(failure);
+        if (!isFull && !AssetBundleUtility.IsNetworkProblem(failure))
+        {
+            GiveUp(error);
+            return false;
+        }
+        Log.Warn(error.Message);
+        var waiting = retries.Value;
+        waiting.Add(retry);
+        if (waiting.Count == 1)
+            (isFull ? Dialog.Instance.NoDiskSpaceDialog() : Unstable()).Subscribe(_ =>
+            {
+                retries.Reset();
+                waiting.ForEach(static again => again());
+            });
+        return true;
+    }
+
+    static Observable<Unit> Unstable() =>
+        Dialog.Instance.AddConfirmDialog("通信環境が不安定", "ゲームに必要なリソースを読み込めませんでした。\n通信環境の良い場所で再度お試しください");
+
+    static void GiveUp(Exception error)
+    {
+        Log.Error(error.Message);
+        if (isGivenUp.Value)
+            return;
+        isGivenUp.Value = true;
+        Dialog.Instance.AddConfirmDialog("エラー", "ゲームに必要なリソースを読み込めませんでした。\nタイトルに戻ります")
+            .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+    }
+}

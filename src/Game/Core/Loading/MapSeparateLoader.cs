@@ -1,0 +1,47 @@
+namespace Nerith.General;
+
+/// <summary>Loads the pieces of a large map one after the other, so that no frame has to bear them all.</summary>
+public sealed class MapSeparateLoader : Component
+{
+    readonly List<Scenode> templates = [];
+    int next;
+
+    /// <summary>What stands before the path of every part.</summary>
+    [Authored] public string CommonPath { get; set; } = "";
+
+    [Authored] public List<Part> Parts { get; } = [];
+
+    /// <summary>A part that cannot be loaded is left out.</summary>
+    public void LoadStart(Action finished) => Run(Load(finished));
+
+    /// <summary>The same, after all that nobody uses has been let go.</summary>
+    public void ClearAndLoad(Action finished)
+    {
+        Assets.ForgetUnused();
+        GC.Collect();
+        LoadStart(finished);
+    }
+
+    protected override void OnDestroy() => templates.ForEach(ResourceLoader.Release);
+
+    IEnumerator<Wait> Load(Action finished)
+    {
+        while (next < Parts.Count)
+        {
+            var part = Parts[next++];
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(CommonPath + part.Path).WhereNotNull().Do(template =>
+            {
+                templates.Add(template);
+                template.Instantiate(part.Anchor ?? Node);
+            }));
+        }
+        finished();
+    }
+
+    public sealed class Part
+    {
+        [Authored] public Scenode? Anchor { get; set; }
+
+        [Authored] public string Path { get; set; } = "";
+    }
+}

@@ -1,0 +1,25 @@
+namespace Nerith;
+
+public static partial class ResourceLoader
+{
+    static readonly PerGame<Operation<AssetCatalog>?> catalogHandle = new(static () => null);
+
+    /// <summary>Whether a catalog has come. It outlives the return to the title.</summary>
+    public static bool IsLoadCatalog => CatalogLocater is not null;
+
+    public static AssetCatalog? CatalogLocater => RemoteAssets.Catalog;
+
+    /// <summary>Before there is a catalog, every address counts as existing.</summary>
+    public static bool IsExistAddress<T>(string address) => CatalogLocater is not { } catalog || catalog.Find(address, typeof(T)).Count > 0;
+
+    /// <summary>
+    /// Fetches the catalog, or its newest version; calls that come meanwhile wait for the same one. The action runs in any case.
+    /// A failure is told to <see cref="OnAddressablesError"/> and changes nothing, so that the next call tries again.
+    /// </summary>
+    public static void LoadCatalog(string path, Action? onComplete = null)
+    {
+        if (catalogHandle.Value is not { IsDone: false } load)
+            catalogHandle.Value = load = RemoteAssets.Open(path);
+        load.Finished += _ => onComplete?.Invoke();
+    }
+}
