@@ -1,6 +1,7 @@
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.World.Server;
+using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 

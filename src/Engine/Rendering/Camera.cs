@@ -158,9 +158,11 @@ public sealed class Camera : Component
 
     public Ray ScreenToRay(Vector2 screen) => ViewportToRay(screen / ScreenSize);
 
-    Vector2 ScreenSize => new(PixelWidth / Base.Resolution, PixelHeight / Base.Resolution);
+    Vector2 ScreenSize => new Vector2(PixelWidth, PixelHeight) / Share;
 
-    int Scaled(int pixels) => Math.Max(1, (int)(pixels * Base.Resolution * (Base.Target is null ? RenderQuality.UsedScale : 1)));
+    float Share => Base.Resolution * (Base.Target is null ? RenderQuality.UsedScale : 1);
+
+    int Scaled(int pixels) => Math.Max(1, (int)(pixels * Share));
 
     protected override void OnEnable() => active.Add(this);
 
