@@ -15,7 +15,7 @@ public sealed class SceneInitializer : Component
 
     protected override void OnCreate()
     {
-        UI.Parameter.TargetFrameRateType = UI.TargetFrameRateType.FPS30;
+        UI.Parameter.TargetFrameRateType = UI.Parameter.FrameRateType.FPS30;
         Scenes.Loaded += OnSceneLoaded;
         instance.Value = this;
     }

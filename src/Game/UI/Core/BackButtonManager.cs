@@ -1,0 +1,107 @@
+namespace Nerith.UI;
+
+/// <summary>
+/// What the back key and the header's back button do: the action that was registered last, else closing the front
+/// screen. A registration ends with its handle, at the latest with the scene in which it was made.
+/// </summary>
+public sealed class BackButtonManager : Component, IUpdate
+{
+    static readonly PerGame<BackButtonManager> instance = new(static () =>
+    {
+        var node = new Scenode(nameof(BackButtonManager));
+        Scenes.Keep(node);
+        return node.Add<BackButtonManager>();
+    });
+
+    /// <summary>Oldest first.</summary>
+    readonly List<Handle> handles = [];
+    readonly ReferenceCount stops = new(safe: true);
+    Scenode? autoReleaseManager;
+
+    public static BackButtonManager Instance => instance.Value;
+
+    /// <summary>Gives the key to an action until the handle is disposed; none swallows the key.</summary>
+    public static Handle RegisterBackAction(Action? onClick) => Instance.Register(onClick);
+
+    public static Handle RegisterOnClick(Action? onClick) => RegisterBackAction(onClick);
+
+    public static void Unregister(Handle? handle) => handle?.Dispose();
+
+    /// <summary>The key is refused until every such handle is disposed.</summary>
+    public static IDisposable CreateStopBackKeyHandle() => Instance.stops.CreateReference();
+
+    public void SetActive(Handle? handle, bool value) => handle?.SetActive(value);
+
+    public void SetDisplay(Handle? handle, bool value) => handle?.SetDisplay(value);
+
+    public void SetDisplay(bool value) => SetDisplay(handles.LastOrDefault(), value);
+
+    /// <summary>Whether the current registration wants a back button to be shown.</summary>
+    public bool IsDisplay() => handles is [.., { IsDisplay: true }];
+
+    public void Click()
+    {
+        if (handles is [.., { IsActive: true } current])
+            current.OnClick?.Invoke();
+        else
+            ClickBase();
+    }
+
+    /// <summary>Closes the front content screen, if the header offers that.</summary>
+    public void ClickBase()
+    {
+        if (Header.IsInstance && Header.Instance.IsBackButtonActive)
+            NotBuilt.Yet("closing screens");
+        else
+            PlayRefusal();
+    }
+
+    void IUpdate.Update()
+    {
+        if (!Input.WentDown(Key.Escape))
+            return;
+        if (stops.IsSeeing())
+        {
+            PlayRefusal();
+            return;
+        }
+        Click();
+        PlayTap();
+    }
+
+    static void PlayTap() => NotBuilt.Yet("the back key's sound");
+
+    static void PlayRefusal() => NotBuilt.Yet("the back key's sound");
+
+    Handle Register(Action? onClick)
+    {
+        if (autoReleaseManager.IsGone())
+        {
+            // An ordinary object of the scene, whose end tells that of the scene.
+            autoReleaseManager = new Scenode(nameof(BackButtonManager));
+            autoReleaseManager.WhenDestroyed(handles.Clear);
+        }
+        var handle = new Handle(this, onClick);
+        handles.Add(handle);
+        return handle;
+    }
+
+    /// <summary>One claim on the back key.</summary>
+    public sealed class Handle(BackButtonManager manager, Action? onClick) : IDisposable
+    {
+        internal Action? OnClick => onClick;
+
+        internal bool IsActive { get; private set; } = true;
+
+        internal bool IsDisplay { get; private set; } = true;
+
+        /// <summary>An inactive claim lets the key do what it does by default.</summary>
+        public void SetActive(bool isActive) => IsActive = isActive;
+
+        public void SetDisplay(bool isDisplay) => IsDisplay = isDisplay;
+
+        public void Unregister() => manager.handles.Remove(this);
+
+        public void Dispose() => Unregister();
+    }
+}

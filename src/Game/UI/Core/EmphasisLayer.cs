@@ -1,0 +1,50 @@
+namespace Nerith.UI;
+
+/// <summary>
+/// A layer on which the tutorial can leave one control to be touched: a copy of it stands above a dimmed guard.
+/// The part <c>Emphasis</c> holds what is needed; without it nothing happens.
+/// </summary>
+public abstract class EmphasisLayer : Component
+{
+    [Authored] readonly Scenode? emphasis_backgraound = null, emphasis_touch_guard = null;
+
+    Scenode? emphasis_button;
+
+    public bool IsEmphasisButton() => !emphasis_button.IsGone();
+
+    /// <summary>Takes a copy over in place of the last, to sit in the guard as it sat in its parent. None ends the emphasis.</summary>
+    public void EmphasisButton(Scenode? control) => Emphasize(control, keepWorld: false);
+
+    /// <summary>The same for a copy that keeps its place on the screen.</summary>
+    public void EmphasisToggle(Scenode? control) => Emphasize(control, keepWorld: true);
+
+    public void EmphasisActive(bool isCloneActive) => emphasis_button.Alive()?.ActiveSelf = isCloneActive;
+
+    public void EmphasisGuardActive(bool isTouchActive, bool isBgActive)
+    {
+        emphasis_touch_guard?.ActiveSelf = isTouchActive;
+        emphasis_backgraound?.ActiveSelf = isBgActive;
+    }
+
+    /// <summary>Whether the guard catches the touches beside the copy, or lets them through.</summary>
+    public void EmphasisTouchGuard(bool isTouchActive)
+    {
+        emphasis_touch_guard?.Get<Button>()?.Interactable = isTouchActive;
+        emphasis_touch_guard?.Get<Graphic>()?.IsTarget = isTouchActive;
+    }
+
+    void Emphasize(Scenode? control, bool keepWorld)
+    {
+        if (emphasis_backgraound is null || emphasis_touch_guard is null)
+            return;
+        emphasis_button.Alive()?.Destroy();
+        emphasis_button = control;
+        EmphasisGuardActive(control is not null, control is not null);
+        if (control is null)
+            return;
+        var pose = control.Transform.LocalPose;
+        control.SetParent(emphasis_touch_guard, keepWorld);
+        if (!keepWorld)
+            control.Transform.LocalPose = pose;
+    }
+}

@@ -1,0 +1,26 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+/// <summary>The bar across the top of most screens.</summary>
+public sealed partial class Header
+{
+    static readonly PerLogin<Header> mInstance = new(static () => new Header());
+
+    public static Header Instance => mInstance.Value;
+
+    public static bool IsInstance => mInstance.Exists;
+
+    public bool IsBackButtonActive => NotBuilt.Yet("the header's back button", false);
+
+    /// <summary>Changes the layout without making a header that would only be hidden.</summary>
+    public static void ChangeHeaderModeStatic(HeaderMode mode)
+    {
+        if (mode != HeaderMode.NoChange && (mode != HeaderMode.Hide || IsInstance))
+            Instance.ChangeHeaderMode(mode);
+    }
+
+    public void ChangeHeaderMode(HeaderMode mode) => NotBuilt.Yet($"header mode {mode}");
+
+    public void SetActiveTouchGuard(bool isActive) => NotBuilt.Yet("the header's touch guard");
+}
