@@ -6,7 +6,7 @@ namespace Nerith.Engine;
 /// Sprites that are found by their name. An authored atlas names pieces of pictures, or what the theme shall draw:
 /// a style, an icon, or an icon on a style.
 /// </summary>
-[AuthoredRecord]
+[AuthoredAsset]
 public sealed class SpriteAtlas
 {
     readonly Dictionary<string, Sprite?> made = [];

@@ -21,6 +21,8 @@ static class TypeNames
     public static Type? Find(string name, Type kind)
     {
         var found = Names()[name].Where(type => type.IsAssignableTo(kind)).ToList();
+        if (found.Find(type => type.Name != name && type.FullName != name) is { } standIn)
+            return standIn;
         return found.Count < 2 ? found.FirstOrDefault()
             : throw new FormatException($"{name} can be {string.Join(" or ", found.Select(type => type.FullName))}; write it whole");
     }
@@ -40,7 +42,10 @@ static class TypeNames
                 .SelectMany(assembly => assembly.GetTypes())
                 .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }
                     && (type.IsAssignableTo(typeof(Component)) || IsWritten(type)))
-                .SelectMany(type => new[] { (Name: type.Name, type), (Name: type.FullName!, type) })
-                .ToLookup(entry => entry.Name, entry => entry.type);
+                .SelectMany(NamesOf, (type, name) => (type, name))
+                .ToLookup(entry => entry.name, entry => entry.type);
     }
+
+    static string[] NamesOf(Type type) =>
+        type.IsDefined(typeof(StandsInAttribute), false) ? [type.Name, type.FullName!, type.BaseType!.Name] : [type.Name, type.FullName!];
 }

@@ -23,7 +23,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
     Vector2 room;
 
     [Authored, DefaultValue("")]
-    public string Value
+    public virtual string Value
     {
         get => value;
         set => Reshape(ref this.value, value ?? "");

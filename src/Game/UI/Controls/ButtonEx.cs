@@ -1,0 +1,66 @@
+namespace Nerith.UI;
+
+/// <summary>The game's button: it sounds when it is pressed or refuses, and tells a switch whether it can be used.</summary>
+[StandsIn]
+public class ButtonEx : Button
+{
+    [Authored] readonly UISwitch? uiSwitch = null;
+    [Authored] readonly SwitchMode activeMode = SwitchMode.Selectable;
+    [Authored] readonly SwitchMode disableMode = SwitchMode.Disable;
+
+    [Authored] public SpecifySoundID EnabledSoundID { get; set; } = SpecifySoundID.Tap;
+
+    [Authored] public SpecifySoundID DisabledSoundID { get; set; } = SpecifySoundID.Refusal;
+
+    [Authored] public bool IsSePlay { get; set; } = true;
+
+    public override bool Interactable
+    {
+        get => base.Interactable;
+        set
+        {
+            base.Interactable = value;
+            TellSwitch(value);
+        }
+    }
+
+    public void SetInteractable(bool enable) => Interactable = enable;
+
+    public void PlayEnabled() => EnabledSoundID.Play();
+
+    public void PlayDisabled() => DisabledSoundID.Play();
+
+    /// <summary>Looks disabled and still clicks, so that it can tell the player what is missing.</summary>
+    public void SetDisabledColor()
+    {
+        LooksDisabled = true;
+        TellSwitch(false);
+    }
+
+    public void SetOriginalColor()
+    {
+        if (!LooksDisabled)
+            return;
+        LooksDisabled = false;
+        TellSwitch(true);
+    }
+
+    public override void OnPointerClick(Pointer pointer)
+    {
+        if (IsSePlay)
+            (Interactable ? EnabledSoundID : DisabledSoundID).Play();
+        base.OnPointerClick(pointer);
+    }
+
+    /// <summary>Keys never press it: they would get past whatever guards the screen against touches.</summary>
+    public override void OnSubmit() { }
+
+    /// <summary>A change that comes from a switch is not told back to it.</summary>
+    internal void FollowSwitch(bool interactable) => base.Interactable = interactable;
+
+    void TellSwitch(bool usable)
+    {
+        if (Node is { IsAwake: true })
+            uiSwitch.Alive()?.SetMode(usable ? activeMode : disableMode);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text;
+
+namespace Nerith.UI;
+
+public partial class TextEx
+{
+    public enum TextType { normal, tagStart, tagEnd, newLine }
+
+    /// <summary>A run of plain text, a tag or a line feed.</summary>
+    public sealed class TextPart(string text, TextType type, int id)
+    {
+        public string Text { get; } = text;
+
+        public TextType Type { get; set; } = type;
+
+        /// <summary>Its place among the parts.</summary>
+        public int Id { get; } = id;
+
+        /// <summary>That of the tag that belongs to this one, or −1.</summary>
+        public int PairId { get; set; } = -1;
+    }
+
+    /// <summary>Takes a text apart; the parts are numbered from <paramref name="count"/> on. A tag without a partner is plain text.</summary>
+    public static List<TextPart> GetPartitionText(string str, int count, bool tagCheck)
+    {
+        var parts = new List<TextPart>();
+        for (var start = 0; start < str.Length; start += parts[^1].Text.Length)
+        {
+            var (length, type) = NextPart(str.AsSpan(start), tagCheck);
+            parts.Add(new TextPart(str.Substring(start, length), type, count + parts.Count));
+        }
+        foreach (var end in parts.Where(part => part.Type == TextType.tagEnd))
+        {
+            var name = "<" + end.Text[2..^1];
+            if (parts.FindLast(part => part is { Type: TextType.tagStart, PairId: < 0 } && part.Id < end.Id && part.Text.Contains(name)) is { } start)
+                (start.PairId, end.PairId) = (end.Id, start.Id);
+        }
+        foreach (var part in parts.Where(part => part is { Type: TextType.tagStart or TextType.tagEnd, PairId: < 0 }))
+            part.Type = TextType.normal;
+        return parts;
+    }
+
+    /// <summary>The number of characters that take room.</summary>
+    public static int GetEffectiveLength(List<TextPart> list) => list.Where(part => part.Type == TextType.normal).Sum(part => part.Text.Length);
+
+    /// <summary>The first characters, the ends of the tags that are open there, and the ellipsis.</summary>
+    public string GetUpdateText(List<TextPart> list, int characterCountVisible)
+    {
+        var result = new StringBuilder();
+        var open = new List<int>();
+        var left = characterCountVisible;
+        foreach (var part in list)
+        {
+            if (part.Type == TextType.normal && part.Text.Length >= left)
+            {
+                // Half of a character that takes two units would show as a box.
+                result.Append(part.Text, 0, left > 0 && char.IsHighSurrogate(part.Text[left - 1]) ? left - 1 : left);
+                break;
+            }
+            result.Append(part.Text);
+            if (part.Type == TextType.normal)
+                left -= part.Text.Length;
+            else if (part.Type != TextType.newLine && !open.Remove(part.Id))
+                open.Insert(0, part.PairId);
+        }
+        foreach (var id in open)
+            result.Append(list.Find(part => part.Id == id)?.Text);
+        return result.Append(OverString).ToString();
+    }
+
+    static (int Length, TextType Type) NextPart(ReadOnlySpan<char> rest, bool tagCheck)
+    {
+        if (rest[0] == '\n')
+            return (1, TextType.newLine);
+        if (tagCheck && rest[0] == '<' && rest[1..].IndexOfAny('<', '>') + 1 is > 0 and var end && rest[end] == '>')
+            return (end + 1, rest[1] == '/' ? TextType.tagEnd : TextType.tagStart);
+        var next = rest[1..].IndexOfAny(tagCheck ? "\n<" : "\n");
+        return (next < 0 ? rest.Length : next + 1, TextType.normal);
+    }
+}

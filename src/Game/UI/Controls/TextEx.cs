@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Nerith.UI;
+
+/// <summary>The typefaces that the interface settings know.</summary>
+public enum FontType { Gothic_Pro_B, Gothic_Pro_D, Open_Sans_Italic, Open_Sans_Light_Italic, Open_Sans_SemiBold_Italic }
+
+/// <summary>The game's text: it fills in the markers for line breaks and the player's name, and can shorten what does not fit.</summary>
+[StandsIn]
+public partial class TextEx : Text
+{
+    [Authored] public FontType FontType { get; set; }
+
+    /// <summary>Stands where a text was cut.</summary>
+    [Authored] public string OverString { get; set; } = "…";
+
+    /// <summary>A template keeps its markers; each copy fills them in when it wakes.</summary>
+    public override string Value
+    {
+        get => base.Value;
+        set => base.Value = Node is { IsAwake: true } ? Filled(value) : value;
+    }
+
+    /// <summary>Whether the element or the text adapts to the other, so that the present size says nothing about what fits.</summary>
+    bool Adapts => Overflow is Overflow.Spill or Overflow.Shrink || Node.Get<SizeFitter>() is not null || Node.Parent?.Get<LayoutGroup>() is not null;
+
+    /// <summary>Shows as much of a text as fits.</summary>
+    public void SetText(string? text) => SetTextWithEllipsis(text);
+
+    public void SetText(long value) => Value = value.ToString(CultureInfo.InvariantCulture);
+
+    public void SetText(float value) => Value = value.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Shows what another player wrote: from now on neither tags nor markers mean anything here.</summary>
+    public void SetLiteral(string? text)
+    {
+        IsLiteral = true;
+        Value = text ?? "";
+    }
+
+    public void ClearText() => Value = "";
+
+    public void SetEnabled(bool active) => Enabled = active;
+
+    public void SetTextWithEllipsis(string? value) => SetTextWithEllipsis(value, Adapts ? 0 : CountFitting(Filled(value)));
+
+    /// <summary>Cuts a text so that it has this many characters with its ellipsis; 0 leaves it whole.</summary>
+    public void SetTextWithEllipsis(string? value, int charNum)
+    {
+        // Markers come first, or the cut could go through one.
+        var text = Filled(value);
+        var parts = GetPartitionText(text, 0, tagCheck: !IsLiteral);
+        base.Value = charNum > 0 && charNum < GetEffectiveLength(parts) ? GetUpdateText(parts, Math.Max(charNum - OverString.Length, 0)) : text;
+    }
+
+    protected override void OnCreate() => Value = base.Value;
+
+    string Filled(string? text) => IsLiteral || text?.Contains('<') != true ? text ?? "" : MessageUtility.DescriptionReplace(text);
+}
