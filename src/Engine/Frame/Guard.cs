@@ -1,7 +1,7 @@
 namespace Nerith.Engine;
 
 /// <summary>Calls other people's code: what fails there is logged and harms no one else.</summary>
-static class Guard
+public static class Guard
 {
     public static void Run(Action call, object? owner = null)
     {

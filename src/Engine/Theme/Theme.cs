@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nerith.Engine;
 
 /// <summary>
-/// How the interface looks: colours, kinds of text, styles of panels and controls. All of it comes from one file,
-/// content/Theme/theme.xml, with the icons beside it, and is asked for by name.
+/// How the interface looks: colours, kinds of text, styles of panels and controls. All of it comes from
+/// content/Theme: theme.xml, then the files of single areas and the icons beside it, and is asked for by name.
 /// </summary>
 public sealed class Theme
 {
@@ -18,12 +18,12 @@ public sealed class Theme
     readonly Dictionary<string, IconPaths> icons;
     readonly StyleSheet styles;
 
-    Theme(Markup file, Dictionary<string, IconPaths> icons)
+    Theme(IEnumerable<Markup> files, Dictionary<string, IconPaths> icons)
     {
         this.icons = icons;
         var words = new ThemeWords(colors, fills, shadows);
         styles = new StyleSheet(words, icons);
-        foreach (var part in file.Children)
+        foreach (var part in files.SelectMany(static file => file.Children))
             switch (part.Name)
             {
                 case "Colors":
@@ -68,8 +68,14 @@ public sealed class Theme
 
     static Theme Read()
     {
-        using var stream = File.OpenRead(ContentFolder.At("Theme/theme.xml"));
-        return new Theme(Markup.Read(stream, "Theme/theme.xml"), IconPaths.ReadAll(ContentFolder.At("Theme/icons.json")));
+        var areas = Directory.EnumerateFiles(ContentFolder.At("Theme"), "*.xml").Select(static path => Path.GetFileName(path)).Order();
+        return new Theme(areas.Prepend("theme.xml").Distinct().Select(ReadFile), IconPaths.ReadAll(ContentFolder.At("Theme/icons.json")));
+    }
+
+    static Markup ReadFile(string name)
+    {
+        using var stream = File.OpenRead(ContentFolder.At($"Theme/{name}"));
+        return Markup.Read(stream, $"Theme/{name}");
     }
 
     /// <summary>Shows a theme that was saved while the game runs; one with mistakes leaves the former.</summary>

@@ -34,14 +34,14 @@ public sealed class DialogCanvas : EmphasisLayer
         if (immediately)
             backImage.Color = backImage.Color.WithAlpha(1);
         else
-            backImageTween = backImage.FadeTo(1, FadeSeconds).OnKill(() => backImageTween = null);
+            backImageTween = backImage.FadeTo(1, FadeSeconds).Unscaled().OnKill(() => backImageTween = null);
     }
 
     public void CloseBackImage()
     {
         StopFading();
         IsOpen = false;
-        fadeOut = backImage.FadeTo(0, FadeSeconds).OnComplete(() => backImage.IsTarget = IsOpen);
+        fadeOut = backImage.FadeTo(0, FadeSeconds).Unscaled().OnComplete(() => backImage.IsTarget = IsOpen);
     }
 
     /// <summary>Takes the dimming away for a while, for a dialog that brings its own.</summary>
@@ -60,22 +60,14 @@ public sealed class DialogCanvas : EmphasisLayer
 
     public void SetActiveBackImage(bool isOn) => backImage.Node.ActiveSelf = isOn;
 
-    /// <summary>Puts a veil just under the last of so many dialogs, so that those below it can't be touched.</summary>
-    public void SetBackGroundSibling(int dialogCount)
-    {
-        backGround.SiblingIndex = dialogCount - 1;
-        backGround.ActiveSelf = dialogCount > 1;
-    }
+    /// <summary>Puts the dimming just under the last of so many dialogs, so that those below it can't be touched.</summary>
+    public void SetBackGroundSibling(int dialogCount) => backGround.SiblingIndex = dialogCount - 1;
 
     protected override void OnCreate() => SetClickEvent();
 
     protected override void OnDestroy() => clickCallback = null;
 
-    void SetClickEvent()
-    {
-        foreach (var veil in new[] { backImage.Node, backGround })
-            veil.GetOrAdd<PointerTrigger>().Clicked.Subscribe(_ => OnClick());
-    }
+    void SetClickEvent() => backImage.Node.GetOrAdd<PointerTrigger>().Clicked.Subscribe(_ => OnClick());
 
     void StopFading()
     {

@@ -66,6 +66,13 @@ public sealed partial class UIManager : Component, IUpdate
 
     public void SetUiCamera(Canvas targetCanvas) => targetCanvas.Camera = UICamera;
 
+    /// <summary>Shows a short message in place of the last one; the action runs when it has played out.</summary>
+    public static void CreateToast(string text, ToastComponent.Type type = ToastComponent.Type.Normal, Action? action = null)
+    {
+        Instance.toastCanvas.ActiveSelf = true;
+        Instance.toastCanvas.Below<Toast>()!.CreateToast(text, type, action);
+    }
+
     /// <summary>Takes the toast away, if there is one.</summary>
     public static void DestroyToast()
     {

@@ -1,30 +1,137 @@
+using Nerith.UI;
+
 namespace Nerith.General;
 
-/// <summary>The questions and notices that stop the game until the player answers, one after the other.</summary>
-public sealed partial class Dialog
+/// <summary>
+/// The questions and notices that stop the game until the player answers. Only the first of the queue is open; the queue
+/// outlives scenes. Every kind of dialog is a factory of one call to <see cref="Ask{T}"/>, in a file beside its presenter.
+/// </summary>
+public sealed partial class Dialog : Component
 {
-    static readonly PerGame<Dialog> instance = new(static () => new Dialog());
+    public const float DIALOG_ANIMATION_TIME = 0.25f, TUTORIAL_FIXED_WAIT = 1;
+
+    static readonly PerGame<Dialog> instance = new(static () => UIManager.Instance.GetDialogCanvas().Node.Add<Dialog>());
+
+    readonly List<DialogData> listDialogData = [];
+    event Action<Scenode>? onOpenDialog, onCloseDialog;
+    Tween? switchOff;
 
     public static Dialog Instance => instance.Value;
 
-    /// <summary>A notice with one button. It shows when it is subscribed to, and answers once.</summary>
-    public Observable<Unit> AddConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null, bool isOverDialog = false) =>
-        NotBuilt.Yet($"dialog \"{titleText}\": {mainText}", Observable.Never<Unit>());
+    public int DialogCount => listDialogData.Count;
 
-    /// <summary>A question: true for yes.</summary>
-    public Observable<bool> AddYesNoDialog(string titleText, string mainText, string yesText, string noText,
-        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        NotBuilt.Yet($"dialog \"{titleText}\": {mainText}", Observable.Never<bool>());
+    /// <summary>The presenter of the dialog that was queued last; at hand right after subscribing to a factory.</summary>
+    public DialogPresenter? AddDialogPresenter { get; set; }
 
-    public Observable<Unit> AddMaintenanceConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null, bool isOverDialog = false) =>
-        NotBuilt.Yet($"dialog \"{titleText}\": {mainText}", Observable.Never<Unit>());
+    /// <summary>Every dialog's object when it is made.</summary>
+    public Observable<Scenode> OnOpenDialog => Observable.FromEvent<Scenode>(AddOnOpenDialog, RemoveOnOpenDialog);
 
-    public Observable<bool> AddMaintenanceYesNoDialog(string titleText, string mainText, string yesText, string noText,
-        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        NotBuilt.Yet($"dialog \"{titleText}\": {mainText}", Observable.Never<bool>());
+    /// <summary>Every dialog's object when it is destroyed.</summary>
+    public Observable<Scenode> OnCloseDialog => Observable.FromEvent<Scenode>(AddOnCloseDialog, RemoveOnCloseDialog);
 
-    public Observable<Unit> NoDiskSpaceDialog() =>
-        AddConfirmDialog("空き容量不足", "端末の容量が不足しています。\n不要なファイルを削除して空き容量を確保してください");
+    static DialogCanvas DialogCanvas => UIManager.Instance.GetDialogCanvas();
+
+    /// <summary>
+    /// A dialog as a stream of its one answer. Each subscription makes the template, sets it up through its component
+    /// <typeparamref name="T"/> and queues it; ending the subscription takes the dialog away.
+    /// </summary>
+    /// <param name="closed">Runs when the dialog has closed, before the answer is told.</param>
+    public Observable<DialogResponse> Ask<T>(string template, Action<T>? setUp = null, DialogLayer layer = DialogLayer.Normal,
+        Action? closed = null) where T : Component => Ask(template, setUp, static (_, response) => response, layer, closed);
+
+    /// <summary>The same for a dialog whose answer is read from it when it has closed.</summary>
+    public Observable<TAnswer> Ask<T, TAnswer>(string template, Action<T>? setUp, Func<T, DialogResponse, TAnswer> answer,
+        DialogLayer layer = DialogLayer.Normal, Action? closed = null) where T : Component => Observable.Create<TAnswer>(observer =>
+    {
+        var node = CreateDialog(template);
+        var entry = new DialogData(layer);
+        try
+        {
+            var (presenter, part) = (Need<DialogPresenter>(node, template), Need<T>(node, template));
+            presenter.SetClosedAction(closed);
+            presenter.Observer.Select(response => answer(part, response)).Subscribe(observer.Wrap());
+            setUp?.Invoke(part);
+            AddDialogList(entry, presenter);
+        }
+        catch (Exception error)
+        {
+            observer.OnCompleted(error);
+            node.DestroyNow();
+            if (DialogCount == 0)
+                OpenCurrentDialog();
+        }
+        return entry;
+    });
+
+    /// <summary>The layer for a factory's flag "over the dialog that is open".</summary>
+    public static DialogLayer Over(bool isOverDialog, DialogLayer layer = DialogLayer.Emergency) =>
+        isOverDialog ? layer : DialogLayer.Normal;
+
+    /// <summary>Makes a dialog's object, which stays unseen until it is opened.</summary>
+    public Scenode CreateDialog(string path)
+    {
+        var template = ResourceLoader.Load<Scenode>(path) ?? throw new ArgumentException($"There is no dialog at \"{path}\".", nameof(path));
+        switchOff?.Kill();
+        UIManager.Instance.SetActiveDialogCanvas(true);
+        var node = template.Instantiate(DialogCanvas.NormalLayer.Node);
+        onOpenDialog?.Invoke(node);
+        node.WhenDestroyed(() => onCloseDialog?.Invoke(node));
+        return node;
+    }
+
+    /// <summary>An ordinary entry waits for its turn; any other opens at once and covers the one that is open.</summary>
+    public void AddDialogList(DialogData entry, DialogPresenter presenter)
+    {
+        (entry.Presenter, presenter.DialogData, AddDialogPresenter) = (presenter, entry, presenter);
+        if (entry.IsPriority && listDialogData is [var covered, ..])
+            covered.Presenter.Alive()?.OnCover();
+        listDialogData.Insert(entry.IsPriority ? 0 : listDialogData.Count, entry);
+        if (listDialogData[0] != entry)
+            return;
+        DialogCanvas.OpenBackImage(false);
+        OpenCurrentDialog();
+    }
+
+    public void RemoveDialog(DialogData entry)
+    {
+        var index = listDialogData.IndexOf(entry);
+        if (index >= 0)
+            listDialogData.RemoveAt(index);
+        // When the program ends, the dialogs die with their canvas.
+        if (index == 0 && Node.ActiveInHierarchy && IsAlive)
+            OpenCurrentDialog();
+    }
+
+    public void RemoveCurrentDialog() => listDialogData.FirstOrDefault()?.Dispose();
+
+    public void OpenCurrentDialog()
+    {
+        if (listDialogData is [{ Presenter: { } head }, ..])
+        {
+            head.Node.SiblingIndex = int.MaxValue;
+            DialogCanvas.SetBackGroundSibling(DialogCanvas.NormalLayer.Node.Children.Count - 1);
+            head.OnOpen();
+            return;
+        }
+        DialogCanvas.CloseBackImage();
+        SetBackgroundClickCallBack(null);
+        switchOff?.Kill();
+        switchOff = new Sequence().Wait(DIALOG_ANIMATION_TIME).Unscaled().For(this)
+            .OnComplete(static () => UIManager.Instance.SetActiveDialogCanvas(false));
+    }
+
+    public void SetBackgroundClickCallBack(Action? action) => DialogCanvas.SetBGClickCallback = action;
+
+    public void PauseBackImage(bool isPause) => DialogCanvas.PauseBackImage(isPause);
+
+    public void AddOnOpenDialog(Action<Scenode>? action) => onOpenDialog += action;
+
+    public void RemoveOnOpenDialog(Action<Scenode>? action) => onOpenDialog -= action;
+
+    public void AddOnCloseDialog(Action<Scenode>? action) => onCloseDialog += action;
+
+    public void RemoveOnCloseDialog(Action<Scenode>? action) => onCloseDialog -= action;
+
+    static T Need<T>(Scenode node, string template) where T : Component =>
+        node.Get<T>() ?? throw new InvalidOperationException($"{template} has no {typeof(T).Name}; name it as the frame's view or presenter.");
 }
-
-public enum DialogResponse { Non, Confirm, Yes, No, First, Second, Third, Fourth }

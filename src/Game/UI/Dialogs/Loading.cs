@@ -9,7 +9,7 @@ public sealed partial class Loading
 
     public static Loading Instance => instance.Value;
 
-    public bool IsShown { get; private set; }
+    public static bool IsShown => false;
 
     public void Show(LoadingType type) => NotBuilt.Yet($"loading screen {type}");
 

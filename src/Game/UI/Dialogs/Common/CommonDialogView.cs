@@ -1,0 +1,52 @@
+namespace Nerith.General;
+
+/// <summary>A title, any of text, long text and icons, and one or two buttons. A template has only the parts that it needs.</summary>
+public class CommonDialogView : DialogView
+{
+    [Authored] readonly Text? title = null;
+    [Authored] readonly TextParts? text = null;
+    [Authored] readonly TextScrollParts? textScroll = null;
+    [Authored] readonly IconGridParts? iconGrid = null;
+    [Authored] readonly IconLineParts? iconLine = null;
+    [Authored] readonly Button? btnOk = null, btnCancel = null;
+
+    public Button? OkButton => btnOk;
+
+    public Button? CancelButton => btnCancel;
+
+    public void Set(CommonDialogArgument argument)
+    {
+        if (title is not null && argument.IsTextOverride)
+            title.Value = argument.Title;
+        var icons = new[] { argument.IconLine, argument.IconGrid }.FirstOrDefault(static part => part?.Message.Length > 0);
+        Show(text, icons is null ? argument.Text : new TextPartsArgument(icons.Message), static (part, given) => part.Set(given));
+        Show(textScroll, argument.TextScroll, static (part, given) => part.Set(given));
+        Show(iconGrid, argument.IconGrid, static (part, given) => part.Set(given));
+        Show(iconLine, argument.IconLine, static (part, given) => part.Set(given));
+        Show(btnOk, argument.OK, SetButton);
+        Show(btnCancel, argument.Cancel, SetButton);
+
+        void SetButton(Button button, IButtonArgument given)
+        {
+            if (argument.IsTextOverride && given.Text.Length > 0 && button.Node.Below<Text>() is { } label)
+                label.Value = given.Text;
+            given.EnableObserver?.Prepend(false).Subscribe(isOn => button.Interactable = isOn).AddTo(button);
+        }
+    }
+
+    public void SetEmphasisOkButton()
+    {
+        if (btnOk is not null)
+            Emphasize(btnOk);
+    }
+
+    static void Show<TPart, TArgument>(TPart? part, TArgument? given, Action<TPart, TArgument> set)
+        where TPart : Component where TArgument : class
+    {
+        if (part is null)
+            return;
+        part.Node.ActiveSelf = given is not null;
+        if (given is not null)
+            set(part, given);
+    }
+}

@@ -1,0 +1,77 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+// Questions, notices and the free form of the common dialog.
+public sealed partial class Dialog
+{
+    /// <summary>A question: true for yes. The back key says no. The actions for yes and no run at the press.</summary>
+    public Observable<bool> AddYesNoDialog(string titleText, string mainText, string yesText, string noText,
+        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
+        YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
+
+    public Observable<bool> AddMaintenanceYesNoDialog(string titleText, string mainText, string yesText, string noText,
+        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
+        YesNoCommonDialog(PATH_DIALOG_MAINTE, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
+
+    /// <summary>A question that points the player at its yes.</summary>
+    public Observable<bool> AddTutorialYesNoDialog(string titleText, string mainText, string yesText, string noText,
+        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
+        YesNoCommonDialog(PATH_DIALOG_COMMON, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog, true);
+
+    public Observable<bool> AddYesNoDownloadDialog(string titleText, string mainText, string yesText, string noText,
+        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
+        YesNoCommonDialog(PATH_DIALOG_YES_NO_DOWNLOAD, YesNoArgument(titleText, mainText, yesText, noText, yes, no), closed, isOverDialog);
+
+    /// <summary>Tells that the shop for a limited time has opened; title and labels are those of its template.</summary>
+    public Observable<bool> AddOpenLimitedShopDialog(string titleText, string mainText, string yesText, string noText,
+        Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
+        YesNoCommonDialog(PATH_DIALOG_EXTRASHOP, YesNoArgument(titleText, mainText, yesText, noText, yes, no) with { IsTextOverride = false },
+            closed, isOverDialog);
+
+    public static CommonDialogArgument YesNoArgument(string title, string text, string yesText, string noText, Action? yes, Action? no) =>
+        new() { Title = title, Text = new(text), OK = new(yesText, yes, DialogResponse.Yes), Cancel = new(noText, no) };
+
+    public Observable<bool> YesNoCommonDialog(string template, CommonDialogArgument argument, Action? closed = null,
+        bool isOverDialog = false, bool isTutorial = false) => Ask<CommonDialogPresenter>(template, dialog =>
+    {
+        dialog.OnAwake(argument);
+        dialog.SetBackAction(dialog.ClickCancel);
+        if (isTutorial)
+            dialog.View.SetEmphasisOkButton();
+    }, Over(isOverDialog), closed).IsYes();
+
+    /// <summary>A notice with one button, which the back key and a tap beside it press as well.</summary>
+    public Observable<Unit> AddConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null,
+        bool isOverDialog = false) => AddConfirmDialogBase(PATH_DIALOG_COMMON, titleText, mainText, confirmText, closed, isOverDialog);
+
+    public Observable<Unit> AddMaintenanceConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null,
+        bool isOverDialog = false) => AddConfirmDialogBase(PATH_DIALOG_MAINTE, titleText, mainText, confirmText, closed, isOverDialog);
+
+    public Observable<Unit> AddScrollConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null,
+        Alignment textAnchor = Alignment.UpperLeft, bool isOverDialog = false) => AddCommonDialogBase(PATH_DIALOG_COMMON,
+        new() { Title = titleText, TextScroll = new(mainText, textAnchor), OK = new(confirmText), DialogLayer = Over(isOverDialog) },
+        closed).AsUnitObservable();
+
+    public Observable<Unit> AddConfirmDialogBase(string template, string titleText, string mainText, string confirmText,
+        Action? closed = null, bool isOverDialog = false) => AddCommonDialogBase(template,
+        new() { Title = titleText, Text = new(mainText), OK = new(confirmText), DialogLayer = Over(isOverDialog) },
+        closed).AsUnitObservable();
+
+    public Observable<Unit> NoDiskSpaceDialog() =>
+        AddConfirmDialog("空き容量不足", "端末の容量が不足しています。\n不要なファイルを削除して空き容量を確保してください");
+
+    public Observable<Unit> ErrorAssetBundleDownloadDialog() =>
+        AddConfirmDialog(Word.ERROR_TITLE, "ゲームに必要なリソースを読み込めませんでした。\nタイトルに戻ります");
+
+    public Observable<DialogResponse> AddCommonDialog(CommonDialogArgument argument) => AddCommonDialogBase(PATH_DIALOG_COMMON, argument);
+
+    public Observable<DialogResponse> AddMaintenanceDialog(CommonDialogArgument argument) => AddCommonDialogBase(PATH_DIALOG_MAINTE, argument);
+
+    public Observable<DialogResponse> AddCommonDialogBase(string template, CommonDialogArgument argument, Action? closed = null) =>
+        Ask<CommonDialogPresenter>(template, dialog =>
+        {
+            dialog.OnAwake(argument);
+            dialog.SetBackgroundAction(dialog.ClickBG);
+        }, argument.DialogLayer, closed);
+}

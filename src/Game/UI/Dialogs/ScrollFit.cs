@@ -1,0 +1,10 @@
+namespace Nerith.General;
+
+/// <summary>Makes a scroll view as high as what it holds, within bounds: what is short takes no more room than it needs.</summary>
+public sealed class ScrollFit : LayoutElement, ILateUpdate
+{
+    [Authored] readonly ScrollView scroll = null!;
+    [Authored] readonly float least = 0, most = 400;
+
+    public void LateUpdate() => PreferredHeight = Math.Clamp(scroll.Content.Height, least, most);
+}
