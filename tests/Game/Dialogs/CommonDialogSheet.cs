@@ -1,6 +1,6 @@
 namespace Nerith.Game.Tests.Dialogs;
 
-public sealed class CommonDialogSheet() : DialogSheet("common")
+public sealed class CommonDialogSheet() : DialogSheet("common", isLoggedIn: false)
 {
     const string Maintenance = "ただいまメンテナンスを実施しています。<CR>終了予定：12月27日 17:00<CR>ご不便をおかけし、申し訳ございません。";
 

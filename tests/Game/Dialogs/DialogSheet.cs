@@ -8,12 +8,12 @@ using SkiaSharp;
 namespace Nerith.Game.Tests.Dialogs;
 
 /// <summary>
-/// Opens the dialogs of an area one by one, as a player who is logged in, and checks that each fits the screen with no text cut.
+/// Opens the dialogs of an area one by one and checks that each fits the screen with no text cut.
 /// Their pictures go to build/pictures/dialogs/AREA, and four at a time onto the sheets AREA-1, AREA-2 … beside that folder.
 /// An area is a class with a table of rows.
 /// </summary>
 [Collection("Game")]
-public abstract class DialogSheet(string area)
+public abstract class DialogSheet(string area, bool isLoggedIn = true)
 {
     const int Columns = 2, Rows = 2, CellWidth = 1000, CellHeight = 750;
 
@@ -28,7 +28,7 @@ public abstract class DialogSheet(string area)
     [Fact]
     public async Task Every_dialog_fits_the_screen_and_shows_its_texts_whole()
     {
-        await using var player = await Session.LoggedIn();
+        await using var player = await (isLoggedIn ? Session.LoggedIn() : Session.Offline());
         Loading.Instance.Hide();
         UIManager.Instance.BackGround.Node.ActiveSelf = true;
         var (pictures, faults) = (new List<(string Name, SKBitmap Picture)>(), new List<string>());
@@ -64,7 +64,8 @@ public abstract class DialogSheet(string area)
         foreach (var (index, (label, picture)) in page.Index())
         {
             var cell = SKRect.Create(index % Columns * CellWidth, index / Columns * CellHeight, CellWidth, CellHeight);
-            surface.Canvas.DrawBitmap(picture, SKRect.Create((picture.Width - CellWidth) / 2f, 0, CellWidth, CellHeight), cell);
+            var middle = SKRect.Create((picture.Width - CellWidth) / 2f, 0, CellWidth, CellHeight);
+            surface.Canvas.DrawBitmap(picture, middle, cell, SKSamplingOptions.Default);
             surface.Canvas.DrawText(label, cell.Left + 8, cell.Top + 22, SKTextAlign.Left, font, ink);
             picture.Dispose();
         }
