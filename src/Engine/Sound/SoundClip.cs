@@ -73,6 +73,16 @@ public sealed class SoundClip
         }
     }
 
+    /// <summary>The same recording with a loop between two of its frames.</summary>
+    public SoundClip Looped(int start, int end) => new(Name, Frames, Channels, Frequency, open)
+    {
+        State = State is LoadState.Loaded ? LoadState.Loaded : LoadState.Packed,
+        samples = samples,
+        IsLooping = true,
+        LoopStart = start,
+        LoopEnd = end
+    };
+
     /// <summary>Decodes the whole clip in the background, so that it starts without delay and can be read.</summary>
     public void Load()
     {

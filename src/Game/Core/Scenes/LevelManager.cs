@@ -51,7 +51,7 @@ public sealed class LevelManager : Component
         if (Semaphore.Get() is not { } token)
             return false;
         if (scene == SceneType.Title)
-            Auralis.SoundManager.AudioPlayer.Stop(MusicFade);
+            Auralis.SoundManager.Instance.AudioPlayer.Stop(MusicFade);
         Begin(token, arguments, LoadLevelAsyncCore(scene.ToString()), completed, isTold: true);
         return true;
     }
@@ -88,7 +88,7 @@ public sealed class LevelManager : Component
     /// <summary>Back to the title from wherever the game is: the login ends, and all that belonged to it. Never refused.</summary>
     public void ResetToFirstScene()
     {
-        Auralis.SoundManager.AudioPlayer.Stop(MusicFade);
+        Auralis.SoundManager.Instance.AudioPlayer.Stop(MusicFade);
         change?.Stop();
         SceneInitializer.Instance?.Reset();
         PerLogin.End();

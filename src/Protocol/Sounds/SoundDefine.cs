@@ -3,10 +3,10 @@ namespace Nerith.General;
 public static class SoundEnum
 {
     /// <summary>The three players of the sound layer.</summary>
-    public enum PlayerType { SE, BGM, Voice }
+    public enum PlayerType { Invalid = -1, SE, BGM, Voice }
 }
 
-public static class SoundDefine
+public static partial class SoundDefine
 {
     /// <summary>Occasions on which a heroine says one of several lines.</summary>
     public enum eSoundTags

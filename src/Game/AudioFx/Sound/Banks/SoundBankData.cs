@@ -1,0 +1,84 @@
+namespace Nerith.Auralis;
+
+public enum SoundLoadStatus { Loading, Loaded, Unloading, Unloaded, Invalid }
+
+/// <summary>One bank on its way from its file into the mixer. Loading goes on whatever becomes of those who wait for it.</summary>
+sealed class SoundBankData(string name)
+{
+    IDisposable? loading;
+    byte[]? asset;
+    Operation<SoundBank>? opening;
+
+    public string Name => name;
+
+    public SoundLoadStatus Status { get; private set; } = SoundLoadStatus.Invalid;
+
+    public bool IsLoadable => Status is SoundLoadStatus.Unloaded or SoundLoadStatus.Invalid;
+
+    /// <summary>Whether its cues can be played.</summary>
+    public bool IsAvailable { get; private set; }
+
+    /// <summary>Whether the last attempt came to nothing. The next one begins afresh.</summary>
+    public bool HasFailed { get; private set; }
+
+    /// <summary>What the bank of names holds instead of sounds.</summary>
+    public CueNames Names { get; private set; } = CueNames.None;
+
+    /// <summary>Ends when the bank is available, has failed or was unloaded.</summary>
+    /// <param name="file">The bank whose file holds its sounds: mostly itself.</param>
+    public IEnumerator<Wait> Load(string file)
+    {
+        if (IsLoadable)
+        {
+            (Status, HasFailed) = (SoundLoadStatus.Loading, false);
+            loading = ResourceLoader.AssetBundleLoadAsync<byte[]>(SoundLoader.AddressableAssetPath(file)).Subscribe(Next, Complete);
+        }
+        if (!IsAvailable && !IsLoadable)
+            yield return Wait.Until(() => IsAvailable || IsLoadable);
+    }
+
+    public void Unload()
+    {
+        (Status, IsAvailable) = (SoundLoadStatus.Unloaded, false);
+        loading?.Dispose();
+        loading = null;
+        if (asset is null)
+            return;
+        SoundBank.Unload(name);
+        ResourceLoader.Release(asset);
+        asset = null;
+    }
+
+    void Next(byte[]? file)
+    {
+        if (file is null)
+            return;
+        (asset, Status) = (file, SoundLoadStatus.Loaded);
+        if (name == SoundBankList.MasterStringBank)
+        {
+            (Names, IsAvailable) = (CueNames.Read(file), true);
+            return;
+        }
+        var mine = opening = SoundBank.Load(name, file);
+        mine.Finished += done =>
+        {
+            if (opening != mine || IsLoadable)
+                return;
+            IsAvailable = done.Value is not null;
+            if (!IsAvailable)
+                Error();
+        };
+    }
+
+    void Complete(Result result)
+    {
+        if (asset is null)
+            Error();
+    }
+
+    void Error()
+    {
+        Unload();
+        HasFailed = true;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Nerith.General;
+
+/// <summary>A sound's own volume on its way to another. A new target first ends the way before it, whose action then runs.</summary>
+public sealed class SoundVolume : IDisposable
+{
+    float from = 1;
+    float to = 1;
+    float elapsed;
+    Ease? easing;
+    Action? OnFinish;
+
+    public float Current { get; private set; } = 1;
+
+    /// <summary>The seconds of the last easing that was started.</summary>
+    public float Duration { get; private set; }
+
+    public void Set(float volume, Action? onFinish = null)
+    {
+        SetTargetVolume(volume);
+        Finish();
+        Current = volume;
+        onFinish?.Invoke();
+    }
+
+    public void Set(float volume, float duration_sec, Action? onFinish = null) => Set(volume, duration_sec, Ease.Linear, onFinish);
+
+    public void Set(float volume, float duration_sec, Ease pattern, Action? onFinish)
+    {
+        if (duration_sec <= 0)
+        {
+            Set(volume, onFinish);
+            return;
+        }
+        SetTargetVolume(volume);
+        Finish();
+        (easing, elapsed, Duration, OnFinish) = (pattern, 0, duration_sec, onFinish);
+    }
+
+    public void SetTargetVolume(float volume) => (from, to) = (Current, volume);
+
+    public void Update(float seconds)
+    {
+        if (easing is not { } pattern)
+            return;
+        elapsed += seconds;
+        var isOver = elapsed >= Duration;
+        Current = isOver ? to : float.Lerp(from, to, Math.Clamp(pattern.At(elapsed / Duration), 0, 1));
+        if (isOver)
+            Finish();
+    }
+
+    public void Dispose() => Finish();
+
+    void Finish()
+    {
+        var action = OnFinish;
+        (easing, OnFinish) = (null, null);
+        action?.Invoke();
+    }
+}
