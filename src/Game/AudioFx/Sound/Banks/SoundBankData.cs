@@ -31,7 +31,12 @@ sealed class SoundBankData(string name)
         if (IsLoadable)
         {
             (Status, HasFailed) = (SoundLoadStatus.Loading, false);
-            loading = ResourceLoader.AssetBundleLoadAsync<byte[]>(SoundLoader.AddressableAssetPath(file)).Subscribe(Next, Complete);
+            var address = SoundLoader.AddressableAssetPath(file);
+            // A bank that the server does not offer is no reason to leave the game.
+            if (ResourceLoader.IsExistAddress<byte[]>(address))
+                loading = ResourceLoader.AssetBundleLoadAsync<byte[]>(address).Subscribe(Next, Complete);
+            else
+                Error();
         }
         if (!IsAvailable && !IsLoadable)
             yield return Wait.Until(() => IsAvailable || IsLoadable);
