@@ -73,8 +73,7 @@ public abstract class SoundBase : iSound
         Status = SoundStatus.Stop;
         var calls = OnStop;
         OnStop = null;
-        foreach (var call in Delegate.EnumerateInvocationList(calls))
-            Guard.Run(call, player);
+        calls?.Invoke();
     }
 
     /// <summary>Its player has let it start.</summary>
