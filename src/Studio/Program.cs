@@ -1,3 +1,4 @@
+using Nerith.Studio.Pictures;
 using Nerith.World.Content;
 
 // Turns content/ into build/content; what has not changed is kept. Checkouts that name the same folder in
@@ -5,7 +6,7 @@ using Nerith.World.Content;
 try
 {
     var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, Environment.GetEnvironmentVariable("MIRAVALE_CACHE"));
-    builder.Run(ContentMakers.All);
+    builder.Run([.. ContentMakers.All, new PictureMaker()]);
     return 0;
 }
 catch (AggregateException failures)

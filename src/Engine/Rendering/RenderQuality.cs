@@ -27,6 +27,9 @@ public static class RenderQuality
     /// <summary>The number of shadow maps, from 0 to 2.</summary>
     public static int ShadowCascades { get; set; } = 1;
 
+    /// <summary>Pixels along the edge of a shadow map.</summary>
+    public static int ShadowSize { get; set; } = 1024;
+
     /// <summary>Metres from the camera up to which things cast shadows.</summary>
     public static float ShadowDistance { get; set; } = 40;
 

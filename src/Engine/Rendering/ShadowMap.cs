@@ -8,9 +8,10 @@ namespace Nerith.Engine;
 /// </summary>
 static class ShadowMap
 {
-    const int Size = 1024;
     static readonly List<MeshRenderer> casters = [];
     static RenderTexture? map;
+
+    static int Size => RenderQuality.ShadowSize;
 
     /// <summary>From the world to the places of the two maps in the texture, and to the depth seen from the light.</summary>
     public static Matrix4x4 Near { get; private set; }
@@ -24,6 +25,7 @@ static class ShadowMap
     {
         (Near, All, Split) = (default, default, 0);
         map ??= new RenderTexture(Size * 2, Size, PixelKind.Shadow);
+        map.Resize(Size * 2, Size);
         Shader.Globals.Set("_ShadowMap", map);
         if (!camera.DrawsShadows || RenderQuality.ShadowCascades == 0 || Light.Key is not { } light)
             return;
@@ -55,7 +57,7 @@ static class ShadowMap
             0, 0, 2 / (far - near), 0,
             -center.X / half, -center.Y / half, -(far + near) / (far - near), 1);
 
-        Display.Current!.Gl.Viewport(place * Size, 0, Size, Size);
+        Display.Current!.Gl.Viewport(place * Size, 0, (uint)Size, (uint)Size);
         FrameValues.Send(camera, toClip);
         foreach (var renderer in casters)
             for (var part = 0; part < renderer.Mesh!.Parts.Count && part < renderer.Materials.Count; part++)

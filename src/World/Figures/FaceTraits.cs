@@ -1,7 +1,7 @@
 namespace Nerith.World.Figures;
 
 /// <summary>What tells one face from another; every number is a small change around 0 unless said otherwise.</summary>
-sealed record FaceTraits
+public sealed record FaceTraits
 {
     /// <summary>Width of the lower and of the middle face.</summary>
     public float Jaw { get; init; }

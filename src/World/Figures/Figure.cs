@@ -10,6 +10,7 @@ namespace Nerith.World.Figures;
 /// <summary>Builds a heroine from her description.</summary>
 sealed class Figure
 {
+    readonly Character character;
     readonly Heroine heroine;
     readonly Atlas atlas = new(2048, 1024);
     readonly Face face;
@@ -19,22 +20,22 @@ sealed class Figure
     public Body Body { get; } = new();
     public FigureRig Rig { get; }
 
-    Figure(Heroine heroine)
+    Figure(Character character)
     {
-        this.heroine = heroine;
+        (this.character, heroine) = (character, character.Heroine);
         face = new(heroine.Face, new(atlas, SKColor.Parse(heroine.Skin), SKColor.Parse(heroine.Eyes), SKColor.Parse(heroine.HairColours[0])));
         Rig = new(Body, face);
     }
 
-    public static Model Build(string name, Heroine heroine, Library motions)
+    public static Model Build(Character character, Library motions)
     {
-        var figure = new Figure(heroine);
+        var (figure, heroine) = (new Figure(character), character.Heroine);
         figure.AddHair();
         figure.AddSkin();
         var tailor = figure.Dress();
         figure.AddClip(tailor);
         var weapon = Armoury.Equip(heroine.Weapon, figure.Rig, tailor);
-        var model = new Model { Name = name, Rig = figure.Rig.Rig, Texture = figure.atlas.Snapshot() };
+        var model = new Model { Name = $"PC_{character.Id}", Rig = figure.Rig.Rig, Texture = figure.atlas.Snapshot() };
         var head = figure.Head(Expression.Calm);
         model.Shapes.Add(new("face", new Surface("face", head)) { Morphs = figure.Morphs(head) });
         model.Shapes.Add(new("body", new Surface("skin", figure.skin), new Surface("hair", figure.hair) { Values = new Dictionary<string, string> { ["shine"] = "0" } }, new Surface("cloth", tailor.Cloth), new Surface("metal", tailor.Metal)));
@@ -108,11 +109,11 @@ sealed class Figure
 
     Tailor Dress()
     {
-        var pieces = Wardrobe.All[heroine.Outfit];
+        var pieces = character.Costume.Wears.Split(' ').SelectMany(name => Wardrobe.All[name]).ToList();
         var outer = pieces.OfType<Skirt>().MinBy(skirt => skirt.BackBottom);
         if (outer is not null)
             Rig.AddSkirt((angle, y) => outer.Hang(Body, angle, y), outer.Top, outer.Bottom);
-        var tailor = new Tailor(Body, Rig, atlas, heroine.ColourOf) { Outer = outer };
+        var tailor = new Tailor(Body, Rig, atlas, character.ColourOf) { Outer = outer };
         foreach (var piece in pieces)
             piece.Wear(tailor);
         return tailor;

@@ -4,7 +4,7 @@ using Nerith.World.Models;
 
 namespace Nerith.World.Figures;
 
-/// <summary>Makes Figures/name.glb from each Figures/name.json.</summary>
+/// <summary>Makes a model for every costume of every heroine in content/Figures.</summary>
 public sealed class FigureMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Figures", "Models"];
@@ -16,9 +16,9 @@ public sealed class FigureMaker : IContentMaker
             return [];
         var motions = Directory.GetFiles(Path.Combine(folder, "Motions"));
         var library = new Lazy<Library>(() => Library.Read(Path.Combine(folder, "Motions")));
-        return from source in Directory.GetFiles(folder, "*.json")
-               let name = Path.GetFileNameWithoutExtension(source)
-               let output = Path.Combine(build, "Figures", name + ".glb")
-               select new ContentStep([source, .. motions], [output], () => GlbWriter.Write(Figure.Build(name, Heroine.Read(source), library.Value), output));
+        return from character in Character.ReadAll(content)
+               let output = Path.Combine(build, character.Model)
+               select new ContentStep([character.Source, .. motions.Order()], [output],
+                   () => GlbWriter.Write(Figure.Build(character, library.Value), output));
     }
 }

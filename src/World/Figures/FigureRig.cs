@@ -24,6 +24,8 @@ sealed class FigureRig
         Rig.Add("chest", "spine", new(0, 0.69f, 0), 0.050f);
         Rig.Add("neck", "chest", new(0, 0.812f, -0.010f));
         Rig.Add("head", "neck", new(0, 0.852f, -0.002f));
+        // The middle of the face, for cameras to aim at.
+        Rig.Add("sight", "head", HeadPlace(new(0, 0.45f, 0.1f)));
         foreach (var (side, name) in Sides)
         {
             var (centre, _) = face.EyeBall(side);

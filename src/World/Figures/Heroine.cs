@@ -1,11 +1,9 @@
 using System.Text.Json;
-using Nerith.World.Figures.Outfits;
-using SkiaSharp;
 
 namespace Nerith.World.Figures;
 
 /// <summary>What the ten lines of a file in content/Figures say of a heroine.</summary>
-sealed record Heroine
+public sealed record Heroine
 {
     static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web)
     {
@@ -14,8 +12,12 @@ sealed record Heroine
         ReadCommentHandling = JsonCommentHandling.Skip,
     };
 
+    public required int Id { get; init; }
     public required string Name { get; init; }
     public required string Title { get; init; }
+
+    /// <summary>The colour that stands for her behind faces and in names.</summary>
+    public required string Theme { get; init; }
 
     /// <summary>Metres.</summary>
     public float Height { get; init; } = 1.62f;
@@ -28,8 +30,10 @@ sealed record Heroine
     public required string Eyes { get; init; }
     public string Skin { get; init; } = "#FFEBDD";
     public FaceTraits Face { get; init; } = new();
-    public required string Outfit { get; init; }
-    public required Dictionary<Dye, string> Colours { get; init; }
+
+    /// <summary>One for each of her characters, from the most common to the rarest.</summary>
+    public required Costume[] Costumes { get; init; }
+
     public required string Weapon { get; init; }
     public required string Bearing { get; init; }
 
@@ -44,8 +48,4 @@ sealed record Heroine
             throw new InvalidDataException($"{Path.GetFileName(path)}: {error.Message}", error);
         }
     }
-
-    public SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Skin) : dye == Dye.Steel ? new(0xC9, 0xD4, 0xE6)
-        : Colours.TryGetValue(dye, out var colour) ? SKColor.Parse(colour)
-        : throw new InvalidDataException($"{Name}: the outfit \"{Outfit}\" needs the colour \"{dye}\".");
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Nerith.World.Models;
 
 /// <summary>Strokes and colours that painters of textures share.</summary>
-static class Painting
+public static class Painting
 {
     public static SKColor Towards(this SKColor from, SKColor to, float share) => new(
         Mix(from.Red, to.Red, share), Mix(from.Green, to.Green, share), Mix(from.Blue, to.Blue, share), from.Alpha);

@@ -178,7 +178,9 @@ varying vec3 place;
 #vertex
 void main() {
     place = stand(_Position);
-    float away = dot(place - _CameraPosition.xyz, _CameraForward.xyz);
+    // The distance from which a lens of 35 degrees would show it as large as this camera does.
+    float zoom = length(vec3(_ViewProjection[0][1], _ViewProjection[1][1], _ViewProjection[2][1]));
+    float away = (_ViewProjection * vec4(place, 1)).w * 3.17 / zoom;
     // Thinner far away, but never a thread close up.
     float width = _Outline * _VertexColor.a * 0.001 * min(away, 2 + 0.35 * away);
     place += normalize(mat3(_World) * _Hull) * width;

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Nerith.World.Figures.Outfits;
 
 /// <summary>The colours of an outfit, given by each heroine.</summary>
-enum Dye { Main, Deep, Light, White, Accent, Trim, Leather, Skin, Steel }
+enum Dye { Main, Deep, Light, White, Accent, Trim, Leather, Steel, Skin }
 
 /// <summary>
 /// A piece of cloth: a gradient from top to bottom with trims along its edges. Bands are a distance from the edge and a

@@ -1,0 +1,66 @@
+using Nerith.World.Models;
+using SkiaSharp;
+using Model = Nerith.Engine.Model;
+
+namespace Nerith.Studio.Pictures;
+
+/// <summary>A figure in a painted scenery, joined to it by the same light and air.</summary>
+static class Illustration
+{
+    public const int Width = 1334, Height = 750;
+
+    /// <summary>Glows are worked out on a picture this many times smaller.</summary>
+    const int Coarse = 8;
+
+    public static Photo Make(Model model, Shot shot, Scenery scenery, int seed)
+    {
+        using var photo = Photographer.Take(model, shot, scenery, Width, Height);
+        var easel = new Easel(scenery, new Random(seed), photo.Head);
+        using var backdrop = easel.Backdrop();
+        using var plain = Sheet.Paint(Width, Height, canvas =>
+        {
+            canvas.DrawImage(backdrop, new SKRect(0, 0, Width, Height), Sheet.Smooth);
+            Motes.Scatter(canvas, easel, isNear: false);
+            Haze(canvas, photo.Image, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
+            Stand(canvas, photo.Image, easel);
+            Motes.Scatter(canvas, easel, isNear: true);
+        });
+        return photo with
+        {
+            Image = Sheet.Paint(Width, Height, canvas =>
+            {
+                canvas.DrawImage(plain, 0, 0, Sheet.Smooth);
+                Haze(canvas, plain, null, 0.42f, SKBlendMode.SoftLight);
+                canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 520, easel.Sun, 0.16f);
+            }),
+        };
+    }
+
+    /// <summary>She takes on the land's colour towards her feet, and an edge of light where she faces the sun.</summary>
+    static void Stand(SKCanvas canvas, SKImage figure, Easel easel)
+    {
+        canvas.SaveLayer();
+        canvas.DrawImage(figure, 0, 0, Sheet.Smooth);
+        var dusk = Sheet.Fall(Height * 0.45f, Height, easel.Land.Faded(0), easel.Land.Faded(0.22f));
+        dusk.BlendMode = SKBlendMode.SrcATop;
+        canvas.Box(dusk, 0, 0, Width, Height);
+
+        using var onHer = Sheet.Flat(SKColors.White.Faded(0.8f), SKBlendMode.SrcATop);
+        using var light = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.4f), SKBlendMode.SrcIn) };
+        using var away = new SKPaint { BlendMode = SKBlendMode.DstOut };
+        canvas.SaveLayer(onHer);
+        canvas.DrawImage(figure, 0, 0, Sheet.Smooth, light);
+        canvas.DrawImage(figure, easel.SunPlace.X > Width / 2 ? -3.5f : 3.5f, 2.5f, Sheet.Smooth, away);
+        canvas.Restore();
+        canvas.Restore();
+    }
+
+    static void Haze(SKCanvas canvas, SKImage picture, SKColorFilter? stain, float strength, SKBlendMode blend)
+    {
+        using var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(2, 2, SKShaderTileMode.Clamp), ColorFilter = stain };
+        using var small = Sheet.Paint(Width / Coarse, Height / Coarse,
+            coarse => coarse.DrawImage(picture, new SKRect(0, 0, Width / Coarse, Height / Coarse), Sheet.Smooth, blur));
+        using var paint = Sheet.Flat(SKColors.White.Faded(strength), blend);
+        canvas.DrawImage(small, new SKRect(0, 0, Width, Height), Sheet.Smooth, paint);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Nerith.Studio.Pictures;
+
+/// <summary>
+/// Takes pictures of models with the game's own renderer, cut out from their ground. Anybody may ask; the pictures are taken
+/// one after the other in the one thread that the engine and OpenGL belong to.
+/// </summary>
+static class Photographer
+{
+    /// <summary>Pictures are drawn this many times as wide and high, which smooths their edges.</summary>
+    const int Oversize = 2;
+
+    /// <summary>Degrees: a long lens keeps faces in shape.</summary>
+    const float Lens = 20;
+
+    /// <summary>Frames that face, hair and cloth take to come to rest.</summary>
+    const int Settling = 24;
+
+    static readonly BlockingCollection<Action> work = [];
+
+    static Photographer() => new Thread(Work) { IsBackground = true, Name = "Photographer" }.Start();
+
+    public static Photo Take(Model model, Shot shot, Scenery? scenery, int width, int height)
+    {
+        var (large, head) = InStudio(() => Expose(model, shot, scenery, width * Oversize, height * Oversize));
+        using (large)
+            return new(Sheet.Paint(width, height, canvas => canvas.DrawImage(large, new SKRect(0, 0, width, height), Sheet.Smooth)),
+                new(head.X * width, head.Y * height), height / shot.Span);
+    }
+
+    /// <summary>Gives back what a model holds on the graphics card.</summary>
+    public static void Dismiss(Model model) => InStudio(() =>
+    {
+        model.Dispose();
+        return true;
+    });
+
+    static T InStudio<T>(Func<T> job)
+    {
+        var task = new Task<T>(job);
+        work.Add(task.RunSynchronously);
+        // Waiting on the task itself might run it here, in the wrong thread.
+        ((IAsyncResult)task).AsyncWaitHandle.WaitOne();
+        return task.GetAwaiter().GetResult();
+    }
+
+    static void Work()
+    {
+        foreach (var job in work.GetConsumingEnumerable())
+            job();
+    }
+
+    static (SKImage Picture, Vector2 Head) Expose(Model model, Shot shot, Scenery? scenery, int width, int height)
+    {
+        _ = Display.Current ?? Display.Open("Studio", 64, 64, hidden: true);
+        Loop.Start();
+        (Loop.IsDrawing, RenderQuality.SmoothsEdges, RenderQuality.ShadowSize) = (false, false, 2048);
+        using var film = new RenderTexture(width, height);
+        try
+        {
+            var figure = Pose(model, shot);
+            var head = HeadOf(figure);
+            var camera = Aim(shot, head, film);
+            Illuminate(camera, scenery);
+            if (figure.Get<FigureFace>() is { } face)
+                face.LooksAt = camera.Transform;
+            if (figure.Get<SpringBones>() is { } springs)
+                springs.Force = (camera.Transform.Right + Vector3.UnitY * 0.3f * MathF.Sign(shot.Wind)) * shot.Wind;
+            for (var frame = 1; frame <= Settling; frame++)
+            {
+                Loop.IsDrawing = frame == Settling;
+                Loop.Step(1 / 30f);
+            }
+            var place = camera.WorldToViewport(head);
+            return (film.Image.ToRasterImage(ensurePixelData: true), new(place.X, 1 - place.Y));
+        }
+        finally
+        {
+            Loop.Stop();
+        }
+    }
+
+    static Scenode Pose(Model model, Shot shot)
+    {
+        var clip = model.Clips.FirstOrDefault(clip => clip.Name == shot.Clip)
+            ?? throw new InvalidDataException($"{model.Template.Name} has no clip \"{shot.Clip}\".");
+        var figure = model.Template.Instantiate();
+        var animator = figure.Get<Animator>()!;
+        animator.Play(shot.Clip, normalizedTime: shot.Time / clip.Length);
+        animator.Update(0);
+        animator.Speed = 0;
+        figure.Get<SpringBones>()?.Reset();
+        if (figure.Find("weapon") is { } weapon)
+            weapon.ActiveSelf = shot.IsArmed;
+        if (figure.Get<FigureFace>() is { } face)
+        {
+            var parts = shot.Face.Split('/');
+            (face.Blinks, face.Eyes, face.Brows, face.Mouth) = (false, parts[0], parts[0], parts[^1]);
+        }
+        return figure;
+    }
+
+    static Vector3 HeadOf(Scenode figure) => figure.FindBelow("sight")!.Transform.Position;
+
+    static Camera Aim(Shot shot, Vector3 head, RenderTexture film)
+    {
+        var camera = new Scenode("Camera").Add<Camera>();
+        var distance = shot.Span / 2 / MathF.Tan(float.DegreesToRadians(Lens / 2));
+        (camera.Target, camera.FieldOfView, camera.Near, camera.Far) = (film, Lens, distance / 8, distance + 12);
+        (camera.Clear, camera.Background) = (ClearMode.Color, new Color(0, 0, 0, 0));
+        var eye = camera.Transform;
+        eye.LocalAngles = new(shot.Camera.Y, 180 - shot.Camera.X, shot.Camera.Z);
+        var aside = eye.Right * (0.5f - shot.Place.X) * camera.Aspect + eye.Up * (shot.Place.Y - 0.5f);
+        eye.LocalPosition = head + aside * shot.Span - eye.Forward * distance;
+        return camera;
+    }
+
+    /// <summary>The key light stands beside the camera, on the side where the scenery has its sun.</summary>
+    static void Illuminate(Camera camera, Scenery? scenery)
+    {
+        var light = new Scenode("Sun").Add<Light>();
+        var side = scenery is { SunPlace: [> 0.5f, _] } ? -1 : 1;
+        var ahead = Vector3.Normalize(camera.Transform.Forward with { Y = 0 });
+        light.Transform.LookAt(ahead + Vector3.Cross(Vector3.UnitY, ahead) * 0.72f * side - Vector3.UnitY * 0.62f);
+        light.Color = Color.Parse(scenery?.Light ?? "#FFFFFF");
+    }
+}

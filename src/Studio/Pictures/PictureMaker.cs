@@ -1,0 +1,47 @@
+using Nerith.World.Content;
+using Nerith.World.Figures;
+
+namespace Nerith.Studio.Pictures;
+
+/// <summary>Takes the pictures of heroines, characters and support cards from their models.</summary>
+sealed class PictureMaker : IContentMaker
+{
+    const int FirstCard = 1001, Heroines = 8;
+
+    public IReadOnlyList<string> Code => ["Pictures"];
+
+    public Stage Stage => Stage.Pictures;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        string[] tables = [Path.Combine(content, "Figures", "Pictures", "Shots.txt"), Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
+        var (shots, sceneries) = (Shot.Read(tables[0]), Scenery.Read(tables[1]));
+        var cards = shots.Keys.Select(name => int.TryParse(name, out var id) ? id : 0).Where(id => id >= FirstCard).ToLookup(CharacterOn);
+        foreach (var character in Character.ReadAll(content))
+            yield return Step(character.Source, character.Model,
+            [
+                .. Orders.OfCharacter(character),
+                .. character.Number == 1 ? Orders.OfHeroine(character) : [],
+                .. cards[character.Id].SelectMany(Orders.OfCard),
+            ]);
+
+        ContentStep Step(string source, string model, Order[] orders)
+        {
+            string[] files = [.. orders.Select(order => Path.Combine(build, order.Path + ".webp"))];
+            return new([source, Path.Combine(build, model), .. tables], files, () =>
+            {
+                using var sitting = new Sitting(Path.Combine(build, model), shots, sceneries);
+                foreach (var (order, file) in orders.Zip(files))
+                    using (var picture = order.Make(sitting))
+                        picture.Save(file);
+            });
+        }
+    }
+
+    /// <summary>Cards go round the heroines five times; the later the round, the rarer the costume.</summary>
+    static int CharacterOn(int card)
+    {
+        var (round, heroine) = Math.DivRem(card - FirstCard, Heroines);
+        return (heroine + 1) * 100 + 1 + round * 2 / 3;
+    }
+}

@@ -1,0 +1,36 @@
+using SkiaSharp;
+
+namespace Nerith.Studio.Pictures;
+
+/// <summary>One model before the camera. Each photo is taken when the first picture is cut from it.</summary>
+sealed class Sitting(string modelFile, Dictionary<string, Shot> shots, Dictionary<string, Scenery> sceneries) : IDisposable
+{
+    readonly Dictionary<string, Photo> photos = [];
+
+    public Model Model { get; } = Model.Load(modelFile);
+
+    /// <summary>The figure alone, in a square.</summary>
+    public Photo CutOut(string shot, int size) => Once(shot, () => Photographer.Take(Model, ShotOf(shot), null, size, size));
+
+    /// <summary>The figure in the scenery that the table names for a character or a card.</summary>
+    public Photo Scene(int id) => Once($"{id}", () =>
+    {
+        var shot = ShotOf($"{id}");
+        return Illustration.Make(Model, shot, sceneries.GetValueOrDefault(shot.Scenery)
+            ?? throw new InvalidDataException($"Shot {id} is set in \"{shot.Scenery}\", which Sceneries.json lacks."), seed: id);
+    });
+
+    public void Dispose()
+    {
+        foreach (var photo in photos.Values)
+            photo.Dispose();
+        Photographer.Dismiss(Model);
+    }
+
+    Shot ShotOf(string name) => shots.GetValueOrDefault(name) ?? throw new InvalidDataException($"Shots.txt has no line for \"{name}\".");
+
+    Photo Once(string name, Func<Photo> take) => photos.TryGetValue(name, out var photo) ? photo : photos[name] = take();
+}
+
+/// <summary>A picture to be made at a sitting, and its path in the built content, without an ending.</summary>
+sealed record Order(string Path, Func<Sitting, SKImage> Make);
