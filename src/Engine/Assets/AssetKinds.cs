@@ -22,6 +22,8 @@ static class AssetKinds
         Add(AuthoredFile.Read<AnimationClip>, "xml");
         Add(DirectorAsset.Read, "xml");
         Add(AuthoredFile.Read<SpriteAtlas>, "xml");
+        Add(AuthoredFile.Read<EffectData>, "vfxb");
+        Add(EffectPictures.Read, "vfxt");
     }
 
     public static void Add<T>(Func<AssetFile, T> read, params string[] endings) where T : class

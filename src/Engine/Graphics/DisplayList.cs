@@ -9,11 +9,13 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class DisplayList
 {
-    enum Kind : byte { Draw, Clip, Fade, Mask, End }
+    enum Kind : byte { Draw, Effect, Clip, Fade, Mask, End }
 
     /// <param name="Bounds">Whole pixels that the step can touch; for a group, those of its content.</param>
     /// <param name="End">The step that closes a group.</param>
-    record struct Step(Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End);
+    /// <param name="Version">Tells the moments of a particle effect apart, which has no recording.</param>
+    record struct Step(
+        Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End, int Version = 0);
 
     /// <summary>What the active components of a node mean for its drawing, found in one pass.</summary>
     readonly struct Parts
@@ -24,6 +26,7 @@ sealed class DisplayList
         public readonly ShapeMask? Mask;
         public readonly Shape? Shape;
         public readonly Graphic? Graphic;
+        public readonly ParticleEffect? Effect;
 
         public Parts(Scenode node)
         {
@@ -43,6 +46,9 @@ sealed class DisplayList
                             break;
                         case ShapeMask mask:
                             Mask = mask;
+                            break;
+                        case ParticleEffect effect:
+                            Effect = effect;
                             break;
                         case Canvas canvas:
                             Canvas = canvas;
@@ -90,7 +96,7 @@ sealed class DisplayList
             ref var step = ref all[i];
             if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within))
             {
-                if (step.Kind != Kind.Draw)
+                if (step.Kind is not (Kind.Draw or Kind.Effect))
                     i = step.End;
                 continue;
             }
@@ -99,6 +105,11 @@ sealed class DisplayList
                 case Kind.Draw:
                     canvas.SetMatrix(step.Matrix);
                     canvas.DrawPicture(step.Picture!, step.Alpha < 1 ? Fading(step.Alpha) : null);
+                    break;
+                case Kind.Effect:
+                    canvas.SetMatrix(step.Matrix);
+                    var effect = (ParticleEffect)step.Owner;
+                    effect.Pictures?.Brush.Draw(canvas, effect);
                     break;
                 case Kind.Clip:
                     canvas.Save();
@@ -148,7 +159,8 @@ sealed class DisplayList
 
     static void Compare(in Step step, in Step old, Damage damage)
     {
-        if (step.Picture == old.Picture && step.Alpha == old.Alpha && step.Matrix == old.Matrix && step.Area == old.Area)
+        if (step.Picture == old.Picture && step.Alpha == old.Alpha && step.Matrix == old.Matrix && step.Area == old.Area
+            && step.Version == old.Version)
             return;
         damage.Add(step.Bounds);
         damage.Add(old.Bounds);
@@ -207,6 +219,8 @@ sealed class DisplayList
         }
         if (parts.Graphic is not null && parts.Mask is not { IsShown: false })
             AddGraphics(node);
+        if (parts.Effect is { IsSeen: true } effect)
+            AddEffect(effect);
         OpenCuts(node, parts);
         if (parts.Shape is not null && surface!.Content < 1)
             Open(new Step(Kind.Fade, parts.Shape, default, null, default, surface.Content, everywhere, 0));
@@ -228,6 +242,15 @@ sealed class DisplayList
         foreach (var component in node.ComponentSpan)
             if (component is Graphic { IsActive: true, Alpha: > 0 } graphic)
                 Add(new Step(Kind.Draw, graphic, matrix, graphic.Record(surface), default, graphic.Alpha, Pixels(matrix, graphic.DrawnArea), 0));
+    }
+
+    void AddEffect(ParticleEffect effect)
+    {
+        var matrix = Place(effect.Node);
+        // A canvas without a camera stands in the world in its own, much smaller units.
+        if (effect.Node.Above<Canvas>()!.DrawnBy is null)
+            matrix = matrix.PreConcat(SKMatrix.CreateScale(EffectBrush.CanvasUnits, EffectBrush.CanvasUnits));
+        Add(new Step(Kind.Effect, effect, matrix, null, default, 1, Pixels(matrix, EffectBrush.AreaOf(effect)), 0, effect.Version));
     }
 
     /// <summary>Begins a fade where there is one; false when nothing below it can be seen.</summary>

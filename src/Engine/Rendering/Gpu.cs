@@ -113,6 +113,13 @@ static class Gpu
 
     public static void Draw(VertexArray array, Mesh mesh, Range part, in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)
     {
+        Prepare(world, material, pass, values);
+        array.Draw(part, mesh.Indices.Length);
+    }
+
+    /// <summary>Sets everything for the triangles that are drawn next.</summary>
+    public static void Prepare(in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)
+    {
         gl.DepthMask(material.Blend == Blend.None && !pass.KeepsDepth);
         gl.ColorMask(!pass.KeepsColour, !pass.KeepsColour, !pass.KeepsColour, !pass.KeepsColour);
         if (pass.IsPicture)
@@ -136,11 +143,11 @@ static class Gpu
             {
                 Blend.Alpha => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha),
                 Blend.Add => (BlendingFactor.SrcAlpha, BlendingFactor.One),
+                Blend.Premultiplied => (BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
                 _ => (BlendingFactor.DstColor, BlendingFactor.Zero)
             };
             gl.BlendFuncSeparate(source, target, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         }
         pass.Program(material, values).Use(values, material, world);
-        array.Draw(part, mesh.Indices.Length);
     }
 }

@@ -10,7 +10,9 @@ public enum Blend
     /// <summary>They shine on it.</summary>
     Add,
     /// <summary>They stain it.</summary>
-    Multiply
+    Multiply,
+    /// <summary>They come multiplied with their opacity, so that one drawing can both cover and shine.</summary>
+    Premultiplied
 }
 
 /// <summary>A shader with the values and switches that make one surface or one image pass of it.</summary>

@@ -66,6 +66,7 @@ static class SceneDrawing
         Run(camera, DrawMoment.Sky, isBase);
         CanvasDrawing.Draw(camera, picture, isFar: true);
         list.Draw(list.Mixed, "Colour");
+        EffectCamera.Draw(camera);
         CanvasDrawing.Draw(camera, picture, isFar: false);
         Run(camera, DrawMoment.Things, isBase);
         if (camera.HasEffects)

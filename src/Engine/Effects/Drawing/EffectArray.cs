@@ -1,0 +1,45 @@
+using Silk.NET.OpenGL;
+
+namespace Nerith.Engine;
+
+/// <summary>Room on the graphics card for the triangles of one effect, filled anew for each.</summary>
+sealed unsafe class EffectArray
+{
+    /// <summary>The numbers of an <see cref="EffectCorner"/> in their order; the core is read as the normal, the rest as the hull.</summary>
+    static readonly (VertexPart Part, int Read, int Floats)[] layout =
+        [(VertexPart.Position, 3, 3), (VertexPart.Uv, 2, 2), (VertexPart.VertexColor, 4, 4), (VertexPart.Normal, 3, 4), (VertexPart.Hull, 3, 3)];
+
+    readonly Display display = Display.Current!;
+    readonly GL gl = Display.Current!.Gl;
+    readonly uint id, corners, indices;
+
+    public EffectArray()
+    {
+        (id, corners, indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        Bind();
+        var offset = 0;
+        foreach (var (part, read, floats) in layout)
+        {
+            gl.EnableVertexAttribArray((uint)part);
+            gl.VertexAttribPointer((uint)part, read, VertexAttribPointerType.Float, false, (uint)sizeof(EffectCorner), (void*)offset);
+            offset += floats * sizeof(float);
+        }
+    }
+
+    public bool IsAlive => display == Display.Current;
+
+    public void Draw(EffectMesh mesh)
+    {
+        Bind();
+        gl.BufferData(BufferTargetARB.ArrayBuffer, mesh.Corners, BufferUsageARB.StreamDraw);
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StreamDraw);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)mesh.Indices.Length, DrawElementsType.UnsignedShort, null);
+    }
+
+    void Bind()
+    {
+        gl.BindVertexArray(id);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Nerith.Engine;
+
+/// <summary>Lets the camera beside it see the particle effects of its layers: after all surfaces, far ones first, each in one draw.</summary>
+public sealed class EffectCamera : Component
+{
+    static readonly List<(float Distance, int Order, ParticleEffect Effect)> seen = [];
+    static readonly ShaderName mainTex = "_MainTex";
+    static Material? material;
+    static EffectArray? array;
+
+    internal static void Draw(Camera camera)
+    {
+        if (camera.Node.Get<EffectCamera>() is not { IsActive: true })
+            return;
+        var eye = camera.Transform;
+        for (var i = 0; i < ParticleEffect.Active.Count; i++)
+            if (ParticleEffect.Active[i] is { IsSeen: true, IsInInterface: false } effect && (camera.CullingMask & Layers.Mask(effect.Node.Layer)) != 0)
+                seen.Add((Vector3.Dot(effect.Transform.Position - eye.Position, eye.Forward), i, effect));
+        seen.Sort(static (a, b) => a.Distance != b.Distance ? b.Distance.CompareTo(a.Distance) : a.Order.CompareTo(b.Order));
+        try
+        {
+            foreach (var (_, _, effect) in seen)
+                Draw(effect, eye);
+        }
+        finally
+        {
+            seen.Clear();
+        }
+    }
+
+    static void Draw(ParticleEffect effect, Transform eye)
+    {
+        var world = effect.Transform.World;
+        if (!Matrix4x4.Invert(world, out var toEffect))
+            return;
+        var mesh = EffectMesh.Shared;
+        effect.Build(mesh, new Axes(Local(eye.Right), Local(eye.Up), Local(-eye.Forward)));
+        if (mesh.Indices.IsEmpty)
+            return;
+        material ??= new Material("Particles") { Blend = Blend.Premultiplied };
+        material.Set(mainTex, effect.Pictures!.Texture);
+        if (array is not { IsAlive: true })
+            array = new EffectArray();
+        Gpu.Prepare(world, material, material.Shader.Pass(0), null);
+        array.Draw(mesh);
+
+        Vector3 Local(Vector3 way) => Vector3.Normalize(Vector3.TransformNormal(way, toEffect));
+    }
+}

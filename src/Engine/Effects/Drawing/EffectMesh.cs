@@ -1,0 +1,58 @@
+using System.Runtime.InteropServices;
+
+namespace Nerith.Engine;
+
+/// <summary>How a particle is coloured now; see the fields of the same names in <see cref="Emitter"/>.</summary>
+[StructLayout(LayoutKind.Sequential)]
+readonly record struct EffectInk(Vector4 Color, Vector4 Core, float Light, float Burn, float Front)
+{
+    public EffectInk Shaded(float by) => this with { Color = Color * new Vector4(by, by, by, 1) };
+
+    public EffectInk Heated(float share) => this with { Color = Vector4.Lerp(Color, Core with { W = Color.W }, share) };
+}
+
+/// <param name="Pixel">Its place in the effect's texture.</param>
+[StructLayout(LayoutKind.Sequential)]
+readonly record struct EffectCorner(Vector3 Position, Vector2 Pixel, EffectInk Ink);
+
+/// <summary>The triangles of one effect in one frame, from back to front. One mesh serves all effects in turn.</summary>
+sealed class EffectMesh
+{
+    readonly List<EffectCorner> corners = [];
+    readonly List<ushort> indices = [];
+    EffectInk ink;
+    int stripStart;
+
+    public static EffectMesh Shared { get; } = new();
+
+    /// <summary>How the eye is turned in the effect's space; "out" leads towards it.</summary>
+    public Axes Eye { get; private set; }
+
+    public ReadOnlySpan<EffectCorner> Corners => CollectionsMarshal.AsSpan(corners);
+
+    public ReadOnlySpan<ushort> Indices => CollectionsMarshal.AsSpan(indices);
+
+    public void Clear(in Axes eye)
+    {
+        Eye = eye;
+        corners.Clear();
+        indices.Clear();
+    }
+
+    /// <summary>Begins a strip of so many corners. False when it could not be seen, or when there is no room for it.</summary>
+    public bool Begin(in EffectInk ink, int corners)
+    {
+        (this.ink, stripStart) = (ink, this.corners.Count);
+        return ink is { Color.W: > 0.003f, Burn: < 1 } && stripStart + corners <= ushort.MaxValue;
+    }
+
+    /// <summary>Adds a rung to the strip, and the piece between it and the rung before.</summary>
+    public void Add(Vector3 a, Vector2 pixelA, Vector3 b, Vector2 pixelB)
+    {
+        var at = corners.Count;
+        corners.Add(new(a, pixelA, ink));
+        corners.Add(new(b, pixelB, ink));
+        if (at > stripStart)
+            indices.AddRange([(ushort)(at - 2), (ushort)(at - 1), (ushort)at, (ushort)at, (ushort)(at - 1), (ushort)(at + 1)]);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Nerith.Engine;
+
+/// <summary>One of the two files that a particle effect is made of.</summary>
+public abstract class EffectFile;
+
+/// <summary>What an effect consists of: its layers, from the hindmost to the foremost.</summary>
+[AuthoredAsset]
+public sealed class EffectData : EffectFile
+{
+    [Authored] public List<Emitter> Layers { get; } = [];
+
+    /// <summary>Whether it goes on until it is stopped or a trigger ends it.</summary>
+    public bool IsEndless => Layers.Exists(static layer => layer is { IsEndless: true, On: 0 });
+
+    /// <summary>How long it lasts without triggers; for an endless one, how long it takes to show all of itself.</summary>
+    public double Seconds
+    {
+        get
+        {
+            var seconds = 0.0;
+            foreach (var layer in Layers)
+                if (layer.On == 0)
+                    seconds = Math.Max(seconds, layer.EndsAt(layer.Start + layer.Over));
+            return seconds;
+        }
+    }
+}
+
+/// <summary>The pictures that an effect's layers name, in one texture.</summary>
+public sealed class EffectPictures : EffectFile, IDisposable
+{
+    readonly Dictionary<string, PictureCell[]> frames;
+
+    internal EffectPictures(EffectPack pack, string name)
+    {
+        Texture = Texture.Decode(pack.Png, name);
+        frames = pack.Cells.GroupBy(cell => cell.Name).ToDictionary(
+            book => book.Key,
+            book => book.Select(cell => new PictureCell(new(cell.X, cell.Y + cell.Height), new(cell.Width, -cell.Height))).ToArray());
+    }
+
+    internal Texture Texture { get; }
+
+    /// <summary>How the interface paints with them; made when it first does.</summary>
+    internal EffectBrush Brush => brush ??= new EffectBrush(Texture);
+
+    EffectBrush? brush;
+
+    internal static EffectPictures Read(AssetFile file) => new(EffectPack.Read(file.Open()), file.Path);
+
+    internal PictureCell[]? Find(string picture) => frames.GetValueOrDefault(picture);
+
+    public void Dispose()
+    {
+        brush?.Dispose();
+        Texture.Dispose();
+    }
+}
+
+/// <summary>Where a picture lies in its texture, in pixels.</summary>
+readonly record struct PictureCell(Vector2 LowerLeft, Vector2 Size)
+{
+    public Vector2 At(float right, float up) => LowerLeft + Size * new Vector2(right, up);
+}

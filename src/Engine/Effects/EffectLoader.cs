@@ -1,0 +1,29 @@
+namespace Nerith.Engine;
+
+/// <summary>Where particle effects get their files. The game sets its own ways; without any, they come from the built-in content.</summary>
+/// <param name="Load">Gives the file at a path for the effect on a node if it is at hand, else none.</param>
+/// <param name="LoadAsync">Asked when the file is not at hand; answers with it or with none, now or later.</param>
+public sealed record EffectLoader(Func<Scenode, string, EffectFile?> Load, Action<Scenode, string, Action<EffectFile?>> LoadAsync)
+{
+    public const string DataEnding = ".vfxb", PicturesEnding = ".mobile.vfxt";
+
+    static readonly PerGame<EffectLoader> current = new(static () => Default!);
+
+    public static EffectLoader Default { get; } = new(
+        static (_, path) => path.Contains(PicturesEnding) ? Assets.Load<EffectPictures>(path) : Assets.Load<EffectData>(path),
+        static (_, _, answer) => answer(null));
+
+    public static EffectLoader Current
+    {
+        get => current.Value;
+        set => current.Value = value;
+    }
+
+    internal void Fetch(Scenode asker, string path, Action<EffectFile?> answer)
+    {
+        if (Load(asker, path) is { } file)
+            answer(file);
+        else
+            LoadAsync(asker, path, answer);
+    }
+}

@@ -1,0 +1,162 @@
+namespace Nerith.Engine;
+
+/// <summary>The directions in which particles stand and fly from their emitter.</summary>
+public enum Scatter
+{
+    Sphere,
+    /// <summary>The upper half of the sphere.</summary>
+    Dome,
+    /// <summary>Along the ground.</summary>
+    Ring,
+    /// <summary>In the plane that faces forwards, which is that of the interface.</summary>
+    Circle
+}
+
+/// <summary>How a particle is turned.</summary>
+public enum Facing
+{
+    Camera,
+    /// <summary>To the camera, with its top pointing where it flies, or else away from the emitter.</summary>
+    Motion,
+    /// <summary>Lying on the ground.</summary>
+    Flat,
+    /// <summary>Standing, and turned to the camera as far as that allows.</summary>
+    Upright,
+    /// <summary>Standing with its back to the emitter; the tilt leans it outwards.</summary>
+    Outward,
+    /// <summary>Turning over and over, like a leaf.</summary>
+    Tumble
+}
+
+/// <summary>The directions of a particle's right side, of its top, and out of its face.</summary>
+readonly record struct Axes(Vector3 Right, Vector3 Up, Vector3 Out)
+{
+    public Axes Rolled(float degrees)
+    {
+        var (sin, cos) = float.SinCosPi(degrees / 180);
+        return new(Right * cos + Up * sin, Up * cos - Right * sin, Out);
+    }
+
+    public Axes Tilted(float degrees)
+    {
+        var (sin, cos) = float.SinCosPi(degrees / 180);
+        return new(Right, Up * cos + Out * sin, Out * cos - Up * sin);
+    }
+
+    public Axes Turned(Quaternion by) => new(Vector3.Transform(Right, by), Vector3.Transform(Up, by), Vector3.Transform(Out, by));
+}
+
+public abstract partial class Emitter
+{
+    [Authored] public Vector3 At { get; set; }
+
+    /// <summary>Turns the directions of scatter, push and swirl, and what lies flat.</summary>
+    [Authored] public Quaternion Turn { get; set; } = Quaternion.Identity;
+
+    [Authored] public Scatter Scatter { get; set; }
+
+    /// <summary>Whether particles share the ring or circle evenly, not by luck.</summary>
+    [Authored] public bool Even { get; set; }
+
+    /// <summary>The part of the ring or circle that is used, in degrees from the right.</summary>
+    [Authored] public Spread Arc { get; set; } = new(0, 360);
+
+    /// <summary>How far from the emitter they are born.</summary>
+    [Authored] public Spread Radius { get; set; }
+
+    /// <summary>Multiplies the radius: "1 0" draws them in.</summary>
+    [Authored] public LifeRamp Reach { get; set; } = 1;
+
+    /// <summary>The size of a box within which births are strewn.</summary>
+    [Authored] public Vector3 Box { get; set; }
+
+    /// <summary>Units a second away from the emitter.</summary>
+    [Authored] public Spread Speed { get; set; }
+
+    /// <summary>A speed that all have besides, less their <see cref="Vary"/>.</summary>
+    [Authored] public Vector3 Push { get; set; }
+
+    /// <summary>How quickly speed is lost; a particle gets as far as its speed divided by this.</summary>
+    [Authored] public float Drag { get; set; }
+
+    /// <summary>Downwards; what rises has less than 0.</summary>
+    [Authored] public float Gravity { get; set; }
+
+    /// <summary>Degrees a second around the emitter's axis.</summary>
+    [Authored] public float Swirl { get; set; }
+
+    /// <summary>How far particles wander from their way.</summary>
+    [Authored] public float Sway { get; set; }
+
+    [Authored] public Facing Facing { get; set; }
+
+    /// <summary>Degrees against the clock.</summary>
+    [Authored] public Spread Angle { get; set; }
+
+    /// <summary>Degrees a second.</summary>
+    [Authored] public Spread Spin { get; set; }
+
+    /// <summary>Degrees by which the top leans out of the face.</summary>
+    [Authored] public Spread Tilt { get; set; }
+
+    private protected Vector3 PlaceOf(in Particle particle)
+    {
+        var age = particle.Age;
+        var flown = Drag > 0 ? (1 - MathF.Exp(-Drag * age)) / Drag : age;
+        var fallen = Drag > 0 ? (age - flown) / Drag : age * age / 2;
+        var distance = particle.Pick(Radius, Trait.Radius) * Reach.At(particle.Share) + particle.Pick(Speed, Trait.Speed) * flown;
+        var place = Outwards(particle) * distance + Push * (flown * Varied(particle, Trait.Push));
+        if (Box != default)
+            place += Box * (new Vector3(particle.Luck(Trait.BoxX), particle.Luck(Trait.BoxY), particle.Luck(Trait.BoxZ)) - new Vector3(0.5f));
+        if (Sway != 0)
+        {
+            // Three waves that never fall into step.
+            var phase = particle.Luck(Trait.Sway) * 100;
+            place += Sway * Vector3.Sin(new Vector3(1.9f, 1.3f, 1.6f) * (age + phase)) * new Vector3(1, 0.5f, 1);
+        }
+        return At + Vector3.Transform(place, Turn) - Vector3.UnitY * (Gravity * fallen);
+    }
+
+    private protected Axes AxesOf(in Particle particle, Vector3 place, in Axes eye)
+    {
+        var roll = particle.Pick(Angle, Trait.Angle) + particle.Pick(Spin, Trait.Spin) * particle.Age;
+        var axes = Facing switch
+        {
+            Facing.Camera => eye,
+            Facing.Motion => Pointing(Heading(particle, place), eye),
+            Facing.Flat => new Axes(Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY).Turned(Turn),
+            Facing.Upright => Pointing(Vector3.Transform(Vector3.UnitY, Turn), eye),
+            Facing.Outward => Standing(Outwards(particle)).Turned(Turn),
+            _ => eye.Rolled(particle.Luck(Trait.Angle) * 360).Tilted(particle.Luck(Trait.Tilt) * 360 + roll * 1.7f)
+        };
+        return axes.Rolled(roll).Tilted(particle.Pick(Tilt, Trait.Tilt));
+    }
+
+    Vector3 Outwards(in Particle particle)
+    {
+        var bearing = Arc.At(Even ? (float)particle.Number / Count : particle.Luck(Trait.Bearing)) + Swirl * particle.Age;
+        var (sin, cos) = float.SinCosPi(bearing / 180);
+        if (Scatter == Scatter.Circle)
+            return new(cos, sin, 0);
+        var height = Scatter switch
+        {
+            Scatter.Ring => 0,
+            Scatter.Dome => particle.Luck(Trait.Elevation),
+            _ => particle.Luck(Trait.Elevation) * 2 - 1
+        };
+        var flat = MathF.Sqrt(1 - height * height);
+        return new(cos * flat, height, sin * flat);
+    }
+
+    Vector3 Heading(in Particle particle, Vector3 place) =>
+        place - PlaceOf(particle.Earlier(0.02f)) is var moved && moved.LengthSquared() > 1e-10f ? moved
+        : Vector3.Transform(Outwards(particle), Turn);
+
+    static Axes Pointing(Vector3 way, in Axes eye)
+    {
+        var right = Vector3.Cross(eye.Out, way);
+        return right.LengthSquared() < 1e-14f ? eye : new(Vector3.Normalize(right), Vector3.Normalize(way), eye.Out);
+    }
+
+    static Axes Standing(Vector3 outwards) => new(new(-outwards.Z, 0, outwards.X), Vector3.UnitY, outwards);
+}

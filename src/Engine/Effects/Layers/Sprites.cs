@@ -1,0 +1,37 @@
+namespace Nerith.Engine;
+
+/// <summary>Particles that are flat pictures.</summary>
+public sealed class Sprites : Emitter
+{
+    /// <summary>Multiplies the size across.</summary>
+    [Authored] public LifeRamp Width { get; set; } = 1;
+
+    [Authored] public LifeRamp Height { get; set; } = 1;
+
+    /// <summary>Where the picture is held, from 0 at its foot to 1 at its top.</summary>
+    [Authored] public float Pivot { get; set; } = 0.5f;
+
+    internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)
+    {
+        foreach (ref readonly var particle in living)
+        {
+            var place = PlaceOf(particle);
+            var axes = AxesOf(particle, place, mesh.Eye);
+            var size = SizeOf(particle);
+            var half = axes.Right * (size * Width.At(particle.Share) / 2);
+            var up = axes.Up * (size * Height.At(particle.Share));
+            var foot = place - up * Pivot;
+            var ink = InkOf(particle);
+            if (Facing == Facing.Tumble)
+                ink = ink.Shaded(0.75f + 0.25f * MathF.Abs(Vector3.Dot(axes.Out, mesh.Eye.Out)));
+            // What faces the camera stands for something round, which the ground must not cut with a straight edge.
+            if (Facing == Facing.Camera)
+                ink = ink with { Front = ink.Front + size / 2 };
+            var cell = FrameOf(particle, frames);
+            if (!mesh.Begin(ink, corners: 4))
+                continue;
+            mesh.Add(foot - half, cell.At(0, 0), foot + half, cell.At(1, 0));
+            mesh.Add(foot - half + up, cell.At(0, 1), foot + half + up, cell.At(1, 1));
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Nerith.Engine;
+
+/// <summary>Particles that are ribbons along the way they came, as wide as their size. The picture's top is the head.</summary>
+public sealed class Trails : Emitter
+{
+    const int Pieces = 14;
+
+    /// <summary>How many seconds of the way are seen.</summary>
+    [Authored] public float Span { get; set; } = 0.2f;
+
+    internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)
+    {
+        Span<Vector3> way = stackalloc Vector3[Pieces + 1];
+        foreach (ref readonly var particle in living)
+        {
+            if (particle.Age <= 0 || !mesh.Begin(InkOf(particle), corners: way.Length * 2))
+                continue;
+            var (cell, half, seen) = (FrameOf(particle, frames), SizeOf(particle) / 2, MathF.Min(Span, particle.Age));
+            for (var i = 0; i <= Pieces; i++)
+                way[i] = PlaceOf(particle.Earlier(seen * i / Pieces));
+            for (var i = 0; i <= Pieces; i++)
+            {
+                var side = Vector3.Cross(mesh.Eye.Out, way[Math.Max(i - 1, 0)] - way[Math.Min(i + 1, Pieces)]);
+                side *= half / MathF.Max(side.Length(), 1e-6f);
+                var up = 1 - (float)i / Pieces;
+                mesh.Add(way[i] - side, cell.At(0, up), way[i] + side, cell.At(1, up));
+            }
+        }
+    }
+}

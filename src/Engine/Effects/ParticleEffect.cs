@@ -1,0 +1,239 @@
+using System.ComponentModel;
+using System.Runtime.InteropServices;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Plays a particle effect where its node stands. Below an interface element it is drawn in its place among the
+/// canvas's elements; elsewhere by every camera that has an <see cref="EffectCamera"/>.
+/// </summary>
+public sealed class ParticleEffect : Component, IUpdate
+{
+    /// <summary>How many switches show or hide layers; they are numbered from 0.</summary>
+    public const int Parts = 32;
+
+    /// <summary>How many triggers there are; they are numbered from 1.</summary>
+    public const int Triggers = 8;
+
+    /// <summary>Frames in a second, wherever effects are measured in frames. They move smoothly in between.</summary>
+    public const int FrameRate = 30;
+
+    static readonly PerGame<float> timeScale = new(static () => 1);
+    static readonly List<ParticleEffect> active = [];
+    static readonly List<Particle> living = [];
+
+    /// <summary>When each trigger was kicked; infinite while it was not. Number 0 is the beginning.</summary>
+    readonly double[] kicks = new double[Triggers + 1];
+
+    double seconds, stoppedAt;
+    uint hidden;
+    int loads;
+    bool isLoading;
+
+    /// <summary>Multiplies the speed of all effects.</summary>
+    public static float TimeScale
+    {
+        get => timeScale.Value;
+        set => timeScale.Value = value;
+    }
+
+    /// <summary>The path of its data file, which the <see cref="EffectLoader"/> is asked for; its pictures lie beside it.</summary>
+    [Authored] public string Path { get; set; } = "";
+
+    [Authored, DefaultValue(true)] public bool LoadsOnCreate { get; set; } = true;
+
+    [Authored, DefaultValue(false)] public bool PlaysOnCreate { get; set; }
+
+    /// <summary>The frame at which the next play begins.</summary>
+    [Authored, DefaultValue(0)] public int StartFrame { get; set; }
+
+    [Authored, DefaultValue(1f)] public float Speed { get; set; } = 1;
+
+    /// <summary>Plays with the same seed look the same.</summary>
+    [Authored, DefaultValue(0)] public int Seed { get; set; }
+
+    /// <summary>Its last particle is gone. Not told when it is stopped with hiding.</summary>
+    public event Action? Ended;
+
+    public EffectData? Data { get; private set; }
+
+    public bool IsLoaded => Data is not null && Pictures is not null;
+
+    /// <summary>True from <see cref="Play"/> to its end, also while it is paused or waits for its files.</summary>
+    public bool IsPlaying { get; private set; }
+
+    public bool IsPaused { get; set; }
+
+    /// <summary>Its length in frames; 0 before it is loaded.</summary>
+    public int Length => (int)Math.Ceiling((Data?.Seconds ?? 0) * FrameRate - 1e-3);
+
+    /// <summary>The frame that it shows. Setting it jumps there, forwards or back.</summary>
+    public float Frame
+    {
+        get => (float)(seconds * FrameRate);
+        set
+        {
+            seconds = (double)value / FrameRate;
+            MarkChanged();
+        }
+    }
+
+    internal static IReadOnlyList<ParticleEffect> Active => active;
+
+    internal EffectPictures? Pictures { get; private set; }
+
+    /// <summary>Grows whenever it looks different.</summary>
+    internal int Version { get; private set; }
+
+    internal bool IsSeen => IsPlaying && IsLoaded && hidden != uint.MaxValue;
+
+    internal bool IsInInterface => Node.Above<Canvas>() is not null;
+
+    /// <summary>Fetches its files unless it has them or waits for them already.</summary>
+    public void Load()
+    {
+        if (IsLoaded || isLoading)
+            return;
+        isLoading = true;
+        var (load, loader) = (++loads, EffectLoader.Current);
+        loader.Fetch(Node, Path, data => loader.Fetch(Node, Path.Replace(EffectLoader.DataEnding, EffectLoader.PicturesEnding), pictures =>
+        {
+            if (load == loads)
+                Take(data as EffectData, pictures as EffectPictures);
+        }));
+    }
+
+    /// <summary>Stops, and lets go of its files.</summary>
+    public void Unload()
+    {
+        Stop();
+        loads++;
+        (Data, Pictures, isLoading) = (null, null, false);
+    }
+
+    /// <summary>Begins anew at <see cref="StartFrame"/>, as soon as it is loaded.</summary>
+    public void Play()
+    {
+        Array.Fill(kicks, double.PositiveInfinity);
+        (kicks[0], stoppedAt, IsPlaying, IsPaused, Frame) = (0, double.PositiveInfinity, true, false, StartFrame);
+        Load();
+    }
+
+    /// <summary>With hiding it is gone at once. Without, nothing more is born, and it ends with the last particle.</summary>
+    public void Stop(bool hide = true)
+    {
+        stoppedAt = Math.Min(stoppedAt, seconds);
+        IsPlaying &= !hide;
+        MarkChanged();
+    }
+
+    /// <summary>Begins the layers that wait for this trigger, anew if they have begun before, and ends those that last until it.</summary>
+    public void Kick(int trigger)
+    {
+        if (trigger is < 1 or > Triggers)
+            throw new ArgumentOutOfRangeException(nameof(trigger), trigger, $"Triggers are numbered from 1 to {Triggers}.");
+        kicks[trigger] = seconds;
+        MarkChanged();
+    }
+
+    public bool IsShown(int part) => (hidden & Bit(part)) == 0;
+
+    /// <summary>A hidden part goes on unseen.</summary>
+    public void Show(int part, bool shown)
+    {
+        hidden = shown ? hidden & ~Bit(part) : hidden | Bit(part);
+        MarkChanged();
+    }
+
+    public void ShowAll(bool shown)
+    {
+        hidden = shown ? 0 : uint.MaxValue;
+        MarkChanged();
+    }
+
+    void IUpdate.Update()
+    {
+        if (!IsPlaying || !IsLoaded || IsPaused || Time.Delta * Speed * TimeScale is not (not 0 and var passed))
+            return;
+        seconds += passed;
+        MarkChanged();
+        if (!IsOver())
+            return;
+        IsPlaying = false;
+        Ended?.Invoke();
+    }
+
+    /// <summary>Fills the mesh with the present moment in the effect's own space, as an eye that is turned like this sees it.</summary>
+    internal void Build(EffectMesh mesh, in Axes eye)
+    {
+        mesh.Clear(eye);
+        var layers = Data!.Layers;
+        for (var i = 0; i < layers.Count; i++)
+        {
+            var (layer, begun) = (layers[i], kicks[layers[i].On]);
+            if (!IsShown(layer.Part) || begun > seconds)
+                continue;
+            living.Clear();
+            layer.Gather(seconds - begun, EndOf(layer) - begun, (uint)(Seed * layers.Count + i + 1), living);
+            layer.Build(CollectionsMarshal.AsSpan(living), Pictures!.Find(layer.Picture), mesh);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        if (PlaysOnCreate)
+            Play();
+        else if (LoadsOnCreate && Path != "")
+            Load();
+    }
+
+    protected override void OnEnable()
+    {
+        active.Add(this);
+        MarkChanged();
+    }
+
+    protected override void OnDisable()
+    {
+        active.Remove(this);
+        MarkChanged();
+    }
+
+    protected override void OnDestroy() => Unload();
+
+    void Take(EffectData? data, EffectPictures? pictures)
+    {
+        isLoading = false;
+        var fault = data is null || pictures is null ? "its files are missing"
+            : data.Layers.Find(layer => pictures.Find(layer.Picture) is null) is { } layer ? $"its pack has no picture \"{layer.Picture}\""
+            : null;
+        if (fault is null)
+            (Data, Pictures) = (data, pictures);
+        else
+        {
+            Log.Warn($"The effect \"{Path}\" cannot be played: {fault}.");
+            IsPlaying = false;
+        }
+        MarkChanged();
+    }
+
+    double EndOf(Emitter layer) => layer.Until == 0 ? stoppedAt : Math.Min(stoppedAt, kicks[layer.Until]);
+
+    bool IsOver()
+    {
+        foreach (var layer in Data!.Layers)
+            if (kicks[layer.On] is var begun && double.IsFinite(begun) && seconds - begun < layer.EndsAt(EndOf(layer) - begun))
+                return false;
+        return true;
+    }
+
+    void MarkChanged()
+    {
+        Version++;
+        if (IsInInterface)
+            InterfaceLayer.MarkChanged();
+    }
+
+    static uint Bit(int part) => part is >= 0 and < Parts ? 1u << part
+        : throw new ArgumentOutOfRangeException(nameof(part), part, $"Parts are numbered from 0 to {Parts - 1}.");
+}

@@ -1,0 +1,30 @@
+// Particle effects. A picture's red is its cover, its green the share of the core, its blue how long it lasts while burning.
+uniform sampler2D _MainTex;
+varying vec4 tint;
+varying vec3 core;
+varying vec2 lightAndBurn;
+
+#pass Colour depth=keep cull=none
+#vertex
+void main() {
+    uv = _Uv / vec2(textureSize(_MainTex, 0));
+    tint = _VertexColor;
+    core = _Normal;
+    lightAndBurn = _Hull.xy;
+    vec4 place = _World * vec4(_Position, 1);
+    gl_Position = _ViewProjection * place;
+    // Only its depth comes forward, and never as far as the near plane.
+    float room = max(dot(place.xyz - _CameraPosition.xyz, _CameraForward.xyz) - _Clip.x * 1.5, 0);
+    vec4 nearer = _ViewProjection * vec4(place.xyz - _CameraForward.xyz * min(_Hull.z * length(_World[1].xyz), room), 1);
+    if (room > 0)
+        gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+}
+#fragment
+void main() {
+    vec3 texel = texture(_MainTex, uv).rgb;
+    float left = texel.b - lightAndBurn.y * 1.06 + 0.06;
+    float cover = texel.r * tint.a * clamp(left / 0.06, 0, 1);
+    // The core shrinks ahead of the burning edge, which thus keeps a seam of colour.
+    float heat = texel.g * clamp(left * 5 + 1 - min(lightAndBurn.y * 8, 1.3), 0, 1);
+    color = vec4(mix(tint.rgb, core, heat), 1 - lightAndBurn.x) * cover;
+}
