@@ -27,7 +27,7 @@ public sealed class ParticleEffect : Component, IUpdate
 
     double seconds, stoppedAt;
     uint hidden;
-    int loads;
+    int loads, placed;
     bool isLoading;
 
     /// <summary>Multiplies the speed of all effects.</summary>
@@ -153,6 +153,10 @@ public sealed class ParticleEffect : Component, IUpdate
 
     void IUpdate.Update()
     {
+        // Unlike its own elements, the interface does not notice when an effect moves.
+        if (placed != Transform.Version)
+            MarkChanged();
+        placed = Transform.Version;
         if (!IsPlaying || !IsLoaded || IsPaused || Time.Delta * Speed * TimeScale is not (not 0 and var passed))
             return;
         seconds += passed;
@@ -164,7 +168,7 @@ public sealed class ParticleEffect : Component, IUpdate
     }
 
     /// <summary>Fills the mesh with the present moment in the effect's own space, as an eye that is turned like this sees it.</summary>
-    internal void Build(EffectMesh mesh, in Axes eye)
+    internal void Build(EffectMesh mesh, in Basis eye)
     {
         mesh.Clear(eye);
         var layers = Data!.Layers;

@@ -247,9 +247,6 @@ sealed class DisplayList
     void AddEffect(ParticleEffect effect)
     {
         var matrix = Place(effect.Node);
-        // A canvas without a camera stands in the world in its own, much smaller units.
-        if (effect.Node.Above<Canvas>()!.DrawnBy is null)
-            matrix = matrix.PreConcat(SKMatrix.CreateScale(EffectBrush.CanvasUnits, EffectBrush.CanvasUnits));
         Add(new Step(Kind.Effect, effect, matrix, null, default, 1, Pixels(matrix, EffectBrush.AreaOf(effect)), 0, effect.Version));
     }
 

@@ -6,10 +6,7 @@ namespace Nerith.Engine;
 /// <summary>Paints effects into the interface with the pictures of one pack: first all in their colours, then their cores.</summary>
 sealed partial class EffectBrush(Texture texture) : IDisposable
 {
-    /// <summary>What one unit of the world measures on a canvas: effects for the interface are made for a picture ten units high.</summary>
-    public static readonly float CanvasUnits = Canvas.Reference.Y / 10;
-
-    static readonly Axes eye = new(Vector3.UnitX, Vector3.UnitY, -Vector3.UnitZ);
+    static readonly Basis eye = new(Vector3.UnitX, Vector3.UnitY, -Vector3.UnitZ);
     static readonly List<SKPoint> points = [], pixels = [];
     static readonly List<SKColor> colors = [], cores = [];
 

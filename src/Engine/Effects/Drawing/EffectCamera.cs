@@ -34,7 +34,7 @@ public sealed class EffectCamera : Component
         if (!Matrix4x4.Invert(world, out var toEffect))
             return;
         var mesh = EffectMesh.Shared;
-        effect.Build(mesh, new Axes(Local(eye.Right), Local(eye.Up), Local(-eye.Forward)));
+        effect.Build(mesh, new Basis(Local(eye.Right), Local(eye.Up), Local(-eye.Forward)));
         if (mesh.Indices.IsEmpty)
             return;
         material ??= new Material("Particles") { Blend = Blend.Premultiplied };

@@ -26,13 +26,13 @@ sealed class EffectMesh
     public static EffectMesh Shared { get; } = new();
 
     /// <summary>How the eye is turned in the effect's space; "out" leads towards it.</summary>
-    public Axes Eye { get; private set; }
+    public Basis Eye { get; private set; }
 
     public ReadOnlySpan<EffectCorner> Corners => CollectionsMarshal.AsSpan(corners);
 
     public ReadOnlySpan<ushort> Indices => CollectionsMarshal.AsSpan(indices);
 
-    public void Clear(in Axes eye)
+    public void Clear(in Basis eye)
     {
         Eye = eye;
         corners.Clear();

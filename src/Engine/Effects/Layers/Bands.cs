@@ -34,7 +34,7 @@ public sealed class Bands : Emitter
         foreach (ref readonly var particle in living)
         {
             var (place, share, size) = (PlaceOf(particle), particle.Share, SizeOf(particle));
-            var (axes, ink, cell) = (AxesOf(particle, place, mesh.Eye), InkOf(particle), FrameOf(particle, frames));
+            var (basis, ink, cell) = (BasisOf(particle, place, mesh.Eye), InkOf(particle), FrameOf(particle, frames));
             var (from, to) = (From.At(share), To.At(share));
             for (var row = 0f; row < rows; row++)
             {
@@ -45,10 +45,10 @@ public sealed class Bands : Emitter
                     {
                         var along = step / steps;
                         var (sin, cos) = float.SinCosPi(float.Lerp(from, to, (tile + along) / Tiles) / 180);
-                        var way = axes.Right * cos + axes.Up * sin;
+                        var way = basis.Right * cos + basis.Up * sin;
                         mesh.Add(
-                            place + way * low.X + axes.Out * low.Y, cell.At(along, foot),
-                            place + way * high.X + axes.Out * high.Y, cell.At(along, top));
+                            place + way * low.X + basis.Out * low.Y, cell.At(along, foot),
+                            place + way * high.X + basis.Out * high.Y, cell.At(along, top));
                     }
             }
         }

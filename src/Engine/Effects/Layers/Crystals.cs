@@ -31,10 +31,10 @@ public sealed class Crystals : Emitter
     void Build(in Particle particle, PictureCell cell, EffectMesh mesh)
     {
         var (place, size, ink) = (PlaceOf(particle), SizeOf(particle), InkOf(particle));
-        var axes = AxesOf(particle, place, mesh.Eye);
+        var basis = BasisOf(particle, place, mesh.Eye);
         var (width, twist) = (size * Width.At(particle.Share), particle.Luck(Trait.Sway));
-        var across = Vector3.Normalize(Vector3.Cross(axes.Right, axes.Up));
-        var middle = place + axes.Up * (size / 2);
+        var across = Vector3.Normalize(Vector3.Cross(basis.Right, basis.Up));
+        var middle = place + basis.Up * (size / 2);
         var sun = Vector3.Normalize(mesh.Eye.Up - mesh.Eye.Right + mesh.Eye.Out * 0.6f);
         for (var row = 0; row < outline.Length - 1; row++)
             for (var side = 0; side < Sides; side++)
@@ -54,7 +54,7 @@ public sealed class Crystals : Emitter
         {
             var (sin, cos) = float.SinCosPi(2 * (side + twist) / Sides);
             var radius = row == 0 && Loose ? 0 : outline[row].X * width;
-            return place + (axes.Right * cos + across * sin) * radius + axes.Up * (outline[row].Y * size);
+            return place + (basis.Right * cos + across * sin) * radius + basis.Up * (outline[row].Y * size);
         }
     }
 }

@@ -29,21 +29,21 @@ public enum Facing
 }
 
 /// <summary>The directions of a particle's right side, of its top, and out of its face.</summary>
-readonly record struct Axes(Vector3 Right, Vector3 Up, Vector3 Out)
+readonly record struct Basis(Vector3 Right, Vector3 Up, Vector3 Out)
 {
-    public Axes Rolled(float degrees)
+    public Basis Rolled(float degrees)
     {
         var (sin, cos) = float.SinCosPi(degrees / 180);
         return new(Right * cos + Up * sin, Up * cos - Right * sin, Out);
     }
 
-    public Axes Tilted(float degrees)
+    public Basis Tilted(float degrees)
     {
         var (sin, cos) = float.SinCosPi(degrees / 180);
         return new(Right, Up * cos + Out * sin, Out * cos - Up * sin);
     }
 
-    public Axes Turned(Quaternion by) => new(Vector3.Transform(Right, by), Vector3.Transform(Up, by), Vector3.Transform(Out, by));
+    public Basis Turned(Quaternion by) => new(Vector3.Transform(Right, by), Vector3.Transform(Up, by), Vector3.Transform(Out, by));
 }
 
 public abstract partial class Emitter
@@ -117,19 +117,19 @@ public abstract partial class Emitter
         return At + Vector3.Transform(place, Turn) - Vector3.UnitY * (Gravity * fallen);
     }
 
-    private protected Axes AxesOf(in Particle particle, Vector3 place, in Axes eye)
+    private protected Basis BasisOf(in Particle particle, Vector3 place, in Basis eye)
     {
         var roll = particle.Pick(Angle, Trait.Angle) + particle.Pick(Spin, Trait.Spin) * particle.Age;
-        var axes = Facing switch
+        var basis = Facing switch
         {
             Facing.Camera => eye,
             Facing.Motion => Pointing(Heading(particle, place), eye),
-            Facing.Flat => new Axes(Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY).Turned(Turn),
+            Facing.Flat => new Basis(Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY).Turned(Turn),
             Facing.Upright => Pointing(Vector3.Transform(Vector3.UnitY, Turn), eye),
             Facing.Outward => Standing(Outwards(particle)).Turned(Turn),
             _ => eye.Rolled(particle.Luck(Trait.Angle) * 360).Tilted(particle.Luck(Trait.Tilt) * 360 + roll * 1.7f)
         };
-        return axes.Rolled(roll).Tilted(particle.Pick(Tilt, Trait.Tilt));
+        return basis.Rolled(roll).Tilted(particle.Pick(Tilt, Trait.Tilt));
     }
 
     Vector3 Outwards(in Particle particle)
@@ -152,11 +152,11 @@ public abstract partial class Emitter
         place - PlaceOf(particle.Earlier(0.02f)) is var moved && moved.LengthSquared() > 1e-10f ? moved
         : Vector3.Transform(Outwards(particle), Turn);
 
-    static Axes Pointing(Vector3 way, in Axes eye)
+    static Basis Pointing(Vector3 way, in Basis eye)
     {
         var right = Vector3.Cross(eye.Out, way);
         return right.LengthSquared() < 1e-14f ? eye : new(Vector3.Normalize(right), Vector3.Normalize(way), eye.Out);
     }
 
-    static Axes Standing(Vector3 outwards) => new(new(-outwards.Z, 0, outwards.X), Vector3.UnitY, outwards);
+    static Basis Standing(Vector3 outwards) => new(new(-outwards.Z, 0, outwards.X), Vector3.UnitY, outwards);
 }

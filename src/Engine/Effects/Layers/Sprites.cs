@@ -16,14 +16,14 @@ public sealed class Sprites : Emitter
         foreach (ref readonly var particle in living)
         {
             var place = PlaceOf(particle);
-            var axes = AxesOf(particle, place, mesh.Eye);
+            var basis = BasisOf(particle, place, mesh.Eye);
             var size = SizeOf(particle);
-            var half = axes.Right * (size * Width.At(particle.Share) / 2);
-            var up = axes.Up * (size * Height.At(particle.Share));
+            var half = basis.Right * (size * Width.At(particle.Share) / 2);
+            var up = basis.Up * (size * Height.At(particle.Share));
             var foot = place - up * Pivot;
             var ink = InkOf(particle);
             if (Facing == Facing.Tumble)
-                ink = ink.Shaded(0.75f + 0.25f * MathF.Abs(Vector3.Dot(axes.Out, mesh.Eye.Out)));
+                ink = ink.Shaded(0.75f + 0.25f * MathF.Abs(Vector3.Dot(basis.Out, mesh.Eye.Out)));
             // What faces the camera stands for something round, which the ground must not cut with a straight edge.
             if (Facing == Facing.Camera)
                 ink = ink with { Front = ink.Front + size / 2 };
