@@ -30,6 +30,7 @@ public sealed class EffectData : EffectFile
 public sealed class EffectPictures : EffectFile, IDisposable
 {
     readonly Dictionary<string, PictureCell[]> frames;
+    EffectBrush? brush;
 
     internal EffectPictures(EffectPack pack, string name)
     {
@@ -44,7 +45,7 @@ public sealed class EffectPictures : EffectFile, IDisposable
     /// <summary>How the interface paints with them; made when it first does.</summary>
     internal EffectBrush Brush => brush ??= new EffectBrush(Texture);
 
-    EffectBrush? brush;
+    internal bool IsDisposed { get; private set; }
 
     internal static EffectPictures Read(AssetFile file) => new(EffectPack.Read(file.Open()), file.Path);
 
@@ -52,6 +53,7 @@ public sealed class EffectPictures : EffectFile, IDisposable
 
     public void Dispose()
     {
+        IsDisposed = true;
         brush?.Dispose();
         Texture.Dispose();
     }

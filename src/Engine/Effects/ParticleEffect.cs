@@ -57,7 +57,7 @@ public sealed class ParticleEffect : Component, IUpdate
 
     public EffectData? Data { get; private set; }
 
-    public bool IsLoaded => Data is not null && Pictures is not null;
+    public bool IsLoaded => Data is not null && Pictures is { IsDisposed: false };
 
     /// <summary>True from <see cref="Play"/> to its end, also while it is paused or waits for its files.</summary>
     public bool IsPlaying { get; private set; }
@@ -157,6 +157,8 @@ public sealed class ParticleEffect : Component, IUpdate
         if (placed != Transform.Version)
             MarkChanged();
         placed = Transform.Version;
+        if (Pictures is { IsDisposed: true })
+            Unload();
         if (!IsPlaying || !IsLoaded || IsPaused || Time.Delta * Speed * TimeScale is not (not 0 and var passed))
             return;
         seconds += passed;

@@ -154,10 +154,9 @@ public abstract partial class EffectManagerBase : Component
         {
             if (template is null || !IsWanted() || parent is { IsAlive: false })
                 return null;
-            var (copy, resources) = (template.Instantiate(parent?.Node), EffectResourcesManager.Instance);
+            var copy = template.Instantiate(parent?.Node);
             place(copy.Transform);
-            resources.Reference(name);
-            copy.WhenDestroyed(() => resources.Release(name));
+            EffectResourcesManager.Instance.ReferenceWhileAlive(name, copy);
             return copy;
         }
     }

@@ -43,6 +43,19 @@ public sealed partial class EffectResourcesManager : Component
             Unload(data);
     }
 
+    /// <summary>Takes a reference and gives it back when an object is destroyed.</summary>
+    public void ReferenceWhileAlive(string name, Scenode user)
+    {
+        Reference(name);
+        var held = FindResourceData(name);
+        user.WhenDestroyed(() =>
+        {
+            // After a return to the title the name may have a new entry, which owes this user nothing.
+            if (FindResourceData(name) == held)
+                Release(name);
+        });
+    }
+
     public ResourceData? FindResourceData(string name) => datas.Find(data => data.Name == name);
 
     public ResourceData GetResourceData(string name)
@@ -133,6 +146,7 @@ public sealed partial class EffectResourcesManager : Component
         Scenes.Keep(manager.Node);
         EffectLoader.Current = new EffectLoader(manager.OnLoadResource, manager.OnLoadResourceAsync);
         Scenes.Unloaded += manager.UnloadPreloads;
+        PerLogin.OnEnd(Release);
         return manager;
     }
 

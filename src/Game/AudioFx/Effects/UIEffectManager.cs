@@ -16,9 +16,11 @@ public sealed class UIEffectManager : EffectManagerBase
 
         void Place(Transform copy)
         {
-            var canvasScale = (parent as Quadnode)?.Canvas?.Transform.LocalScale ?? Vector3.One;
+            var canvasScale = RootCanvas(parent?.Node)?.Transform.LocalScale ?? Vector3.One;
             copy.Node.SetLayer(Layers.Interface);
             copy.LocalPose = new Pose(position, rotation, copy.LocalScale * scale / canvasScale);
         }
     }
+
+    static Canvas? RootCanvas(Scenode? node) => node?.Above<Canvas>() is { } canvas ? RootCanvas(canvas.Node.Parent) ?? canvas : null;
 }
