@@ -1,4 +1,5 @@
 using Nerith.World.Figures;
+using Nerith.World.MasterData;
 using Nerith.World.Sounds;
 
 namespace Nerith.World.Content;
@@ -10,6 +11,7 @@ public static class ContentMakers
     [
         new BundleMaker(),
         new FigureMaker(),
+        new MasterMaker(),
         new SongMaker(),
     ];
 }

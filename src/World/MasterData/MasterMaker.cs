@@ -1,0 +1,21 @@
+using Nerith.World.Content;
+using Nerith.World.MasterData.Text;
+
+namespace Nerith.World.MasterData;
+
+/// <summary>Makes the three files in Public/masterdata from the tables in MasterData.</summary>
+public sealed class MasterMaker : IContentMaker
+{
+    public IReadOnlyList<string> Code => ["MasterData"];
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var (source, target) = (Path.Combine(content, "MasterData"), Path.Combine(build, "Public", "masterdata"));
+        if (!Directory.Exists(source))
+            return [];
+        var outputs = Enumerable.Range(0, MasterSet.FileCount).Select(index => MasterSet.PathOf(target, index));
+        // The key that enciphers the files is a setting of the deployment.
+        var settings = Directory.GetFiles(Path.Combine(content, "Deployment"));
+        return [new ContentStep([.. Workbook.Files(source), .. settings], [.. outputs], () => MasterPacker.Read(source).Write(target))];
+    }
+}

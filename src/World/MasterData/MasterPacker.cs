@@ -1,0 +1,67 @@
+using Google.Protobuf;
+using Nerith.World.MasterData.Text;
+
+namespace Nerith.World.MasterData;
+
+/// <summary>Turns the text tables into sorted and checked rows; content/MasterData/README.md tells how they are written.</summary>
+public static class MasterPacker
+{
+    const int MostFaults = 30;
+
+    /// <summary>Reads the game's own tables, or those of another folder. Throws a <see cref="MasterDataException"/> with what is wrong.</summary>
+    public static MasterSet Read(string? folder = null)
+    {
+        var book = Workbook.Read(folder ?? ContentFolder.At("MasterData"));
+        var set = new MasterSet();
+        var origins = new Dictionary<IMessage, Row>(ReferenceEqualityComparer.Instance);
+        Report(UnknownNames(book, set));
+
+        var columns = new Columns(book);
+        var faults = new List<MasterDataException>();
+        foreach (var (table, rows) in set.Tables.Where(table => book.Has(table.Field.Name)))
+        {
+            var sorted = new SortedDictionary<int, IMessage>();
+            foreach (var row in book.Rows(table.Name))
+            {
+                try
+                {
+                    var message = columns.Build(table, row);
+                    var id = (int)table.MessageType.FindFieldByNumber(1).Accessor.GetValue(message);
+                    if (id < 1)
+                        throw row.Fault($"ids begin at 1; nobody could find {id}", "id");
+                    if (!sorted.TryAdd(id, message))
+                        throw row.Fault($"{table.Name} has the id {id} twice", "id");
+                    origins[message] = row;
+                }
+                catch (MasterDataException fault)
+                {
+                    faults.Add(fault);
+                }
+            }
+            foreach (var message in sorted.Values)
+                rows.Add(message);
+        }
+        Report(faults.Select(fault => fault.Message));
+        Report(Invariants.Broken(set).Select(broken => origins[broken.Row].Fault(broken.Message).Message));
+        return set;
+    }
+
+    static IEnumerable<string> UnknownNames(Workbook book, MasterSet set)
+    {
+        var tables = set.Tables.ToDictionary(table => table.Field.Name, table => table.Field.MessageType);
+        foreach (var section in book.Sections.Where(section => section.Table.StartsWith("m_", StringComparison.Ordinal)))
+        {
+            if (tables.GetValueOrDefault(section.Table) is not { } type)
+                yield return $"{section.Place}: there is no master table {section.Table}";
+            else
+                foreach (var (column, place) in section.Stored.Where(column => type.FindFieldByName(column.Key) is null))
+                    yield return $"{place}: {section.Table} has no column \"{column}\" (write ${column} for one that is not packed)";
+        }
+    }
+
+    static void Report(IEnumerable<string> faults)
+    {
+        if (faults.Distinct().Take(MostFaults).ToList() is [_, ..] messages)
+            throw new MasterDataException(string.Join('\n', messages));
+    }
+}
