@@ -19,7 +19,7 @@ public sealed class Deployment
         Server = this["server"];
         (ApiBodyKey, ApiHeaderHuidKey, ApiHeaderOrvexKey) = (Key("api_body_key"), Key("api_header_huid_key"), Key("api_header_orvex_key"));
         (ApiHeaderReqKey, LocalMasterKey, KilnetKey) = (Key("api_header_req_key"), Key("localmaster_key"), Key("kilnet_key"));
-        LocalMasterIv = Key("localmaster_iv", 16);
+        (LocalMasterIv, KilnetIv) = (Key("localmaster_iv", 16), Encoding.UTF8.GetString(Key("kilnet_iv", 16)));
     }
 
     public static Deployment Current { get; } =
@@ -50,8 +50,13 @@ public sealed class Deployment
     /// <summary>The outside campaign page.</summary>
     public byte[] KilnetKey { get; }
 
+    public string KilnetIv { get; }
+
     /// <summary>The address of another place that the game leads to; none where the game's server has it too.</summary>
-    public string? AddressOf(string place) => values.GetValueOrDefault(place);
+    public string? AddressOf(string place) => Setting(place);
+
+    /// <summary>A value that a deployment may leave out.</summary>
+    public string? Setting(string name) => values.GetValueOrDefault(name);
 
     string this[string name] =>
         values.GetValueOrDefault(name) ?? throw new InvalidDataException($"{file}: \"{name}\" is missing.");

@@ -62,5 +62,8 @@ public interface IWheel
 /// <summary>A pointer rests here for a moment while it is down. Its release is no click then.</summary>
 public interface ILongPress
 {
+    /// <summary>How long it has to rest.</summary>
+    float Seconds => Pointer.LongPressSeconds;
+
     void OnLongPress(Pointer pointer);
 }

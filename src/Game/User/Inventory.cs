@@ -6,20 +6,21 @@ namespace Nerith.General;
 /// </summary>
 public sealed class Inventory<T>(Func<T, int> id, Func<T, int> master) : ReactiveCollection<T> where T : class
 {
-    Dictionary<int, T>? byId;
-    Dictionary<int, T>? byMaster;
+    // The place of the first record with each key. They follow what answers do all the time, appending and replacing;
+    // after anything else they are made anew when they are asked.
+    Dictionary<int, int>? byId;
+    Dictionary<int, int>? byMaster;
 
-    public T? Find(int recordId) => (byId ??= Index(id)).GetValueOrDefault(recordId);
+    public T? Find(int recordId) => PlaceOf(recordId) is { } place ? this[place] : null;
 
     /// <summary>The first that is held of a master row.</summary>
-    public T? Of(int masterId) => (byMaster ??= Index(master)).GetValueOrDefault(masterId);
+    public T? Of(int masterId) => (byMaster ??= Index(master)).TryGetValue(masterId, out var place) ? this[place] : null;
 
     /// <summary>Puts a record in the place of the one with its id, or at the end.</summary>
     public void Put(T record)
     {
-        var isHeld = Find(id(record)) is { } held;
-        if (isHeld)
-            this[IndexOf(Find(id(record))!)] = record;
+        if (PlaceOf(id(record)) is { } place)
+            this[place] = record;
         else
             Add(record);
     }
@@ -38,19 +39,23 @@ public sealed class Inventory<T>(Func<T, int> id, Func<T, int> master) : Reactiv
 
     public void Drop(int recordId)
     {
-        if (Find(recordId) is { } record)
-            Remove(record);
+        if (PlaceOf(recordId) is { } place)
+            RemoveAt(place);
     }
 
     protected override void InsertItem(int index, T item)
     {
-        Forget();
+        if (index < Count)
+            Forget();
+        byId?.TryAdd(id(item), index);
+        byMaster?.TryAdd(master(item), index);
         base.InsertItem(index, item);
     }
 
     protected override void SetItem(int index, T item)
     {
-        Forget();
+        if (id(item) != id(this[index]) || master(item) != master(this[index]))
+            Forget();
         base.SetItem(index, item);
     }
 
@@ -66,13 +71,15 @@ public sealed class Inventory<T>(Func<T, int> id, Func<T, int> master) : Reactiv
         base.ClearItems();
     }
 
+    int? PlaceOf(int recordId) => (byId ??= Index(id)).TryGetValue(recordId, out var place) ? place : null;
+
     void Forget() => byId = byMaster = null;
 
-    Dictionary<int, T> Index(Func<T, int> key)
+    Dictionary<int, int> Index(Func<T, int> key)
     {
-        var index = new Dictionary<int, T>(Count);
-        foreach (var record in this)
-            index.TryAdd(key(record), record);
+        var index = new Dictionary<int, int>(Count);
+        for (var i = 0; i < Count; i++)
+            index.TryAdd(key(this[i]), i);
         return index;
     }
 }

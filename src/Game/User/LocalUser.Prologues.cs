@@ -42,7 +42,10 @@ public sealed partial class LocalUser
     public bool IsPlayToday(MEvent row) =>
         HasKey(row) && TimeEx.UnixTimeToDateTime(GamePlayerPrefs.Instance.GetString(KeyOf(row.Id)).ToInt(0)).Date == TimeEx.NowDateTime.Date;
 
-    public bool IsExecutedScenario(int scenarioId) => Preferences.Game.Has(string.Create(CultureInfo.InvariantCulture, $"Scenario{scenarioId}"));
+    public bool IsExecutedScenario(int scenarioId) => Preferences.Game.Has($"Scenario{scenarioId}");
+
+    /// <summary>A scenario has been played to its end on this device.</summary>
+    public void SetExecutedScenario(int scenarioId) => GamePlayerPrefs.Instance.SetInt($"Scenario{scenarioId}", 1);
 
     static string KeyOf(int eventId) =>
         GamePlayerPrefs.Instance.GetKey(GamePlayerPrefs.ePlayerPrefsType.Prologue, eventId.ToString(CultureInfo.InvariantCulture));

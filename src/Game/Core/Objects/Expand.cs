@@ -43,6 +43,9 @@ public enum LayerFlags
 /// </summary>
 public static class Expand
 {
+    /// <summary>A new list in an order of chance. The game's own generator is left alone.</summary>
+    public static List<T> Shuffle<T>(IEnumerable<T> items) => [.. items.Shuffle()];
+
     // Scenes
 
     public static IEnumerable<Scene> ExistScenes() => Scenes.List;

@@ -2,9 +2,14 @@ using Nerith.Networking;
 
 namespace Nerith.General;
 
-/// <summary>The launcher of the store platform: who plays, and the token that proves it until the next request.</summary>
-public static class PyrelleUtilities
+/// <summary>
+/// What the game tells others about its player: the store platform's launcher who plays, and an analytics service, where
+/// one is attached, what is played.
+/// </summary>
+public static partial class PyrelleUtilities
 {
+    static readonly PerGame<Reports.Receiver?> analytics = new(static () => null);
+
     public static string ViewerId { get; set; } = "";
 
     public static string OneTimeToken { get; set; } = "";
@@ -18,5 +23,16 @@ public static class PyrelleUtilities
             return;
         if (Cipher.Open(header.ResAppToken, RequestKeys.ApiHeaderOrvexKey, iv).Split(',') is [var viewer, { Length: > 0 } token] && viewer == ViewerId)
             OneTimeToken = token;
+    }
+
+    /// <summary>Until this has found the service, events are neither made nor sent.</summary>
+    public static void Initialize() => analytics.Value ??= Reports.Analytics;
+
+    public static void Login() => Post("login");
+
+    static void Post(string name, Func<AnalyticsEvent, AnalyticsEvent>? describe = null)
+    {
+        if (analytics.Value is { } service)
+            service(name, (describe?.Invoke(new AnalyticsEvent()) ?? new AnalyticsEvent()).Parameters);
     }
 }

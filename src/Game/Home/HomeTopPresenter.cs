@@ -1,0 +1,6 @@
+namespace Nerith.UI;
+
+public sealed partial class HomeTopPresenter
+{
+    public static void TransitionBattlePassView() => NotBuilt.Yet("シーズンパス");
+}

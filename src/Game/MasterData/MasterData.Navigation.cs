@@ -1,0 +1,94 @@
+using Nerith.UI;
+using static Nerith.General.eMissionCategory;
+using static Nerith.UI.MissionUtility;
+using QuestType = Nerith.General.ResumeSettings.QuestType;
+
+namespace Nerith.General;
+
+/// <summary>What a banner leads to.</summary>
+public enum CampaignType
+{
+    None, TierSeason, Marathon_A, TarskGrell, PvP, Marathon_B, Drop_Main, Drop_Dungeon, Gacha, Shop, Date, Lesson, Quest,
+    CharacterList = 15, Formation, Webview, Browser, Kilnet, MAX
+}
+
+// Where the buttons of missions and banners lead.
+public sealed partial class MasterData
+{
+    const int MissionsInPanel = 9, CrystalShop = 1;
+
+    /// <summary>The top of a mission's gauge.</summary>
+    public static int GetConditionValue(MMission mission) => (eMissionCategory)mission.Category switch
+    {
+        HaveCard or OrderFormation or GrowCard or ArrivalLevelCard or BreakthroughCard or HaveChara or ArrivalLevelChara
+            or BreakthroughChara or ArrivalCardSkill or OrvexLogin => 1,
+        OrderClearQuest or OrderClearDungeon or ClearMission or BuyShop or UnlockSphere or DoDate or GrowWeapon or CharacterGrow
+            or OrderClearEventQuest => mission.Param2,
+        Login or DrawGacha or ArrivalPlayerLevel or ArrivalCountCard or GenerateWeapon or CompleteLesson or ArrivalRankPvP or DoPvP
+            or ArrivalEventPoint => mission.Param1,
+        PanelComplete => MissionsInPanel,
+        _ => 0
+    };
+
+    public static bool IsMissionTransition(eMissionCategory category) => category is not (Login or HaveCard or ClearMission);
+
+    public static void MissionTransition(eMissionCategory category, int eventId = 0) => WayOf(category, eventId)?.Invoke();
+
+    public static void CampaignTransition(CampaignType type, int eventId, int value, string url) => WayOf(type, eventId, value, url)?.Invoke();
+
+    public static bool IsProgressEvent(MEvent? row) => row is not null && TimeEx.IsWithInPeriod(
+        MasterDataUtil.StringToDateTime(row.StartAt), MasterDataUtil.StringToDateTime(row.EndAt)?.AddSeconds(1));
+
+    public static bool IsSeasonEvent(MEvent? row) => row?.Type == (int)eEventTypes.Season;
+
+    static Action? WayOf(eMissionCategory category, int eventId) => category switch
+    {
+        DrawGacha or ArrivalCountCard => static () => GoToGacha(),
+        OrderClearQuest or ArrivalPlayerLevel => static () => GoToWorldMap(QuestType.MainQuest),
+        OrderClearDungeon => static () => GoToWorldMap(QuestType.Dungeon),
+        OrderFormation => GoToFormation,
+        GrowCard or ArrivalLevelCard or BreakthroughCard or ArrivalCardSkill => static () => GoToGrowUpView(GrowUpState.Card),
+        BuyShop => eventId != 0 ? () => GoToEventShop(eventId) : static () => GoToShop(CrystalShop),
+        UnlockSphere => static () => GoToHeartScopeView(0),
+        GenerateWeapon => GoToWeaponCreateView,
+        CompleteLesson => static () => GoToLessonView(0),
+        DoDate => static () => GoToDateView(0),
+        ArrivalRankPvP or DoPvP => static () => GoToPvPTopView(QuestType.PvP),
+        GrowWeapon => GoToWeaponStrengthenView,
+        CharacterGrow or ArrivalLevelChara or BreakthroughChara => static () => GoToGrowUpView(GrowUpState.Character),
+        OrvexLogin => static () => MainCanvas.AddAccountCoop(),
+        _ => null
+    };
+
+    static Action? WayOf(CampaignType type, int eventId, int value, string url) => (type, value) switch
+    {
+        (CampaignType.TierSeason, _) => HomeTopPresenter.TransitionBattlePassView,
+        (CampaignType.Marathon_A or CampaignType.Marathon_B, _) or (CampaignType.Quest, 2) => () => GoToWorldMap(QuestType.EventQuest, eventId),
+        (CampaignType.TarskGrell, _) => () => GoToWorldMap(QuestType.Tarsk, eventId),
+        (CampaignType.PvP, _) => () => GoToPvPTopView(value switch { 3 => QuestType.PvPMock, 2 => QuestType.EventPvP, _ => QuestType.PvP }),
+        (CampaignType.Drop_Main or CampaignType.Drop_Dungeon, _) => static () => GoToWorldMap(QuestType.None),
+        (CampaignType.Gacha, _) => () => GoToGacha(value, isNotFoundPermitted: true),
+        (CampaignType.Shop, >= 1) => () => GoToShop(CrystalShop, value),
+        (CampaignType.Shop, _) => () => GoToShop(-value),
+        (CampaignType.Date, _) => () => GoToDateView(value),
+        (CampaignType.Lesson, _) => () => GoToLessonView(value),
+        (CampaignType.Quest, _) => () => GoToWorldMap(value == 3 ? QuestType.Dungeon : QuestType.MainQuest),
+        (CampaignType.CharacterList, _) => () => GoToEquipListView(value is 1 or 2 ? value : 0),
+        (CampaignType.Formation, _) => GoToFormation,
+        (CampaignType.Webview, _) => () => MainCanvas.AddNoticeView(new NoticePresenter.AwakeData(url, true, false)),
+        (CampaignType.Browser, _) => () => OpenOutside(url, static code => Uri.EscapeDataString(code)),
+        (CampaignType.Kilnet, _) => () => OpenOutside(url, static code => "?associate_token=" + Uri.EscapeDataString(AssociateToken(code))),
+        _ => null
+    };
+
+    /// <summary>Addresses come from the server. Only the hosts that the deployment names learn who the player is.</summary>
+    static void OpenOutside(string url, Func<string, string> introduce)
+    {
+        var introduced = url + introduce(GamePlayerPrefs.Instance.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode));
+        var partners = Deployment.Current.Setting("campaign_hosts")?.Split(' ') ?? [];
+        Device.OpenPage(Uri.TryCreate(introduced, UriKind.Absolute, out var page) && partners.Contains(page.Host) ? introduced : url);
+    }
+
+    static string AssociateToken(string userCode) =>
+        userCode.Length == 0 ? "" : Cipher.Seal(userCode, Deployment.Current.KilnetKey, Deployment.Current.KilnetIv);
+}

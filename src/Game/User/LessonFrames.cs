@@ -1,0 +1,39 @@
+using Nerith.Api.DataUserLesson;
+using Frames = System.Collections.Generic.IEnumerable<Nerith.Api.DataUserLesson.UserLessonFrame?>;
+
+namespace Nerith.General;
+
+/// <summary>Questions to the records of lesson frames. A missing frame or list answers no, none or 0.</summary>
+public static class LessonFrames
+{
+    public static int CountIf(this Frames? frames, Func<UserLessonFrame, bool> fits) => Present(frames).Count(fits);
+
+    public static UserLessonFrame? GetSpace(this Frames? frames, int frameNo) => Present(frames).FirstOrDefault(frame => frame.FrameSetNo == frameNo);
+
+    public static UserLessonFrame? CharacterContent(this Frames? frames, int heroineId) => Present(frames).FirstOrDefault(frame => frame.HeroineId == heroineId);
+
+    /// <summary>How many frames have been opened.</summary>
+    public static int SpaceNum(this Frames? frames) => frames.CountIf(Liberation);
+
+    public static bool IsDoingLessonCharacter(this Frames? frames, int heroineId) => frames.CharacterContent(heroineId) is { } frame && !frame.IsFinished();
+
+    public static bool Liberation(this UserLessonFrame? frame) => frame?.IsLiberation > 0;
+
+    public static bool IsEmpty(this UserLessonFrame? frame) => frame is { HeroineId: < 1 } or { LessonId: < 1 };
+
+    public static bool IsFinished(this UserLessonFrame? frame) => frame?.FinishAt <= TimeEx.NowUnixTime;
+
+    public static bool IsCompleteLesson(this UserLessonFrame? frame) => !frame.IsEmpty() && frame.IsFinished();
+
+    /// <summary>Seconds; below 0 once it is over.</summary>
+    public static float RemainingTime(this UserLessonFrame frame) => (float)(frame.FinishAt - TimeEx.NowUnixTimeDouble);
+
+    public static void CopyValues(this UserLessonFrame? target, UserLessonFrame source)
+    {
+        if (target is not null)
+            (target.FrameSetNo, target.HeroineId, target.LessonId, target.IsLiberation, target.FinishAt) =
+                (source.FrameSetNo, source.HeroineId, source.LessonId, source.IsLiberation, source.FinishAt);
+    }
+
+    static IEnumerable<UserLessonFrame> Present(Frames? frames) => frames?.OfType<UserLessonFrame>() ?? [];
+}

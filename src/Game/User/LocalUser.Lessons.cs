@@ -1,0 +1,58 @@
+using Nerith.Api.DataUserLesson;
+using Nerith.Training;
+
+namespace Nerith.General;
+
+// Lessons, and the points of the photo studio.
+public sealed partial class LocalUser
+{
+    const string PhotoPointKey = "PhotoPoint";
+
+    readonly ReactiveProperty<TrainingData> trainingData = new(new TrainingData());
+    readonly Inventory<UserLessonFrame> lessonFrames = new(static frame => frame.FrameSetNo, static frame => frame.HeroineId);
+
+    public ReadOnlyReactiveProperty<TrainingData> Training => trainingData;
+
+    public LessonDeviceDataList DeviceDataList => field ??= new();
+
+    /// <summary>Only this device knows them.</summary>
+    public int PhotoPoint
+    {
+        get => GamePlayerPrefs.Instance.GetInt(PhotoPointKey);
+        set => GamePlayerPrefs.Instance.SetInt(PhotoPointKey, value);
+    }
+
+    public TrainingData GetTrainingData() => trainingData.Value;
+
+    public void UpdateTrainingData(TrainingData data) => trainingData.Value = data;
+
+    /// <summary>Takes the server's record as it stood at a time; the items that the player has chosen for charging stay.</summary>
+    public void UpdateTrainingData(Api.Training.Training record, long startTime)
+    {
+        var data = new TrainingData { StartTime = startTime };
+        data.CopyCaches(trainingData.Value);
+        data.SetTrainingData(record);
+        UpdateTrainingData(data);
+    }
+
+    public UserLessonFrame? GetUserLessonFrame(int frameNo) => lessonFrames.Find(frameNo);
+
+    public IReadOnlyList<UserLessonFrame> GetUserLessonFrameAll() => lessonFrames;
+
+    public void UpdateLessonData(params IEnumerable<UserLessonFrame?>? frames)
+    {
+        foreach (var frame in frames?.OfType<UserLessonFrame>() ?? [])
+        {
+            lessonFrames.Put(frame);
+            DeviceDataList.Update(frame);
+        }
+    }
+
+    public bool IsCompleteLesson() => DeviceDataList.IsComplete();
+
+    public bool IsCompleteLesson(int characterId) => DeviceDataList.IsComplete(characterId);
+
+    public void UpdatePhotoPoint(int points) => PhotoPoint = points;
+
+    public void AddPhotoPoint(int points) => PhotoPoint += points;
+}
