@@ -139,10 +139,11 @@ public sealed class Pointer
     {
         if (isPresent)
             Look();
-        if (!IsDown || IsDragging || hasRested || Time.UnscaledNow - pressTime < LongPressSeconds)
+        if (!IsDown || IsDragging || hasRested || Handlers.Find<ILongPress>(Pressed.Alive()) is not { } resting
+            || Time.UnscaledNow - pressTime < resting.Get<ILongPress>()!.Seconds)
             return;
         hasRested = true;
-        if (Handlers.Find<ILongPress>(Pressed.Alive()) is not { } resting || resting != Handlers.Find<ILongPress>(Over))
+        if (resting != Handlers.Find<ILongPress>(Over))
             return;
         clicked = null;
         Handlers.Tell<ILongPress, Pointer>(resting, this, static (handler, pointer) => handler.OnLongPress(pointer));

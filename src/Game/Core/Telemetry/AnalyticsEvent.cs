@@ -2,7 +2,6 @@ using Nerith.Api.DataReward;
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserDeck;
 using Nerith.Api.DataUserInventory;
-using Nerith.Api.Training;
 using Nerith.Api.User;
 using static Nerith.General.GamePlayerPrefs;
 
@@ -118,7 +117,7 @@ sealed class AnalyticsEvent
         ("gacha_ticket_quantity", ticket => ticket.Quantity),
         ("gacha_ticket_ticketid", ticket => ticket.GachaTicketId));
 
-    public AnalyticsEvent TrainingInfo(Training training) =>
+    public AnalyticsEvent TrainingInfo(Api.Training.Training training) =>
         SetFormat("charge_limit_at", training.ChargeLimitAt).SetFormat("frame_release_cnt", training.FrameReleaseCnt)
             .Lists(training.CharacterList,
                 ("training_character_ids", pupil => pupil.CharacterId), ("training_character_seconds", pupil => pupil.PlayingSecond));
