@@ -7,6 +7,7 @@ using Nerith.Bench;
     ("interface", InterfaceBench.Run),
     ("templates", TemplateBench.Run),
     ("net", NetBench.Run),
+    ("masterdata", MasterDataBench.Run),
     ("render", RenderBench.Run)
 ];
 

@@ -67,6 +67,14 @@ public sealed partial class MasterData
         derived = new Derived();
     }
 
+    /// <summary>The same from the three files, read side by side. One that cannot be read leaves all tables as they were.</summary>
+    internal static void Install(string path0, string path1, string path2)
+    {
+        var (file0, file1) = (Task.Run(() => Parse(path0, MasterData0.Parser)), Task.Run(() => Parse(path1, MasterData1.Parser)));
+        var file2 = Parse(path2, MasterData2.Parser);
+        Install(file0.GetAwaiter().GetResult(), file1.GetAwaiter().GetResult(), file2);
+    }
+
     static Observable<Unit> Download(string[] addresses)
     {
         if (DiskSpace.FreeSize < NEED_DISK_SPACE_SIZE)
@@ -92,8 +100,7 @@ public sealed partial class MasterData
     {
         try
         {
-            // A file that cannot be read leaves all tables as they were.
-            Install(Parse(0, MasterData0.Parser), Parse(1, MasterData1.Parser), Parse(2, MasterData2.Parser));
+            Install(PathOf(0), PathOf(1), PathOf(2));
             Instance.Loaded = true;
             return Observable.Return(Unit.Default);
         }
@@ -105,11 +112,11 @@ public sealed partial class MasterData
     }
 
     /// <summary>Deciphers, unpacks and reads a file in one go, without ever holding it as a whole.</summary>
-    static T Parse<T>(int index, Google.Protobuf.MessageParser<T> parser) where T : Google.Protobuf.IMessage<T>
+    static T Parse<T>(string path, Google.Protobuf.MessageParser<T> parser) where T : Google.Protobuf.IMessage<T>
     {
         using var cipher = Aes.Create();
         using var decryptor = cipher.CreateDecryptor(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
-        using var file = File.OpenRead(PathOf(index));
+        using var file = File.OpenRead(path);
         using var plain = new CryptoStream(file, decryptor, CryptoStreamMode.Read);
         using var unpacked = LZ4Stream.Decode(plain);
         return parser.ParseFrom(unpacked);

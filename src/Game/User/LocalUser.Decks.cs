@@ -74,7 +74,7 @@ public sealed partial class LocalUser
 
     public void UpdateSubChara(int number, int slot, int place, int characterId) => Exchange(number, slot, place, characterId, subPlaces);
 
-    public int GetDeckTotalPower(int number) => CharaMenuUtility.DeckPower(number);
+    public int GetDeckTotalPower(int number) => UI.CharaMenuUtility.DeckPower(number);
 
     public List<int> GetDeckEquipMainCharacterId(int number) => [.. GetDeckCharactersByNumber(number).Select(static row => row.CharacterId)];
     public List<int> GetDeckEquipSubCharacterId(int number) => Filled(GetDeckCharactersByNumber(number), subPlaces);
