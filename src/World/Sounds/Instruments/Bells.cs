@@ -27,7 +27,7 @@ static class Bells
             if (frequency * partial.Pitch < 18000)
             {
                 var bright = partial.Pitch <= 1 ? 1 : MathF.Pow(0.35f + force, 1.2f);
-                Strings.Ring(sound, frequency * partial.Pitch, partial.Level * bright, time * partial.Time);
+                sound.Ring(frequency * partial.Pitch, partial.Level * bright, time * partial.Time);
             }
         var mallet = Filter.BandPass(Math.Min(3000 + frequency, 8000), 1);
         for (var i = 0; i < Math.Min(sound.Length, 1500); i++)

@@ -20,14 +20,7 @@ sealed class Drums : Instrument
             Drum.ClosedHat or Drum.OpenHat => 0.25f, Drum.Ride or Drum.LowTom => -0.35f, Drum.HighTom => 0.3f,
             Drum.Shaker or Drum.Wood => -0.4f, Drum.Tambourine or Drum.Triangle => 0.45f, _ => 0
         };
-        var (left, right) = (MathF.Sqrt(0.5f - side / 2), MathF.Sqrt(0.5f + side / 2));
-        var level = 0.2f + 0.8f * note.Force * note.Force;
-        var start = Stereo.At(note.Start);
-        for (var i = Math.Max(0, -start); i < Math.Min(stroke.Length, into.Length - start); i++)
-        {
-            into.Left[start + i] += stroke[i] * level * left;
-            into.Right[start + i] += stroke[i] * level * right;
-        }
+        into.Add(stroke, 0.2f + 0.8f * note.Force * note.Force, Stereo.At(note.Start), side);
     }
 
     static float[] Strike(Drum drum, Dice dice) => drum switch

@@ -7,8 +7,12 @@ namespace Nerith.World.Sounds;
 sealed class Ensemble : Instrument
 {
     const int Size = 1 << 17;
+
+    /// <summary>For so many samples the loudness goes in a straight line.</summary>
+    const int Block = 128;
+
     static readonly Fourier fourier = new(Size);
-    readonly Dictionary<(int, bool), float[]> tables = [];
+    readonly Dictionary<int, (float[] Soft, float[] Full)> tables = [];
     readonly Func<float, float, float> spectrum;
     readonly float spread;
     readonly float attack;
@@ -40,59 +44,73 @@ sealed class Ensemble : Instrument
 
     public override void Play(Note note, Stereo into)
     {
-        var (soft, full) = (Table(note.Pitch, false), Table(note.Pitch, true));
+        var (soft, full) = Tables(note.Pitch);
         var start = Stereo.At(note.Start);
         var held = Stereo.At(note.Length);
         // Short notes are attacked faster than long ones.
         var rise = attack * MathF.Min(1, 0.35f + (float)note.Length) * (1.3f - 0.6f * note.Force) * Stereo.Rate;
         var fall = release * Stereo.Rate;
         var level = 0.3f + 0.7f * note.Force * note.Force;
-        var (left, right) = ((int)(dice.Value() * Size), 0);
-        right = left + Size / 3;
-        var count = Math.Min(held + (int)(fall * 1.5f), into.Length - start);
-        for (var i = Math.Max(0, -start); i < count; i++)
+        var place = (int)(dice.Value() * Size) / Block * Block;
+        var count = Math.Min(held + (int)(fall * 2), into.Length - start);
+        for (var (i, from) = (0, Gains(0)); i < count; i += Block)
+        {
+            var to = Gains(i + Block);
+            Add(into.Left, place + i);
+            Add(into.Right, place + i + Size / 3 / Block * Block);
+            from = to;
+
+            void Add(float[] channel, int at)
+            {
+                channel.AsSpan(start + i).Add(soft.AsSpan(at % Size, Block), from.Soft, to.Soft);
+                channel.AsSpan(start + i).Add(full.AsSpan(at % Size, Block), from.Full, to.Full);
+            }
+        }
+
+        (float Soft, float Full) Gains(int i)
         {
             var envelope = 1 - MathF.Exp(-3 * i / rise);
             // Players lean into a long note.
             var bright = note.Force * envelope * (0.8f + 0.2f * MathF.Min(1, i / (1.5f * Stereo.Rate)));
-            if (i > held)
-                envelope *= MathF.Exp(-4 * (i - held) / fall);
-            var gain = level * envelope;
-            var (a, b) = ((left + i) & (Size - 1), (right + i) & (Size - 1));
-            into.Left[start + i] += gain * (soft[a] + (full[a] - soft[a]) * bright);
-            into.Right[start + i] += gain * (soft[b] + (full[b] - soft[b]) * bright);
+            var gain = level * envelope * MathF.Exp(-4 * Math.Max(0, i - held) / fall);
+            return (gain * (1 - bright), gain * bright);
         }
     }
 
-    float[] Table(int pitch, bool isFull)
+    /// <summary>A note played softly and fully. One transform makes both: the first as its real part, the second as the imaginary.</summary>
+    (float[] Soft, float[] Full) Tables(int pitch)
     {
-        if (tables.TryGetValue((pitch, isFull), out var table))
-            return table;
+        if (tables.TryGetValue(pitch, out var known))
+            return known;
         var frequency = Note.Frequency(pitch);
         var (real, imaginary) = (new float[Size], new float[Size]);
         var chance = new Dice(pitch);
-        for (var n = 1; n * frequency < 17000; n++)
+        for (var n = 1; n * frequency < 14000; n++)
         {
-            var level = spectrum(n * frequency, n) * (isFull ? 1 : MathF.Pow(n, -0.9f));
+            var (level, softness) = (spectrum(n * frequency, n), MathF.Pow(n, -0.9f));
             var middle = n * frequency * Size / Stereo.Rate;
             var width = MathF.Max(1.2f, middle * (MathF.Pow(2, spread / 1200) - 1));
-            for (var line = (int)(middle - 3 * width); line <= middle + 3 * width; line++)
+            for (var line = Math.Max(1, (int)(middle - 2.5f * width)); line <= middle + 2.5f * width; line++)
             {
-                if (line is < 1 or >= Size / 2)
-                    continue;
                 var off = (line - middle) / width;
                 // Both loudnesses turn their waves alike, so that one can grow into the other.
                 var (sin, cos) = MathF.SinCos(MathF.Tau * chance.Value());
-                var strength = level * MathF.Exp(-off * off) / MathF.Sqrt(width);
-                real[line] += strength * cos;
-                imaginary[line] += strength * sin;
+                var full = level * MathF.Exp(-off * off) / MathF.Sqrt(width);
+                var soft = full * softness;
+                real[line] += soft * cos - full * sin;
+                imaginary[line] += soft * sin + full * cos;
+                real[Size - line] += soft * cos + full * sin;
+                imaginary[Size - line] += full * cos - soft * sin;
             }
         }
         fourier.Transform(real, imaginary);
-        var power = MathF.Sqrt(real.Sum(value => value * value) / Size) + 1e-9f;
-        for (var i = 0; i < Size; i++)
-            real[i] *= 0.2f / power;
-        return tables[(pitch, isFull)] = real;
+        foreach (var table in (float[][])[real, imaginary])
+        {
+            var gain = 0.2f / (MathF.Sqrt(table.Dot(table) / Size) + 1e-9f);
+            foreach (ref var sample in table.AsSpan())
+                sample *= gain;
+        }
+        return tables[pitch] = (real, imaginary);
     }
 
     /// <summary>A resonance: 1 at its frequency, less the more octaves away.</summary>

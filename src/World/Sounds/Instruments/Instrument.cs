@@ -37,19 +37,14 @@ sealed class Ringing(Func<int, float, Dice, float[]> strike, float damping = 0.1
 
         // Low notes sound from the left, as their strings lie.
         var side = Math.Clamp((note.Pitch - 62) / 30f, -1, 1) * width;
-        var (left, right) = (MathF.Sqrt(0.5f - side / 2), MathF.Sqrt(0.5f + side / 2));
         var level = 0.3f + 0.7f * note.Force * note.Force;
-        var start = Stereo.At(note.Start);
-        var held = Stereo.At(note.Length);
-        var fade = MathF.Exp(-5 / (damping * Stereo.Rate));
-        var count = Math.Min(ring.Length, into.Length - start);
-        for (var i = Math.Max(0, -start); i < count; i++)
-        {
-            if (i > held && (level *= fade) < 1e-5f)
-                break;
-            var value = ring[i] * level;
-            into.Left[start + i] += value * left;
-            into.Right[start + i] += value * right;
-        }
+        var held = Math.Min(Stereo.At(note.Length), ring.Length);
+        into.Add(ring.AsSpan(0, held), level, Stereo.At(note.Start), side);
+
+        var tail = ring[held..Math.Min(ring.Length, held + Stereo.At(damping * 2))];
+        var (fade, gain) = (MathF.Exp(-5 / (damping * Stereo.Rate)), 1f);
+        foreach (ref var sample in tail.AsSpan())
+            sample *= gain *= fade;
+        into.Add(tail, level, Stereo.At(note.Start) + held, side);
     }
 }

@@ -3,7 +3,12 @@ namespace Nerith.World.Sounds;
 /// <summary>One player who holds a melody: overtones that follow a living pitch, and breath or bow around them.</summary>
 sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, float attack, float noise, float noisePitch) : Instrument
 {
-    const int Overtones = 24;
+    const int Overtones = 24, WaveSize = 1024;
+
+    /// <summary>For so many samples pitch and colour stay as they are.</summary>
+    const int Block = 32;
+
+    static readonly float[] sine = [.. Enumerable.Range(0, WaveSize).Select(static i => MathF.Sin(MathF.Tau * i / WaveSize))];
     readonly Dice dice = new(5);
     Note last;
 
@@ -33,47 +38,47 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
         var from = isSlurred ? Note.Frequency(last.Pitch) / frequency : 0.985f;
         last = note;
 
-        var start = Stereo.At(note.Start);
         var held = Stereo.At(note.Length);
         var rise = attack * (1.4f - 0.8f * note.Force) * Stereo.Rate;
         var fall = 0.07f * Stereo.Rate;
-        var count = Math.Min(held + (int)(fall * 3), into.Length - start);
-        var levels = new float[Overtones];
-        var used = Math.Clamp((int)(15000 / frequency), 1, Overtones);
+        var sound = new float[(held + (int)(fall * 6)) / Block * Block];
+        // The tone brightens as it swells.
+        var (dull, bright) = (Wave(frequency, note.Force * 0.7f), Wave(frequency, note.Force));
         var air = Filter.BandPass(Math.Min(frequency * noisePitch, 9000), 1.5);
-        var speed = 5.1f + 0.4f * dice.Noise();
-        var (phase, wave) = (0.0, dice.Value() * MathF.Tau);
-        var envelope = 0f;
-        for (var i = 0; i < count; i++)
+        var (speed, swingPhase) = (5.1f + 0.4f * dice.Noise(), dice.Value());
+        var (phase, envelope) = (0f, 0f);
+        for (var block = 0; block < sound.Length; block += Block)
         {
-            var age = (float)i / Stereo.Rate;
-            if (i % 64 == 0)
-            {
-                // The tone brightens as it swells.
-                var force = note.Force * (0.7f + 0.3f * MathF.Min(1, age * 2));
-                for (var n = 0; n < used; n++)
-                    levels[n] = spectrum(frequency * (n + 1), n + 1, force);
-            }
-            envelope = i > held ? envelope * MathF.Exp(-1 / fall) : envelope + (1 - envelope) / rise;
-            var depth = Math.Clamp((age - 0.18f) * 2.2f, 0, 1) * (0.6f + 0.4f * note.Force);
-            var swing = MathF.Sin(wave += MathF.Tau * speed / Stereo.Rate);
+            var age = (float)block / Stereo.Rate;
+            var swell = MathF.Min(1, age * 2);
+            var swing = MathF.Sin(MathF.Tau * (swingPhase + speed * age)) * Math.Clamp((age - 0.18f) * 2.2f, 0, 1) * (0.6f + 0.4f * note.Force);
             var glide = 1 + (from - 1) * MathF.Exp(-age * 55);
-            phase += Math.Tau * frequency * glide * (1 + swing * depth * vibrato * 0.00058f) / Stereo.Rate;
-            // Each overtone's sine follows from the two before it.
-            var (sin, cos) = Math.SinCos(phase);
-            var (previous, current, sum) = (0.0, sin, 0.0);
-            for (var n = 0; n < used; n++)
+            var step = WaveSize * frequency * glide * (1 + swing * vibrato * 0.00058f) / Stereo.Rate;
+            var breath = noise * (1 + 6 * MathF.Exp(-age * 35)) * 8;
+            var (target, pace) = block > held ? (0, 1 / fall) : (1, 1 / rise);
+            foreach (ref var sample in sound.AsSpan(block, Block))
             {
-                sum += levels[n] * current;
-                (previous, current) = (current, 2 * cos * current - previous);
+                phase += step - (phase + step >= WaveSize ? WaveSize : 0);
+                var (at, rest) = ((int)phase, phase - (int)phase);
+                var tone = float.Lerp(float.Lerp(dull[at], dull[at + 1], rest), float.Lerp(bright[at], bright[at + 1], rest), swell);
+                envelope += (target - envelope) * pace;
+                sample = (tone * (1 + 0.06f * swing) + air.Next(dice.Noise()) * breath) * envelope;
             }
-            var breath = air.Next(dice.Noise()) * noise * (1 + 6 * MathF.Exp(-age * 35)) * 8;
-            var value = ((float)sum * (1 + 0.06f * swing * depth) + breath) * envelope * (0.3f + 0.7f * note.Force * note.Force) * 0.3f;
-            if (start + i < 0)
-                continue;
-            into.Left[start + i] += value;
-            into.Right[start + i] += value;
         }
+        into.Add(sound, (0.3f + 0.7f * note.Force * note.Force) * 0.42f, Stereo.At(note.Start), side: 0);
+    }
+
+    /// <summary>One swing of the tone, and the beginning of the next.</summary>
+    float[] Wave(float frequency, float force)
+    {
+        var wave = new float[WaveSize + 2];
+        for (var n = 1; n <= Math.Clamp((int)(15000 / frequency), 1, Overtones); n++)
+        {
+            var level = spectrum(frequency * n, n, force);
+            for (var i = 0; i < wave.Length; i++)
+                wave[i] += level * sine[i * n % WaveSize];
+        }
+        return wave;
     }
 
     static float Bulge(float frequency, float middle, float width)

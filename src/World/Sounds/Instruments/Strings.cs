@@ -99,31 +99,13 @@ static class Strings
             if (level < 1e-4f)
                 continue;
             var fade = ring / (1 + 0.3f * (n - 1) + overtone * overtone / 2e7f);
-            Ring(sound, overtone, level * 0.6f, fade * 0.5f, dice.Noise());
-            Ring(sound, overtone + 0.25f + 0.3f * dice.Value(), level * 0.4f, fade, dice.Noise());
+            sound.Ring(overtone, level * 0.6f, fade * 0.5f, dice.Noise());
+            sound.Ring(overtone + 0.25f + 0.3f * dice.Value(), level * 0.4f, fade, dice.Noise());
         }
         // The keys and the hammer knock on the wood.
         var (knock, thud) = (Filter.BandPass(280, 0.8), 0.5f * (0.3f + force));
         for (var i = 0; i < Math.Min(sound.Length, Stereo.At(0.12)); i++)
             sound[i] = (sound[i] + knock.Next(dice.Noise()) * thud * MathF.Exp(-i / 900f)) * MathF.Min(1, i / 60f);
         return sound;
-    }
-
-    /// <summary>Adds a fading sine wave.</summary>
-    /// <param name="fade">Seconds until it is 60 decibels weaker.</param>
-    public static void Ring(float[] sound, float frequency, float level, float fade, float phase = 0)
-    {
-        // A point that turns and shrinks by the same share with every sample.
-        var shrink = MathF.Exp(-6.9f / (fade * Stereo.Rate));
-        var (sin, cos) = MathF.SinCos(MathF.Tau * frequency / Stereo.Rate);
-        (sin, cos) = (sin * shrink, cos * shrink);
-        var (y, x) = MathF.SinCos(phase * MathF.PI);
-        (x, y) = (x * level, y * level);
-        var count = Math.Min(sound.Length, Stereo.At(fade * 1.3f));
-        for (var i = 0; i < count; i++)
-        {
-            sound[i] += y;
-            (x, y) = (x * cos - y * sin, x * sin + y * cos);
-        }
     }
 }

@@ -34,68 +34,86 @@ sealed record Player(Func<Instrument> Instrument, int Middle, float Side, float 
 }
 
 /// <summary>Lets the players play a song, and brings them into balance.</summary>
-sealed class Orchestra
+static class Orchestra
 {
     /// <summary>Seconds after which nothing is heard any more of what was before.</summary>
     const double Settled = 4;
 
     /// <summary>What every piece is brought to: loudness in LUFS, and decibels that no peak exceeds.</summary>
-    const float Loud = -16, Ceiling = -1.5f;
+    const float Loud = -16, Ceiling = -2;
 
     static readonly Lazy<Hall> hall = new(() => new Hall());
 
-    /// <summary>The frames between which the music repeats; nothing for a song that ends.</summary>
-    public readonly record struct Loop(int From, int To);
-
-    public static (Stereo Sound, Loop? Loop) Play(Song song)
+    /// <summary>The sound, and the frames between which it repeats; none for a song that ends.</summary>
+    public static (Stereo Sound, (int From, int To)? Loop) Play(Song song)
     {
-        var (sound, loop) = Mix(song);
-        Master(sound);
-        return (sound, loop);
-    }
-
-    /// <summary>All parts in the hall, in their balance but at no certain loudness yet.</summary>
-    public static (Stereo Sound, Loop? Loop) Mix(Song song)
-    {
-        var beat = song.BeatSeconds;
         var split = song.Repeat ?? song.Sections.Count;
-        var lead = song.Sections.Take(split).Sum(section => section.Length) * beat;
-        var round = song.Sections.Skip(split).Sum(section => section.Length) * beat;
-        var (from, to) = song.Loop ?? (lead == 0 ? 0 : lead + Settled, lead == 0 ? round : lead + Settled + round);
-        if (lead > 0 && from - lead < Settled - 1)
-            throw new FormatException($"the music before the repetition lasts {lead:0.0} s, but the loop begins at {from:0.0} s; {Settled - 1} s must lie between");
+        var lead = Stereo.At(song.Sections.Take(split).Sum(section => section.Length) * song.BeatSeconds);
+        var round = Stereo.At(song.Sections.Skip(split).Sum(section => section.Length) * song.BeatSeconds);
+        // The loop begins where nothing is heard any more of what comes only once.
+        var from = song.Loop is { } loop ? Stereo.At(loop.From) : lead + Stereo.At(Settled);
+        if (from - lead < Stereo.At(Settled - 1))
+            throw new FormatException($"the loop must begin {Settled - 1} s after the repeated music, which begins at {lead / Stereo.Rate} s");
 
-        var total = Stereo.At(song.Repeat is null ? lead + 5 : to);
-        var (dry, wet) = (new Stereo(total), new Stereo(total));
+        var (opening, repeated) = (new Stretch(0, split, lead), new Stretch(split, song.Sections.Count, round));
         var arranger = new Arranger(song);
+        var instruments = new Dictionary<Func<Instrument>, Instrument>();
         foreach (var part in song.Parts)
         {
-            var player = Player.All.GetValueOrDefault(part.Player) ?? throw new FormatException($"there is no player \"{part.Player}\"; there are {string.Join(", ", Player.All.Keys)}");
-            var instrument = player.Instrument();
-            var (opening, repeated) = (Perform(0, split, lead), Perform(split, song.Sections.Count, round));
-            var gain = Balance(part, opening.Length > repeated.Length ? opening : repeated);
-            Seat(opening, player.Side, gain);
-            Seat(repeated, player.Side, gain);
-            foreach (var (track, share) in ((Stereo, float)[])[(dry, 1 - player.Far / 2), (wet, player.Far)])
-            {
-                track.Add(opening, share);
-                for (var start = lead; round > 0 && start < to; start += round)
-                    track.Add(repeated, share, Stereo.At(start));
-                // Where nothing comes before it, the end of the round is already heard at the beginning.
-                if (round > 0 && lead == 0)
-                    track.Add(repeated, share, Stereo.At(from) - Stereo.At(to));
-            }
-
-            Stereo Perform(int first, int end, double seconds)
-            {
-                var sound = Stereo.OfSeconds(first == end ? 0 : seconds + Settled);
-                foreach (var note in arranger.Arrange(part, player.Middle, first, end))
-                    instrument.Play(note, sound);
-                return sound;
-            }
+            var player = Player.All.GetValueOrDefault(part.Player)
+                ?? throw new FormatException($"there is no player \"{part.Player}\"; there are {string.Join(", ", Player.All.Keys)}");
+            var instrument = instruments.GetValueOrDefault(player.Instrument) ?? (instruments[player.Instrument] = player.Instrument());
+            foreach (var stretch in (Stretch[])[opening, repeated])
+                stretch.Perform(instrument, arranger.Arrange(part, player.Middle, stretch.First, stretch.End));
+            var isRepeated = part.Levels.Skip(split).Any(level => level > 0);
+            var gain = Balance(part, isRepeated ? repeated.Part : opening.Part);
+            opening.Seat(player, gain);
+            repeated.Seat(player, gain);
         }
-        dry.Add(hall.Value.Answer(wet));
-        return (dry, song.Repeat is null ? null : new Loop(Stereo.At(from), Stereo.At(to)));
+
+        var sound = new Stereo(from + round);
+        sound.Add(opening.InHall());
+        var again = repeated.InHall();
+        for (var start = lead; round > 0 && start < sound.Length; start += round)
+            sound.Add(again, 1, start);
+        Master(sound);
+        return (sound, round > 0 ? (from, from + round) : null);
+    }
+
+    /// <summary>Sections that are played in one go, with the time that their last notes need to fade.</summary>
+    sealed class Stretch(int first, int end, int frames)
+    {
+        readonly Stereo dry = Room(frames);
+        readonly Stereo wet = Room(frames);
+
+        public int First => first;
+
+        public int End => end;
+
+        /// <summary>What the latest player has played.</summary>
+        public Stereo Part { get; } = Room(frames);
+
+        public void Perform(Instrument instrument, List<Note> notes)
+        {
+            Array.Clear(Part.Left);
+            Array.Clear(Part.Right);
+            notes.ForEach(note => instrument.Play(note, Part));
+        }
+
+        public void Seat(Player player, float gain)
+        {
+            dry.Add(Part, gain * (1 - player.Far / 2), side: player.Side);
+            wet.Add(Part, gain * player.Far, side: player.Side);
+        }
+
+        public Stereo InHall()
+        {
+            var sound = hall.Value.Answer(wet);
+            sound.Add(dry);
+            return sound;
+        }
+
+        static Stereo Room(int frames) => new(frames == 0 ? 0 : frames + Stereo.At(Settled));
     }
 
     /// <summary>Brings a part to the loudness that its task asks for, whatever instrument has it.</summary>
@@ -107,18 +125,9 @@ sealed class Orchestra
         return MathF.Pow(10, (-20 + task + (part.Levels.Max() - 4) * 1.5f - Loudness.Of(sound)) / 20);
     }
 
-    static void Seat(Stereo sound, float side, float gain)
-    {
-        for (var i = 0; i < sound.Length; i++)
-        {
-            sound.Left[i] *= gain * MathF.Min(1, 1 - side);
-            sound.Right[i] *= gain * MathF.Min(1, 1 + side);
-        }
-    }
-
     static void Master(Stereo sound)
     {
-        foreach (var channel in (float[][])[sound.Left, sound.Right])
+        foreach (var channel in sound.Channels)
             Filter.HighPass(28).Apply(channel);
         // The limiter takes a little of the loudness away again.
         for (var pass = 0; pass < 2; pass++)

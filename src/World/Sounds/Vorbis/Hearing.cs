@@ -9,7 +9,8 @@ sealed class Hearing
     readonly int[] edges;
     readonly float[] barks;
     readonly float[] quiet;
-    readonly float[,] spread;
+    readonly float[][] spread;
+    readonly float[] missed;
 
     public Hearing(int size, float lineWidth)
     {
@@ -21,13 +22,15 @@ sealed class Hearing
         edges = [.. lines, size];
         barks = [.. lines.Select((line, i) => Bark((line + edges[i + 1]) * lineWidth / 2))];
         quiet = [.. lines.Select((line, i) => MathF.Pow(10, (Threshold((line + edges[i + 1]) * lineWidth / 2) - FullScale) / 10))];
-        spread = new float[barks.Length, barks.Length];
-        for (var to = 0; to < barks.Length; to++)
+        spread = [.. barks.Select(to =>
         {
-            // A loud tone hides more above itself than below.
-            for (var from = 0; from < barks.Length; from++)
-                spread[to, from] = MathF.Pow(10, (barks[to] - barks[from]) * (to > from ? -12 : 27) / 10);
-        }
+            // A loud tone hides more above itself than below, and nothing that is far away.
+            var shares = barks.Select(from => (to - from) * (to > from ? -12 : 27)).Select(level => level < -120 ? 0 : MathF.Pow(10, level / 10));
+            var whole = shares.Sum();
+            return shares.Select(share => share / whole).ToArray();
+        })];
+        // What is hidden altogether is still felt to be missing, most of all among the low notes.
+        missed = [.. barks.Select(bark => MathF.Pow(10, -MathF.Max(6, 24 - 1.3f * MathF.Max(0, bark - 6)) / 10))];
     }
 
     /// <summary>The ear's own scale of pitch, from 0 to about 25.</summary>
@@ -39,51 +42,42 @@ sealed class Hearing
     public void Allow(ReadOnlySpan<float> spectrum, float ease, Span<float> steps)
     {
         var bands = barks.Length;
-        Span<float> power = stackalloc float[spectrum.Length];
         Span<float> energy = stackalloc float[bands];
+        Span<float> logs = stackalloc float[bands];
         Span<float> hidden = stackalloc float[bands];
-        for (var i = 0; i < spectrum.Length; i++)
-        {
-            // A tone's line rises and falls with its phase; its neighbours' difference fills the gaps.
-            var slope = spectrum[Math.Min(i + 1, spectrum.Length - 1)] - spectrum[Math.Max(i - 1, 0)];
-            power[i] = spectrum[i] * spectrum[i] + slope * slope;
-        }
         for (var band = 0; band < bands; band++)
-        {
-            foreach (var value in power[edges[band]..edges[band + 1]])
-                energy[band] += value;
-            hidden[band] = energy[band] * MathF.Pow(10, -Offset(power, band) / 10);
-        }
+            for (var i = edges[band]; i < edges[band + 1]; i++)
+            {
+                // A tone's line rises and falls with its phase; its neighbours' difference fills the gaps.
+                var slope = spectrum[Math.Min(i + 1, spectrum.Length - 1)] - spectrum[Math.Max(i - 1, 0)];
+                var power = spectrum[i] * spectrum[i] + slope * slope + 1e-20f;
+                energy[band] += power;
+                logs[band] += RoughLog10(power);
+            }
+        for (var band = 0; band < bands; band++)
+            hidden[band] = energy[band] * float.Exp10(-Offset(energy, logs, band) / 10);
         for (var to = 0; to < bands; to++)
         {
-            var (sum, norm) = (0f, 0f);
-            for (var from = 0; from < bands; from++)
-            {
-                sum += hidden[from] * spread[to, from];
-                norm += spread[to, from];
-            }
             var width = edges[to + 1] - edges[to];
-            // What is hidden altogether is still felt to be missing, most of all among the low notes.
-            var own = energy[to] * MathF.Pow(10, -MathF.Max(6, 24 - 1.3f * MathF.Max(0, barks[to] - 6)) / 10);
-            var allowed = MathF.Max(MathF.Min(sum / norm, own) / width, quiet[to]);
+            var allowed = MathF.Max(MathF.Min(spread[to].Dot(hidden), energy[to] * missed[to]) / width, quiet[to]);
             // Rounding to steps makes an error of a twelfth of their square.
-            steps[edges[to]..edges[to + 1]].Fill(10 * MathF.Log10(allowed * 12) + ease);
+            steps[edges[to]..edges[to + 1]].Fill(10 * RoughLog10(allowed * 12) + ease);
         }
     }
 
     /// <summary>Noise hides noise well, a clear tone much less: decibels that the error must stay below a band.</summary>
-    float Offset(ReadOnlySpan<float> power, int band)
+    float Offset(ReadOnlySpan<float> energy, ReadOnlySpan<float> logs, int band)
     {
-        var around = power[edges[Math.Max(0, band - 2)]..edges[Math.Min(edges.Length - 1, band + 3)]];
-        var (sum, logs) = (1e-20f, 0f);
-        foreach (var value in around)
-        {
-            sum += value;
-            logs += MathF.Log10(value + 1e-20f);
-        }
-        var peaked = 10 * (MathF.Log10(sum / around.Length) - logs / around.Length);
+        var (first, end) = (Math.Max(0, band - 2), Math.Min(barks.Length, band + 3));
+        var (sum, logSum, lines) = (0f, 0f, edges[end] - edges[first]);
+        for (var i = first; i < end; i++)
+            (sum, logSum) = (sum + energy[i], logSum + logs[i]);
+        var peaked = 10 * (RoughLog10(sum / lines) - logSum / lines);
         return 14 + 8 * Math.Clamp((peaked - 3) / 12, 0, 1) + MathF.Max(0, 12 - barks[band]) - 1.2f * MathF.Max(0, barks[band] - 19);
     }
+
+    /// <summary>Read as a whole number, a float's bits rise with its logarithm: right to a sixth of a decibel.</summary>
+    static float RoughLog10(float value) => (BitConverter.SingleToInt32Bits(value) / (float)(1 << 23) - 126.95f) * 0.30103f;
 
     /// <summary>The quietest sound that can be heard at a frequency, in decibels of sound pressure.</summary>
     static float Threshold(float frequency)

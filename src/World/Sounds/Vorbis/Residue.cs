@@ -38,20 +38,20 @@ sealed class Residue
 
     public void Put(ReadOnlySpan<short> numbers, BitWriter? writer)
     {
-        var rest = new int[length];
+        Span<int> rest = stackalloc int[length];
         for (var i = 0; i < length; i++)
             rest[i] = numbers[i];
-        var kinds = new int[length / partSize];
+        Span<int> kinds = stackalloc int[length / partSize];
         for (var i = 0; i < kinds.Length; i++)
             kinds[i] = ClassOf(numbers.Slice(i * partSize, partSize));
 
-        for (var pass = 0; pass < classes.Max(books => books.Length); pass++)
+        for (var pass = 0; pass < classes[^1].Length; pass++)
             for (var i = 0; i < kinds.Length; i++)
             {
                 if (pass == 0 && i % ClassesPerWord == 0)
                     classBook.Put(kinds[i] * classes.Length + kinds[i + 1], writer);
                 if (pass < classes[kinds[i]].Length)
-                    classes[kinds[i]][pass].Put(rest.AsSpan(i * partSize, partSize), writer);
+                    classes[kinds[i]][pass].Put(rest.Slice(i * partSize, partSize), writer);
             }
     }
 

@@ -82,7 +82,7 @@ public sealed class VorbisEncoder
             for (var i = start; i < Math.Min(start + step, Length); i++)
             {
                 // High frequencies tell best when something is struck.
-                var value = channels.Sum(channel => channel[i]);
+                var value = channels[0][i] + channels[^1][i];
                 energy += (value - before) * (value - before);
                 before = value;
             }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Nerith.World.Sounds;
 
 /// <summary>
@@ -6,16 +8,17 @@ namespace Nerith.World.Sounds;
 /// </summary>
 sealed class Hall
 {
-    const int Bits = 18;
-    readonly Fourier fourier = new(1 << Bits);
-    readonly float[] real = new float[1 << Bits];
-    readonly float[] imaginary = new float[1 << Bits];
+    readonly Fourier fourier;
+    readonly float[] real;
+    readonly float[] imaginary;
     readonly int length;
 
     /// <param name="seconds">Until a note has faded by 60 decibels.</param>
     public Hall(float seconds = 2.1f)
     {
-        length = Math.Min(Stereo.At(seconds * 1.15), 1 << Bits - 1);
+        length = Stereo.At(seconds * 1.15);
+        fourier = new Fourier((int)BitOperations.RoundUpToPowerOf2((uint)length * 2));
+        (real, imaginary) = (new float[fourier.Size], new float[fourier.Size]);
         var dice = new Dice(7);
         Fill(real, dice, seconds);
         Fill(imaginary, dice, seconds);

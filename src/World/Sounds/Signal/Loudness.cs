@@ -16,11 +16,14 @@ static class Loudness
         return Level(loud.Where(power => Level(power) > gate).Average());
     }
 
+    /// <summary>The loudness of its loudest 0.4 seconds, by which short sounds are judged.</summary>
+    public static float Greatest(Stereo sound) => Level(Powers(sound).Max());
+
     /// <summary>The highest point between and on the samples, in decibels of full scale.</summary>
     public static float Peak(Stereo sound)
     {
         var highest = 1e-5f;
-        foreach (var channel in (float[][])[sound.Left, sound.Right])
+        foreach (var channel in sound.Channels)
             for (var i = 1; i < channel.Length - 2; i++)
             {
                 // The curve through four samples bulges most in the middle of the inner two.
@@ -34,18 +37,24 @@ static class Loudness
     static List<double> Powers(Stereo sound)
     {
         var steps = new double[(sound.Length + Step - 1) / Step];
-        foreach (var channel in (float[][])[sound.Left, sound.Right])
+        foreach (var channel in sound.Channels)
         {
             var (head, low) = (Filter.HighShelf(1682, 4), Filter.HighPass(38, 0.5));
-            for (var i = 0; i < channel.Length; i++)
+            for (var step = 0; step < steps.Length; step++)
             {
-                var value = low.Next(head.Next(channel[i]));
-                steps[i / Step] += value * value / (double)Step;
+                var samples = channel.AsSpan(step * Step, Math.Min(Step, channel.Length - step * Step));
+                if (!samples.ContainsAnyExcept(0f))
+                    continue;
+                var sum = 0f;
+                foreach (var sample in samples)
+                {
+                    var value = low.Next(head.Next(sample));
+                    sum += value * value;
+                }
+                steps[step] += sum / Step;
             }
         }
-        return steps.Length < 4
-            ? [steps.Sum() * Step / Math.Max(1, sound.Length)]
-            : [.. Enumerable.Range(0, steps.Length - 3).Select(i => (steps[i] + steps[i + 1] + steps[i + 2] + steps[i + 3]) / 4)];
+        return [.. Enumerable.Range(0, Math.Max(1, steps.Length - 3)).Select(i => steps.Skip(i).Take(4).Sum() / 4)];
     }
 
     static float Level(double power) => (float)(10 * Math.Log10(power + 1e-12) - 0.691);

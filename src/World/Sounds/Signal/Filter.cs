@@ -46,6 +46,8 @@ sealed class Filter
 
     public float Next(float value)
     {
+        // A trace of input keeps the memory from fading into numbers so small that the processor crawls.
+        value += 1e-18f;
         var result = b0 * value + s1;
         s1 = b1 * value - a1 * result + s2;
         s2 = b2 * value - a2 * result;

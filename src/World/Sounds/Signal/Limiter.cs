@@ -11,12 +11,12 @@ static class Limiter
         var top = MathF.Pow(10, ceiling / 20);
         var gains = new float[sound.Length];
         for (var i = 0; i < gains.Length; i++)
-            gains[i] = MathF.Min(1, top / MathF.Max(1e-9f, MathF.Max(MathF.Abs(sound.Left[i]), MathF.Abs(sound.Right[i]))));
+            gains[i] = top / float.MaxNative(top, float.MaxNative(MathF.Abs(sound.Left[i]), MathF.Abs(sound.Right[i])));
         // Recover slowly after a peak, and come down to it just as gently.
         for (var i = 1; i < gains.Length; i++)
-            gains[i] = MathF.Min(gains[i], 1 - (1 - gains[i - 1]) * recovery);
+            gains[i] = float.MinNative(gains[i], 1 - (1 - gains[i - 1]) * recovery);
         for (var i = gains.Length - 2; i >= 0; i--)
-            gains[i] = MathF.Min(gains[i], gains[i + 1] + 1f / ahead);
+            gains[i] = float.MinNative(gains[i], gains[i + 1] + 1f / ahead);
         for (var i = 0; i < gains.Length; i++)
         {
             sound.Left[i] *= gains[i];
