@@ -146,7 +146,17 @@ public sealed partial class MasterData
         return ErrorHandler.WaitInputStreamToTitle<Unit>(code);
     }
 
-    static T? Find<T>(RepeatedField<T> rows, int id, Func<T, int> key) where T : class => MasterDataUtil.BinarySearch(rows, id, key);
+    /// <summary>A table gets its index when it is first asked. The ids 0 and −1 never name a row.</summary>
+    static T? Find<T>(RepeatedField<T> rows, int id, Func<T, int> key) where T : class
+    {
+        if (!derived.Places.TryGetValue(rows, out var places))
+        {
+            derived.Places[rows] = places = new(rows.Count);
+            for (var i = 0; i < rows.Count; i++)
+                places.TryAdd(key(rows[i]), i);
+        }
+        return id is not (0 or -1) && places.TryGetValue(id, out var place) ? rows[place] : null;
+    }
 
     sealed record Tables(MasterData0 File0, MasterData1 File1, MasterData2 File2)
     {
