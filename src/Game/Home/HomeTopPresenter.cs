@@ -1,6 +1,13 @@
 namespace Nerith.UI;
 
-public sealed partial class HomeTopPresenter
+/// <summary>The screen over the 3D home.</summary>
+public sealed partial class HomeTopPresenter : UIPresenter
 {
     public static void TransitionBattlePassView() => NotBuilt.Yet("シーズンパス");
+
+    public void EmphasisMissionButton(Action action) => NotBuilt.Yet("the home's mission button");
+
+    public IEnumerator<Wait> WaitViewOpen() => NotBuilt.Yet("the home screen", Enumerable.Empty<Wait>().GetEnumerator());
+
+    protected override void OnAwake() => NotBuilt.Yet("the home screen");
 }

@@ -51,7 +51,7 @@ public sealed class BackButtonManager : Component, IUpdate
     public void ClickBase()
     {
         if (Header.IsInstance && Header.Instance.IsBackButtonActive)
-            NotBuilt.Yet("closing screens");
+            MainCanvas.Instance.CloseView(CanvasLayer.Content);
         else
             PlayRefusal();
     }

@@ -1,0 +1,54 @@
+namespace Nerith.UI;
+
+// One canvas for each window, made when it is first asked for.
+public sealed partial class UIManager
+{
+    public const int SORT_ORDER_DISPATCH_CANVAS = 50;
+
+    readonly Dictionary<string, AddedCanvas> dictionaryAddedCanvas = [];
+
+    HomeTopPresenter? HomeTop => AddedTransform.Node.Find("Home/ContentLayer/UISafeArea")?.Children.FirstOrDefault()?.Get<HomeTopPresenter>();
+
+    public AddedCanvas GetDispatchCanvas(string windowName) => dictionaryAddedCanvas.GetValueOrDefault(windowName) ?? CreateCanvas(windowName);
+
+    /// <summary>Destroys the canvas of a window with all its screens, which don't hear of closing.</summary>
+    public void RemoveCanvas(string windowName)
+    {
+        if (dictionaryAddedCanvas.Remove(windowName, out var canvas))
+            canvas.Node.DestroyNow();
+        AddedTransform.Node.ActiveSelf = dictionaryAddedCanvas.Count > 0;
+    }
+
+    public void SetActiveDispatchCanvasAll(bool active)
+    {
+        foreach (var canvas in dictionaryAddedCanvas.Values)
+            canvas.Node.ActiveSelf = active;
+    }
+
+    /// <summary>Has the home screen offer its mission button for the tutorial, if it is there.</summary>
+    public void EmphasisMissionButton(Action action) => HomeTop?.EmphasisMissionButton(action);
+
+    public IEnumerator<Wait> WaitHomeTopOpen()
+    {
+        if (HomeTop is { } top)
+            yield return Wait.For(top.WaitViewOpen());
+    }
+
+    /// <summary>One that shows already is left alone: switching it off and on would end the routines of its screens.</summary>
+    internal void ShowOnly(AddedCanvas? shown)
+    {
+        foreach (var canvas in dictionaryAddedCanvas.Values)
+            canvas.Node.ActiveSelf = canvas == shown;
+    }
+
+    AddedCanvas CreateCanvas(string windowName)
+    {
+        var canvas = ResourceLoader.Load<Scenode>("Prefabs/AddedCanvas")!.Instantiate(AddedTransform.Node).Get<AddedCanvas>()!;
+        canvas.Node.Name = windowName;
+        canvas.Canvas.Order = SORT_ORDER_DISPATCH_CANVAS;
+        canvas.OverlayManager.Node.SetParent(headerTransform.Node);
+        dictionaryAddedCanvas.Add(windowName, canvas);
+        AddedTransform.Node.ActiveSelf = true;
+        return canvas;
+    }
+}

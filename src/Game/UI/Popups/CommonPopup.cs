@@ -1,0 +1,45 @@
+namespace Nerith.UI;
+
+/// <summary>A message with one or two buttons. They run their actions and leave the closing to those.</summary>
+public sealed class CommonPopup : PopupBase
+{
+    [Authored] readonly Scenode goTitle = null!;
+    [Authored] readonly Text txtTitle = null!, txtMessage = null!, txtPositive = null!, txtNegative = null!;
+    [Authored] readonly Button btnPositive = null!, btnNegative = null!;
+
+    Action? positiveAction, negativeAction;
+
+    /// <summary>A closed popup in the current scene.</summary>
+    public static CommonPopup Create() => ResourceLoader.Load<Scenode>("Prefabs/UI/Common/Popup/CommonPopup")!.Instantiate().Get<CommonPopup>()!;
+
+    public void SetData(string message, string positive, Action onPositive) => SetData(null, message, positive, null, onPositive, null);
+
+    public void SetData(string title, string message, string positive, Action onPositive) =>
+        SetData(title, message, positive, null, onPositive, null);
+
+    public void SetData(string message, string positive, string negative, Action onPositive, Action onNegative) =>
+        SetData(null, message, positive, negative, onPositive, onNegative);
+
+    public void SetData(string? title, string message, string positive, string? negative, Action onPositive, Action? onNegative)
+    {
+        goTitle.ActiveSelf = title is not null;
+        btnNegative.Node.ActiveSelf = negative is not null;
+        (txtTitle.Value, txtMessage.Value, txtPositive.Value, txtNegative.Value) = (title ?? "", message, positive, negative ?? "");
+        (positiveAction, negativeAction) = (onPositive, onNegative);
+    }
+
+    /// <summary>The buttons do nothing from now on.</summary>
+    public void Dispose() => positiveAction = negativeAction = null;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        btnPositive.Clicked.Subscribe(_ => positiveAction?.Invoke());
+        btnNegative.Clicked.Subscribe(_ => negativeAction?.Invoke());
+    }
+
+    // A second tap while it shrinks would answer twice, and close the popup below.
+    protected override void OnOpen() => btnPositive.IsTouchable = btnNegative.IsTouchable = true;
+
+    protected override void OnClose() => btnPositive.IsTouchable = btnNegative.IsTouchable = false;
+}

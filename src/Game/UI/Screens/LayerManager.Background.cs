@@ -1,0 +1,73 @@
+namespace Nerith.UI;
+
+// What lies behind the screens of a layer: the backdrop of the content or a screen's own picture, and the dimming of the overlays.
+public sealed partial class LayerManager
+{
+    const int BackgroundPlace = 1;
+    const float DimSeconds = 0.2f;
+
+    [Authored] readonly Scenode backgroundObj = null!;
+
+    Tween? dimming;
+
+    [Authored] public Image LayerBackgroundImage { private get; set; } = null!;
+
+    public void SetBackGroundAlpha(float alpha) => backgroundObj.Get<CanvasGroup>()?.Alpha = alpha;
+
+    public void SetWhiteOut(bool isActive) => backgroundObj.ActiveSelf = isActive;
+
+    /// <summary>The next tap on the dimming runs the action.</summary>
+    public void SetOverlayBackGroundClickEvent(Action action)
+    {
+        if (IsOverlay)
+            backgroundObj.GetOrAdd<PointerTrigger>().Clicked.Take(1).Subscribe(_ => action());
+    }
+
+    public void RemoveOverlayBackGroundClickEvent() => backgroundObj.Get<PointerTrigger>()?.Clicked.Clear();
+
+    /// <summary>Moves the dimming directly under an overlay; under none it fades away.</summary>
+    void DimUnder(UIView? view)
+    {
+        dimming?.Kill();
+        dimming = backgroundObj.Get<Graphic>()?.FadeTo(view is null ? 0 : 1, DimSeconds);
+        if (view is null)
+        {
+            PutBackgroundBack();
+            return;
+        }
+        backgroundObj.SetParent(body);
+        // From the end, so that its own place doesn't count in that of the screen.
+        backgroundObj.SiblingIndex = int.MaxValue;
+        backgroundObj.SiblingIndex = view.Node.SiblingIndex;
+    }
+
+    void PutBackgroundBack()
+    {
+        backgroundObj.SetParent(Node);
+        backgroundObj.SiblingIndex = BackgroundPlace;
+    }
+
+    void ChangeLayerBackground(UIView targetView)
+    {
+        if (targetView.IsOverrideBackGround)
+        {
+            var own = targetView.BackgroundImage;
+            backgroundObj.ActiveSelf = own is null;
+            LayerBackgroundImage.Enabled = own is not null;
+            LayerBackgroundImage.Sprite = own?.Sprite;
+            LayerBackgroundImage.Color = own?.Color ?? default;
+            own?.Enabled = false;
+        }
+        LayerBackgroundImage.IsTarget = !targetView.IgnoreTouchGuard;
+    }
+
+    void ClearLayerBackGround()
+    {
+        LayerBackgroundImage.Enabled = false;
+        LayerBackgroundImage.Sprite = null;
+        backgroundObj.ActiveSelf = false;
+        PutBackgroundBack();
+        if (IsOverlay)
+            DimUnder(null);
+    }
+}

@@ -1,0 +1,175 @@
+namespace Nerith.UI;
+
+/// <summary>
+/// A stack of screens. Content screens replace each other; overlays pile up, with the dimming under the front one.
+/// While a screen comes, the back key and the header wait; while anything moves, nothing closes.
+/// </summary>
+public sealed partial class LayerManager : EmphasisLayer
+{
+    [Authored] readonly Scenode body = null!;
+    [Authored] readonly HitArea rayTarget = null!;
+
+    /// <summary>Bottom first. A closing screen stays until it is destroyed.</summary>
+    readonly List<UIView> listView = [];
+    BackButtonManager.Handle? handle;
+    UIView? awaited;
+    bool isDeleting;
+
+    [Authored] public bool IsOverlay { get; }
+
+    public int ViewCount => listView.Count;
+
+    /// <summary>Whether the layer keeps touches from what lies behind it.</summary>
+    public bool RayTarget
+    {
+        get => rayTarget.Enabled;
+        set => rayTarget.Enabled = value;
+    }
+
+    /// <summary>The front screen for 0, the one below it for −1; none where the stack ends.</summary>
+    public UIView? GetFrontView(int plus = 0) => listView.ElementAtOrDefault(ViewCount - 1 + plus);
+
+    public UIView? GetTopView() => GetFrontView();
+
+    public UIView? GetBottomView() => listView.FirstOrDefault();
+
+    public bool Contains(UIView view) => listView.Contains(view);
+
+    /// <summary>Puts a copy of a template on the stack, with its presenter woken. Opening it is left to the caller.</summary>
+    public UIView? AddView(Scenode template, object? data)
+    {
+        var node = template.Instantiate(body);
+        var view = node.Get<UIView>();
+        view?.Layer = this;
+        if (view is null || view.Presenter?.Wake(data) == false)
+        {
+            Log.Error(view is null ? $"{template} is no screen; begin it with <Screen>."
+                : $"{view.Presenter} does not take {data?.GetType().Name ?? "an empty context"}; give its entry point the type that it takes.");
+            node.DestroyNow();
+            return null;
+        }
+        RayTarget = !view.IgnoreTouchGuard;
+        Await(view);
+        if (IsOverlay)
+            DimUnder(view);
+        else
+            listView.FindLast(static below => !below.IsClosing)?.Hide();
+        listView.Add(view);
+        view.AddOpenComplateCallback = () => EndWaiting(view);
+        view.AddHideComplateCallback = () => node.ActiveSelf = false;
+        view.AddShowComplateCallback = () => OnReturned(view);
+        view.AddDestroyBeforCallback = () => CloseEvent(view);
+        backgroundObj.ActiveSelf = true;
+        ChangeLayerBackground(view);
+        return view;
+    }
+
+    /// <summary>Starts closing the front screen. A request while anything moves is dropped.</summary>
+    public void CloseFrontView()
+    {
+        if (GetTopView() is not { } front || !CanClose(front))
+            return;
+        var below = GetFrontView(-1);
+        // Of two animations that end in one frame the earlier ends first: the screen below returns to a stack without this one.
+        front.PlayClose();
+        if (GetTopView() != front)
+            return;
+        if (IsOverlay)
+            DimUnder(below);
+        else if (below is not null)
+            BringBack(below);
+    }
+
+    /// <summary>Makes the surroundings what the front screen wants them to be.</summary>
+    public void RestoreCurrentView()
+    {
+        if (GetTopView() is not { } front)
+            return;
+        if (!IsOverlay)
+            front.Presenter?.ReturnUpdate(isOverlay: false);
+        RayTarget = !front.IgnoreTouchGuard;
+        MainCanvas.Instance.SetWindowActive(front);
+    }
+
+    /// <summary>Removes all screens from the front down, without animation.</summary>
+    public void DeleteAllView()
+    {
+        isDeleting = true;
+        foreach (var view in Enumerable.Reverse(listView).ToList())
+        {
+            view.ForceClose();
+            Header.Instance.ChangeHeaderMode(WindowManager.Instance.CurrentWindowType == WindowType.Home ? HeaderMode.Myhome : HeaderMode.Home);
+        }
+        isDeleting = false;
+    }
+
+    public void ChangeHeaderParent()
+    {
+        if (!IsOverlay && GetTopView() is { } front)
+            Header.ChangeHeaderModeStatic(front.HeaderMode);
+    }
+
+    internal bool CanClose(UIView view) => GetTopView() == view && !listView.Exists(static other => other.IsAnimation);
+
+    // The header outlives the layer, and must not stay locked for a screen that never arrives.
+    protected override void OnDestroy() => EndWaiting(awaited);
+
+    void BringBack(UIView view)
+    {
+        view.FinishAnimation();
+        MainCanvas.Instance.SetWindowActive(view);
+        Await(view);
+        view.Node.ActiveSelf = true;
+        view.Show();
+    }
+
+    void OnReturned(UIView view)
+    {
+        ChangeHeaderParent();
+        ChangeLayerBackground(view);
+        EndWaiting(view);
+    }
+
+    void CloseEvent(UIView view)
+    {
+        listView.Remove(view);
+        EndWaiting(view);
+        if (GetTopView() is not { } front)
+        {
+            ClearLayerBackGround();
+            RayTarget = false;
+            WindowManager.Instance.CurrentWindow?.SetActiveWindow(true);
+            return;
+        }
+        // After a forced close nobody has prepared the way back.
+        if (IsOverlay)
+            DimUnder(front);
+        else if (front.IsHidden && !isDeleting)
+            BringBack(front);
+        RestoreCurrentView();
+    }
+
+    /// <summary>Swallows the back key and locks the header until this screen has arrived, whichever was waited for before.</summary>
+    void Await(UIView view)
+    {
+        awaited = view;
+        handle?.Dispose();
+        handle = BackButtonManager.RegisterBackAction(null);
+        SetHeaderGuard(true);
+    }
+
+    void EndWaiting(UIView? view)
+    {
+        if (view is null || view != awaited)
+            return;
+        awaited = null;
+        handle?.Dispose();
+        SetHeaderGuard(false);
+    }
+
+    static void SetHeaderGuard(bool isActive)
+    {
+        if (Header.IsInstance)
+            Header.Instance.SetActiveTouchGuard(isActive);
+    }
+}

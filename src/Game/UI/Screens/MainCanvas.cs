@@ -1,0 +1,186 @@
+namespace Nerith.UI;
+
+public enum CanvasLayer { Content, Overlay }
+
+/// <summary>
+/// Opens, closes and finds the screens of the current window. Every screen has its entry point here, such as
+/// <c>MainCanvas.AddNoticeView(page)</c>; nobody else speaks to the layers.
+/// </summary>
+public sealed partial class MainCanvas
+{
+    static readonly PerGame<MainCanvas> mInstance = new(static () => new MainCanvas());
+
+    string lastOpened = "";
+
+    public static MainCanvas Instance => mInstance.Value;
+
+    public ActionObservable<UIView> OnBeforeAddContentView { get; } = new();
+
+    public ActionObservable<UIView> OnBeforeAddOverlayView { get; } = new();
+
+    /// <summary>A content screen has faded away; it still counts as the front one.</summary>
+    public ActionObservable OnCompleteCloseContentView { get; } = new();
+
+    public ActionObservable OnCompleteCloseOverlayView { get; } = new();
+
+    /// <summary>The front overlay, else the front content screen.</summary>
+    public UIView? CurrentView => GetOverlayCanvas()?.GetTopView() ?? GetTopContentView();
+
+    public int ContentViewCount => GetContentCanvas()?.ViewCount ?? 0;
+
+    /// <summary>None while no window is current.</summary>
+    public AddedCanvas? GetCurrentCanvas() =>
+        WindowManager.IsInstance && WindowManager.Instance.CurrentWindow is { } window ? UIManager.Instance.GetDispatchCanvas(window.Node.Name) : null;
+
+    public LayerManager? GetContentCanvas() => GetCurrentCanvas()?.ContentManager;
+
+    public LayerManager? GetOverlayCanvas() => GetCurrentCanvas()?.OverlayManager;
+
+    public UIView? GetTopContentView() => GetContentCanvas()?.GetTopView();
+
+    public UIView? GetBottomContentView() => GetContentCanvas()?.GetBottomView();
+
+    public bool IsTopView<T>() where T : UIView => GetTopContentView() is T;
+
+    /// <summary>Whether the front screen comes from the same template.</summary>
+    public bool IsCurrentView(UIView? view) => !view.IsGone() && view.Node.Name == CurrentView?.Node.Name;
+
+    /// <summary>Whether the screen that was opened last comes from the same template.</summary>
+    public bool IsAddView(UIView? view) => !view.IsGone() && view.Node.Name == lastOpened;
+
+    public static void InvokeChangeData() => Instance.CurrentView?.ChangeData();
+
+    public void IsTouchGuard(bool isTouch) => GetOverlayCanvas()?.RayTarget = isTouch;
+
+    public void SetOverlayBackGroundActive(float alpha) => GetOverlayCanvas()?.SetBackGroundAlpha(alpha);
+
+    public void WhiteOut(bool isActive) => GetContentCanvas()?.SetWhiteOut(isActive);
+
+    public UIView? AddViewCore(CanvasLayer layer, string path, object? data = null) => Load(layer, AssetPath.VIEW + path, data);
+
+    public UIView? AddViewNewCore(CanvasLayer layer, string path, object? data = null) => Load(layer, AssetPath.VIEW_NEW + path, data);
+
+    public UIView? AddAnimViewCore(CanvasLayer layer, string path, object? data = null) => Load(layer, AssetPath.ANIM_VIEW + path, data);
+
+    /// <summary>Opens a copy of a template; none, and a line in the log, when that can't be done.</summary>
+    public UIView? AddView(CanvasLayer layer, Scenode? view, object? data = null)
+    {
+        if (view is null || !Enum.IsDefined(layer))
+        {
+            Log.Error(view is null ? "生成予定のViewがnullです" : "対象になるLayerが存在しません");
+            return null;
+        }
+        if (WindowManager.Instance.CurrentWindow is null)
+            WindowManager.Instance.ChangeTo(WindowType.Simple);
+        UpdateCanvas();
+        var canvas = GetCurrentCanvas()!;
+        if ((layer == CanvasLayer.Overlay ? AddOverlay(canvas, view, data) : AddContent(canvas, view, data)) is not { } screen)
+            return null;
+        UIManager.DestroyToast();
+        screen.Open();
+        canvas.TouchGuard.Enabled = !screen.IgnoreTouchGuard;
+        lastOpened = screen.Node.Name;
+        return screen;
+    }
+
+    /// <summary>Closes the front screen of a layer, unless something moves there. <see cref="UIView.Close"/> waits instead.</summary>
+    public void CloseView(CanvasLayer layer) =>
+        CloseFront(layer switch { CanvasLayer.Content => GetContentCanvas(), CanvasLayer.Overlay => GetOverlayCanvas(), _ => null });
+
+    /// <summary>Removes all screens at once, without animation or events.</summary>
+    public void DeleteAllView()
+    {
+        UIManager.DestroyToast();
+        ReturnToWindow();
+        if (GetCurrentCanvas() is not { } canvas)
+            return;
+        canvas.TouchGuard.Enabled = canvas.Node.ActiveSelf = false;
+        WindowManager.Instance.CurrentWindow!.SetActiveWindow(true);
+        canvas.ContentManager.DeleteAllView();
+        canvas.OverlayManager.DeleteAllView();
+    }
+
+    public void DeleteAllOverlayView()
+    {
+        UIManager.DestroyToast();
+        GetOverlayCanvas()?.DeleteAllView();
+        GetTopContentView()?.Presenter?.ReturnUpdate(isOverlay: false);
+    }
+
+    /// <summary>Shows the canvas of the current window, and no other.</summary>
+    public void UpdateCanvas()
+    {
+        var canvas = GetCurrentCanvas();
+        UIManager.Instance.ShowOnly(canvas);
+        canvas?.ContentManager.RestoreCurrentView();
+    }
+
+    public void SetWindowActive(UIView view) =>
+        WindowManager.Instance.CurrentWindow?.SetActiveWindow(view.BackWindowActive != BackWindowActive.Inactive);
+
+    internal void CloseFront(LayerManager? layer)
+    {
+        UIManager.DestroyToast();
+        var below = layer?.GetFrontView(-1);
+        layer?.CloseFrontView();
+        // What lies under an overlay was never hidden, and hears of its return at once.
+        if (layer is { IsOverlay: true, ViewCount: > 0 })
+            (below ?? GetTopContentView())?.Presenter?.ReturnUpdate(isOverlay: below is not null);
+    }
+
+    UIView? Load(CanvasLayer layer, string path, object? data) => AddView(layer, ResourceLoader.Load<Scenode>(path), data);
+
+    UIView? AddOverlay(AddedCanvas canvas, Scenode template, object? data)
+    {
+        if (canvas.OverlayManager.AddView(template, data) is not { } screen)
+            return null;
+        screen.BackAction(OverlayBackAction);
+        AddLayerEvents(screen, OnBeforeAddOverlayView, OnCompleteCloseOverlayView, () => OverlayViewCloseEvent(canvas));
+        return screen;
+    }
+
+    UIView? AddContent(AddedCanvas canvas, Scenode template, object? data)
+    {
+        Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS30;
+        if (canvas.OverlayManager.ViewCount == 0)
+            canvas.OverlayManager.RayTarget = false;
+        else
+            Log.Warn("OverlayViewが存在している状態でContetViewがAddされています");
+        if (canvas.ContentManager.AddView(template, data) is not { } screen)
+            return null;
+        Header.ChangeHeaderModeStatic(screen.HeaderMode);
+        SetWindowActive(screen);
+        AddLayerEvents(screen, OnBeforeAddContentView, OnCompleteCloseContentView, () => ContentViewCloseEvent(canvas));
+        return screen;
+    }
+
+    static void AddLayerEvents(UIView screen, ActionObservable<UIView> opening, ActionObservable closed, Action closeEvent)
+    {
+        screen.AddOpenBeforCallback = () => opening.Invoke(screen);
+        screen.AddCloseComplateCallback = closed.Invoke;
+        screen.AddCloseComplateCallback = closeEvent;
+    }
+
+    void OverlayBackAction() => CloseView(CanvasLayer.Overlay);
+
+    // Both events come while the screen that closes is still counted.
+    static void OverlayViewCloseEvent(AddedCanvas canvas)
+    {
+        canvas.TouchGuard.Enabled = false;
+        if (canvas.ContentManager.ViewCount + canvas.OverlayManager.ViewCount <= 1)
+            canvas.Node.ActiveSelf = false;
+    }
+
+    static void ContentViewCloseEvent(AddedCanvas canvas)
+    {
+        OverlayViewCloseEvent(canvas);
+        if (canvas.ContentManager.ViewCount == 1)
+            ReturnToWindow();
+    }
+
+    static void ReturnToWindow()
+    {
+        Header.ChangeHeaderModeStatic(WindowManager.Instance.CurrentBaseHeaderMode);
+        Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS30;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Nerith.UI;
+
+/// <summary>Waiting for a screen to be gone.</summary>
+public static class MainCanvasExpand
+{
+    /// <summary>One value when the screen is destroyed, at once when there is none. Whoever stops listening earlier closes it.</summary>
+    public static Observable<Unit> AsObservable(this UIView? view) => Observable.Create<Unit>(observer =>
+    {
+        if (view.IsGone())
+        {
+            Tell();
+            return Disposable.Empty;
+        }
+        view.Node.WhenDestroyed(Tell);
+        return Disposable.Create(() => view.Alive()?.Close());
+
+        void Tell()
+        {
+            observer.OnNext(Unit.Default);
+            observer.OnCompleted();
+        }
+    });
+
+    public static IDisposable Subscribe(this UIView? view, Action<Unit>? onNext = null, Action? onComplete = null) =>
+        view.AsObservable().Subscribe(onNext ?? (static _ => { }), _ => onComplete?.Invoke());
+
+    public static Wait ToYieldInstruction(this UIView? view) => Wait.For(view.AsObservable());
+}

@@ -1,0 +1,68 @@
+using Nerith.Home;
+
+namespace Nerith.UI;
+
+/// <summary>The world behind the screens. It owns the canvas of its name, which ends with it.</summary>
+public abstract class Window : Component
+{
+    public UIEvent WillEnter { get; } = new();
+    public UIEvent WillExit { get; } = new();
+    public UIEvent DidExit { get; } = new();
+    public UIEvent WillDisapper { get; } = new();
+    public UIEvent DidDisapper { get; } = new();
+
+    /// <summary>How the header looks while no screen is open.</summary>
+    public virtual HeaderMode BaseHeaderMode => HeaderMode.NoChange;
+
+    public void SetActiveWindow(bool isAct) => Node.ActiveSelf = isAct;
+
+    internal void OnWindowEnter()
+    {
+        WillEnter.Do();
+        ShowWorld();
+    }
+
+    internal void OnWindowExit(bool isClear)
+    {
+        WillExit.Do();
+        HideWorld(isClear);
+        DidExit.Do();
+    }
+
+    protected virtual void ShowWorld() { }
+
+    protected virtual void HideWorld(bool isClear) { }
+
+    protected override void OnDestroy()
+    {
+        WillDisapper.Do();
+        if (UIManager.IsInstance)
+            UIManager.Instance.RemoveCanvas(Node.Name);
+        DidDisapper.Do();
+    }
+}
+
+/// <summary>The window of every scene that brings its own world, or needs none.</summary>
+public sealed class SimpleWindow : Window;
+
+/// <summary>The window that holds the 3D home.</summary>
+public sealed class HomeWindow : Window
+{
+    HomeManager homeManager = null!;
+
+    public override HeaderMode BaseHeaderMode => HeaderMode.Myhome;
+
+    protected override void OnCreate()
+    {
+        homeManager = HomeManager.Instance;
+        homeManager.Node.SetParent(Node);
+    }
+
+    protected override void ShowWorld() => homeManager.Node.ActiveSelf = true;
+
+    protected override void HideWorld(bool isClear)
+    {
+        homeManager.OnExit(isClear);
+        homeManager.Node.ActiveSelf = false;
+    }
+}
