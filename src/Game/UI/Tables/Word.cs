@@ -1,8 +1,58 @@
 namespace Nerith.UI;
 
-/// <summary>The texts that screens share.</summary>
+/// <summary>The texts that screens share. Those with "{0}" are formats; "&lt;CR&gt;" is a line break that whoever shows it may drop.</summary>
 public static partial class Word
 {
+    public const string CRYSTAL_LABEL = "Varcite";
+    public const string SELECT_PIECE_AMOUNT = "ピース個数選択";
+    public const string SELECT_ITEM_AMOUNT = "アイテム個数選択";
+    public const string NOT_POSSESSED = "未所持";
+    public const string NOT_HAVE_ITEM = "アイテムを所持していません";
+    public const string MONEY_DESCRIPTION = "強化や買い物に使うお金です";
+    public const string CRYSTAL_DESCRIPTION = "ガチャやスタミナの回復に使える、貴重な結晶です";
+    public const string RETURN_TITLE_DIALOG_TITLE = "タイトルへ戻る";
+    public const string RETURN_TITLE_DIALOG = "タイトル画面に戻りますか？";
+    public const string ERROR_DISK_SPACE_TITLE = "空き容量不足";
+    public const string ERROR_DISK_SPACE = "端末の容量が不足しています。\n不要なファイルを削除して空き容量を確保してください";
+    public const string ERROR_CONNECTION_TITLE = "通信エラー";
+    public const string ERROR_CONNECTION = "通信に失敗しました。\n通信環境の良い場所で、もう一度お試しください";
+    public const string ERROR_DOWNLOAD_RESOURCE = "データのダウンロードに失敗しました";
+    public const string ERROR_INPUT_NOTHING = "文字を入力してください";
+    public const string ERROR_LIMIT_OVER_CHARS = "{0}文字以内で入力してください";
+    public const string ERROR_NG_WORD = "使用できない言葉が含まれています";
+    public const string ERROR_RETURN_TITLE = "エラーが発生しました\nタイトルに戻ります";
+    public const string UNTIL_DATE = "{0}まで";
+    public const string DIALOG_OK = "はい";
+    public const string DIALOG_CANCEL = "いいえ";
+    public const string DIALOG_CONFIRM = "OK";
+    public const string DIALOG_CLOSE = "閉じる";
+    public const string DIALOG_NEXT = "Next";
+    public const string DIALOG_BACK = "戻る";
+    public const string DIALOG_ITEM_SELECT_TITLE = "アイテム選択";
+    public const string DIALOG_TILE_CONFIRM = "確認";
+    public const string DIALOG_CRYSTAL_RECOVER_MESSAGE = "Varciteを消費して回復しますか？";
+    public const string DIALOG_LIMIT_CHARS = "※最大文字数{0}文字以下で入力してください。";
+    public const string DIALOG_LIMIT_CHARS_FIRST_TIME =
+        "※最大文字数{0}文字以下で入力してください。\n\n<color=#ff4c4c>プレイヤーネームはあとで\nプロフィール画面でも設定できます！</color>";
+
+    /// <summary>One to five stars, from index 0.</summary>
+    public static readonly IReadOnlyList<string> STAR = ["★", "★★", "★★★", "★★★★", "★★★★★"];
+
+    public const string GET_CP = "+{0}";
+    public const string REMAIN_TIME_DAY = "あと{0}日";
+    public const string REMAIN_TIME_HOUR = "あと{0}時間";
+    public const string REMAIN_TIME_MINNUTE = "あと{0}分";
+    public const string REMAIN_TIME_TEXT_FORMAT_DAY = "あと{0}日";
+    public const string REMAIN_TIME_TEXT_FORMAT_HOUR = "あと{0}時間";
+    public const string REMAIN_TIME_TEXT_FORMAT_MINUTE = "あと{0}分";
     public const string ERROR_TITLE = "エラー";
-    public const string FRAGMENT_GENERAL_NAME = "{0}【{1}】のピース";
+    public const string ERROR_TITLE_CODE = "エラー({0})";
+    public const string ERROR_TITLE_MAIN_QUEST = "メインストーリーエラー";
+    public const string ERROR_TITLE_EVENT_QUEST = "イベントストーリーエラー";
+    public const string ERROR_TITLE_CHARA_QUEST = "キャラストーリーエラー";
+    public const string ERROR_TITLE_DUNGEON_QUEST = "ダンジョンクエストエラー";
+    public const string ERROR_BODY_CHARA_QUEST = "正常にキャラストーリーを開始出来ないため、拠点へ戻ります";
+    public const string ERROR_TITLE_API = "通信エラー";
+    public const string ERROR_RETURN_TITLE_SCENE = "サーバーとの通信に失敗しました、\nタイトルに戻ります";
+    public const string RETURN_TITLE_MESSAGE = "\nタイトルに戻ります";
 }

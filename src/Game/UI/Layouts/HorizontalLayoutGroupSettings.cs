@@ -1,0 +1,23 @@
+namespace Nerith.UI;
+
+/// <summary>How a row that is made later arranges its children.</summary>
+[AuthoredRecord]
+public sealed class HorizontalLayoutGroupSettings
+{
+    [Authored] public Insets Padding { get; set; }
+    [Authored] public Alignment ChildAlignment { get; set; }
+    [Authored] public bool ChildControlWidth { get; set; }
+    [Authored] public bool ChildControlHeight { get; set; }
+    [Authored] public bool ChildScaleWidth { get; set; }
+    [Authored] public bool ChildScaleHeight { get; set; }
+    [Authored] public bool ChildForceExpandWidth { get; set; } = true;
+    [Authored] public bool ChildForceExpandHeight { get; set; } = true;
+
+    public void Set(HorizontalLayout layoutGroup)
+    {
+        (layoutGroup.Padding, layoutGroup.Alignment) = (Padding, ChildAlignment);
+        (layoutGroup.ControlsWidth, layoutGroup.ControlsHeight) = (ChildControlWidth, ChildControlHeight);
+        (layoutGroup.ScalesWidth, layoutGroup.ScalesHeight) = (ChildScaleWidth, ChildScaleHeight);
+        (layoutGroup.ExpandsWidth, layoutGroup.ExpandsHeight) = (ChildForceExpandWidth, ChildForceExpandHeight);
+    }
+}

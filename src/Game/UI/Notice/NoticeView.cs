@@ -1,0 +1,15 @@
+namespace Nerith.UI;
+
+/// <summary>A page that loads while the screen opens, and shows once it has.</summary>
+public sealed class NoticeView : UIView
+{
+    const float FadeSeconds = 0.15f;
+
+    [Authored] readonly WebView webview = null!;
+
+    [Authored] public Toggle HideToday { get; } = null!;
+
+    public void Load(string address) => webview.Load(address);
+
+    protected override void Opened() => webview.Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds);
+}

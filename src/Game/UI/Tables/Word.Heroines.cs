@@ -1,0 +1,67 @@
+namespace Nerith.UI;
+
+// The texts of heroines, outings and lessons.
+public static partial class Word
+{
+    public const string HEROINE_LEVEL = "ヒロインレベル";
+    public const string HEROINE_EXP = "ヒロイン経験値";
+    public const string HEROINE_LEVEL_UP_MESSAGE = "{0}のヒロインレベルが上がり\nレベルアップ報酬を入手しました!!";
+    public const string HEROINE_NOTE = "ヒロインノート";
+    public const string HEROINE_SCENARIO = "シナリオ";
+    public const string HEROINE_PROFILE = "プロフィール";
+    public const string SCENARIO_HEROINE = "ヒロインシナリオ";
+    public const string SCENARIO_CHARA = "キャラシナリオ";
+    public const string SCENARIO_CARD = "カードシナリオ";
+    public const string VOICE = "ボイス";
+    public const string CHARM = "チャーム";
+    public const string MEMORABILIA = "おかえし";
+    public const string LOCK_TEXT_HEROINELEVEL = "ヒロインレベル{0}で解放";
+    public const string LOCK_TEXT_HEARTSCOPE = "Ivrelスコープで解放";
+    public const string LOCK_TEXT_LIMITBREAK = "限界突破{0}回目で解放";
+    public const string HEROINE_CARD_WARNING = "{0}のカードを所持していません";
+    public const string DATING = "おでかけ";
+    public const string DATING_SCENARIO = "おでかけシナリオ";
+    public const string DATING_TICKET = "おでかけチケット";
+    public const string DATING_SPOT_RANK = "スポットRank";
+    public const string DATING_CHARM = "おでかけチャーム";
+    public const string DATING_RESUME_DIALOG_TITLE = "おでかけ再開";
+    public const string DATING_RESUME_DIALOG = "途中のおでかけがあります。\n再開しますか？";
+    public const string DATING_ALREADY_DIALOG_TITLE = "おでかけ中";
+    public const string DATING_ALREADY_DIALOG = "すでにおでかけを始めています";
+    public const string DATING_RANK_UP_SCENARIO_DIALOG_TITLE = "";
+    public const string DATING_RANK_UP_SCENARIO_DIALOG = "新しいおでかけシナリオが解放されました。\n今すぐ読みますか？";
+    public const string DATING_HOW_TO_GET_CHARM_DIALOG_TITLE = "チャームの入手方法";
+    public const string DATING_HOW_TO_GET_CHARM_DIALOG = "おでかけを重ねてスポットRankを上げると入手できます";
+    public const string DATING_END_DIALOG_TITLE = "おでかけ終了";
+    public const string DATING_END_DIALOG = "おでかけを終了しますか？";
+    public const string DATING_START_ERROR_DIALOG_TITLE = "おでかけエラー";
+    public const string DATING_START_ERROR_DIALOG = "おでかけを開始できませんでした";
+    public const string DATING_CANCEL_ERROR_DIALOG_TITLE = "おでかけエラー";
+    public const string DATING_CANCEL_ERROR_DIALOG = "おでかけを中止できませんでした";
+    public const string DATING_PRESENT_LIMIT_ERROR_DIALOG = "これ以上プレゼントを渡すことはできません";
+    public const string DATING_SCENARIO_REPLAY = "{0} スポットRank{1}";
+    public const string DATING_SCENARIO_REPLAY_CONDITION_TITLE = "解放条件";
+    public const string DATING_SCENARIO_REPLAY_CONDITION = "{0}のおでかけを行い\nスポットRank{1}をクリアすると解放されます";
+    public const string DATING_SCENARIO_REPLAY_ERROR_DIALOG_TITLE = "シナリオエラー";
+    public const string DATING_SCENARIO_REPLAY_ERROR_DIALOG = "スポットRank『{0}』の\nデータが見つかりません";
+    public const string DATING_SPOT_OPEN_CONDITION = "「{0}」の\nスポットRank{1}をクリアで解放";
+    public const string DATING_SPOT_SHORTAGE_OF_COST = "おでかけチケットが{0}枚必要です。";
+    public const string DATING_SPOT_NOT_PLAYABLE = "このスポットには、まだおでかけできません。";
+    public const string DATING_SPOT_START_DIALOG_TITLE = "おでかけ確認";
+    public const string DATING_SPOT_START_DIALOG =
+        "{0}とおでかけスポット\n<color=green>【{1} Lv.{2}】</color>へ向かいます。\n\nよろしいですか？";
+    public const string DATING_SPOT_START_ERROR_DIALOG = "{0}\nおでかけを開始できません。";
+    public const string DATING_SPOT_OPEN = "【{0}】のおでかけスポット解禁されました！";
+    public const string DATING_SPOT_RANKUP = "『{0}』との【{1}】での\nおでかけスポット開拓度（Rank）が{2}になりました！";
+    public const string DATING_TICKET_LACK_DIALOG_TITLE = "チケット不足";
+    public const string DATING_TICKET_LACK_DIALOG = "おでかけチケットが不足しています";
+    public const string TRAINING_FRAME_NOT_RELEASABLY_DIALOG_TITLE = "レッスン枠の解放";
+    public const string TRAINING_FRAME_NOT_RELEASABLY_DIALOG = "レッスン枠No.{0}が未解放なため\nレッスン枠No.{1}を解放出来ません。";
+    public const string TRAINING_FRAME_DOING = "レッスン中";
+    public const string TRAINING_FRAME_EMPTY = "空き";
+    public const string TRAINING_FRAME_NOT_RELEASABLY = "未解放";
+    public const string FRAGMENT_GENERAL_NAME = "{0}【{1}】のピース";
+    public const string FRAGMENT_DESCRIPTION = "レッスン開始後{0}時間経過ごとに<color=green>【{1}】</color>を3個ずつ取得";
+    public const string CHARACTER_SCENARIO = "シナリオ";
+    public const string EXCLUSIVE_PIECE = "{0}専用のピース";
+}

@@ -1,0 +1,76 @@
+namespace Nerith.UI;
+
+// The texts of quests, stamina and contests.
+public static partial class Word
+{
+    public const string RETRY_TITLE = "バトル再開";
+    public const string RETRY_MESSAGE =
+        "バトルを再開しますか？\n\n{0}\n\n<color=#FF524B>※再開しない場合、獲得していた報酬などは失われます</color>";
+    public const string RETRY_CANCEL = "再開しない";
+    public const string STAMINA_RECOVER_TITLE = "スタミナ回復";
+    public const string STAMINA_RECOVER_MESSAGE = "スタミナを回復しますか？";
+    public const string CONSUME_CRYSTAL_DIALOG = "Varcite10個を消費して、スタミナを150回復します。\nVarcite(無償)：{0}\nVarcite(有償)：{1}";
+    public const string STAMINA_DEFICUENCY = "スタミナが不足しています";
+    public const string STAMINA_ITEM_USE_CONFIRM = "アイテムを使ってスタミナを回復しますか？";
+    public const string STAMINA_ITEM_SHORTAGE = "スタミナを回復するアイテムがありません";
+    public const string DUNGEON_RECOVER_TITLE = "{0}　挑戦回数回復";
+    public const string DUNGEON_RECOVER_MESSAGE = "{0}\n本日の残り再挑戦可能回数 {1}/{2}";
+    public const string LIMIT_DUNGEON_RECOVER_DIALOG =
+        "本日は再挑戦回数上限のため、これ以上回復できません\n\n<color=#{0}>再挑戦可能回数は AM:5:00 にリセットされます</color>";
+    public const string PVP_BASIC = "ランクマッチ";
+    public const string PVP_MOCK = "模擬戦";
+    public const string PVP_EVENT = "イベントマッチ";
+    public const string RANK_MEDAL = "ランクメダル";
+    public const string EVENT_PVP_RANKING_TEXT_FORMAT = "{0:#,0} 位";
+    public const string EVENT_PVP_POINT_TEXT_FORMAT = "{0:#,0} pt";
+    public const string HOME_PVP_RANKING = "{0}位";
+    public const string PVP_LEVEL_TEXT = "<size={0}>Lv. </size><size={1}>{2}</size>";
+    public const string PVP_YELL_GET_TITLE = "エール獲得";
+    public const string PVP_YELL_GET_MESSAGE = "対戦相手からエールをもらいました。\r\n{0:#,0}枚\r\nランクメダルを獲得しました！";
+    public const string PVP_DEFENSE_TITLE = "防衛結果";
+    public const string PVP_DEFENSE_MESSAGE = "防衛成功\r\n{0}回\r\n防衛しました！\r\n{1:#,0}枚\r\nランクメダルを獲得しました！";
+    public const string RAID = "Tarsk";
+    public const string RAID_TERM_END = "開催終了";
+    public const string RAID_TERM_END_MESSAGE = "Tarskの開催期間は終了しました";
+    public const string QUEST_MAIN = "メインクエスト";
+    public const string QUEST_EVENT = "イベントクエスト";
+    public const string TOWER = "タワー";
+    public const string QUEST_DIFFICULTY_NORMAL = "NORMAL";
+    public const string QUEST_DIFFICULTY_HARD = "HARD";
+    public const string QUEST_LOCKED_CASE = "このCASEはまだ解放されていません";
+    public const string QUEST_UNRELEASE_CASE = "このCASEは今後公開されます";
+    public const string QUEST_AUTO_LOCK_DIALOG_TITLE = "オート周回 未解放";
+    public const string QUEST_AUTO_DISABLE_DIALOG_TITLE = "オート周回";
+    public const string QUEST_AUTO_DISABLE_DIALOG = "このクエストではオート周回を利用できません";
+    public const string QUEST_SKIP_LOCK_DIALOG_TITLE = "スキップ 未解放";
+    public const string QUEST_SKIP_DISABLE_DIALOG_TITLE = "スキップ";
+    public const string QUEST_SKIP_DISABLE_DIALOG = "このクエストはスキップできません";
+    public const string QUEST_NO_FRIEND_ASSIST_DIALOG_TITLE = "フレンドアシスト";
+    public const string QUEST_NO_FRIEND_ASSIST_DIALOG = "アシストを頼めるフレンドがいません";
+    public const string QUEST_LACK_TICKET_DIALOG_TITLE = "チケット不足";
+    public const string QUEST_LACK_TICKET_DIALOG = "スキップチケットが不足しています";
+    public const string QUEST_CRYSTAL_STAMINA_RECOVER_NAME = "{0}({1}個)";
+    public const string QUEST_CRYSTAL_STAMINA_RECOVER_DESCRIPTION = "";
+    public const string QUEST_HARD_CHALLENGE_LIMIT_DIALOG_TITLE = "挑戦回数上限";
+    public const string QUEST_HARD_CHALLENGE_LIMIT_DIALOG = "本日の挑戦回数の上限に達しています";
+    public const string HARD_QUEST_CONDITION_BASE = "CASE.{0:D2}クリア{1}で解放";
+    public const string HARD_QUEST_CONDITION_ADD = "・CASE.{0:D2}までのHARDクエストクリア";
+    public const string NEXT_EXP = "あと{0:N0}exp";
+    public const string EVENT_POINT = "イベントポイント";
+    public const string EVENT_MEDAL = "イベントメダル";
+    public const string EVENT_BONUS_APPLY_TEXT = "ボーナス +{0}";
+    public const string DUNGEON = "ダンジョン";
+    public const string EXP_DUNGEON = "経験値ダンジョン";
+    public const string WEAPON_DUNGEON = "武器ダンジョン";
+    public const string ETHER_DUNGEON = "エーテルダンジョン";
+    public const string HEART_DUNGEON = "Ivrelダンジョン";
+    public const string RECOVER_STAMINA_TOAST = "スタミナを{0}回復しました";
+    public const string OVER_RECOVER_STAMINA_TOAST = "これ以上スタミナを回復できません";
+    public const string QUEST_DISABLE_CHANGE_COSTUME = "このクエストでは衣装を変更できません";
+    public const string RANKING_LATEST = "{0}杯の順位が確定しました。";
+    public const string RANKING_LATEST_NULL = "確定した順位はまだありません。";
+    public const string RANKING_ORDER = "{0}位～{1}位";
+    public const string RANKING_POINT = "{0}pt";
+    public const string DIALOG_RECOVER_STAMINA = "スタミナ回復";
+    public const string DIALOG_RECOVER_DUNGEON_CHALLENGE = "挑戦回数回復";
+}

@@ -1,0 +1,100 @@
+namespace Nerith.UI;
+
+// The texts of shops, purchases, exchanges and the gacha.
+public static partial class Word
+{
+    public const string EXCHANGE_ITEM_DETAIL = "交換アイテム詳細";
+    public const string GACHA_TICKET_DESCRIPTION = "ガチャを引くことができるチケットです";
+    public const string TIRE_SEASON = "SEASON {0}";
+    public const string TIRE = "シーズンパス";
+    public const string TIRE_RANK = "パスLv. {0}";
+    public const string HOME_NUTURE_NOT_PURCHASE = "未購入";
+    public const string HOME_NUTURE_TIME_OUT = "期限切れ";
+    public const string NUTURE = "育成ブースト";
+    public const string EXCHANGE_GACHA_POINT = "交換ポイント";
+    public const string EXCHANGE_ITEM_DIALOG_FORMAT = "{0} {1}\nと交換しますか？";
+    public const string EXCHANGE_ITEM_CONFIRM_DIALOG_FORMAT = "{0}\nを入手しました";
+    public const string EXCHANGE_CARD_LIMIT_BREAK = "{0}\nを限界突破しました。限界突破数: {1} → {2}";
+    public const string EXCHANGE_CARD_ALREADY_MAX_LIMIT_BREAK = "{0}\nは限界突破数が最大のため{1}を{2}個入手しました";
+    public const string EXCHANGE_CHARACTER_GET_PIECE = "{0}\nを{1}個入手しました";
+    public const string LACK_SOUL_POINT = "交換に必要なポイントが不足しています";
+    public const string EXCHANGE_POINT_OVER_CONFIRM =
+        "このままガチャを利用される場合、\n{0}の上限{1}pt.を超えてしまいます。\n\nガチャを利用される前に交換で\n{0}を消費されることを推奨します";
+    public const string DIALOG_GACHA_DRAW = "ガチャを引く";
+    public const string GACHA_SHORTAGE_BUY = "<color=#F03C69>{0}</color>が足りません\n 購入しますか？";
+    public const string GACHA_TOAST_SHORTAGE_COST = "{0}が足りないため、これ以上利用することができません";
+    public const string GACHA_TOAST_LIMIT_DRAW = "利用できる回数の上限に達しています";
+    public const string SHOP_SOULDOUT_DIALOG_TITLE = "売り切れ";
+    public const string SHOP_SOULDOUT_DIALOG = "この商品は売り切れです";
+    public const string SHOP_LACK_DIALOG_TITLE = "";
+    public const string SHOP_LACK_DIALOG = "購入に必要なアイテムが不足しています";
+    public const string SHOP_UNLOCK_OFFER_TITLE = "新商品入荷";
+    public const string SHOP_UNLOCK_OFFER = "ショップに新しい商品が並びました";
+    public const string NOT_FOUND_PRODUCT_NAME = "不明な商品";
+    public const string RESTORE_SUCCESED = "既に購入頂いた\n{0}を検出しました。\n購入情報からゲームデータに\n反映しました";
+    public const string RESTORE_FAILURE =
+        "既に購入頂いた\n{0}を検出しましたが\n復元時にエラーが発生しました。\n再起動してコール購入画面を開いてください";
+    public const string CHAIN_FAILURE = "購入の処理を完了できませんでした。\nゲームを再起動してください";
+    public const string DIALOG_RESTORE_SUCCESED_TITLE = "復元完了";
+    public const string DIALOG_RESTORE_SUCCESED = "購入情報を復元しました";
+    public const string DIALOG_RESTORE_FAILED_TITLE = "復元失敗";
+    public const string DIALOG_RESTORE_FAILED = "購入情報を復元できませんでした。\nしばらくしてから、もう一度お試しください";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL_TITLE = "所持上限";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL = "Varciteの所持上限を超えるため、購入できません";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE = "購入上限";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY = "今月の購入上限額を超えるため、購入できません";
+    public const string DIALOG_NO_AGE_TYPE_TITLE = "年齢確認";
+    public const string DIALOG_NO_AGE_TYPE = "購入の前に、年齢を選択してください";
+    public const string DIALOG_PRODUCT_CONFIRM_TITLE = "購入確認";
+    public const string DIALOG_PRODUCT_CONFIRM = "{0}を購入しますか？";
+    public const string DIALOG_PURCHASE_SUCCESS_TITLE = "購入完了";
+    public const string DIALOG_PURCHASE_SUCCESS = "{0}の購入が完了しました";
+    public const string DIALOG_PURCHASE_FAILURE_TITLE = "購入失敗";
+    public const string DIALOG_PURCHASE_FAILURE = "{0}の購入に失敗しました";
+    public const string DIALOG_PURCHASE_FAILURE_REASON_Orvex_POINT =
+        "Orvexポイントの残高が不足しています。\n{0}の購入に失敗しました。\n\nポイントチャージ画面に遷移しますか？";
+    public const string DIALOG_PURCHASE_FAILURE_REASON_RECEIPT_VERIFICATION_FAILED = "購入情報を確認できませんでした";
+    public const string DIALOG_PURCHASE_FAILURE_REASON_ACCOUNT_FAILED = "アカウントを確認できませんでした";
+    public const string DIALOG_PURCHASE_FAILURE_REASON_API_FAILED = "サーバーとの通信に失敗しました";
+    public const string DIALOG_PURCHASE_CANCEL_TITLE = "購入キャンセル";
+    public const string DIALOG_PURCHASE_CANCEL = "{0}の購入をキャンセルしました";
+    public const string DIALOG_STORE_INITIALIZE_ERROR = "エラーが発生しました。\nエラーコード[{0}]\nショップを終了します";
+    public const string STORE_NAME = "ストア";
+    public const string DIALOG_STORE_INITIALIZE_STORE_ERROR = "ストアに接続できませんでした。\nショップを終了します";
+    public const string DIALOG_STORE_INITIALIZE_PRODUCTS_ERROR = "商品の情報を取得できませんでした。\nショップを終了します";
+    public const string DIALOG_STORE_INITIALIZE_UNKNOWN_ERROR = "不明なエラーが発生しました。\nショップを終了します";
+    public const string DIALOG_ALREADY_PURCHASING_TITLE = "購入処理中";
+    public const string DIALOG_ALREADY_PURCHASING = "ほかの購入を処理しています。\n完了までお待ちください";
+    public const string DIALOG_RESTORE_TITLE = "購入情報の復元";
+    public const string DIALOG_RESTORE = "完了していない購入があります。\n購入情報を復元します";
+    public const string DIALOG_Paxora_STATUS_ERROR = "決済の状態を確認できませんでした。\nしばらくしてから、もう一度お試しください";
+    public const string DIALOG_OTHER_PLATFORM_PURCHASING_ERROR = "ほかの端末で購入を処理しています。\nその端末で購入を完了してください";
+    public const string DIALOG_NOTE_PERIOD_TITLE = "提供時期";
+    public const string DIALOG_NOTE_PERIOD_TEXT = "購入の手続きが完了すると、すぐにご利用いただけます。";
+    public const string DIALOG_NOTE_PAYMENT_METHOD_TITLE = "お支払いの時期と方法";
+    public const string DIALOG_NOTE_PAYMENT_METHOD_TEXT = "ご利用のストアが定める時期と方法によります。";
+    public const string DIALOG_NOTE_RETURNS_TITLE = "返品・キャンセル";
+    public const string DIALOG_NOTE_RETURNS_TEXT = "商品の性質上、購入後の返品やキャンセルはお受けできません。";
+    public const string DIALOG_TRANSITION_SHOP = "ショップへ";
+    public const string LIMITED_BEGINNER_GACHA = "新規開始から\n{0}時間限定";
+    public const string PAID_ONLY_GACHA = "1日1回限定";
+    public const string TUTORIAL_GACHA = "★3キャラ1体確定！";
+    public const string CONVERT_FRAGMENT_NOTICE =
+        "\n<size=18><color=green>所持している場合は" + FRAGMENT_GENERAL_NAME + "に変換されます</color></size>";
+    public const string CONVERT_FRAGMENT_ANNOUNCE = "キャラクター所持済のため、{0}に変換されました";
+    public const string BUY_SHOP_ITEM_TEXT_FORMAT = "{0}\nを購入しました！";
+    public const string EXCHANGE_SHOP_ITEM_TEXT_FORMAT = "{0}\nを交換しました！";
+    public const string OPEN_LIMITED_SHOP_TITLE_TEXT = "限定ショップ開放！";
+    public const string OPEN_LIMITED_SHOP_MAIN_TEXT = "本日の開催回数 あと{0}回";
+    public const string CLOSE_LIMITED_SHOP_CONFIRM_TEXT =
+        "終了すると未購入の商品は購入できなくなります。\n今すぐ限定ショップを終了しますか？\n\n本日の開催回数 あと{0}回";
+    public const string NONE_EXCHANGE_ITEM_ERROR = "交換に必要なアイテムを所持していません";
+    public const string LACK_EXCHANGE_ITEM_ERROR = "交換に必要なアイテムが不足しています";
+    public const string LACK_EXCHANGE_ERROR = "交換に必要な{0}が不足しています";
+    public const string TRANSITION_FORM_TITLE = "確認";
+    public const string TRANSITION_FORM_NUETURE = "育成ブーストが有効ではありません。\nショップに移動しますか？";
+    public const string TRANSITION_FORM_LESSON = "「レッスン枠拡張チケット」を購入することで解放できます。\nショップに移動しますか？";
+    public const string TRANSITION_FORM_ITEM_SELECT = "アイテムを所持していません。\nショップに移動しますか？";
+    public const string TRANSITION_FORM_CRYSTAL =
+        "Varciteが不足しています。\nVarciteショップに移動しますか？\n\nVarcite（有償）：{0}\nVarcite（無償）：{1}";
+}
