@@ -1,3 +1,5 @@
+using Nerith.Auralis;
+
 namespace Nerith.UI;
 
 /// <summary>
@@ -66,12 +68,12 @@ public sealed class BackButtonManager : Component, IUpdate
             return;
         }
         Click();
-        PlayTap();
+        // The action may have made a sound of its own.
+        if (!SoundManager.Instance.SePlayer.IsPlaying())
+            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0266_sys_tap);
     }
 
-    static void PlayTap() => NotBuilt.Yet("the back key's sound");
-
-    static void PlayRefusal() => NotBuilt.Yet("the back key's sound");
+    static void PlayRefusal() => SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0267_sys_tap_disable);
 
     Handle Register(Action? onClick)
     {

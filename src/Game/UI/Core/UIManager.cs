@@ -12,7 +12,6 @@ public sealed partial class UIManager : Component, IUpdate
     [Authored] readonly Quadnode headerTransform = null!, loadTransform = null!, fadeTransform = null!, achievementTransform = null!;
     [Authored] readonly DialogCanvas dialogCanvas = null!;
     [Authored] readonly Scenode toastCanvas = null!;
-    [Authored] readonly Scenode effects = null!;
     [Authored] readonly Scenode UITouchGuard = null!;
     [Authored] readonly Button UITouchGuardButton = null!;
 
@@ -91,12 +90,6 @@ public sealed partial class UIManager : Component, IUpdate
     /// <summary>What a tap on the cover does.</summary>
     public void SetTouchGuardButtonAction(Action? action) =>
         guardAction.Disposable = action is null ? null : UITouchGuardButton.Clicked.Subscribe(_ => action());
-
-    public Vector3 GetEffectRootPosition() => effects.Transform.LocalPosition;
-
-    /// <summary>Moves a point that another camera sees to the same place before the interface's own.</summary>
-    public Vector3 RelativePosition(Vector3 pos, Camera? camera) =>
-        camera.IsGone() ? Vector3.Zero : pos + UICamera.Transform.Position - camera.Transform.Position;
 
     // What wakes with the root may ask for it already.
     protected override void OnCreate() => mInstance.Value = this;

@@ -57,7 +57,7 @@ public abstract class UIPresenterBase : Component
     {
         if (view?.Instantiate(subViewParent ??= CreateSubViewParent()).Get<SubView>() is not { } panel)
         {
-            Log.Error("正常に作成されていないSubViewの為Addできません", this);
+            Log.Error("正常に作成されていないSubViewの為Addできません");
             return null;
         }
         listSubView.Add(panel);
@@ -72,7 +72,7 @@ public abstract class UIPresenterBase : Component
         if (GetFrontSubView() is { } panel)
             panel.Close();
         else
-            Log.Error("CloseFrontView:Viewが存在しません", this);
+            Log.Error("CloseFrontView:Viewが存在しません");
     }
 
     Scenode CreateSubViewParent()

@@ -1,7 +1,5 @@
 namespace Nerith.UI;
 
-public enum FontType { Gothic_Pro_B, Gothic_Pro_D, Open_Sans_Italic, Open_Sans_Light_Italic, Open_Sans_SemiBold_Italic }
-
 /// <summary>A setting that belongs to the value of an enumeration, which it names.</summary>
 [AuthoredRecord]
 public abstract class ConfigBase<T> where T : struct, Enum
@@ -19,8 +17,7 @@ public sealed class FontConfig : ConfigBase<FontType>
 }
 
 /// <summary>Which kind of text of the theme stands for each kind of font.</summary>
-[AuthoredAsset]
-public sealed class UISettings
+public sealed class UISettings : Component
 {
     [Authored] readonly List<FontConfig> fontConfigs = [];
 
