@@ -44,6 +44,8 @@ public sealed class Report
 
     static double Milliseconds(Action action)
     {
+        // What an earlier run has left is not this one's to clear away.
+        GC.Collect();
         var start = Stopwatch.GetTimestamp();
         action();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -38,6 +38,14 @@ public sealed class LifeTests : IDisposable
     static void Frame() => Loop.Step(1 / 30f);
 
     [Fact]
+    public void Numbers_read_the_same_whatever_the_machine_is_set_to()
+    {
+        System.Globalization.CultureInfo.CurrentCulture = new("de-DE");
+        Loop.Start();
+        Assert.Equal(("1,234.5 3.00%", 1.5f), ($"{1234.5:N1} {0.03:P2}", float.Parse("1.5")));
+    }
+
+    [Fact]
     public void Hooks_run_in_their_order()
     {
         var parent = new Scenode("a");

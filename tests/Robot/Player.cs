@@ -177,6 +177,11 @@ public sealed class Player : IAsyncDisposable
     /// <summary>Waits until something can be seen under this name, whether or not it can be pressed.</summary>
     public Task WaitFor(string name) => Run(new Errand(() => new Screen().Find(name).Fault is null, () => new Screen().Find(name).Fault!));
 
+    /// <summary>Waits until these words stand in a text that can be seen.</summary>
+    public Task Read(string words) =>
+        Run(new Errand(() => new Screen().Texts().Any(text => text.Contains(words)),
+            () => $"Nothing says \"{words}\". There stands: {string.Join(" | ", new Screen().Texts())}"));
+
     public Task WaitUntilGone(string name) => WaitFor(() => new Screen().Find(name).Fault is not null, $"{name} to go");
 
     public Task WaitForScene(string name) => WaitFor(() => Scenes.Active.Name == name || Scenes.Find(name) is not null, $"the scene {name}");

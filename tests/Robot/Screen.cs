@@ -22,6 +22,9 @@ readonly struct Screen
             .Append("\nOn screen: ").AppendJoin(", ", controls.SelectMany(same => same.Count() == 1 ? [same.Key] : same.Select(Path))).ToString();
     }
 
+    public IEnumerable<string> Texts() =>
+        Visible().Where(node => Look(node).Fault is null).Select(node => node.Get<Text>()?.Value).OfType<string>().Where(text => text.Length > 0);
+
     static Finding Choose(string name, Func<Scenode, Finding> judge)
     {
         var steps = name.Split('/');

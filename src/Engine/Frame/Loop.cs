@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Nerith.Engine;
 
 /// <summary>The steps of a frame, in their order.</summary>
@@ -38,6 +40,9 @@ public static class Loop
 {
     static readonly List<Action>[] steps = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
 
+    /// <summary>Numbers and dates read the same on every machine; a per cent sign follows its number without a gap.</summary>
+    static readonly CultureInfo culture = new("") { NumberFormat = { PercentPositivePattern = 1, PercentNegativePattern = 1 } };
+
     public static bool IsRunning { get; private set; }
 
     /// <summary>Counts the starts of the engine. See <see cref="PerGame{T}"/>.</summary>
@@ -53,6 +58,7 @@ public static class Loop
     public static void Start()
     {
         Stop();
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = culture;
         ObservableSystem.DefaultFrameProvider = GameFrames.Instance;
         ObservableSystem.DefaultTimeProvider = GameClock.Scaled;
         ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Error(error));

@@ -128,7 +128,8 @@ public sealed partial class MasterData
         {
             try
             {
-                File.Delete(PathOf(i));
+                if (File.Exists(PathOf(i)))
+                    File.Delete(PathOf(i));
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

@@ -21,7 +21,12 @@ sealed class Middleman : IAsyncDisposable
         {
             var body = new MemoryStream();
             await context.Request.Body.CopyToAsync(body);
-            var request = new HttpRequestMessage(HttpMethod.Post, address + context.Request.Path.Value![1..]) { Content = new ByteArrayContent(body.ToArray()) };
+            var request = new HttpRequestMessage(new HttpMethod(context.Request.Method), address + context.Request.Path.Value![1..])
+            {
+                Content = new ByteArrayContent(body.ToArray()),
+                // The server names its files by the address under which it was reached.
+                Headers = { Host = context.Request.Host.Value }
+            };
             foreach (var (name, values) in context.Request.Headers)
                 if (name.StartsWith("X-", StringComparison.Ordinal))
                     request.Headers.TryAddWithoutValidation(name, (IEnumerable<string>)values);
@@ -41,6 +46,7 @@ sealed class Middleman : IAsyncDisposable
     /// <summary>Hands the answer on as it is, or with another body and other headers.</summary>
     public static async Task Forward(HttpResponseMessage answer, HttpContext context, byte[]? body = null, params (string Name, string? Value)[] changes)
     {
+        context.Response.StatusCode = (int)answer.StatusCode;
         foreach (var (name, values) in answer.Headers.Where(static header => header.Key.StartsWith("X_", StringComparison.Ordinal)))
             context.Response.Headers[name] = values.ToArray();
         foreach (var (name, value) in changes)
