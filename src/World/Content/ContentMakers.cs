@@ -1,3 +1,4 @@
+using Nerith.World.Effects;
 using Nerith.World.Figures;
 using Nerith.World.MasterData;
 using Nerith.World.Sounds;
@@ -10,6 +11,7 @@ public static class ContentMakers
     public static readonly IReadOnlyList<IContentMaker> All =
     [
         new BundleMaker(),
+        new EffectMaker(),
         new FigureMaker(),
         new MasterMaker(),
         new SongMaker(),

@@ -29,7 +29,7 @@ public abstract partial class Emitter
     /// <summary>By so many units it counts as nearer to the camera, so that the figure it is about does not hide it.</summary>
     [Authored] public float Front { get; set; }
 
-    private protected float SizeOf(in Particle particle) => Size.At(particle.Share) * Varied(particle, Trait.Size);
+    private protected float SizeOf(in Particle particle) => Size.At(particle.Share) * Varied(particle, Trait.Size) * Scale;
 
     private protected EffectInk InkOf(in Particle particle)
     {

@@ -50,6 +50,9 @@ public abstract partial class Emitter
 {
     [Authored] public Vector3 At { get; set; }
 
+    /// <summary>Multiplies all sizes and distances, so that one set of layers serves for a small and a large burst.</summary>
+    [Authored] public float Scale { get; set; } = 1;
+
     /// <summary>Turns the directions of scatter, push and swirl, and what lies flat.</summary>
     [Authored] public Quaternion Turn { get; set; } = Quaternion.Identity;
 
@@ -114,7 +117,7 @@ public abstract partial class Emitter
             var phase = particle.Luck(Trait.Sway) * 100;
             place += Sway * Vector3.Sin(new Vector3(1.9f, 1.3f, 1.6f) * (age + phase)) * new Vector3(1, 0.5f, 1);
         }
-        return At + Vector3.Transform(place, Turn) - Vector3.UnitY * (Gravity * fallen);
+        return At + (Vector3.Transform(place, Turn) - Vector3.UnitY * (Gravity * fallen)) * Scale;
     }
 
     private protected Basis BasisOf(in Particle particle, Vector3 place, in Basis eye)

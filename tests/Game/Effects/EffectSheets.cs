@@ -1,0 +1,129 @@
+using System.Numerics;
+using Nerith.Robot;
+using Nerith.World.Effects;
+using SkiaSharp;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Every effect in four moments, one sheet for each description, in build/pictures/effects.</summary>
+[Collection("Game")]
+public sealed class EffectSheets
+{
+    const int Width = 500, Height = 376;
+
+    static readonly ILookup<string, EffectRecipe> recipes =
+        new EffectLibrary(ContentFolder.Path).Recipes.ToLookup(recipe => Path.GetFileNameWithoutExtension(recipe.Source));
+
+    /// <summary>Seconds to look at, and how large it is shown, where even shares of the length at life size would miss the point.</summary>
+    static readonly Dictionary<string, (float[] Moments, float Zoom)> directions = new()
+    {
+        ["hit"] = ([0.04f, 0.1f, 0.2f, 0.36f], 1.3f),
+        ["hit-element"] = ([0.04f, 0.1f, 0.2f, 0.4f], 1.2f),
+        ["critical"] = ([0.08f, 0.19f, 0.3f, 0.5f], 1),
+        ["slash"] = ([0.08f, 0.19f, 0.3f, 0.45f], 1.1f),
+        ["magic"] = ([0.4f, 0.72f, 0.98f, 1.35f], 0.95f),
+        ["finish"] = ([0.7f, 1.28f, 2.02f, 2.45f], 0.75f),
+        ["barrier"] = ([0.25f, 0.42f, 0.62f, 2], 1.2f),
+        ["touch"] = ([0.04f, 0.12f, 0.22f, 0.35f], 5),
+        ["loading"] = ([0.15f, 0.5f, 0.9f, 1.4f], 8),
+        ["mission-clear"] = ([0.1f, 0.24f, 0.42f, 0.75f], 3),
+        ["confetti"] = ([0.15f, 0.5f, 1.4f, 5], 1),
+        ["title-logo"] = ([0.3f, 0.6f, 1, 4], 1.3f),
+        ["still-card"] = ([0.3f, 0.55f, 1.2f, 4], 2),
+    };
+
+    public static TheoryData<string> Descriptions => [.. recipes.Select(group => group.Key)];
+
+    [Theory, MemberData(nameof(Descriptions))]
+    public Task Each_effect_shows_in_four_different_moments(string description) => GameThread.Run(() =>
+    {
+        var display = Display.Current ?? Display.Open("Effects", Width, Height, hidden: true);
+        display.Resize(Width, Height);
+        Loop.Start();
+        try
+        {
+            var variants = recipes[description].ToList();
+            var (moments, zoom) = directions.GetValueOrDefault(description, ([0.2f, 0.48f, 0.75f, 1.05f], 1.2f));
+            var stage = variants[0].IsBuiltIn ? Interface(description, zoom) : Arena(zoom, isDark: variants[0].Folder == "Ambient");
+            using var sheet = SKSurface.Create(new SKImageInfo(Width * moments.Length, Height * variants.Count));
+            foreach (var (row, recipe) in variants.Index())
+                Shoot(recipe, stage, moments, (column, picture) => sheet.Canvas.DrawImage(picture, column * Width, row * Height, SKSamplingOptions.Default));
+            Studio.Save(sheet.Snapshot(), $"effects/{description}");
+        }
+        finally
+        {
+            Loop.Stop();
+        }
+    });
+
+    static void Shoot(EffectRecipe recipe, Scenode stage, float[] moments, Action<int, SKImage> put)
+    {
+        var effect = Assets.Load<Scenode>(recipe.Place)!.Instantiate(stage).Get<ParticleEffect>()!;
+        Assert.True(effect.IsLoaded, recipe.Name);
+        var seen = new List<byte[]> { Pixels(Capture()) };
+        effect.Play();
+        foreach (var (column, moment) in moments.Index())
+        {
+            effect.Frame = moment * ParticleEffect.FrameRate;
+            using var picture = Capture();
+            var pixels = Pixels(picture);
+            Assert.False(seen.Exists(other => other.SequenceEqual(pixels)), $"{recipe.Name} shows nothing new at {moment} s.");
+            seen.Add(pixels);
+            put(column, picture);
+        }
+        effect.Node.DestroyNow();
+    }
+
+    static SKImage Capture()
+    {
+        Loop.Step(0);
+        return Display.Current!.Capture();
+    }
+
+    static byte[] Pixels(SKImage picture)
+    {
+        using var bitmap = SKBitmap.FromImage(picture);
+        return bitmap.Bytes;
+    }
+
+    /// <summary>A heroine on open ground, seen as in a battle.</summary>
+    static Scenode Arena(float zoom, bool isDark)
+    {
+        var camera = new Scenode("Camera").Add<Camera>();
+        camera.Node.Add<EffectCamera>();
+        (camera.FieldOfView, camera.Clear, camera.Background) = (34, ClearMode.Color, Color.Parse(isDark ? "#27345A" : "#8C86B4"));
+        camera.Transform.Position = new Vector3(0, 2.9f, -6.6f) / zoom;
+        camera.Transform.LookAt(new Vector3(0, 1.25f / zoom, 0));
+        new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 30, 0);
+
+        var ground = new Scenode("Ground").Add<MeshRenderer>();
+        Vector3[] corners = [new(-30, 0, -9), new(30, 0, -9), new(30, 0, 7), new(-30, 0, 7)];
+        MeshPaint[] paint = [.. corners.Select(corner => new MeshPaint(default, corner.Z < 0 ? 0xFF604848 : 0xFFAAA0BC))];
+        ground.Mesh = new Mesh("Ground", [.. corners.Select(corner => new MeshPoint(corner, Vector3.UnitY, Vector3.UnitY))], paint, [0, 1, 2, 0, 2, 3]);
+        ground.Materials = [new Material("Toon") { IsDoubleSided = true }];
+        ground.Materials[0].SetKeyword("UNLIT", true);
+        ground.Materials[0].Set("_Color", Color.Parse(isDark ? "#465470" : "#FFFFFF"));
+
+        var heroine = Assets.Load<Scenode>("AssetBundle/Graphics/Prefabs/PCs/PC_01/PC_101")!.Instantiate();
+        heroine.Transform.LocalAngles = new(0, 160, 0);
+        heroine.Get<Animator>()!.Play("idle");
+        for (var frame = 0; frame < 3; frame++)
+            Loop.Step(0.3f);
+        return new Scenode("Target");
+    }
+
+    /// <summary>A light sheet at the left and night at the right, since an effect of the interface has to read on both.</summary>
+    static Scenode Interface(string description, float zoom)
+    {
+        var canvas = Canvas.Create("Canvas").Node;
+        foreach (var (color, left) in new[] { ("#EDF3F8", 0), ("#24364D", description is "title-logo" or "still-card" ? 0 : 0.5f) })
+        {
+            var half = new Scenode("Half", canvas).Add<Image>();
+            (half.Color, half.Quad.AnchorMin, half.Quad.AnchorMax, half.Quad.SizeDelta) = (Color.Parse(color), new(left, 0), Vector2.One, default);
+        }
+        var holder = new Scenode("Holder", canvas);
+        holder.Transform.LocalScale = new(zoom);
+        holder.Transform.LocalPosition = new(0, description == "still-card" ? -1000 : 0, 0);
+        return holder;
+    }
+}
