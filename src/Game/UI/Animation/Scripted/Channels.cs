@@ -1,0 +1,113 @@
+namespace Nerith.UI;
+
+/// <summary>Fades the object with all below it between two values.</summary>
+public sealed class ScriptAnimAlphaData : ScriptAnimData
+{
+    [Authored] public float From { get; set; }
+
+    [Authored] public float To { get; set; } = 1;
+
+    public CanvasGroup? Group { get; private set; }
+
+    protected override bool Initialize() => (Group = Node!.GetOrAdd<CanvasGroup>()) is not null;
+
+    protected override void Update(float rate) => Group!.Alpha = float.Lerp(From, To, rate);
+
+    protected override void NextInitialize() => (From, To) = (To, 2 * To - From);
+}
+
+/// <summary>Leads the object's graphic from the colour that it has to another.</summary>
+public sealed class ScriptAnimColorData : ScriptAnimData
+{
+    public Color From { get; private set; } = Color.White;
+
+    [Authored] public Color To { get; set; } = Color.White;
+
+    public Graphic? Graphic { get; private set; }
+
+    protected override bool Initialize()
+    {
+        Graphic = Node!.Get<Graphic>();
+        From = Graphic?.Color ?? From;
+        return Graphic is not null;
+    }
+
+    protected override void Update(float rate) => Graphic!.Color = Color.Lerp(From, To, rate);
+
+    protected override void NextInitialize() => (From, To) = (To, Color.Lerp(From, To, 2));
+
+    protected override void Rewind() => Graphic?.Color = From;
+}
+
+/// <summary>Moves the object from where it stands by an offset. An interface element stays on its anchors meanwhile.</summary>
+public sealed class ScriptAnimPositionData : ScriptAnimData
+{
+    public Vector2 From { get; private set; }
+
+    /// <summary>The offset.</summary>
+    [Authored] public Vector2 To { get; set; }
+
+    public Vector2 Position
+    {
+        get => Node!.Transform is Quadnode quad ? quad.AnchoredPosition : Node.Transform.LocalPosition.AsVector2();
+        private set
+        {
+            if (Node!.Transform is Quadnode quad)
+                quad.AnchoredPosition = value;
+            else
+                Node.Transform.LocalPosition = new(value, Node.Transform.LocalPosition.Z);
+        }
+    }
+
+    protected override bool Initialize()
+    {
+        From = Position;
+        return true;
+    }
+
+    protected override void Update(float rate) => Position = From + To * rate;
+
+    protected override void Rewind() => Position = From;
+}
+
+/// <summary>Turns the object in its plane from the angle that it has to another.</summary>
+public sealed class ScriptAnimRotateData : ScriptAnimData
+{
+    Vector3 eulerAngle;
+
+    public float From { get; private set; }
+
+    [Authored] public float To { get; set; } = 360;
+
+    protected override bool Initialize()
+    {
+        eulerAngle = Node!.Transform.LocalAngles;
+        From = eulerAngle.Z;
+        return true;
+    }
+
+    protected override void Update(float rate) => Node!.Transform.LocalAngles = eulerAngle with { Z = float.Lerp(From, To, rate) };
+
+    protected override void NextInitialize()
+    {
+        var turn = To - From;
+        Initialize();
+        To = From + turn;
+    }
+
+    protected override void Rewind() => Update(0);
+}
+
+/// <summary>Scales the object's width and height between two values.</summary>
+public sealed class ScriptAnimScaleData : ScriptAnimData
+{
+    [Authored] public Vector2 From { get; set; } = Vector2.One;
+
+    [Authored] public Vector2 To { get; set; } = Vector2.One;
+
+    protected override bool Initialize() => true;
+
+    protected override void Update(float rate) => Node!.Transform.LocalScale = new(Vector2.Lerp(From, To, rate), Node.Transform.LocalScale.Z);
+
+    protected override void Rewind() => Update(0);
+}

@@ -1,0 +1,31 @@
+namespace Nerith.UI;
+
+public enum ScriptAnimTiming
+{
+    /// <summary>A run begins.</summary>
+    Start,
+    /// <summary>The track has reached rate 1.</summary>
+    Top,
+    /// <summary>It is back at rate 0.</summary>
+    Bottom,
+    /// <summary>The run is over.</summary>
+    Complete
+}
+
+/// <summary>The turning points of a track. Every subscription ends with the run.</summary>
+public sealed class ScriptAnimObservable : Observable<ScriptAnimTiming>
+{
+    Subject<ScriptAnimTiming>? observers;
+
+    public void SendTiming(ScriptAnimTiming timing)
+    {
+        var told = observers;
+        if (timing == ScriptAnimTiming.Complete)
+            observers = null;
+        told?.OnNext(timing);
+        if (timing == ScriptAnimTiming.Complete)
+            told?.OnCompleted();
+    }
+
+    protected override IDisposable SubscribeCore(Observer<ScriptAnimTiming> observer) => (observers ??= new()).Subscribe(observer.Wrap());
+}

@@ -1,0 +1,111 @@
+namespace Nerith.UI;
+
+/// <summary>Endless decoration of an element: it blinks, changes colour, jumps, moves, spins or pulses while it is active.</summary>
+public sealed class TweenAlways : AppearingTween
+{
+    [Authored] readonly bool enableBlink = false;
+    [Authored] readonly float minAlphaBlink = 0, durationBlink = 1;
+    [Authored] readonly Ease easeTypeBlink = Ease.Linear;
+    [Authored] readonly LoopKind loopTypeBlink = LoopKind.PingPong;
+
+    [Authored] readonly bool enableColorChange = false;
+    [Authored] readonly Color targetColor = Color.White;
+    [Authored] readonly float durationColorChange = 1;
+    [Authored] readonly Ease easeTypeColorChange = Ease.Linear;
+    [Authored] readonly LoopKind loopTypeColorChange = LoopKind.PingPong;
+
+    // Ways count from where the element rests, in units and in shares of the canvas.
+    [Authored] readonly bool enableJump = false;
+    [Authored] readonly Vector2 endPosJump = default, endPosJumpRel = default;
+    [Authored] readonly float jumpPower = 0, durationJump = 1;
+    [Authored] readonly int numJumps = 1;
+    [Authored] readonly Ease easeTypeJump = Ease.Linear;
+    [Authored] readonly LoopKind loopTypeJump = LoopKind.PingPong;
+
+    [Authored] readonly bool enableMove = false;
+    [Authored] readonly Vector2 endPosMove = default, endPosMoveRel = default;
+    [Authored] readonly float durationMove = 1;
+    [Authored] readonly Ease easeTypeMove = Ease.Linear;
+    [Authored] readonly LoopKind loopTypeMove = LoopKind.PingPong;
+
+    [Authored] readonly bool enableRotateLocal = false;
+    [Authored] readonly float endRotateLocal = 360, durationRotateLocal = 1;
+    [Authored] readonly Ease easeTypeRotateLocal = Ease.Linear;
+    [Authored] readonly LoopKind loopTypeRotateLocal = LoopKind.Restart;
+
+    [Authored] readonly bool enableScale = false;
+    [Authored] readonly Vector2 scalingRatio = Vector2.One;
+    [Authored] readonly float durationScale = 1;
+    [Authored] readonly Ease easeTypeScale = Ease.Linear;
+    [Authored] readonly LoopKind loopTypeScale = LoopKind.PingPong;
+
+    readonly List<Tween> loops = [];
+
+    /// <summary>Undoes what the loops have changed, so that new ones do not start from the middle of the old.</summary>
+    Action? backToRest;
+
+    public void StartAnimation() => loops.ForEach(static loop => loop.Play());
+
+    public void StopAnimation() => loops.ForEach(static loop => loop.Pause());
+
+    public void ClearAnimation()
+    {
+        loops.ForEach(static loop => loop.Kill());
+        loops.Clear();
+    }
+
+    /// <summary>Begins anew from the element's rest, at its plain size.</summary>
+    public void RestartAnimation()
+    {
+        Rewind();
+        Transform.LocalScale = Vector3.One;
+        BuildNextFrame();
+    }
+
+    protected override void OnStart() => BuildNextFrame();
+
+    protected override void OnEnable() => StartAnimation();
+
+    protected override void OnDisable() => StopAnimation();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ClearAnimation();
+    }
+
+    protected override void Build()
+    {
+        Rewind();
+        CanvasGroup.Alpha = CanvasAlpha;
+        var (position, rotation) = (Quad.AnchoredPosition, Quad.LocalRotation);
+        if (enableJump || enableMove || enableRotateLocal)
+            backToRest = () => (Quad.AnchoredPosition, Quad.LocalRotation) = (position, rotation);
+        if (enableBlink)
+            AddList(CanvasGroup.FadeTo(minAlphaBlink, durationBlink), easeTypeBlink, loopTypeBlink);
+        if (enableColorChange && Node.Get<Graphic>() is { Color: var color } graphic)
+        {
+            backToRest += () => graphic.Color = color;
+            AddList(graphic.ColorTo(targetColor, durationColorChange), easeTypeColorChange, loopTypeColorChange);
+        }
+        if (enableJump)
+            AddList(Quad.JumpTo(position + Way(endPosJump, endPosJumpRel), jumpPower, numJumps, durationJump), easeTypeJump, loopTypeJump);
+        if (enableMove)
+            AddList(Quad.SlideTo(position + Way(endPosMove, endPosMoveRel), durationMove), easeTypeMove, loopTypeMove);
+        if (enableRotateLocal)
+            AddList(Quad.TurnBy(new(0, 0, endRotateLocal), durationRotateLocal), easeTypeRotateLocal, loopTypeRotateLocal);
+        if (enableScale)
+            AddList(Quad.ScaleTo(new Vector3(scalingRatio, Quad.LocalScale.Z), durationScale), easeTypeScale, loopTypeScale);
+        if (!IsActive)
+            StopAnimation();
+    }
+
+    void AddList(Tween tween, Ease ease, LoopKind kind) => loops.Add(tween.Ease(ease).Loop(-1, kind));
+
+    void Rewind()
+    {
+        ClearAnimation();
+        backToRest?.Invoke();
+        backToRest = null;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Nerith.UI;
+
+/// <summary>A glide of an element to a place that goes on only when its owner steps it, so that the owner says when in the frame.</summary>
+[AuthoredRecord]
+public sealed class TweenAnchorPosition
+{
+    public enum LoopType { None, Loop, PingPong }
+
+    Quadnode? transform;
+    Vector2 from, to;
+    float time;
+
+    [Authored] public float Duration { get; set; } = 0.5f;
+
+    /// <summary>Is used up: only the first run waits.</summary>
+    [Authored] public float Delay { get; set; }
+
+    [Authored] public Ease Ease { get; set; } = Ease.QuartOut;
+
+    [Authored] public LoopType Loop { get; set; }
+
+    public bool IsRunning { get; private set; }
+
+    public static float EvaluateProgress(Ease ease, float time, float duration) => time < duration ? ease.At(time / duration) : 1;
+
+    public void Run(Quadnode element, Vector2 target) =>
+        (IsRunning, time, transform, from, to) = (true, 0, element, element.AnchoredPosition, target);
+
+    public void Stop() => IsRunning = false;
+
+    public void Update()
+    {
+        if (!IsRunning || transform is null)
+            return;
+        if (Delay > 0)
+        {
+            Delay -= Time.Delta;
+            return;
+        }
+        time += Time.Delta;
+        transform.AnchoredPosition = Vector2.Lerp(from, to, EvaluateProgress(Ease, time, Duration));
+        if (time < Duration)
+            return;
+        (IsRunning, time) = (Loop != LoopType.None, 0);
+        if (Loop == LoopType.Loop)
+            transform.AnchoredPosition = from;
+        else if (Loop == LoopType.PingPong)
+            (from, to) = (to, from);
+    }
+}

@@ -1,0 +1,134 @@
+namespace Nerith.UI;
+
+/// <summary>
+/// A recycling list that knows how many items there are: the content is as long as they need, cells move line by line,
+/// and those without an item are hidden. The content fills its window and grows from the upper left corner.
+/// </summary>
+public class RestrictedScroll : InfiniteScroll
+{
+    /// <summary>The cells of one line across the axis.</summary>
+    int across = 1;
+
+    /// <summary>The number of items.</summary>
+    [Authored] public int Max { get; set; } = 30;
+
+    /// <summary>A cell must show this item now.</summary>
+    [Authored] public AuthoredEvent<(int Item, Scenode Cell)> UpdateItemEvent { get; private set; } = new();
+
+    /// <summary>Asks for each cell once, by its number, when the list starts.</summary>
+    [Authored] public AuthoredEvent<int> StartItemEvent { get; private set; } = new();
+
+    /// <summary>The cells that it takes to fill the window wherever the list stands: the lines that fit, and two more.</summary>
+    public int CellCount => LineLength * (2 + (CellLayout == Layout.Grid
+        ? Fitting(Window[Along], Along)
+        : (int)((Window[Along] - 2 * Inset(Along)) / (Pitch - Spacing)[Along])));
+
+    /// <summary>How far the content can be moved.</summary>
+    public float ViewSize => Quad.SizeDelta[Along];
+
+    /// <summary>The size of the element through which the list is seen.</summary>
+    public Vector2 Window => ((Quadnode)Quad.Parent!).Rect.Size;
+
+    int Along => (int)Direction;
+
+    int LineLength => CellLayout == Layout.Grid ? Math.Max(1, Fitting(Window[1 - Along], 1 - Along)) : 1;
+
+    public override void StartScroll()
+    {
+        base.StartScroll();
+        StartInitialized();
+        for (var i = 0; i < InstantateItemCount; i++)
+            StartItemEvent.Invoke(i);
+    }
+
+    /// <summary>Makes the content as small as its window and moves it to the start.</summary>
+    public void Init()
+    {
+        (Quad.SizeDelta, Quad.AnchoredPosition, CurrentItemNo) = (default, default, 0);
+        ParentScrollRect.StopMovement();
+    }
+
+    /// <summary>Makes room for all items, and centres the lines.</summary>
+    public void StartInitialized()
+    {
+        (across, InstantateItemCount) = (LineLength, CellCount);
+        var size = 2 * Inset(Along) + ItemScale * (Max / across + 1);
+        if (Direction == Axis.Vertical)
+            Quad.Height = MathF.Max(Quad.Height, size);
+        else
+            Quad.Width = MathF.Max(Quad.Width, size);
+        var side = 1 - Along;
+        Offset = (Window[side] + Spacing[side] - 2 * Inset(side) - Pitch[side] * across) / 2;
+    }
+
+    /// <summary>Fills all cells anew, for another number of items or other items.</summary>
+    public void Refresh(bool isStayScrollHeight)
+    {
+        var share = ViewSize > 0 ? -AnchoredPosition / ViewSize : 0;
+        Init();
+        StartInitialized();
+        Reposition();
+        if (isStayScrollHeight)
+            ScrollBy(share * ViewSize);
+        ShowFrom(LineInView);
+    }
+
+    public void SetZeroToOffset() => Offset = 0;
+
+    /// <summary>Moves the line of an item to the start of the window, or as near as the list goes.</summary>
+    public void ScrollTo(int item) => ScrollBy(item / across * ItemScale);
+
+    public override void LateUpdate()
+    {
+        if (!Initialized || ItemList.Count < across)
+            return;
+        var line = LineInView;
+        // After a jump no cell keeps its item, and the lines in between are never seen.
+        if (Math.Abs(line - CurrentItemNo) * across >= ItemList.Count)
+            ShowFrom(line);
+        for (; CurrentItemNo < line; CurrentItemNo++)
+            for (var i = 0; i < across; i++)
+                Show(FirstToEnd(), CurrentItemNo * across + ItemList.Count + i);
+        for (; CurrentItemNo > line; CurrentItemNo--)
+            for (var i = 1; i <= across; i++)
+                Show(LastToFront(), CurrentItemNo * across - i);
+    }
+
+    protected override void Place(Quadnode cell, int item)
+    {
+        var (line, place) = Math.DivRem(item, across);
+        var corner = new Vector2(Padding.X, Padding.Y);
+        corner[Along] += ItemScale * line;
+        corner[1 - Along] += Offset + Pitch[1 - Along] * place;
+        cell.AnchorMin = cell.AnchorMax = cell.Pivot = new(0, 1);
+        cell.AnchoredPosition = corner with { Y = -corner.Y };
+    }
+
+    /// <summary>The first line that is seen. Pulling the content beyond an end changes nothing, and a short list never changes.</summary>
+    int LineInView => Max <= ItemList.Count || ItemScale <= 0 ? 0
+        : (int)(Math.Clamp(-AnchoredPosition - MathF.Max(Inset(Along) - Spacing[Along], 0), 0, MathF.Max(ViewSize, 0)) / ItemScale);
+
+    void ScrollBy(float fromStart)
+    {
+        fromStart = Math.Clamp(fromStart, 0, MathF.Max(ViewSize, 0));
+        ParentScrollRect.StopMovement();
+        Quad.AnchoredPosition = Direction == Axis.Vertical ? new(0, fromStart) : new(-fromStart, 0);
+    }
+
+    void ShowFrom(int line)
+    {
+        CurrentItemNo = line;
+        var item = line * across;
+        foreach (var cell in ItemList)
+            Show(cell, item++);
+    }
+
+    void Show(Quadnode cell, int item)
+    {
+        Place(cell, item);
+        cell.Node.ActiveSelf = item < Max;
+        OnItemPositionChange.Invoke((item, cell.Node));
+        if (item < Max)
+            UpdateItemEvent.Invoke((item, cell.Node));
+    }
+}
