@@ -44,6 +44,15 @@ public static class ScenodeExtensions
             found.DestroyNow();
     }
 
+    /// <summary>Brings the children to a number: the last are destroyed at once, or the action adds one after the other.</summary>
+    public static void KeepChildren(this Scenode parent, int count, Action add)
+    {
+        for (var i = parent.Children.Count; i < count; i++)
+            add();
+        while (parent.Children.Count > Math.Max(count, 0))
+            parent.Children[^1].DestroyNow();
+    }
+
     public static Scenode? FindChildByName(this Scenode? root, string name) => root.Alive()?.FindBelow(name);
 
     public static Scenode? FindChildByNameStartsWith(this Scenode? root, string name) =>

@@ -1,12 +1,33 @@
+using static Nerith.General.SoundDefine;
+
 namespace Nerith.UI;
 
-/// <summary>The sound with which a control answers a press.</summary>
-[AuthoredRecord]
-public sealed class SpecifySoundID
+/// <summary>The sound with which a control answers a press. Templates write its name: <c>enabledSoundID="se_0268_sys_tap_back"</c>.</summary>
+public readonly record struct SpecifySoundID(eSoundIDs SoundID) : IParsable<SpecifySoundID>
 {
-    public static SpecifySoundID Tap => new();
+    public static SpecifySoundID Tap => new(eSoundIDs.se_0266_sys_tap);
 
-    public static SpecifySoundID Refusal => new();
+    public static SpecifySoundID Refusal => new(eSoundIDs.se_0267_sys_tap_disable);
 
-    public void Play() => NotBuilt.Yet("the sound of a control");
+    public static SpecifySoundID Parse(string text, IFormatProvider? provider) => new((eSoundIDs)AuthoredText.Read(typeof(eSoundIDs), text));
+
+    public static bool TryParse(string? text, IFormatProvider? provider, out SpecifySoundID sound)
+    {
+        var isKnown = Enum.TryParse<eSoundIDs>(text, out var id);
+        sound = new(id);
+        return isKnown;
+    }
+
+    /// <summary>A sound that fails is logged; the press goes on.</summary>
+    public void Play()
+    {
+        try
+        {
+            SoundUtility.PlaySE(SoundID);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error);
+        }
+    }
 }

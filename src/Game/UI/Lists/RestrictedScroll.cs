@@ -20,7 +20,7 @@ public class RestrictedScroll : InfiniteScroll
 
     /// <summary>The cells that it takes to fill the window wherever the list stands: the lines that fit, and two more.</summary>
     public int CellCount => LineLength * (2 + (CellLayout == Layout.Grid
-        ? Fitting(Window[Along], Along)
+        ? Fitting(Window[Along] + 2 * Lead, Along)
         : (int)((Window[Along] - 2 * Inset(Along)) / (Pitch - Spacing)[Along])));
 
     /// <summary>How far the content can be moved.</summary>
@@ -31,7 +31,14 @@ public class RestrictedScroll : InfiniteScroll
 
     int Along => (int)Direction;
 
+    /// <summary>How much more room there is before the first line than between two; lines pass through it as the list moves.</summary>
+    float Lead => MathF.Max(Inset(Along) - Spacing[Along], 0);
+
     int LineLength => CellLayout == Layout.Grid ? Math.Max(1, Fitting(Window[1 - Along], 1 - Along)) : 1;
+
+    /// <summary>The first line that is seen. Pulling the content beyond an end changes nothing, and a short list never changes.</summary>
+    int LineInView => Max <= ItemList.Count || ItemScale <= 0 ? 0
+        : (int)(Math.Clamp(-AnchoredPosition - Lead, 0, MathF.Max(ViewSize, 0)) / ItemScale);
 
     public override void StartScroll()
     {
@@ -103,10 +110,6 @@ public class RestrictedScroll : InfiniteScroll
         cell.AnchorMin = cell.AnchorMax = cell.Pivot = new(0, 1);
         cell.AnchoredPosition = corner with { Y = -corner.Y };
     }
-
-    /// <summary>The first line that is seen. Pulling the content beyond an end changes nothing, and a short list never changes.</summary>
-    int LineInView => Max <= ItemList.Count || ItemScale <= 0 ? 0
-        : (int)(Math.Clamp(-AnchoredPosition - MathF.Max(Inset(Along) - Spacing[Along], 0), 0, MathF.Max(ViewSize, 0)) / ItemScale);
 
     void ScrollBy(float fromStart)
     {

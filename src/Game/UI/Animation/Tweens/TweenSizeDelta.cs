@@ -7,7 +7,7 @@ public sealed class TweenSizeDelta : Component
     /// <summary>−1 never ends.</summary>
     [Authored] readonly int loopNum = 1;
     [Authored] readonly float delay = 0, duration = 1;
-    [Authored] readonly Curve animationCurve = Curve.Parse("smooth 0 0, 1 1", null);
+    [Authored] readonly Curve animationCurve = Curve.Smooth;
     [Authored] readonly Vector2 changedSizeDelta = default;
 
     Vector2? sizeDelta;

@@ -8,12 +8,17 @@ public class ImageEx : Image
 
     [Authored] public SpriteAtlas? Atlas { get; set; }
 
+    /// <summary>In place of an atlas, the name of one that is loaded while the image lives.</summary>
+    [Authored] readonly string atlasName = "";
+
     /// <summary>The last sprite that was found by name. In a template it is the first one to show.</summary>
     [Authored] public string SpriteName { get; private set; } = "";
 
     /// <summary>Shows a sprite of the atlas, or none when it has no such name. One with a border is stretched in the middle only.</summary>
     public void ChangeSprite(string spriteName)
     {
+        if (Atlas is null && atlasName.Length > 0)
+            SpriteName = spriteName;
         if (Atlas is null || Sprite?.Name == spriteName)
             return;
         Sprite = Atlas[spriteName];
@@ -57,14 +62,23 @@ public class ImageEx : Image
 
     protected override void OnCreate()
     {
-        if (Sprite is null && SpriteName.Length > 0)
-            ChangeSprite(SpriteName);
+        if (atlasName.Length > 0)
+            SpriteAtlasLoader.Register(atlasName, Use).AddTo(this);
+        else if (Sprite is null)
+            Use(Atlas);
     }
 
     protected override void OnDestroy()
     {
         Sprite = null;
         base.OnDestroy();
+    }
+
+    void Use(SpriteAtlas? atlas)
+    {
+        Atlas = atlas;
+        if (SpriteName.Length > 0)
+            ChangeSprite(SpriteName);
     }
 }
 

@@ -40,4 +40,7 @@ public class ToggleEx : Toggle
         }
         base.OnPointerClick(pointer);
     }
+
+    /// <summary>Toggles that stand right in a group belong to it.</summary>
+    protected override void OnCreate() => Group ??= Node.Parent?.Get<ToggleGroup>();
 }

@@ -1,0 +1,165 @@
+namespace Nerith.UI;
+
+/// <summary>
+/// A bar from 0 to 1 that runs to another value at an even speed, with one lap for each level gained or lost.
+/// A falling one can leave a trail that catches up afterwards.
+/// </summary>
+public sealed class AnimationSliderEx : SliderEx, IUpdate
+{
+    /// <summary>The trail; it hangs on the left end of the bar.</summary>
+    [Authored] readonly Quadnode? retentionFill = null;
+
+    Subject<Unit>? rankChange;
+    bool isInit, isAnimation, isRetention, isPlusUpdate, isMax, pause;
+    float oneLoopAnimationTime, startValue, endValue, retentionTime, endRetentionDiff;
+
+    // The levels that the run passes, and the laps that it takes and has left: the way to the last level ends at the full bar.
+    int startRepeatedCount, laps, repeatedCount;
+    MSoundData? countUpSoundData, levelUpSoundData;
+    iSound? countUpSound;
+
+    /// <summary>From 0 to 1 over the whole run.</summary>
+    public float Progress { get; private set; }
+
+    float Sign => isPlusUpdate ? 1 : -1;
+
+    float Trail
+    {
+        get => retentionFill?.AnchorMax.X ?? 0;
+        set
+        {
+            retentionFill?.AnchorMax = retentionFill.AnchorMax with { X = value };
+            retentionFill?.Node.ActiveSelf = value > 0;
+        }
+    }
+
+    /// <summary>Prepares a run between two totals of experience.</summary>
+    public Observable<Unit> SetUpdateValue(int from, int to, eExpType type, int rare, float time, bool isMax) =>
+        SetUpdateValue(MasterData.GetExpRate(from, type, rare), MasterData.GetExpRate(to, type, rare), time, from < to,
+            Math.Abs(MasterData.GetLevel(to, type, rare) - MasterData.GetLevel(from, type, rare)), isMax);
+
+    /// <summary>Prepares a run. The stream has a value for each level passed, and ends with the run unless that is skipped.</summary>
+    /// <param name="time">Seconds that all its laps would take in full.</param>
+    /// <param name="count">The levels passed.</param>
+    /// <param name="isMax">Whether it ends at the last level, with a full bar.</param>
+    public Observable<Unit> SetUpdateValue(float start, float end, float time, bool isPlus, int count, bool isMax)
+    {
+        if (count == 0 && (isPlus ? start > end : start < end))
+            Log.Warn(isPlus ? "開始値が終了値より高いため正常に動作しません" : "開始値が終了値より低いため正常に動作しません");
+        (startValue, endValue, isPlusUpdate, startRepeatedCount, this.isMax) = (start, end, isPlus, count, isMax);
+        repeatedCount = laps = isMax ? Math.Max(count - 1, 0) : count;
+        oneLoopAnimationTime = time / (laps + 1);
+        (isInit, isAnimation, isRetention) = (true, false, false);
+        Trail = start;
+        (Value, Progress) = isMax && count == 0 ? (1, 1) : (start, 0);
+        return rankChange = new Subject<Unit>();
+    }
+
+    public void SetSE(int countUpSoundDataId, int levelUpSoundDataId) =>
+        (countUpSoundData, levelUpSoundData) = (MasterData.GetMSound(countUpSoundDataId), MasterData.GetMSound(levelUpSoundDataId));
+
+    public void StartAnimation()
+    {
+        if (!isInit)
+        {
+            Log.Warn("SetUpdateValueを実行していないため、処理を中止します");
+            return;
+        }
+        if (!isRetention)
+            Trail = 0;
+        (isInit, isAnimation) = (false, true);
+        countUpSound?.Stop();
+        if (isMax && startRepeatedCount == 0)
+            Skip();
+        else
+            countUpSound = Play(countUpSoundData);
+    }
+
+    /// <summary>Starts a fall whose trail stays until the bar has arrived, and then takes this long to follow.</summary>
+    public void StartRetentionAnimation(float time)
+    {
+        if (isPlusUpdate)
+            Log.Warn("ゲージが加算時にはRetentionの使用が想定されていません、通常再生します");
+        else if (repeatedCount > 0)
+            Log.Warn("ゲージがリピートする場合にはRetenntionの使用が想定されていません、通常再生します");
+        else
+            (isRetention, retentionTime, endRetentionDiff) = (true, time, Value - endValue);
+        StartAnimation();
+    }
+
+    /// <summary>Shows the end value at once; tells whether anything was still moving.</summary>
+    public bool Skip()
+    {
+        var wasMoving = isAnimation || isRetention;
+        Value = endValue;
+        Trail = Value;
+        EndAnimation();
+        return wasMoving;
+    }
+
+    public void EndAnimation()
+    {
+        countUpSound?.Stop();
+        (isAnimation, countUpSound, rankChange, repeatedCount, Progress) = (false, null, null, 0, 1);
+    }
+
+    public void Pause(bool enable) => pause = enable;
+
+    /// <summary>The way so far, in bars.</summary>
+    public float AnimatedValue() => (Value - startValue) * Sign + laps - repeatedCount;
+
+    /// <summary>The whole way, in bars.</summary>
+    public float AllAnimateValue() => (endValue - startValue) * Sign + laps;
+
+    public void Update()
+    {
+        if (pause || Time.Delta <= 0)
+            return;
+        if (isAnimation)
+            Run();
+        else if (isRetention)
+            FollowWithTrail();
+    }
+
+    protected override void OnDestroy() => EndAnimation();
+
+    static iSound? Play(MSoundData? sound) => sound is null ? null : SoundManager.Instance.SePlayer.Play(sound);
+
+    void Run()
+    {
+        Value += Sign * Time.Delta / oneLoopAnimationTime;
+        var isAtEdge = isPlusUpdate ? Value >= 1 : Value <= 0;
+        if (repeatedCount < 1 && (isAtEdge || (Value - endValue) * Sign >= 0))
+        {
+            Arrive(reachesLastLevel: isPlusUpdate && isMax && isAtEdge);
+            return;
+        }
+        if (isAtEdge)
+        {
+            repeatedCount--;
+            Value = isPlusUpdate ? 0 : 1;
+            Play(isPlusUpdate ? levelUpSoundData : null);
+        }
+        Progress = AllAnimateValue() is > 0 and var whole ? Math.Clamp(AnimatedValue() / whole, 0, 1) : 1;
+        if (isAtEdge)
+            rankChange?.OnNext(Unit.Default);
+    }
+
+    void Arrive(bool reachesLastLevel)
+    {
+        // Listeners hear of it last, as they may prepare the next run.
+        var listeners = rankChange;
+        Value = endValue;
+        EndAnimation();
+        if (reachesLastLevel)
+            listeners?.OnNext(Unit.Default);
+        listeners?.OnCompleted();
+    }
+
+    void FollowWithTrail()
+    {
+        var edge = endRetentionDiff > 0 ? Trail - endRetentionDiff * Time.Delta / retentionTime : Value;
+        isRetention = edge > Value;
+        Trail = MathF.Max(edge, Value);
+    }
+}

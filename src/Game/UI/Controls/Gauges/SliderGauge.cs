@@ -1,0 +1,71 @@
+namespace Nerith.UI;
+
+/// <summary>Leads the bar beside it from the last value to a new one in a second. Values count in bars.</summary>
+public class SliderGauge : Component
+{
+    /// <summary>Whether the bar starts anew at each whole number, or stays full.</summary>
+    public enum WrapMode { None, Hold }
+
+    const float Seconds = 1;
+
+    [Authored] readonly WrapMode wrapMode = WrapMode.None;
+    [Authored] SliderEx? sliderEx;
+
+    Action<float>? onUpdate;
+    Action? onComplete;
+    Tween? tween;
+
+    /// <summary>What the bar shows now.</summary>
+    public float GetGaugeValue => Bar.Value;
+
+    /// <summary>The value that was last asked for; the next run starts from it.</summary>
+    public float GetValue { get; private set; }
+
+    SliderEx Bar => sliderEx ??= Node.Get<SliderEx>() ?? throw new InvalidOperationException($"{this} needs a Slider on its node.");
+
+    public void ChangeGauge(float val, float max, bool animate)
+    {
+        var ratio = val / max;
+        // Something of nothing is a full bar; no run could go that far.
+        ratio = float.IsNaN(ratio) ? 0 : float.IsInfinity(ratio) ? MathF.Sign(ratio) : ratio;
+        Change(ratio, ratio, animate);
+    }
+
+    public SliderGauge ChangeGauge(float val, bool animate)
+    {
+        Change(val, val % 1, animate);
+        return this;
+    }
+
+    /// <summary>The action is told the number of full bars at every step.</summary>
+    public SliderGauge SetOnUpdate(Action<float>? action)
+    {
+        onUpdate = action;
+        return this;
+    }
+
+    public SliderGauge SetOnComplete(Action? action)
+    {
+        onComplete = action;
+        return this;
+    }
+
+    /// <summary>Stops the bar where it stands.</summary>
+    public void StopAnime() => tween?.Kill();
+
+    protected virtual Tween RenderBar(SliderEx slider, float val) => Tween.Value(GetValue, val, Seconds, running =>
+    {
+        slider.Value = wrapMode == WrapMode.Hold ? running : running % 1;
+        onUpdate?.Invoke(MathF.Truncate(running));
+    }).For(this).OnComplete(() => onComplete?.Invoke());
+
+    void Change(float val, float shownAtOnce, bool animate)
+    {
+        StopAnime();
+        if (animate)
+            tween = RenderBar(Bar, val);
+        else
+            Bar.Value = Math.Clamp(shownAtOnce, 0, 1);
+        GetValue = val;
+    }
+}

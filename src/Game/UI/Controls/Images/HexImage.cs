@@ -1,0 +1,18 @@
+namespace Nerith.UI;
+
+/// <summary>A plain hexagon with corners in the middle of the left and the right edge.</summary>
+public sealed class HexImage : MeshGraphic
+{
+    protected override void Build(GraphicMesh mesh, Rect rect)
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
+            mesh.Add(new Vertex(rect.At(new Vector2(cos + 1, sin + 1) / 2), Color));
+        }
+        mesh.AddTriangle(0, 2, 1);
+        mesh.AddTriangle(0, 5, 2);
+        mesh.AddTriangle(2, 5, 3);
+        mesh.AddTriangle(3, 5, 4);
+    }
+}

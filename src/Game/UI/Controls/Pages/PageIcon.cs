@@ -1,0 +1,26 @@
+namespace Nerith.UI;
+
+/// <summary>Marks that say where among the pages one is: the page, its neighbours, and whether more lie beyond them.</summary>
+public sealed class PageIcon : Component
+{
+    public enum PageType { PrevMore, PrevPage, NowPage, NextPage, NextMore }
+
+    /// <summary>One for each <see cref="PageType"/>.</summary>
+    [Authored] readonly List<Scenode> pageList = [];
+
+    public void Setup(int pageIndex, int pageMax)
+    {
+        Entry(PageType.PrevMore)?.ActiveSelf = pageIndex > 2;
+        Entry(PageType.NextMore)?.ActiveSelf = pageMax - pageIndex > 1;
+        for (var type = PageType.PrevPage; type <= PageType.NextPage; type++)
+            SetPageIndex(Entry(type), pageIndex + (type - PageType.NowPage), pageMax);
+    }
+
+    static void SetPageIndex(Scenode? entry, int index, int pageMax)
+    {
+        entry?.ActiveSelf = index >= 1 && index <= pageMax;
+        entry?.Below<TextEx>(inactive: true)?.SetText(index);
+    }
+
+    Scenode? Entry(PageType type) => pageList.ElementAtOrDefault((int)type);
+}
