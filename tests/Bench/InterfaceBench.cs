@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 
 namespace Nerith.Bench;
 
@@ -18,13 +17,6 @@ static class InterfaceBench
           </Shape>
         </CanvasGroup>
         """;
-
-    sealed class Snippet(string xml) : AssetFile("bench.xml")
-    {
-        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
-
-        public override object? Load(Type type, string path) => null;
-    }
 
     public static void Run(Report report)
     {

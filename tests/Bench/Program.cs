@@ -5,6 +5,7 @@ using Nerith.Bench;
 [
     ("frame", FrameBench.Run),
     ("interface", InterfaceBench.Run),
+    ("lists", ListBench.Run),
     ("templates", TemplateBench.Run),
     ("net", NetBench.Run),
     ("masterdata", MasterDataBench.Run),

@@ -1,3 +1,5 @@
+using Nerith.Auralis;
+
 namespace Nerith.UI;
 
 /// <summary>

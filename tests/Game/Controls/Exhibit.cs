@@ -1,0 +1,26 @@
+using System.Numerics;
+using System.Text;
+using Nerith.OvraEx;
+
+namespace Nerith.Game.Tests.Controls;
+
+/// <summary>A template that is written in a test and shown on a canvas of its own.</summary>
+sealed class Exhibit(string xml) : AssetFile("exhibit.xml")
+{
+    public static Scenode Show(string xml) => Templates.Read(new Exhibit(xml)).Instantiate(Canvas.Create("exhibit").Node);
+
+    /// <summary>The first such component in the template.</summary>
+    public static T Show<T>(string xml) where T : class => Show(xml).Below<T>(inactive: true)!;
+
+    public static T Find<T>(string name) where T : class => Expand.Find(name)!.Get<T>()!;
+
+    /// <summary>Runs frames of these lengths.</summary>
+    public static void Step(params float[] frames) => Array.ForEach(frames, Loop.Step);
+
+    public static void Near(Vector2 expected, Vector2 actual) =>
+        Assert.True(Vector2.Distance(expected, actual) < 0.01f, $"Expected {expected}, found {actual}.");
+
+    public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
+
+    public override object? Load(Type type, string path) => type == typeof(SpriteAtlas) ? Assets.Load<SpriteAtlas>(path) : null;
+}
