@@ -30,7 +30,7 @@ public sealed class ControlTests
     public async Task Texts_fill_in_markers_and_fit_but_show_other_players_words_as_they_are()
     {
         await using var player = await Session.LoggedIn();
-        var label = Show<TextEx>("<Text size='110 30'>&lt;USER_NAME>さん</Text>");
+        var label = Show<TextEx>("<Text size='110 30' wraps='false'>&lt;USER_NAME>さん</Text>");
         Assert.Equal("アオバさん", label.Value);
         label.SetText("<USER_NAME>のサポートカード");
         Assert.Equal("アオバのサ…", label.Value);
@@ -66,7 +66,7 @@ public sealed class ControlTests
         await using var player = await Session.Offline();
         var button = Show<ButtonEx>("""
             <Button with="UISwitch UIButtonSwitcher" mode="Selectable" uiSwitch=".">
-              <UIButtonSwitcher.settings><InteractiveSetting mode="Disable" interactable="false"/><InteractiveSetting mode="Selectable"/></UIButtonSwitcher.settings>
+              <settings><InteractiveSetting mode="Disable" interactable="false"/><InteractiveSetting mode="Selectable"/></settings>
               <Node name="lock" with="UIActiveSwitcher">
                 <settings><ActiveSetting mode="Selectable" active="false"/><ActiveSetting mode="Disable"/><ActiveSetting mode="Disable" active="false"/></settings>
               </Node>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text;
-using Nerith.OvraEx;
 
 namespace Nerith.Game.Tests.Controls;
 
@@ -12,7 +11,7 @@ sealed class Exhibit(string xml) : AssetFile("exhibit.xml")
     /// <summary>The first such component in the template.</summary>
     public static T Show<T>(string xml) where T : class => Show(xml).Below<T>(inactive: true)!;
 
-    public static T Find<T>(string name) where T : class => Expand.Find(name)!.Get<T>()!;
+    public static T Find<T>(string name) where T : class => Scenes.Active.Everything().First(node => node.Name == name).Get<T>()!;
 
     /// <summary>Runs frames of these lengths.</summary>
     public static void Step(params float[] frames) => Array.ForEach(frames, Loop.Step);
