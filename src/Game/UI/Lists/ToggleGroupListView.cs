@@ -32,6 +32,8 @@ public abstract partial class ToggleGroupListView : UIView
 
     Scenode Rows => scrollRect.Content.Node;
 
+    Toggle? ActiveToggle => toggleGroupEx?.Node.Get<ToggleGroup>()?.On;
+
     /// <summary>The box around an element's corners in the world.</summary>
     public static Rect GetBounds(Quadnode rectTransform)
     {
@@ -54,7 +56,7 @@ public abstract partial class ToggleGroupListView : UIView
         scrollRect.VerticalPosition = 1;
         var toggles = toggleGroupEx?.Node.AllBelow<Toggle>().ToList() ?? [];
         var start = toggles.Find(toggle => toggle.Node.Name == CurrentTabType.ToString(CultureInfo.InvariantCulture))
-            ?? toggleGroupEx?.On
+            ?? ActiveToggle
             ?? toggles.Find(toggle => TabOf(toggle) == CurrentTabType);
         start?.IsOn = true;
         OnToggleChange(start);
@@ -113,7 +115,7 @@ public abstract partial class ToggleGroupListView : UIView
 
     protected virtual void OnToggleChange(Toggle? activeToggle)
     {
-        var tab = TabOf(toggleGroupEx?.On);
+        var tab = TabOf(ActiveToggle);
         if (IsInit && tab == CurrentTabType)
             return;
         IsInit = true;

@@ -1,6 +1,7 @@
 namespace Nerith.UI;
 
 /// <summary>Marks that say where among the pages one is: the page, its neighbours, and whether more lie beyond them.</summary>
+[OnQuad]
 public sealed class PageIcon : Component
 {
     public enum PageType { PrevMore, PrevPage, NowPage, NextPage, NextMore }
