@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nerith.Formats;
+using Nerith.Robot;
 
 namespace Nerith.Engine.Tests;
 

@@ -103,7 +103,7 @@ public sealed class Canvas : Component
     internal Canvas Root => Quad.Canvas ?? this;
 
     /// <summary>The camera that draws it, which is that of the outermost canvas.</summary>
-    internal Camera? DrawnBy => Root.Camera.Alive();
+    internal Camera? DrawnBy => Root.Camera.Alive() is { IsInterface: false } camera ? camera : null;
 
     bool IsRoot => Node.Parent?.Transform is not Quadnode;
 

@@ -51,6 +51,12 @@ public sealed class Camera : Component
     /// <summary>Whether it draws only as part of another camera's stack.</summary>
     [Authored, DefaultValue(false)] public bool IsOverlay { get; set; }
 
+    /// <summary>
+    /// Whether it only gives canvases their place in the world and draws nothing itself. They are laid over the finished
+    /// picture like those without a camera: sharp whatever the 3D quality, and at no cost while they stand still.
+    /// </summary>
+    [Authored, DefaultValue(false)] public bool IsInterface { get; set; }
+
     /// <summary>The overlay cameras that draw into a base camera's picture, the last one on top.</summary>
     [Authored] public List<Camera> Stack { get; set; } = [];
 
@@ -80,7 +86,7 @@ public sealed class Camera : Component
     internal List<(DrawMoment Moment, CommandList Commands)> Commands { get; } = [];
 
     /// <summary>The active camera whose node is tagged as the main one.</summary>
-    public static Camera? Main => active.Find(camera => camera.Node.Tag == MainTag);
+    public static Camera? Main => active.Find(static camera => camera.Node.Tag == MainTag);
 
     internal static IReadOnlyList<Camera> Active => active;
 

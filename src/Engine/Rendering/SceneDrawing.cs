@@ -13,7 +13,7 @@ static class SceneDrawing
             return;
         bases.Clear();
         for (var i = 0; i < Camera.Active.Count; i++)
-            if (!Camera.Active[i].IsOverlay)
+            if (Camera.Active[i] is { IsOverlay: false, IsInterface: false })
                 bases.Add(Camera.Active[i]);
         if (bases.Count == 0)
             return;
@@ -33,7 +33,7 @@ static class SceneDrawing
         {
             Draw(camera, camera);
             foreach (var overlay in camera.Stack)
-                if (overlay.Alive() is { IsActive: true, IsOverlay: true })
+                if (overlay.Alive() is { IsActive: true, IsOverlay: true, IsInterface: false })
                     Draw(overlay, camera);
             picture.Put();
             Run(camera, DrawMoment.Output, isBase: true);

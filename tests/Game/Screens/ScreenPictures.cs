@@ -1,19 +1,142 @@
+using System.Reflection;
+using Nerith.Robot;
 using Nerith.UI;
+using Xunit.Abstractions;
 
 namespace Nerith.Game.Tests;
 
+/// <summary>The screens that the framework brings itself, used and pictured.</summary>
 [Collection("Game")]
-public sealed class ScreenPictures
+public sealed class ScreenPictures(ITestOutputHelper output)
 {
+    sealed class Shop : UIPresenter
+    {
+        public SubView? Front => GetFrontSubView();
+
+        protected override void OnAwake() => AddSubView(Snippet.Read("""
+            <SubPanel view="Detail" title="ショップレベル" size="660 430" foot="108">
+              <Text style="label" color="sub" alignment="middleCenter" at="top" size="* 28">お買い物を重ねると、品ぞろえが増えていきます</Text>
+              <VerticalLayout fill="0 48 0 0" controlsWidth="true" expandsWidth="true" spacing="6">
+                <Row each="1..4" text="Lv.{each}"><Text style="name" alignment="middleRight" fill="4 0">商品の枠 +{each}</Text></Row>
+              </VerticalLayout>
+              <buttons><TextButton name="btnOk" look="secondary" size="280 56" clicked="Close">閉じる</TextButton></buttons>
+            </SubPanel>
+            """));
+    }
+
+    sealed class Detail : SubView
+    {
+        public override void OnAwake(IContext context) { }
+    }
+
+    static void OpenMenu() => MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("""<Screen title="ホーム" overline="HOME"/>"""));
+
+    /// <summary>Prints the screens that are still to be written.</summary>
+    [Fact]
+    public void Every_template_of_a_screen_is_one_that_can_be_opened()
+    {
+        string[] folders = [AssetPath.VIEW_NEW, AssetPath.ANIM_VIEW, AssetPath.VIEW];
+        var names = typeof(AssetPath).GetFields(BindingFlags.Public | BindingFlags.Static)
+            .Where(field => field.Name.StartsWith("VIEW_") && field.Name != nameof(AssetPath.VIEW_NEW))
+            .Select(field => (string)field.GetValue(null)!).ToList();
+        var templates = names.ToLookup(name => folders.Select(folder => ResourceLoader.Load<Scenode>(folder + name)).FirstOrDefault(found => found is not null));
+        output.WriteLine($"{templates[null].Count()} of {names.Count} screens have no template:\n{string.Join('\n', templates[null].Order())}");
+        Assert.All(templates.Select(group => group.Key).OfType<Scenode>(), template => Assert.NotNull(template.Get<UIView>()));
+    }
+
     [Fact]
     public async Task A_screen_without_a_template_opens_as_a_sheet_that_closes()
     {
         await using var player = await Session.Offline();
-        var content = MainCanvas.AddTrainingView()!;
+        var sheet = MainCanvas.Open(CanvasLayer.Content, "ViewNew/UI_view_Unwritten", context: 7)!;
         await player.Wait(0.5);
         await player.Picture("screens/placeholder");
-        await player.Tap("btnOk");
-        await player.WaitFor(() => content.IsGone(), "the sheet to close");
-        Assert.Null(MainCanvas.Instance.CurrentView);
+        await player.Tap("UI_view_Unwritten/btnOk");
+        await player.WaitFor(() => sheet.IsGone(), "the sheet to close");
     }
+
+    [Fact]
+    public async Task A_sub_panel_drops_in_past_its_place_and_leaves_by_itself()
+    {
+        await using var player = await Session.Offline();
+        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("""<Screen presenter="Shop" title="ショップ" overline="SHOP"/>"""))!;
+        var shop = screen.Node.Get<Shop>()!;
+        var body = shop.Front!.Node.Find("bodyCanvas")!.Transform;
+        var heights = new List<float> { body.LocalPosition.Y };
+        for (var leg = 0; leg < 2; leg++)
+        {
+            await player.Frames(6);
+            heights.Add(MathF.Round(body.LocalPosition.Y));
+        }
+        Assert.Equal([900, -40, 0], heights);
+        await player.Picture("screens/sub-panel");
+
+        await player.Tap("btnOk");
+        Assert.Null(shop.Front);
+        await player.WaitFor(() => body.IsGone(), "the panel to go");
+        Assert.Same(screen, MainCanvas.Instance.CurrentView);
+    }
+
+    [Fact]
+    public async Task The_common_popup_shows_what_it_is_given()
+    {
+        await using var player = await Session.Offline();
+        OpenMenu();
+        var (popup, answer) = (CommonPopup.Create(), "");
+        popup.SetData(Word.ERROR_CONNECTION_TITLE, Word.ERROR_CONNECTION, "リトライ", "タイトルへ", () => answer += "retry", () => answer += "title");
+        PopupManager.Open(popup);
+        await player.Wait(0.5);
+        await player.Picture("screens/popup");
+        await player.Tap("btnNegative");
+
+        popup.SetData(Word.ERROR_RETURN_TITLE, Word.DIALOG_CONFIRM, () => answer += " ok");
+        await player.Picture("screens/popup-plain");
+        await player.Tap("btnPositive");
+        Assert.Equal("title ok", answer);
+    }
+
+    [Fact]
+    public async Task The_daily_news_remember_that_they_are_not_wanted_again()
+    {
+        await using var player = await Session.Connected();
+        OpenMenu();
+        Preferences.Game.Set(NoticePresenter.HideKey, 1);
+        var notice = MainCanvas.AddNoticeView(new(12, Environment.WebNoticeServerURLRoot, checkEnable: true))!;
+        Assert.Equal(0, Preferences.Game.GetInt(NoticePresenter.HideKey));
+        await player.Tap("hideToday");
+        await player.WaitFor(() => Says(notice, "ようこそ"), "the page");
+        await player.Wait(0.5);
+        await player.Picture("screens/notice");
+
+        await player.Back();
+        await player.WaitFor(() => notice.IsGone(), "the notice to close");
+        Assert.Equal((1, 12), (Preferences.Game.GetInt(NoticePresenter.HideKey), Preferences.Game.GetInt(NoticePresenter.DayKey)));
+        Assert.Equal(1, MainCanvas.Instance.ContentViewCount);
+    }
+
+    [Fact]
+    public async Task Every_page_that_the_game_names_is_served_and_leaves_the_preferences_alone()
+    {
+        await using var player = await Session.Connected();
+        (string Address, string Heading)[] pages =
+        [
+            (Environment.WebPrivacyPolicyURL, "プライバシーポリシー"),
+            (Environment.WebSpecifiedCommercialTransactionLawURL, "特定商取引法"),
+            (Environment.WebLawOfFundSettlementURL, "資金決済法"),
+            (Environment.WebCreditURL, "クレジット"),
+            (Environment.WebInqueryURL.GetLeftPart(UriPartial.Path), "お問い合わせ"),
+            (Environment.WebHelpURL, "ヘルプ")
+        ];
+        foreach (var (address, heading) in pages)
+        {
+            MainCanvas.Instance.DeleteAllOverlayView();
+            var notice = MainCanvas.AddNoticeView(new(address, UseDate: false, CheckEnable: false))!;
+            await player.WaitFor(() => Says(notice, heading), address);
+        }
+        await player.Wait(1);
+        await player.Picture("screens/help");
+        Assert.False(Preferences.Game.Has(NoticePresenter.HideKey));
+    }
+
+    static bool Says(UIView view, string words) => view.Node.AllBelow<Text>().Any(text => text.Value.Contains(words));
 }

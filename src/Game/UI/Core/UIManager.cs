@@ -105,7 +105,6 @@ public sealed partial class UIManager : Component, IUpdate
         UICamera.Node.Tag = "Untagged";
         var main = Camera.Main;
         UICamera.IsOverlay = main is not null;
-        UICamera.Clear = main is null ? ClearMode.Color : ClearMode.Depth;
         if (main is null)
             UICamera.Node.Tag = Camera.MainTag;
         else if (!main.IsOverlay && !main.Stack.Contains(UICamera))

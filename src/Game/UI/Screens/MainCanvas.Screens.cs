@@ -220,7 +220,7 @@ public sealed partial class MainCanvas
 
     static UIView? Direction(string name, object? context = null) => Open(CanvasLayer.Overlay, VIEW + name, context);
 
-    static UIView? Open(CanvasLayer layer, string path, object? context)
+    internal static UIView? Open(CanvasLayer layer, string path, object? context)
     {
         if (ResourceLoader.Load<Scenode>(path) is { } template)
             return Instance.AddView(layer, template, context);

@@ -1,9 +1,9 @@
 using System.Text;
 
-namespace Nerith.Engine.Tests;
+namespace Nerith.Robot;
 
 /// <summary>A template written right in a test. One that it refers to as "other" can be given, too.</summary>
-sealed class Snippet(string xml, string? other = null, string path = "page.xml") : AssetFile(path)
+public sealed class Snippet(string xml, string? other = null, string path = "page.xml") : AssetFile(path)
 {
     public static Scenode Read(string xml, string? other = null) => Templates.Read(new Snippet(xml, other));
 
