@@ -87,7 +87,7 @@ public sealed class Curve : IParsable<Curve>
         var words = text.Split((char[])[' ', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries).ToList();
         if (words.Count == 1 && Enum.TryParse<Ease>(words[0], out var ease))
             return Of(ease);
-        var wrap = Enum.TryParse<CurveWrap>(words.LastOrDefault(), ignoreCase: true, out var named) && !char.IsDigit(words[^1][0]) ? named : (CurveWrap?)null;
+        var wrap = Enum.TryParse<CurveWrap>(words.LastOrDefault(), ignoreCase: true, out var named) && char.IsLetter(words[^1][0]) ? named : (CurveWrap?)null;
         if (wrap is not null)
             words.RemoveAt(words.Count - 1);
         var style = words.FirstOrDefault() is "smooth" or "step" or "bezier" ? words[0] : "";

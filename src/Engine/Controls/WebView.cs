@@ -19,6 +19,9 @@ public class WebView : Component
     /// <summary>The first text in it shows the words of the link.</summary>
     [Authored] public Button Link { get; set; } = null!;
 
+    /// <summary>Takes the heading with which a page begins, which then doesn't stand in the page.</summary>
+    [Authored] public Text? Title { get; set; }
+
     /// <summary>Shown instead of a page that cannot be had.</summary>
     [Authored] public string Failure { get; set; } = "";
 
@@ -54,6 +57,11 @@ public class WebView : Component
         var blocks = WebPage.Read(html);
         if (blocks.Count == 0)
             blocks.Add((PageBlock.Paragraph, Failure, null));
+        if (Title is not null && blocks[0] is (PageBlock.Heading, var title, _))
+        {
+            (Title.IsLiteral, Title.Value) = (true, title);
+            blocks.RemoveAt(0);
+        }
         foreach (var (kind, text, address) in blocks)
         {
             var node = (kind switch { PageBlock.Heading => Heading.Node, PageBlock.Link => Link.Node, _ => Paragraph.Node }).Clone();

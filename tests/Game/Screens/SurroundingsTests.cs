@@ -84,7 +84,7 @@ public sealed class SurroundingsTests
         canvas.OpenBackImage(immediately: true);
         await player.Wait(0.4);
         await player.TapAt(20, 20);
-        Assert.Equal((1, 1f), (taps, canvas.Node.Find("backImage")!.Get<Graphic>()!.Color.A));
+        Assert.Equal((1, 1f), (taps, canvas.Node.FindBelow("backImage")!.Get<Graphic>()!.Color.A));
     }
 
     [Theory]
