@@ -12,6 +12,7 @@ public static class ContentMakers
     [
         new BundleMaker(),
         new EffectMaker(),
+        new CueMaker(),
         new FigureMaker(),
         new MasterMaker(),
         new SongMaker(),
