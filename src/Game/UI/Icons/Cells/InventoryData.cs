@@ -1,0 +1,49 @@
+namespace Nerith.UI;
+
+/// <summary>Anything that a list of owned things can show.</summary>
+public interface IInventoryData
+{
+    int InventoryID { get; }
+
+    /// <summary>Whether it stands for something that the player owns, and not for a preview.</summary>
+    bool IsInventory { get; }
+
+    /// <summary>Protects it from being sold or used up. Disposing the result stops waiting for the server.</summary>
+    IDisposable SetLock(bool isLock);
+}
+
+/// <summary>An entry of a list: which owned record it stands for, if any.</summary>
+public class InventoryData
+{
+    protected int inventory_id;
+    protected bool is_inventory;
+
+    public virtual int InventoryID => inventory_id;
+
+    public virtual bool IsInventory => is_inventory;
+
+    public static T? Empty<T>() where T : class => null;
+}
+
+/// <summary>An entry that mirrors a record of the player's. Whoever makes it disposes it.</summary>
+public abstract class InventoryData<T> : InventoryData, IInventoryData, IDisposable where T : class
+{
+    protected readonly CompositeDisposable disposable = [];
+
+    /// <summary>For something owned; the derived model reads the record.</summary>
+    protected InventoryData(T? inventory) => LocalUser = LocalUser.Instance;
+
+    /// <summary>For a preview from master data.</summary>
+    protected InventoryData() { }
+
+    /// <summary>A preview has none.</summary>
+    protected LocalUser? LocalUser { get; }
+
+    public abstract IDisposable SetLock(bool isLock);
+
+    public virtual void Dispose()
+    {
+        disposable.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Nerith.UI;
+
+/// <summary>Sums and describes what weapons add, for menus and battles alike.</summary>
+public static class WeaponDataUtil
+{
+    public static int GetStatus(int valueType, eStatusType type, eStatusType matchType, int value) =>
+        valueType == IWeaponStatus.Flat && type == matchType ? value : 0;
+
+    public static float GetStatusRate(int valueType, eStatusType type, eStatusType matchType, int value) =>
+        valueType == IWeaponStatus.Rate && type == matchType ? value : 0;
+
+    /// <summary>The main statuses of a new weapon, such as ("ATK", "+1.5%").</summary>
+    public static List<(string Name, string Value)> GetEffectNameAndValueText(int weaponId) =>
+    [
+        .. new WeaponData(weaponId, 1).MainStatus.Where(static status => status.Status is not null).Select(static status => (status.Title,
+            FormattableString.Invariant(status.ValueType == IWeaponStatus.Rate ? (FormattableString)$"+{status.Value / 10f}%" : $"+{status.Value:#,0}")))
+    ];
+}

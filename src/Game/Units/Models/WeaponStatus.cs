@@ -1,0 +1,50 @@
+namespace Nerith.UI;
+
+/// <summary>One thing that a weapon adds to its bearer.</summary>
+public interface IWeaponStatus
+{
+    /// <summary>Value types: thousandths of the bearer's own status, or points on top of it.</summary>
+    const int Rate = 1, Flat = 2;
+
+    eStatusType StatusType { get; }
+    int ValueType { get; }
+    int Value { get; }
+    string Title { get; }
+}
+
+/// <summary>A status that every weapon of a kind has; it grows with the level.</summary>
+public sealed class MainStatus(int id, int currentLevel, int maxLevel) : IWeaponStatus
+{
+    public MWeaponMainStatus? Status => field ??= MasterData.GetMWeaponMainStatus(id);
+    public eStatusType StatusType => (eStatusType)(Status?.Type ?? 0);
+    public int ValueType => Status?.ValueType ?? 0;
+    public int Value => GetValue(currentLevel);
+    public string Title => MasterData.GetStatusTypeName(StatusType, false);
+
+    /// <summary>The rows hold rates in ten-thousandths.</summary>
+    public int GetValue(int level) =>
+        Status is { } row ? CalcValue(row.MinValue, row.MaxValue, level, maxLevel) / (ValueType == IWeaponStatus.Rate ? 10 : 1) : 0;
+
+    public static int CalcValue(int value, int maxValue, int level, int maxLevel) => Calculator.Along(value, maxValue, level, maxLevel);
+}
+
+/// <summary>A status that was drawn for one weapon, with a rank from 1 to 20.</summary>
+public sealed class OptionStatus(int id, int rank) : IWeaponStatus
+{
+    public MWeaponOptionLot? Status => field ??= MasterData.GetMWeaponOptionLot(id);
+    public eStatusType StatusType => (eStatusType)(Status?.Type ?? 0);
+    public int ValueType => Status?.ValueType ?? 0;
+    public int Rank => rank;
+    public int Value => GetValue(rank);
+    public string Title => Status?.Name ?? " - ";
+
+    public int GetValue(int atRank)
+    {
+        ReadOnlySpan<int> values = Status is not { } row ? [] :
+        [
+            row.Rank1, row.Rank2, row.Rank3, row.Rank4, row.Rank5, row.Rank6, row.Rank7, row.Rank8, row.Rank9, row.Rank10,
+            row.Rank11, row.Rank12, row.Rank13, row.Rank14, row.Rank15, row.Rank16, row.Rank17, row.Rank18, row.Rank19, row.Rank20
+        ];
+        return atRank >= 1 && atRank <= values.Length ? values[atRank - 1] : 0;
+    }
+}

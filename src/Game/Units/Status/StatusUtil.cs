@@ -1,0 +1,58 @@
+using Nerith.Api.DataUserBattle;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// The whole-numbered statuses of all that a row of a party is made of, each in the same order: HP, attack, defence, magic attack,
+/// magic defence, speed, SP recovery. Resistances come as fire, water, earth, wind, stun, freeze, sleep, poison, burn.
+/// </summary>
+public static class StatusUtil
+{
+    /// <summary>A sub character lends one part in so many of her statuses.</summary>
+    internal const float SubCharacterShare = 5;
+
+    internal static readonly eStatusType[] ValueOrder =
+        [eStatusType.MaxHP, eStatusType.PATK, eStatusType.PDEF, eStatusType.MATK, eStatusType.MDEF, eStatusType.SPD, eStatusType.RSP];
+
+    internal static readonly eStatusType[] ImmunityOrder =
+    [
+        eStatusType.Fire, eStatusType.Water, eStatusType.Earth, eStatusType.Wind,
+        eStatusType.Stun, eStatusType.Freeze, eStatusType.Sleep, eStatusType.Poison, eStatusType.Burn
+    ];
+
+    /// <summary>Combat power. Critical values never count.</summary>
+    public static int CalcStatusPower(int Hp, int Atk, int Def, int Int, int Mgr, int Agi, float CRI, float CD) => Hp + Atk + Def + Int + Mgr + Agi;
+
+    public static int CalcStatusPower(BattleCharacter unit) => CalcStatusPower(unit.Hp, unit.Atk, unit.Def, unit.Int, unit.Mgr, unit.Agi, 0, 0);
+
+    public static int CeilSubCharacterParam(int value) => (int)MathF.Ceiling(value / SubCharacterShare);
+
+    public static IEnumerable<int> AsEnumerableStatus(CharacterData character) => ValueOrder.Select(character.GetCharacterParamByStatusType);
+
+    /// <summary>Each one's share is rounded up by itself.</summary>
+    public static IEnumerable<int> AsEnumerableStatus(CharacterData[] subs) =>
+        Lent(type => subs.Sum(sub => CeilSubCharacterParam(sub.GetCharacterParamByStatusType(type))));
+
+    public static IEnumerable<int> AsEnumerableStatus(CardData[] cards) => Lent(type => cards.Sum(card => (int)card.GetParam(card.Level).GetParam(type)));
+
+    public static IEnumerable<int> AsEnumerableStatus(WeaponData weapon) => Lent(type => weapon.Status?.GetStatus(type) ?? 0);
+
+    public static IEnumerable<int> AsEnumerableStatus(SphereParamData? gains) =>
+        gains is null ? Lent(static _ => 0) : [gains.Hp, gains.Atk, gains.Def, gains.Int, gains.Mgr, gains.Agi, 0];
+
+    public static IEnumerable<int> AsEnumerableImmunity(WeaponData[] weapons) =>
+        ImmunityOrder.Select(type => weapons.Sum(weapon => weapon.Status?.GetStatus(type) ?? 0));
+
+    public static IEnumerable<int> AsEnumerableImmunity(CharacterData? character) =>
+        StatusRateUtil.AsEnumerableImmunityValueRate(character).Select(static value => (int)value);
+
+    public static IEnumerable<int> AsEnumerableImmunity(SphereParamData gains) =>
+    [
+        gains.RImmunity, gains.BImmunity, gains.YImmunity, gains.GImmunity,
+        gains.StanImmunity, gains.FreezeImmunity, gains.SleepImmunity, gains.PoisonImmunity, gains.BurnImmunity
+    ];
+
+    /// <summary>What helpers and equipment add: everything but SP recovery, which is the main character's alone.</summary>
+    internal static IEnumerable<T> Lent<T>(Func<eStatusType, T> value) where T : struct =>
+        ValueOrder.Select(type => type == eStatusType.RSP ? default : value(type));
+}
