@@ -1,0 +1,71 @@
+namespace Nerith.UI;
+
+/// <summary>The pictures that there are of each heroine.</summary>
+public enum HeroineIconType { Face, DiaFace, DiaOnFace, BUC, BUC_L, Name, NameL, Charm, Enemy, None, BUC_Blur, FullName }
+
+/// <summary>A heroine's face, bust or name.</summary>
+public class HeroineIcon : IconBase
+{
+    const int Nobody = -1;
+
+    [Authored] HeroineIconType type;
+
+    /// <summary>The kind of the picture that it holds, which <see cref="SetHeroineType"/> leaves as it is.</summary>
+    HeroineIconType heldType;
+
+    public int HeroineID { get; private set; } = Nobody;
+
+    /// <summary>Another kind shows the same heroine anew.</summary>
+    public HeroineIconType IconType
+    {
+        get => type;
+        set
+        {
+            type = value;
+            if (HeroineID != Nobody)
+                SetHeroine(HeroineID);
+        }
+    }
+
+    /// <summary>The kind for the next heroine.</summary>
+    public virtual void SetHeroineType(HeroineIconType type) => this.type = type;
+
+    public void SetHeroine(MHeroine? mHeroine) => SetHeroine(mHeroine, type);
+
+    public void SetHeroine(MHeroine? mHeroine, HeroineIconType type)
+    {
+        if (mHeroine is not null)
+            SetHeroine(mHeroine.Id, type);
+    }
+
+    public void SetHeroine(int heroineID) => SetHeroine(heroineID, type);
+
+    public void SetHeroine(int heroineID, HeroineIconType type)
+    {
+        this.type = type;
+        if ((heroineID, type) == (HeroineID, heldType))
+            return;
+        Withdraw();
+        (NowState, HeroineID, heldType) = (State.Loading, heroineID, type);
+        SetSetting(loadingSetting);
+        HeroineIconManager.Instance.LoadIcon(type, heroineID, Loaded, this);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        Withdraw();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Withdraw();
+    }
+
+    void Withdraw()
+    {
+        HeroineIconManager.UnloadIcon(heldType, HeroineID, this);
+        HeroineID = Nobody;
+    }
+}

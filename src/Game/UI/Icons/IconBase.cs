@@ -1,0 +1,95 @@
+namespace Nerith.UI;
+
+/// <summary>Shows one picture, or a stand-in while it has none or waits for one.</summary>
+[OnQuad]
+public class IconBase : Component
+{
+    const int retryCount = 5;
+    const float retryTime = 5;
+
+    public enum State { None, Loading, Set }
+
+    /// <summary>What stands in for a picture; without a texture, nothing does.</summary>
+    [AuthoredRecord]
+    public sealed class Setting : IDisposable
+    {
+        Sprite? sprite;
+
+        [Authored] public Color Color { get; set; } = Color.White;
+        [Authored] public Texture? Texture { get; set; }
+
+        public Sprite? Sprite => sprite ??= OvraEx.Expand.ToSprite(Texture);
+
+        public void Dispose() => sprite = null;
+    }
+
+    [Authored] protected readonly Setting notSetting = new(), loadingSetting = new();
+
+    [Authored] public Image Image { get; set; } = null!;
+
+    [Authored] public Color IconColor { get; set; } = Color.White;
+
+    /// <summary>Runs whenever a picture that was asked for is in its place.</summary>
+    public Action? OnLoaded { get; set; }
+
+    public State NowState { get; protected set; }
+
+    public virtual void Clear()
+    {
+        NowState = State.None;
+        SetSetting(notSetting);
+    }
+
+    public void SetSetting(Setting setting) => Show(setting.Sprite, setting.Color);
+
+    public void SetReferencedTexture(ReferenceResource<Texture>.Referenced? texture) => SetTexture(texture?.Resource);
+
+    /// <summary>Without a texture it shows that nothing is set.</summary>
+    public void SetTexture(Texture? texture) => SetSprite(OvraEx.Expand.ToSprite(texture));
+
+    /// <summary>A picture has come. After <see cref="Clear"/> nobody wants it any more.</summary>
+    public void Loaded(Texture? texture) => Loaded(OvraEx.Expand.ToSprite(texture), null);
+
+    public void Loaded(Sprite? sprite, ItemIcon? itemIcon)
+    {
+        if (NowState == State.None)
+            return;
+        SetSprite(sprite);
+        NowState = State.Set;
+        OnLoaded?.Invoke();
+        if (itemIcon is not { Type: not ItemIconType.EventBG and var kind } || Image.Node.Get<AspectFitter>() is not { } fitter)
+            return;
+        fitter.Enabled = kind == ItemIconType.Character;
+    }
+
+    /// <summary>Waits for a shared texture that is not there yet, looking a few times.</summary>
+    public IEnumerator<Wait> Retry(ReferenceResource<Texture>.Referenced texture)
+    {
+        for (var attempt = 0; attempt < retryCount; attempt++)
+        {
+            yield return Wait.Seconds(retryTime);
+            SetReferencedTexture(texture);
+            if (texture.Resource is not null)
+                yield break;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        if (NowState == State.None)
+            SetSetting(notSetting);
+    }
+
+    protected override void OnDestroy() => OnLoaded = null;
+
+    void SetSprite(Sprite? sprite)
+    {
+        if (sprite is null)
+            SetSetting(notSetting);
+        else
+            Show(sprite, IconColor);
+    }
+
+    // An image without a sprite would be a plain rectangle.
+    void Show(Sprite? sprite, Color color) => (Image.Sprite, Image.Color, Image.Enabled) = (sprite, color, sprite is not null);
+}

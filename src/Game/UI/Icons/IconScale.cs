@@ -1,0 +1,16 @@
+namespace Nerith.UI;
+
+/// <summary>Lets one design serve icons of every size: frame, marks and figures grow with the icon, as far as they stay readable.</summary>
+public sealed class IconScale : Layout
+{
+    const float DesignedSize = 96, Least = 0.62f, Most = 1.25f;
+
+    [Authored] readonly Quadnode body = null!;
+
+    protected override void SetLayoutVertical()
+    {
+        var size = Quad.Rect.Size;
+        var scale = Math.Clamp(MathF.Min(size.X, size.Y) / DesignedSize, Least, Most);
+        (body.LocalScale, body.SizeDelta) = (new Vector3(scale, scale, 1), size / scale);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Nerith.UI;
+
+/// <summary>A row or tile around one item icon.</summary>
+public class ItemElementBase : Component
+{
+    [Authored] protected readonly ItemIcon? itemIcon = null;
+
+    public int ElementID { get; set; } = -1;
+
+    public int ItemID => itemIcon?.ItemID ?? -1;
+
+    public virtual void SetItem(int itemID) => itemIcon?.SetItem(itemID);
+
+    public virtual void SetItem(MCharacter fixedItemData) { }
+}
+
+/// <summary>An item of which the player chooses an amount, in a dialog that a tap opens.</summary>
+public sealed class ItemAmountElement : ItemElementBase
+{
+    [Authored] readonly Text? amountText = null;
+
+    public int Amount { get; set; }
+
+    /// <summary>How many she can choose.</summary>
+    public int Stock { get; set; }
+
+    /// <summary>Told after every choice, and of a tap that has nothing to choose from.</summary>
+    public Action<ItemAmountElement>? Callback { get; set; }
+
+    public string Title { get; set; } = "アイテム個数の設定";
+
+    public void SetAmount(int amount)
+    {
+        Amount = amount;
+        UpdateUI();
+    }
+
+    public void SetStock(int stock)
+    {
+        Stock = stock;
+        UpdateUI();
+    }
+
+    public void UpdateUI() => amountText?.Value = FormattableString.Invariant($"x{Amount}/{Stock}");
+
+    public void SetFromInventoryItem(int itemID) => (Amount, Stock) = (0, LocalUser.Instance.GetTUserItemMaterialQuantity(itemID));
+
+    public void Click()
+    {
+        if (Stock > 0 && MasterData.GetMItem(ItemID) is { } item)
+            Dialog.Instance.AddAmountDialog(Title, item, Amount, Stock, SelectedAmount, false, false).Subscribe();
+        else
+            Callback?.Invoke(this);
+    }
+
+    public void SelectedAmount(DialogResponse response, int amount)
+    {
+        if (response == DialogResponse.Yes)
+            SetAmount(amount);
+        Callback?.Invoke(this);
+    }
+
+    protected override void OnDestroy() => Callback = null;
+}

@@ -1,0 +1,48 @@
+namespace Nerith.UI;
+
+/// <summary>Where an icon's pictures come from.</summary>
+public enum LoadType { None, Resources, AssetBundle }
+
+/// <summary>
+/// Fetches one picture and holds it until it is disposed. It answers exactly once, with nothing when there is no such picture:
+/// a missing icon is no reason to send the player back to the title.
+/// </summary>
+sealed class PictureLoad : IDisposable
+{
+    readonly LoadType source;
+    readonly IDisposable subscription;
+    Action<Texture?>? waiting;
+    Texture? texture;
+
+    /// <summary>What is built in or missing is answered inside the call.</summary>
+    public PictureLoad(LoadType source, string path, Action<Texture?> arrived)
+    {
+        (this.source, waiting) = (source, arrived);
+        var stream = source switch
+        {
+            LoadType.Resources => Observable.Return(ResourceLoader.Load<Texture>(path)),
+            LoadType.AssetBundle when IsOffered(path) => ResourceLoader.AssetBundleLoadAsync<Texture>(path),
+            _ => Observable.Empty<Texture?>()
+        };
+        subscription = stream.Subscribe(Answer, _ => Answer(null), _ => Answer(null));
+    }
+
+    public void Dispose()
+    {
+        waiting = null;
+        subscription.Dispose();
+        if (source == LoadType.AssetBundle)
+            ResourceLoader.Release(texture);
+        texture = null;
+    }
+
+    static bool IsOffered(string path) => ResourceLoader.IsLoadCatalog ? ResourceLoader.IsExistAddress<Texture>(path) : ResourceLoader.IsFeatureLoad;
+
+    void Answer(Texture? arrived)
+    {
+        if (waiting is not { } receiver)
+            return;
+        (waiting, texture) = (null, arrived);
+        receiver(arrived);
+    }
+}
