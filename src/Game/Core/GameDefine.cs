@@ -160,7 +160,7 @@ public static class GameDefine
 
     public static int GetWeaponMaxLevel(int rarity) => WEAPON_MAX_LEVEL[rarity - 1];
 
-    public static bool IsRareMemorabilia(MHeroineMemorabilia memento) => int.Parse(memento.Icon, CultureInfo.InvariantCulture) < 81;
+    public static bool IsRareMemorabilia(MHeroineMemorabilia memento) => memento.Icon.ToInt() < 81;
 
     /// <summary>"リーゼ【星詠み】のピース"; empty for a character that does not exist.</summary>
     public static string GetFragmentName(int characterId) =>

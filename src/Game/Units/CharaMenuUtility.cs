@@ -45,6 +45,23 @@ public static partial class CharaMenuUtility
     public static WeaponData? GetWeaponData(Deck? row) =>
         row is { MainUserWeaponInventoryId: > 0 and var id } ? new WeaponData(LocalUser.Instance.GetTUserWeaponInventory(id)) : null;
 
+    public static SwitchMode GetSwitchModeFromElemnt(eElementType element) => element switch
+    {
+        eElementType.Earth => SwitchMode.PatternA,
+        eElementType.Water => SwitchMode.PatternB,
+        eElementType.Fire => SwitchMode.PatternC,
+        eElementType.Wind => SwitchMode.PatternD,
+        _ => SwitchMode.PatternE
+    };
+
+    public static SwitchMode GetSwitchModeFromWeaponType(eWeaponType type) => type switch
+    {
+        eWeaponType.Spear => SwitchMode.PatternB,
+        eWeaponType.Knuckle => SwitchMode.PatternC,
+        eWeaponType.Bit => SwitchMode.PatternD,
+        _ => SwitchMode.PatternA
+    };
+
     public static string GetSkillCategoryEnglishText(int category) => category switch { 1 => "Attack", 2 => "Support", 3 => "Magic", 4 => "Heal", _ => "" };
 
     internal static int[] SubCharacterIds(this Deck row) => [row.SubCharacterId1, row.SubCharacterId2, row.SubCharacterId3];

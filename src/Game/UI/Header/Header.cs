@@ -23,4 +23,10 @@ public sealed partial class Header
     public void ChangeHeaderMode(HeaderMode mode) => NotBuilt.Yet($"header mode {mode}");
 
     public void SetActiveTouchGuard(bool isActive) => NotBuilt.Yet("the header's touch guard");
+
+    public void EmphasisButton(Scenode? control) => NotBuilt.Yet("the tutorial's copy on the header");
+
+    public void EmphasisGuardActive(bool isTouchActive, bool isBgActive) => NotBuilt.Yet("the tutorial's guard on the header");
+
+    public void EmphasisTouchGuard(bool isTouchActive) => NotBuilt.Yet("the tutorial's guard on the header");
 }

@@ -114,7 +114,7 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>
             return Disposable.Empty;
         Is_Lock = isLock;
         user.LockTUserWeapon(inventory_id, isLock ? 1 : 0);
-        return API.WeaponLock(inventory_id, isLock).Subscribe(response => user.ReplaceTUserWeapon(response.TUserWeaponInventoryList));
+        return API.WeaponLock(inventory_id, isLock).Subscribe(request => user.ReplaceTUserWeapon(request.Response.TUserWeaponInventoryList));
     }
 
     static int Points(IEnumerable<IWeaponStatus> statuses, eStatusType type) =>

@@ -1,0 +1,147 @@
+namespace Nerith.UI;
+
+/// <summary>
+/// A cell of a list of owned units. Lists bind the same few cells again and again while they scroll, so binding makes no garbage
+/// of its own. A template may leave out every part.
+/// </summary>
+[OnQuad]
+public abstract partial class ListIcon<T> : Component, IListIcon where T : class, IInventoryData
+{
+    [Authored] protected readonly ButtonEx? button = null;
+    [Authored] protected readonly RawImageEx? image = null, equipFaceImage = null;
+    [Authored] protected readonly TextEx? nameText = null, textLv = null, textUnReleaseLoveRate = null;
+    [Authored] protected readonly RarityIcon? rarityIcon = null;
+    [Authored] protected readonly LimitBreakIcon? limitBreakIcon = null, limitBreakIconUnRelease = null;
+    [Authored] protected readonly ImageEx? setEffetIcon = null, elementImage = null, frameImage = null, baseImage = null;
+    [Authored] protected readonly Quadnode? rectTransformUnRelease = null;
+    [Authored] protected readonly UISwitch? uiSwitch = null;
+
+    protected T? data;
+
+    IDisposable? btnTriggerDisposables;
+    Action<T>? onUnit;
+    Action? onPlace;
+    bool hasUnitInput;
+
+    public virtual int InventoryID { get; private set; }
+
+    public virtual Scenode Scenode => Node;
+
+    public bool Interactable
+    {
+        get => button?.Interactable == true;
+        set => button?.Interactable = value;
+    }
+
+    public ObservableLongPointerDownTrigger? btnTrigger => field ??= button?.Node.GetOrAdd<ObservableLongPointerDownTrigger>();
+
+    /// <summary>Binds a unit without any marks; the derived cell then shows it.</summary>
+    public virtual void Set(T data)
+    {
+        this.data = data;
+        SetActive(false);
+        BeginState();
+        InventoryID = data.InventoryID;
+    }
+
+    public virtual void SetDetach() => ShowPlace(data, "Frame_EdgeBlack", "Button_Remove");
+
+    public virtual void SetEmpty() => ShowPlace(null, "Frame_Blank", "EMPTY");
+
+    public virtual void SetPlus()
+    {
+        ShowPlace(null, "Frame_Blank", "CharacterIcon_Plus");
+        BeginState();
+    }
+
+    public virtual void SetUnRelease(int value)
+    {
+        ShowPlace(null, "Frame_Blank", "");
+        Show(rectTransformUnRelease, true);
+        textUnReleaseLoveRate?.SetEnabled(true);
+        textUnReleaseLoveRate?.SetText(value);
+        limitBreakIconUnRelease?.SetEnabled(true);
+        limitBreakIconUnRelease?.SetLimitBreak(value, true);
+    }
+
+    public virtual void SetActive(bool active)
+    {
+        (IsLock, IsEquip, IsEquipMain, IsEquipSub) = (active, active, active, active);
+        foreach (var graphic in (ReadOnlySpan<Graphic?>)[image, nameText, setEffetIcon, textLv, elementImage, textUnReleaseLoveRate,
+            textSelected, textSelectedBackGround, frameImage, baseImage, frontIcon])
+            graphic?.Enabled = active;
+        foreach (var row in (ReadOnlySpan<PipRow?>)[rarityIcon, limitBreakIcon, limitBreakIconUnRelease])
+            row?.SetEnabled(active);
+        foreach (var panel in (ReadOnlySpan<Quadnode?>)[rectTransformUnRelease, rectTransformSelected, rectTransformMultiSelected,
+            rectTransformWarningFrame, rectTransformDisabled])
+            Show(panel, active);
+    }
+
+    /// <summary>A long press opens the unit's details; so does a tap, unless it has an action.</summary>
+    public virtual void OnAwake(T data, Action<T>? action)
+    {
+        (this.data, onUnit, onPlace, hasUnitInput) = (data, action, null, true);
+        Listen();
+    }
+
+    public virtual void OnAwake(Action? action)
+    {
+        (onUnit, onPlace, hasUnitInput) = (null, action, false);
+        Listen();
+    }
+
+    public virtual void Dispose()
+    {
+        stateDisposable.Clear();
+        btnTriggerDisposables?.Dispose();
+        (btnTriggerDisposables, isFollowing) = (null, false);
+        GC.SuppressFinalize(this);
+    }
+
+    protected abstract void AddDetailView(T data);
+
+    protected override void OnCreate() => InitState(iconState);
+
+    protected override void OnDestroy() => Dispose();
+
+    /// <summary>An empty name hides the image.</summary>
+    protected static void Show(ImageEx? part, string spriteName)
+    {
+        part?.Enabled = spriteName.Length > 0;
+        if (spriteName.Length > 0)
+            part?.ChangeSprite(spriteName);
+    }
+
+    static void Show(Quadnode? panel, bool on) => panel?.Node.ActiveSelf = on;
+
+    void ShowPlace(T? kept, string frame, string ground)
+    {
+        data = kept;
+        SetActive(false);
+        InventoryID = Parameter.REMOVAL_INVENTORY_ID;
+        image?.Texture = null;
+        equipFaceImage?.Texture = null;
+        Show(frameImage, frame);
+        Show(baseImage, ground);
+    }
+
+    void Listen()
+    {
+        if (btnTriggerDisposables is null && btnTrigger is { } trigger)
+            btnTriggerDisposables = Disposable.Combine(
+                trigger.OnClickAsObservable().Subscribe(_ => Answer(isLong: false)),
+                trigger.OnLongPointerDownAsObservable().Where(static isDown => isDown).Subscribe(_ => Answer(isLong: true)));
+    }
+
+    void Answer(bool isLong)
+    {
+        if (button?.TakesInput != true)
+            return;
+        if (!hasUnitInput || data is null)
+            (isLong ? null : onPlace)?.Invoke();
+        else if (isLong || onUnit is null)
+            AddDetailView(data);
+        else
+            onUnit(data);
+    }
+}

@@ -1,0 +1,106 @@
+using Nerith.Gacha;
+
+namespace Nerith.UI;
+
+/// <summary>Holding an icon opens the details of what it shows; the tutorial may ask the player to tap it.</summary>
+public partial class ItemIcon
+{
+    /// <summary>Shown while a finger rests on an icon that has details.</summary>
+    [Authored] readonly Scenode? longClickAnimation = null;
+
+    /// <summary>What a long press does; none does nothing.</summary>
+    public Action<ItemIcon>? LongClick { get; set; } = SimpleLongClick;
+
+    public static void SimpleLongClick(ItemIcon icon) => SimpleLongClick(icon.ItemID, icon.type, icon.Name, icon.Description);
+
+    public static void SimpleLongClick(int id, int rewardType, int quantity) => SimpleLongClick(id, ConvertItemIconType((eRewardTypes)rewardType));
+
+    public static void SimpleLongClick(int itemID, ItemIconType kind)
+    {
+        var (_, name, description) = GetNameAndDescription(kind, itemID);
+        SimpleLongClick(itemID, kind, name, description);
+    }
+
+    public static void SimpleLongClick(int itemID, ItemIconType kind, string name, string description)
+    {
+        GachaItemType? unit = IsCharaIcon(kind) ? GachaItemType.Character : IsCardIcon(kind) ? GachaItemType.Card : null;
+        var dialog = unit is null
+            ? Dialog.Instance.AddItemInfoDialog(kind, itemID, name, description)
+            : Dialog.Instance.AddGachaCardDetailView(new PopupCardDetailView.GacahDetailData(unit.Value, itemID, false, false));
+        dialog.Subscribe();
+    }
+
+    /// <summary>For templates whose icons open their details with a plain tap.</summary>
+    public void SimpleOnClick()
+    {
+        SetItemData();
+        (type == ItemIconType.Card ? Dialog.Instance.AddCardInfoDialog(ItemID) : Dialog.Instance.AddItemInfoDialog(type, ItemID, Name, Description))
+            .Subscribe();
+    }
+
+    public void DisableLongClickForSubScription()
+    {
+        if (type == ItemIconType.SubScription)
+            LongClick = null;
+    }
+
+    /// <summary>Lifts a copy that shows an item above the dialogs or the header. A tap on it takes it away and then runs the action.</summary>
+    public ItemIcon? EmphasisClone(int itemId, Action? action, bool isHeader = false)
+    {
+        if (Node.Get<TutorialEmphasisButton>()?.CreateTutorialClone() is not { } copy)
+            return null;
+        var icon = copy.Below<ItemIcon>(inactive: true);
+        icon?.SetItem(itemId);
+        if (isHeader)
+            Header.Instance.EmphasisButton(copy);
+        else
+        {
+            UIManager.Instance.SetActiveDialogCanvas(true);
+            UIManager.Instance.GetDialogCanvas().EmphasisButton(copy);
+        }
+        if (copy.Below<TutorialEmphasisButton>() is not { } emphasis)
+            return icon;
+        emphasis.Node.Get<EmphasisObject>()?.SetHighLightActive(true);
+        emphasis.SetHighLight(true);
+        emphasis.AddTutorialEmphasisButtonEvent().Subscribe(_ =>
+        {
+            EndEmphasis(isHeader);
+            action?.Invoke();
+        });
+        return icon;
+    }
+
+    static void EndEmphasis(bool isHeader)
+    {
+        if (isHeader)
+        {
+            Header.Instance.EmphasisTouchGuard(false);
+            Header.Instance.EmphasisButton(null);
+            return;
+        }
+        UIManager.Instance.GetDialogCanvas().EmphasisTouchGuard(false);
+        UIManager.Instance.GetDialogCanvas().EmphasisButton(null);
+    }
+
+    void LongClickInternal(bool active)
+    {
+        if (!active || ItemID < 0 || !SetItemData() || LongClick is not { } open)
+            return;
+        HideAnim();
+        button?.PlayEnabled();
+        open(this);
+    }
+
+    void SetLongClickAnim()
+    {
+        if (button is null || longClickAnimation is null)
+            return;
+        var pointer = button.Node.GetOrAdd<PointerTrigger>();
+        pointer.WentDown.Subscribe(_ => SetAnim()).AddTo(this);
+        pointer.WentUp.Subscribe(_ => HideAnim()).AddTo(this);
+    }
+
+    void SetAnim() => longClickAnimation?.ActiveSelf = LongClick is not null;
+
+    void HideAnim() => longClickAnimation?.ActiveSelf = false;
+}
