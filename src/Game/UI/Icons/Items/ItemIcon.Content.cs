@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Nerith.Api.DataReward;
 using Nerith.Api.DataUserInventory;
-using Nerith.UI.Date;
+using Nerith.Date;
 
 namespace Nerith.UI;
 
