@@ -29,11 +29,9 @@ static class ListBench
         var shown = Templates.Read(new Snippet(list)).Instantiate(Canvas.Create("list").Node).Get<CellList>()!;
         report.Ratio($"scrolling through 10,000 {cells}, against 20", () => Sweep(10_000), () => Sweep(20), 1.2);
 
-        // Drawing a cell that shows something new is the cell's own cost; these frames are the list's.
+        // What a cell needs to show something new, such as the shapes of another text, is its own cost and not the list's.
         shown.Show<TCell>(10_000, static (_, _) => { });
-        Loop.IsDrawing = false;
         report.Garbage($"a frame of scrolling through 10,000 {cells}", () => Scroll(shown, 40));
-        Loop.IsDrawing = true;
         shown.Node.Parent!.DestroyNow();
 
         void Sweep(int count)

@@ -68,11 +68,11 @@ public sealed class ControlSheet
     const string Lists = """
         <Page title="リスト" overline="LISTS">
           <Tabs at="top right" offset="-32 -84"><Tab isOn="true">すべて</Tab><Tab>新着</Tab><Tab>お気に入り</Tab></Tabs>
-          <List name="rows" fill="24 140 560 96" columns="2">
+          <List name="rows" fill="20 136 560 96" columns="2">
             <Button name="row" size="100 72" Shape.style="row"><Text style="heading" fill="24 0"/></Button>
           </List>
           <Shape style="sheet" at="top right" offset="-32 -148" size="510 346">
-            <List name="grid" fill="16" columns="0" spacing="12"><Shape style="frame3" size="80"><Text style="figure" size="80" alignment="middleCenter"/></Shape></List>
+            <List name="grid" fill="4 12 12 12" columns="0" spacing="12"><Shape style="frame3" size="80"><Text style="figure" size="80" alignment="middleCenter"/></Shape></List>
           </Shape>
           <Shape style="sheet" at="top right" offset="-32 -510" size="510 144">
             <List name="nothing" fill="16" empty="プレゼントはありません"><Node/></List>

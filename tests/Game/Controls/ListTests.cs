@@ -6,11 +6,12 @@ namespace Nerith.Game.Tests.Controls;
 [Collection("Game")]
 public sealed class ListTests
 {
-    const string Grid = """<List name="list" size="500 400" columns="0" empty="なし"><Text size="100 80"/></List>""";
+    const string Grid = """<List name="list" size="500 400" columns="0" padding="8" empty="なし"><Text size="100 80"/></List>""";
 
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
+    [InlineData(16)]
     [InlineData(23)]
     [InlineData(10_000)]
     public async Task Wherever_a_list_stands_every_item_in_view_has_its_cell(int count)
@@ -34,7 +35,8 @@ public sealed class ListTests
             Assert.All(cells.Keys, item => Assert.InRange(item, 0, count - 1));
             Assert.Empty(Enumerable.Range(0, count).Where(item => item / 4 * 96 + 88 > way && item / 4 * 96 + 8 < way + 400).Except(cells.Keys));
         }
-        Assert.Equal(count == 0, Find<Text>("empty").IsActive);
+        await player.Frames();
+        Assert.Equal((count == 0, count > 16), (Find<Text>("empty").IsActive, Find<ScrollBar>("verticalBar").IsActive));
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public class ButtonEx : Button
         base.OnPointerClick(pointer);
     }
 
-    /// <summary>Keys never press it: they would get past whatever guards the screen against touches.</summary>
+    /// <summary>Only a pointer presses it, never a key or the pad.</summary>
     public override void OnSubmit() { }
 
     /// <summary>A change that comes from a switch is not told back to it.</summary>

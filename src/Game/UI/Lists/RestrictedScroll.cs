@@ -6,6 +6,9 @@ namespace Nerith.UI;
 /// </summary>
 public class RestrictedScroll : InfiniteScroll
 {
+    /// <summary>Whether a full last line is followed by room for another.</summary>
+    [Authored] readonly bool hasSpareLine = true;
+
     /// <summary>The cells of one line across the axis.</summary>
     int across = 1;
 
@@ -59,7 +62,8 @@ public class RestrictedScroll : InfiniteScroll
     public void StartInitialized()
     {
         (across, InstantateItemCount) = (LineLength, CellCount);
-        var size = 2 * Inset(Along) + ItemScale * (Max / across + 1);
+        var lines = hasSpareLine ? Max / across + 1 : (Max + across - 1) / across;
+        var size = 2 * Inset(Along) + ItemScale * lines - (hasSpareLine ? 0 : Spacing[Along]);
         if (Direction == Axis.Vertical)
             Quad.Height = MathF.Max(Quad.Height, size);
         else

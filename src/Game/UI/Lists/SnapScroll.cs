@@ -14,6 +14,7 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
 
     /// <summary>How far the content had come at the last two steps of the drag.</summary>
     float dragPos, prevDragPos;
+    bool isDragged;
 
     /// <summary>Raised after every move, also one back to the same page.</summary>
     public event Action? OnPageChanged;
@@ -72,14 +73,21 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
 
     public void RefreshPage(bool isPlayAnimation) => Move(Page, isPlayAnimation);
 
-    public void LateUpdate() => Tween.Update();
+    public void LateUpdate()
+    {
+        Tween.Update();
+        // In every frame, because a recycling list switches its axis on whenever it starts.
+        if (isRefuseWheelScrollHorizontal && !isDragged)
+            scrollRect.Horizontal = false;
+    }
 
     bool IDrag.Wants(Pointer pointer) => MathF.Abs(pointer.Delta[(int)direction]) >= MathF.Abs(pointer.Delta[1 - (int)direction]);
 
     void IDrag.OnBeginDrag(Pointer pointer)
     {
         Tween.Stop();
-        AllowSideways(true);
+        isDragged = true;
+        scrollRect.Horizontal |= isRefuseWheelScrollHorizontal;
         dragPos = prevDragPos = Way;
     }
 
@@ -87,28 +95,11 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
 
     void IDrag.OnEndDrag(Pointer pointer)
     {
+        isDragged = false;
         Move();
-        AllowSideways(false);
     }
 
-    protected override void OnEnable()
-    {
-        // A recycling list that starts in the same frame switches its axis on.
-        if (isRefuseWheelScrollHorizontal)
-            Run(SetLockHorizontalScroll());
-    }
-
-    IEnumerator<Wait> SetLockHorizontalScroll()
-    {
-        yield return Wait.Frame;
-        AllowSideways(false);
-    }
-
-    void AllowSideways(bool allowed)
-    {
-        if (isRefuseWheelScrollHorizontal)
-            scrollRect.Horizontal = allowed;
-    }
+    protected override void OnDisable() => isDragged = false;
 
     void Turn(float towards, int pages)
     {
