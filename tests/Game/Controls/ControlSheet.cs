@@ -30,7 +30,9 @@ public sealed class ControlSheet
               <TextButton size="136 52" look="secondary">戻る</TextButton>
               <TextButton size="136 52" interactable="false">決定</TextButton>
             </Line>
-            <Tabs size="579 48"><Tab isOn="true">すべて</Tab><Tab name="pointed">デイリー</Tab><Tab>ウィークリー</Tab><Tab interactable="false">イベント</Tab></Tabs>
+            <Tabs size="579 48">
+              <Tab isOn="true">すべて</Tab><Tab name="pointed">デイリー</Tab><Tab>ウィークリー</Tab><Tab interactable="false">イベント</Tab>
+            </Tabs>
             <Line>
               <Switch isOn="true"/><Switch/><Switch interactable="false"/><CheckBox isOn="true"/><CheckBox/><CheckBox interactable="false"/>
               <Slider size="110 40"/><Slider size="110 40" value=".6"/>
@@ -72,7 +74,9 @@ public sealed class ControlSheet
             <Button name="row" size="100 72" Shape.style="row"><Text style="heading" fill="24 0"/></Button>
           </List>
           <Shape style="sheet" at="top right" offset="-32 -148" size="510 346">
-            <List name="grid" fill="4 12 12 12" columns="0" spacing="12"><Shape style="frame3" size="80"><Text style="figure" size="80" alignment="middleCenter"/></Shape></List>
+            <List name="grid" fill="4 12 12 12" columns="0" spacing="12">
+              <Shape style="frame3" size="80"><Text style="figure" size="80" alignment="middleCenter"/></Shape>
+            </List>
           </Shape>
           <Shape style="sheet" at="top right" offset="-32 -510" size="510 144">
             <List name="nothing" fill="16" empty="プレゼントはありません"><Node/></List>

@@ -68,17 +68,26 @@ public sealed class ControlTests
             <Button with="UISwitch UIButtonSwitcher" mode="Selectable" uiSwitch=".">
               <settings><InteractiveSetting mode="Disable" interactable="false"/><InteractiveSetting mode="Selectable"/></settings>
               <Node name="lock" with="UIActiveSwitcher">
-                <settings><ActiveSetting mode="Selectable" active="false"/><ActiveSetting mode="Disable"/><ActiveSetting mode="Disable" active="false"/></settings>
+                <settings>
+                  <ActiveSetting mode="Selectable" active="false"/><ActiveSetting mode="Disable"/><ActiveSetting mode="Disable" active="false"/>
+                </settings>
               </Node>
-              <Text name="label" with="UITextSwitcher" duration="1" value="開く"><settings><TextSetting mode="Disable" text="封印"/></settings></Text>
-              <Image name="hidden" active="false" with="UIColorSwitcher"><settings><ColorSetting mode="Disable" color="#000000"/></settings></Image>
-              <UISwitch><Node name="foreign" with="UIActiveSwitcher"><settings><ActiveSetting mode="Disable" active="false"/></settings></Node></UISwitch>
+              <Text name="label" with="UITextSwitcher" duration="1" value="開く">
+                <settings><TextSetting mode="Disable" text="封印"/></settings>
+              </Text>
+              <Image name="hidden" active="false" with="UIColorSwitcher">
+                <settings><ColorSetting mode="Disable" color="#000000"/></settings>
+              </Image>
+              <UISwitch>
+                <Node name="foreign" with="UIActiveSwitcher"><settings><ActiveSetting mode="Disable" active="false"/></settings></Node>
+              </UISwitch>
             </Button>
             """);
         var label = Find<Text>("label");
         Assert.False(Find<Quadnode>("lock").IsActive);
         button.Interactable = false;
-        Assert.Equal((true, true, Color.Black), (Find<Quadnode>("lock").IsActive, Find<Quadnode>("foreign").IsActive, Find<Image>("hidden").Color));
+        Assert.Equal((true, true, Color.Black),
+            (Find<Quadnode>("lock").IsActive, Find<Quadnode>("foreign").IsActive, Find<Image>("hidden").Color));
         Step(0.25f);
         Assert.Equal(("開く", 0.5f), (label.Value, label.Alpha));
         Step(0.5f);
@@ -105,10 +114,28 @@ public sealed class ControlTests
     }
 
     [Fact]
+    public async Task A_count_starts_from_the_last_target_and_a_plain_change_ends_it()
+    {
+        await using var player = await Session.Offline();
+        var number = Show<NumberTextEx>("<Text with='NumberTextEx'/>");
+        var text = number.Node.Get<Text>()!;
+        number.ChangeText("{0}", 100, true);
+        Step(0.5f);
+        Assert.Equal("75", text.Value);
+        number.ChangeText("{0}", 200, true);
+        Step(0.5f);
+        Assert.Equal("175", text.Value);
+        number.ChangeText("{0:N0} G", 5000, false);
+        Step(1);
+        Assert.Equal("5,000 G", text.Value);
+    }
+
+    [Fact]
     public async Task A_tab_group_multiplies_its_tab_and_each_switches_by_itself()
     {
         await using var player = await Session.Offline();
-        var group = Show<TabGroup>("<HorizontalLayout size='300 100' with='TabGroup' tabNum='3'><Button name='Tab' with='Tab' clicked='Click'/></HorizontalLayout>");
+        var group = Show<TabGroup>(
+            "<HorizontalLayout size='300 100' with='TabGroup' tabNum='3'><Button name='Tab' with='Tab' clicked='Click'/></HorizontalLayout>");
         await player.Frames();
         Find<Tab>("Tab2").IsSelectable = false;
         await player.Tap("Tab1");

@@ -12,7 +12,8 @@ public sealed class GaugeTests
     [InlineData(0.5f, 1, true, 2, true, 0.75)]
     [InlineData(0.8f, 0, false, 1, false, 0.9)]
     [InlineData(0.4f, 0.4f, true, 0, false, 0)]
-    public async Task A_run_tells_each_level_and_its_progress_only_rises(float start, float end, bool rises, int levels, bool isMax, double seconds)
+    public async Task A_run_tells_each_level_and_its_progress_only_rises(
+        float start, float end, bool rises, int levels, bool isMax, double seconds)
     {
         await using var player = await Session.Offline();
         var gauge = Show<AnimationSliderEx>("<Gauge/>");

@@ -47,6 +47,7 @@ public sealed class ImageTests
         var plain = new List<Vertex>();
         mesh.ReadStream(plain);
         Show<SkewImage>("<SkewImage dir='y' sliceOffsetV='10 -20'/>").ChangeMesh(mesh);
-        Assert.Equal(plain.Select(corner => corner.Position.Y switch { 100 => 110, 200 => 180, var y => y }), mesh.Vertices.Select(corner => corner.Position.Y));
+        Assert.Equal(plain.Select(corner => corner.Position.Y switch { 100 => 110, 200 => 180, var y => y }),
+            mesh.Vertices.Select(corner => corner.Position.Y));
     }
 }

@@ -33,7 +33,8 @@ public sealed class ListTests
             Assert.All(cells, cell => Near(new(18 + cell.Key % 4 * 116, -8 - cell.Key / 4 * 96), cell.Value.AnchoredPosition));
             Assert.All(cells, cell => Assert.Equal(cell.Key, list.ItemOf(cell.Value.Node)));
             Assert.All(cells.Keys, item => Assert.InRange(item, 0, count - 1));
-            Assert.Empty(Enumerable.Range(0, count).Where(item => item / 4 * 96 + 88 > way && item / 4 * 96 + 8 < way + 400).Except(cells.Keys));
+            var inView = Enumerable.Range(0, count).Where(item => item / 4 * 96 + 88 > way && item / 4 * 96 + 8 < way + 400);
+            Assert.Empty(inView.Except(cells.Keys));
         }
         await player.Frames();
         Assert.Equal((count == 0, count > 16), (Find<Text>("empty").IsActive, Find<ScrollBar>("verticalBar").IsActive));
@@ -104,7 +105,8 @@ public sealed class ListTests
     {
         var scroll = Show<InfiniteScroll>($"""
             <ScrollView size="300 200" limit="none">
-              <InfiniteScroll name="content" fill="0" cellLayout="horizontal" alignment="{alignment}" itemWidth="290" instantateItemCount="3">
+              <InfiniteScroll name="content" fill="0" cellLayout="horizontal" alignment="{alignment}"
+                              itemWidth="290" instantateItemCount="3">
                 <Node each="1..3"/>
               </InfiniteScroll>
             </ScrollView>

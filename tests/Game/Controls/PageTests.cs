@@ -23,7 +23,8 @@ public sealed class PageTests
         await player.Tap(button);
         Assert.Equal(1, changes);
         Assert.Equal(offered, string.Join(' ', info.Node.Tree().Where(node => node.ActiveInHierarchy)
-            .Select(node => node.Get<Text>()?.Value ?? (node.Get<Button>() is { Interactable: true } && node.Below<Icon>() is not null ? node.Name : null))
+            .Select(node => node.Get<Text>()?.Value
+                ?? (node.Get<Button>() is { Interactable: true } && node.Below<Icon>() is not null ? node.Name : null))
             .OfType<string>()));
     }
 

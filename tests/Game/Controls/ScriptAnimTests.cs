@@ -23,7 +23,8 @@ public sealed class ScriptAnimTests
     public async Task A_track_moves_and_tells_its_turns(string settings, float[] frames, float way, string timings)
     {
         await using var player = await Session.Offline();
-        var anim = Show<ScriptAnimPosition>($"<Node at='left' offset='20 30' with='ScriptAnimPosition'><data to='0 100' {settings}/></Node>");
+        var anim = Show<ScriptAnimPosition>(
+            $"<Node at='left' offset='20 30' with='ScriptAnimPosition'><data to='0 100' {settings}/></Node>");
         var told = new List<string>();
         anim.Timing.Subscribe(timing => told.Add($"{timing}"));
         anim.SetNextData(() => told.Add("next"));

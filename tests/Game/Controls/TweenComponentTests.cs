@@ -48,7 +48,8 @@ public sealed class TweenComponentTests
     public async Task Restarted_loops_replace_the_old_ones_and_rest_while_disabled()
     {
         await using var player = await Session.Offline();
-        var tween = Show<TweenAlways>("<Node with='TweenAlways' enableJump='true' endPosJump='40 0' enableScale='true' scalingRatio='2 2'/>");
+        var tween = Show<TweenAlways>(
+            "<Node with='TweenAlways' enableJump='true' endPosJump='40 0' enableScale='true' scalingRatio='2 2'/>");
         var quad = (Quadnode)tween.Transform;
         Step(0.1f, 0.1f, 0.5f);
         tween.RestartAnimation();

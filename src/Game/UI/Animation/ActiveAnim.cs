@@ -27,7 +27,8 @@ public sealed class ActiveAnim : Component
     float? finishTime;
 
     /// <summary>The last moment; 0 when there is none.</summary>
-    public float FinishTime => finishTime ??= targetObjects.SelectMany(target => target.Settings).Max(setting => (float?)setting.Second) ?? 0;
+    public float FinishTime =>
+        finishTime ??= targetObjects.SelectMany(target => target.Settings).Max(setting => (float?)setting.Second) ?? 0;
 
     protected override void OnEnable() => disposable ??= GameFrames.Every.Subscribe(_ => OnUpdate());
 

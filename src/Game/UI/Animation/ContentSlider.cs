@@ -8,5 +8,6 @@ public sealed class ContentSlider : Component
 
     [Authored] public float Duration { get; } = 1;
 
-    public void Slide(bool isToLeft) => Transform.MoveXTo(Transform.LocalPosition.X + (isToLeft ? -distance : distance), Duration).Ease(curve);
+    public void Slide(bool isToLeft) =>
+        Transform.MoveXTo(Transform.LocalPosition.X + (isToLeft ? -distance : distance), Duration).Ease(curve);
 }

@@ -31,7 +31,8 @@ public sealed class NumberTextEx : Component
         tween = null;
     }
 
-    void RenderBar(string format, int toValue) => tween = Tween.Count(value, toValue, CountSeconds, number => Show(format, number)).For(this);
+    void RenderBar(string format, int toValue) =>
+        tween = Tween.Count(value, toValue, CountSeconds, number => Show(format, number)).For(this);
 
     void Show(string format, int number) => textEx.Value = string.Format(CultureInfo.InvariantCulture, format, number);
 }

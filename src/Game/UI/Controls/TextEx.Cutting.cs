@@ -20,7 +20,7 @@ public partial class TextEx
         public int PairId { get; set; } = -1;
     }
 
-    /// <summary>Takes a text apart; the parts are numbered from <paramref name="count"/> on. A tag without a partner is plain text.</summary>
+    /// <summary>Takes a text apart, numbering from <paramref name="count"/> on. A tag without a partner is plain text.</summary>
     public static List<TextPart> GetPartitionText(string str, int count, bool tagCheck)
     {
         var parts = new List<TextPart>();
@@ -32,7 +32,8 @@ public partial class TextEx
         foreach (var end in parts.Where(part => part.Type == TextType.tagEnd))
         {
             var name = "<" + end.Text[2..^1];
-            if (parts.FindLast(part => part is { Type: TextType.tagStart, PairId: < 0 } && part.Id < end.Id && part.Text.Contains(name)) is { } start)
+            var open = parts.Where(part => part is { Type: TextType.tagStart, PairId: < 0 } && part.Id < end.Id);
+            if (open.LastOrDefault(part => part.Text.Contains(name)) is { } start)
                 (start.PairId, end.PairId) = (end.Id, start.Id);
         }
         foreach (var part in parts.Where(part => part is { Type: TextType.tagStart or TextType.tagEnd, PairId: < 0 }))
@@ -41,7 +42,8 @@ public partial class TextEx
     }
 
     /// <summary>The number of characters that take room.</summary>
-    public static int GetEffectiveLength(List<TextPart> list) => list.Where(part => part.Type == TextType.normal).Sum(part => part.Text.Length);
+    public static int GetEffectiveLength(List<TextPart> list) =>
+        list.Where(part => part.Type == TextType.normal).Sum(part => part.Text.Length);
 
     /// <summary>The first characters, the ends of the tags that are open there, and the ellipsis.</summary>
     public string GetUpdateText(List<TextPart> list, int characterCountVisible)

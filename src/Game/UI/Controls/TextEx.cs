@@ -22,7 +22,8 @@ public partial class TextEx : Text
     }
 
     /// <summary>Whether the element or the text adapts to the other, so that the present size says nothing about what fits.</summary>
-    bool Adapts => Overflow is Overflow.Spill or Overflow.Shrink || Node.Get<SizeFitter>() is not null || Node.Parent?.Get<LayoutGroup>() is not null;
+    bool Adapts =>
+        Overflow is Overflow.Spill or Overflow.Shrink || Node.Get<SizeFitter>() is not null || Node.Parent?.Get<LayoutGroup>() is not null;
 
     /// <summary>Shows as much of a text as fits.</summary>
     public void SetText(string? text) => SetTextWithEllipsis(text);
@@ -50,7 +51,8 @@ public partial class TextEx : Text
         // Markers come first, or the cut could go through one.
         var text = Filled(value);
         var parts = GetPartitionText(text, 0, tagCheck: !IsLiteral);
-        base.Value = charNum > 0 && charNum < GetEffectiveLength(parts) ? GetUpdateText(parts, Math.Max(charNum - OverString.Length, 0)) : text;
+        var isTooLong = charNum > 0 && charNum < GetEffectiveLength(parts);
+        base.Value = isTooLong ? GetUpdateText(parts, Math.Max(charNum - OverString.Length, 0)) : text;
     }
 
     protected override void OnCreate() => Value = base.Value;

@@ -44,7 +44,8 @@ public sealed class State : IState
 
     public void AddCountEvent(Action<int>? action, CompositeDisposable disposable) => React(count, countAction = action, disposable);
 
-    public void AddSelectEvent(Action<bool>? action, CompositeDisposable disposable) => React(isSelected, selectAction = action, disposable);
+    public void AddSelectEvent(Action<bool>? action, CompositeDisposable disposable) =>
+        React(isSelected, selectAction = action, disposable);
 
     public void AddMultiSelectedEvent(Action<bool>? action, CompositeDisposable disposable) =>
         React(isMultiSelected, multiSelectAction = action, disposable);
@@ -52,7 +53,8 @@ public sealed class State : IState
     public void AddWarningFrameEvent(Action<bool>? action, CompositeDisposable disposable) =>
         React(isWarningFrame, warningFrameAction = action, disposable);
 
-    public void AddDisableEvent(Action<bool>? action, CompositeDisposable disposable) => React(isDisabled, disableAction = action, disposable);
+    public void AddDisableEvent(Action<bool>? action, CompositeDisposable disposable) =>
+        React(isDisabled, disableAction = action, disposable);
 
     public void AddFrontIconEvent(Action<string>? action, CompositeDisposable disposable) =>
         React(isFrontIcon, frontIconAction = action, disposable);

@@ -107,7 +107,8 @@ public sealed class ScriptAnimScaleData : ScriptAnimData
 
     protected override bool Initialize() => true;
 
-    protected override void Update(float rate) => Node!.Transform.LocalScale = new(Vector2.Lerp(From, To, rate), Node.Transform.LocalScale.Z);
+    protected override void Update(float rate) =>
+        Node!.Transform.LocalScale = new(Vector2.Lerp(From, To, rate), Node.Transform.LocalScale.Z);
 
     protected override void Rewind() => Update(0);
 }

@@ -6,7 +6,8 @@ public enum TweenFirstState { wait, start, end }
 public sealed class TweenFirst : AppearingTween
 {
     /// <summary>What <see cref="SetMove"/> changes; the rest stays.</summary>
-    public sealed record MoveParams(Vector2? PosAbs = null, Vector2? PosRel = null, float? Duration = null, Ease? EaseType = null, float? Delay = null);
+    public sealed record MoveParams(
+        Vector2? PosAbs = null, Vector2? PosRel = null, float? Duration = null, Ease? EaseType = null, float? Delay = null);
 
     // How far from its rest the element begins or ends, in units and in shares of the canvas.
     [Authored] Vector2 posMoveAbs, posMoveRel;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The number of the page between its neighbours, with buttons for three pages on and back and for both ends. Pages count from 1.</summary>
+/// <summary>The page between its neighbours, with buttons for a wide step and for both ends. Pages count from 1.</summary>
 [OnQuad]
 public sealed class PageInfo : Component
 {

@@ -64,7 +64,8 @@ public sealed class UIColorSwitcher : UISwitcher<Graphic, UIColorSwitcher.ColorS
 
     protected override void Begin(Graphic target) => startColor = target.Color;
 
-    protected override void Show(Graphic target, ColorSetting setting, float rate) => target.Color = Color.Lerp(startColor, setting.Color, rate);
+    protected override void Show(Graphic target, ColorSetting setting, float rate) =>
+        target.Color = Color.Lerp(startColor, setting.Color, rate);
 }
 
 /// <summary>Lets an object grow or shrink.</summary>
