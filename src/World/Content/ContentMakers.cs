@@ -1,6 +1,7 @@
 using Nerith.World.Effects;
 using Nerith.World.Figures;
 using Nerith.World.MasterData;
+using Nerith.World.Pictures.Things;
 using Nerith.World.Sounds;
 
 namespace Nerith.World.Content;
@@ -16,5 +17,6 @@ public static class ContentMakers
         new FigureMaker(),
         new MasterMaker(),
         new SongMaker(),
+        new ThingMaker(),
     ];
 }
