@@ -69,7 +69,8 @@ public sealed class ControlTests
               <settings><InteractiveSetting mode="Disable" interactable="false"/><InteractiveSetting mode="Selectable"/></settings>
               <Node name="lock" with="UIActiveSwitcher">
                 <settings>
-                  <ActiveSetting mode="Selectable" active="false"/><ActiveSetting mode="Disable"/><ActiveSetting mode="Disable" active="false"/>
+                  <ActiveSetting mode="Selectable" active="false"/>
+                  <ActiveSetting mode="Disable"/><ActiveSetting mode="Disable" active="false"/>
                 </settings>
               </Node>
               <Text name="label" with="UITextSwitcher" duration="1" value="開く">
@@ -134,8 +135,9 @@ public sealed class ControlTests
     public async Task A_tab_group_multiplies_its_tab_and_each_switches_by_itself()
     {
         await using var player = await Session.Offline();
-        var group = Show<TabGroup>(
-            "<HorizontalLayout size='300 100' with='TabGroup' tabNum='3'><Button name='Tab' with='Tab' clicked='Click'/></HorizontalLayout>");
+        var group = Show<TabGroup>("""
+            <HorizontalLayout size="300 100" with="TabGroup" tabNum="3"><Button name="Tab" with="Tab" clicked="Click"/></HorizontalLayout>
+            """);
         await player.Frames();
         Find<Tab>("Tab2").IsSelectable = false;
         await player.Tap("Tab1");
