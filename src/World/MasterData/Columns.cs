@@ -65,6 +65,7 @@ sealed class Columns(Workbook book)
         var table = book.Row("reward_kinds", kind.ToString())["table"];
         var id = words switch
         {
+            [_, "0", _] when table != "" => throw new FormatException($"{kind} 0 names nothing"),
             [_, var thing, _] => Number(thing, table),
             [_, _] when table == "" => kind == eRewardTypes.Crystal ? FreeCrystal : OnlyKind,
             _ => throw new FormatException($"\"{string.Join(' ', words)}\" should read like \"Item potion 3\" or \"Money 500\"")

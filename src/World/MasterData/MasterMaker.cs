@@ -16,6 +16,8 @@ public sealed class MasterMaker : IContentMaker
         var outputs = Enumerable.Range(0, MasterSet.FileCount).Select(index => MasterSet.PathOf(target, index));
         // The key that enciphers the files is a setting of the deployment.
         var settings = Directory.GetFiles(Path.Combine(content, "Deployment"));
-        return [new ContentStep([.. Workbook.Files(source), .. settings], [.. outputs], () => MasterPacker.Read(source).Write(target))];
+        // A step goes by the name of its first source, which for these many files is their guide.
+        string[] sources = [Path.Combine(source, "README.md"), .. Workbook.Files(source), .. settings];
+        return [new ContentStep(sources, [.. outputs], () => MasterPacker.Read(source).Write(target))];
     }
 }

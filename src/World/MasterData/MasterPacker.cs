@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Google.Protobuf.Reflection;
 using Nerith.World.MasterData.Text;
 
 namespace Nerith.World.MasterData;
@@ -17,33 +18,39 @@ public static class MasterPacker
         Report(UnknownNames(book, set));
 
         var columns = new Columns(book);
-        var faults = new List<MasterDataException>();
+        var faults = new List<string>();
         foreach (var (table, rows) in set.Tables.Where(table => book.Has(table.Field.Name)))
-        {
-            var sorted = new SortedDictionary<int, IMessage>();
-            foreach (var row in book.Rows(table.Name))
+            foreach (var (message, row) in Sorted(table, book.Rows(table.Name), columns, faults))
             {
-                try
-                {
-                    var message = columns.Build(table, row);
-                    var id = (int)table.MessageType.FindFieldByNumber(1).Accessor.GetValue(message);
-                    if (id < 1)
-                        throw row.Fault($"ids begin at 1; nobody could find {id}", "id");
-                    if (!sorted.TryAdd(id, message))
-                        throw row.Fault($"{table.Name} has the id {id} twice", "id");
-                    origins[message] = row;
-                }
-                catch (MasterDataException fault)
-                {
-                    faults.Add(fault);
-                }
-            }
-            foreach (var message in sorted.Values)
                 rows.Add(message);
-        }
-        Report(faults.Select(fault => fault.Message));
+                origins[message] = row;
+            }
+        Report(faults);
         Report(Invariants.Broken(set).Select(broken => origins[broken.Row].Fault(broken.Message).Message));
         return set;
+    }
+
+    /// <summary>The sound rows of a table in ascending id. What is wrong with the others is added to the faults.</summary>
+    static IEnumerable<(IMessage Message, Row Row)> Sorted(FieldDescriptor table, Row[] rows, Columns columns, List<string> faults)
+    {
+        var sorted = new SortedDictionary<int, (IMessage, Row)>();
+        foreach (var row in rows)
+        {
+            try
+            {
+                var message = columns.Build(table, row);
+                var id = (int)table.MessageType.FindFieldByNumber(1).Accessor.GetValue(message);
+                if (id < 1)
+                    throw row.Fault($"ids begin at 1; nobody could find {id}", "id");
+                if (!sorted.TryAdd(id, (message, row)))
+                    throw row.Fault($"{table.Name} has the id {id} twice", "id");
+            }
+            catch (MasterDataException fault)
+            {
+                faults.Add(fault.Message);
+            }
+        }
+        return sorted.Values;
     }
 
     static IEnumerable<string> UnknownNames(Workbook book, MasterSet set)

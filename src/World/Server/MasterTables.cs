@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using Google.Protobuf;
 using K4os.Compression.LZ4.Streams;
 using Nerith.Master;
+using Nerith.World.MasterData;
 
 namespace Nerith.World.Server;
 
@@ -22,7 +23,7 @@ public sealed class MasterTables
 
     /// <summary>An empty set when the folder has no game data yet.</summary>
     public static MasterTables Load(string folder) =>
-        File.Exists(PathOf(folder, 0)) ? new(Read(folder, 0, MasterData0.Parser), Read(folder, 1, MasterData1.Parser), Read(folder, 2, MasterData2.Parser)) : new();
+        File.Exists(MasterSet.PathOf(folder, 0)) ? new(Read(folder, 0, MasterData0.Parser), Read(folder, 1, MasterData1.Parser), Read(folder, 2, MasterData2.Parser)) : new();
 
     /// <summary>The row that a request or another row names; the call fails if there is none.</summary>
     public T Row<T>(int id) where T : class =>
@@ -33,14 +34,12 @@ public sealed class MasterTables
     /// <summary>All rows of a table, in ascending id.</summary>
     public IEnumerable<T> Rows<T>() => tables.GetValueOrDefault(typeof(T))?.Values.Cast<T>() ?? [];
 
-    static string PathOf(string folder, int index) => Path.Combine(folder, $"masterdata{index}");
-
     static T Read<T>(string folder, int index, MessageParser<T> parser) where T : IMessage<T>
     {
         using var aes = Aes.Create();
         aes.Key = Deployment.Current.LocalMasterKey;
         aes.IV = Deployment.Current.LocalMasterIv;
-        using var file = File.OpenRead(PathOf(folder, index));
+        using var file = File.OpenRead(MasterSet.PathOf(folder, index));
         using var plain = new CryptoStream(file, aes.CreateDecryptor(), CryptoStreamMode.Read);
         using var unpacked = LZ4Stream.Decode(plain);
         return parser.ParseFrom(unpacked);

@@ -22,8 +22,11 @@ sealed partial class Formula
     public static object Value(string formula, Scope scope) => known.GetOrAdd(formula, text => new Formula(text).Whole())(scope);
 
     /// <summary>A text with the value of each formula in its place.</summary>
-    public static string Fill(string text, Scope scope) =>
-        Braces().Replace(text, match => Values.Text(Value(match.Groups[1].Value, scope))).Trim();
+    public static string Fill(string text, Scope scope)
+    {
+        var filled = Braces().Replace(text, match => Values.Text(Value(match.Groups[1].Value, scope))).Trim();
+        return filled.AsSpan().ContainsAny('{', '}') ? throw new FormatException("a brace has no partner") : filled;
+    }
 
     Term Whole()
     {

@@ -38,7 +38,6 @@ static class HexBoard
             ["x"] = $"{at.X - start.X}",
             ["y"] = $"{start.Y - at.Y}",
             ["steps"] = $"{steps[at]}",
-            ["nth"] = $"{order.Take(index + 1).Count(node => marks[node] == marks[at])}",
             ["neighbours"] = string.Join(' ', Neighbours(at).Select(node => order.IndexOf(node) + 1).Order())
         });
     }

@@ -52,11 +52,18 @@ sealed partial class Section(string table, string loops, Place place)
             foreach (var cell in cells)
                 AddRule(cell, at);
         else if (header is null)
-            header = [.. cells.Select(cell => cell.Words().Select(name => Column(name, at)).ToArray())];
+            SetHeader(cells, at);
         else if (cells.Length > header.Length)
             throw new MasterDataException($"{at}: {cells.Length} cells stand under {header.Length} columns");
         else
             lines.Add((at, header.Zip(cells).SelectMany(pair => Spread(pair.First, pair.Second, at)).ToDictionary()));
+    }
+
+    void SetHeader(string[] cells, Place at)
+    {
+        header = [.. cells.Select(cell => cell.Words().Select(name => Column(name, at)).ToArray())];
+        if (header.SelectMany(names => names).CountBy(name => name).FirstOrDefault(name => name.Value > 1).Key is { } twice)
+            throw new MasterDataException($"{at}: the line names {twice} twice");
     }
 
     void AddRule(string text, Place at)
