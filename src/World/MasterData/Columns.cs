@@ -32,7 +32,7 @@ sealed class Columns(Workbook book)
         return message;
     }
 
-    /// <summary>A table or sheet whose rows the column names, an enumeration, <see cref="Date"/>, <see cref="Reward"/>, or nothing.</summary>
+    /// <summary>The table whose rows the column names, an enumeration, <see cref="Date"/>, <see cref="Reward"/>, or nothing.</summary>
     string MeaningOf(string column)
     {
         if (!meanings.TryGetValue(column, out var meaning))

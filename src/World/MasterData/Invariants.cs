@@ -18,7 +18,7 @@ static class Invariants
         .. Each(set.Rows<MTowerHierarchy>(), floor => floor.Hierarchy == floor.Id, "a floor's id is its number"),
         .. Each(set.Rows<MTowerHierarchy>(), floor => floor.BattleEnemyDispLevelsArray.Count >= floor.BattleEnemyIdsArray.Count,
             "each enemy needs a level to show"),
-        .. Each(set.Rows<MBattleEnemySkill>(), skill => skill.BattleSkillEffectGroupsArray is [> 0, ..], "an enemy's skill needs an effect"),
+        .. Each(set.Rows<MBattleEnemySkill>(), skill => skill.BattleSkillEffectGroupsArray is [> 0, ..], "a skill needs an effect"),
         .. Each(set.Rows<MSkill>(), skill => skill.SkillEffectId1 > 0, "a skill needs a first effect"),
         .. Each(set.Rows<MBattleWave>(), wave => wave.BattleEnemyIdsArray.Count > 0 && AreParallel(
             wave.BattleEnemyIdsArray, wave.BattleEnemyLevelsArray, wave.SizeTypeArray), "a wave needs enemies, each with level and size"),
@@ -51,13 +51,15 @@ static class Invariants
     static IEnumerable<Breach> Boards(MasterSet set) =>
         from board in set.Rows<MHeartScope>().GroupBy(node => node.CharacterId)
         where !board.Select(node => node.NodeId).Order().SequenceEqual(Enumerable.Range(1, BoardNodes))
-        select new Breach(board.Last(), $"a board has the nodes 1 to {BoardNodes}; that of character {board.Key} has {board.Count()}");
+        select new Breach(board.Last(), $"a board has the nodes 1 to {BoardNodes}; that of {board.Key} has {board.Count()}");
 
     static IEnumerable<Breach> Panels(MasterSet set) =>
-        from panel in set.Rows<MMission>().Where(mission => mission.PanelNo > 0).GroupBy(mission => (mission.EventId, mission.Type, mission.PanelNo))
+        from mission in set.Rows<MMission>()
+        where mission.PanelNo > 0
+        group mission by (mission.EventId, mission.Type, mission.PanelNo) into panel
         let completions = panel.Where(mission => mission.Category == (int)eMissionCategory.PanelComplete)
         where panel.Count() != PanelMissions + 1 || !completions.SequenceEqual([panel.Last()])
-        select new Breach(panel.Last(), $"a panel has {PanelMissions} missions and, with the highest id, one of the category PanelComplete");
+        select new Breach(panel.Last(), $"a panel has {PanelMissions} missions and, with the highest id, its PanelComplete");
 
     static IEnumerable<Breach> Prizes(MasterSet set) =>
         from prizes in set.Rows<MGachaLot>().GroupBy(prize => prize.GroupNo)
@@ -82,5 +84,6 @@ static class Invariants
     static IEnumerable<Breach> Once<T, TKey>(IEnumerable<T> rows, Func<T, TKey> key, string message) where T : IMessage =>
         Breaches(rows.GroupBy(key).SelectMany(same => same.Skip(1)), message);
 
-    static IEnumerable<Breach> Breaches<T>(IEnumerable<T> rows, string message) where T : IMessage => rows.Select(row => new Breach(row, message));
+    static IEnumerable<Breach> Breaches<T>(IEnumerable<T> rows, string message) where T : IMessage =>
+        rows.Select(row => new Breach(row, message));
 }

@@ -9,7 +9,8 @@ public static class MasterPacker
 {
     const int MostFaults = 30;
 
-    /// <summary>Reads the game's own tables, or those of another folder. Throws a <see cref="MasterDataException"/> with what is wrong.</summary>
+    /// <summary>Reads the game's own tables, or those of another folder.</summary>
+    /// <exception cref="MasterDataException">Something in them is wrong.</exception>
     public static MasterSet Read(string? folder = null)
     {
         var book = Workbook.Read(folder ?? ContentFolder.At("MasterData"));

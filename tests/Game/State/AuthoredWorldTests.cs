@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Nerith.Game.Tests;
 
 /// <summary>The authored world, as the game downloads it, has what the game's code asks for.</summary>
@@ -37,7 +39,7 @@ public sealed class AuthoredWorldTests
             var skill = MasterData.GetMSkill(id)!;
             var (a, b) = (MasterData.GetMSkillEffect(skill.SkillEffectId1)!, MasterData.GetMSkillEffect(skill.SkillEffectId2) ?? new());
             int[,] values = { { a.Value1, a.Value2, a.Value3, a.Value4, a.Value5 }, { b.Value1, b.Value2, b.Value3, b.Value4, b.Value5 } };
-            return System.Text.RegularExpressions.Regex.Replace(SkillDescriptionGenerator.Evaluate(skill.Description, values)!, "</?color[^>]*>", "");
+            return Regex.Replace(SkillDescriptionGenerator.Evaluate(skill.Description, values)!, "</?color[^>]*>", "");
         }
     }
 }

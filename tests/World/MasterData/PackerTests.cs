@@ -46,7 +46,8 @@ public sealed class PackerTests : IDisposable
             [m_item] for size in sizes for n in 1..3 if n != 2; name = {size.key} {effect_value} | effect_value = {size.factor * n}
             """);
 
-        Assert.Equal([(1, "small 1"), (2, "small 3"), (3, "large 10"), (4, "large 30")], set.Rows<MItem>().Select(item => (item.Id, item.Name)));
+        Assert.Equal([(1, "small 1"), (2, "small 3"), (3, "large 10"), (4, "large 30")],
+            set.Rows<MItem>().Select(item => (item.Id, item.Name)));
     }
 
     [Theory]
@@ -82,7 +83,8 @@ public sealed class PackerTests : IDisposable
     [InlineData("[m_item]; name = {1 + 2", 2, "brace")]
     [InlineData("[m_item] for x in nowhere", 1, "nothing is called \"nowhere\"")]
     [InlineData("[m_item] for x in m_item", 1, "made from itself")]
-    [InlineData("[sizes]; size; 1; big; [m_item] for s in sizes; effect_value = {s.size * 2}", 6, "\"big\" is no number (for small.txt:5, small.txt:4)")]
+    [InlineData("[sizes]; size; 1; big; [m_item] for s in sizes; effect_value = {s.size * 2}", 6,
+        "\"big\" is no number (for small.txt:5, small.txt:4)")]
     [InlineData("[m_main_story_chapter]; id; 1; 3", 4, "2 is missing")]
     [InlineData("[m_match_rank]; id | rank; 1 | 2", 3, "id is its rank")]
     [InlineData("[m_tower_hierarchy]; id | hierarchy; 1 | 1; 2 | 1", 4, "id is its number")]

@@ -30,14 +30,16 @@ public sealed class WorldTests
         Assert.Empty(story.Keys.Except(Reached([story.Keys.Min()], id => story[id].NextOpenQuestIdsArray)));
 
         var events = world.Rows<MEventStoryQuest>().ToDictionary(quest => quest.Id);
-        Assert.Empty(events.Keys.Except(Reached(events.Keys.Where(id => events[id].IsInitialOpen == 1), id => events[id].NextOpenQuestIdsArray)));
+        var open = events.Keys.Where(id => events[id].IsInitialOpen == 1);
+        Assert.Empty(events.Keys.Except(Reached(open, id => events[id].NextOpenQuestIdsArray)));
     }
 
     [Fact]
     public void An_event_of_each_kind_is_running()
     {
         var now = $"{DateTime.UtcNow.AddHours(9):u}";
-        var running = world.Rows<MEvent>().Where(row => string.CompareOrdinal(row.StartAt, now) < 0 && string.CompareOrdinal(now, row.EndAt) < 0);
+        var running = world.Rows<MEvent>()
+            .Where(row => string.CompareOrdinal(row.StartAt, now) < 0 && string.CompareOrdinal(now, row.EndAt) < 0);
         Assert.Equal([eEventTypes.None], Enum.GetValues<eEventTypes>().Except(running.Select(row => (eEventTypes)row.Type)));
     }
 
@@ -50,7 +52,7 @@ public sealed class WorldTests
                     from pair in fields.Zip(fields.Skip(1))
                     where pair.First.Name.StartsWith("reward_type") || pair.First.Name.StartsWith("item_type")
                           || (pair.First.Name, pair.Second.Name) is ("type", "reward_id" or "target_id")
-                    where pair.First.Accessor.GetValue(row) is (int)eRewardTypes.Item && row is not MHeroineScenario
+                    where pair.First.Accessor.GetValue(row) is (int)eRewardTypes.Item
                     select (int)pair.Second.Accessor.GetValue(row);
         Assert.Empty(world.Rows<MItem>().ExceptBy(given, item => item.Id).Select(item => item.Name));
     }
@@ -58,13 +60,14 @@ public sealed class WorldTests
     [Fact]
     public void A_board_s_neighbours_touch_and_its_skill_nodes_reach_the_top_level()
     {
-        foreach (var board in world.Rows<MHeartScope>().GroupBy(node => node.CharacterId, (_, nodes) => nodes.ToDictionary(node => node.NodeId)))
+        var boards = world.Rows<MHeartScope>().GroupBy(node => node.CharacterId, (_, nodes) => nodes.ToDictionary(node => node.NodeId));
+        foreach (var board in boards)
         {
             Assert.Equal(1, board.Values.Single(node => node.IsStart == 1).NodeId);
             Assert.Equal(9, board.Values.Count(node => node.RewardType == (int)eRewardTypes.MainSkillLevel));
             Assert.Equal(128, Reached([1], id => board[id].RelationSphereBoardIdArray).Count);
             foreach (var node in board.Values)
-                Assert.Equal(board.Values.Where(other => Touch(node, other)).Select(other => other.NodeId), node.RelationSphereBoardIdArray);
+                Assert.Equal(board.Keys.Where(other => Touch(node, board[other])), node.RelationSphereBoardIdArray);
         }
 
         static bool Touch(MHeartScope a, MHeartScope b) =>
@@ -80,7 +83,8 @@ public sealed class WorldTests
 
         Assert.Empty(owned.TUserCharacterInventoryList.Select(her => (her.CharacterId, her.Rare))
             .Except(world.Rows<MCharacter>().Select(row => (row.Id, row.Rare))));
-        Assert.Empty(owned.TUserCardInventoryList.Select(card => (card.CardId, card.Rare)).Except(world.Rows<MCard>().Select(row => (row.Id, row.Rare))));
+        Assert.Empty(owned.TUserCardInventoryList.Select(card => (card.CardId, card.Rare))
+            .Except(world.Rows<MCard>().Select(row => (row.Id, row.Rare))));
         Assert.Empty(owned.TUserItemInventoryList.ExceptBy(world.Rows<MItem>().Select(row => row.Id), item => item.ItemId));
         Assert.Empty(owned.TUserWeaponInventoryList.ExceptBy(world.Rows<MWeapon>().Select(row => row.Id), weapon => weapon.WeaponId));
         Assert.Empty(decks.ExceptBy(owned.TUserCharacterInventoryList.Select(her => her.CharacterId), unit => unit.CharacterId));

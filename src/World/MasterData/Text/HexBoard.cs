@@ -1,6 +1,6 @@
 namespace Nerith.World.MasterData.Text;
 
-/// <summary>Reads the drawing in the sheet "board" as the sheet "board_nodes": a row for each letter, numbered outwards from the start.</summary>
+/// <summary>Reads the drawing in "board" as the sheet "board_nodes": a row for each letter, numbered outwards from the start.</summary>
 static class HexBoard
 {
     public const string Nodes = "board_nodes";
