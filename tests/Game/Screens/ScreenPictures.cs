@@ -138,5 +138,30 @@ public sealed class ScreenPictures(ITestOutputHelper output)
         Assert.False(Preferences.Game.Has(NoticePresenter.HideKey));
     }
 
+    [Theory]
+    [InlineData(2, "screens/level-up")]
+    [InlineData(8, "screens/level-up-all")]
+    public async Task A_level_up_plays_to_its_end_or_is_skipped(int heroines, string picture)
+    {
+        await using var player = await Session.LoggedIn();
+        OpenMenu();
+        var rise = new HeroineLvUpArgument
+        {
+            HeroineData = [.. Enumerable.Range(1, heroines).Select(id => (MasterData.GetMHeroine(id)!, 14 - id, id % 2 + 1))],
+            RewardTypes = [eRewardTypes.Crystal, eRewardTypes.Money, eRewardTypes.Item, eRewardTypes.Item],
+            IDs = [0, 0, 3, 13],
+            Quantities = [50, 3000, 1, 2]
+        };
+        var watched = MainCanvas.AddHeroineLvUp(rise)!;
+        await player.Wait(3);
+        await player.Picture(picture);
+        await player.WaitFor(() => watched.IsGone(), "the animation to end");
+
+        var skipped = MainCanvas.AddHeroineLvUp(rise)!;
+        await Task.WhenAll(player.Tap("buttonEx"), player.Tap("buttonEx"));
+        await player.Wait(0.3);
+        Assert.Equal((false, 1), (skipped.IsAlive, MainCanvas.Instance.ContentViewCount));
+    }
+
     static bool Says(UIView view, string words) => view.Node.AllBelow<Text>().Any(text => text.Value.Contains(words));
 }

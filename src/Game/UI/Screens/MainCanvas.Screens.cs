@@ -158,7 +158,7 @@ public sealed partial class MainCanvas
     public static UIView? AddGetLoginBonusView(object context) => Animation(VIEW_GET_LOGINBONUS_NOMAL, context);
     public static UIView? AddGetMemorabilia(object context) => Animation(VIEW_USER_MEMORABILIA, context);
     public static UIView? AddHeroineExpGet(object context) => Animation(VIEW_USER_HEROINE_EXP_GET, context);
-    public static UIView? AddHeroineLvUp(object context) => Animation(VIEW_USER_HEROINE_LV_UP, context);
+    public static UIView? AddHeroineLvUp(HeroineLvUpArgument context) => Animation(VIEW_USER_HEROINE_LV_UP, context);
     public static UIView? AddLessonResultView(object context) => Animation(VIEW_USER_TRAINING_RESULT, context);
     public static UIView? AddMissionAllClear(object context) => Animation(VIEW_MISSION_ALL_CLEAR, context);
     public static UIView? AddMissionClear(object context) => Animation(VIEW_MISSION_CLEAR, context);

@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace Nerith.UI;
+
+/// <summary>A badge for each heroine who has risen, and an icon for each reward.</summary>
+public sealed class HeroineLvUpView : UIView
+{
+    [Authored] readonly Text text = null!;
+    [Authored] readonly HeroineMiniCharacter heroineBUCPrefab = null!;
+    [Authored] readonly ItemIcon itemIconPrefab = null!;
+
+    public void Set(HeroineLvUpArgument argument)
+    {
+        foreach (var (heroine, level, gained) in argument.HeroineData)
+        {
+            var badge = Another(heroineBUCPrefab);
+            badge.Icon.SetHeroine(heroine);
+            badge.SetLevel(level, gained);
+        }
+        foreach (var (type, id, quantity) in argument.RewardTypes.Zip(argument.IDs, argument.Quantities))
+        {
+            var icon = Another(itemIconPrefab);
+            icon.SetItemType(type);
+            icon.SetItem(id);
+            if (quantity > 1)
+                icon.SetQuantity(quantity, immediate: true);
+            else
+                icon.DisableQuantity();
+        }
+        var names = argument.HeroineData.Select(static rise => HeroineUtility.GetPersonalName(rise.Heroine.Id));
+        text.Value = string.Format(CultureInfo.InvariantCulture, Word.HEROINE_LEVEL_UP_MESSAGE, string.Join('・', names));
+        ShrinkToFit(heroineBUCPrefab);
+        ShrinkToFit(itemIconPrefab);
+    }
+
+    static T Another<T>(T original) where T : Component
+    {
+        var copy = original.Node.Clone();
+        copy.ActiveSelf = true;
+        return copy.Get<T>()!;
+    }
+
+    /// <summary>The row of an original's copies becomes smaller where there are too many for the screen.</summary>
+    static void ShrinkToFit(Component original)
+    {
+        var row = (Quadnode)original.Transform.Parent!;
+        row.LayOutNow();
+        row.LocalScale = new Vector3(MathF.Min(1, ((Quadnode)row.Parent!).Width / row.Width));
+    }
+}
+
+/// <summary>A heroine's portrait with the level that she has reached.</summary>
+public sealed class HeroineMiniCharacter : Component
+{
+    [Authored] readonly Text afterLevel = null!, addLevel = null!;
+
+    [Authored] public HeroineIcon Icon { get; } = null!;
+
+    public void SetLevel(int afterLv, int addLv) => (afterLevel.Value, addLevel.Value) = ($"{afterLv}", $"+{addLv}");
+}
