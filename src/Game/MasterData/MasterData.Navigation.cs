@@ -56,7 +56,7 @@ public sealed partial class MasterData
         ArrivalRankPvP or DoPvP => static () => GoToPvPTopView(QuestType.PvP),
         GrowWeapon => GoToWeaponStrengthenView,
         CharacterGrow or ArrivalLevelChara or BreakthroughChara => static () => GoToGrowUpView(GrowUpState.Character),
-        OrvexLogin => static () => NotBuilt.Yet("MainCanvas.AddAccountCoop"),
+        OrvexLogin => static () => MainCanvas.AddAccountCoop(),
         _ => null
     };
 
@@ -75,7 +75,7 @@ public sealed partial class MasterData
         (CampaignType.Quest, _) => () => GoToWorldMap(value == 3 ? QuestType.Dungeon : QuestType.MainQuest),
         (CampaignType.CharacterList, _) => () => GoToEquipListView(value is 1 or 2 ? value : 0),
         (CampaignType.Formation, _) => GoToFormation,
-        (CampaignType.Webview, _) => () => NotBuilt.Yet($"MainCanvas.AddNoticeView {url}, with the date, without the check"),
+        (CampaignType.Webview, _) => () => MainCanvas.AddNoticeView(new(url, UseDate: true, CheckEnable: false)),
         (CampaignType.Browser, _) => () => OpenOutside(url, static code => Uri.EscapeDataString(code)),
         (CampaignType.Kilnet, _) => () => OpenOutside(url, static code => "?associate_token=" + Uri.EscapeDataString(AssociateToken(code))),
         _ => null

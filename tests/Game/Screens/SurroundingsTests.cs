@@ -87,6 +87,22 @@ public sealed class SurroundingsTests
         Assert.Equal((1, 1f), (taps, canvas.Node.FindBelow("backImage")!.Get<Graphic>()!.Color.A));
     }
 
+    [Fact]
+    public async Task A_press_sparkles_where_it_was_and_takes_the_last_sparkle_away()
+    {
+        await using var player = await Session.Offline();
+        var root = UIManager.Instance.Node;
+        await player.TapAt(100, 100);
+        await player.WaitFor(() => root.Below<ParticleEffect>() is not null, "the first effect");
+        var first = root.Below<ParticleEffect>();
+        await player.TapAt(1000, 200);
+        Assert.True(first.IsGone());
+
+        await player.WaitFor(() => root.Below<ParticleEffect>() is not null, "the second effect");
+        var place = UIManager.Instance.UICamera.WorldToScreen(root.Below<ParticleEffect>()!.Transform.Position);
+        Assert.Equal((1000, 550), (MathF.Round(place.X), MathF.Round(place.Y)));
+    }
+
     [Theory]
     [InlineData("clockwise", -100)]
     [InlineData("antiClockwise", 100)]
