@@ -39,8 +39,10 @@ public sealed class ScreenPictures(ITestOutputHelper output)
         var names = typeof(AssetPath).GetFields(BindingFlags.Public | BindingFlags.Static)
             .Where(field => field.Name.StartsWith("VIEW_") && field.Name != nameof(AssetPath.VIEW_NEW))
             .Select(field => (string)field.GetValue(null)!).ToList();
-        var templates = names.ToLookup(name => folders.Select(folder => ResourceLoader.Load<Scenode>(folder + name)).FirstOrDefault(found => found is not null));
-        output.WriteLine($"{templates[null].Count()} of {names.Count} screens have no template:\n{string.Join('\n', templates[null].Order())}");
+        var templates = names.ToLookup(name =>
+            folders.Select(folder => ResourceLoader.Load<Scenode>(folder + name)).FirstOrDefault(found => found is not null));
+        output.WriteLine($"{templates[null].Count()} of {names.Count} screens have no template:");
+        output.WriteLine(string.Join('\n', templates[null].Order()));
         Assert.All(templates.Select(group => group.Key).OfType<Scenode>(), template => Assert.NotNull(template.Get<UIView>()));
     }
 
@@ -59,7 +61,8 @@ public sealed class ScreenPictures(ITestOutputHelper output)
     public async Task A_sub_panel_drops_in_past_its_place_and_leaves_by_itself()
     {
         await using var player = await Session.Offline();
-        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("""<Screen presenter="Shop" title="ショップ" overline="SHOP"/>"""))!;
+        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content,
+            Snippet.Read("""<Screen presenter="Shop" title="ショップ" overline="SHOP"/>"""))!;
         var shop = screen.Node.Get<Shop>()!;
         var body = shop.Front!.Node.Find("bodyCanvas")!.Transform;
         var heights = new List<float> { body.LocalPosition.Y };
@@ -83,7 +86,8 @@ public sealed class ScreenPictures(ITestOutputHelper output)
         await using var player = await Session.Offline();
         OpenMenu();
         var (popup, answer) = (CommonPopup.Create(), "");
-        popup.SetData(Word.ERROR_CONNECTION_TITLE, Word.ERROR_CONNECTION, "リトライ", "タイトルへ", () => answer += "retry", () => answer += "title");
+        popup.SetData(Word.ERROR_CONNECTION_TITLE, Word.ERROR_CONNECTION, "リトライ", "タイトルへ",
+            () => answer += "retry", () => answer += "title");
         PopupManager.Open(popup);
         await player.Wait(0.5);
         await player.Picture("screens/popup");

@@ -109,7 +109,8 @@ public sealed class SurroundingsTests
     public async Task A_ring_spreads_its_children_in_its_own_direction(string order, float secondY)
     {
         await using var player = await Session.Offline();
-        var ring = Snippet.Read($"""<RotateLayoutGroup size="200" eulerAngle="0" orderRule="{order}"><Node each="1..4"/></RotateLayoutGroup>""")
+        var ring = Snippet
+            .Read($"""<RotateLayoutGroup size="200" eulerAngle="0" orderRule="{order}"><Node each="1..4"/></RotateLayoutGroup>""")
             .Instantiate(UIManager.Instance.GetHeaderTransform().Node);
         await player.Frames();
         Assert.Equal([(100, 0), (0, secondY), (-100, 0), (0, -secondY)],

@@ -16,7 +16,8 @@ public sealed partial class UIManager
     /// <param name="playView">The effect shows only while this screen is the front one.</param>
     public EffHandle? PlayEffect(string name, Vector3 pos, float scaleX = 1, float scaleY = 1,
         Action<EffHandle>? play = null, Action? fail = null, Action? destroy = null, Transform? parent = null, UIView? playView = null) =>
-        UIEffectManager.Play(name, pos, Quaternion.Identity, new Vector3(scaleX, scaleY, 1), parent ?? effects, play, fail, destroy, playView);
+        UIEffectManager.Play(name, pos, Quaternion.Identity, new Vector3(scaleX, scaleY, 1), parent ?? effects,
+            play, fail, destroy, playView);
 
     public void StopEffect(EffHandle? handle, bool isHide) => UIEffectManager.Stop(handle, isHide);
 

@@ -7,9 +7,11 @@ public sealed partial class UIManager
 
     readonly Dictionary<string, AddedCanvas> dictionaryAddedCanvas = [];
 
-    HomeTopPresenter? HomeTop => AddedTransform.Node.Find("Home/ContentLayer/UISafeArea")?.Children.FirstOrDefault()?.Get<HomeTopPresenter>();
+    HomeTopPresenter? HomeTop =>
+        AddedTransform.Node.Find("Home/ContentLayer/UISafeArea")?.Children.FirstOrDefault()?.Get<HomeTopPresenter>();
 
-    public AddedCanvas GetDispatchCanvas(string windowName) => dictionaryAddedCanvas.GetValueOrDefault(windowName) ?? CreateCanvas(windowName);
+    public AddedCanvas GetDispatchCanvas(string windowName) =>
+        dictionaryAddedCanvas.GetValueOrDefault(windowName) ?? CreateCanvas(windowName);
 
     /// <summary>Destroys the canvas of a window with all its screens, which don't hear of closing.</summary>
     public void RemoveCanvas(string windowName)

@@ -27,7 +27,8 @@ public sealed class RotateLayoutGroup : Layout
         {
             if (Node.Children[i].Transform is not Quadnode child)
                 continue;
-            var element = child.Node.Get<RotateLayoutElement>() ?? (RotateLayoutElement)child.Node.Add(new RotateLayoutElement { Radius = GetRadius() });
+            var element = child.Node.Get<RotateLayoutElement>()
+                ?? (RotateLayoutElement)child.Node.Add(new RotateLayoutElement { Radius = GetRadius() });
             var (sine, cosine) = MathF.SinCos(GetStartAngle() + GetArcAngle() * i);
             element.EulerAngle = EulerAngle + 360f * i / Node.Children.Count;
             child.AnchoredPosition = new Vector2(cosine, sine) * (UseChildRadius ? element.Radius : GetRadius());

@@ -10,7 +10,8 @@ public sealed class CommonPopup : PopupBase
     Action? positiveAction, negativeAction;
 
     /// <summary>A closed popup in the current scene.</summary>
-    public static CommonPopup Create() => ResourceLoader.Load<Scenode>("Prefabs/UI/Common/Popup/CommonPopup")!.Instantiate().Get<CommonPopup>()!;
+    public static CommonPopup Create() =>
+        ResourceLoader.Load<Scenode>("Prefabs/UI/Common/Popup/CommonPopup")!.Instantiate().Get<CommonPopup>()!;
 
     public void SetData(string message, string positive, Action onPositive) => SetData(null, message, positive, null, onPositive, null);
 

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A small window apart from screens and dialogs, which grows in and shrinks away. Closed, it stays as an inactive object.</summary>
+/// <summary>A small window apart from screens and dialogs, which grows in and shrinks away. Closed, it stays inactive.</summary>
 public abstract class PopupBase : Component
 {
     [Authored] readonly float openAnimationTime = 0.2f, closeAnimationTime = 0.2f;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A screen that plays one animation and closes when it has ended or is skipped. Whoever overrides the waking calls it first.</summary>
+/// <summary>A screen that plays one animation and closes when it has ended or is skipped. Overrides of OnAwake call it.</summary>
 public class AnimationPresenterBase : UIPresenter
 {
     [Authored] readonly Animator? animator = null;

@@ -44,7 +44,7 @@ public sealed partial class LayerManager : EmphasisLayer
         if (view is null || view.Presenter?.Wake(data) == false)
         {
             Log.Error(view is null ? $"{template} is no screen; begin it with <Screen>."
-                : $"{view.Presenter} does not take {data?.GetType().Name ?? "an empty context"}; give its entry point the type that it takes.");
+                : $"{view.Presenter} does not take {data?.GetType().Name ?? "an empty context"}; its entry point must name the type.");
             node.DestroyNow();
             return null;
         }
@@ -94,11 +94,12 @@ public sealed partial class LayerManager : EmphasisLayer
     /// <summary>Removes all screens from the front down, without animation.</summary>
     public void DeleteAllView()
     {
+        var bare = WindowManager.Instance.CurrentWindowType == WindowType.Home ? HeaderMode.Myhome : HeaderMode.Home;
         isDeleting = true;
         foreach (var view in Enumerable.Reverse(listView).ToList())
         {
             view.ForceClose();
-            Header.Instance.ChangeHeaderMode(WindowManager.Instance.CurrentWindowType == WindowType.Home ? HeaderMode.Myhome : HeaderMode.Home);
+            Header.Instance.ChangeHeaderMode(bare);
         }
         isDeleting = false;
     }

@@ -204,7 +204,8 @@ public sealed partial class MainCanvas
     /// <summary>Shows the first three rewards of each tier over the screen of the pass.</summary>
     public static UIView? AddBattlePassReceiveAnim(IReadOnlyList<TierReward> tiers, UIView passView)
     {
-        var sets = tiers.Select(static tier => new RewardSet { BaseReward = At(tier, 0), Reward1 = At(tier, 1), Reward2 = At(tier, 2) }).ToList();
+        var sets = tiers
+            .Select(static tier => new RewardSet { BaseReward = At(tier, 0), Reward1 = At(tier, 1), Reward2 = At(tier, 2) }).ToList();
         return AddBattlePassReceiveAnim(sets.Count == 0 ? null : (sets, passView));
 
         static Api.DataReward.Reward? At(TierReward tier, int index) => tier.RewardList.ElementAtOrDefault(index) is { } reward

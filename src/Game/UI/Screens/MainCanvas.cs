@@ -30,7 +30,9 @@ public sealed partial class MainCanvas
 
     /// <summary>None while no window is current.</summary>
     public AddedCanvas? GetCurrentCanvas() =>
-        WindowManager.IsInstance && WindowManager.Instance.CurrentWindow is { } window ? UIManager.Instance.GetDispatchCanvas(window.Node.Name) : null;
+        WindowManager.IsInstance && WindowManager.Instance.CurrentWindow is { } window
+            ? UIManager.Instance.GetDispatchCanvas(window.Node.Name)
+            : null;
 
     public LayerManager? GetContentCanvas() => GetCurrentCanvas()?.ContentManager;
 

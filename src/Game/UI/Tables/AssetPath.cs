@@ -51,7 +51,13 @@ public static partial class AssetPath
     /// <summary>Empty for the patterns that know nothing of evolving.</summary>
     public static string GetCardPath(CardPattern pattern, int id, int ids, bool evolved)
     {
-        var cut = pattern switch { CardPattern.Evolve => "", CardPattern.Full_Evolve => "_F", CardPattern.Vertical_Evolve => "_V", _ => null };
+        var cut = pattern switch
+        {
+            CardPattern.Evolve => "",
+            CardPattern.Full_Evolve => "_F",
+            CardPattern.Vertical_Evolve => "_V",
+            _ => null
+        };
         return cut is null ? "" : Bundled(CARD_TEXTURE, id, ids, cut, evolved ? "_E" : "");
     }
 

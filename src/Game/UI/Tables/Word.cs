@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The texts that screens share. Those with "{0}" are formats; "&lt;CR&gt;" is a line break that whoever shows it may drop.</summary>
+/// <summary>The texts that screens share. Those with "{0}" are formats; "&lt;CR&gt;" is a line break that may be dropped.</summary>
 public static partial class Word
 {
     public const string CRYSTAL_LABEL = "Varcite";
