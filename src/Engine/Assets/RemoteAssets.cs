@@ -6,6 +6,7 @@ namespace Nerith.Engine;
 /// </summary>
 public static class RemoteAssets
 {
+    static readonly Lock making = new();
     static BundleCache? cache;
 
     /// <summary>What the server offers; null before a catalog has been opened.</summary>
@@ -17,7 +18,15 @@ public static class RemoteAssets
     /// <summary>Where downloaded bundles lie, in sub-folders. Whatever is deleted there is downloaded again when it is needed.</summary>
     public static IReadOnlyList<string> CacheFolders => [Cache.Folder];
 
-    internal static BundleCache Cache => DataFolder.At("Bundles") is var folder && cache?.Folder == folder ? cache : cache = new BundleCache(folder);
+    internal static BundleCache Cache
+    {
+        get
+        {
+            // Loads ask from several threads at once; two caches would write the same download over each other.
+            lock (making)
+                return DataFolder.At("Bundles") is var folder && cache?.Folder == folder ? cache : cache = new BundleCache(folder);
+        }
+    }
 
     /// <summary>Reads the catalog at an address, also to see whether it has changed. Where that fails, the former one stays.</summary>
     public static Operation<AssetCatalog> Open(string address)
