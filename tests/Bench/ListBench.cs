@@ -1,4 +1,7 @@
+using Nerith.Formats;
+using Nerith.General;
 using Nerith.UI;
+using Nerith.World.MasterData;
 
 namespace Nerith.Bench;
 
@@ -20,7 +23,28 @@ static class ListBench
         Loop.Start();
         var titles = Enumerable.Range(1, 10_000).Select(number => $"クエスト {number:00000}").ToArray();
         Compare<Button>(report, "rows", $"<List fill='32'>{Row}</List>", (row, item) => row.Node.Below<Text>()!.Value = titles[item]);
+        Units(report);
         Loop.Stop();
+    }
+
+    /// <summary>Real cells with real master data, in one column so that twenty are recycled as well. Nothing is downloaded.</summary>
+    static void Units(Report report)
+    {
+        var folder = Path.Combine(ContentFolder.Public, "masterdata");
+        MasterData.Install(MasterSet.PathOf(folder, 0), MasterSet.PathOf(folder, 1), MasterSet.PathOf(folder, 2));
+        var rows = MasterData.GetMCharacterAll();
+        var units = Enumerable.Range(0, 10_000).Select(n => new CharacterData(rows[n % rows.Count].Id, n % 200 + 1, 1, n % 5 + 1)).ToArray();
+        Compare<UnitCell>(report, "unit cells", "<List fill='32'><UnitCell/></List>", (cell, item) => Bind(cell, units[item]));
+
+        var lone = Templates.Read(new Snippet("<UnitCell/>")).Instantiate(Canvas.Create("cell").Node).Get<UnitCell>()!;
+        var turn = 0;
+        report.Garbage("binding a unit cell to another unit", () => Bind(lone, units[turn++ % rows.Count]));
+
+        static void Bind(UnitCell cell, CharacterData unit)
+        {
+            cell.Set(unit);
+            cell.OnAwake(unit, static _ => { });
+        }
     }
 
     /// <summary>Measures a list with one kind of cell.</summary>

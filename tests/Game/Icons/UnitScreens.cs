@@ -16,7 +16,7 @@ public sealed class UnitScreens
             <Tab name="characters" isOn="true">キャラクター</Tab><Tab name="cards">サポートカード</Tab><Tab name="weapons">武器</Tab>
           </Tabs>
           <Shape style="sheet" fill="32 148 32 104">
-            <List name="list" columns="0" spacing="22 14" padding="24 20" fill="4 2 8 2"><UnitCell/></List>
+            <List name="list" columns="0" spacing="22 14" padding="22" fill="4 2 8 2"><UnitCell/></List>
           </Shape>
           <Text style="name" color="sub" at="bottom left" offset="32 44" size="64 28">所持数</Text>
           <Text name="count" style="figure" at="bottom left" offset="96 40" size="200 40"/>

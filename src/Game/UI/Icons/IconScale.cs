@@ -3,7 +3,7 @@ namespace Nerith.UI;
 /// <summary>Lets one design serve icons of every size: frame, marks and figures grow with the icon, as far as they stay readable.</summary>
 public sealed class IconScale : Layout
 {
-    const float DesignedSize = 96, Least = 0.62f, Most = 1.25f;
+    const float DesignedSize = 96, Least = 0.7f, Most = 1.25f;
 
     [Authored] readonly Quadnode body = null!;
 
