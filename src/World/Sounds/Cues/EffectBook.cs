@@ -41,7 +41,7 @@ sealed partial class EffectBook
             .Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .SelectMany(Layers)
             .Select(layer => layer.Changed(0, semitones, stretch));
-        return foley.Make(layers, rule.Loudness + louder, rule.Hall, seed: number, loops: name.EndsWith("_loop"));
+        return foley.Make(layers, rule.Loudness + louder, rule.Hall, seed: number, loops: name.EndsWith("_loop") || name == "ev094");
     }
 
     /// <summary>Reads "impact@0.2^-5": a sound, seconds later and semitones higher.</summary>

@@ -74,7 +74,7 @@ sealed class Foley
         {
             // In a run each note makes way for the next; the last one, and all of a chord, have the layer's time.
             var length = layer.Every > 0 && i < layer.Pitches.Count - 1 ? layer.Every : layer.Seconds;
-            instrument.Play(new Note((first + i) * layer.Every, length, Note.Nearest(layer.Pitches[i]), 0.6f), into);
+            instrument.Play(new Note((first + i) * layer.Every, length, Sources.NearestNote(layer.Pitches[i]), 0.6f), into);
         }
     }
 

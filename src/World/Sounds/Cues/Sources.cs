@@ -27,6 +27,8 @@ static class Sources
         ["sparks"] = static (pitch, _) => Tone(new Layer("", [InKey(pitch)], 0.35f), 1)
     };
 
+    public static int NearestNote(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
+
     static float[] Tone(Layer layer, int overtones)
     {
         var phase = 0f;
@@ -87,17 +89,9 @@ static class Sources
     /// <summary>The nearest of the five notes of D major that go with every chord of the interface.</summary>
     static float InKey(float frequency)
     {
-        var pitch = Note.Nearest(frequency);
+        var pitch = NearestNote(frequency);
         while (!pentatonic.Contains((pitch + 10) % 12))
             pitch++;
         return Note.Frequency(pitch);
-    }
-}
-
-static class NotePitches
-{
-    extension(Note)
-    {
-        public static int Nearest(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
     }
 }

@@ -19,15 +19,6 @@ public sealed class SoundFileTests : IDisposable
             0.2f * MathF.Sin(i * 0.0576f) + 0.1f * MathF.Sin(i * 0.0863f + side) + 0.05f * side * MathF.Sin(i * 0.31f)
             + (i < Strike ? 0 : 0.5f * MathF.Exp((Strike - i) / 800f) * MathF.Sin(i * i * 0.37f)))];
 
-    static float[] Decode(SoundClip clip)
-    {
-        clip.Load();
-        Assert.True(SpinWait.SpinUntil(() => clip.State != SoundClip.LoadState.Loading, 10_000));
-        var samples = new float[clip.Frames * clip.Channels];
-        Assert.True(clip.Read(samples));
-        return samples;
-    }
-
     [Theory]
     [InlineData(1, 70_001)]
     [InlineData(2, 70_001)]
@@ -40,7 +31,7 @@ public sealed class SoundFileTests : IDisposable
         var clip = SoundClip.Open(file, "music");
         Assert.Equal((length, channels, Mixer.Rate, true, 12), (clip.Frames, clip.Channels, clip.Frequency, clip.IsLooping, clip.LoopStart));
 
-        var heard = Decode(clip);
+        var heard = Listening.Decode(clip);
         double signal = 0, error = 0, early = 0, usual = 0;
         for (var i = 0; i < heard.Length; i++)
         {
@@ -63,7 +54,7 @@ public sealed class SoundFileTests : IDisposable
         // Long enough not to stay decoded.
         const int length = 9 * Mixer.Rate;
         var file = VorbisEncoder.Encode([Music(length, 0), Music(length, 1)], Mixer.Rate);
-        var all = Decode(SoundClip.Open(file, "music"));
+        var all = Listening.Decode(SoundClip.Open(file, "music"));
         var clip = SoundClip.Open(file, "music");
         foreach (var frame in (int[])[0, 1, 700, 28_500, 29_900, 30_100, 31_000, 200_001, length - 3000])
         {
