@@ -34,6 +34,8 @@ public sealed class GameServer : IAsyncDisposable
         app = builder.Build();
         Serve(options.Files, "/files");
         Serve(ContentFolder.At("Webview"), "/webview");
+        if (Path.Combine(options.Files, "sound") is var sounds && Directory.Exists(sounds))
+            Serve(sounds, "/sound");
         app.UseRouting();
         app.MapPost("/api/{area}/{operation}", Answer);
     }

@@ -19,9 +19,9 @@ public sealed class ListeningTests(ITestOutputHelper output)
         Assert.All(pieces, piece =>
         {
             var (clip, loudness, peak) = (piece.clip, Loudness.Of(piece.Sound), Loudness.Peak(piece.Sound));
-            output.WriteLine($"{clip.Name}: {clip.Length:0} s, {loudness:0.0} LUFS, peak {peak:0.0} dB, seam {Seam(clip, piece.Sound):0.00}");
+            output.WriteLine($"{clip.Name}: {clip.Length:0} s, {loudness:0.0} LUFS, peak {peak:0.0} dB, seam {Seam(clip, piece.Sound):0.000}");
             Assert.InRange(loudness, -17, -15);
-            Assert.True(peak < -1 && clip.IsLooping && Seam(clip, piece.Sound) < 1, clip.Name);
+            Assert.True(peak < -1 && clip.IsLooping && Seam(clip, piece.Sound) < 0.03, clip.Name);
         });
     }
 
@@ -37,7 +37,7 @@ public sealed class ListeningTests(ITestOutputHelper output)
             {
                 var (loudness, peak) = (Loudness.Greatest(sound), Loudness.Peak(sound));
                 var edge = Math.Max(Math.Abs(sound.Left[0]), clip.IsLooping ? 0 : Math.Abs(sound.Left[^1]));
-                if (loudness is < -33 or > -13 || peak > -1 || edge > 0.02f || clip.IsLooping && Seam(clip, sound) > 1)
+                if (loudness is < -33 or > -13 || peak > -1 || edge > 0.005f || clip.IsLooping && Seam(clip, sound) > 0.03)
                     faults.Add($"{bank}/{clip.Name}: {loudness:0.0} LUFS, peak {peak:0.0} dB, edge {edge:0.000}");
             }
         }
@@ -52,12 +52,11 @@ public sealed class ListeningTests(ITestOutputHelper output)
         return sound;
     }
 
-    /// <summary>Below 1 when what leads to the loop's end is what leads to its start, but for the encoder's noise.</summary>
+    /// <summary>How much that which leads to the loop's end differs from that which leads to its start, against its own strength.</summary>
     static double Seam(SoundClip clip, Stereo sound)
     {
-        const double noise = 0.25;
         var before = Enumerable.Range(1, 2400).Select(i => (End: sound.Left[clip.LoopEnd - i], Start: sound.Left[clip.LoopStart - i])).ToList();
-        return Math.Sqrt(before.Sum(pair => Math.Pow(pair.End - pair.Start, 2)) / before.Sum(pair => pair.End * pair.End)) / noise;
+        return Math.Sqrt(before.Sum(pair => Math.Pow(pair.End - pair.Start, 2)) / before.Sum(pair => pair.End * pair.End));
     }
 
     /// <summary>Each sound from left to right, 50 Hz to 16 kHz upwards.</summary>

@@ -22,7 +22,7 @@ public sealed class SettingsTests
         LocalUser.Instance.UpdateStamina(1, 60, 60, 600);
         var screen = MainCanvas.AddGameSetting()!;
         // A tap on a slider's middle is its fifth step.
-        foreach (var control in (string[])["BGMSlider", "ULTRA", "staminaToggles/on"])
+        foreach (var control in (string[])["BGMSlider", "ultra", "staminaToggles/on"])
             await player.Tap(control);
         Assert.Equal((0.5f, 0.7f), (SoundSettings.Instance.BGMVolume, SoundSettings.Instance.SEVolume));
         if (isKept)

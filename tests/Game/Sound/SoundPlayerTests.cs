@@ -31,6 +31,7 @@ public sealed class SoundPlayerTests
         var music = SoundUtility.PlayBGM(bgm_0006_ev_02);
         await player.Wait(1);
         Assert.Same(music, SoundUtility.PlayBGM(bgm_0006_ev_02, fade: 1));
+        player.Patience = clip.Length + 1;
         await player.Wait(clip.Length);
 
         float[] expected = [.. original[..(clip.LoopEnd * 2)], .. original.AsSpan(clip.LoopStart * 2, Mixer.Rate)];

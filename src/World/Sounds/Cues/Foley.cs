@@ -3,10 +3,13 @@ namespace Nerith.World.Sounds;
 /// <summary>Turns layers into a finished short sound. It keeps its instruments, so one serves one thread.</summary>
 sealed class Foley
 {
-    /// <summary>Seconds after which a sound that loops begins again.</summary>
-    const float LoopSeconds = 4;
+    /// <summary>Frames after which a sound that loops begins again, about four seconds; and those before and after its loop.</summary>
+    const int Round = 188 * VorbisEncoder.Hop, Margin = 16 * VorbisEncoder.Hop;
 
-    const float Ceiling = -3;
+    /// <summary>Silent frames at the beginning: the encoder's first block is a long one, which would smear an attack into a click.</summary>
+    const int Breath = 640;
+
+    const float Ceiling = -4;
 
     /// <summary>A sound has ended where it stays below this.</summary>
     const float Silence = 0.0006f;
@@ -27,21 +30,23 @@ sealed class Foley
     {
         var dice = new Dice(seed);
         var played = layers.Select(layer => (Layer: layer, Sound: Trimmed(Play(layer, dice)))).ToList();
-        var dry = new Stereo(played.Max(part => Stereo.At(part.Layer.At) + part.Sound.Length));
+        var dry = new Stereo(played.Max(part => Breath + Stereo.At(part.Layer.At) + part.Sound.Length));
         foreach (var (layer, part) in played)
-            dry.Add(part, Gain(layer.Level - Loudness.Greatest(part)), Stereo.At(layer.At));
+            dry.Add(part, Gain(layer.Level - Loudness.Greatest(part)), Breath + Stereo.At(layer.At));
 
         var sound = hall > 0 ? room.Value.Answer(dry) : new Stereo(dry.Length);
+        // Low notes that linger would blur the blows.
+        foreach (var channel in sound.Channels)
+            Filter.HighPass(220).Apply(channel);
         sound.Scale(hall);
         sound.Add(dry);
         foreach (var channel in sound.Channels)
             Filter.HighPass(30).Apply(channel);
-        var (lead, round) = (Stereo.At(0.3), Stereo.At(LoopSeconds));
         if (loops)
-            sound = Wound(sound, lead, round);
+            sound = Wound(sound);
         sound.Scale(Gain(loudness - Loudness.Greatest(sound)));
         Limiter.Apply(sound, Ceiling);
-        return loops ? BankWriter.Vorbis(sound, (lead, lead + round)) : BankWriter.Vorbis(Trimmed(sound));
+        return loops ? BankWriter.Vorbis(sound, (Margin, Margin + Round)) : BankWriter.Vorbis(Trimmed(sound));
     }
 
     Stereo Play(Layer layer, Dice dice)
@@ -79,14 +84,14 @@ sealed class Foley
     }
 
     /// <summary>Lays all that sounds beyond a round onto its beginning, and lets the whole fade in before the loop.</summary>
-    static Stereo Wound(Stereo sound, int lead, int round)
+    static Stereo Wound(Stereo sound)
     {
-        var wound = new Stereo(lead + round + lead);
-        for (var at = -(sound.Length / round + 1) * round; at < wound.Length; at += round)
+        var wound = new Stereo(Margin + Round + Margin);
+        for (var at = -(sound.Length / Round + 1) * Round; at < wound.Length; at += Round)
             wound.Add(sound, 1, at);
         foreach (var channel in wound.Channels)
-            for (var i = 0; i < lead / 2; i++)
-                channel[i] *= 2f * i / lead;
+            for (var i = 0; i < Margin / 2; i++)
+                channel[i] *= 2f * i / Margin;
         return wound;
     }
 

@@ -3,6 +3,8 @@ namespace Nerith.World.Sounds;
 /// <summary>Instruments whose sound is a string that was plucked or struck.</summary>
 static class Strings
 {
+    const int Release = Stereo.Rate / 1000;
+
     public static Instrument Guitar() => new Ringing((pitch, force, dice) =>
         Body(Pluck(pitch, force, dice, place: 0.18f, ring: 5, bright: 1.1f), (98, 5, 6), (204, 6, 5), (410, 4, 3), (2400, 1.2f, 3)));
 
@@ -61,7 +63,8 @@ static class Strings
         for (int i = 0, at = 0; i < sound.Length; i++, at = at + 1 == size ? 0 : at + 1)
         {
             var value = wave[at];
-            sound[i] = value;
+            // The finger takes a moment to leave the string.
+            sound[i] = i < Release ? value * i / Release : value;
             var damped = keep * ((1 - smooth) * value + smooth * before);
             before = value;
             tuned = tune * damped + input - tune * tuned;

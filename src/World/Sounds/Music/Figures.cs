@@ -33,11 +33,11 @@ sealed record Figure(string Four, string Three, bool Rings = false, float Level 
         ["gallop"] = new("1 . 1 1 4 . 1 1 5 . 1 1 4 . 1 1", "1 . 1 1 4 . 1 1 5 . 4 4", Touch: 0.8f, Level: -10),
         ["storm"] = new("4 3 1 3 4 3 1 3 5 4 3 4 5 4 3 4", "4 3 1 3 4 3 1 3 5 4 3 4", Touch: 0.8f, Level: -10),
         // Basses
-        ["root"] = new("1 - - -", "1 - -", Level: -6),
-        ["steps"] = new("1 - - . 1 - 3 -", "1 - - - 3 -", Level: -4),
-        ["drive"] = new("1 1 1 1 1 1 1 >", "1 1 1 1 1 >", Touch: 0.85f, Level: -4),
-        ["leap"] = new("1 . 4 . 1 1 4 >", "1 . 4 . 4 >", Touch: 0.8f, Level: -4),
-        ["walk"] = new("1 2 3 >", "1 3 >", Level: -4),
-        ["groove"] = new("1 . . 1 . . 4 . 1 . . 3 . . > .", "1 . . 1 . . 4 . 3 . > .", Touch: 0.9f, Level: -4)
+        ["root"] = new("1 - - -", "1 - -", Level: -8),
+        ["steps"] = new("1 - - . 1 - 3 -", "1 - - - 3 -", Level: -7),
+        ["drive"] = new("1 1 1 1 1 1 1 >", "1 1 1 1 1 >", Touch: 0.85f, Level: -7),
+        ["leap"] = new("1 . 4 . 1 1 4 >", "1 . 4 . 4 >", Touch: 0.8f, Level: -7),
+        ["walk"] = new("1 2 3 >", "1 3 >", Level: -7),
+        ["groove"] = new("1 . . 1 . . 4 . 1 . . 3 . . > .", "1 . . 1 . . 4 . 3 . > .", Touch: 0.9f, Level: -7)
     };
 }

@@ -40,7 +40,7 @@ static class Orchestra
     const double Settled = 4;
 
     /// <summary>What every piece is brought to: loudness in LUFS, and decibels that no peak exceeds.</summary>
-    const float Loud = -16, Ceiling = -2;
+    const float Loud = -16, Ceiling = -2.8f;
 
     static readonly Lazy<Hall> hall = new(() => new Hall());
 
@@ -48,8 +48,12 @@ static class Orchestra
     public static (Stereo Sound, (int From, int To)? Loop) Play(Song song)
     {
         var split = song.Repeat ?? song.Sections.Count;
+        // The tempo gives way by a hair, so that the encoder meets both ends of the loop alike and leaves no seam.
+        var frames = song.Sections.Skip(split).Sum(section => section.Length) * song.BeatSeconds * Stereo.Rate;
+        var round = (int)Math.Round(frames / VorbisEncoder.Hop) * VorbisEncoder.Hop;
+        if (round > 0)
+            song = song with { Tempo = song.Tempo * frames / round };
         var lead = Stereo.At(song.Sections.Take(split).Sum(section => section.Length) * song.BeatSeconds);
-        var round = Stereo.At(song.Sections.Skip(split).Sum(section => section.Length) * song.BeatSeconds);
         // The loop begins where nothing is heard any more of what comes only once.
         var from = song.Loop is { } loop ? Stereo.At(loop.From) : lead + Stereo.At(Settled);
         if (from - lead < Stereo.At(Settled - 1))
@@ -71,7 +75,7 @@ static class Orchestra
             repeated.Seat(player, gain);
         }
 
-        var sound = new Stereo(from + round);
+        var sound = new Stereo(from + round + 4 * VorbisEncoder.Hop);
         sound.Add(opening.InHall());
         var again = repeated.InHall();
         for (var start = lead; round > 0 && start < sound.Length; start += round)

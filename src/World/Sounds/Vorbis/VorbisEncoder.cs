@@ -9,7 +9,10 @@ namespace Nerith.World.Sounds;
 public sealed class VorbisEncoder
 {
     const int LongBits = 11, ShortBits = 8, Long = 1 << LongBits, Short = 1 << ShortBits;
-    const int Hop = Long / 2, Shorts = Long / Short;
+    const int Shorts = Long / Short;
+
+    /// <summary>Frames from one block to the next. What repeats after a whole number of them is written alike, its noise included.</summary>
+    public const int Hop = Long / 2;
 
     readonly float[][] channels;
     readonly int rate;

@@ -1,4 +1,5 @@
 using Nerith.Auralis;
+using Nerith.Notification;
 using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 
