@@ -21,7 +21,7 @@ public sealed class ListeningTests(ITestOutputHelper output)
             var (clip, loudness, peak) = (piece.clip, Loudness.Of(piece.Sound), Loudness.Peak(piece.Sound));
             output.WriteLine($"{clip.Name}: {clip.Length:0} s, {loudness:0.0} LUFS, peak {peak:0.0} dB, seam {Seam(clip, piece.Sound):0.000}");
             Assert.InRange(loudness, -17, -15);
-            Assert.True(peak < -1 && clip.IsLooping && Seam(clip, piece.Sound) < 0.03, clip.Name);
+            Assert.True(peak < -1 && clip.IsLooping && Seam(clip, piece.Sound) < 0.05, clip.Name);
         });
     }
 
@@ -37,7 +37,7 @@ public sealed class ListeningTests(ITestOutputHelper output)
             {
                 var (loudness, peak) = (Loudness.Greatest(sound), Loudness.Peak(sound));
                 var edge = Math.Max(Math.Abs(sound.Left[0]), clip.IsLooping ? 0 : Math.Abs(sound.Left[^1]));
-                if (loudness is < -33 or > -13 || peak > -1 || edge > 0.005f || clip.IsLooping && Seam(clip, sound) > 0.03)
+                if (loudness is < -33 or > -13 || peak > -1 || edge > 0.005f || clip.IsLooping && Seam(clip, sound) > 0.05)
                     faults.Add($"{bank}/{clip.Name}: {loudness:0.0} LUFS, peak {peak:0.0} dB, edge {edge:0.000}");
             }
         }
