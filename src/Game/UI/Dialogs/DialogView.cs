@@ -11,7 +11,7 @@ public abstract class DialogView : Component
     /// <summary>Without it the dialog stays unseen until the loading screen has gone.</summary>
     [Authored] public bool IsShowInLoading { get; set; } = true;
 
-    public float AnimationTime => Dialog.DIALOG_ANIMATION_TIME;
+    public virtual float AnimationTime => Dialog.DIALOG_ANIMATION_TIME;
 
     /// <summary>Whether it is its turn, but a loading screen holds it back.</summary>
     public bool IsWaiting => waitRoutine is { IsDone: false };

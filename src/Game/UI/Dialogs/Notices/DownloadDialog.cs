@@ -1,0 +1,26 @@
+namespace Nerith.General;
+
+/// <param name="Size">In bytes.</param>
+/// <param name="NoButton">Whether the button for no is shown; the back key says no in any case.</param>
+public sealed record DownloadDialogArgument(long Size = 0, string Title = "", string YesText = "はい", string NoText = "いいえ",
+    bool NoButton = false);
+
+public sealed partial class Dialog
+{
+    public Observable<DialogResponse> AddDownloadDialog(DownloadDialogArgument argument) =>
+        Ask<DownloadDialogView>(PATH_DIALOG_DOWNLOAD, view => view.Setup(argument));
+}
+
+/// <summary>Asks whether data of some size may be downloaded.</summary>
+public sealed class DownloadDialogView : DialogView
+{
+    [Authored] readonly Text title = null!, downloadSize = null!, yes = null!, no = null!;
+    [Authored] readonly Scenode btnNo = null!;
+
+    public void Setup(DownloadDialogArgument argument)
+    {
+        (title.Value, yes.Value, no.Value) = (argument.Title, argument.YesText, argument.NoText);
+        downloadSize.Value = AssetBundleDownloadManager.ByteSize(argument.Size);
+        btnNo.ActiveSelf = argument.NoButton;
+    }
+}

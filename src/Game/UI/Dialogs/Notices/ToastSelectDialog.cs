@@ -1,0 +1,34 @@
+namespace Nerith.General;
+
+public sealed record ToastSelectDialogArgument(string Message, ToastButtonArgument ConfirmButton);
+
+public sealed partial class Dialog
+{
+    /// <summary>A message on a strip, which stays until its one button is pressed.</summary>
+    public Observable<DialogResponse> AddToastSelectDialog(string message, string text) =>
+        Ask<ToastSelectDialogPresenter>(PATH_DIALOG_TOAST_SELECT, dialog => dialog.OnAwake(new(message, new(text))));
+}
+
+public sealed class ToastSelectDialogPresenter : DialogPresenter
+{
+    [Authored] readonly ToastSelectDialogView view = null!;
+
+    public void OnAwake(ToastSelectDialogArgument argument) =>
+        view.SetUp(argument).Subscribe(_ => Answer(argument.ConfirmButton.Responce, argument.ConfirmButton.OnClick)).AddTo(this);
+}
+
+/// <summary>Comes and goes at once.</summary>
+public sealed class ToastSelectDialogView : DialogView
+{
+    [Authored] readonly Text message = null!;
+    [Authored] readonly Button button = null!;
+
+    public override float AnimationTime => 0;
+
+    /// <summary>Gives the presses of the button.</summary>
+    public Observable<Unit> SetUp(ToastSelectDialogArgument argument)
+    {
+        (message.Value, button.Node.Below<Text>()!.Value) = (argument.Message, argument.ConfirmButton.Text);
+        return button.Clicked;
+    }
+}

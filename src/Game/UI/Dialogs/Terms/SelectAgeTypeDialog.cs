@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Nerith.General;
+
+public sealed record SelectAgeTypeDialogArgument(IReadOnlyList<MProductAge> MProductAges)
+{
+    /// <summary>The bracket that is chosen at first.</summary>
+    public int DefaultID { get; init; } = MProductAges is [var first, ..] ? first.Id : 1;
+}
+
+/// <param name="SelectID">The chosen bracket; −1 unless the answer is yes.</param>
+public sealed record SelectAgeTypeDialogResponse(DialogResponse Response = DialogResponse.Non, int SelectID = -1);
+
+public sealed partial class Dialog
+{
+    /// <summary>Asks for the age bracket that limits the purchases of a month.</summary>
+    public Observable<SelectAgeTypeDialogResponse> AddSelectAgeTypeDialog(SelectAgeTypeDialogArgument argument) =>
+        Ask<SelectAgeTypeDialogView, SelectAgeTypeDialogResponse>(PATH_DIALOG_SELECT_AGE_TYPE, view => view.OnAwake(argument),
+            static (view, response) => new(response, response == DialogResponse.Yes ? view.CurrentToggle!.MProductAge.Id : -1));
+}
+
+/// <summary>A row for each bracket; OK is off until one is chosen.</summary>
+public sealed class SelectAgeTypeDialogView : DialogView
+{
+    [Authored] readonly SelectAgeTypeDialogToggle bracket = null!;
+    [Authored] readonly Button btnOk = null!;
+
+    public SelectAgeTypeDialogToggle? CurrentToggle { get; private set; }
+
+    public void OnAwake(SelectAgeTypeDialogArgument argument)
+    {
+        btnOk.Interactable = false;
+        foreach (var age in argument.MProductAges)
+        {
+            var row = bracket.Node.Clone().Get<SelectAgeTypeDialogToggle>()!;
+            row.Node.ActiveSelf = true;
+            row.OnAwake(age);
+            row.Toggle.Changed.Where(static isOn => isOn).Subscribe(_ => (CurrentToggle, btnOk.Interactable) = (row, true)).AddTo(this);
+            row.Toggle.IsOn = age.Id == argument.DefaultID;
+        }
+    }
+}
+
+public sealed class SelectAgeTypeDialogToggle : Component
+{
+    const int NoUpperAge = 999, NoLimit = -1;
+
+    [Authored] readonly Text ages = null!, explain = null!;
+
+    public Toggle Toggle => Node.Get<Toggle>()!;
+
+    public MProductAge MProductAge { get; private set; } = null!;
+
+    public static string TitleOf(int lower, int upper) => lower == 0 ? $"{upper + 1}歳未満" : upper == NoUpperAge ? $"{lower}歳以上" : $"{lower}～{upper}歳";
+
+    public static string Explain(int limit) => limit == NoLimit ? "制限なし" : string.Create(CultureInfo.InvariantCulture,
+        $"月 {limit:N0}{(Environment.CurrentAppStoreType == Environment.AppStoreType.Orvex ? "Orvexポイントまで" : "円まで")}");
+
+    public void OnAwake(MProductAge age) =>
+        (MProductAge, ages.Value, explain.Value) = (age, TitleOf(age.LowAge, age.UpperAge), Explain(age.PurchaseLimit));
+}

@@ -1,0 +1,80 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Asks the player to accept the terms: yes only after she has read them to their end.</summary>
+    public Observable<DialogResponse> AddTermsOfServicesConfirmDialog() => Ask<TermsOfServicesDialogPresenter>(PATH_DIALOG_TOS);
+
+    /// <summary>The text of the terms alone.</summary>
+    public Observable<DialogResponse> AddTermsOfServicesDialog() => Observable.Defer(() =>
+        AddTermsOfServicesSubDialog(ResourceLoader.Load<Scenode>(PATH_DIALOG_TOS)!.Get<TermsOfServicesDialogPresenter>()!.TextArgument()));
+
+    public Observable<DialogResponse> AddTermsOfServicesSubDialog(CommonDialogArgument argument) =>
+        AddCommonDialogBase(PATH_DIALOG_TOS_SUB, argument);
+}
+
+/// <summary>Agree, decline, and a third button that opens the text. Agreeing looks disabled and says why until the text is read.</summary>
+public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
+{
+    /// <summary>How near to its end the text must be scrolled, as a share.</summary>
+    const float Threshold = 0.02f;
+
+    [Authored] readonly List<TermOfServicesParagraph> tofs = [];
+    [Authored] readonly ButtonEx btnAgree = null!;
+
+    bool enableOK;
+
+    public override void ClickDialogButton(DialogResponse response)
+    {
+        if (response == DialogResponse.Third && IsCurrent)
+            TOSMessageDialog().Subscribe().AddTo(this);
+        else if (response == DialogResponse.Yes && !enableOK)
+            UIManager.CreateToast("利用規約をご確認ください");
+        else if (response is DialogResponse.Yes or DialogResponse.No)
+            Answer(response);
+    }
+
+    public CommonDialogArgument TextArgument() => new()
+    {
+        Title = "利用規約",
+        DialogLayer = DialogLayer.ItemDetail,
+        TextScroll = new() { Messages = [.. tofs.Where(IsTargetPlatform).Select(static paragraph => paragraph.Content)] },
+        OK = new("閉じる", Responce: DialogResponse.Yes)
+    };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        btnAgree.SetDisabledColor();
+    }
+
+    static bool IsTargetPlatform(TermOfServicesParagraph paragraph) =>
+        paragraph.Platform == Environment.AppStoreType.None || paragraph.Platform == Environment.CurrentAppStoreType;
+
+    Observable<DialogResponse> TOSMessageDialog()
+    {
+        var argument = TextArgument();
+        argument.TextScroll!.ScrollChange.Subscribe(Scrolled).AddTo(this);
+        return Dialog.Instance.AddTermsOfServicesSubDialog(argument);
+    }
+
+    void Scrolled(float value)
+    {
+        if (value >= Threshold || enableOK)
+            return;
+        enableOK = true;
+        btnAgree.SetOriginalColor();
+        ZephrinMeasurement.TrackEvent_TermsOfService();
+    }
+}
+
+[AuthoredRecord]
+public sealed class TermOfServicesParagraph
+{
+    /// <summary>The edition for which it holds; none means all.</summary>
+    [Authored] public Environment.AppStoreType Platform { get; }
+
+    [Authored] public string Content { get; } = "";
+}

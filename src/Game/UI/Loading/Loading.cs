@@ -1,0 +1,151 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public enum LoadingType { None = -1, Tips, Movie, Connecting, Loading, Scenario, LuxuryTips, Curtain, Fake }
+
+/// <summary>
+/// The screens that cover the game while it loads or waits. Showing a type adds its screens to those that are up, hiding one
+/// takes its own down; nothing is counted. The back key does nothing meanwhile.
+/// </summary>
+public sealed class Loading : Component
+{
+    static readonly PerGame<Loading> instance = new(static () =>
+        ResourceLoader.Load<Scenode>("Prefabs/UI_view_Loading")!.Instantiate(UIManager.Instance.GetLoadFadeTransform().Node).Get<Loading>()!);
+
+    [Authored] readonly LoadingMini mini = null!;
+    [Authored] readonly LoadingMovie movie = null!;
+    [Authored] readonly LoadingScenarioPresenter scenario = null!;
+    [Authored] readonly LoadingLuxury tips = null!;
+    [Authored] readonly LoadingTutorial tutorial = null!;
+    [Authored] readonly LoadingCurtainPresenter curtain = null!;
+
+    IDisposable? handle;
+    bool forceLoadingShow;
+
+    public static Loading Instance => instance.Value;
+
+    public static bool IsShown
+    {
+        get => instance.Exists && Instance.Node.ActiveSelf;
+        set
+        {
+            if (instance.Exists)
+                Instance.Node.ActiveSelf = value;
+        }
+    }
+
+    /// <summary>The first lessons show no heroine whom the player has not met.</summary>
+    static bool IsTutorialFinished => GamePlayerPrefs.Instance.HasKey(GamePlayerPrefs.ePlayerPrefsType.FinishTutorial);
+
+    public void Show(LoadingType type)
+    {
+        Node.ActiveSelf = true;
+        switch (type)
+        {
+            case LoadingType.Tips or LoadingType.Movie or LoadingType.LuxuryTips when !IsTutorialFinished:
+                tutorial.Show();
+                break;
+            case LoadingType.Tips or LoadingType.Movie:
+                ShowMovie(chara: true, bg: true);
+                break;
+            case LoadingType.LuxuryTips:
+                ShowMovie(chara: true, bg: true);
+                tips.Show();
+                break;
+            case LoadingType.Connecting:
+                ShowSimple(LoadingMini.WordType.Connecting);
+                break;
+            case LoadingType.Loading:
+                ShowSimple(LoadingMini.WordType.Loading);
+                break;
+            case LoadingType.Fake:
+                ShowSimple(LoadingMini.WordType.Fake);
+                break;
+            case LoadingType.Curtain:
+                CloseCurtain().Subscribe();
+                break;
+        }
+        HandleClear();
+        handle = BackButtonManager.RegisterBackAction(null);
+    }
+
+    /// <summary>Without a type it takes down everything but a scenario's title card.</summary>
+    public void Hide(LoadingType type = LoadingType.None)
+    {
+        if (forceLoadingShow || !Node.ActiveSelf)
+            return;
+        LoadingScreen[] screens = type switch
+        {
+            LoadingType.Tips or LoadingType.Movie or LoadingType.LuxuryTips => [tutorial, movie, tips],
+            LoadingType.Connecting or LoadingType.Loading or LoadingType.Fake => [mini],
+            LoadingType.Curtain => [curtain],
+            _ => [tutorial, mini, movie, tips, curtain]
+        };
+        foreach (var screen in screens)
+            screen.Hide();
+        if (scenario.IsAwaking || mini.IsShown || movie.IsShown || tips.IsShown || tutorial.IsShown)
+            return;
+        Node.ActiveSelf = false;
+        HandleClear();
+    }
+
+    /// <summary>Shows a type that nothing hides until the handle, or any other such handle, is disposed.</summary>
+    public IDisposable ForceShow(LoadingType type)
+    {
+        forceLoadingShow = true;
+        Show(type);
+        return Disposable.Create(() =>
+        {
+            forceLoadingShow = false;
+            this.Alive()?.Hide(type);
+        });
+    }
+
+    /// <summary>Moves when subscribed to, and signals when the curtain is closed.</summary>
+    public Observable<Unit> CloseCurtain() => MoveCurtain(isClosing: true);
+
+    public Observable<Unit> OpenCurtain() => MoveCurtain(isClosing: false);
+
+    public void HideCurtain() => curtain.Hide();
+
+    /// <summary>Shows an episode's title card, and gives the progress of its label when it has one.</summary>
+    public NowLoading.Parameters? ShowScenario(LoadingScenarioArgument argument)
+    {
+        Show(LoadingType.Scenario);
+        scenario.OnAwake(argument);
+        return scenario.View?.NowLoading?.Show(LoadingMini.WordType.Loading);
+    }
+
+    /// <summary>False, with nothing changed, when the card is to finish its entrance first.</summary>
+    public bool HideScenario(bool waitAnim)
+    {
+        if (waitAnim && scenario.IsAnimating)
+            return false;
+        scenario.Dispose();
+        Hide();
+        return true;
+    }
+
+    public void SetLoadProgress(int current, int total) => movie.SetLoadProgress(current, total);
+
+    /// <summary>Only that screen: it is seen while the service is shown.</summary>
+    public NowLoading.Parameters ShowSimple(LoadingMini.WordType word) => mini.Show(word);
+
+    public NowLoading.Parameters ShowMovie(bool chara, bool bg) => movie.Show(chara, bg);
+
+    /// <summary>Gives the back key back.</summary>
+    public void HandleClear()
+    {
+        handle?.Dispose();
+        handle = null;
+    }
+
+    protected override void OnDestroy() => HandleClear();
+
+    Observable<Unit> MoveCurtain(bool isClosing)
+    {
+        Node.ActiveSelf = true;
+        return curtain.Open(isClosing);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Nerith.General;
+
+/// <summary>Two halves that close over the screen and open again.</summary>
+public sealed class LoadingCurtainPresenter : LoadingScreen
+{
+    [Authored] readonly Quadnode left = null!, right = null!;
+    [Authored] readonly float seconds = 0.5f;
+
+    Tween? moving;
+
+    /// <summary>Moves when subscribed to. A move that is hidden or replaced on its way ends without a signal.</summary>
+    public Observable<Unit> Open(bool isClosing) => Observable.Defer(() =>
+    {
+        moving?.Kill();
+        Node.ActiveSelf = true;
+        var (from, to) = isClosing ? (1, 0) : (0, 1);
+        Part(from);
+        moving = Tween.Value(from, to, seconds, Part).Ease(isClosing ? Ease.CubicOut : Ease.CubicIn).Unscaled().For(this);
+        return moving.AsObservable();
+    });
+
+    public override void Hide()
+    {
+        moving?.Kill();
+        base.Hide();
+    }
+
+    void Part(float share)
+    {
+        right.AnchoredPosition = new(share * right.Width, 0);
+        left.AnchoredPosition = -right.AnchoredPosition;
+    }
+}

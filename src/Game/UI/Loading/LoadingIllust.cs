@@ -1,0 +1,79 @@
+namespace Nerith.General;
+
+/// <summary>
+/// Shows one of its pictures with its title, each time the next of an order that is shuffled once.
+/// After a short break the same one comes back, so that two loads in a row look like one.
+/// </summary>
+public sealed class LoadingIllust : Component
+{
+    const float FadeInSec = 0.3f, RestoreSpan = 1;
+
+    [Authored] readonly Text title = null!;
+    [Authored] readonly Text? caption = null, story = null;
+    [Authored] readonly RawImage picture = null!;
+    [Authored] readonly CanvasGroup group = null!;
+    [Authored] readonly List<LoadingIllustData> illustDatas = [];
+
+    LoadingIllustData[]? order;
+    int index;
+    Tween? fadeIn;
+    bool isEnable;
+    double stopTime = double.NegativeInfinity;
+
+    public void Play()
+    {
+        if (isEnable || illustDatas.Count == 0)
+            return;
+        isEnable = true;
+        if (Time.UnscaledNow - stopTime > RestoreSpan)
+            SetUp(GetNext());
+        else
+            SetAlpha(1);
+    }
+
+    public void Stop()
+    {
+        if (!isEnable)
+            return;
+        SetAlpha(0);
+        (isEnable, stopTime) = (false, Time.UnscaledNow);
+    }
+
+    public void SetAlpha(float alpha)
+    {
+        fadeIn?.Kill();
+        group.Alpha = alpha;
+    }
+
+    public LoadingIllustData GetNext()
+    {
+        order ??= [.. illustDatas.Shuffle()];
+        index = (index + 1) % order.Length;
+        return order[index];
+    }
+
+    public void SetUp(LoadingIllustData data)
+    {
+        title.Value = data.Title;
+        caption?.Value = data.Caption;
+        story?.Value = data.Story;
+        picture.Texture = ResourceLoader.Load<Texture>(data.IllustPath);
+        SetAlpha(0);
+        fadeIn = group.FadeTo(1, FadeInSec).Ease(Ease.SineInOut).Unscaled();
+    }
+}
+
+[AuthoredRecord]
+public sealed class LoadingIllustData
+{
+    [Authored] public string Title { get; } = "";
+
+    /// <summary>A line above the title.</summary>
+    [Authored] public string Caption { get; } = "";
+
+    /// <summary>A sentence or two below it.</summary>
+    [Authored] public string Story { get; } = "";
+
+    /// <summary>A picture that comes with the program; it is loaded when its turn comes.</summary>
+    [Authored] public string IllustPath { get; } = "";
+}

@@ -1,0 +1,30 @@
+namespace Nerith.General;
+
+/// <summary>A small sign in the corner that says what the game waits for, and a guard against touches.</summary>
+public sealed class LoadingMini : LoadingScreen
+{
+    /// <summary>The fake one lets touches through, and shows only when the wait gets long.</summary>
+    public enum WordType { Connecting, Loading, Fake }
+
+    [Authored] readonly Scenode touchGuard = null!;
+    [Authored] readonly NowLoading nowLoading = null!;
+    [Authored] readonly CanvasGroup group = null!;
+
+    IDisposable? hideDisposable;
+
+    /// <summary>Seconds for which the fake one stays unseen; the scenario's settings may say otherwise.</summary>
+    [Authored] public float FADE_LOADING_DELAY { get; set; } = 1;
+
+    /// <summary>Disposing what it gives takes the sign down.</summary>
+    public NowLoading.Parameters Show(WordType word)
+    {
+        var isFake = word == WordType.Fake;
+        var parameters = nowLoading.Show(word);
+        parameters.OnFinish += Hide;
+        (Node.ActiveSelf, touchGuard.ActiveSelf, group.Alpha) = (true, !isFake, isFake ? 0 : 1);
+        hideDisposable?.Dispose();
+        if (isFake)
+            hideDisposable = Observable.Timer(TimeSpan.FromSeconds(FADE_LOADING_DELAY), GameClock.Unscaled).Subscribe(_ => group.Alpha = 1);
+        return parameters;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Globalization;
+
+namespace Nerith.General;
+
+/// <summary>The label of a loading screen: a word, and the progress as soon as there is some.</summary>
+public sealed class NowLoading : Component
+{
+    [Authored] readonly Text word = null!;
+    [Authored] readonly Text? progress = null;
+    [Authored] readonly Quadnode? bar = null;
+    [Authored] readonly List<LoadingWordTexture> settings = [];
+
+    Parameters? parameter;
+
+    public Parameters Show(LoadingMini.WordType type)
+    {
+        Node.ActiveSelf = true;
+        if (settings.Find(setting => setting.Type == type) is { } found)
+            word.Value = found.Text;
+        progress?.Node.ActiveSelf = false;
+        bar?.Node.ActiveSelf = false;
+        return parameter = new Parameters(this);
+    }
+
+    public void Hide()
+    {
+        Node.ActiveSelf = false;
+        var former = parameter;
+        parameter = null;
+        former?.Dispose();
+    }
+
+    public void ChangeProgress(float share)
+    {
+        progress?.Node.ActiveSelf = true;
+        progress?.Value = share.ToString("0.00%", CultureInfo.InvariantCulture);
+        bar?.Node.ActiveSelf = share > 0;
+        bar?.AnchorMax = bar.AnchorMax with { X = share };
+    }
+
+    [AuthoredRecord]
+    public sealed class LoadingWordTexture
+    {
+        [Authored] public LoadingMini.WordType Type { get; }
+        [Authored] public string Text { get; } = "";
+    }
+
+    /// <summary>The progress of one showing. It moves the label until that is shown anew; disposing it hides the label.</summary>
+    public sealed class Parameters(NowLoading label) : IDisposable
+    {
+        public event Action? OnFinish;
+
+        public int Loaded
+        {
+            get;
+            set => Change(ref field, value);
+        }
+
+        public int LoadNum
+        {
+            get;
+            set => Change(ref field, value);
+        }
+
+        public float Progress => LoadNum < 1 ? 0 : Math.Clamp((float)Loaded / LoadNum, 0, 1);
+
+        public void Dispose()
+        {
+            // One that a later showing has replaced must not take that one down.
+            var finish = label.parameter is null || label.parameter == this ? OnFinish : null;
+            OnFinish = null;
+            if (label.parameter == this)
+                label.Hide();
+            finish?.Invoke();
+        }
+
+        void Change(ref int count, int value)
+        {
+            if (count == value)
+                return;
+            count = value;
+            if (label.parameter == this)
+                label.ChangeProgress(Progress);
+        }
+    }
+}
