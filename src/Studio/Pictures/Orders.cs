@@ -48,6 +48,7 @@ static class Orders
             // These come with the program: they are shown before anything is downloaded.
             new($"Pictures/Heroines/{heroine.Id}_Bust", sitting => BustOf(sitting).Crop(768, 768, Half, 0)),
             new($"Pictures/Heroines/{heroine.Id}_Full", sitting => FullOf(sitting).Crop(1024, 1024, All, 0)),
+            new($"Pictures/Heroines/{heroine.Id}_Scene", sitting => sitting.Scene(character.Id).Crop(Illustration.Width, Illustration.Height, All, 0)),
         ];
     }
 

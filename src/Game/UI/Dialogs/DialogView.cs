@@ -1,8 +1,12 @@
+using Nerith.UI;
+
 namespace Nerith.General;
 
 /// <summary>The look of a dialog: a frame that is unseen at first, grows open and shrinks closed.</summary>
 public abstract class DialogView : Component
 {
+    const float EmphasisMargin = 0.1f;
+
     [Authored] readonly Quadnode dialogRect = null!;
 
     Tween? tween;
@@ -80,7 +84,24 @@ public abstract class DialogView : Component
 
     IEnumerator<Wait> EmphasizeWhenOpen(Button button)
     {
-        yield return Wait.Frame;
-        NotBuilt.Yet($"emphasis of {button}");
+        var (canvas, presenter) = (UIManager.Instance.GetDialogCanvas(), Node.Get<DialogPresenter>()!);
+        yield return Wait.Until(() => presenter.IsCurrent);
+        try
+        {
+            canvas.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
+            canvas.EmphasisTouchGuard(true);
+            yield return Wait.UnscaledSeconds(AnimationTime + EmphasisMargin);
+            if (button.Node.Below<TutorialEmphasisButton>()?.CreateTutorialClone() is not { } clone)
+                yield break;
+            canvas.EmphasisToggle(clone);
+            var emphasis = clone.Below<TutorialEmphasisButton>()!;
+            emphasis.SetHighLight(true);
+            yield return Wait.For(emphasis.AddTutorialEmphasisButtonEvent().Take(1));
+        }
+        finally
+        {
+            canvas.EmphasisButton(null);
+        }
+        button.Click();
     }
 }

@@ -1,3 +1,5 @@
+using Nerith.Download;
+
 namespace Nerith.General;
 
 /// <param name="Size">In bytes.</param>

@@ -1,0 +1,28 @@
+namespace Nerith.UI.Pairs;
+
+/// <summary>Shows one of two objects at rest and the other while a press scales its element.</summary>
+public sealed class UISwitcher : Component, IUpdate
+{
+    [Authored] readonly Scenode objOff = null!, objOn = null!;
+
+    /// <summary>How far from 1 the scale must be to count as a press.</summary>
+    [Authored] readonly float sensitivity = 0.2f;
+
+    /// <summary>Shows both.</summary>
+    public bool State { get; set; }
+
+    public void Update()
+    {
+        var isScaled = MathF.Abs(Transform.LocalScale.X - 1) >= sensitivity;
+        (objOff.ActiveSelf, objOn.ActiveSelf) = (State || !isScaled, State || isScaled);
+    }
+}
+
+/// <summary>Shows one of two objects in a story's flashback and the other outside of it.</summary>
+public sealed class UISwitcherFB : Component, IUpdate
+{
+    [Authored] readonly Scenode objOff = null!, objOn = null!;
+    [Authored] readonly ScenarioUI scenarioUI = null!;
+
+    public void Update() => objOff.ActiveSelf = !(objOn.ActiveSelf = scenarioUI.IsFlashBack);
+}

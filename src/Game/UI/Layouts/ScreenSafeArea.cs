@@ -1,0 +1,14 @@
+namespace Nerith.UI;
+
+/// <summary>Keeps its element clear of what covers the window's left and right edges.</summary>
+[OnQuad]
+public sealed class ScreenSafeArea : Component
+{
+    public static Rect GetSafeArea() => CanvasEx.SafeArea;
+
+    public void ApplySafeArea()
+    {
+        var (quad, area, width) = ((Quadnode)Transform, GetSafeArea(), Display.Current?.Width ?? CanvasEx.WIDTH);
+        (quad.AnchorMin, quad.AnchorMax) = (new(area.X / width, 0), new(area.Right / width, 1));
+    }
+}
