@@ -1,3 +1,5 @@
+using Nerith.General;
+
 namespace Nerith.Game.Tests.Dialogs;
 
 public sealed class CommonDialogSheet() : DialogSheet("common", isLoggedIn: false)
@@ -12,5 +14,7 @@ public sealed class CommonDialogSheet() : DialogSheet("common", isLoggedIn: fals
         Show("limited-shop", dialog => dialog.AddOpenLimitedShopDialog("", "限定ショップが 60 分間オープンします。\nのぞいてみますか？", "", "")),
         Show("data-download", dialog => dialog.AddYesNoDownloadDialog("データダウンロード", "ボイスデータ（48.2 MB）をダウンロードします。\nよろしいですか？", "はい", "いいえ")),
         Show("long-text", dialog => dialog.AddScrollConfirmDialog("メンテナンスのお知らせ", string.Join("\n\n", Enumerable.Repeat(Maintenance, 5)))),
+        Show("choices", dialog => dialog.Ask<ThreeChoiceDialogPresenter>(Dialog.PATH_DIALOG_THREE_CHOICE_DIALOG,
+            choice => choice.OnAwake("行き先の選択", "どこへ向かいますか？", "メインクエスト", "ダンジョン", "タワー"))),
     ];
 }

@@ -82,7 +82,7 @@ public sealed class LoadingScenarioViewDating : LoadingScenarioViewBase
         AwaitHeroine(charaIcon, argument.CharacterID);
         AwaitHeroine(charaIcon2, argument.CharacterID);
         charaName?.SetHeroine(argument.CharacterID);
-        if (ResourceLoader.IsExistAddress<Texture>(BGTexture.GetBGTexturePath(BGType.Date, argument.BGID)))
+        if (ResourceLoader.IsExistAddress<Texture>(BGTexture.GetBGTexturePath(BGTexture.BGType.Date, argument.BGID)))
         {
             bgTexture.OnLoaded = Await();
             bgTexture.SetID(argument.BGID);
