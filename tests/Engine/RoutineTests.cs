@@ -15,6 +15,24 @@ public sealed class RoutineTests : IDisposable
 
     void Frame() => Loop.Step(0.1f);
 
+    [Fact]
+    public void A_routine_may_switch_its_own_object_off()
+    {
+        var host = new Scenode("host").Add<Host>();
+        var routine = host.Run(SwitchOff());
+        Frame();
+        Assert.True(routine.IsDone);
+        Assert.Equal(["off"], seen);
+
+        IEnumerator<Wait> SwitchOff()
+        {
+            host.Node.ActiveSelf = false;
+            seen.Add("off");
+            yield return Wait.Frame;
+            seen.Add("too late");
+        }
+    }
+
     IEnumerator<Wait> Steps(string name, params Wait[] waits)
     {
         try

@@ -53,6 +53,7 @@ public sealed class Routine
             return;
         IsDone = true;
         Forget();
+        LeaveOwner();
         // A step that stops its own routine first has to return.
         if (!isStepping)
             End();
@@ -200,18 +201,20 @@ public sealed class Routine
         waiting = null;
     }
 
+    void LeaveOwner()
+    {
+        if (previous is not null)
+            previous.next = next;
+        else if (owner?.Routines == this)
+            owner.Routines = next;
+        if (next is not null)
+            next.previous = previous;
+        previous = next = null;
+    }
+
     void End()
     {
-        if (owner is not null)
-        {
-            if (previous is not null)
-                previous.next = next;
-            else if (owner.Routines == this)
-                owner.Routines = next;
-            if (next is not null)
-                next.previous = previous;
-            previous = next = null;
-        }
+        LeaveOwner();
         while (steps.TryPop(out var left))
             Guard.Run(left.Dispose, owner);
         var calls = ended;

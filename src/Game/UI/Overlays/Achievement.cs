@@ -66,6 +66,6 @@ public sealed class Achievement : Component
             _ => SwitchMode.PatternA
         });
         UIManager.Instance.StopEffect(effHandle, false);
-        effHandle = UIManager.Instance.PlayEffect(Effect, Vector3.Zero, 1, 1, parent: stateText.Transform);
+        effHandle = UIManager.Instance.PlayEffect(Effect, Vector3.Zero, parent: stateText.Transform);
     }
 }
