@@ -12,11 +12,11 @@ static class Looks
     // Each line: the look, the shader's switches, then values that differ from the shader's own.
     static readonly Dictionary<string, string> table = new()
     {
-        ["cloth"] = "_SKELLAN_FOG SOFT_SHADOWS",
-        ["skin"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#F2B8B4 edge=0.46 soft=0.05 rim=0.18 outlineColor=#A8655C",
-        ["face"] = "_SKELLAN_FOG shade=#F2B8B4 edge=0.42 soft=0.05 rim=0.1 receive=0 outlineColor=#A8655C",
-        ["hair"] = "_SKELLAN_FOG SOFT_SHADOWS HAIR shine=0.35 shade=#B9A4CE",
-        ["metal"] = "_SKELLAN_FOG SOFT_SHADOWS METAL shine=0.55 shade=#9AA0BE rim=0.4",
+        ["cloth"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#D4C8E4 edge=0.58 soft=0.015 round=0.22 rim=0.22 outline=1.25",
+        ["skin"] = "_SKELLAN_FOG shade=#FFCBC4 edge=0.52 soft=0.02 round=0.25 rim=0 receive=0 outline=1.3 outlineColor=#A8605C",
+        ["face"] = "_SKELLAN_FOG FACE shade=#FFCBC4 edge=0.4 soft=0.02 round=0.12 rim=0 receive=0 outline=1.4 outlineColor=#A8605C",
+        ["hair"] = "_SKELLAN_FOG HAIR shine=0.35 shade=#B9A4CE edge=0.58 soft=0.02 round=0.2 rim=0.16 receive=0 outline=1.15",
+        ["metal"] = "_SKELLAN_FOG METAL shine=0.55 shade=#B4B2D2 round=0.3 rim=0.25 receive=0 outline=1.4",
         ["stage"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#9FA9C9 soft=0.12 stain=1 rim=0 outline=0",
         ["foliage"] = "_SKELLAN_FOG WIND shade=#7FA3B0 soft=0.15 edge=0.4 stain=1 rim=0 outline=0",
         ["water"] = "_SKELLAN_FOG WATER SOFT_SHADOWS shade=#9FC4D9 soft=0.2 stain=1 rim=0 outline=0",

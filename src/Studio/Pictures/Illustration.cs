@@ -19,7 +19,13 @@ static class Illustration
         using var backdrop = easel.Backdrop();
         using var plain = Sheet.Paint(Width, Height, canvas =>
         {
+            // The horizon leans with the camera, though less: the backdrop has to grow to fill the corners.
+            var (lean, size) = (shot.Camera.Z / 2, 1 + MathF.Abs(shot.Camera.Z) / 62);
+            canvas.Save();
+            canvas.RotateDegrees(lean, Width / 2f, Height / 2f);
+            canvas.Scale(size, size, Width / 2f, Height / 2f);
             canvas.DrawImage(backdrop, new SKRect(0, 0, Width, Height), Sheet.Smooth);
+            canvas.Restore();
             Motes.Scatter(canvas, easel, isNear: false);
             Haze(canvas, photo.Image, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
             Stand(canvas, photo.Image, easel);
@@ -30,8 +36,9 @@ static class Illustration
             Image = Sheet.Paint(Width, Height, canvas =>
             {
                 canvas.DrawImage(plain, 0, 0, Sheet.Smooth);
-                Haze(canvas, plain, null, 0.42f, SKBlendMode.SoftLight);
-                canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 520, easel.Sun, 0.16f);
+                Haze(canvas, plain, null, 0.2f, SKBlendMode.SoftLight);
+                Haze(canvas, plain, null, 0.22f, SKBlendMode.Lighten);
+                canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 520, easel.Sun, 0.10f);
             }),
         };
     }
@@ -41,7 +48,7 @@ static class Illustration
     {
         canvas.SaveLayer();
         canvas.DrawImage(figure, 0, 0, Sheet.Smooth);
-        var dusk = Sheet.Fall(Height * 0.45f, Height, easel.Land.Faded(0), easel.Land.Faded(0.22f));
+        var dusk = Sheet.Fall(Height * 0.45f, Height, easel.Land.Faded(0), easel.Land.Faded(0.14f));
         dusk.BlendMode = SKBlendMode.SrcATop;
         canvas.Box(dusk, 0, 0, Width, Height);
 

@@ -123,7 +123,8 @@ static class Photographer
         var light = new Scenode("Sun").Add<Light>();
         var side = scenery is { SunPlace: [> 0.5f, _] } ? -1 : 1;
         var ahead = Vector3.Normalize(camera.Transform.Forward with { Y = 0 });
-        light.Transform.LookAt(ahead + Vector3.Cross(Vector3.UnitY, ahead) * 0.72f * side - Vector3.UnitY * 0.62f);
+        light.Transform.LookAt(ahead + Vector3.Cross(Vector3.UnitY, ahead) * 0.62f * side - Vector3.UnitY * 0.5f);
         light.Color = Color.Parse(scenery?.Light ?? "#FFFFFF");
+        light.Intensity = scenery is null ? 1 : 1.04f;
     }
 }

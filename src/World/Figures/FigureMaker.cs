@@ -1,5 +1,4 @@
 using Nerith.World.Content;
-using Nerith.World.Figures.Motions;
 using Nerith.World.Models;
 
 namespace Nerith.World.Figures;
@@ -11,14 +10,12 @@ public sealed class FigureMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var folder = Path.Combine(content, "Figures");
-        if (!Directory.Exists(folder))
+        if (!Directory.Exists(Path.Combine(content, "Figures")))
             return [];
-        var motions = Directory.GetFiles(Path.Combine(folder, "Motions"));
-        var library = new Lazy<Library>(() => Library.Read(Path.Combine(folder, "Motions")));
+        var workshop = new Lazy<Workshop>(() => new(content));
         return from character in Character.ReadAll(content)
                let output = Path.Combine(build, character.Model)
-               select new ContentStep([character.Source, .. motions.Order()], [output],
-                   () => GlbWriter.Write(Figure.Build(character, library.Value), output));
+               select new ContentStep([character.Source, .. Workshop.Sources(content)], [output],
+                   () => GlbWriter.Write(Figure.Build(character, workshop.Value), output));
     }
 }

@@ -21,16 +21,15 @@ sealed class FigureRig
         this.body = body;
         Rig.Add("hips", null, new(0, 0.53f, 0), 0.068f);
         Rig.Add("spine", "hips", new(0, 0.605f, 0.004f), 0.045f);
-        Rig.Add("chest", "spine", new(0, 0.69f, 0), 0.050f);
+        Rig.Add("chest", "spine", new(0, 0.69f, 0), 0.046f);
         Rig.Add("neck", "chest", new(0, 0.812f, -0.010f));
         Rig.Add("head", "neck", new(0, 0.852f, -0.002f));
         // The middle of the face, for cameras to aim at.
         Rig.Add("sight", "head", HeadPlace(new(0, 0.45f, 0.1f)));
         foreach (var (side, name) in Sides)
         {
-            var (centre, _) = face.EyeBall(side);
-            Rig.Add("eye" + name, "head", HeadPlace(centre));
-            Rig.Add("shoulder" + name, "chest", Side(new(0.022f, 0.785f, -0.006f), side));
+            Rig.Add("eye" + name, "head", HeadPlace(face.EyeBall(side)));
+            Rig.Add("shoulder" + name, "chest", Side(new(0.018f, 0.780f, -0.006f), side));
             Rig.Add("upperArm" + name, "shoulder" + name, Side(body.LeftArm.Joints[0], side));
             Rig.Add("lowerArm" + name, "upperArm" + name, Side(body.LeftArm.Joints[1], side));
             Rig.Add("hand" + name, "lowerArm" + name, Side(body.LeftArm.Joints[2], side));
@@ -48,7 +47,7 @@ sealed class FigureRig
     }
 
     /// <summary>Where a hand holds things, in its own space.</summary>
-    public static readonly Vector3 GripPlace = new(-0.0165f, -0.040f, 0.002f);
+    public static readonly Vector3 GripPlace = new(-0.013f, -0.039f, 0.002f);
 
     public static readonly (int Side, string Name)[] Sides = [(1, "Left"), (-1, "Right")];
 
@@ -122,16 +121,18 @@ sealed class FigureRig
             var soft = level < 3 ? 0.030f : 0.012f;
             result = Influences.Blend(result, Influences.Of(Rig[levels[level].Bone]), Step(levels[level].From - soft, levels[level].From + soft, place.Y));
         }
-        var shoulder = 0.75f * Step(0.040f, 0.085f, MathF.Abs(place.X)) * Step(0.735f, 0.775f, place.Y) * (1 - Step(0.80f, 0.83f, place.Y));
+        var shoulder = 0.75f * Step(0.030f, 0.070f, MathF.Abs(place.X)) * Step(0.735f, 0.775f, place.Y) * (1 - Step(0.80f, 0.83f, place.Y));
         return Influences.Blend(result, Influences.Of(Rig[place.X > 0 ? "shoulderLeft" : "shoulderRight"]), shoulder);
     }
+
+    public Influences UpperArm(int side) => Influences.Of(Rig["upperArm" + Sides[side > 0 ? 0 : 1].Name]);
 
     public Influences Arm(Vector3 place, int side)
     {
         var name = Sides[side > 0 ? 0 : 1].Name;
         var t = Along(body.LeftArm, Side(place, side));
         var bend = body.LeftArm.Bend;
-        var result = Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Step(-0.14f, -0.08f, t));
+        var result = Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Step(-0.16f, -0.02f, t));
         result = Influences.Blend(result, Influences.Of(Rig["lowerArm" + name]), Step(bend - 0.07f, bend + 0.07f, t));
         return Influences.Blend(result, Influences.Of(Rig["hand" + name]), Step(0.97f, 1.03f, t));
     }

@@ -11,6 +11,8 @@ static class Hand
 
     const float PalmLength = 0.046f;
 
+    static readonly Vector3 Size = new(0.82f, 0.96f, 0.84f);
+
     /// <summary>Where each finger begins (along the palm's width), its length and its thickness.</summary>
     static readonly (string Bone, float Z, float Y, float Length, float Radius)[] fingers =
     [
@@ -20,9 +22,9 @@ static class Hand
 
     public static IEnumerable<(string Bone, Vector3 Knuckle, Vector3 Joint)> Bones =>
     [
-        ("thumb", ThumbPath[0], ThumbPath[0.5f]),
-        ("index", FingerPath(0)[0], FingerPath(0)[0.45f]),
-        ("fingers", FingerPath(2)[0], FingerPath(2)[0.45f]),
+        ("thumb", ThumbPath[0] * Size, ThumbPath[0.5f] * Size),
+        ("index", FingerPath(0)[0] * Size, FingerPath(0)[0.45f] * Size),
+        ("fingers", FingerPath(2)[0] * Size, FingerPath(2)[0.45f] * Size),
     ];
 
     static readonly Path3 ThumbPath = new(new Vector3(-0.002f, -0.013f, 0.010f), new(-0.005f, -0.028f, 0.0215f), new(-0.008f, -0.040f, 0.0255f), new(-0.010f, -0.049f, 0.0260f));
@@ -41,7 +43,7 @@ static class Hand
         for (var finger = 0; finger < fingers.Length; finger++)
             Add(fingers[finger].Bone, FingerPath(finger), fingers[finger].Radius);
         Add("thumb", ThumbPath, 0.0056f);
-        return (mesh.Smooth(), owners);
+        return (mesh.Transform(Matrix4x4.CreateScale(Size)).Smooth(), owners);
 
         void Add(string bone, Path3 path, float radius)
         {
@@ -51,8 +53,8 @@ static class Hand
                 var side = Vector3.Normalize(Vector3.Cross(along, Vector3.UnitX));
                 var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                 var width = radius * (v > 0.99f ? 0 : 1 - 0.25f * v) * (v > 0.7f && v < 0.99f ? 0.92f : 1);
-                return path[v] + (side * cos + Vector3.Cross(side, along) * sin) * width;
-            });
+                return path[v > 0.7f && v < 0.99f ? 0.92f : v] + (side * cos + Vector3.Cross(side, along) * sin) * width;
+            }).Change(vertex => vertex with { Outline = 0.35f + 0.4f * vertex.Uv.Y });
             owners.AddRange(tube.Vertices.Select(vertex => (bone, vertex.Uv.Y)));
             mesh.Append(tube);
         }

@@ -28,7 +28,7 @@ public sealed record Heroine
     public required string[] HairColours { get; init; }
 
     public required string Eyes { get; init; }
-    public string Skin { get; init; } = "#FFEBDD";
+    public string Skin { get; init; } = "#FFEADF";
     public FaceTraits Face { get; init; } = new();
 
     /// <summary>One for each of her characters, from the most common to the rarest.</summary>

@@ -17,8 +17,8 @@ public sealed class Atlas(int width, int height) : IDisposable
 
     readonly SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
 
-    // Pictures stand side by side on shelves; each takes the lowest one that it fits on.
-    readonly List<(int Top, int Height, int Used)> shelves = [];
+    // How far down each column of cells is taken; a picture goes where it ends highest.
+    readonly int[] taken = new int[width / (2 * Gap)];
 
     public Region Paint(int across, int down, Action<SKCanvas> draw)
     {
@@ -36,20 +36,12 @@ public sealed class Atlas(int width, int height) : IDisposable
 
     (int X, int Y) Place(int across, int down)
     {
-        var top = shelves.Count == 0 ? 0 : shelves[^1].Top + shelves[^1].Height;
-        var fitting = Enumerable.Range(0, shelves.Count).Where(index => shelves[index].Height >= down && shelves[index].Used + across <= width)
-            .OrderBy(index => shelves[index].Height).Select(index => (int?)index).FirstOrDefault();
-        // A small picture on a high shelf wastes room, as long as there is some for a shelf of its own.
-        if (fitting is null || (shelves[fitting.Value].Height > 2 * down && top + down <= height))
-        {
-            if (top + down > height)
-                throw new InvalidOperationException($"The atlas of {width} × {height} is full: paint fewer or smaller pictures.");
-            fitting = shelves.Count;
-            shelves.Add((top, down, 0));
-        }
-        var shelf = shelves[fitting.Value];
-        shelves[fitting.Value] = shelf with { Used = shelf.Used + across };
-        return (shelf.Used + Gap, shelf.Top + Gap);
+        var cells = (across + 2 * Gap - 1) / (2 * Gap);
+        var (top, first) = Enumerable.Range(0, taken.Length - cells + 1).Min(cell => (taken.Skip(cell).Take(cells).Max(), cell));
+        if (top + down > height)
+            throw new InvalidOperationException($"The atlas of {width} × {height} is full: paint fewer or smaller pictures.");
+        taken.AsSpan(first, cells).Fill(top + down);
+        return (first * 2 * Gap + Gap, top + Gap);
     }
 
     public SKImage Snapshot() => surface.Snapshot();

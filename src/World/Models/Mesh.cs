@@ -44,6 +44,20 @@ public sealed class Mesh
         return mesh.DropSlivers().Smooth();
     }
 
+    /// <summary>A tube along a path; its radius follows a curve.</summary>
+    public static Mesh Tube(Path3 path, Curve radius, int sides = 6, int steps = 14)
+    {
+        // The rings turn as little as they can from one to the next, so that the tube never twists.
+        var side = MathF.Abs(path.Direction(0).X) > 0.9f ? Vector3.UnitZ : Vector3.UnitX;
+        return Sheet(sides, steps, (u, v) =>
+        {
+            var along = path.Direction(v);
+            side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
+            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            return path[v] + (side * cos + Vector3.Cross(side, along) * sin) * radius[v];
+        });
+    }
+
     /// <summary>Adds another mesh's triangles; its texture coordinates are fitted into a region of the atlas.</summary>
     public Mesh Append(Mesh other, Region? region = null)
     {
@@ -182,6 +196,20 @@ public sealed class Mesh
     {
         foreach (ref var vertex in Span)
             vertex.Influences = to(vertex);
+        return this;
+    }
+
+    /// <summary>Forgets the vertices that no triangle has.</summary>
+    public Mesh DropUnused()
+    {
+        var (all, places) = (Vertices.ToArray(), new Dictionary<int, int>());
+        Vertices.Clear();
+        foreach (ref var index in CollectionsMarshal.AsSpan(Indices))
+        {
+            if (places.TryAdd(index, Vertices.Count))
+                Vertices.Add(all[index]);
+            index = places[index];
+        }
         return this;
     }
 

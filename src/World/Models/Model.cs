@@ -20,6 +20,18 @@ public sealed class Model
     public List<Clip> Clips { get; } = [];
 
     public int TriangleCount => Shapes.Sum(shape => shape.Surfaces.Sum(surface => surface.Mesh.TriangleCount));
+
+    public IEnumerable<Mesh> Meshes => Shapes.SelectMany(shape => shape.Surfaces).Select(surface => surface.Mesh);
+
+    public void Scale(float factor)
+    {
+        foreach (var mesh in Meshes)
+            mesh.Change(vertex => vertex with { Position = vertex.Position * factor });
+        foreach (var ways in Shapes.SelectMany(shape => shape.Morphs).Select(morph => morph.Offsets).Concat(Clips.Select(clip => clip.Moves)))
+            for (var index = 0; index < ways.Length; index++)
+                ways[index] *= factor;
+        Rig?.Scale(factor);
+    }
 }
 
 /// <summary>What is shown and hidden as one: a node with a mesh of one or more surfaces.</summary>

@@ -30,6 +30,22 @@ public static class Painting
         canvas.Restore();
     }
 
+    /// <summary>A stroke of a brush: pointed at both ends, and bent to one side if it has a bow.</summary>
+    public static void Stroke(this SKCanvas canvas, SKPoint from, SKPoint to, float width, SKColor colour, float bow = 0)
+    {
+        var way = SKPoint.Normalize(to - from);
+        SKPoint Beside(float distance) => new((from.X + to.X) / 2 - way.Y * distance, (from.Y + to.Y) / 2 + way.X * distance);
+        using var outline = new SKPathBuilder();
+        outline.MoveTo(from);
+        outline.QuadTo(Beside(bow + width), to);
+        outline.QuadTo(Beside(bow - width), from);
+        using var path = outline.Detach();
+        using var paint = new SKPaint { IsAntialias = true, Color = colour };
+        canvas.DrawPath(path, paint);
+    }
+
+    public static string Hex(this SKColor colour) => $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
+
     /// <summary>Fills a box from top to bottom with colours at even distances.</summary>
     public static void Gradient(this SKCanvas canvas, float width, float height, params SKColor[] colours) =>
         canvas.Fill(width, height, new(0, height), colours);

@@ -22,6 +22,12 @@ public sealed class Rig
         return bones.Count - 1;
     }
 
+    public void Move(Func<Vector3, Vector3> to)
+    {
+        for (var index = 0; index < bones.Count; index++)
+            bones[index] = bones[index] with { Place = to(bones[index].Place) };
+    }
+
     public void Scale(float factor)
     {
         for (var index = 0; index < bones.Count; index++)

@@ -22,6 +22,9 @@ sealed class SpringJoint
     /// <summary>How near it comes to each collider by the model's own shape; that near it may stay.</summary>
     readonly float[] room;
 
+    /// <summary>The share of the wind that moves it: skirts are heavy.</summary>
+    readonly float lightness;
+
     Quaternion own, written, posed;
     Vector3 place, speed;
     float length;
@@ -29,6 +32,7 @@ sealed class SpringJoint
     public SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
     {
         (this.bone, this.above) = (bone, above);
+        lightness = bone.Node.Name.Contains("Skirt") ? 0.2f : 1;
         // The last bone of a chain goes on as the one before it.
         tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
             : Vector3.Transform(bone.LocalPosition, Quaternion.Inverse(bone.LocalRotation));
@@ -72,7 +76,7 @@ sealed class SpringJoint
         var time = steps > 0 ? seconds / steps : 0;
         for (var i = 0; i < steps; i++)
         {
-            speed += ((joint + wanted - place) * pull - speed * brake + force) * time;
+            speed += ((joint + wanted - place) * pull - speed * brake + force * lightness) * time;
             place += speed * time;
         }
         var way = Keep(place - joint, wanted);

@@ -6,6 +6,7 @@ uniform vec4 _Color = vec4(1);
 uniform vec4 _Shade = vec4(0.76, 0.68, 0.84, 1);    // stains the side away from the light
 uniform float _Edge = 0.5;                          // where the shade begins: 0 behind, 1 right under the light
 uniform float _Soft = 0.03;
+uniform float _Round = 0;                           // how far the lit side leans towards the shade before it begins
 uniform float _Receive = 1;                         // how much of other things' shadows it takes
 uniform float _Stain = 0;                           // whether the vertex colour stains (1) or only leads into the shade (0)
 uniform float _Rim = 0.3;
@@ -100,7 +101,16 @@ void main() {
     normal = mat3(_World) * _Normal;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     tone = _VertexColor;
-    gl_Position = _ViewProjection * vec4(place, 1);
+    vec3 drawn = place;
+#ifdef FACE
+    // Brows show through a fringe, as they do in a drawing.
+    if (tone.g == 0.0) {
+        vec3 toCamera = normalize(_CameraPosition.xyz - place);
+        drawn += toCamera * 0.035 * smoothstep(0.55, 0.8, dot(toCamera, normalize(normal)));
+        tone.g = 1.0;
+    }
+#endif
+    gl_Position = _ViewProjection * vec4(drawn, 1);
 }
 #fragment
 void main() {
@@ -128,7 +138,9 @@ void main() {
     vec3 fromMiddle = place - vec3(Snm_X, Snm_Y, Snm_Z);
     n = normalize(fromMiddle);
 #endif
-    float sun = mix(1.0, sunlight(place, n), _Receive);
+    float sun = _Receive > 0 ? sunlight(place, n) : 1.0;
+    // Figures have drawn shadows with an edge, stages soft ones.
+    sun = mix(1.0, mix(smoothstep(0.2, 0.6, sun), sun, _Stain), _Receive);
     float light = dot(n, _SunDirection.xyz) * 0.5 + 0.5 - (1 - tone.g) * (1 - _Stain) * 0.6;
     float lit = smoothstep(_Edge - _Soft, _Edge + _Soft, light) * sun;
     float halfway = smoothstep(0.3 * _Edge - 2 * _Soft, 0.3 * _Edge + 2 * _Soft, light);
@@ -137,7 +149,7 @@ void main() {
 #endif
     vec3 ambient = mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5);
     vec3 shade = surface.rgb * _Shade.rgb * ambient * mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
-    vec3 bright = surface.rgb * _SunColor.rgb;
+    vec3 bright = surface.rgb * _SunColor.rgb * mix(vec3(1), _Shade.rgb, _Round * (1 - smoothstep(_Edge, 0.98, light)));
     vec3 shine = vec3(0);
 #ifdef WATER
     vec2 wave = place.xz * 0.09;
@@ -153,13 +165,12 @@ void main() {
     shine += smoothstep(0.10, 0.03, abs(n.y - 0.42 - 0.05 * sin(uv.x * 90.0))) * smoothstep(0.55, 0.85, around) * _Shine * (0.35 + 0.65 * lit);
 #endif
 #ifdef METAL
-    float mirrored = reflect(-toCamera, n).y;
-    float gleam = smoothstep(0.25, 0.35, mirrored) - 0.7 * smoothstep(0.65, 0.75, mirrored)
-        - 0.5 * smoothstep(0.05, -0.05, mirrored) * smoothstep(-0.5, -0.4, mirrored);
-    shine += surface.rgb * gleam * _Shine * (0.5 + 0.5 * lit);
+    vec3 mirrored = reflect(-toCamera, n);
+    float gleam = 0.22 * smoothstep(-0.1, 0.5, mirrored.y) - 0.5 * (1 - smoothstep(0.1, 0.45, abs(mirrored.y + 0.25)));
+    shine += (surface.rgb * gleam + 0.45 * smoothstep(0.90, 0.97, dot(mirrored, _SunDirection.xyz))) * _Shine * (0.4 + 0.6 * lit);
 #endif
     float turned = 1 - max(dot(n, toCamera), 0);
-    shine += (surface.rgb * 0.6 + 0.4) * _SunColor.rgb * smoothstep(0.62, 0.74, turned) * _Rim * (0.35 + 0.65 * lit);
+    shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
     vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
     for (int i = 1; i < 3; i++) {
         vec3 way = _LightTransform[i].xyz - place * (1 - _LightTransform[i].w);

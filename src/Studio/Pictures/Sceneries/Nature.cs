@@ -121,6 +121,7 @@ static class Nature
 
     public static void Crystals(SKCanvas canvas, Easel easel)
     {
+        canvas.Box(Fall(Horizon - 80, Horizon + 140, easel.Land.Faded(0), easel.Land), 0, Horizon - 80, Width, Height);
         for (var crystal = 0; crystal < 46; crystal++)
         {
             var (near, x) = (crystal / 46f, easel.Any(0, Width));

@@ -6,7 +6,8 @@ namespace Nerith.World.Figures.Motions;
 /// <summary>Plays movements on a rig and writes down where every bone turns, frame by frame.</summary>
 static class Baker
 {
-    const int FramesPerSecond = 30;
+    /// <summary>Clips longer than this many seconds are slow ones, and do with half the frames.</summary>
+    const float Slow = 2.3f;
 
     /// <summary>Seconds by which parts follow the hips: what hangs further out comes later.</summary>
     static float LagOf(Channel channel) => channel switch
@@ -18,29 +19,20 @@ static class Baker
         _ => 0,
     };
 
-    public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<(Motion Motion, Motion? Bearing)> motions)
+    public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions)
     {
         var poser = new Poser(rig);
-        foreach (var (motion, bearing) in motions)
+        foreach (var motion in motions)
         {
-            var frames = Math.Max(1, (int)MathF.Round(motion.Length * FramesPerSecond));
+            var frames = Math.Max(1, (int)MathF.Round(motion.Length * (motion.Length > Slow ? 15 : 30)));
             var times = Enumerable.Range(0, frames + 1).Select(frame => frame * motion.Length / frames).ToArray();
-            var poses = times.Select(time => poser.At(channel => Add(motion.At(channel, time - LagOf(channel)), bearing?.At(channel, 0) ?? []))).ToArray();
+            var poses = times.Select(time => poser.At(channel => motion.At(channel, time - LagOf(channel)))).ToArray();
             var turns = new Quaternion[]?[rig.Rig.Bones.Count];
             for (var bone = 0; bone < turns.Length; bone++)
                 if (poses.Any(pose => MathF.Abs(pose.Turns[bone].W) < 0.99999f))
                     turns[bone] = Steady([.. poses.Select(pose => pose.Turns[bone])]);
             yield return new(motion.Name, motion.IsLoop, times, turns, [.. poses.Select(pose => pose.Move)]);
         }
-    }
-
-    static float[] Add(float[] pose, float[] bearing)
-    {
-        var sum = new float[Math.Max(pose.Length, bearing.Length)];
-        pose.CopyTo(sum, 0);
-        for (var index = 0; index < bearing.Length; index++)
-            sum[index] += bearing[index];
-        return sum;
     }
 
     // A turn and its negative are the same; between two keys the short way is meant.

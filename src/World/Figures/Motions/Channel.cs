@@ -21,8 +21,11 @@ enum Channel
     /// <summary>Bend towards the palm, towards the thumb, roll of the palm to the front.</summary>
     HandL, HandR,
 
-    /// <summary>Fingers and thumb from open (0) to a fist (1).</summary>
+    /// <summary>Fingers, thumb and forefinger from open (0) to a fist (1); the first number stands for those left out.</summary>
     GripL, GripR,
+
+    /// <summary>Roll of what she holds around its length, and its tilt towards her fingers.</summary>
+    WeaponL, WeaponR,
 
     /// <summary>Left, forwards, up, turn of the toes to the left, heel raised over the ball of the foot.</summary>
     FootL, FootR,

@@ -1,32 +1,22 @@
 namespace Nerith.World.Figures.Motions;
 
 /// <summary>
-/// All movements: those in common.txt are for everybody, those in the file of a weapon for who carries it. A bearing is a
-/// single pose in bearings.txt that is added to what she does outside of battle.
+/// All movements: those in common.txt and poses.txt are for everybody, those in the file of a weapon for who carries it.
+/// Her bearing, one of the movements in bearings.txt, is her "idle".
 /// </summary>
-sealed class Library
+sealed class Library(IEnumerable<string> paths)
 {
-    readonly Dictionary<string, List<Motion>> files = [];
+    readonly Dictionary<string, List<Motion>> files = paths.ToDictionary(path => Path.GetFileNameWithoutExtension(path), Motion.Read);
 
-    public static Library Read(string folder)
+    public IEnumerable<Motion> For(string weapon, string bearing)
     {
-        var library = new Library();
-        foreach (var file in Directory.GetFiles(folder, "*.txt"))
-            library.files[Path.GetFileNameWithoutExtension(file)] = Motion.Read(file);
-        return library;
-    }
+        var idle = files["bearings"].Find(motion => motion.Name == bearing) ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\".");
+        var known = new Dictionary<string, Motion>();
+        foreach (var motion in files["common"].Concat(files[weapon]).Concat(files["poses"]).Prepend(idle with { Name = "idle" }))
+            known[motion.Name] = motion;
+        return known.Values.Select(Whole);
 
-    public IEnumerable<(Motion Motion, Motion? Bearing)> For(string weapon, string bearing)
-    {
-        var stance = files["bearings"].Find(motion => motion.Name == bearing)
-            ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\".");
-        var all = files["common"].Concat(files[weapon]).ToList();
-        foreach (var motion in all)
-        {
-            var whole = motion.From is null ? motion : motion.After(all.Find(other => other.Name == motion.From)
-                ?? throw new InvalidDataException($"\"{motion.Name}\" starts from \"{motion.From}\", which {weapon}.txt and common.txt lack."));
-            var isBattle = motion.Name == "battle" || motion.From == "battle";
-            yield return (whole, isBattle ? null : stance);
-        }
+        Motion Whole(Motion motion) => motion.From is null ? motion : motion.After(Whole(known.GetValueOrDefault(motion.From)
+            ?? throw new InvalidDataException($"\"{motion.Name}\" starts from \"{motion.From}\", which she does not know.")));
     }
 }

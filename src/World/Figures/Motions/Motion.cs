@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Nerith.World.Figures.Motions;
 
 /// <summary>A movement as a few poses in time. Each channel runs smoothly through its own keys and rests where it turns.</summary>
-sealed class Motion
+sealed record Motion
 {
     readonly Dictionary<Channel, List<(float Time, float[] Values)>> keys = [];
 
@@ -18,7 +18,8 @@ sealed class Motion
     /// <summary>
     /// Reads movements: a line "name seconds [loop] [from other] [stays]", then one line for each pose, a time and channels with their numbers:
     /// <c>  0.4  chest 6 0 0  armL 20 10 0 30</c>. A line without a time goes on with the pose above it. A channel that a pose
-    /// leaves out runs on to its next key.
+    /// leaves out runs on to its next key. In place of angles an arm may be given as "reachL", and then its hand as "aimL" or
+    /// "palmL": see <see cref="Reaching"/>.
     /// </summary>
     public static List<Motion> Read(string path)
     {
@@ -91,16 +92,29 @@ sealed class Motion
     {
         for (var index = 0; index < words.Length;)
         {
-            var channel = Enum.Parse<Channel>(words[index++], ignoreCase: true);
-            var values = new List<float>();
+            var name = words[index++];
+            var numbers = new List<float>();
             while (index < words.Length && !char.IsLetter(words[index][0]))
-                values.Add(Number(words[index++]));
+                numbers.Add(Number(words[index++]));
+            var (channel, values) = Interpret(name, [.. numbers], time);
             if (!keys.TryGetValue(channel, out var track))
                 keys[channel] = track = [];
             // Steps of the left and the right foot may be written one after the other.
             var place = track.FindIndex(key => key.Time > time);
-            track.Insert(place < 0 ? track.Count : place, (time, [.. values]));
+            track.Insert(place < 0 ? track.Count : place, (time, values));
         }
+    }
+
+    (Channel, float[]) Interpret(string name, float[] numbers, float time)
+    {
+        var (arm, hand) = name[^1] == 'L' ? (Channel.ArmL, Channel.HandL) : (Channel.ArmR, Channel.HandR);
+        return name[..^1] switch
+        {
+            "reach" => (arm, Reaching.Arm(numbers)),
+            "aim" => (hand, Reaching.Aim(At(arm, time), numbers)),
+            "palm" => (hand, Reaching.Palm(At(arm, time), numbers)),
+            _ => (Enum.Parse<Channel>(name, ignoreCase: true), numbers),
+        };
     }
 
     // Keys before the first and after the last: around the loop, or standing still.

@@ -47,16 +47,19 @@ sealed class Poser(FigureRig figure)
         var back = Quaternion.Inverse(hang);
         var raise = Turn(-Get(arm, 0), 0, 0) * Turn(0, 0, Get(arm, 1) * side) * Turn(0, -Get(arm, 2) * side, 0);
         Set("upperArm" + name, raise * hang);
-        Set("lowerArm" + name, back * Turn(-Get(arm, 3), 0, 0) * hang);
-        Set("hand" + name, back * Turn(0, -Get(hand, 2) * side, 0) * Turn(-Get(hand, 1), 0, -Get(hand, 0) * side) * hang);
-        foreach (var (finger, index) in (ReadOnlySpan<(string, int)>)[("index", 0), ("fingers", 0)])
+        // The forearm takes a share of the hand's roll, or the wrist would be wrung thin.
+        var roll = -Get(hand, 2) * side;
+        Set("lowerArm" + name, back * Turn(-Get(arm, 3), 0, 0) * Turn(0, roll * 0.45f, 0) * hang);
+        Set("hand" + name, back * Turn(-Get(hand, 1), roll * 0.55f, -Get(hand, 0) * side) * hang);
+        var weapon = pose(side > 0 ? Channel.WeaponL : Channel.WeaponR);
+        Set("weapon" + name, back * Turn(Get(weapon, 1), 0, Get(weapon, 0) * side) * hang);
+        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("index", grip.Length > 2 ? grip[2] : Get(grip, 0)), ("fingers", Get(grip, 0))])
         {
-            var curl = Get(grip, index);
             Set($"{finger}{name}1", back * Turn(0, 0, -curl * 72 * side) * hang);
             Set($"{finger}{name}2", back * Turn(0, 0, -curl * 95 * side) * hang);
         }
         var thumb = grip.Length > 1 ? grip[1] : Get(grip, 0);
-        Set($"thumb{name}1", back * Turn(0, thumb * 40 * side, -thumb * 18 * side) * hang);
+        Set($"thumb{name}1", back * Turn(0, -thumb * 40 * side, -thumb * 18 * side) * hang);
         Set($"thumb{name}2", back * Turn(thumb * 40, 0, -thumb * 30 * side) * hang);
     }
 
@@ -176,7 +179,8 @@ sealed class Poser(FigureRig figure)
 
     static Quaternion Trunk(float[] values) => Turn(0, Get(values, 1), 0) * Turn(Get(values, 0), 0, -Get(values, 2));
 
-    static Quaternion Turn(float x, float y, float z) =>
+    /// <summary>Degrees around z first, then x, then y.</summary>
+    public static Quaternion Turn(float x, float y, float z) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitY, y * Degree) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, x * Degree)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, z * Degree);
 

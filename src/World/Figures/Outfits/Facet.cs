@@ -13,12 +13,7 @@ sealed record Facet(float Angle, float Height, float Size) : Piece
         var angle = Angle * MathF.PI / 180;
         var place = tailor.Body.Torso(angle, Height, Lift);
         var outwards = place - tailor.Body.Torso(angle, Height, Lift - 0.01f);
-        var bones = tailor.Rig.Trunk(place);
-        var frame = Stone(Size, 0.35f);
-        var gem = Stone(Size * 0.72f, 0.75f);
-        var facing = Facing(place, outwards);
-        tailor.Rivet(frame.Transform(facing), tailor.Polish(Dye.Trim), _ => bones);
-        tailor.Rivet(gem.Transform(facing), tailor.Polish(Gem), _ => bones);
+        tailor.Set(Gem, Size, Facing(place, outwards with { Y = 0 }), tailor.Rig.Trunk(place));
     }
 
     /// <summary>A hexagon, flat edge up, whose middle is raised as a table; it looks along +z.</summary>

@@ -5,7 +5,7 @@ namespace Nerith.World.Figures.Outfits;
 
 /// <summary>A strip of cloth that hangs or flies on a chain of bones of its own: ends of scarves and ribbons, stoles, mantles.</summary>
 /// <param name="Bone">What it is fixed to.</param>
-sealed record Streamer(string Name, string Bone, Vector3[] Points, Curve Width) : Piece
+sealed record Streamer(string Name, string Bone, Path3 Path, Curve Width) : Piece
 {
     /// <summary>How far the edges bend towards the body, as a share of the width.</summary>
     public float Curl { get; init; }
@@ -18,9 +18,9 @@ sealed record Streamer(string Name, string Bone, Vector3[] Points, Curve Width) 
 
     public override void Wear(Tailor tailor)
     {
-        var path = new Path3(Points);
+        var path = Path;
         var hold = tailor.Rig.AddChains(Name, Bone, [0], [0.02f, 0.30f, 0.60f], (_, fall) => path[fall]);
-        var middle = new Vector3(0, 0, Points[0].Z > 0 ? -0.03f : 0.03f);
+        var middle = new Vector3(0, 0, path[0].Z > 0 ? -0.03f : 0.03f);
         var mesh = Mesh.Sheet(Columns, 9, (u, v) =>
         {
             var s = u * 2 - 1;
@@ -30,40 +30,41 @@ sealed record Streamer(string Name, string Bone, Vector3[] Points, Curve Width) 
             var outwards = place - middle with { Y = place.Y };
             var side = Vector3.Normalize(Vector3.Cross(along, outwards));
             var normal = Vector3.Cross(side, along);
-            var wave = Folds == 0 ? 0 : 0.05f * v * MathF.Cos(s * Folds * MathF.PI);
-            return place - (side * s + normal * (-Curl * s * s + wave)) * -Width[v];
+            var wave = Folds == 0 ? 0 : 0.07f * v * MathF.Cos(u * Folds * MathF.Tau);
+            return place + (normal * (wave - Curl * s * s) - side * s) * Width[v];
         });
-        tailor.Sew(mesh.Thicken(Thickness), Cloth, place => hold(0, Nearest(path, place)));
+        tailor.SewOpen(mesh.Change(vertex => vertex with { Shade = Folded(vertex.Uv, Folds) }), this, place => hold(0, Nearest(path, place)));
     }
 
     static float Nearest(Path3 path, Vector3 place) =>
         Enumerable.Range(0, 33).Select(step => step / 32f).MinBy(share => Vector3.DistanceSquared(path[share], place));
 }
 
-/// <summary>A tied bow: two loops and a knot. The place is on the trunk, or in the head's measure if it is worn in the hair.</summary>
-sealed record Bow(Vector3 Place, Vector3 Facing, float Size) : Piece
+/// <summary>A tied bow: loops, ends and a knot. The place is on the trunk, or in the head's measure if it is worn in the hair.</summary>
+sealed record Bow(string Bone, Vector3 Place, Vector3 Facing, float Size) : Piece
 {
-    public string Bone { get; init; } = "spine";
+    /// <summary>The length of its ends, against that of a loop.</summary>
+    public float Ends { get; init; } = 1.1f;
 
     public override void Wear(Tailor tailor)
     {
-        var place = Bone == "head" ? FigureRig.HeadPlace(Place) : Place;
-        var facing = Facet.Facing(place, Facing);
+        var facing = Matrix4x4.CreateScale(Size) * Facet.Facing(Bone == "head" ? FigureRig.HeadPlace(Place) : Place, Facing);
         var bone = Influences.Of(tailor.Rig.Rig[Bone]);
-        foreach (var (side, _) in FigureRig.Sides)
+        var loop = Mesh.Sheet(4, 8, (u, v) =>
         {
-            var loop = Mesh.Sheet(4, 10, (u, v) =>
-            {
-                var (sin, cos) = MathF.SinCos(v * MathF.Tau);
-                var reach = 0.5f - 0.5f * cos;
-                var s = (u - 0.5f) * 2;
-                // Gathered at the knot, round at the far end.
-                var height = (0.13f + 0.40f * MathF.Sin(reach * 2.3f)) * s;
-                return new Vector3(reach - 0.14f * s * s * reach, height + 0.16f * reach, 0.30f * sin * (1 - 0.3f * s * s) + 0.05f) * Size;
-            });
-            tailor.Sew(Tailor.Mirror(loop, side).Transform(facing).Thicken(Thickness), Cloth, _ => bone);
-        }
-        tailor.Sew(Facet.Stone(Size * 0.20f, 1.2f).Transform(facing), Cloth, _ => bone);
+            var (sin, cos) = MathF.SinCos(v * MathF.Tau);
+            var (reach, s) = (0.5f - 0.5f * cos, u * 2 - 1);
+            // Gathered at the knot, wide and a little hollow at the far end.
+            var height = (0.08f + 0.28f * MathF.Sin(reach * 1.8f)) * s + 0.14f * reach;
+            return new Vector3(reach * (0.9f + 0.1f * s * s + 0.08f * s), height, sin * (0.10f + 0.07f * MathF.Abs(s)) + 0.05f);
+        }).Change(vertex => vertex with { Shade = vertex.Uv.X == 0.5f ? 0.5f : 1, Uv = new(vertex.Uv.Y, vertex.Uv.X) });
+        var end = Mesh.Sheet(2, 3, (u, v) => new Vector3(
+            v * 0.42f + (u - 0.5f) * (0.12f + 0.26f * v), -v * Ends * (u == 0.5f ? 0.84f : 1 - 0.1f * u), 0.3f * v * Ends))
+            .Change(vertex => vertex with { Uv = new(vertex.Uv.Y, vertex.Uv.X) });
+        foreach (var (side, _) in FigureRig.Sides)
+            foreach (var part in Ends > 0 ? [loop, end] : (Mesh[])[loop])
+                tailor.SewOpen(Tailor.Mirror(part, side).Transform(facing), this with { Thickness = 0.001f }, _ => bone);
+        tailor.Set(Dye.Trim, 0.26f, Matrix4x4.CreateTranslation(0, 0, 0.14f) * facing, bone);
     }
 }
 
@@ -75,7 +76,7 @@ sealed record Scarf(float Height, float Size) : Piece
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
         var (up, out_) = MathF.SinCos(-v * MathF.Tau + MathF.PI / 2);
         var radius = Size * (1 + 0.12f * MathF.Sin(3 * u * MathF.Tau + v * 6));
-        var ring = new Vector3(sin * 0.043f, Height - 0.010f * cos, -0.004f + cos * 0.040f);
+        var ring = new Vector3(sin * 0.031f, Height - 0.008f * cos, -0.006f + cos * 0.031f);
         return ring + new Vector3(sin * out_, up * 0.9f, cos * out_) * radius;
-    }), Cloth, tailor.Rig.Trunk);
+    }).Change(vertex => vertex with { Shade = 0.8f + 0.2f * MathF.Sin(vertex.Uv.X * MathF.Tau * 2 + vertex.Uv.Y * 19) }), Cloth, tailor.Rig.Trunk);
 }

@@ -8,6 +8,7 @@ namespace Nerith.World.Figures.Outfits;
 sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dyes)
 {
     readonly Dictionary<Cloth, Region> bolts = [];
+    readonly Dictionary<Dye, Region> polishes = [];
 
     public Body Body => body;
     public FigureRig Rig => rig;
@@ -17,7 +18,20 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
     /// <summary>The skirt or coat that hangs lowest: what hangs inside it swings with it.</summary>
     public Skirt? Outer { get; init; }
 
-    public void Sew(Mesh mesh, Cloth cloth, Func<Vector3, Influences> bones) => (cloth.IsMetal ? Metal : Cloth).Append(mesh.Bind(vertex => bones(vertex.Position)), Bolt(cloth));
+    public void Sew(Mesh mesh, Cloth cloth, Func<Vector3, Influences> bones) =>
+        (cloth.Metal ? Metal : Cloth).Append(mesh.Bind(vertex => bones(vertex.Position)), Bolt(cloth));
+
+    /// <summary>Sews a sheet whose inner side shows: it gets its thickness, and its lining.</summary>
+    public void SewOpen(Mesh sheet, Piece piece, Func<Vector3, Influences> bones)
+    {
+        var outside = sheet.Vertices.Count;
+        Sew(sheet.Thicken(piece.Thickness), piece.Cloth, bones);
+        if (piece.Cloth.Lining is not { } lining)
+            return;
+        var place = Polish(lining).At(new(0.5f));
+        foreach (ref var vertex in (piece.Cloth.Metal ? Metal : Cloth).Span[^outside..])
+            vertex.Uv = place;
+    }
 
     /// <summary>Sews what was cut for her left side onto both.</summary>
     public void SewPair(Mesh mesh, Cloth cloth, Func<Vector3, int, Influences> bones)
@@ -26,13 +40,22 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
             Sew(Mirror(mesh, side), cloth, place => bones(place, side));
     }
 
-    public void Rivet(Mesh mesh, Region region, Func<Vector3, Influences> bones) => Metal.Append(mesh.Bind(vertex => bones(vertex.Position)), region);
+    public void Rivet(Mesh mesh, Dye dye, Influences bones) => Metal.Append(mesh.Bind(_ => bones), Polish(dye));
+
+    /// <summary>A cut stone in a frame, looking along the z axis of a place.</summary>
+    public void Set(Dye gem, float size, Matrix4x4 place, Influences bones)
+    {
+        if (gem != Dye.Trim)
+            Rivet(Facet.Stone(size, 0.35f).Transform(place), Dye.Trim, bones);
+        Rivet(Facet.Stone(size * 0.72f, 0.85f).Transform(place), gem, bones);
+    }
 
     /// <summary>A small picture of polished metal or gem: lighter above, deeper below.</summary>
     public Region Polish(Dye dye)
     {
         var colour = dyes(dye);
-        return atlas.Paint(16, 32, canvas => canvas.Gradient(16, 32, colour.Lighter(0.4f), colour, colour.Darker(0.72f)));
+        return polishes.TryGetValue(dye, out var known) ? known
+            : polishes[dye] = atlas.Paint(16, 32, canvas => canvas.Gradient(16, 32, colour.Lighter(0.4f), colour, colour.Darker(0.78f)));
     }
 
     public static Mesh Mirror(Mesh mesh, int side) => side > 0 ? mesh.Copy() : mesh.Copy().Transform(Matrix4x4.CreateScale(-1, 1, 1));
@@ -40,7 +63,7 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
     Region Bolt(Cloth cloth)
     {
         if (!bolts.TryGetValue(cloth, out var region))
-            bolts[cloth] = region = atlas.Paint(cloth.Width, cloth.Height, canvas => cloth.Paint(canvas, dyes));
+            bolts[cloth] = region = atlas.Paint(cloth.Size.Width, cloth.Size.Height, canvas => cloth.Paint(canvas, dyes));
         return region;
     }
 }
@@ -48,7 +71,7 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
 /// <summary>Something that is worn. Heights are shares of the figure's height, angles degrees from the front.</summary>
 abstract record Piece
 {
-    public Cloth Cloth { get; init; } = new(Dye.Main);
+    [MadeOf] public Cloth Cloth { get; init; } = new(Dye.Main);
 
     /// <summary>Distance from the skin.</summary>
     public float Lift { get; init; } = 0.004f;
@@ -57,5 +80,7 @@ abstract record Piece
 
     public abstract void Wear(Tailor tailor);
 
-    protected static float Side(Curve curve, float angle) => curve[MathF.Abs(angle) * 180 / MathF.PI];
+    /// <summary>The light left at a place of a sheet with so many folds: their valleys deepen downwards.</summary>
+    protected static float Folded(Vector2 place, int folds) =>
+        folds == 0 ? 1 : 1 - MathF.Pow(0.5f - 0.5f * MathF.Cos(place.X * folds * MathF.Tau), 2) * (0.3f + 0.45f * place.Y);
 }

@@ -19,13 +19,6 @@ static class Forge
         return mesh.Facet();
     }
 
-    /// <summary>A round or cornered rod around the z axis.</summary>
-    public static Mesh Rod(float a, float b, Curve radius, int sides = 8, int steps = 4) => Mesh.Sheet(sides, steps, (u, v) =>
-    {
-        var (sin, cos) = MathF.SinCos(-u * MathF.Tau);
-        return new(sin * radius[v], cos * radius[v], float.Lerp(a, b, v));
-    });
-
     /// <summary>A plate with a bevelled edge, from an outline in the plane of the blade (z, y) that runs around its middle.</summary>
     public static Mesh Plate(float thickness, params Vector2[] outline)
     {
@@ -62,17 +55,8 @@ static class Forge
     /// <summary>A cut crystal along z.</summary>
     public static Mesh Crystal(Vector3 place, float width, float length, int sides = 6) => Mesh.Sheet(sides, 3, (u, v) =>
     {
-        var (sin, cos) = MathF.SinCos(-u * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
         var (radius, z) = (int)MathF.Round(v * 3) switch { 0 => (0, -0.5f), 1 => (1, -0.12f), 2 => (0.82f, 0.2f), _ => (0f, 0.5f) };
         return place + new Vector3(sin * radius * width, cos * radius * width, z * length);
     }).Facet();
-
-    /// <summary>A tube along a path; its thickness follows a curve.</summary>
-    public static Mesh Tube(Path3 path, Curve radius, int sides = 6, int steps = 14) => Mesh.Sheet(sides, steps, (u, v) =>
-    {
-        var along = path.Direction(v);
-        var side = Vector3.Normalize(Vector3.Cross(along, Vector3.UnitX));
-        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        return path[v] + (side * cos + Vector3.Cross(side, along) * sin) * radius[v];
-    });
 }

@@ -21,11 +21,11 @@ readonly record struct Expression()
     /// <summary>Above 0 the inner ends rise (worry), below 0 they sink (anger).</summary>
     public float BrowTilt { get; init; }
 
-    public float MouthWidth { get; init; } = 0.042f;
+    public float MouthWidth { get; init; } = 0.040f;
     public float MouthOpen { get; init; }
 
     /// <summary>How far the corners stand above the middle.</summary>
-    public float MouthCurve { get; init; } = 0.006f;
+    public float MouthCurve { get; init; } = 0.008f;
 
     /// <summary>1 for a flat upper lip with all the opening below it, 0 for a round mouth.</summary>
     public float MouthFlat { get; init; } = 1;

@@ -9,24 +9,26 @@ namespace Nerith.World.Figures;
 /// </summary>
 sealed class HeadShape(FaceTraits traits)
 {
+    public const float NoseHeight = 0.24f;
+
     static readonly Curve Width = new(
-        (0, 0), (0.006f, 0.034f), (0.02f, 0.062f), (0.045f, 0.096f), (0.09f, 0.146f), (0.15f, 0.202f), (0.22f, 0.250f),
-        (0.30f, 0.284f), (0.38f, 0.300f), (0.48f, 0.308f), (0.6f, 0.312f), (0.7f, 0.305f), (0.8f, 0.278f), (0.9f, 0.212f),
-        (0.96f, 0.140f), (1, 0));
+        (0, 0), (0.006f, 0.032f), (0.02f, 0.066f), (0.045f, 0.112f), (0.09f, 0.180f), (0.15f, 0.252f), (0.22f, 0.306f),
+        (0.30f, 0.340f), (0.38f, 0.358f), (0.48f, 0.368f), (0.6f, 0.374f), (0.7f, 0.364f), (0.8f, 0.328f), (0.9f, 0.250f),
+        (0.96f, 0.160f), (1, 0));
 
     static readonly Curve Front = new(
-        (0, 0.295f), (0.006f, 0.318f), (0.02f, 0.333f), (0.045f, 0.343f), (0.09f, 0.346f), (0.15f, 0.352f), (0.22f, 0.358f),
-        (0.30f, 0.364f), (0.38f, 0.370f), (0.48f, 0.384f), (0.58f, 0.394f), (0.67f, 0.386f), (0.77f, 0.345f),
-        (0.87f, 0.262f), (0.95f, 0.150f), (1, -0.03f));
+        (0, 0.262f), (0.006f, 0.286f), (0.02f, 0.303f), (0.045f, 0.316f), (0.09f, 0.330f), (0.15f, 0.350f), (0.22f, 0.364f),
+        (0.30f, 0.362f), (0.38f, 0.362f), (0.48f, 0.378f), (0.58f, 0.388f), (0.67f, 0.380f), (0.77f, 0.340f),
+        (0.87f, 0.258f), (0.95f, 0.150f), (1, -0.03f));
 
-    static readonly Curve Middle = new((0, 0.28f), (0.05f, 0.22f), (0.1f, 0.15f), (0.16f, 0.08f), (0.25f, 0.01f), (0.35f, -0.03f), (1, -0.03f));
+    static readonly Curve Middle = new((0, 0.25f), (0.05f, 0.18f), (0.1f, 0.11f), (0.16f, 0.05f), (0.25f, 0), (0.35f, -0.03f), (1, -0.03f));
 
     static readonly Curve Back = new(
-        (0, 0.27f), (0.02f, 0.22f), (0.06f, 0.15f), (0.11f, 0.06f), (0.16f, -0.03f), (0.21f, -0.12f), (0.27f, -0.25f),
+        (0, 0.24f), (0.02f, 0.17f), (0.06f, 0.08f), (0.11f, -0.01f), (0.16f, -0.09f), (0.21f, -0.16f), (0.27f, -0.25f),
         (0.36f, -0.35f), (0.52f, -0.41f), (0.64f, -0.425f), (0.75f, -0.40f), (0.86f, -0.32f), (0.95f, -0.19f), (1, -0.03f));
 
     /// <summary>2 is an ellipse; more is squarer.</summary>
-    static readonly Curve Squareness = new((0, 2), (0.1f, 2.05f), (0.3f, 2.25f), (0.5f, 2.3f), (0.8f, 2.1f), (1, 2));
+    static readonly Curve Squareness = new((0, 2), (0.1f, 2.0f), (0.3f, 2.45f), (0.5f, 2.45f), (0.8f, 2.1f), (1, 2));
 
     /// <param name="angle">0 in front, growing towards the left ear, in radians.</param>
     public Vector3 At(float angle, float y)
@@ -64,14 +66,12 @@ sealed class HeadShape(FaceTraits traits)
 
     float WidthAt(float y) => Width[y] * (1 + traits.Jaw * Bell(y - 0.12f, 0.12f) + traits.Cheeks * Bell(y - 0.27f, 0.1f));
 
-    // Nose, lips and the hollows of the eyes, on top of the plain oval.
+    // Nose and lips, on top of the plain oval.
     static float Relief(float x, float y)
     {
-        var nose = 0.032f * Bell(x, 0.020f) * (y > 0.265f ? Bell(y - 0.265f, 0.038f) : Bell(y - 0.265f, 0.016f));
-        var bridge = 0.014f * Bell(x, 0.030f) * Bell(y - 0.37f, 0.07f);
-        var lips = 0.007f * Bell(x, 0.04f) * Bell(y - 0.150f, 0.020f) - 0.006f * Bell(x, 0.05f) * Bell(y - 0.108f, 0.018f);
-        var eyes = -0.014f * (Bell(x - 0.13f, 0.065f) + Bell(x + 0.13f, 0.065f)) * Bell(y - 0.375f, 0.060f);
-        return nose + bridge + lips + eyes;
+        var nose = 0.036f * Bell(x, 0.022f) * Bell(y - NoseHeight, y > NoseHeight ? 0.046f : 0.026f);
+        var lips = 0.006f * Bell(x, 0.04f) * Bell(y - Face.MouthHeight, 0.020f);
+        return nose + lips;
     }
 
     static float Bell(float distance, float width) => MathF.Exp(-distance * distance / (2 * width * width));

@@ -9,52 +9,49 @@ namespace Nerith.World.Figures;
 /// </summary>
 sealed class Face
 {
+    public const float MouthHeight = 0.136f;
+
     const int LidSteps = 11;
 
+    /// <summary>How far behind its surface an eye turns, and how deep iris and white lie behind the lids.</summary>
+    const float EyeRadius = 0.22f, IrisDepth = 0.011f, WhiteDepth = 0.022f;
+
     readonly FaceTraits traits;
-    readonly FacePaint paint;
     readonly Eye eye;
     readonly List<SkinPoint> points = [];
     readonly List<(int A, int B, int C)> triangles;
 
     public HeadShape Head { get; }
 
-    public Face(FaceTraits traits, FacePaint paint)
+    public Face(FaceTraits traits)
     {
         this.traits = traits;
-        this.paint = paint;
         Head = new(traits);
         eye = new(traits);
         ScatterPoints();
-        triangles = Triangulation.Of([.. points.Select(point => new Vector2(point.Angle * 0.31f, point.Y))]);
+        triangles = Triangulation.Of([.. points.Select(point => new Vector2(point.Angle * 0.36f, point.Y))]);
         triangles.RemoveAll(triangle => IsEyeHole(triangle.A, triangle.B, triangle.C));
     }
 
-    /// <summary>Where an eye turns, and how far its surface is from there.</summary>
-    public (Vector3 Centre, Vector3 Forward) EyeBall(int side)
-    {
-        var normal = Head.NormalAt(Eye.Centre.X, Eye.Centre.Y);
-        // Looking straight on needs eyes that face more to the front than the cheeks do.
-        normal = Vector3.Normalize(normal with { X = normal.X * 0.72f, Y = 0 });
-        var place = Head.OnFace(Eye.Centre.X, Eye.Centre.Y) - normal * (EyeRadius + 0.012f);
-        return (place with { X = side * place.X }, normal with { X = side * normal.X });
-    }
+    /// <summary>The point around which an eye turns.</summary>
+    public Vector3 EyeBall(int side) => Mirror(Head.OnFace(Eye.Centre.X, Eye.Centre.Y, -EyeRadius), side);
 
-    const float EyeRadius = 0.21f;
-
-    public Mesh Build(Expression face)
+    public Mesh Build(Expression face, FacePaint paint)
     {
         var mesh = new Mesh();
         mesh.Append(Skin(face), paint.Skin);
         for (var side = -1; side <= 1; side += 2)
         {
             var open = side > 0 ? face.LeftLid : face.RightLid;
-            mesh.Append(EyeShell(side, 1.3f * eye.HalfWidth, 1.1f * eye.HalfWidth, 0), paint.White);
+            mesh.Append(EyeShell(side, Eye.Centre, new(1.3f * eye.HalfWidth, 0.105f), WhiteDepth), paint.White);
             mesh.Append(LidRim(side, open, face), paint.LidRim);
-            mesh.Append(Strip(side, UpperLash(open, face), 0.004f, 0.010f), paint.Lash);
-            mesh.Append(Strip(side, LowerLash(open, face), 0.002f, 0.003f), paint.LashSoft);
-            mesh.Append(Strip(side, Crease(open, face), 0.002f, 0.002f), paint.Crease);
-            mesh.Append(Strip(side, Brow(face), 0.005f, 0.005f), paint.Brow);
+            mesh.Append(Strip(side, UpperLash(open, face), 0.004f, 0.008f), paint.Lash);
+            foreach (var lash in LooseLashes(open, face))
+                mesh.Append(Strip(side, lash, 0.006f, 0.006f), paint.Lash);
+            mesh.Append(Strip(side, LowerLash(open, face), 0.003f, 0.003f), paint.LashSoft);
+            mesh.Append(Strip(side, Crease(open, face), 0.003f, 0.003f), paint.Crease);
+            // Brows without any light of their own are those that show through a fringe.
+            mesh.Append(Strip(side, Brow(face), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
             mesh.Append(BlushStrokes(side, face), paint.Blush);
             mesh.Append(Ear(side), paint.Skin);
         }
@@ -63,21 +60,19 @@ sealed class Face
     }
 
     /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
-    public Mesh Iris(int side, Expression face)
-    {
-        var size = 0.060f * face.Iris;
-        return new Mesh().Append(EyeShell(side, size * MathF.Sqrt(traits.EyeWidth), size * 1.16f * MathF.Sqrt(traits.EyeHeight), 0.004f), paint.Iris);
-    }
+    public Mesh Iris(int side, Expression face) => EyeShell(side, Eye.Centre + new Vector2(-0.006f, 0.006f),
+        new Vector2(0.063f * traits.EyeWidth, 0.075f * MathF.Sqrt(traits.EyeHeight)) * face.Iris, IrisDepth);
 
     void ScatterPoints()
     {
         for (var side = -1; side <= 1; side += 2)
-            foreach (var (ring, scale) in (ReadOnlySpan<(int, float)>)[(0, 1), (1, 1.2f), (2, 1.5f)])
+            foreach (var (ring, scale) in (ReadOnlySpan<(int, float)>)[(0, 1), (1, 1.16f), (2, 1.4f)])
                 for (var step = 0; step < 2 * LidSteps - 2; step += ring == 2 ? 2 : 1)
                     points.Add(SkinPoint.OnLid(this, side, step, ring, scale));
 
-        float[] angles = [0, 0.06f, 0.14f, 0.25f, 0.38f, 0.54f, 0.72f, 0.92f, 1.15f, 1.42f, 1.8f, 2.25f, 2.7f, MathF.PI];
-        float[] heights = [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.19f, 0.222f, 0.245f, 0.265f, 0.29f, 0.325f, 0.37f, 0.42f, 0.48f, 0.55f, 0.63f, 0.72f, 0.82f, 0.92f, 1];
+        float[] angles = [0, 0.035f, 0.09f, 0.2f, 0.36f, 0.54f, 0.72f, 0.92f, 1.15f, 1.42f, 1.8f, 2.4f, MathF.PI];
+        float[] heights =
+            [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.185f, 0.215f, 0.24f, 0.265f, 0.295f, 0.33f, 0.38f, 0.43f, 0.49f, 0.57f, 0.68f, 0.82f];
         foreach (var y in heights)
             foreach (var angle in angles)
                 for (var side = -1; side <= (angle == 0 ? -1 : 1); side += 2)
@@ -87,7 +82,7 @@ sealed class Face
 
     bool IsNearEye(Vector3 place)
     {
-        var (x, y) = ((place.X - Eye.Centre.X) / (eye.HalfWidth * 1.72f), (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.75f));
+        var (x, y) = ((place.X - Eye.Centre.X) / (eye.HalfWidth * 1.55f), (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.68f));
         return x * x + y * y < 1 && place.Z > 0;
     }
 
@@ -102,8 +97,9 @@ sealed class Face
             var (angle, y) = point.Ring >= 0 ? LidPoint(point, face) : (point.Angle, point.Y);
             var place = Head.At(angle, y);
             // An open mouth takes the chin along.
-            place.Y -= face.MouthOpen * 0.28f * Math.Clamp((0.15f - y) / 0.1f, 0, 1) * Math.Clamp(place.Z / 0.2f, 0, 1);
-            mesh.Add(place, new(Math.Clamp(0.5f + angle / 3.6f, 0, 1), 1 - y));
+            place.Y -= face.MouthOpen * 0.16f * Math.Clamp((0.15f - y) / 0.1f, 0, 1) * Math.Clamp(place.Z / 0.2f, 0, 1);
+            // Around the eyes an outline would show through their openings.
+            mesh.Add(place, FacePaint.Place(place.X, y), point.Ring switch { 0 or 1 => 0, 2 => 0.5f, _ => 1 });
         }
         foreach (var (a, b, c) in triangles)
             mesh.Triangle(a, b, c);
@@ -111,7 +107,7 @@ sealed class Face
         // Toon light shows every dent of a face; most of the normal is that of a ball.
         return mesh.Change(vertex => vertex with
         {
-            Normal = Vector3.Normalize(Vector3.Lerp(vertex.Normal, Vector3.Normalize(vertex.Position - new Vector3(0, 0.40f, -0.06f)), 0.8f)),
+            Normal = Vector3.Normalize(Vector3.Lerp(vertex.Normal, Vector3.Normalize(vertex.Position - new Vector3(0, 0.25f, -0.15f)), 0.75f)),
         });
     }
 
@@ -134,24 +130,18 @@ sealed class Face
     // Closer steps near the corners, where the lids bend most.
     static float Even(float s) => MathF.Sin(s * MathF.PI / 2) * 0.5f + s * 0.5f;
 
-    Mesh EyeShell(int side, float halfWidth, float halfHeight, float lift)
+    /// <summary>An oval that lies behind the skin and follows its curve.</summary>
+    Mesh EyeShell(int side, Vector2 middle, Vector2 half, float depth)
     {
-        var (centre, forward) = EyeBall(side);
-        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, forward));
-        var up = Vector3.Cross(forward, right);
-        var mesh = new Mesh();
         const int Around = 20;
-        Vector3 At(float x, float y)
-        {
-            var flat = right * x + up * y;
-            return centre + flat + forward * MathF.Sqrt(MathF.Max(0, EyeRadius * EyeRadius - x * x - y * y)) + forward * lift;
-        }
+        var mesh = new Mesh();
+        Vector3 At(float x, float y) => Mirror(Head.OnFace(middle.X + x * side, middle.Y + y) - Vector3.UnitZ * depth, side);
         mesh.Add(At(0, 0), new(0.5f, 0.5f), 0);
         for (var ring = 1; ring <= 2; ring++)
             for (var step = 0; step < Around; step++)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / Around);
-                mesh.Add(At(cos * halfWidth * ring / 2, sin * halfHeight * ring / 2), new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
+                mesh.Add(At(cos * half.X * ring / 2, sin * half.Y * ring / 2), new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
             }
         for (var step = 0; step < Around; step++)
         {
@@ -159,7 +149,7 @@ sealed class Face
             mesh.Triangle(0, 1 + step, 1 + next);
             mesh.Quad(1 + step, 1 + Around + step, 1 + Around + next, 1 + next);
         }
-        return mesh.Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(forward, Vector3.UnitZ, 0.5f)) });
+        return Facing(mesh, side);
     }
 
     /// <summary>The thickness of the lids, from their edge back to the eyeball.</summary>
@@ -171,7 +161,7 @@ sealed class Face
         {
             var edge = Outline(step % Count, open, face);
             var place = Head.OnFace(edge.X, edge.Y);
-            var isUpper = step < LidSteps;
+            var isUpper = step is > 1 and < LidSteps;
             var inner = Eye.Centre + (edge - Eye.Centre) * 1.04f;
             mesh.Add(Mirror(place, side), new(0.5f, isUpper ? 0 : 1), 0);
             mesh.Add(Mirror(Head.OnFace(inner.X, inner.Y) - new Vector3(0, 0, 0.030f), side), new(0.5f, isUpper ? 0 : 1), 0);
@@ -184,20 +174,35 @@ sealed class Face
     List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face)
     {
         var line = new List<(Vector2, Vector2)>();
-        for (var step = 0; step <= 12; step++)
+        for (var step = 0; step < LidSteps; step++)
         {
-            var s = Even(-1 + step / 6f);
+            var s = Even(-1 + 2f * step / (LidSteps - 1));
             var edge = eye.UpperLid(s, open, face);
-            var along = Vector2.Normalize(eye.UpperLid(Math.Min(s + 0.05f, 1), open, face) - eye.UpperLid(Math.Max(s - 0.05f, -1), open, face));
-            var width = 0.005f + 0.0205f * MathF.Pow((s + 1) / 2, 0.6f) * (1 - 0.35f * MathF.Max(0, s));
-            line.Add((edge - Across(along) * 0.003f, edge + Across(along) * width));
+            var width = LashWidth[s] * (0.62f + 0.38f * MathF.Min(open, 1));
+            line.Add((edge - new Vector2(0, 0.003f), edge + Vector2.Normalize(new(s * 0.62f, 1)) * width));
         }
-        // The outer end runs out into a swing of lashes.
-        var corner = eye.UpperLid(1, open, face);
-        var lift = 0.35f + 0.65f * Math.Clamp(open, 0, 1);
-        line.Add((corner + new Vector2(0.010f, -0.002f), corner + new Vector2(0.013f, 0.014f * lift)));
-        line.Add((corner + new Vector2(0.024f, 0.013f * lift), corner + new Vector2(0.025f, 0.015f * lift)));
+        // The outer end runs out into a wing.
+        var tip = eye.UpperLid(1, open, face) + new Vector2(0.030f, 0.012f * open - 0.006f);
+        line.Add((tip, tip));
         return line;
+    }
+
+    static readonly Curve LashWidth = new((-1, 0.002f), (-0.7f, 0.014f), (-0.1f, 0.023f), (0.6f, 0.027f), (1, 0.020f));
+
+    /// <summary>Two lashes that stand up from the line, and the stroke that closes the outer corner.</summary>
+    IEnumerable<List<(Vector2 Inner, Vector2 Outer)>> LooseLashes(float open, Expression face)
+    {
+        (float, Vector2)[] lashes = [(0.42f, new(0.036f, 0.026f)), (0.78f, new(0.042f, 0.020f))];
+        foreach (var (s, reach) in lashes)
+        {
+            var root = eye.UpperLid(s, open, face) + new Vector2(0, 0.006f);
+            var tip = root + reach with { Y = reach.Y * (open * 1.5f - 0.5f) };
+            yield return [(root + new Vector2(0.008f, -0.004f), root + new Vector2(-0.010f, 0.012f)), (tip, tip)];
+        }
+        var (corner, end) = (eye.UpperLid(1, open, face), eye.LowerLid(0.74f, open, face));
+        var middle = eye.LowerLid(0.92f, open, face);
+        yield return [(end, end), (middle + new Vector2(0.007f, -0.002f), middle - new Vector2(0.003f, 0)),
+            (corner + new Vector2(0.012f, 0.002f), corner + new Vector2(-0.008f, 0.004f))];
     }
 
     List<(Vector2 Inner, Vector2 Outer)> LowerLash(float open, Expression face)
@@ -205,7 +210,7 @@ sealed class Face
         var line = new List<(Vector2, Vector2)>();
         for (var step = 0; step <= 7; step++)
         {
-            var s = -0.35f + 1.35f * step / 7;
+            var s = -0.45f + 1.15f * step / 7;
             var edge = eye.LowerLid(s, open, face);
             var width = 0.0065f * MathF.Sin(MathF.PI * MathF.Pow((step + 0.3f) / 7.6f, 1.6f));
             line.Add((edge + new Vector2(0, 0.001f), edge - new Vector2(0, width)));
@@ -219,8 +224,8 @@ sealed class Face
         var line = new List<(Vector2, Vector2)>();
         for (var step = 0; step <= 8; step++)
         {
-            var s = -0.62f + 1.5f * step / 8;
-            var edge = Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f) + new Vector2(0, 0.030f - 0.004f * s);
+            var s = -0.72f + 1.3f * step / 8;
+            var edge = Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f) + new Vector2(0, 0.037f + 0.002f * s);
             var width = 0.0046f * MathF.Sin(MathF.PI * (step + 0.4f) / 8.8f);
             line.Add((edge, edge + new Vector2(0, width)));
         }
@@ -235,10 +240,10 @@ sealed class Face
             var t = step / 8f;
             var inner = 1 - t;
             var place = new Vector2(
-                0.058f + 0.158f * t - 0.006f * MathF.Max(0, -face.BrowTilt) / 0.03f,
-                0.476f + 0.030f * MathF.Sin(MathF.PI * (0.10f + 0.62f * t)) - 0.014f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
+                0.082f + 0.190f * t - 0.006f * MathF.Max(0, -face.BrowTilt) / 0.03f,
+                0.496f + 0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.022f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
                     + face.BrowTilt * (inner * inner - 0.35f));
-            var width = traits.Brow * 0.0165f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            var width = traits.Brow * 0.0115f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
             line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
         }
         return line;
@@ -249,7 +254,7 @@ sealed class Face
         var mesh = new Mesh();
         for (var stroke = 0; stroke < 3; stroke++)
         {
-            var foot = new Vector2(0.150f + 0.026f * stroke, 0.232f + 0.003f * stroke);
+            var foot = new Vector2(0.172f + 0.028f * stroke, 0.214f + 0.003f * stroke);
             var half = new Vector2(0.0030f, 0) * face.Blush;
             var top = foot + new Vector2(0.012f, 0.026f) * face.Blush;
             // Without blush the strokes wait as points below the skin.
@@ -266,30 +271,29 @@ sealed class Face
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var (size, out_) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.322f), 2 => (0.90f, 0.334f), 3 => (0.66f, 0.316f), _ => (0.05f, 0.306f) };
             var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
-            return new(out_ + 0.10f * y, 0.350f + y, -0.035f - sin * size * 0.042f - 0.25f * y);
-        }).Change(vertex => vertex with { Uv = new(0.93f, 0.66f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
+            return new(out_ + 0.056f + 0.10f * y, 0.315f + y, -0.035f - sin * size * 0.042f - 0.25f * y);
+        }).Change(vertex => vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
         return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
     }
 
     Mesh Mouth(Expression face)
     {
         const int Columns = 14;
-        const float Y = 0.148f;
         var mesh = new Mesh();
         for (var column = 0; column <= Columns; column++)
         {
             var s = MathF.Sin((-1 + 2f * column / Columns) * MathF.PI / 2);
             var x = s * face.MouthWidth;
             var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
-            var middle = Y + face.MouthCurve * (s * s - 0.5f);
+            var middle = MouthHeight + face.MouthCurve * (s * s - 0.5f);
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.
-            var line = 0.0022f + 0.0024f * (1 - s * s);
+            var line = 0.0032f - 0.0012f * MathF.Cos(s * 4.2f);
             float[] heights = [top + line, top, float.Lerp(top, bottom, 0.5f), bottom, bottom - line * 0.8f];
             float[] rows = [0, 0.12f, 0.5f, 0.88f, 1];
             for (var row = 0; row < 5; row++)
-                mesh.Add(Head.OnFace(x, heights[row], 0.004f), new(0.5f + 0.5f * s, rows[row]), 0);
+                mesh.Add(Head.OnFace(x, heights[row], 0.005f), new(0.5f + 0.5f * s, rows[row]), 0);
         }
         for (var column = 0; column < Columns; column++)
             for (var row = 0; row < 4; row++)

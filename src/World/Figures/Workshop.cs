@@ -1,0 +1,31 @@
+using Nerith.World.Figures.Motions;
+using Nerith.World.Figures.Outfits;
+using Nerith.World.Figures.Weapons;
+using Nerith.World.Models;
+
+namespace Nerith.World.Figures;
+
+/// <summary>What all heroines choose from: cuts of hair, outfits, weapons and movements, from the folders of content/Figures.</summary>
+sealed class Workshop(string content)
+{
+    readonly Dictionary<string, List<IHairLine>> cuts = Notation.Read<IHairLine>(Files(content, "Hair"));
+    readonly Dictionary<string, List<Piece>> wardrobe = Notation.Read<Piece>(Files(content, "Wardrobe"));
+    readonly Dictionary<string, List<IWeaponLine>> weapons = Notation.Read<IWeaponLine>(Files(content, "Weapons"));
+
+    public Library Motions { get; } = new(Files(content, "Motions"));
+
+    public static IEnumerable<string> Sources(string content) =>
+        [.. Files(content, "Hair"), .. Files(content, "Wardrobe"), .. Files(content, "Weapons"), .. Files(content, "Motions")];
+
+    public List<IHairLine> Cut(string name) => Find(cuts, name, "Hair");
+
+    public List<Piece> Outfit(string names) => [.. names.Split(' ').SelectMany(name => Find(wardrobe, name, "Wardrobe"))];
+
+    public List<IWeaponLine> Weapon(string name) => Find(weapons, name, "Weapons");
+
+    static List<T> Find<T>(Dictionary<string, List<T>> lists, string name, string folder) => lists.GetValueOrDefault(name)
+        ?? throw new InvalidDataException($"Figures/{folder} has no \"{name}\"; there are {string.Join(", ", lists.Keys)}.");
+
+    static IEnumerable<string> Files(string content, string folder) =>
+        Directory.GetFiles(Path.Combine(content, "Figures", folder), "*.txt").Order(StringComparer.Ordinal);
+}
