@@ -11,7 +11,8 @@ public sealed class VoiceElement : Component
 
     public Action<MSoundData?, VoiceElement>? ClickElement { get; set; }
 
-    public void SetElement(MSoundData? sound, bool released) => (Data, voiceTitle.Value, elementButton.Interactable) = (sound, sound?.Name ?? "", released);
+    public void SetElement(MSoundData? sound, bool released) =>
+        (Data, voiceTitle.Value, elementButton.Interactable) = (sound, sound?.Name ?? "", released);
 
     public void SetAnimation(bool playing) => playingMark.Alive()?.ActiveSelf = playing;
 

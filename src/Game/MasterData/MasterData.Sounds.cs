@@ -19,7 +19,8 @@ public sealed partial class MasterData
 
     /// <summary>A new row whose name is the line's text; its voice name is empty if the line is only shown.</summary>
     public static MSoundData? GetMTutorialVoiceFromTag(TutorialVoiceTag tag) =>
-        tutorialVoices[(int)tag] is { } line ? CreateTutorialSoundData(line.id, (int)tag, line.text, line.voice_name, line.sheet_name) : null;
+        tutorialVoices[(int)tag] is { } line
+            ? CreateTutorialSoundData(line.id, (int)tag, line.text, line.voice_name, line.sheet_name) : null;
 
     public static MSoundData CreateSoundData(int id, int heroineId, string name, string voiceName, int cueSheetId, string cueSheet) =>
         CreateSoundData(id, heroineId, 0, 0, name, voiceName, cueSheetId, cueSheet);

@@ -14,12 +14,14 @@ public sealed class ListeningTests(ITestOutputHelper output)
     [Fact]
     public void All_music_is_equally_loud_and_loops_without_a_seam()
     {
-        var pieces = Banks.Where(name => name.StartsWith("bgm")).SelectMany(Listening.Bank).Select(clip => (clip, Sound: Hear(clip))).ToList();
+        var pieces = Banks.Where(name => name.StartsWith("bgm")).SelectMany(Listening.Bank)
+            .Select(clip => (clip, Sound: Hear(clip))).ToList();
         Draw("music", [.. pieces.Select(piece => (piece.clip.Name, piece.Sound))], columns: 2, width: 900, height: 170);
         Assert.All(pieces, piece =>
         {
             var (clip, loudness, peak) = (piece.clip, Loudness.Of(piece.Sound), Loudness.Peak(piece.Sound));
-            output.WriteLine($"{clip.Name}: {clip.Length:0} s, {loudness:0.0} LUFS, peak {peak:0.0} dB, seam {Seam(clip, piece.Sound):0.000}");
+            output.WriteLine(
+                $"{clip.Name}: {clip.Length:0} s, {loudness:0.0} LUFS, peak {peak:0.0} dB, seam {Seam(clip, piece.Sound):0.000}");
             Assert.InRange(loudness, -17, -15);
             Assert.True(peak < -1 && clip.IsLooping && Seam(clip, piece.Sound) < 0.05, clip.Name);
         });
@@ -55,7 +57,8 @@ public sealed class ListeningTests(ITestOutputHelper output)
     /// <summary>How much that which leads to the loop's end differs from that which leads to its start, against its own strength.</summary>
     static double Seam(SoundClip clip, Stereo sound)
     {
-        var before = Enumerable.Range(1, 2400).Select(i => (End: sound.Left[clip.LoopEnd - i], Start: sound.Left[clip.LoopStart - i])).ToList();
+        var before = Enumerable.Range(1, 2400)
+            .Select(i => (End: sound.Left[clip.LoopEnd - i], Start: sound.Left[clip.LoopStart - i])).ToList();
         return Math.Sqrt(before.Sum(pair => Math.Pow(pair.End - pair.Start, 2)) / before.Sum(pair => pair.End * pair.End));
     }
 

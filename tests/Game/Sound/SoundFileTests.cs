@@ -29,7 +29,8 @@ public sealed class SoundFileTests : IDisposable
         var file = VorbisEncoder.Encode(music, Mixer.Rate, 0, ("LOOPSTART", "12"));
         Assert.True(file.Length < length * channels * 0.35 + 5000, $"{file.Length} bytes");
         var clip = SoundClip.Open(file, "music");
-        Assert.Equal((length, channels, Mixer.Rate, true, 12), (clip.Frames, clip.Channels, clip.Frequency, clip.IsLooping, clip.LoopStart));
+        Assert.Equal((length, channels, Mixer.Rate, true, 12),
+            (clip.Frames, clip.Channels, clip.Frequency, clip.IsLooping, clip.LoopStart));
 
         var heard = Listening.Decode(clip);
         double signal = 0, error = 0, early = 0, usual = 0;

@@ -41,7 +41,8 @@ public sealed class SoundRowTests
                      from tag in Enum.GetValues<eSoundTags>()
                      where tag >= range.First && tag <= range.Last && SoundUtility.RandomSoundData(range.Kind, tag, heroine.Id) is null
                      select (heroine.Id, tag));
-        Assert.All(MasterData.GetMCharacterAll(), character => Assert.Contains(MasterData.GetMRewardVoiceAll(), row => row.Param == character.Id));
+        Assert.All(MasterData.GetMCharacterAll(),
+            character => Assert.Contains(MasterData.GetMRewardVoiceAll(), row => row.Param == character.Id));
     }
 
     [Theory]

@@ -13,7 +13,8 @@ public sealed class WebSoundTests : IDisposable
 
     public void Dispose() => files.Delete(recursive: true);
 
-    static byte[] Header(params int[] numbers) => [.. Record("abc"u8.ToArray()), .. numbers.SelectMany(number => Record(BitConverter.GetBytes(number)))];
+    static byte[] Header(params int[] numbers) =>
+        [.. Record("abc"u8.ToArray()), .. numbers.SelectMany(number => Record(BitConverter.GetBytes(number)))];
 
     static byte[] Record(byte[] value) => [(byte)'[', .. BitConverter.GetBytes(value.Length), (byte)']', .. value];
 
@@ -27,7 +28,8 @@ public sealed class WebSoundTests : IDisposable
         var folder = files.CreateSubdirectory("sound/abc").FullName;
         File.WriteAllBytes(Path.Combine(folder, "abc_header.txt"), Header(2 * Piece, 2, Mixer.Rate / 4));
         for (var no = 0; no < served; no++)
-            File.WriteAllBytes(Path.Combine(folder, $"abc_000{no}.txt"), MemoryMarshal.AsBytes<float>([.. Enumerable.Repeat(0.25f * (no + 1), Piece * 2)]));
+            File.WriteAllBytes(Path.Combine(folder, $"abc_000{no}.txt"),
+                MemoryMarshal.AsBytes<float>([.. Enumerable.Repeat(0.25f * (no + 1), Piece * 2)]));
 
         await using var player = await Session.Connected(options: new ServerOptions(files.FullName));
         var heard = Listening.Record();

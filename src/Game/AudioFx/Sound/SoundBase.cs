@@ -1,6 +1,8 @@
 namespace Nerith.General;
 
-/// <summary>What the sounds of both back ends share: a voice in the mixer, a volume that fades, and the word that they have ended.</summary>
+/// <summary>
+/// What the sounds of both back ends share: a voice in the mixer, a volume that fades, and the word that they have ended.
+/// </summary>
 public abstract class SoundBase : iSound
 {
     readonly SoundPlayerBase player;

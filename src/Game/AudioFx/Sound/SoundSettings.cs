@@ -3,7 +3,10 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Auralis;
 
-/// <summary>How loud the player wants each kind of sound, from 0 to 1. Changes last until <see cref="LoadVolume"/> unless they are saved.</summary>
+/// <summary>
+/// How loud the player wants each kind of sound, from 0 to 1. Changes last until <see cref="LoadVolume"/> unless they are
+/// saved.
+/// </summary>
 public sealed class SoundSettings
 {
     /// <summary>Volumes are set and stored in this many steps.</summary>

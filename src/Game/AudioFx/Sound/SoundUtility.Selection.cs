@@ -34,7 +34,10 @@ public static partial class SoundUtility
 
     public static bool AllReject(MSoundData row) => false;
 
-    /// <summary>Narrows the rows by one rule after the other. At a rule that leaves none, <paramref name="narrow"/> takes its place and is the last.</summary>
+    /// <summary>
+    /// Narrows the rows by one rule after the other. At a rule that leaves none, <paramref name="narrow"/> takes its place
+    /// and is the last.
+    /// </summary>
     public static MSoundData? RandomSoundData(Rows? voices, Rule? narrow = null, params Rule[] predicates)
     {
         var candidates = voices?.ToList() ?? [];
@@ -47,7 +50,10 @@ public static partial class SoundUtility
         return GetRandom(candidates);
     }
 
-    /// <summary>A line for the occasion; of one heroine, if she is named; for a circumstance if she has one, else a simple one of hers.</summary>
+    /// <summary>
+    /// A line for the occasion; of one heroine, if she is named; for a circumstance if she has one, else a simple one of
+    /// hers.
+    /// </summary>
     public static MSoundData? RandomSoundData(Rows? voices, eSoundTags tag, int? heroineId = null, int? param = null)
     {
         var fitting = voices?.Where(row => row.Tag == (int)tag && (heroineId is null || row.HeroineId == heroineId));

@@ -15,7 +15,8 @@ public static partial class SoundUtility
     public static iSound? PlaySE(eSoundIDs id) => SoundManager.Instance.SePlayer.Play(GetSound((int)id));
 
     /// <summary>Changes to a piece of music; if it is playing, it goes on.</summary>
-    public static iSound? PlayBGM(eSoundIDs id, float? fade = null) => SoundManager.Instance.AudioPlayer.Play(GetSound((int)id), VOLUME, fade);
+    public static iSound? PlayBGM(eSoundIDs id, float? fade = null) =>
+        SoundManager.Instance.AudioPlayer.Play(GetSound((int)id), VOLUME, fade);
 
     public static iSound? PlayVoice(MSoundData? line) => SoundManager.Instance.VoicePlayer.Play(line, VOLUME, NOFADE);
 

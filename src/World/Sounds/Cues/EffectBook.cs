@@ -6,7 +6,8 @@ namespace Nerith.World.Sounds;
 sealed partial class EffectBook
 {
     /// <summary>What a word in a cue's name says of its size: semitones, a factor for its length, and decibels.</summary>
-    static readonly (string Word, float Semitones, float Stretch, float Louder)[] sizes = [("_sml", 2, 0.75f, -2), ("_big", -3, 1.4f, 1.5f)];
+    static readonly (string Word, float Semitones, float Stretch, float Louder)[] sizes =
+        [("_sml", 2, 0.75f, -2), ("_big", -3, 1.4f, 1.5f)];
 
     readonly Dictionary<string, List<Layer>> sounds = [];
     readonly List<Rule> rules = [];
@@ -25,7 +26,8 @@ sealed partial class EffectBook
                 sounds.Add(words[0], layers = []);
         });
         WordLines.Read(ruleFile, (_, words) =>
-            rules.Add(new Rule(new Regex(words[0]), Layer.Number(words[1]), Layer.Number(words[2]), string.Join(' ', words[3..]).Split('|'))));
+            rules.Add(
+                new Rule(new Regex(words[0]), Layer.Number(words[1]), Layer.Number(words[2]), string.Join(' ', words[3..]).Split('|'))));
     }
 
     [GeneratedRegex(@"^(\w+)(?:@([\d.]+))?(?:\^(-?\d+))?$")]

@@ -6,7 +6,9 @@ sealed class Foley
     /// <summary>Frames after which a sound that loops begins again, about four seconds; and those before and after its loop.</summary>
     const int Round = 188 * VorbisEncoder.Hop, Margin = 16 * VorbisEncoder.Hop;
 
-    /// <summary>Silent frames at the beginning: the encoder's first block is a long one, which would smear an attack into a click.</summary>
+    /// <summary>
+    /// Silent frames at the beginning: the encoder's first block is a long one, which would smear an attack into a click.
+    /// </summary>
     const int Breath = 640;
 
     const float Ceiling = -4;
@@ -74,7 +76,8 @@ sealed class Foley
     void PlayNotes(Layer layer, int first, Stereo into)
     {
         var instrument = instruments.GetValueOrDefault(layer.Source) ?? throw new FormatException(
-            $"nothing is called \"{layer.Source}\"; there are {string.Join(", ", [.. Sources.Single.Keys, .. Sources.Grains.Keys, .. instruments.Keys])}");
+            $"nothing is called \"{layer.Source}\"; there are "
+            + string.Join(", ", [.. Sources.Single.Keys, .. Sources.Grains.Keys, .. instruments.Keys]));
         for (var i = 0; i < layer.Pitches.Count; i++)
         {
             // In a run each note makes way for the next; the last one, and all of a chord, have the layer's time.

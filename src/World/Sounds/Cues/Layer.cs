@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Nerith.World.Sounds;
 
-/// <summary>One ingredient of an effect: what sounds, at which pitches, for how many seconds. Sounds/README.md tells how it is written.</summary>
+/// <summary>
+/// One ingredient of an effect: what sounds, at which pitches, for how many seconds. Sounds/README.md tells how it is
+/// written.
+/// </summary>
 /// <param name="Pitches">In hertz: stations of a glide, or an instrument's notes one after the other.</param>
 sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
 {

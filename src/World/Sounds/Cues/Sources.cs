@@ -10,7 +10,7 @@ static class Sources
     static readonly float[] metalPartials = [1, 1.47f, 2.09f, 2.56f, 3.39f, 4.18f];
 
     /// <summary>Those that sound from the middle, once for each repetition.</summary>
-    public static readonly IReadOnlyDictionary<string, Func<Layer, Dice, float[]>> Single = new Dictionary<string, Func<Layer, Dice, float[]>>
+    public static readonly Dictionary<string, Func<Layer, Dice, float[]>> Single = new()
     {
         ["tone"] = static (layer, _) => Tone(layer, overtones: 1),
         ["reed"] = static (layer, _) => Tone(layer, overtones: 10),
@@ -19,7 +19,7 @@ static class Sources
     };
 
     /// <summary>Those of which many are scattered over the layer's time and both ears; each is given a pitch.</summary>
-    public static readonly IReadOnlyDictionary<string, Func<float, Dice, float[]>> Grains = new Dictionary<string, Func<float, Dice, float[]>>
+    public static readonly Dictionary<string, Func<float, Dice, float[]>> Grains = new()
     {
         ["crackle"] = static (pitch, dice) => Noise(new Layer("", [pitch], 0.008f + 12 / pitch) { Rise = 0.0005f, Q = 2 }, dice),
         ["bubbles"] = static (pitch, _) => Tone(new Layer("", [pitch, pitch * 1.8f], 0.03f + 25 / pitch) { Rise = 0.004f }, 1),

@@ -1,6 +1,8 @@
 namespace Nerith.World.Sounds;
 
-/// <summary>Voices are short chimes: each speaker has a pitch, a pace and two instruments, and each manner of speaking a little tune.</summary>
+/// <summary>
+/// Voices are short chimes: each speaker has a pitch, a pace and two instruments, and each manner of speaking a little tune.
+/// </summary>
 sealed class VoiceBook
 {
     public const string TitleCalls = "TitleCall";
@@ -24,7 +26,8 @@ sealed class VoiceBook
         public byte[] Make(Foley foley)
         {
             var pace = Speaker.Pace * Manner.Pace;
-            var chime = new Layer(Speaker.Chime, [.. Manner.Tune.Select(step => Speaker.Pitch * MathF.Pow(2, step / 12))], pace * 2) { Every = pace };
+            float[] notes = [.. Manner.Tune.Select(step => Speaker.Pitch * MathF.Pow(2, step / 12))];
+            var chime = new Layer(Speaker.Chime, notes, pace * 2) { Every = pace };
             return foley.Make([chime, chime.Changed(0, -12, 1) with { Source = Speaker.Hum, Level = -8 }], Loudness, Hall, seed: 1);
         }
     }

@@ -38,7 +38,8 @@ public sealed class SongMaker : IContentMaker
 
     static ContentStep MasterBanks(string folder, string build)
     {
-        var (source, master, names) = (Path.Combine(folder, "shared.txt"), BankWriter.BankPath(build, "Master"), BankWriter.BankPath(build, "Master.strings"));
+        var source = Path.Combine(folder, "shared.txt");
+        var (master, names) = (BankWriter.BankPath(build, "Master"), BankWriter.BankPath(build, "Master.strings"));
         return new ContentStep([source], [master, names], () =>
         {
             BankWriter.Write(master, []);

@@ -8,7 +8,8 @@ static class BankWriter
     public static string BankPath(string build, string sheet) => Path.Combine(build, "AuralisBanks", sheet + ".bytes");
 
     /// <summary>Where a cue lies that is heard before anything can be downloaded.</summary>
-    public static string ClipPath(string build, string sheet, string cue) => Path.Combine(build, "InAppResources", "AudioClip", sheet, cue + ".ogg");
+    public static string ClipPath(string build, string sheet, string cue) =>
+        Path.Combine(build, "InAppResources", "AudioClip", sheet, cue + ".ogg");
 
     /// <param name="loop">The frames between which it repeats.</param>
     public static byte[] Vorbis(Stereo sound, (int From, int To)? loop = null) => VorbisEncoder.Encode(

@@ -10,7 +10,8 @@ public class InAppSoundPlayer : SoundPlayerBase
 
     static readonly Dictionary<string, LoopData> loop_datas = TableText.Lines("sound_loops").ToDictionary(
         static line => line[0],
-        static line => new LoopData(double.Parse(line[1], CultureInfo.InvariantCulture), double.Parse(line[2], CultureInfo.InvariantCulture)));
+        static line => new LoopData(
+            double.Parse(line[1], CultureInfo.InvariantCulture), double.Parse(line[2], CultureInfo.InvariantCulture)));
 
     public sealed override iSound? Play(MSoundData? data, float volume = 1, float? fade_sec = null) => PlayInternal(data, volume, fade_sec);
 

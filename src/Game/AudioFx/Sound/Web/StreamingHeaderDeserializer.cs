@@ -4,7 +4,10 @@ using System.Text;
 
 namespace Nerith.Sound;
 
-/// <summary>What a streamed sound is, in four records. Each is "[", the length of its value, "]" and the value; numbers are little-endian.</summary>
+/// <summary>
+/// What a streamed sound is, in four records. Each is "[", the length of its value, "]" and the value; numbers are little-
+/// endian.
+/// </summary>
 public sealed class StreamingHeaderDeserializer(byte[] bytes)
 {
     const int Head = 6;

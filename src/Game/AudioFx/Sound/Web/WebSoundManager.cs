@@ -49,7 +49,8 @@ public sealed class WebSoundManager : Component
             yield break;
         try
         {
-            player.AudioClip = request.Value!.Error is { } error ? throw new InvalidDataException(error) : SoundClip.Open(request.Value.Body, sound);
+            player.AudioClip = request.Value!.Error is { } error ? throw new InvalidDataException(error)
+                : SoundClip.Open(request.Value.Body, sound);
             player.Play();
         }
         catch (InvalidDataException)

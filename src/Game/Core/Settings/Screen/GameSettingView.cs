@@ -34,7 +34,8 @@ public sealed class GameSettingView : UIView
         Bind(BGMSlider, Volumes.BGMVolume, static volume => Volumes.BGMVolume = volume);
         Bind(SESlider, Volumes.SEVolume, static volume => Volumes.SEVolume = volume);
         Bind(VoiceSlider, Volumes.VoiceVolume, static volume => Volumes.VoiceVolume = volume);
-        foreach (var toggle in performanceToggles.Where(static toggle => toggle.QualityLevel == GameQualitySettings.Instance.GetQualityLevel()))
+        var level = GameQualitySettings.Instance.GetQualityLevel();
+        foreach (var toggle in performanceToggles.Where(toggle => toggle.QualityLevel == level))
             toggle.IsOn = true;
         if (staminaToggles is [var off, var on])
             (GamePlayerPrefs.Instance.GetInt(ePlayerPrefsType.Notification) == 1 ? on : off).IsOn = true;
