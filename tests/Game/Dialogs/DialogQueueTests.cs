@@ -154,6 +154,19 @@ public sealed class DialogQueueTests
         Assert.Equal(["Confirm"], seen);
     }
 
+    [Fact]
+    public async Task The_tutorials_question_can_be_answered_and_the_game_can_end_under_open_dialogs()
+    {
+        await using var player = await Session.Offline();
+        Dialog.Instance.AddTutorialYesNoDialog("A", "よろしいですか？", "はい", "いいえ").Subscribe(answer => seen.Add($"{answer}"));
+        Notice("B");
+        Notice("C");
+        await Settle(player);
+        await player.Tap("btnOk");
+        await Settle(player);
+        Assert.Equal(["True"], seen);
+    }
+
     sealed class EmptyScenes : ISceneSource
     {
         public Operation<IReadOnlyList<Scenode>> Find(string scene)

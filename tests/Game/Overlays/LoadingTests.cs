@@ -131,26 +131,29 @@ public sealed class LoadingTests
     }
 
     [Theory]
-    [InlineData(LoadingScenarioType.Main, 1)]
-    [InlineData(LoadingScenarioType.Chara, 0)]
-    [InlineData(LoadingScenarioType.Dating, 1)]
-    [InlineData(LoadingScenarioType.Gacha, 1019)]
-    [InlineData(LoadingScenarioType.Event, 0)]
-    public async Task A_title_card_stays_until_its_entrance_is_over(LoadingScenarioType type, int picture)
+    [InlineData(LoadingScenarioType.Main, 1, "chapterNoText", "01")]
+    [InlineData(LoadingScenarioType.Chara, 0, "episodeNo", "03")]
+    [InlineData(LoadingScenarioType.Dating, 1, "dateSpotLv", "03")]
+    [InlineData(LoadingScenarioType.Gacha, 1019, "cardNoText", "1019")]
+    [InlineData(LoadingScenarioType.Event, 0, "episodeNoText", "03")]
+    public async Task A_title_card_stays_until_its_entrance_is_over(LoadingScenarioType type, int picture, string label, string number)
     {
         await using var player = await Session.LoggedIn();
-        var outing = MasterData.GetMDatingAll().FirstOrDefault(row => row.HeroineId == 2);
+        var outing = MasterData.GetMDatingAll().First(row => row.HeroineId == 2);
         Loading.Instance.ShowScenario(new()
         {
             Type = type, Chapter = type == LoadingScenarioType.Main ? "CASE1.霧の谷に灯る光" : "星降る夜の灯籠祭", Episode = "湖畔で交わした約束",
-            EpisodeNo = 3, CharacterID = 2, BGID = picture, DateID = outing?.Id ?? 0,
-            ScenarioID = MasterData.GetMHeroineScenarioAll().LastOrDefault(row => row.TargetId == picture)?.ScenarioNo ?? 0
+            EpisodeNo = 3, CharacterID = 2, BGID = picture, DateID = outing.Id,
+            ScenarioID = type == LoadingScenarioType.Dating
+                ? MasterDataUtil.CommaSeparatedStringToIntArray(outing.RankupScenarioId)[2]
+                : MasterData.GetMHeroineScenario(int.Parse(MasterData.GetMCard(1019)!.HeroineStoryId1))!.ScenarioNo
         });
         Loading.Instance.Hide();
         Assert.False(Loading.Instance.HideScenario(waitAnim: true));
         await player.WaitFor("nowLoading");
         await player.Wait(2);
         await player.Picture($"loading/card-{type}");
+        Assert.Equal(number, TextOf($"scenario/{label}"));
         Assert.True(Loading.Instance.HideScenario(waitAnim: true));
         Assert.False(Loading.IsShown);
 

@@ -15,7 +15,7 @@ public sealed class Valley : Graphic
     /// <summary>By mood.</summary>
     static readonly Palette[] palettes =
     [
-        new(High: 0xFF1B3563, Middle: 0xFF4F83B0, Low: 0xFFF6D3B4, Sun: 0xFFFFF0C8, Land: 0xFF1E3552, Starlight: 0.7f),
+        new(High: 0xFF1A3678, Middle: 0xFF4F8AD6, Low: 0xFFFFD2C4, Sun: 0xFFFFF2DC, Land: 0xFF1D3270, Starlight: 0.7f),
         new(High: 0xFF1F6DB5, Middle: 0xFF5DB2DC, Low: 0xFFDDF5F2, Sun: 0xFFFFFFFF, Land: 0xFF14566B, Starlight: 0),
         new(High: 0xFF262456, Middle: 0xFF8A5590, Low: 0xFFFFB48E, Sun: 0xFFFFE0B0, Land: 0xFF2A2348, Starlight: 0.6f),
         new(High: 0xFF0B1530, Middle: 0xFF17405F, Low: 0xFF4FB3B8, Sun: 0xFFC8FAF2, Land: 0xFF0C1A2E, Starlight: 1)
