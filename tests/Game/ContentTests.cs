@@ -15,4 +15,12 @@ public sealed class ContentTests
         Assert.NotNull(game);
         Assert.Empty(Authors.FindFaults());
     }
+
+    /// <summary>The files of the theme share their names, and the later of two would win unnoticed.</summary>
+    [Fact]
+    public void No_two_styles_have_one_name() => Assert.Empty(
+        Directory.EnumerateFiles(ContentFolder.At("Theme"), "*.xml")
+            .SelectMany(file => System.Xml.Linq.XElement.Load(file).Elements().Where(entry => entry.Attribute("name") is not null))
+            .CountBy(entry => $"{entry.Name} {entry.Attribute("name")!.Value}")
+            .Where(name => name.Value > 1).ToList());
 }

@@ -33,7 +33,6 @@ public sealed class DialogQueueTests
         await Settle(player);
         Dialog.Instance.AddYesNoDialog("通信エラー", "通信状態が不安定です", "リトライ", "タイトルへ", isOverDialog: true).Subscribe(_ => seen.Add("C"));
         await Settle(player);
-        await player.Picture("dialogs/covered");
 
         foreach (var answer in new Func<Task>[] { () => player.Tap("btnOk"), player.Back, () => TapBeside(player) })
         {

@@ -1,5 +1,6 @@
 using Nerith.Api.DataReward;
 using Nerith.General;
+using R3;
 
 namespace Nerith.Game.Tests.Dialogs;
 
@@ -14,9 +15,12 @@ public sealed class NoticeDialogSheet() : DialogSheet("notices")
         Show("toast-select", dialog => dialog.AddToastSelectDialog("新しいクエストが解放されました。", "次へ")),
         Show("item-line", dialog => dialog.AddItemLineDialog("報酬獲得", "以下のアイテムを受け取りました。", Items(3))),
         Show("item-grid", dialog => dialog.AddItemGridDialog("報酬獲得", "以下のアイテムを受け取りました。", Items(13))),
+        Show("covered", dialog => Observable.Merge(
+            dialog.AddHintDialog(HintType.Base).AsUnitObservable(),
+            dialog.AddYesNoDialog("通信エラー", "通信状態が不安定です", "リトライ", "タイトルへ", isOverDialog: true).AsUnitObservable())),
         .. Enum.GetValues<HintType>().Select(type => Show($"hint-{type}", dialog => dialog.AddHintDialog(type, static () => { }))),
     ];
 
-    static IEnumerable<Reward> Items(int count) =>
-        MasterData.GetMItemAll().Take(count).Select(item => new Reward { RewardType = (int)eRewardTypes.Item, RewardId = item.Id, Quantity = 1 });
+    static IEnumerable<Reward> Items(int count) => MasterData.GetMItemAll().Take(count)
+        .Select((item, index) => new Reward { RewardType = (int)eRewardTypes.Item, RewardId = item.Id, Quantity = 1 + index * 4 });
 }

@@ -70,7 +70,8 @@ public sealed class TermsAndAgeTests
     [Fact]
     public void Brackets_read_as_ages_and_limits() => Assert.Equal(
         ["13歳未満 月 5,000円まで", "13～17歳 月 20,000円まで", "18歳以上 制限なし"],
-        Brackets.Select(age => $"{SelectAgeTypeDialogToggle.TitleOf(age.LowAge, age.UpperAge)} {SelectAgeTypeDialogToggle.Explain(age.PurchaseLimit)}"));
+        Brackets.Select(age =>
+            $"{SelectAgeTypeDialogToggle.TitleOf(age.LowAge, age.UpperAge)} {SelectAgeTypeDialogToggle.Explain(age.PurchaseLimit)}"));
 
     [Theory]
     [InlineData(1023, "1023 B")]
@@ -78,5 +79,6 @@ public sealed class TermsAndAgeTests
     [InlineData(943_717, "921.6 KB")]
     [InlineData(943_718, "0.9 MB")]
     [InlineData(3_221_225_472, "3.0 GB")]
-    public void A_download_is_told_in_the_nearest_unit(long bytes, string text) => Assert.Equal(text, AssetBundleDownloadManager.ByteSize(bytes));
+    public void A_download_is_told_in_the_nearest_unit(long bytes, string text) =>
+        Assert.Equal(text, AssetBundleDownloadManager.ByteSize(bytes));
 }

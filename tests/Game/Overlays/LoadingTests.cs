@@ -13,7 +13,7 @@ public sealed class LoadingTests
 
     static string ScreensUp() => string.Join(' ', Loading.Instance.Node.AllBelow<LoadingScreen>().Select(screen => screen.Node.Name));
 
-    static string TextOf(string path) => Loading.Instance.Node.FindBelow(path.Split('/')[0])!.FindBelow(path.Split('/')[1])!.Get<Text>()!.Value;
+    static string TextOf(string screen, string label) => Loading.Instance.Node.FindBelow(screen)!.FindBelow(label)!.Get<Text>()!.Value;
 
     [Theory]
     [InlineData("+Tips +Connecting", "movie mini")]
@@ -59,7 +59,7 @@ public sealed class LoadingTests
         foreach (var pause in new[] { 0.5, 1.5, 0 })
         {
             Loading.Instance.Show(LoadingType.LuxuryTips);
-            titles.Add(TextOf("illust/title"));
+            titles.Add(TextOf("illust", "title"));
             await player.Wait(0.5);
             await player.Picture("loading/illustration");
             Loading.Instance.Hide();
@@ -78,7 +78,7 @@ public sealed class LoadingTests
         foreach (var (current, total, text) in new[] { (3, 0, "0.00%"), (9, 8, "100.00%"), (5, 8, "62.50%") })
         {
             Loading.Instance.SetLoadProgress(current, total);
-            Assert.Equal(text, TextOf("movie/progress"));
+            Assert.Equal(text, TextOf("movie", "progress"));
         }
         await player.Wait(0.5);
         await player.Picture("loading/tips");
@@ -133,8 +133,8 @@ public sealed class LoadingTests
     [Theory]
     [InlineData(LoadingScenarioType.Main, 1, "chapterNoText", "01")]
     [InlineData(LoadingScenarioType.Chara, 0, "episodeNo", "03")]
-    [InlineData(LoadingScenarioType.Dating, 1, "dateSpotLv", "03")]
-    [InlineData(LoadingScenarioType.Gacha, 1019, "cardNoText", "1019")]
+    [InlineData(LoadingScenarioType.Dating, 1, "dateSpotLv", "01")]
+    [InlineData(LoadingScenarioType.Gacha, 1035, "cardNoText", "1035")]
     [InlineData(LoadingScenarioType.Event, 0, "episodeNoText", "03")]
     public async Task A_title_card_stays_until_its_entrance_is_over(LoadingScenarioType type, int picture, string label, string number)
     {
@@ -145,15 +145,15 @@ public sealed class LoadingTests
             Type = type, Chapter = type == LoadingScenarioType.Main ? "CASE1.霧の谷に灯る光" : "星降る夜の灯籠祭", Episode = "湖畔で交わした約束",
             EpisodeNo = 3, CharacterID = 2, BGID = picture, DateID = outing.Id,
             ScenarioID = type == LoadingScenarioType.Dating
-                ? MasterDataUtil.CommaSeparatedStringToIntArray(outing.RankupScenarioId)[2]
-                : MasterData.GetMHeroineScenario(int.Parse(MasterData.GetMCard(1019)!.HeroineStoryId1))!.ScenarioNo
+                ? MasterDataUtil.CommaSeparatedStringToIntArray(outing.RankupScenarioId)[0]
+                : MasterData.GetMHeroineScenario(int.Parse(MasterData.GetMCard(1035)!.HeroineStoryId1))!.ScenarioNo
         });
         Loading.Instance.Hide();
         Assert.False(Loading.Instance.HideScenario(waitAnim: true));
         await player.WaitFor("nowLoading");
         await player.Wait(2);
         await player.Picture($"loading/card-{type}");
-        Assert.Equal(number, TextOf($"scenario/{label}"));
+        Assert.Equal(number, TextOf("scenario", label));
         Assert.True(Loading.Instance.HideScenario(waitAnim: true));
         Assert.False(Loading.IsShown);
 

@@ -70,7 +70,8 @@ public sealed partial class Dialog : Component
     /// <summary>Makes a dialog's object, which stays unseen until it is opened.</summary>
     public Scenode CreateDialog(string path)
     {
-        var template = ResourceLoader.Load<Scenode>(path) ?? throw new ArgumentException($"There is no dialog at \"{path}\".", nameof(path));
+        var template = ResourceLoader.Load<Scenode>(path)
+            ?? throw new ArgumentException($"There is no dialog at \"{path}\".", nameof(path));
         switchOff?.Kill();
         UIManager.Instance.SetActiveDialogCanvas(true);
         var node = template.Instantiate(DialogCanvas.NormalLayer.Node);
@@ -133,5 +134,5 @@ public sealed partial class Dialog : Component
     public void RemoveOnCloseDialog(Action<Scenode>? action) => onCloseDialog -= action;
 
     static T Need<T>(Scenode node, string template) where T : Component =>
-        node.Get<T>() ?? throw new InvalidOperationException($"{template} has no {typeof(T).Name}; name it as the frame's view or presenter.");
+        node.Get<T>() ?? throw new InvalidOperationException($"{template} has no {typeof(T).Name} as its view or presenter.");
 }

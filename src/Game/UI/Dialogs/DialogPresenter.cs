@@ -29,7 +29,8 @@ public abstract class DialogPresenter : Component
     /// <summary>Whether input is meant for this dialog: it is seen, not covered, and not answered.</summary>
     public bool IsCurrent => isHead && !IsAnswered && !BaseView.IsWaiting;
 
-    protected DialogView BaseView => field ??= Node.Get<DialogView>() ?? throw new InvalidOperationException($"{this} needs a view beside it.");
+    protected DialogView BaseView => field ??= Node.Get<DialogView>()
+        ?? throw new InvalidOperationException($"{this} needs a view beside it.");
 
     protected DialogResponse Response { get; private set; }
 

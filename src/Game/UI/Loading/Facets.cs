@@ -6,7 +6,8 @@ namespace Nerith.General;
 static class Facets
 {
     /// <summary>A corner of the hexagon around the origin, counted clockwise from the right.</summary>
-    public static SKPoint Corner(float index, float radius) => new(radius * MathF.Cos(index * MathF.PI / 3), radius * MathF.Sin(index * MathF.PI / 3));
+    public static SKPoint Corner(float index, float radius) =>
+        new(radius * MathF.Cos(index * MathF.PI / 3), radius * MathF.Sin(index * MathF.PI / 3));
 
     public static SKColor Towards(this SKColor from, SKColor to, float share) => (SKColor)new SKColorF(
         float.Lerp(from.Red, to.Red, share) / 255, float.Lerp(from.Green, to.Green, share) / 255,

@@ -10,8 +10,8 @@ public enum LoadingType { None = -1, Tips, Movie, Connecting, Loading, Scenario,
 /// </summary>
 public sealed class Loading : Component
 {
-    static readonly PerGame<Loading> instance = new(static () =>
-        ResourceLoader.Load<Scenode>("Prefabs/UI_view_Loading")!.Instantiate(UIManager.Instance.GetLoadFadeTransform().Node).Get<Loading>()!);
+    static readonly PerGame<Loading> instance = new(static () => ResourceLoader.Load<Scenode>("Prefabs/UI_view_Loading")!
+        .Instantiate(UIManager.Instance.GetLoadFadeTransform().Node).Get<Loading>()!);
 
     [Authored] readonly LoadingMini mini = null!;
     [Authored] readonly LoadingMovie movie = null!;

@@ -35,7 +35,8 @@ public sealed class Valley : Graphic
         canvas.ClipRect(area);
         canvas.Translate(area.Left, area.Top);
         using var paint = new SKPaint { IsAntialias = true, IsDither = true };
-        var painter = new Painter(canvas, paint, palettes[(int)mood], area.Size, new(sun.X * area.Width, sun.Y * area.Height), horizon * area.Height);
+        var sunPlace = new SKPoint(sun.X * area.Width, sun.Y * area.Height);
+        var painter = new Painter(canvas, paint, palettes[(int)mood], area.Size, sunPlace, horizon * area.Height);
         painter.Sky();
         painter.Mountains();
         painter.Lake();
@@ -70,7 +71,9 @@ public sealed class Valley : Graphic
                 for (var x = -chance.Value * 60; x < size.Width * 1.1f; x += size.Width * chance.Range(0.05f, 0.09f) * (1 + nearness / 2))
                 {
                     var aside = MathF.Min(MathF.Abs(x - sun.X) / size.Width * 2, 1.1f);
-                    var height = shore * (0.16f - 0.3f * nearness * nearness + aside * (0.26f + 0.3f * nearness)) * chance.Range(0.65f, 1.05f);
+                    // Near ranges begin below the water in the middle and climb faster, which leaves the view open.
+                    var (inMiddle, climb) = (0.16f - 0.3f * nearness * nearness, 0.26f + 0.3f * nearness);
+                    var height = shore * (inMiddle + aside * climb) * chance.Range(0.65f, 1.05f);
                     if (height > shore * 0.03f)
                         Peak(x, height, nearness, chance);
                 }
@@ -86,13 +89,15 @@ public sealed class Valley : Graphic
             canvas.Scale(1, -0.6f, 0, shore);
             Mountains();
             canvas.Restore();
-            Fall(shore, size.Height, colors.Low.Towards(colors.Middle, 0.3f).Faded(0.45f), colors.Middle.Faded(0.7f), colors.High.Faded(0.95f));
+            var shallows = colors.Low.Towards(colors.Middle, 0.3f);
+            Fall(shore, size.Height, shallows.Faded(0.45f), colors.Middle.Faded(0.7f), colors.High.Faded(0.95f));
             canvas.DrawRect(0, shore, size.Width, size.Height - shore, paint);
             var chance = new Chance(3);
             for (var i = 0; i < Glints; i++)
             {
                 var depth = chance.Value * chance.Value;
-                var (x, length) = (sun.X + chance.Range(-1f, 1f) * size.Width * (0.05f + depth * 0.2f), chance.Range(0.01f, 0.07f) * size.Width);
+                var x = sun.X + chance.Range(-1f, 1f) * size.Width * (0.05f + depth * 0.2f);
+                var length = chance.Range(0.01f, 0.07f) * size.Width;
                 Flat(colors.Sun.Faded((1 - depth) * 0.5f));
                 canvas.DrawRect(x - length / 2, float.Lerp(shore + 2, size.Height, depth), length, 1.2f, paint);
             }

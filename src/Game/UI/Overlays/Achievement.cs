@@ -35,7 +35,8 @@ public sealed class Achievement : Component
     {
         foreach (var mission in missions.Where(static mission => mission.IsClear != 0))
             list.Enqueue(MasterData.GetMMission(mission.MissionId) is { } row
-                ? new((eMissionType)row.Type, MessageUtility.ExcludeLinefeed(row.Description)!, mission.Value, MasterData.GetConditionValue(row))
+                ? new((eMissionType)row.Type, MessageUtility.ExcludeLinefeed(row.Description)!, mission.Value,
+                    MasterData.GetConditionValue(row))
                 : new(eMissionType.None, "", mission.Value, 0));
         if (list.Count == 0 || Node.ActiveSelf)
             return;

@@ -18,7 +18,9 @@ public sealed class TextScrollParts : Component
 
     public void Set(TextScrollPartsArgument argument)
     {
-        var (messages, anchor) = argument.Messages is { Count: > 0 } all ? (all, Alignment.UpperLeft) : ([argument.Message], argument.Anchor);
+        var (messages, anchor) = argument.Messages is { Count: > 0 } all
+            ? (all, Alignment.UpperLeft)
+            : ([argument.Message], argument.Anchor);
         paragraph.Alignment = anchor;
         for (var i = 0; i < messages.Count; i++)
             (i == 0 ? paragraph : paragraph.Node.Clone().Get<Text>()!).Value = messages[i];

@@ -26,8 +26,8 @@ public sealed partial class Dialog
     /// <summary>Tells that the shop for a limited time has opened; title and labels are those of its template.</summary>
     public Observable<bool> AddOpenLimitedShopDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
-        YesNoCommonDialog(PATH_DIALOG_EXTRASHOP, YesNoArgument(titleText, mainText, yesText, noText, yes, no) with { IsTextOverride = false },
-            closed, isOverDialog);
+        YesNoCommonDialog(PATH_DIALOG_EXTRASHOP,
+            YesNoArgument(titleText, mainText, yesText, noText, yes, no) with { IsTextOverride = false }, closed, isOverDialog);
 
     public static CommonDialogArgument YesNoArgument(string title, string text, string yesText, string noText, Action? yes, Action? no) =>
         new() { Title = title, Text = new(text), OK = new(yesText, yes, DialogResponse.Yes), Cancel = new(noText, no) };
@@ -66,7 +66,8 @@ public sealed partial class Dialog
 
     public Observable<DialogResponse> AddCommonDialog(CommonDialogArgument argument) => AddCommonDialogBase(PATH_DIALOG_COMMON, argument);
 
-    public Observable<DialogResponse> AddMaintenanceDialog(CommonDialogArgument argument) => AddCommonDialogBase(PATH_DIALOG_MAINTE, argument);
+    public Observable<DialogResponse> AddMaintenanceDialog(CommonDialogArgument argument) =>
+        AddCommonDialogBase(PATH_DIALOG_MAINTE, argument);
 
     public Observable<DialogResponse> AddCommonDialogBase(string template, CommonDialogArgument argument, Action? closed = null) =>
         Ask<CommonDialogPresenter>(template, dialog =>

@@ -18,8 +18,8 @@ public sealed class YesNoCloseDialogPresenter : YesNoDialogPresenter;
 
 public sealed class MiddleTitleYesNoConfirmDialogPresenter : YesNoDialogPresenter
 {
-    public Observable<DialogResponse> OnAwake(string title, string middleTitle, string text, string confirmText, string yesText, string noText) =>
-        OnAwake(title, $"<b>{middleTitle}</b>\n{text}\n{confirmText}", yesText, noText);
+    public Observable<DialogResponse> OnAwake(string title, string middleTitle, string text, string confirmText,
+        string yesText, string noText) => OnAwake(title, $"<b>{middleTitle}</b>\n{text}\n{confirmText}", yesText, noText);
 }
 
 public sealed class YesNoMsgDialogPresenter : CommonDialogPresenter

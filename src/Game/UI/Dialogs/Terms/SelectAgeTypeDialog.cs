@@ -51,7 +51,8 @@ public sealed class SelectAgeTypeDialogToggle : Component
 
     public MProductAge MProductAge { get; private set; } = null!;
 
-    public static string TitleOf(int lower, int upper) => lower == 0 ? $"{upper + 1}歳未満" : upper == NoUpperAge ? $"{lower}歳以上" : $"{lower}～{upper}歳";
+    public static string TitleOf(int lower, int upper) =>
+        lower == 0 ? $"{upper + 1}歳未満" : upper == NoUpperAge ? $"{lower}歳以上" : $"{lower}～{upper}歳";
 
     public static string Explain(int limit) => limit == NoLimit ? "制限なし" : string.Create(CultureInfo.InvariantCulture,
         $"月 {limit:N0}{(Environment.CurrentAppStoreType == Environment.AppStoreType.Orvex ? "Orvexポイントまで" : "円まで")}");

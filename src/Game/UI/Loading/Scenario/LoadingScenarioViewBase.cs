@@ -52,6 +52,6 @@ public abstract class LoadingScenarioViewBase : UIView, IUpdate
         icon?.SetHeroine(heroine);
     }
 
-    protected override void OnStart() =>
-        tweenAnimTime = Node.AllBelow<TweenFirst>().Select(static tween => tween.GetAnimationTime()).DefaultIfEmpty().Max() + additionalTime;
+    protected override void OnStart() => tweenAnimTime =
+        Node.AllBelow<TweenFirst>().Select(static tween => tween.GetAnimationTime()).DefaultIfEmpty().Max() + additionalTime;
 }

@@ -15,12 +15,12 @@ public class LoadingScenarioViewEvent : LoadingScenarioViewBase
 /// <summary>The card of the main story adds the chapter's number and picture.</summary>
 public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
 {
-    const string Numbered = "CASE";
+    const string Numbered = "CASE", Pictures = "Assets/AssetBundle/UI/WorldMapAndQuest/";
 
     [Authored] readonly Text? chapterNoText = null;
     [Authored] readonly RawImage bgImage = null!;
 
-    public static string ChapterImagePath(ResumeSettings.QuestType type, int chapterId) => "Assets/AssetBundle/UI/WorldMapAndQuest/" + type switch
+    public static string ChapterImagePath(ResumeSettings.QuestType type, int chapterId) => Pictures + type switch
     {
         ResumeSettings.QuestType.Tarsk => "M1",
         ResumeSettings.QuestType.Dungeon => "D1",
