@@ -1,10 +1,150 @@
+using Nerith.Auralis;
+using Nerith.Download;
+using Nerith.Tutorial;
 using Nerith.UI;
+using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Title;
 
-public static class TitlePresenter
+/// <summary>
+/// The title: logo, a heroine's call, and the tap that takes the player through all that must be settled before she plays.
+/// A step that fails or is refused says so itself and leads back here.
+/// </summary>
+public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
 {
-    /// <summary>The notices about a maintenance; one signal when the player closes them.</summary>
-    public static Observable<Unit> MaintenanceDialog() => Observable.Defer(static () =>
-        MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: false, CheckEnable: false)).AsObservable());
+    const string LogoEffect = "UI_01_Title00_Logo";
+
+    /// <summary>The store's login is told how long the title has stood, up to two hours.</summary>
+    const int MostSeconds = 7200;
+
+    [Authored] readonly Button btnTapStart = null!;
+    [Authored] readonly Toggle toggleMenu = null!;
+    [Authored] readonly Text textUserCode = null!, txtVersion = null!;
+    [Authored] readonly Scenode touchGuard = null!, titleView = null!, btnUserDelete = null!, cacheClear = null!;
+    [Authored] readonly Canvas canvas = null!;
+    [Authored] readonly TitleCallList titleCallList = null!;
+    [Authored] readonly Transform titleEffectPosition = null!;
+    [Authored] readonly Vector3 titleEffectScale = Vector3.One;
+
+    IDisposable? handle;
+    double shownAt;
+
+    /// <summary>From the moment the call is planned until it has died away.</summary>
+    public bool IsPlayingTitleCall { get; private set; }
+
+    public EffectManager EffectManager => field ??= EffectManager.CreateInstance(UIManager.Instance.UICamera);
+
+    static GamePlayerPrefs Prefs => GamePlayerPrefs.Instance;
+
+    public void OnInitialized()
+    {
+        WindowManager.Instance.ChangeTo(WindowType.Simple);
+        UIManager.Instance.SetUiCamera(canvas);
+        ResourceLoader.IsFeatureLoad = InAppResourcesSetting.IsUsing;
+        (textUserCode.Value, txtVersion.Value) = ("UserID:ここをタップで表示", "Version:" + Version.Text);
+        handle = BackButtonManager.RegisterBackAction(QuitGame);
+        shownAt = Time.UnscaledNow;
+    }
+
+    /// <summary>The opening animation has come to the logo.</summary>
+    public void ActiveTitleUI()
+    {
+        titleView.ActiveSelf = btnUserDelete.ActiveSelf = true;
+        EffectManager.Play(LogoEffect, titleEffectPosition.Position, Angles.ToRotation(new(0, 180, 0)), titleEffectScale, titleEffectPosition);
+        AppTrackingTransparency.Initialize().Do(_ => IsPlayingTitleCall = true).SelectMany(_ => titleCallList.DelayObservable()).Subscribe(_ =>
+        {
+            if (SoundManager.Instance.VoicePlayer.Play(titleCallList.GetTitleCallData()) is { } call)
+                call.OnStop += () => IsPlayingTitleCall = false;
+            else
+                IsPlayingTitleCall = false;
+        }).AddTo(this);
+    }
+
+    /// <summary>The opening animation has ended.</summary>
+    public void TapInteractable() => (btnTapStart.Interactable, touchGuard.ActiveSelf) = (true, false);
+
+    public void TapStart() => Run(TapStartCoroutine());
+
+    /// <summary>The back key no longer offers to quit.</summary>
+    public void HandleDispose()
+    {
+        handle?.Dispose();
+        handle = null;
+    }
+
+    /// <summary>Which versions may play is the server's decision, and it refuses the others itself.</summary>
+    static Observable<bool> IndureAppUpdate() => Environment.GetURL().Select(static _ => true);
+
+    static Observable<bool> TermsOfServiceConfirm() => Prefs.GetInt(ePlayerPrefsType.TermsOfService) > 0
+        ? Observable.Return(true)
+        : Dialog.Instance.AddTermsOfServicesConfirmDialog().IsYes().SelectMany(static isAgreed =>
+        {
+            if (!isAgreed)
+                return Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "利用規約に同意頂けない場合ゲームを開始できません。")
+                    .Do(static _ => LevelManager.Instance.ResetToFirstScene()).Select(static _ => false);
+            Prefs.SetInt(ePlayerPrefsType.TermsOfService, Environment.TOS_VERSION);
+            return Observable.Return(true);
+        });
+
+    static Observable<QualityLevels> QualitySettings() => Prefs.HasKey(ePlayerPrefsType.Quality)
+        ? Observable.Return(GameQualitySettings.Instance.GetQualityLevel())
+        : Dialog.Instance.AddQualitySettingDialog(GameQualitySettings.Instance.GetRecommendedLevels()).Do(GameQualitySettings.Instance.SetQuality);
+
+    /// <summary>A newcomer gets her account only after the first stories; until then the master data are all she needs.</summary>
+    static Observable<Unit> InitializeData() => OrToTitle(Prefs.HasKey(ePlayerPrefsType.UserCode) ? Login() : MasterData.Instance.Load());
+
+    static Observable<Unit> Login()
+    {
+        var loader = new DataLoader();
+        return loader.Load().Do(onDispose: loader.Dispose);
+    }
+
+    static Observable<Unit> OrToTitle(Observable<Unit> load) => load.Catch(static (Exception error) =>
+    {
+        Log.Error(error);
+        LevelManager.Instance.ResetToFirstScene();
+        return Observable.Empty<Unit>();
+    });
+
+    Observable<bool> PlatformLogin() => Environment.CurrentAppStoreType == Environment.AppStoreType.Orvex
+        ? Environment.OrvexCheckLogin((int)Math.Min(Time.UnscaledNow - shownAt, MostSeconds))
+        : Observable.Return(true);
+
+    IEnumerator<Wait> TapStartCoroutine()
+    {
+        btnTapStart.Interactable = toggleMenu.IsOn = toggleMenu.Interactable = false;
+        HandleDispose();
+        try
+        {
+            var isReady = false;
+            yield return Wait.For(PlatformLogin().Where(static isKnown => isKnown)
+                .SelectMany(static _ => IndureAppUpdate()).Where(static isCurrent => isCurrent)
+                .SelectMany(static _ => TermsOfServiceConfirm()).Where(static isAgreed => isAgreed)
+                .SelectMany(static _ => QualitySettings())
+                .SelectMany(static _ => InitializeData())
+                .SelectMany(_ => AssetBundleUtility.VersionValidation(cacheClear))
+                .Do(_ => isReady = true));
+            if (!isReady)
+                yield break;
+            while (IsPlayingTitleCall)
+                yield return Wait.Frame;
+            if (TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7) && !Prefs.HasKey(ePlayerPrefsType.FinishTutorial))
+                Prefs.SetString(ePlayerPrefsType.FinishTutorial, "finish_turorial");
+            Next();
+        }
+        finally
+        {
+            btnTapStart.Alive()?.Interactable = true;
+        }
+    }
+
+    void Next()
+    {
+        btnUserDelete.ActiveSelf = false;
+        // Home shows its notices and campaigns once after each title.
+        Preferences.Game.Set("NOTICE_TRANSITION", 1);
+        Preferences.Game.Set("DISP_CAMPAIGN", 0);
+        Loading.Instance.Show(LoadingType.LuxuryTips);
+        ChangeScene();
+    }
 }

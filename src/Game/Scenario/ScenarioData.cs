@@ -1,0 +1,21 @@
+namespace Nerith;
+
+/// <summary>Which story the scenario scene is to play, and what follows it.</summary>
+public sealed class ScenarioData
+{
+    /// <summary>Its name among a scene's arguments.</summary>
+    public const string key = "ScenarioData";
+
+    public int id { get; set; } = -1;
+
+    /// <summary>Runs once at the story's end, before the scene changes.</summary>
+    public Action<ADV.ADVCmds>? Callback { get; set; }
+
+    public LevelManager.SceneType sceneType { get; set; } = LevelManager.SceneType.Main;
+
+    /// <summary>The story's first variables, each name between two dollar signs.</summary>
+    public Dictionary<string, string>? flashParameters { get; set; }
+
+    /// <summary>The arguments of the scene that follows.</summary>
+    public Dictionary<string, object?>? returnParameters { get; set; }
+}

@@ -1,0 +1,97 @@
+using Nerith.Networking;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public enum UserInputType { Name, Nickname, Comment }
+
+/// <param name="Placeholder">What stands in the field, and counts, until something else is written.</param>
+/// <param name="IsView">Asked from the profile, where it can be cancelled and goes to the server; else a newcomer is asked.</param>
+public sealed record UserInputData(string Placeholder = "", UserInputType Type = UserInputType.Name, bool IsView = false);
+
+public sealed partial class Dialog
+{
+    /// <summary>Yes when a text was accepted; <paramref name="onClose"/> can then read it from the view.</summary>
+    public Observable<DialogResponse> AddInputUserNameDialog(UserInputData data, Action<UserProfileInputView>? onClose = null,
+        Action? onComplete = null, Action? onCancel = null) => Ask<UserProfileInputPresenter, DialogResponse>(PATH_DIALOG_INPUT_USER_NAME,
+        dialog => dialog.OnAwake(data, onComplete, onCancel), (dialog, response) =>
+        {
+            if (response == DialogResponse.Yes)
+                onClose?.Invoke(dialog.View);
+            return response;
+        });
+}
+
+/// <summary>Takes the player's name, nickname or comment. It stays open until the device, and the server if it is asked, accept the text.</summary>
+public sealed class UserProfileInputPresenter : DialogPresenter
+{
+    const string Forbidden = "不適切なワードが含まれています";
+
+    /// <summary>Words of this level are refused on the device already.</summary>
+    const int StrictLevel = 2;
+
+    readonly SerialDisposable request = new();
+    UserInputData data = new();
+    Action? onComplete, onCancel;
+    bool isSaving;
+
+    public UserProfileInputView View => (UserProfileInputView)BaseView;
+
+    public void OnAwake(UserInputData input, Action? completed, Action? cancelled)
+    {
+        (data, onComplete, onCancel) = (input, completed, cancelled);
+        request.AddTo(this);
+        View.Init(input);
+    }
+
+    public override void ClickDialogButton(DialogResponse response)
+    {
+        if (isSaving)
+            return;
+        if (response != DialogResponse.Yes)
+            Answer(DialogResponse.No, onCancel);
+        else if (FaultOf(View.GetText(), View.Limit) is { } fault)
+            Refuse(fault);
+        else if (data is { Type: UserInputType.Name, IsView: false })
+            Accept(View.GetText());
+        else
+            Save(View.GetText());
+    }
+
+    static string? FaultOf(string text, int limit) =>
+        string.IsNullOrWhiteSpace(text) ? "なにも入力されていません"
+        : text.Length > limit ? $"{limit}文字以内で入力してください"
+        : MasterData.GetMNgWordAll().Any(row => row.NgLevel == StrictLevel && text.Contains(row.Word, StringComparison.Ordinal)) ? Forbidden
+        : null;
+
+    void Refuse(string fault) => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, fault, isOverDialog: true).Subscribe().AddTo(this);
+
+    void Save(string text)
+    {
+        isSaving = true;
+        request.Disposable = (data.Type switch
+        {
+            UserInputType.Name => API.UserUpdate(text, null, null),
+            UserInputType.Nickname => API.UserUpdate(null, text, null),
+            _ => API.UserUpdate(null, null, 1)
+        }).Failed(header =>
+        {
+            if (header.ErrorCode == (int)ErrorCode.ErrorWarningWord)
+                Refuse(Forbidden);
+            else
+                ResStatusHandler.SimpleFailed(header);
+        }).Subscribe(_ => Accept(text), _ => isSaving = false);
+    }
+
+    void Accept(string text)
+    {
+        if (data.Type == UserInputType.Name)
+            LocalUser.Instance.UpdateUserName(text);
+        else if (data.Type == UserInputType.Nickname)
+            LocalUser.Instance.UpdateUserNickName(text);
+        else
+            LocalUser.Instance.UpdateUserComment(1);
+        View.IsSet = true;
+        Answer(DialogResponse.Yes, onComplete);
+    }
+}

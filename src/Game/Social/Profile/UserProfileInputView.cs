@@ -1,0 +1,49 @@
+using System.Globalization;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed class UserProfileInputView : DialogView
+{
+    public const int maxNameNum = 12, maxCommentNum = 20;
+
+    [Authored] readonly ButtonEx buttonOk = null!, buttonCancel = null!;
+    [Authored] readonly TextField inputField = null!;
+    [Authored] readonly Text title = null!, mainText = null!, explanationText = null!;
+
+    /// <summary>One of them is offered to a newcomer.</summary>
+    [Authored] readonly List<string> defaultNameList = [];
+
+    string placeholder = "";
+
+    /// <summary>Whether the player's text was accepted.</summary>
+    public bool IsSet { get; internal set; }
+
+    public int Limit { get; private set; }
+
+    /// <summary>What was written, or else what was offered.</summary>
+    public string GetText() => inputField.Value.Length > 0 ? inputField.Value : placeholder;
+
+    public void Init(UserInputData data)
+    {
+        (var subject, Limit) = data.Type switch
+        {
+            UserInputType.Comment => ("コメント", maxCommentNum),
+            UserInputType.Nickname => ("ニックネーム", maxNameNum),
+            _ => ("プレイヤーネーム", maxNameNum)
+        };
+        (title.Value, mainText.Value) = ($"{subject}入力", $"{subject}を入力してください");
+        explanationText.Value = $"※最大文字数{Limit}文字以下で入力してください。";
+        if (data is { Type: UserInputType.Name, IsView: false })
+            explanationText.Value += "\n\n<color=#ff4c4c>プレイヤーネームはあとで\nプロフィール画面でも設定できます！</color>";
+        placeholder = data.IsView ? data.Placeholder : Chance.Game.Pick(defaultNameList);
+        ((TextEx)inputField.Placeholder!).SetLiteral(placeholder);
+        buttonCancel.Node.ActiveSelf = buttonOk.IsSePlay = buttonCancel.IsSePlay = data.IsView;
+        inputField.Allows = ValidateInput;
+        inputField.Changed.Prepend("").Subscribe(_ => buttonOk.Interactable = GetText().Length > 0).AddTo(this);
+    }
+
+    /// <summary>No emoji and no marks that pile up on other letters.</summary>
+    static bool ValidateInput(char letter) => char.GetUnicodeCategory(letter) is not (UnicodeCategory.NonSpacingMark
+        or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Surrogate or UnicodeCategory.OtherSymbol);
+}

@@ -1,0 +1,16 @@
+namespace Nerith.General;
+
+// What the title asks before the game begins.
+public sealed partial class Dialog
+{
+    /// <summary>The level that is chosen when the dialog closes, in whatever way.</summary>
+    public Observable<QualityLevels> AddQualitySettingDialog(QualityLevels quality) => Ask<QualitySettingDialogPresenter, QualityLevels>(
+        PATH_DIALOG_QUALITY_SETTINGS, dialog => dialog.OnAwake(quality), static (dialog, _) => dialog.View.GetLevel());
+
+    /// <summary>Explains the system's question about tracking; on yes that question follows.</summary>
+    public Observable<DialogResponse> AddIDFADialog() => Ask<ResponseDialogPresenter>(PATH_DIALOG_IDFA);
+
+    /// <summary>Yes when the settings were saved.</summary>
+    public Observable<DialogResponse> AddGameSettingDialog(bool isOverDialog = false) =>
+        Ask<GameSettingDialogPresenter>(PATH_DIALOG_GAME_SETTING, static dialog => dialog.OnAwake(), Over(isOverDialog));
+}

@@ -1,0 +1,40 @@
+using static System.FormattableString;
+
+namespace Nerith.Download;
+
+/// <summary>How far a download has come: a percentage, the megabytes, and a bar. A template has those that it wants.</summary>
+public sealed class DownloadProgressUI : Component
+{
+    const float Mega = 1_000_000, Giga = 1_000_000_000;
+
+    [Authored] readonly Text? progress = null, size = null;
+    [Authored] readonly Slider? progressBar = null;
+
+    long loadedSize;
+
+    public long FullSize { get; private set; }
+
+    public void SetFullSize(long bytes) => Show(loadedSize, bytes);
+
+    public void SetLoadedSize(long bytes) => Show(bytes, FullSize);
+
+    /// <summary>From 0 to 1; the loaded size follows.</summary>
+    public void SetProgress(float rate)
+    {
+        progress?.Value = Invariant($"{rate * 100:0.00}<size=20>%</size>");
+        progressBar?.Value = rate * progressBar.Most;
+        SetLoadedSize((long)(FullSize * (double)rate));
+    }
+
+    internal static string SizeText(long loaded, long full) => full > 0.9 * Giga
+        ? Invariant($"{loaded / Giga:0.00}GB / {full / Giga:0.00}GB")
+        : Invariant($"{loaded / Mega:0.00}MB / {full / Mega:0.00}MB");
+
+    void Show(long loaded, long full)
+    {
+        if ((loaded, full) == (loadedSize, FullSize))
+            return;
+        (loadedSize, FullSize) = (loaded, full);
+        size?.Value = SizeText(loaded, full);
+    }
+}

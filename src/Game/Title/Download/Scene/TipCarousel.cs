@@ -1,0 +1,80 @@
+using Nerith.UI;
+
+namespace Nerith.Download;
+
+/// <summary>An endless row of tip pages that turns by itself, with a dot for each. Only three pages exist at a time.</summary>
+public sealed class TipCarousel : Component, IUpdate
+{
+    /// <summary>Seconds that a page stays.</summary>
+    [Authored] readonly float duration = 10;
+
+    /// <summary>The paths of the pages' templates, each loaded when its turn comes.</summary>
+    [Authored] readonly List<string> pages = [];
+
+    [Authored] readonly SnapScroll snapScroll = null!;
+    [Authored] readonly InfiniteScroll content = null!;
+    [Authored] readonly Shape dot = null!;
+
+    readonly List<Shape> dots = [];
+    float pageTimer;
+
+    /// <summary>The tip in front of the player.</summary>
+    public int Index { get; private set; } = -1;
+
+    /// <summary>Item numbers run on in both directions.</summary>
+    public int GetIndex(int item) => pages.Count == 0 ? item : (item % pages.Count + pages.Count) % pages.Count;
+
+    public void Next() => Turn(1);
+
+    public void Previous() => Turn(-1);
+
+    public void Update()
+    {
+        if ((pageTimer -= Time.Delta) < 0)
+            Next();
+    }
+
+    protected override void OnEnable() => pageTimer = duration;
+
+    protected override void OnStart()
+    {
+        dots.AddRange([dot, .. pages.Skip(1).Select(_ => dot.Node.Instantiate(dot.Node.Parent!).Get<Shape>()!)]);
+        foreach (var (place, slot) in content.Node.Children.ToList().Index())
+        {
+            content.ItemList.AddLast((Quadnode)slot.Transform);
+            Fill(place - 1, slot);
+        }
+        content.StartScroll();
+        content.Reposition();
+        content.OnItemPositionChange.Subscribe(OnItemPositionChange).AddTo(this);
+        FocusChange();
+    }
+
+    void Turn(int by)
+    {
+        pageTimer = duration;
+        snapScroll.Page += by;
+        snapScroll.RefreshPage(true);
+    }
+
+    /// <summary>The first slot stands one page to the left of the middle.</summary>
+    void OnItemPositionChange((int Item, Scenode Slot) moved)
+    {
+        Fill(moved.Item - 1, moved.Slot);
+        FocusChange();
+    }
+
+    void Fill(int item, Scenode slot)
+    {
+        foreach (var page in slot.Children.ToList())
+            page.DestroyNow();
+        ResourceLoader.Load<Scenode>(pages[GetIndex(item)])!.Instantiate(slot);
+    }
+
+    void FocusChange()
+    {
+        (Index, pageTimer) = (GetIndex(content.CurrentItemNo), duration);
+        foreach (var (index, mark) in dots.Index())
+            mark.State = index == Index ? ShapeState.Selected : ShapeState.Normal;
+    }
+}

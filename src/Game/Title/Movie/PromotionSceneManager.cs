@@ -1,0 +1,60 @@
+using Nerith.Title;
+using Nerith.UI;
+
+namespace Nerith.Promotion;
+
+/// <param name="filename">The movie's name on the movie server.</param>
+/// <param name="Callback">Runs when it has ended or is skipped.</param>
+public sealed record PromotionData(string filename = "", Action? Callback = null);
+
+/// <summary>A movie with a button to skip it; then the player goes where the title would have sent her.</summary>
+public sealed class PromotionSceneManager : SceneManagerBase
+{
+    public const string KEY_ARGUMENT = "PromotionArgument";
+
+    [Authored] readonly Canvas canvas = null!;
+    [Authored] readonly UrlMoviePlayer movieObject = null!;
+    [Authored] readonly RawImage screenObject = null!;
+
+    PromotionData? argument;
+    bool isEntered, isOver;
+
+    public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
+    {
+        UIManager.Instance.SetUiCamera(canvas);
+        argument = data.GetValueOrDefault(KEY_ARGUMENT) as PromotionData;
+        (movieObject.OnPrepareCompleted, movieObject.OnSeekCompleted, movieObject.OnErrorReceived) =
+            (OnPrepareCompleted, OnSeekCompleted, OnSeekCompleted);
+        if (argument is null)
+            OnSeekCompleted();
+        else
+            movieObject.Initialize(argument.filename, Camera.Main, screenObject);
+    }
+
+    public override void ChangeToComplete() => isEntered = true;
+
+    /// <summary>The movie has ended, was skipped, or cannot be played.</summary>
+    public void OnSeekCompleted()
+    {
+        if (isOver)
+            return;
+        isOver = true;
+        Run(Leave());
+        NotifyOnSceneInitialized();
+    }
+
+    void OnPrepareCompleted()
+    {
+        Auralis.SoundManager.Instance.AudioPlayer.Stop();
+        NotifyOnSceneInitialized();
+        Loading.Instance.Hide();
+    }
+
+    /// <summary>No other scene can be entered until the change to this one has ended.</summary>
+    IEnumerator<Wait> Leave()
+    {
+        yield return Wait.Until(() => isEntered);
+        argument?.Callback?.Invoke();
+        TitlePresenter.ChangeScene();
+    }
+}

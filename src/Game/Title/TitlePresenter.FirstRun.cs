@@ -1,0 +1,98 @@
+using Nerith.ADV;
+using Nerith.Auralis;
+using Nerith.Download;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.GamePlayerPrefs;
+using static Nerith.General.LevelManager;
+
+namespace Nerith.Title;
+
+// The newcomer's road: download, first story, her name, second story, her account, first quest. A restart goes on where she was.
+public sealed partial class TitlePresenter
+{
+    public const int FIRST_SCENARIO_ID = 10000, SECOND_SCENARIO_ID = 10001;
+
+    /// <summary>A story that is to return here changes no scene and leaves that to its callback.</summary>
+    const SceneType WaitScene = SceneType.Date;
+
+    public static ScenarioData FirstScenarioSceneData => new() { id = FIRST_SCENARIO_ID, Callback = HomeFirstScenarioFinish, sceneType = WaitScene };
+
+    public static ScenarioData SecondScenarioSceneData =>
+        new() { id = SECOND_SCENARIO_ID, Callback = HomeSecondScenarioFinish, sceneType = WaitScene };
+
+    /// <summary>Home for those who have had their first lessons; for all others the download that the next lesson needs.</summary>
+    public static void ChangeScene()
+    {
+        if (!Utility.IsFinishForceTutorial())
+        {
+            DownloadSceneArgument().Enter();
+            return;
+        }
+        ResourceLoader.IsFeatureLoad = false;
+        LevelManager.Instance.ChangeTo(SceneType.Main);
+    }
+
+    public static DownloadSceneArgument DownloadSceneArgument()
+    {
+        var argument = new DownloadSceneArgument
+        {
+            DownloadTags = [eDownloadType.InApp],
+            Mode = DownloadTipsPresenter.CurrentDownloadUIMode,
+            OnEnd = DownloadConfirm().Do(static _ => SoundManager.Instance.IsFeatureLoad = InAppResourcesSetting.IsUsing).AsUnitObservable()
+        };
+        if (Prefs.HasKey(ePlayerPrefsType.UserCode))
+        {
+            var isBattleDue = TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstBattle);
+            if (isBattleDue)
+                ResumeSettings.Instance.IsRetry.Value = 1;
+            var isQuestDue = isBattleDue || TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstQuest);
+            return argument with { SceneType = isQuestDue ? SceneType.Quest : SceneType.Main };
+        }
+        var isNamed = Prefs.HasKey(ePlayerPrefsType.UserName);
+        if (isNamed)
+            LocalUser.Instance.UpdateUserName(Prefs.GetString(ePlayerPrefsType.UserName, "リーダー"));
+        argument.SceneDatas.AddScenarioSceneArgument(isNamed ? SecondScenarioSceneData : FirstScenarioSceneData);
+        return argument with { SceneType = SceneType.ADVScenario, DialogTitle = "チュートリアルに使用するリソースのダウンロード" };
+    }
+
+    /// <summary>Offers to fetch the rest of the game while the first lessons are played.</summary>
+    public static Observable<DialogResponse> DownloadConfirm()
+    {
+        Loading.Instance.Show(LoadingType.LuxuryTips);
+        var manager = AssetBundleDownloadManager.Instance;
+        var question = new DownloadDialogArgument(Title: "チュートリアル突破後のリソースダウンロード", NoButton: true);
+        return manager.DownloadConfirmation(question, eDownloadType.Initialized).Do(response =>
+        {
+            if (response != DialogResponse.Yes)
+                return;
+            manager.DisplayProgressUI();
+            manager.OnError += Interrupted;
+            manager.Download(eDownloadType.Initialized);
+        });
+
+        // The lesson goes on; home asks again for what is missing.
+        void Interrupted(Exception error)
+        {
+            manager.OnError -= Interrupted;
+            Log.Warn($"The download in the background has failed: {error.Message}");
+            UIManager.CreateToast("ダウンロードを完了できませんでした。あとで再開します。");
+        }
+    }
+
+    /// <summary>Asks for the player's name until she gives one.</summary>
+    public static void HomeFirstScenarioFinish(ADVCmds story) => Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
+    {
+        Prefs.SetString(ePlayerPrefsType.UserName, view.GetText());
+        var data = new Dictionary<string, object?>();
+        data.AddScenarioSceneArgument(SecondScenarioSceneData);
+        LevelManager.Instance.ChangeTo(SceneType.ADVScenario, data);
+    }).Where(static response => response != DialogResponse.Yes).Subscribe(_ => HomeFirstScenarioFinish(story)).AddTo(story);
+
+    /// <summary>The first login makes the account.</summary>
+    public static void HomeSecondScenarioFinish(ADVCmds story) => OrToTitle(Login()).Subscribe(static _ =>
+    {
+        Prefs.DeleteKey(ePlayerPrefsType.UserName);
+        LevelManager.Instance.ChangeTo(SceneType.Quest);
+    }).AddTo(story);
+}

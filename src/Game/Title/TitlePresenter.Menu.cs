@@ -1,0 +1,155 @@
+using Nerith.Download;
+using Nerith.Home;
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.Title;
+
+// The title's menu: what a player needs when something is wrong, or before she plays.
+public sealed partial class TitlePresenter
+{
+    /// <summary>The notices about a maintenance; one signal when the player closes them.</summary>
+    public static Observable<Unit> MaintenanceDialog() => Observable.Defer(static () =>
+        MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: false, CheckEnable: false)).AsObservable());
+
+    public void ClickUserID()
+    {
+        var code = Clipboard.Text = Prefs.GetString(ePlayerPrefsType.UserCode);
+        textUserCode.Value = "UserID:" + code;
+        UIManager.CreateToast("UserIDをクリップボードにコピーしました。");
+    }
+
+    public void QuitGame()
+    {
+        if (toggleMenu.IsOn)
+            toggleMenu.IsOn = false;
+        else
+            OnYes(Ask("ゲームの終了確認", "ゲームを終了します。\nよろしいですか？"), Loop.Quit);
+    }
+
+    public void LinkageAction() => MainCanvas.AddAccountCoop();
+
+    public void InquiryAction() => Device.OpenPage(Environment.WebInqueryURL.AbsoluteUri);
+
+    public void GameSettingAction() => Dialog.Instance.AddGameSettingDialog(isOverDialog: false).Subscribe().AddTo(this);
+
+    public void CreditAction() => MainCanvas.AddNoticeView(new(Environment.WebCreditURL, UseDate: false, CheckEnable: false));
+
+    public void SocialAction() => Device.OpenPage(Environment.SocialPageURL);
+
+    public void CacheDeleteAction() => OnYes(Ask("キャッシュクリア", "<color=#F03C69>キャッシュデータをクリア</color>しますか？"), () =>
+    {
+        var manager = AssetBundleDownloadManager.Instance;
+        manager.Stop();
+        manager.ClearRevision();
+        cacheClear.ActiveSelf = true;
+        AssetBundleUtility.CacheClearAsync().SelectMany(isEmpty =>
+        {
+            cacheClear.ActiveSelf = false;
+            return Dialog.Instance.AddConfirmDialog("キャッシュクリア",
+                isEmpty ? "キャッシュのクリアが完了しました" : "一部のキャッシュを削除できませんでした。\nゲームを再起動してからお試しください");
+        }).Subscribe().AddTo(this);
+    });
+
+    /// <summary>Offers to fetch the whole game ahead of time.</summary>
+    public void DownloadAction()
+    {
+        Loading.Instance.Show(LoadingType.Tips);
+        AssetBundleUtility.VersionValidation(cacheClear)
+            .SelectMany(static _ => Environment.GetURL())
+            .Do(static environment => ResourceLoader.LoadCatalog(environment.AssetbundleEndpoint))
+            .SelectMany(static _ => AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.All))
+            .SelectMany(OfferAll)
+            .Catch(static (Exception error) => AssetBundleUtility.FailureDialog(error).Select(static _ => false))
+            .DefaultIfEmpty()
+            .Subscribe(static isAgreed =>
+            {
+                if (isAgreed)
+                    new DownloadSceneArgument { DownloadTags = [eDownloadType.All], Mode = DownloadTipsPresenter.CurrentDownloadUIMode, IsConfirmed = true }
+                        .Enter();
+                else
+                    Loading.Instance.Hide(LoadingType.Tips);
+            }).AddTo(this);
+    }
+
+    public void UserDeleteAction() => TutorialSkipConfirm().Subscribe(TutorialSkipConfirmResponse).AddTo(this);
+
+    /// <summary>The device forgets its player and every setting. What has been downloaded stays.</summary>
+    public static void DeletePlayerSettings()
+    {
+        ResumeSettings.Reset();
+        if (Header.IsInstance)
+            Header.Instance.Destroy();
+        using (AssetBundleUtility.CachingVersionValidation())
+            Prefs.DeleteAll();
+        if (HomeManager.IsInstance)
+            HomeManager.Instance.Dispose();
+    }
+
+    static Observable<bool> Ask(string title, string question) => Dialog.Instance.AddYesNoDialog(title, question, "はい", "いいえ");
+
+    static Observable<bool> OfferAll(long size)
+    {
+        if (size < 1)
+            return Dialog.Instance.AddConfirmDialog("確認", "ゲームデータは最新です。").Select(static _ => false);
+        if (!DiskSpace.HasDownloadSize(size))
+            return Dialog.Instance.NoDiskSpaceDialog().Select(static _ => false);
+        return Dialog.Instance.AddYesNoDownloadDialog("データダウンロード",
+            $"<color=#F03C69>【{AssetBundleDownloadManager.ByteSize(size)}】</color>", "はい", "いいえ");
+    }
+
+    static Observable<bool> TutorialSkipConfirm() => Prefs.HasKey(ePlayerPrefsType.FinishTutorial)
+        ? Ask("確認", "チュートリアルを完了している為\nチュートリアルをスキップしてユーザーを作成しますか？")
+        : Observable.Return(false);
+
+    void OnYes(Observable<bool> question, Action action) => question.Where(static isYes => isYes).Subscribe(_ => action()).AddTo(this);
+
+    void TutorialSkipConfirmResponse(bool isSkipping)
+    {
+        if (isSkipping)
+            CreateTaughtAccount();
+        else
+            OnYes(Ask("ユーザー削除", "ユーザーデータの削除を行うと\n最初から始めることができます。\n端末に保存されているユーザーデータを削除しますか？"), static () =>
+            {
+                DeletePlayerSettings();
+                LevelManager.Instance.ResetToFirstScene();
+            });
+    }
+
+    /// <summary>The new account is made as a new device, and nothing is touched until it exists: a failure leaves the old one whole.</summary>
+    void CreateTaughtAccount()
+    {
+        var (kept, device) = (AccountCache.Store(), UID.New());
+        API.RegistCreateSmartphone("", kept.UserName, isSkip: true).AsDevice(device).SelectMany(request =>
+        {
+            DeletePlayerSettings();
+            Paxora.ResetAccessToken();
+            kept.NewAccount(request.Response.UserCode, device);
+            return Dialog.Instance.AddConfirmDialog("ユーザー作成", "一部チュートリアルをスキップした状態で\nユーザーを作成しました。\n\nタイトルに戻ります");
+        }).Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
+    }
+
+    /// <summary>What a player takes with her into a new account on the same device.</summary>
+    sealed record AccountCache(string UserName, string TutorialFinish, int? Quality, int? TermOfServiceVersion)
+    {
+        public static AccountCache Store() => new(
+            LocalUser.Instance.Loaded ? LocalUser.Instance.UserName.CurrentValue : Prefs.GetString(ePlayerPrefsType.UserName),
+            Prefs.GetString(ePlayerPrefsType.FinishTutorial), Stored(ePlayerPrefsType.Quality), Stored(ePlayerPrefsType.TermsOfService));
+
+        public void NewAccount(string userCode, string device)
+        {
+            Prefs.SetString(ePlayerPrefsType.UserId, device);
+            Prefs.SetString(ePlayerPrefsType.UserCode, userCode);
+            Prefs.SetString(ePlayerPrefsType.UserName, UserName);
+            if (TutorialFinish.Length > 0)
+                Prefs.SetString(ePlayerPrefsType.FinishTutorial, TutorialFinish);
+            if (Quality is { } level)
+                Prefs.SetInt(ePlayerPrefsType.Quality, level);
+            if (TermOfServiceVersion is { } version)
+                Prefs.SetInt(ePlayerPrefsType.TermsOfService, version);
+        }
+
+        static int? Stored(ePlayerPrefsType type) => Prefs.HasKey(type) ? Prefs.GetInt(type) : null;
+    }
+}

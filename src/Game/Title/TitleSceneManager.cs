@@ -1,0 +1,38 @@
+using Nerith.Auralis;
+using Nerith.Home;
+
+namespace Nerith.Title;
+
+/// <summary>The first scene of every run, and the one that every fatal error leads back to. It needs nothing that is downloaded.</summary>
+public sealed class TitleSceneManager : SceneManagerBase
+{
+    [Authored] readonly SoundData music = null!;
+
+    public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
+    {
+        Chance.Game.Seed(DateTime.Now.Millisecond);
+        ResourceLoader.IsFeatureLoad = true;
+        HomeManager.FromTitle = true;
+        PyrelleUtilities.Initialize();
+        Device.KeepsScreenAwake = false;
+        NotifyOnSceneInitialized();
+        SoundManager.Instance.AudioPlayer.Play(music.MSoundData, SoundUtility.VOLUME, SoundUtility.NOFADE);
+        Loading.Instance.Hide();
+        GameQualitySettings.Instance.ReflectCurrentQuality();
+        if (Environment.CurrentAppStoreType == Environment.AppStoreType.Orvex)
+            Arguments(CommandLineArguments.Instance);
+    }
+
+    /// <summary>The title brings its own way out of the dark; a loading screen would only be built to be hidden.</summary>
+    public override void OnInitialize() => SoundManager.Instance.IsFeatureLoad = true;
+
+    /// <summary>The store's launcher says who plays; without it the game does not start.</summary>
+    internal static void Arguments(CommandLineArguments launcher)
+    {
+        (PyrelleUtilities.ViewerId, PyrelleUtilities.OneTimeToken) = (launcher.ViewerId, launcher.OneTimeToken);
+        if (launcher.ViewerId.Length == 0 || launcher.OneTimeToken.Length == 0)
+            Dialog.Instance.AddConfirmDialog("ゲーム起動中",
+                    "エラーが発生しました。\n直接ゲームを起動することはできません。\nプラットフォーム指定の方法でゲームを起動してください。")
+                .Subscribe(static _ => Loop.Quit());
+    }
+}
