@@ -38,5 +38,5 @@ finally
 static Task<GameServer> StartServer()
 {
     var folder = Directory.CreateDirectory(DataFolder.At("Server")).FullName;
-    return GameServer.Start(new ServerOptions(ContentFolder.Public, Path.Combine(folder, "players.db")));
+    return GameServer.Start(new ServerOptions(ContentFolder.Public, Path.Combine(folder, "players.db"), Line: Line.Broadband));
 }

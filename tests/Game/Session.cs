@@ -47,6 +47,23 @@ static class Session
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     }, options);
 
+    /// <summary>The game as it starts for a stranger, at the moment when its title can be tapped.</summary>
+    public static Arrival AtTitle(Func<Player, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
+    {
+        await player.StartGame();
+        await (opening?.Invoke(player) ?? Task.CompletedTask);
+    }, options);
+
+    /// <summary>The home scene, reached through the title by a player who has had her first lessons and has downloaded the game.</summary>
+    public static Arrival AtHome(Func<Player, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
+    {
+        await player.BeRegular();
+        await player.StartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await (opening?.Invoke(player) ?? Task.CompletedTask);
+    }, options);
+
     /// <summary>The errors logged so far; they no longer fail the test.</summary>
     public static List<string> TakeErrors()
     {

@@ -16,6 +16,7 @@ static class AssetKinds
         Add(file => Model.Load(file.ReadAll(), file.Name), "glb");
         Add(file => file.Load<Model>(file.Path)!.Template, "glb");
         Add(file => SoundClip.Open(file.ReadAll(), file.Name), "ogg", "wav");
+        Add(file => MovieClip.Open(file.ReadAll(), file.Name), "avi");
         Add(Templates.Read, "xml");
         Add(Templates.ReadScene, "xml");
         Add(AuthoredFile.Read<AnimatorController>, "xml");

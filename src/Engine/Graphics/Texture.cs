@@ -51,6 +51,15 @@ public class Texture : IDisposable
         (image, id, Width, Height) = (null, texture, width, height);
     }
 
+    /// <summary>Takes another picture in place of the one it was made with.</summary>
+    protected void Show(SKImage picture)
+    {
+        if (id != 0)
+            Display.Current?.Gl.DeleteTexture(id);
+        Show(0, picture.Width, picture.Height);
+        image = picture;
+    }
+
     /// <summary>Nobody has the texture any more; what it holds on the graphics card goes with the next frame.</summary>
     ~Texture()
     {

@@ -9,7 +9,7 @@ public enum DeviceEventKind : byte
     PointerLost,
     Wheel,
     KeyDown, KeyUp, Text, Composition,
-    FocusGained, FocusLost
+    FocusGained, FocusLost, Minimized, Restored
 }
 
 /// <summary>

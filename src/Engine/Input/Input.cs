@@ -109,6 +109,9 @@ public static class Input
             case DeviceEventKind.Text or DeviceEventKind.Composition:
                 Selection.Take(happened);
                 break;
+            case DeviceEventKind.Minimized or DeviceEventKind.Restored:
+                Lifecycle.Background(happened.Kind == DeviceEventKind.Minimized);
+                break;
             case DeviceEventKind.FocusGained:
                 Lifecycle.Focus(true);
                 break;

@@ -27,6 +27,12 @@ static unsafe class WindowEvents
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Input.Feed(new(DeviceEventKind.FocusLost));
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                Input.Feed(new(DeviceEventKind.Minimized));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                Input.Feed(new(DeviceEventKind.Restored));
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
                 Input.Feed(new(DeviceEventKind.PointerLeft));
                 break;

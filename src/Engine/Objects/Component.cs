@@ -64,6 +64,9 @@ public abstract class Component : IMortal
     /// <summary>The program's window gained or lost the player's attention.</summary>
     protected internal virtual void OnFocus(bool focused) { }
 
+    /// <summary>The program's window was put away, or brought back.</summary>
+    protected internal virtual void OnBackground(bool isAway) { }
+
     /// <summary>Starts a routine that ends with this component, or as soon as its object is deactivated.</summary>
     public Routine Run(IEnumerator<Wait> steps) => Routine.Start(steps, this);
 

@@ -66,11 +66,15 @@ static class Lifecycle
         doomed.Clear();
     }
 
-    public static void Focus(bool focused)
+    public static void Focus(bool focused) => TellAll(component => component.OnFocus(focused));
+
+    public static void Background(bool isAway) => TellAll(component => component.OnBackground(isAway));
+
+    static void TellAll(Action<Component> tell)
     {
         foreach (var scene in Scenes.All.ToList())
             foreach (var component in scene.Roots.ToList().SelectMany(root => root.AllBelow<Component>()).ToList())
-                Guard.Run(() => component.OnFocus(focused), component);
+                Guard.Run(() => tell(component), component);
     }
 }
 

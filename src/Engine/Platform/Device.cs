@@ -25,19 +25,20 @@ public static class Device
         int.TryParse(ReadLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz) ? kilohertz / 1000 : 0;
 
     /// <summary>Bytes that the player may still write where the game keeps its data; −1 where the system does not tell.</summary>
-    public static long FreeSpace
+    public static long FreeSpace => Disk();
+
+    /// <summary>Measures the free space. The system does, unless something else is put here.</summary>
+    public static Func<long> Disk { get; set; } = AskFreeSpace;
+
+    /// <summary>Whether the screen stays on although nobody touches anything.</summary>
+    public static bool KeepsScreenAwake
     {
-        get
+        get;
+        set
         {
-            try
-            {
-                Directory.CreateDirectory(DataFolder.Path);
-                return new DriveInfo(DataFolder.Path).AvailableFreeSpace;
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
-            {
-                return -1;
-            }
+            field = value;
+            if (Display.Current is { IsHidden: false })
+                _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         }
     }
 
@@ -57,6 +58,19 @@ public static class Device
         }
         Browser(page.AbsoluteUri);
         return true;
+    }
+
+    static long AskFreeSpace()
+    {
+        try
+        {
+            Directory.CreateDirectory(DataFolder.Path);
+            return new DriveInfo(DataFolder.Path).AvailableFreeSpace;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return -1;
+        }
     }
 
     static string? ReadLine(string path)

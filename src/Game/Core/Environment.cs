@@ -51,6 +51,7 @@ public static class Environment
     public static string WebLawOfFundSettlementURL => WebNoticeServerURLRoot + "laws/kessai_and.html";
     public static string WebCreditURL => WebNoticeServerURLRoot + "credit/credit.html";
     public static string WebHelpURL => WebNoticeServerURLRoot + "help/help_and.html";
+    public static string SocialPageURL => Deployment.Current.AddressOf("social_page") ?? WebNoticeServerURLRoot;
 
     /// <summary>The support form, told who asks.</summary>
     public static Uri WebInqueryURL
@@ -73,7 +74,25 @@ public static class Environment
     /// <summary>Asks the server once in a login; all who ask meanwhile get the same answer.</summary>
     public static Observable<ResponseGetUrl> GetURL() => answer.Value.Get();
 
-    public static void OpenStorePage() => NotBuilt.Yet("store page");
+    /// <summary>Shows where the newest version of the game is to be had.</summary>
+    public static void OpenStorePage() => Device.OpenPage(Deployment.Current.AddressOf("store_page") ?? WebNoticeServerURLRoot);
+
+    /// <summary>Whether the store's platform knows the player. Where it does not, a dialog says why, and the game quits.</summary>
+    public static Observable<bool> OrvexCheckLogin(int seconds) => Observable.Defer(() => API.OrvexCheckLogin(seconds).Failed(static header =>
+    {
+        var reason = (ErrorCode)header.ErrorCode switch
+        {
+            ErrorCode.OrvexUpdateTokenFailed => "Orvexワンタイムトークンが切れました",
+            ErrorCode.OrvexErrorNotInstalled => "インストールされていないようです",
+            ErrorCode.OrvexCheckLoginFailed => "ログインに失敗しました",
+            _ => null
+        };
+        if (reason is null)
+            ResStatusHandler.SimpleFailed(header);
+        else
+            Dialog.Instance.AddConfirmDialog("エラー", $"{header.ErrorMsg}\n{reason}\n Orvexランチャーからゲームを再起動してください")
+                .Subscribe(static _ => Loop.Quit());
+    }).Select(static _ => true).DefaultIfEmpty());
 
     sealed class Answer
     {
@@ -99,6 +118,9 @@ public static class Environment
 /// <summary>The build's own number.</summary>
 public static class Version
 {
+    /// <summary>As players read it: "1.0.0".</summary>
+    public static string Text { get; } = Assembly.GetExecutingAssembly().GetName().Version!.ToString(3);
+
     public static int GetVersionCode() => Assembly.GetExecutingAssembly().GetName().Version!.Major;
 
     public static string GetBuildNumber() => GetVersionCode().ToString(System.Globalization.CultureInfo.InvariantCulture);

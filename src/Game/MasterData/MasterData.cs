@@ -77,7 +77,7 @@ public sealed partial class MasterData
 
     static Observable<Unit> Download(string[] addresses)
     {
-        if (DiskSpace.FreeSize < NEED_DISK_SPACE_SIZE)
+        if (DiskSpace.FreeSize is >= 0 and < NEED_DISK_SPACE_SIZE)
             return Fail(ErrorCode.DiskSpaceShortage, new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize));
         RemoveAllLocalMasterDataFile();
         var all = Observable.Zip(addresses.Select(static (address, i) =>
@@ -168,9 +168,3 @@ public sealed partial class MasterData
 /// <summary>The device has too little room for what must be stored.</summary>
 public sealed class DiskspaceShortageException(long needed, long free)
     : IOException(FormattableString.Invariant($"ディスク容量が足りない 必要 : {needed / (double)GameDefine.MiB:F1}MB, 残り : {free / (double)GameDefine.MiB:F1}MB"));
-
-public static class DiskSpace
-{
-    /// <summary>Bytes that can still be written where the game stores things.</summary>
-    public static long FreeSize => new DriveInfo(Path.GetFullPath(DataFolder.Path)).AvailableFreeSpace;
-}

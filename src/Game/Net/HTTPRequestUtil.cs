@@ -19,16 +19,17 @@ public static class HTTPRequestUtil
     public static long LatestUnixTimestamp { get; private set; }
 
     /// <param name="signature">What the end of a battle vouches for; empty for all other requests.</param>
-    public static IReadOnlyList<(string Name, string Value)> CreateCommonHeaders(string iv, string path, long time, string signature) =>
+    public static IReadOnlyList<(string Name, string Value)> CreateCommonHeaders(string iv, string path, long time, string signature,
+        string? device = null) =>
     [
-        ("X-APP-HUID", UID.GetUIDHash()),
-        ("X-APP-HUID-TOKEN", UID.GetUIDToken(iv)),
+        ("X-APP-HUID", UID.GetUIDHash(device)),
+        ("X-APP-HUID-TOKEN", UID.GetUIDToken(iv, device)),
         ("X-APP-ENCRYPT-IV", iv),
         ("X-APP-STORE-TYPE", $"{(int)Environment.CurrentAppStoreType}"),
         ("X-APP-DEVICE-NAME", "PC"),
         ("X-APP-DEVICE-OS-VER", Ascii(RuntimeInformation.OSDescription)),
         ("X-APP-DEVICE-GP-VER", "OpenGL 3.3"),
-        ("X-APP-VERSION", typeof(HTTPRequestUtil).Assembly.GetName().Version!.ToString(3)),
+        ("X-APP-VERSION", Version.Text),
         ("X-APP-PC-TOKEN", PyrelleUtilities.GetORVEXTokenHash(iv)),
         ("X-APP-REQ-TOKEN", GetRetryToken(iv, path, time)),
         ("Paxora-ACCESS-TOKEN", Paxora.PaxoraAccessToken),

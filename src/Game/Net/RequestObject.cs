@@ -28,6 +28,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     RequestQueue? queue;
     IDisposable? stopBackKey;
     string signature = "";
+    string? device;
     State state;
     bool hasResponse;
     Result outcome = Result.Success;
@@ -62,6 +63,13 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     internal RequestObject<T> Signed(string text)
     {
         signature = text;
+        return this;
+    }
+
+    /// <summary>Speaks as a device with another id than the stored one.</summary>
+    internal RequestObject<T> AsDevice(string id)
+    {
+        device = id;
         return this;
     }
 
@@ -162,7 +170,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         Loading.Instance.Show(LoadingType.Connecting);
         try
         {
-            var headers = HTTPRequestUtil.CreateCommonHeaders(IV, path, time, signature);
+            var headers = HTTPRequestUtil.CreateCommonHeaders(IV, path, time, signature, device);
             var secret = Cipher.Encrypt(body.ToByteArray(), RequestKeys.ApiBodyKey, IV);
             return await HTTPRequestUtil.Post(url, headers, secret, parser, timeoutSec, attempts, canceled.Token);
         }

@@ -11,13 +11,15 @@ public static class UID
     public static string GetUID()
     {
         if (!Instance.HasKey(UserId))
-            Instance.SetString(UserId, Guid.NewGuid().ToString());
+            Instance.SetString(UserId, New());
         return Instance.GetString(UserId, "");
     }
 
-    public static string GetUIDHash() => StringToMd5(GetUID());
+    public static string New() => Guid.NewGuid().ToString();
 
-    public static string GetUIDToken(string iv) => Cipher.Seal(GetUID(), RequestKeys.ApiHeaderHuidKey, iv);
+    public static string GetUIDHash(string? device = null) => StringToMd5(device ?? GetUID());
+
+    public static string GetUIDToken(string iv, string? device = null) => Cipher.Seal(device ?? GetUID(), RequestKeys.ApiHeaderHuidKey, iv);
 
     /// <summary>A new vector for a request, drawn without touching the game's own random numbers.</summary>
     public static string GetIV() => Cipher.NewIv();

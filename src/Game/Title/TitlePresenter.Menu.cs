@@ -23,10 +23,12 @@ public sealed partial class TitlePresenter
     public void QuitGame()
     {
         if (toggleMenu.IsOn)
-            toggleMenu.IsOn = false;
+            CloseMenu();
         else
             OnYes(Ask("ゲームの終了確認", "ゲームを終了します。\nよろしいですか？"), Loop.Quit);
     }
+
+    public void CloseMenu() => toggleMenu.IsOn = false;
 
     public void LinkageAction() => MainCanvas.AddAccountCoop();
 
@@ -79,8 +81,6 @@ public sealed partial class TitlePresenter
     public static void DeletePlayerSettings()
     {
         ResumeSettings.Reset();
-        if (Header.IsInstance)
-            Header.Instance.Destroy();
         using (AssetBundleUtility.CachingVersionValidation())
             Prefs.DeleteAll();
         if (HomeManager.IsInstance)

@@ -13,7 +13,8 @@ namespace Nerith.World.Server;
 /// <param name="Files">The folder with game data, bundles and pages; players can read all that lies in it.</param>
 /// <param name="Database">The file that keeps the players; without one they live as long as the server.</param>
 /// <param name="Port">0 for any free port.</param>
-public sealed record ServerOptions(string Files, string Database = ":memory:", int Port = 0, TimeProvider? Clock = null);
+/// <param name="Line">What bundles pass through on their way; without one they go as fast as the machine can.</param>
+public sealed record ServerOptions(string Files, string Database = ":memory:", int Port = 0, TimeProvider? Clock = null, Line? Line = null);
 
 /// <summary>The game server on this machine. Calls come in as enciphered messages; plain files lie beside them.</summary>
 public sealed class GameServer : IAsyncDisposable
@@ -32,11 +33,14 @@ public sealed class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, options.Port));
         builder.Services.AddRoutingCore();
         app = builder.Build();
+        if (options.Line is { } line)
+            app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"), bundles => bundles.Use(line.Carry));
         Serve(options.Files, "/files");
         Serve(ContentFolder.At("Webview"), "/webview");
         if (Path.Combine(options.Files, "sound") is var sounds && Directory.Exists(sounds))
             Serve(sounds, "/sound");
         app.UseRouting();
+        app.MapGet("/movie/{name}", context => SendMovie(context, Path.Combine(options.Files, "movie")));
         app.MapPost("/api/{area}/{operation}", Answer);
     }
 
@@ -62,6 +66,14 @@ public sealed class GameServer : IAsyncDisposable
         RequestPath = path,
         StaticFileOptions = { ServeUnknownFileTypes = true }
     });
+
+    /// <summary>As with every asset, the ending that is asked for has no say in the format.</summary>
+    static Task SendMovie(HttpContext context, string folder)
+    {
+        var file = Path.Combine(folder, Path.GetFileNameWithoutExtension((string)context.Request.RouteValues["name"]!) + ".avi");
+        context.Response.StatusCode = File.Exists(file) ? StatusCodes.Status200OK : StatusCodes.Status404NotFound;
+        return File.Exists(file) ? context.Response.SendFileAsync(file, context.RequestAborted) : Task.CompletedTask;
+    }
 
     async Task Answer(HttpContext context)
     {

@@ -80,8 +80,7 @@ static class LoadTrouble
     public static bool Settle(Exception error, Action retry)
     {
         var failure = error as AssetException;
-        var isFull = AssetBundleUtility.IsNoDiskSpace(failure);
-        if (!isFull && !AssetBundleUtility.IsNetworkProblem(failure))
+        if (!AssetBundleUtility.IsNoDiskSpace(failure) && !AssetBundleUtility.IsNetworkProblem(failure))
         {
             GiveUp(error);
             return false;
@@ -90,7 +89,7 @@ static class LoadTrouble
         var waiting = retries.Value;
         waiting.Add(retry);
         if (waiting.Count == 1)
-            (isFull ? Dialog.Instance.NoDiskSpaceDialog() : Unstable()).Subscribe(_ =>
+            AssetBundleUtility.FailureDialog(error).Subscribe(_ =>
             {
                 retries.Reset();
                 waiting.ForEach(static again => again());
@@ -98,16 +97,12 @@ static class LoadTrouble
         return true;
     }
 
-    static Observable<Unit> Unstable() =>
-        Dialog.Instance.AddConfirmDialog("通信環境が不安定", "ゲームに必要なリソースを読み込めませんでした。\n通信環境の良い場所で再度お試しください");
-
     static void GiveUp(Exception error)
     {
         Log.Error(error.Message);
         if (isGivenUp.Value)
             return;
         isGivenUp.Value = true;
-        Dialog.Instance.AddConfirmDialog("エラー", "ゲームに必要なリソースを読み込めませんでした。\nタイトルに戻ります")
-            .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+        Dialog.Instance.ErrorAssetBundleDownloadDialog().Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
     }
 }

@@ -7,6 +7,8 @@ public static partial class ResourceLoader
     /// <summary>Whether a catalog has come. It outlives the return to the title.</summary>
     public static bool IsLoadCatalog => CatalogLocater is not null;
 
+    internal static bool IsCatalogComing => catalogHandle.Value is { IsDone: false };
+
     public static AssetCatalog? CatalogLocater => RemoteAssets.Catalog;
 
     /// <summary>Before there is a catalog, every address counts as existing.</summary>
@@ -16,10 +18,9 @@ public static partial class ResourceLoader
     /// Fetches the catalog, or its newest version; calls that come meanwhile wait for the same one. The action runs in any case.
     /// A failure is told to <see cref="OnAddressablesError"/> and changes nothing, so that the next call tries again.
     /// </summary>
-    public static void LoadCatalog(string path, Action? onComplete = null)
-    {
-        if (catalogHandle.Value is not { IsDone: false } load)
-            catalogHandle.Value = load = RemoteAssets.Open(path);
-        load.Finished += _ => onComplete?.Invoke();
-    }
+    public static void LoadCatalog(string path, Action? onComplete = null) => FetchCatalog(path).Finished += _ => onComplete?.Invoke();
+
+    /// <summary>The same for a caller who wants to know how it went.</summary>
+    internal static Operation<AssetCatalog> FetchCatalog(string path) =>
+        IsCatalogComing ? catalogHandle.Value! : catalogHandle.Value = RemoteAssets.Open(path);
 }

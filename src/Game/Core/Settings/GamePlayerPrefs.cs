@@ -57,6 +57,15 @@ public sealed class GamePlayerPrefs
         Save();
     }
 
+    /// <summary>Every setting and every secret, of both modes.</summary>
+    public void DeleteAll()
+    {
+        Preferences.Game.DeleteAll();
+        Preferences.Secret.DeleteAll();
+        Save();
+        Preferences.Secret.Save();
+    }
+
     public void Save() => Preferences.Game.Save();
 
     public void SetInt(ePlayerPrefsType type, int value) => SetInt(GetKey(type), value);

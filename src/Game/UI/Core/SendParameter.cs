@@ -1,3 +1,4 @@
+using Nerith.Download;
 using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
@@ -24,6 +25,7 @@ public static class SendParameter
     public const string DATA_KEY_SELECT_ID = "select_id";
     public const string DATA_KEY_DATE_TAB = "date_tab";
     public const string DATA_KEY_OPEN_LIST = "open_list";
+    public const string DOWNLOAD_SCENE_KEY = "DSK";
     public const string STRENGTHEN_STATE_KEY = "StrengthenState";
     public const string LIST_CATEGORY_KEY = "ListCategory";
     public const string FORMATION_SCENE_AFTER_OPEN_VIEW_ACTION_KEY = "FormationSceneAfterOpenView";
@@ -52,6 +54,8 @@ public static class SendParameter
     public static void AddSelectID(this Arguments? data, int targetId) => data?[DATA_KEY_SELECT_ID] = targetId;
     public static void AddProfileTab(this Arguments? data, Contents tab) => data?[DATA_KEY_PROFILE_TAB] = tab;
     public static void AddDatingTab(this Arguments? data, DateTabMean tab) => data?[DATA_KEY_DATE_TAB] = tab;
+    public static void AddScenarioSceneArgument(this Arguments? data, ScenarioData scenario) => data?[ScenarioData.key] = scenario;
+    public static void AddDownloadSceneArgument(this Arguments? data, DownloadSceneArgument argument) => data?[DOWNLOAD_SCENE_KEY] = argument;
     public static void AddOpenScenarioList(this Arguments? data) => data?[DATA_KEY_OPEN_LIST] = null;
 
     public static void AddAfterOpenViewActionForFormationScene(this Arguments? data, Action action) =>
@@ -81,6 +85,9 @@ public static class SendParameter
 
     public static StrengthenListCategory GetListDispType(this Received? data, StrengthenListCategory defaultType) =>
         data?.GetValueOrDefault(LIST_CATEGORY_KEY) is StrengthenListCategory category ? category : defaultType;
+
+    public static DownloadSceneArgument? GetDownloadSceneArgument(this Received? data, DownloadSceneArgument? fallback) =>
+        data?.GetValueOrDefault(DOWNLOAD_SCENE_KEY) as DownloadSceneArgument ?? fallback;
 
     public static Action? GetAfterOpenViewActionForFormationScene(this Received? data) =>
         data?.GetValueOrDefault(FORMATION_SCENE_AFTER_OPEN_VIEW_ACTION_KEY) as Action;

@@ -1,0 +1,182 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Plays a movie into a texture, with its sound. The next frame is unpacked beside the game while one is shown; frames that
+/// would come too late are left out, so that picture and sound stay together. Its events come in a frame, never inside a call.
+/// </summary>
+public sealed class VideoPlayer : Component, IUpdate
+{
+    const double Patience = 60;
+
+    readonly MovieTexture texture = new();
+    Func<Task<MovieClip>>? source;
+    MovieClip? clip;
+    Operation<MovieClip>? loading;
+    (int Frame, Operation<SKImage> Work)? next;
+    PlayingSound? sound;
+    bool isWanted, isRunning;
+
+    /// <summary>The first frame stands in the texture.</summary>
+    public event Action? Prepared;
+
+    /// <summary>The last frame has had its time; a looping movie goes on.</summary>
+    public event Action? Ended;
+
+    /// <summary>It has stopped for the reason given; playing it again fetches it anew.</summary>
+    public event Action<string>? Failed;
+
+    /// <summary>Black until it is prepared; it keeps its last picture when the movie stops.</summary>
+    public Texture Texture => texture;
+
+    public bool IsLooping { get; set; }
+
+    public float Volume { get; set; } = 1;
+
+    public bool IsPrepared { get; private set; }
+
+    /// <summary>Also while it only waits to be prepared.</summary>
+    public bool IsPlaying => isWanted && !IsPaused;
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Seconds from the beginning.</summary>
+    public double Position { get; private set; }
+
+    /// <summary>The frame in the texture; −1 before the first.</summary>
+    public int Frame { get; private set; } = -1;
+
+    /// <summary>Takes a web address, or the path of a file, in place of the former movie.</summary>
+    public VideoPlayer Open(string address) => Open(async () => MovieClip.Open(await Fetch(address).ConfigureAwait(false), address));
+
+    public VideoPlayer Open(MovieClip movie) => Open(() => Task.FromResult(movie));
+
+    public void Prepare()
+    {
+        if (clip is null && source is not null)
+            loading ??= Operation<MovieClip>.From(Task.Run(source)!);
+    }
+
+    /// <summary>Goes on after a pause; else starts from the beginning as soon as it is prepared.</summary>
+    public void Play()
+    {
+        Prepare();
+        (isWanted, IsPaused) = (source is not null, false);
+        sound?.IsPaused = false;
+    }
+
+    public void Pause()
+    {
+        IsPaused = isWanted;
+        sound?.IsPaused = true;
+    }
+
+    public void Stop()
+    {
+        (isWanted, IsPaused) = (false, false);
+        Rewind();
+    }
+
+    public void Update()
+    {
+        if (loading is { IsDone: true } loaded)
+        {
+            (clip, loading) = (loaded.Value, null);
+            if (loaded.Error is { } error)
+                Fail(error);
+        }
+        if (clip is null || IsPrepared && !IsPlaying)
+            return;
+        if (isRunning && (Position += Time.UnscaledDelta) >= clip.Length)
+            End();
+        else
+            ShowFrame(clip);
+    }
+
+    protected override void OnDisable() => Stop();
+
+    protected override void OnDestroy() => texture.Dispose();
+
+    static async Task<byte[]> Fetch(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.IsFile)
+            return await File.ReadAllBytesAsync(uri?.LocalPath ?? address).ConfigureAwait(false);
+        var result = await new WebExchange("GET", address) { TimeLimit = Patience }.SendAsync().ConfigureAwait(false);
+        return result.Error is null ? result.Body : throw new IOException($"{address}: {result.Error}");
+    }
+
+    VideoPlayer Open(Func<Task<MovieClip>> load)
+    {
+        Forget();
+        source = load;
+        return this;
+    }
+
+    void ShowFrame(MovieClip movie)
+    {
+        var due = (int)(Position * movie.FramesPerSecond);
+        if (next is var (frame, work) && work.IsDone && frame <= due)
+        {
+            next = null;
+            if (work.Error is { } error)
+            {
+                Fail(error);
+                return;
+            }
+            texture.Replace(work.Value!);
+            Frame = frame;
+        }
+        var wanted = Frame < 0 ? 0 : Math.Max(Frame + 1, due);
+        if (next is null && wanted < movie.Frames)
+            next = (wanted, Operation<SKImage>.From(Task.Run(SKImage? () => movie.Decode(wanted))));
+        if (Frame < 0)
+            return;
+        if (!IsPrepared)
+        {
+            IsPrepared = true;
+            Prepared?.Invoke();
+        }
+        else if (!isRunning)
+        {
+            isRunning = true;
+            sound = movie.Sound is null ? null : Mixer.Play(movie.Sound, SoundBus.Music, Volume);
+        }
+    }
+
+    void End()
+    {
+        Rewind();
+        isWanted = IsLooping;
+        Ended?.Invoke();
+    }
+
+    void Fail(Exception error)
+    {
+        Forget();
+        Failed?.Invoke(error.Message);
+    }
+
+    void Rewind()
+    {
+        sound?.Stop();
+        (sound, next, isRunning, Position, Frame) = (null, null, false, 0, -1);
+    }
+
+    void Forget()
+    {
+        Stop();
+        (clip, loading, IsPrepared) = (null, null, false);
+    }
+
+    sealed class MovieTexture() : Texture(Black())
+    {
+        public void Replace(SKImage frame)
+        {
+            Show(frame);
+            MarkChanged();
+        }
+
+        static SKImage Black() => SKImage.FromPixelCopy(new SKImageInfo(1, 1, SKColorType.Rgba8888), [0, 0, 0, 255]);
+    }
+}

@@ -1,0 +1,48 @@
+using Nerith.Download;
+using Nerith.Networking;
+using Nerith.Robot;
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>The steps between the program's start and home.</summary>
+static class Road
+{
+    /// <summary>Opens the title and waits until it can be tapped.</summary>
+    public static async Task StartGame(this Player player)
+    {
+        Application.Start();
+        await player.WaitForTitle();
+    }
+
+    public static Task WaitForTitle(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
+        && Scenes.FindFirst<Nerith.Title.TitleButtonEx>() is { Interactable: true }, "the title");
+
+    public static Task WaitForHome(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Main" && !Loading.IsShown, "home");
+
+    /// <summary>The device has accepted the terms and chosen its quality.</summary>
+    public static void Agree()
+    {
+        Instance.SetInt(ePlayerPrefsType.TermsOfService, 1);
+        Instance.SetInt(ePlayerPrefsType.Quality, (int)QualityLevels.HIGH);
+        Instance.SetString(AssetBundleUtility.VersionKey, AssetBundleUtility.EngineVersion);
+    }
+
+    /// <summary>The device has an account that is past the first lessons, and all that home needs.</summary>
+    public static async Task BeRegular(this Player player)
+    {
+        Agree();
+        var account = await player.WaitFor(API.RegistCreateSmartphone("", "アオバ", isSkip: true), "the account");
+        Instance.SetString(ePlayerPrefsType.UserCode, account.Response.UserCode);
+        AssetBundleDownloadManager.Instance.Download(eDownloadType.Initialized);
+        await player.WaitForDownload(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "the download");
+    }
+
+    /// <summary>Downloads take real time, of which a busy machine needs much.</summary>
+    public static async Task WaitForDownload(this Player player, Func<bool> condition, string what)
+    {
+        (var patience, player.Patience) = (player.Patience, 600);
+        await player.WaitFor(condition, what);
+        player.Patience = patience;
+    }
+}
