@@ -1,5 +1,6 @@
 using Nerith.Auralis;
 using Nerith.Download;
+using Nerith.Effect;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;

@@ -1,6 +1,7 @@
 namespace Nerith.General;
 
 /// <summary>A cue as a template names it.</summary>
+[AuthoredRecord]
 public sealed class SoundData
 {
     [Authored] readonly string bankName = "";

@@ -42,7 +42,7 @@ public class InfiniteScroll : Component, ILateUpdate
     [Authored] public Rect Padding { get; set; } = new(10, 10, 10, 10);
 
     /// <summary>Shifts the cells to the right.</summary>
-    [Authored] public float Offset { get; protected set; }
+    [Authored] public float Offset { get; set; }
 
     /// <summary>A cell has been moved to another item.</summary>
     [Authored] public AuthoredEvent<(int Item, Scenode Cell)> OnItemPositionChange { get; private set; } = new();

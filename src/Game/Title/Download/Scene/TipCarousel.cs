@@ -44,6 +44,7 @@ public sealed class TipCarousel : Component, IUpdate
             content.ItemList.AddLast((Quadnode)slot.Transform);
             Fill(place - 1, slot);
         }
+        (content.InstantateItemCount, content.Offset) = (content.ItemList.Count, -content.ItemWidth);
         content.StartScroll();
         content.Reposition();
         content.OnItemPositionChange.Subscribe(OnItemPositionChange).AddTo(this);
