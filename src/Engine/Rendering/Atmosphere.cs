@@ -65,7 +65,16 @@ public sealed class Atmosphere : Component
         Sky.Set("_CloudShade", mood.CloudShade);
         Sky.Set("_Stars", mood.Stars);
 
+        Sky.Set("_Rays", mood.Rays);
+        Sky.Set("_Aurora", mood.Aurora);
+
         var all = Shader.Globals;
+        var disc = mood.DiscPlace ?? mood.SunPlace;
+        all.Set("_ToDisc", Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new(-disc.X, disc.Y, 0))));
+        all.Set("_Glare", mood.Glare);
+        all.Set("_Land", mood.Land);
+        all.Set("_Lamps", mood.Lamps);
+        all.Set("_Mist", mood.Mist);
         all.Set("_FogRate", mood.Fog);
         all.Set("_AtmosphereScatteringFogStartDepth", mood.FogReach.X);
         all.Set("_AtmosphereScatteringFogEndDepth", mood.FogReach.Y);

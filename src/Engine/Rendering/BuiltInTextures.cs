@@ -24,6 +24,8 @@ static class BuiltInTextures
         return texture;
     });
 
+    public static Texture Clouds => Get("clouds", static () => new Texture(CloudBank.Paint()));
+
     static Texture Get(string name, Func<Texture> make)
     {
         if (display != Display.Current)

@@ -17,20 +17,31 @@ static class Looks
         ["face"] = "_SKELLAN_FOG FACE shade=#FFCBC4 edge=0.4 soft=0.02 round=0.12 rim=0 receive=0 outline=1.4 outlineColor=#A8605C",
         ["hair"] = "_SKELLAN_FOG HAIR shine=0.35 shade=#B9A4CE edge=0.58 soft=0.02 round=0.2 rim=0.16 receive=0 outline=1.15",
         ["metal"] = "_SKELLAN_FOG METAL shine=0.55 shade=#B4B2D2 round=0.3 rim=0.25 receive=0 outline=1.4",
-        ["stage"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#9FA9C9 soft=0.12 stain=1 rim=0 outline=0",
-        ["foliage"] = "_SKELLAN_FOG WIND shade=#7FA3B0 soft=0.15 edge=0.4 stain=1 rim=0 outline=0",
-        ["water"] = "_SKELLAN_FOG WATER SOFT_SHADOWS shade=#9FC4D9 soft=0.2 stain=1 rim=0 outline=0",
         ["unlit"] = "UNLIT stain=1 outline=0",
         ["glow"] = "UNLIT stain=1 outline=0"
+    };
+
+    // The same for the shader of stages.
+    static readonly Dictionary<string, string> ofStages = new()
+    {
+        ["stage"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN",
+        ["paving"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN JOINTS HEXAGONS",
+        ["masonry"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN JOINTS",
+        ["foliage"] = "_SKELLAN_FOG WIND edge=0.5 soft=0.3",
+        ["distant"] = "_SKELLAN_FOG edge=0.5 soft=0.16",
+        ["reflection"] = "_SKELLAN_FOG MIRRORED edge=0.5 soft=0.16",
+        ["water"] = "_SKELLAN_FOG WATER",
+        ["halo"] = "HALO"
     };
 
     public static Material Read(Gltf.Material source, Func<Gltf.Image, Texture> texture)
     {
         var extras = source.Extras as JsonObject;
         var look = extras?["look"]?.GetValue<string>() ?? (source.Unlit ? "unlit" : "cloth");
-        if (!table.TryGetValue(look, out var line))
-            throw new InvalidDataException($"Material \"{source.Name}\" has the unknown look \"{look}\"; there are {string.Join(", ", table.Keys)}.");
-        var material = new Material("Toon") { Name = source.Name ?? "" };
+        if (!table.TryGetValue(look, out var line) && !ofStages.TryGetValue(look, out line))
+            throw new InvalidDataException(
+                $"Material \"{source.Name}\" has the unknown look \"{look}\"; there are {string.Join(", ", table.Keys.Concat(ofStages.Keys))}.");
+        var material = new Material(ofStages.ContainsKey(look) ? "Stage" : "Toon") { Name = source.Name ?? "" };
         foreach (var word in line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (word.Split('=') is [var name, var value])
                 Set(material, name, value);
@@ -46,9 +57,10 @@ static class Looks
         }
         if (source.FindChannel("Emissive") is { } emissive && emissive.Color is var glow && (glow.X > 0 || glow.Y > 0 || glow.Z > 0))
             material.Set("_Glow", glow);
+        material.SetKeyword("TEXTURED", material.MainTexture is not null);
         material.IsDoubleSided = source.DoubleSided;
         material.SetKeyword("TWO_SIDED", source.DoubleSided);
-        material.Blend = look == "glow" ? Blend.Add : source.Alpha == Gltf.AlphaMode.BLEND ? Blend.Alpha : Blend.None;
+        material.Blend = look is "glow" or "halo" ? Blend.Add : source.Alpha == Gltf.AlphaMode.BLEND ? Blend.Alpha : Blend.None;
         material.SetKeyword("MIXED", material.Blend != Blend.None);
         material.SetKeyword("CUTOUT", source.Alpha == Gltf.AlphaMode.MASK);
         material.Set("_Cutoff", source.AlphaCutoff);

@@ -32,6 +32,26 @@ public sealed class Mood
     /// <summary>The disc's radius in degrees.</summary>
     [Authored, DefaultValue(2f)] public float DiscSize { get; set; } = 2;
 
+    /// <summary>Where the disc stands if not where the light comes from: figures look best lit from the front, skies from behind.</summary>
+    [Authored] public Vector2? DiscPlace { get; set; }
+
+    /// <summary>The glow around the disc, in the sky, in the fog and on water.</summary>
+    [Authored] public Color Glare { get; set; } = new(1, 0.98f, 0.9f, 0.3f);
+
+    /// <summary>How strongly rays fan out from the disc.</summary>
+    [Authored, DefaultValue(0f)] public float Rays { get; set; }
+
+    [Authored, DefaultValue(0f)] public float Aurora { get; set; }
+
+    /// <summary>Stains the stage and not the figures, who must be seen at night too.</summary>
+    [Authored] public Color Land { get; set; } = Color.White;
+
+    /// <summary>The light of lanterns and windows; black while they are out.</summary>
+    [Authored] public Color Lamps { get; set; } = Color.Black;
+
+    /// <summary>How thickly the lower fog lies at the feet of distant things.</summary>
+    [Authored, DefaultValue(0f)] public float Mist { get; set; }
+
     /// <summary>From an empty sky, 0, to an overcast one, 1.</summary>
     [Authored, DefaultValue(0.45f)] public float Clouds { get; set; } = 0.45f;
 

@@ -62,7 +62,10 @@ static class SceneDrawing
         Run(camera, DrawMoment.Solid, isBase);
         // After all solid things: only what they leave free is coloured.
         if (sky is not null)
+        {
+            sky.Set("_CloudBank", BuiltInTextures.Clouds);
             Gpu.DrawPicture(sky, 0);
+        }
         Run(camera, DrawMoment.Sky, isBase);
         CanvasDrawing.Draw(camera, picture, isFar: true);
         list.Draw(list.Mixed, "Colour");

@@ -7,7 +7,8 @@ namespace Nerith.Engine;
 /// <summary>
 /// How surfaces or pictures are drawn: GLSL in one file, cut into passes by lines such as "#pass Outline cull=front",
 /// each with a "#vertex" and a "#fragment" part. What stands before them is common to all. A pass without a vertex
-/// part covers the whole picture. A line "#switch GRAY _Grayscale" turns on the variant GRAY wherever that value is not 0.
+/// part covers the whole picture. A line "#switch GRAY _Grayscale" turns on the variant GRAY wherever that value is not 0;
+/// "#include Surroundings" puts in a file of the engine's.
 /// </summary>
 public sealed partial class Shader
 {
@@ -18,6 +19,8 @@ public sealed partial class Shader
     Shader(string name, string source)
     {
         Name = name;
+        source = IncludeLine().Replace(source, found => Embedded(found.Groups[1].Value)
+            ?? throw new FileNotFoundException($"{name}: the engine has no shader \"{found.Groups[1].Value}\" to include."));
         Switches = [.. SwitchLine().Matches(source).Select(found => (found.Groups[1].Value, (ShaderName)found.Groups[2].Value))];
         var parts = PassLine().Split(SwitchLine().Replace(source, ""));
         // Split gives the common text, then two pieces for each pass: its line and its text.
@@ -76,6 +79,9 @@ public sealed partial class Shader
 
     [GeneratedRegex(@"^#pass\s+(.+)$", RegexOptions.Multiline)]
     private static partial Regex PassLine();
+
+    [GeneratedRegex(@"^#include\s+(\w+)", RegexOptions.Multiline)]
+    private static partial Regex IncludeLine();
 
     [GeneratedRegex(@"^#switch\s+(\w+)\s+(\w+)\s*$", RegexOptions.Multiline)]
     private static partial Regex SwitchLine();

@@ -3,6 +3,7 @@ using Nerith.World.Figures;
 using Nerith.World.MasterData;
 using Nerith.World.Pictures.Things;
 using Nerith.World.Sounds;
+using Nerith.World.Stages;
 
 namespace Nerith.World.Content;
 
@@ -17,6 +18,8 @@ public static class ContentMakers
         new FigureMaker(),
         new MasterMaker(),
         new SongMaker(),
+        new StageMaker(),
         new ThingMaker(),
+        new TitleFigureMaker(),
     ];
 }

@@ -16,9 +16,9 @@ static class GlbWriter
         var scene = root.UseScene(model.Name);
         var skin = model.Rig is { } rig ? AddRig(root, scene, rig) : null;
         scene.Extras = model.Extras;
-        using var png = model.Texture.Encode(SKEncodedImageFormat.Png, 100);
-        var image = root.UseImage(new MemoryImage(png.ToArray()));
-        image.Name = model.Name;
+        using var png = model.Texture?.Encode(SKEncodedImageFormat.Png, 100);
+        var image = png is null ? null : root.UseImage(new MemoryImage(png.ToArray()));
+        image?.Name = model.Name;
         foreach (var shape in model.Shapes)
         {
             var node = scene.CreateNode(shape.Name);
@@ -52,7 +52,7 @@ static class GlbWriter
         return skin;
     }
 
-    static SharpGLTF.Schema2.Mesh AddShape(ModelRoot root, Shape shape, Image image, bool isSkinned)
+    static SharpGLTF.Schema2.Mesh AddShape(ModelRoot root, Shape shape, Image? image, bool isSkinned)
     {
         var mesh = root.CreateMesh(shape.Name);
         foreach (var surface in shape.Surfaces)
@@ -65,7 +65,7 @@ static class GlbWriter
             Set("POSITION", new(DimensionType.VEC3), vertex => vertex.Position);
             Set("NORMAL", new(DimensionType.VEC3), vertex => vertex.Normal);
             Set("TEXCOORD_0", new(DimensionType.VEC2), vertex => vertex.Uv);
-            Set("COLOR_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true), vertex => (Byte(vertex.Shade), Byte(vertex.Shade), Byte(vertex.Shade), Byte(vertex.Outline)));
+            Set("COLOR_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true), ColourOf);
             if (isSkinned)
             {
                 Set("JOINTS_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_SHORT), vertex => vertex.Influences.Bones);
@@ -86,11 +86,13 @@ static class GlbWriter
         return mesh;
     }
 
-    static Material AddMaterial(ModelRoot root, Shape shape, Surface surface, Image image)
+    static Material AddMaterial(ModelRoot root, Shape shape, Surface surface, Image? image)
     {
         var material = root.CreateMaterial($"{shape.Name} {surface.Look}");
         material.InitializePBRMetallicRoughness();
-        material.FindChannel("BaseColor")!.Value.SetTexture(0, image);
+        material.DoubleSided = surface.IsTwoSided;
+        if (image is not null)
+            material.FindChannel("BaseColor")!.Value.SetTexture(0, image);
         if (surface.IsMixed)
             material.Alpha = AlphaMode.BLEND;
         var extras = new JsonObject { ["look"] = surface.Look };
@@ -117,6 +119,12 @@ static class GlbWriter
         var accessor = root.CreateAccessor();
         accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0, values.Length, format);
         return accessor;
+    }
+
+    static (byte, byte, byte, byte) ColourOf(Vertex vertex)
+    {
+        var colour = (vertex.Tint ?? Vector3.One) * vertex.Shade;
+        return (Byte(colour.X), Byte(colour.Y), Byte(colour.Z), Byte(vertex.Outline));
     }
 
     static byte Byte(float share) => (byte)Math.Clamp(share * 255 + 0.5f, 0, 255);

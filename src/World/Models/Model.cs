@@ -10,8 +10,8 @@ public sealed class Model
     public required string Name { get; init; }
     public Rig? Rig { get; init; }
 
-    /// <summary>The picture that all surfaces are painted with.</summary>
-    public required SKImage Texture { get; init; }
+    /// <summary>The picture that all surfaces are painted with; without one they have the tints of their vertices.</summary>
+    public SKImage? Texture { get; init; }
 
     /// <summary>What the scene carries beside its nodes: a stage's light and air.</summary>
     public JsonObject? Extras { get; init; }
@@ -50,6 +50,8 @@ public sealed record Surface(string Look, Mesh Mesh)
     public IReadOnlyDictionary<string, string> Values { get; init; } = new Dictionary<string, string>();
 
     public bool IsMixed { get; init; }
+
+    public bool IsTwoSided { get; init; }
 }
 
 /// <summary>How far each vertex moves when the morph is fully on.</summary>

@@ -12,6 +12,9 @@ public struct Vertex
     /// <summary>1 in the open, less where things touch: moves the tone ramp towards shadow.</summary>
     public float Shade;
 
+    /// <summary>The colour of a surface that has no texture.</summary>
+    public Vector3? Tint;
+
     /// <summary>Width of the outline as a share of its usual width; 0 draws none.</summary>
     public float Outline;
 

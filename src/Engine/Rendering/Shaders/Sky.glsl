@@ -1,14 +1,23 @@
-// The sky behind everything: a gradient, sun or moon, stars, and two layers of drawn clouds.
+// The sky behind everything: a gradient, sun or moon with rays, stars, an aurora, high veils and heaped clouds.
+// Below the horizon it is mirrored, which is what lakes show.
 uniform sampler2D _Noise;
+uniform sampler2D _CloudBank;
 uniform vec4 _Top = vec4(0.24, 0.53, 0.85, 1);
 uniform vec4 _Middle = vec4(0.55, 0.78, 0.95, 1);
 uniform vec4 _Low = vec4(0.90, 0.96, 0.98, 1);
 uniform vec4 _Disc = vec4(1, 0.98, 0.9, 1);
+uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
+uniform vec4 _Glare = vec4(0);
 uniform float _DiscSize = 2;
 uniform float _Clouds = 0.45;
 uniform vec4 _CloudLight = vec4(1);
 uniform vec4 _CloudShade = vec4(0.71, 0.80, 0.89, 1);
 uniform float _Stars = 0;
+#switch STARS _Stars
+uniform float _Rays = 0;
+#switch RAYS _Rays
+uniform float _Aurora = 0;
+#switch AURORA _Aurora
 uniform float _Exposure = 1;
 
 #pass Colour depth=keep cull=none
@@ -16,40 +25,60 @@ varying vec3 toSky;
 #vertex
 void main() {
     uv = _Position.xy * 0.5 + 0.5;
-    vec4 far = _FromClip * vec4(_Position.xy, 1, 1);
-    toSky = far.xyz / far.w - _CameraPosition.xyz;
+    vec4 ahead = _FromClip * vec4(_Position.xy, 0.9, 1);
+    toSky = ahead.xyz / ahead.w - _CameraPosition.xyz;
     gl_Position = vec4(_Position.xy, 1, 1);
 }
 #fragment
-// How much cloud a layer has in a direction, with soft tufts and a flat underside.
-float layer(vec2 at, float cover) {
-    float shape = texture(_Noise, at).r * 0.65 + texture(_Noise, at * 2.7 + 0.3).r * 0.35;
-    return smoothstep(1 - cover, 1.12 - cover * 0.9, shape);
+float noise(vec2 at) { return textureLod(_Noise, at, 0).r; }
+
+vec3 lighten(vec3 seen, vec3 light) { return seen + light * max(1 - seen, 0.0); }
+
+float stars(vec2 at) {
+    vec3 chance = fract(floor(at).xyx * vec3(0.1031, 0.1030, 0.0973));
+    chance += dot(chance, chance.yxz + 33.33);
+    chance = fract((chance.xxy + chance.yzz) * chance.zyx);
+    float size = chance.z * chance.z * chance.z;
+    float twinkle = 0.55 + abs(fract(_Clock.x * 0.3 + chance.x * 9) - 0.5);
+    return smoothstep(0.05 + 0.07 * size, 0.02, distance(fract(at), 0.15 + 0.7 * chance.xy)) * (0.15 + size) * twinkle;
 }
 
 void main() {
     vec3 d = normalize(toSky);
-    float height = max(d.y, 0);
-    vec3 sky = mix(_Low.rgb, _Middle.rgb, smoothstep(0.0, 0.22, height));
-    sky = mix(sky, _Top.rgb, smoothstep(0.12, 0.75, height));
+    float height = d.y = abs(d.y);
+    float around = atan(d.x, d.z);
+    vec3 sky = mix(_Low.rgb, _Middle.rgb, smoothstep(-0.02, 0.17, height));
+    sky = mix(sky, _Top.rgb, smoothstep(0.09, 0.42, height));
+    vec3 fromDisc = d - _ToDisc.xyz;
+    float away = length(fromDisc);
+    float glare = _Glare.a / (1 + 26 * away * away);
+#ifdef STARS
+    sky += _Stars * stars(vec2(around, height) * 70) * smoothstep(0.05, 0.26, height) * (1 - glare);
+#endif
+#ifdef AURORA
+    float above = height - 0.13 - 0.035 * sin(around * 5 + _Clock.x * 0.1) - 0.02 * sin(around * 13 - _Clock.x * 0.17);
+    float curtain = smoothstep(-0.012, 0.012, above) * smoothstep(0.2, 0.0, above) * noise(vec2(around * 0.955 + above * 0.2, _Clock.x * 0.006));
+    sky = lighten(sky, mix(vec3(0.2, 1, 0.7), vec3(0.7, 0.3, 1), smoothstep(0.0, 0.13, above)) * curtain * _Aurora);
+#endif
+    sky = mix(sky, _Glare.rgb, glare);
+    float radius = radians(_DiscSize);
+    sky = mix(sky, _Disc.rgb, _Disc.a * max(smoothstep(radius, radius * 0.94, away), 0.6 * radius * radius / (away * away + radius * radius)));
 
-    float toSun = dot(d, _SunDirection.xyz);
-    float disc = cos(radians(_DiscSize));
-    sky += _Disc.rgb * _Disc.a * 0.28 * pow(max(toSun, 0), 24);
-    sky = mix(sky, _Disc.rgb, _Disc.a * smoothstep(disc, mix(disc, 1, 0.06), toSun));
+    vec2 plane = d.xz / (height + 0.12);
+    float veil = noise(plane * vec2(0.035, 0.12) + plane.x * 0.02 + vec2(_Clock.x * 0.0011, 0.3));
+    vec3 cloudLight = lighten(_CloudLight.rgb, _Glare.rgb * glare);
+    sky = mix(sky, cloudLight, smoothstep(0.5, 1.0, veil) * smoothstep(0.04, 0.2, height) * _Clouds);
 
-    vec2 plane = d.xz / (height + 0.18);
-    vec2 grain = floor(plane * 90);
-    float chance = fract(sin(dot(grain, vec2(12.9898, 78.233))) * 43758.5453);
-    vec2 within = fract(plane * 90) - 0.5;
-    sky += _Stars * step(0.985, chance) * smoothstep(0.22, 0.0, length(within)) * smoothstep(0.05, 0.3, height) * (0.6 + 0.4 * sin(_Clock.x * 2 + chance * 4000));
-
-    float horizon = smoothstep(0.02, 0.16, height);
-    vec2 wind = vec2(_Clock.x * 0.0012, 0);
-    float high = layer(plane * vec2(0.05, 0.11) + wind, _Clouds * 0.75) * 0.45;
-    sky = mix(sky, _CloudLight.rgb, high * horizon);
-    float low = layer(plane * 0.085 + wind * 2 + 0.4, _Clouds);
-    float lit = layer(plane * 0.085 + wind * 2 + 0.4 + normalize(_SunDirection.xz + 0.001) * 0.012, _Clouds);
-    sky = mix(sky, mix(_CloudLight.rgb, _CloudShade.rgb, smoothstep(0.2, 0.9, lit)), low * horizon);
+    // The bank goes three times around the horizon; noise frays its edges.
+    vec2 at = vec2(around * 0.47746 + 0.45 - _Clock.x * 0.0007, 1 - height * 2.55);
+    at += (noise(at * vec2(11, 2.6) + _Clock.x * 0.002) - 0.5) * vec2(0.006, 0.026);
+    vec2 bank = textureLod(_CloudBank, vec2(at.x, clamp(at.y, 0.01, 0.99)), 0).rg;
+    vec3 cloud = mix(mix(_CloudShade.rgb, _Glare.rgb, glare), cloudLight, smoothstep(0.1, 0.85, bank.r / max(bank.g, 0.01)));
+    sky = mix(sky, cloud, bank.g * smoothstep(0.025, 0.13, height) * min(_Clouds * 2.2, 1.0));
+#ifdef RAYS
+    vec2 spoke = fromDisc.xy / (away + 1e-4);
+    float ray = smoothstep(0.45, 0.7, textureLod(_Noise, spoke * 0.3 + _Clock.x * 0.003, 2).r);
+    sky = lighten(sky, _Glare.rgb * ray * _Rays * smoothstep(0.02, 0.12, away) / (1 + 14 * away * away));
+#endif
     color = vec4(sky * _Exposure, 1);
 }

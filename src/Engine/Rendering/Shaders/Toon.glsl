@@ -1,4 +1,4 @@
-// Surfaces of figures and stages: a ramp of two and a half tones with coloured shade, rim light, shine, outline.
+// Surfaces of figures: a ramp of two and a half tones with coloured shade, rim light, shine, outline.
 // Materials.md tells what a model brings along.
 uniform sampler2D _MainTex;
 uniform vec4 _MainPlace = vec4(1, 1, 0, 0);
@@ -15,7 +15,6 @@ uniform vec4 _Glow = vec4(0, 0, 0, 1);              // light of its own
 uniform float _Outline = 1;                         // thousandths of the distance to the camera
 uniform vec4 _OutlineColor = vec4(0.36, 0.28, 0.40, 1); // stains the surface's colour
 uniform float _Cutoff = 0.5;
-uniform float _Sway = 0.1;                          // metres that wind moves foliage
 
 uniform float _Grayscale = 0;
 #switch GRAYSCALE _Grayscale
@@ -30,64 +29,17 @@ uniform float Snm_Z = 0;
 #switch ROUND Snm_Y
 uniform float _FacialMaskFactor = 0;
 
-uniform sampler2DShadow _ShadowMap;
-
-// Lights beside the key light, as (place, 0) or (direction, 1), and colours with the decay in the fourth number.
-uniform vec4 _LightTransform[3];
-uniform vec4 _lightColorAndDecays[3];
-uniform vec4 _DiffuseRemapColor = vec4(1);
-uniform vec4 _SpecularRemapColor = vec4(1);
-uniform vec4 _EmissionRemapColor = vec4(1);
-
-uniform float _FogRate = 0;
-uniform vec4 _AtmosphereScatteringFogColorDirect = vec4(1);
-uniform vec4 _AtmosphereScatteringFogColorScattered = vec4(1);
-uniform float _AtmosphereScatteringFogStartDepth = 1;
-uniform float _AtmosphereScatteringFogEndDepth = 20;
-uniform float _AtmosphereScatteringFogScatterBorderOffset = 1;
-uniform float _AtmosphereScatteringFogScatterBorderWidth = 1;
+#include Surroundings
 
 #ifdef VERTEX
 vec3 stand(vec3 position) {
-    vec3 world = (_World * vec4(position, 1)).xyz;
-#ifdef WIND
-    float time = _Clock.x * 1.6 + world.x * 0.7 + world.z * 0.5;
-    world += vec3(sin(time) + 0.4 * sin(time * 2.7), -0.2 * abs(sin(time)), 0.5 * cos(time * 0.8)) * _Sway * _VertexColor.a;
-#endif
-    return world;
+    return (_World * vec4(position, 1)).xyz;
 }
 #else
 void dissolve(vec2 at) {
 #ifdef DISSOLVE
     if (texture(_Noise, at * 3).r < _Disolve * 1.02) discard;
 #endif
-}
-
-float sunlight(vec3 place, vec3 n) {
-    vec4 from = vec4(place + n * 0.025, 1);
-    vec3 at = (_ShadowNear * from).xyz;
-    bool near = dot(place - _CameraPosition.xyz, _CameraForward.xyz) < _Clip.z && at.x > 0.002 && at.x < 0.498;
-    if (!near) at = (_ShadowAll * from).xyz;
-    if (!near && (at.x < 0.502 || at.x > 0.998) || at.y < 0.002 || at.y > 0.998) return 1.0;
-    at.z = min(at.z, 0.9999);
-#ifdef SOFT_SHADOWS
-    vec2 step = vec2(0.0006, 0.0012);
-    return (texture(_ShadowMap, at + vec3(-step.x, -step.y * 0.4, 0)) + texture(_ShadowMap, at + vec3(step.x * 0.4, -step.y, 0))
-        + texture(_ShadowMap, at + vec3(step.x, step.y * 0.4, 0)) + texture(_ShadowMap, at + vec3(-step.x * 0.4, step.y, 0))) * 0.25;
-#else
-    return texture(_ShadowMap, at);
-#endif
-}
-
-vec3 air(vec3 seen, vec3 place) {
-#ifdef _SKELLAN_FOG
-    float reach = (distance(place, _CameraPosition.xyz) - _AtmosphereScatteringFogStartDepth) / (_AtmosphereScatteringFogEndDepth - _AtmosphereScatteringFogStartDepth);
-    float height = (place.y - _AtmosphereScatteringFogScatterBorderOffset) / _AtmosphereScatteringFogScatterBorderWidth;
-    vec4 fog = mix(_AtmosphereScatteringFogColorScattered, _AtmosphereScatteringFogColorDirect, clamp(height + 0.5, 0.0, 1.0));
-    float amount = clamp(reach, 0.0, 1.0);
-    seen = mix(seen, fog.rgb, amount * (2 - amount) * _FogRate * fog.a);
-#endif
-    return seen;
 }
 #endif
 
@@ -151,15 +103,6 @@ void main() {
     vec3 shade = surface.rgb * _Shade.rgb * ambient * mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
     vec3 bright = surface.rgb * _SunColor.rgb * mix(vec3(1), _Shade.rgb, _Round * (1 - smoothstep(_Edge, 0.98, light)));
     vec3 shine = vec3(0);
-#ifdef WATER
-    vec2 wave = place.xz * 0.09;
-    float drift = _Clock.x * 0.018;
-    float ripple = texture(_Noise, wave + drift).r + texture(_Noise, wave * 1.7 - drift * 1.3).g;
-    float far = smoothstep(0.1, 0.75, 1 - toCamera.y);
-    bright = mix(bright, _SkyLight.rgb * vec3(0.80, 0.92, 0.98), far * 0.65);
-    shade = mix(shade, bright, 0.5);
-    shine += _SunColor.rgb * (0.16 * smoothstep(0.04, 0.0, abs(ripple - 1.0)) * (1 - far) + 0.5 * smoothstep(1.42, 1.5, ripple));
-#endif
 #ifdef HAIR
     float around = dot(normalize(vec3(n.x, n.y * 0.4, n.z)), toCamera);
     shine += smoothstep(0.10, 0.03, abs(n.y - 0.42 - 0.05 * sin(uv.x * 90.0))) * smoothstep(0.55, 0.85, around) * _Shine * (0.35 + 0.65 * lit);
@@ -172,11 +115,7 @@ void main() {
     float turned = 1 - max(dot(n, toCamera), 0);
     shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
     vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
-    for (int i = 1; i < 3; i++) {
-        vec3 way = _LightTransform[i].xyz - place * (1 - _LightTransform[i].w);
-        float reached = max(dot(n, normalize(mix(way, -way, _LightTransform[i].w) + 1e-5)), 0);
-        result += surface.rgb * _lightColorAndDecays[i].rgb * reached / (1 + _lightColorAndDecays[i].w * dot(way, way));
-    }
+    result += surface.rgb * sideLights(place, n);
 #endif
 #ifdef GRAYSCALE
     result = mix(result, vec3(dot(result, vec3(0.3, 0.59, 0.11))), _Grayscale);

@@ -1,0 +1,165 @@
+// Surfaces of stages: flat planes with soft gradients. Light and fog are worked out at the vertices, so that the many
+// pixels cost little. Materials.md tells what a model brings along.
+uniform sampler2D _MainTex;
+uniform sampler2D _Noise;
+uniform vec4 _Color = vec4(1);
+uniform vec4 _Shade = vec4(0.69, 0.71, 0.84, 1);    // stains the side away from the light
+uniform vec4 _Glow = vec4(0, 0, 0, 1);
+uniform float _Edge = 0.56;                         // where the shade begins: 0 behind, 1 right under the light
+uniform float _Soft = 0.1;
+uniform float _Cutoff = 0.5;
+uniform float _Sway = 0.06;                         // metres that wind moves foliage
+uniform float _Tile = 0.6;                          // metres across a stone
+uniform float _Stretch = 2;                         // how many times as long as high a stone in a course is
+uniform float _Polish = 0;
+uniform float _Level = 0;                           // of the water that a reflection lies in
+
+// Of the mood.
+uniform vec4 _Land = vec4(1);
+uniform vec4 _Lamps = vec4(0);
+uniform vec4 _Glare = vec4(0);
+uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
+uniform float _Mist = 0;
+
+#include Surroundings
+
+#ifdef VERTEX
+vec3 stand() {
+    vec3 world = (_World * vec4(_Position, 1)).xyz;
+#ifdef WIND
+    float time = _Clock.x * 1.5 + world.x * 0.7 + world.z * 0.5;
+    float gust = sin(time);
+    world += vec3(gust + 0.4 * sin(time * 2.7 + world.y * 5), -0.2 * gust, 0.4 * gust) * _Sway * _VertexColor.a;
+#endif
+    return world;
+}
+#endif
+
+#pass Colour
+varying vec3 place;
+varying vec3 normal;
+varying vec3 shaded;
+varying vec3 sunned;
+varying vec4 haze;
+#vertex
+void main() {
+    place = stand();
+    uv = _Uv;
+#ifdef HALO
+    vec3 right = normalize(cross(vec3(0, 1, 0), _CameraForward.xyz));
+    place += right * uv.x + cross(_CameraForward.xyz, right) * uv.y + normalize(_CameraPosition.xyz - place) * abs(uv.x) * 0.6;
+    uv = sign(uv);
+    shaded = _VertexColor.rgb * _Lamps.rgb;
+#endif
+    gl_Position = _ViewProjection * vec4(place, 1);
+#ifndef HALO
+#ifdef MIRRORED
+    place.y = 2 * _Level - place.y;
+#endif
+#ifdef TEXTURED
+    vec2 own = vec2(0);
+#else
+    vec2 own = _Uv;
+#endif
+    vec3 n = normal = normalize(mat3(_World) * _Normal);
+    vec3 surface = _VertexColor.rgb * _Color.rgb * _DiffuseRemapColor.rgb;
+    float light = dot(n, _SunDirection.xyz);
+    vec3 ambient = mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5) * _Shade.rgb * (1 + 0.14 * light);
+    vec3 lit = mix(ambient, _SunColor.rgb * (0.9 + 0.14 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
+    vec3 more = surface * (_Lamps.rgb * own.x + sideLights(place, n)) + _Glow.rgb * _EmissionRemapColor.rgb;
+    shaded = surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more;
+    sunned = surface * mix(lit * _Land.rgb, vec3(1), own.y) + more;
+
+    vec3 sight = place - _CameraPosition.xyz;
+    vec3 fromDisc = normalize(sight) - _ToDisc.xyz;
+    float low = 1 - fogHeight(place);
+    haze = fogAt(place);
+    haze.a += (1 - haze.a) * _Mist * low * low * min(haze.a * 3, 1.0);
+    haze.a *= 1 - 0.5 * min(own.y + own.x * _Lamps.r * 0.3, 1.0);
+    haze.rgb = mix(haze.rgb, _Glare.rgb, _Glare.a / (1 + 26 * dot(fromDisc, fromDisc)));
+#endif
+}
+#fragment
+float chance(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
+
+// Which stone a place lies on, and how far from its edge, in stones.
+vec3 stone(vec2 at) {
+#ifdef HEXAGONS
+    const vec2 period = vec2(1.73205, 1);
+    vec2 a = mod(at, period) - period / 2, b = mod(at + period / 2, period) - period / 2;
+    vec2 within = dot(a, a) < dot(b, b) ? a : b;
+    return vec3(floor((at - within) * 2 / period + 0.5), 0.5 - max(abs(within.y), dot(abs(within), vec2(0.866, 0.5))));
+#else
+    at.x = at.x / _Stretch + floor(at.y) * 0.41;
+    vec2 inside = (0.5 - abs(fract(at) - 0.5)) * vec2(_Stretch, 1);
+    return vec3(floor(at), min(inside.x, inside.y));
+#endif
+}
+
+vec4 water() {
+    vec3 sight = place - _CameraPosition.xyz;
+    vec3 d = normalize(sight);
+    // Ripples are measured by the height of the eye, so that a pond and a lake far below are drawn alike.
+    vec2 at = sight.xz / abs(sight.y);
+    at = vec2(at.x * inversesqrt(length(at)), log2(length(at)));
+    float ripple = textureLod(_Noise, at * vec2(0.3, 1.3) + vec2(0.004, 0.016) * _Clock.x, 0).r;
+    float fine = textureLod(_Noise, at * vec2(1.1, 3.7) - vec2(0.012, 0.03) * _Clock.x, 0).r;
+    vec4 seen = vec4(mix(sunned, haze.rgb, haze.a), clamp(0.2 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
+    float aside = (d.x * _ToDisc.z - d.z * _ToDisc.x) / (0.05 - d.y * 0.35);
+    float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
+    float glint = smoothstep(1.3, 1.42, ripple + fine + path * 0.36) * (0.22 + path);
+    vec3 light = mix(haze.rgb, _Glare.rgb * 1.15, min(path * 3, 1.0));
+    float cover = min(glint + path * 0.3, 1.0);
+    return mix(seen, vec4(light, 1), cover);
+}
+
+void main() {
+#if defined(HALO)
+    float near = max(1 - length(uv), 0.0);
+    color = vec4(shaded * near * near * (0.35 + near * near), 1);
+#elif defined(WATER)
+    color = water();
+#else
+#ifdef SHADOWED
+    vec3 seen = mix(shaded, sunned, sunlight(place + normal * 0.03, normal));
+#else
+    vec3 seen = sunned;
+#endif
+    float opacity = _Color.a;
+#ifdef TEXTURED
+    vec4 painted = texture(_MainTex, uv);
+    seen *= painted.rgb;
+    opacity *= painted.a;
+#endif
+#ifdef CUTOUT
+    if (opacity < _Cutoff) discard;
+#endif
+#ifdef GRAIN
+    vec2 plane = abs(normal.y) > 0.6 ? place.xz : vec2(abs(normal.x) > 0.72 ? place.z : place.x, place.y);
+    seen *= 0.95 + 0.1 * textureLod(_Noise, plane * 0.21, 0).r;
+#endif
+#ifdef JOINTS
+    vec3 laid = stone(plane / _Tile);
+    float blur = length(fwidth(plane)) / _Tile * 0.6, own = chance(laid.xy);
+    float joint = smoothstep(0.014 + blur, 0.014 - blur * 0.5, laid.z) * 0.03 / (0.03 + blur);
+    float worn = smoothstep(0.06 + blur, 0.03, laid.z) * 0.03 / (0.03 + blur);
+    seen *= mix(vec3(0.95, 0.955, 0.97), vec3(1.035, 1.025, 1), own) * (1 + 0.07 * worn - vec3(0.42, 0.42, 0.34) * joint);
+    float grazing = 1 - abs(dot(normalize(place - _CameraPosition.xyz), normal));
+    seen = mix(seen, haze.rgb, _Polish * grazing * grazing * grazing * (0.7 + 0.5 * own) * (1 - joint));
+#endif
+    color = vec4(mix(seen, haze.rgb, haze.a), opacity);
+#endif
+}
+
+#pass Shadow colour=keep
+#vertex
+void main() {
+    uv = _Uv;
+    gl_Position = _ViewProjection * vec4(stand(), 1);
+}
+#fragment
+void main() {
+#ifdef CUTOUT
+    if (texture(_MainTex, uv).a < _Cutoff) discard;
+#endif
+}

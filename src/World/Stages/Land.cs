@@ -1,0 +1,49 @@
+using System.Numerics;
+using Nerith.World.Models;
+
+namespace Nerith.World.Stages;
+
+/// <summary>The ground out to the horizon: level in the middle, rolling further out, with hills and hollows where they are asked for.</summary>
+sealed class Land(Line line)
+{
+    const int Sectors = 84;
+
+    readonly float level = line.Number("level"), flat = line.Number("flat", 11), reach = line.Number("reach", 400);
+    readonly float hills = line.Number("hills"), span = line.Number("span", 30), first = line.Number("from", 1.5f);
+    readonly List<(Vector3 At, Vector3 Size)> mounds = [.. line.Body.Select(mound => (Placing.Place(mound, "at"), mound.Extent("size")))];
+
+    /// <summary>The height of the lake, below which there is no land.</summary>
+    public float? Water { get; } = line.Numbers("water")?[0];
+
+    public float HeightAt(Vector3 place)
+    {
+        var rolling = Scatter.Noise(place.X / span, place.Z / span) + 0.35f * Scatter.Noise(place.X / span * 2.7f, place.Z / span * 2.7f);
+        var raised = mounds.Sum(mound => mound.Size.Y * Scatter.Ease(1, 0.3f, (((place - mound.At) with { Y = 0 }) / mound.Size).Length()));
+        var distance = (place with { Y = 0 }).Length();
+        return level + raised * Scatter.Ease(flat, flat * 1.3f, distance) + hills * rolling * Scatter.Ease(flat, flat + span, distance);
+    }
+
+    /// <summary>Rings that widen outwards, so that all facets look about the same size from the middle.</summary>
+    public Mesh Shape(Paint paint)
+    {
+        var rings = (int)(MathF.Log(reach / first) * Sectors / MathF.Tau * 0.8f);
+        var mesh = Mesh.Sheet(Sectors, rings + 1, (u, v) =>
+        {
+            var (sector, ring) = ((int)MathF.Round(u * Sectors) % Sectors, (int)MathF.Round(v * (rings + 1)) - 1);
+            var radius = ring < 0 ? 0 : first * MathF.Pow(reach / first, (ring + Scatter.Hash(sector, ring) * 0.5f) / rings);
+            var place = Scatter.Compass((sector + Scatter.Hash(ring, sector) * 0.5f) * 360 / Sectors) * radius;
+            return place with { Y = HeightAt(place) };
+        });
+        return mesh.Facet().Change(vertex => vertex with { Tint = paint.At(Patches(vertex.Position)) });
+    }
+
+    /// <summary>The water's surface, fine enough for fog.</summary>
+    public Mesh Lake() => Mesh.Sheet(32, 24, (u, v) => Scatter.Compass(u * 360) * reach * v * v * v + Vector3.UnitY * Water!.Value);
+
+    static float Patches(Vector3 place)
+    {
+        var wide = Scatter.Ease(15, 90, place.Length());
+        var small = 0.65f * Scatter.Noise(place.X / 4, place.Z / 3) + 0.35f * Scatter.Noise(place.X / 1.3f, place.Z / 1.1f);
+        return float.Lerp(small, Scatter.Noise(place.X / 45, place.Z / 45), wide);
+    }
+}
