@@ -1,17 +1,53 @@
+using Nerith.UI;
+
 namespace Nerith.Home;
 
-/// <summary>The 3D home.</summary>
-public sealed partial class HomeManager : Component
+/// <summary>The 3D home: the terrace, the heroines of the first party on it, and the header over it.</summary>
+public sealed class HomeManager : Component
 {
+    const string Template = "Main/Home/Home";
+
+    static readonly PerGame<HomeManager?> instance = new(static () => null);
+
+    [Authored] readonly HomeCharacterManager homeCharacterManager = null!;
+
     public static HomeManager Instance =>
-        Scenes.FindFirst<HomeManager>(inactive: true) ?? NotBuilt.Yet("the 3D home", new Scenode("HomeManager").Add<HomeManager>());
+        instance.Value = instance.Value.Alive() ?? ResourceLoader.Load<Scenode>(Template)!.Instantiate().Get<HomeManager>()!;
 
-    public static bool IsInstance => Scenes.FindFirst<HomeManager>(inactive: true) is not null;
+    public static bool IsInstance => !instance.Value.IsGone();
 
-    /// <summary>The player has come from the title and has not been welcomed yet.</summary>
-    public static bool FromTitle { get; set; }
+    [Authored] public HomeStageManager HomeStageManager { get; } = null!;
 
-    public void Dispose() => NotBuilt.Yet("giving up the home's heroines");
+    /// <summary>Whether the stage and its heroines are there to be seen.</summary>
+    public bool IsReady { get; private set; }
 
-    public void OnExit(bool isClear) => NotBuilt.Yet("leaving the 3D home");
+    public void OnEnter(IReadOnlyDictionary<string, object?> data, Action? onComplete)
+    {
+        Loading.Instance.Show(LoadingType.Tips);
+        LocalUser.Instance.Load(force: true).Subscribe(_ => Run(Open(onComplete))).AddTo(this);
+    }
+
+    public void OnExit(bool isClear)
+    {
+        if (!isClear)
+            SetActiveBackground(false);
+    }
+
+    public void SetActiveBackground(bool active) => HomeStageManager.SetActiveStage(active);
+
+    protected override void OnEnable() => SetActiveBackground(true);
+
+    IEnumerator<Wait> Open(Action? onComplete)
+    {
+        if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
+            WindowManager.Instance.ChangeTo(WindowType.Home);
+        SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0032_fm_school_sp01_a, SoundUtility.FADE);
+        yield return Wait.For(HomeStageManager.LoadStageAsync());
+        if (HomeStageManager.GetMapLocator is { } locator)
+            yield return Wait.For(homeCharacterManager.Load(locator));
+        Header.Instance.ChangeHeaderMode(HeaderMode.Home);
+        Loading.Instance.Hide();
+        IsReady = true;
+        onComplete?.Invoke();
+    }
 }

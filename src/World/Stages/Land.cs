@@ -34,7 +34,7 @@ sealed class Land(Line line)
             var place = Scatter.Compass((sector + Scatter.Hash(ring, sector) * 0.5f) * 360 / Sectors) * radius;
             return place with { Y = HeightAt(place) };
         });
-        return mesh.Facet().Change(vertex => vertex with { Tint = paint.At(Patches(vertex.Position)) });
+        return mesh.Facet().Change(vertex => vertex with { Tint = paint.At(Patches(vertex.Position)), Uv = paint.Light });
     }
 
     /// <summary>The water's surface, fine enough for fog.</summary>

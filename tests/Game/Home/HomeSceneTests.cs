@@ -1,0 +1,68 @@
+using Nerith.Home;
+using Nerith.Robot;
+using static Nerith.General.GameDefine;
+
+namespace Nerith.Game.Tests.Home;
+
+[Collection("Game")]
+public sealed class HomeSceneTests
+{
+    [Theory]
+    [InlineData(5, eTimezoneTypes.MORNING, "morning")]
+    [InlineData(16, eTimezoneTypes.NOON_Summer, "noon")]
+    [InlineData(17, eTimezoneTypes.EVENING, "evening")]
+    [InlineData(21, eTimezoneTypes.NIGHT, "night")]
+    public async Task The_terrace_has_the_light_of_the_hour_and_the_first_party(int hour, eTimezoneTypes zone, string mood)
+    {
+        await using var player = await Session.LoggedIn();
+        var clock = Time.Clock;
+        player.AtEnd(() =>
+        {
+            Time.Clock = clock;
+            return ValueTask.CompletedTask;
+        });
+        Time.Clock = new Abroad(clock, hour);
+        await GoHome(player);
+
+        Assert.Equal(zone, LocalUser.Instance.Timezone.CurrentValue);
+        Assert.Equal(mood, Atmosphere.Current!.Mood);
+        Assert.Equal(4, Places.Count(place => place.IsTaken));
+        await player.Picture($"home/{mood}");
+    }
+
+    [Fact]
+    public async Task A_heroine_who_is_tapped_greets_the_player()
+    {
+        await using var player = await Session.LoggedIn();
+        await GoHome(player);
+        var heroine = MasterData.GetMCharacter(LocalUser.Instance.GetDeckEquipMainCharacterId(1)[0])!.HeroineId;
+
+        await player.TapAt(720, 375);
+        await player.Wait(1);
+
+        await player.Read(SoundUtility.RandomSoundData(SoundKinds.Home, SoundDefine.eSoundTags.HOME_TOUCH_1, heroine)!.Name);
+        await player.Picture("home/greeting");
+    }
+
+    static List<HomeCharacter> Places => HomeManager.Instance.HomeStageManager.GetMapLocator!.Places;
+
+    static async Task GoHome(Player player)
+    {
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        await player.WaitFor(static () => HomeManager.IsInstance && HomeManager.Instance.IsReady, "the home");
+        await player.Wait(1.5);
+    }
+
+    /// <summary>The same clock, in the part of the world where it is half past a given hour.</summary>
+    sealed class Abroad(TimeProvider clock, int hour) : TimeProvider
+    {
+        public override TimeZoneInfo LocalTimeZone { get; } = TimeZoneInfo.CreateCustomTimeZone("abroad",
+            TimeSpan.FromMinutes(Math.IEEERemainder(hour * 60 + 30 - (int)clock.GetUtcNow().TimeOfDay.TotalMinutes, 24 * 60)), null, null);
+
+        public override long TimestampFrequency => clock.TimestampFrequency;
+
+        public override DateTimeOffset GetUtcNow() => clock.GetUtcNow();
+
+        public override long GetTimestamp() => clock.GetTimestamp();
+    }
+}
