@@ -38,9 +38,9 @@ float stars(vec2 at) {
     vec3 chance = fract(floor(at).xyx * vec3(0.1031, 0.1030, 0.0973));
     chance += dot(chance, chance.yxz + 33.33);
     chance = fract((chance.xxy + chance.yzz) * chance.zyx);
-    float size = chance.z * chance.z * chance.z;
+    float size = chance.z * chance.z * chance.z * chance.z;
     float twinkle = 0.55 + abs(fract(_Clock.x * 0.3 + chance.x * 9) - 0.5);
-    return smoothstep(0.05 + 0.07 * size, 0.02, distance(fract(at), 0.15 + 0.7 * chance.xy)) * (0.15 + size) * twinkle;
+    return smoothstep(0.05 + 0.07 * size, 0.02, distance(fract(at), 0.15 + 0.7 * chance.xy)) * size * twinkle;
 }
 
 void main() {
@@ -51,7 +51,7 @@ void main() {
     sky = mix(sky, _Top.rgb, smoothstep(0.09, 0.42, height));
     vec3 fromDisc = d - _ToDisc.xyz;
     float away = length(fromDisc);
-    float glare = _Glare.a / (1 + 26 * away * away);
+    float spread = 1 / (1 + 20 * away * away), glare = _Glare.a * spread * spread;
 #ifdef STARS
     sky += _Stars * stars(vec2(around, height) * 70) * smoothstep(0.05, 0.26, height) * (1 - glare);
 #endif
@@ -60,14 +60,15 @@ void main() {
     float curtain = smoothstep(-0.012, 0.012, above) * smoothstep(0.2, 0.0, above) * noise(vec2(around * 0.955 + above * 0.2, _Clock.x * 0.006));
     sky = lighten(sky, mix(vec3(0.2, 1, 0.7), vec3(0.7, 0.3, 1), smoothstep(0.0, 0.13, above)) * curtain * _Aurora);
 #endif
-    sky = mix(sky, _Glare.rgb, glare);
+    // Through the colour of the horizon: yellow straight into blue would be grey.
+    sky = mix(mix(sky, _Low.rgb, glare), _Glare.rgb, glare * spread);
     float radius = radians(_DiscSize);
-    sky = mix(sky, _Disc.rgb, _Disc.a * max(smoothstep(radius, radius * 0.94, away), 0.6 * radius * radius / (away * away + radius * radius)));
+    sky = mix(sky, _Disc.rgb, _Disc.a * max(smoothstep(radius, radius * 0.85, away), 1.3 * radius * radius / (away * away + radius * radius)));
 
     vec2 plane = d.xz / (height + 0.12);
     float veil = noise(plane * vec2(0.035, 0.12) + plane.x * 0.02 + vec2(_Clock.x * 0.0011, 0.3));
     vec3 cloudLight = lighten(_CloudLight.rgb, _Glare.rgb * glare);
-    sky = mix(sky, cloudLight, smoothstep(0.5, 1.0, veil) * smoothstep(0.04, 0.2, height) * _Clouds);
+    sky = mix(sky, cloudLight, smoothstep(0.55, 1.0, veil) * smoothstep(0.04, 0.12, height) * smoothstep(0.5, 0.1, height) * _Clouds);
 
     // The bank goes three times around the horizon; noise frays its edges.
     vec2 at = vec2(around * 0.47746 + 0.45 - _Clock.x * 0.0007, 1 - height * 2.55);
@@ -76,9 +77,10 @@ void main() {
     vec3 cloud = mix(mix(_CloudShade.rgb, _Glare.rgb, glare), cloudLight, smoothstep(0.1, 0.85, bank.r / max(bank.g, 0.01)));
     sky = mix(sky, cloud, bank.g * smoothstep(0.025, 0.13, height) * min(_Clouds * 2.2, 1.0));
 #ifdef RAYS
-    vec2 spoke = fromDisc.xy / (away + 1e-4);
-    float ray = smoothstep(0.45, 0.7, textureLod(_Noise, spoke * 0.3 + _Clock.x * 0.003, 2).r);
-    sky = lighten(sky, _Glare.rgb * ray * _Rays * smoothstep(0.02, 0.12, away) / (1 + 14 * away * away));
+    vec2 spoke = vec2(fromDisc.x * _ToDisc.z - fromDisc.z * _ToDisc.x, fromDisc.y);
+    float turn = spoke.x / (abs(spoke.x) + abs(spoke.y) + 1e-4);
+    float ray = smoothstep(0.0, 0.9, sin(turn * 23 + _Clock.x * 0.11) * 0.65 + sin(turn * 41 - _Clock.x * 0.17 + 1) * 0.45);
+    sky = lighten(sky, _Glare.rgb * ray * _Rays * smoothstep(0.02, 0.12, away) * spread);
 #endif
     color = vec4(sky * _Exposure, 1);
 }

@@ -66,17 +66,21 @@ void main() {
     float light = dot(n, _SunDirection.xyz);
     vec3 ambient = mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5) * _Shade.rgb * (1 + 0.14 * light);
     vec3 lit = mix(ambient, _SunColor.rgb * (0.9 + 0.14 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
+    vec3 fromDisc = normalize(place - _CameraPosition.xyz) - _ToDisc.xyz;
+#ifndef SHADOWED
+    // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
+    lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
+#endif
     vec3 more = surface * (_Lamps.rgb * own.x + sideLights(place, n)) + _Glow.rgb * _EmissionRemapColor.rgb;
     shaded = surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more;
     sunned = surface * mix(lit * _Land.rgb, vec3(1), own.y) + more;
 
-    vec3 sight = place - _CameraPosition.xyz;
-    vec3 fromDisc = normalize(sight) - _ToDisc.xyz;
     float low = 1 - fogHeight(place);
     haze = fogAt(place);
     haze.a += (1 - haze.a) * _Mist * low * low * min(haze.a * 3, 1.0);
     haze.a *= 1 - 0.5 * min(own.y + own.x * _Lamps.r * 0.3, 1.0);
-    haze.rgb = mix(haze.rgb, _Glare.rgb, _Glare.a / (1 + 26 * dot(fromDisc, fromDisc)));
+    float spread = 1 / (1 + 20 * dot(fromDisc, fromDisc));
+    haze.rgb = mix(haze.rgb, _Glare.rgb, _Glare.a * spread * spread);
 #endif
 }
 #fragment
@@ -102,12 +106,12 @@ vec4 water() {
     // Ripples are measured by the height of the eye, so that a pond and a lake far below are drawn alike.
     vec2 at = sight.xz / abs(sight.y);
     at = vec2(at.x * inversesqrt(length(at)), log2(length(at)));
-    float ripple = textureLod(_Noise, at * vec2(0.3, 1.3) + vec2(0.004, 0.016) * _Clock.x, 0).r;
-    float fine = textureLod(_Noise, at * vec2(1.1, 3.7) - vec2(0.012, 0.03) * _Clock.x, 0).r;
+    float ripple = textureLod(_Noise, at * vec2(0.4, 1.9) + vec2(0.004, 0.016) * _Clock.x, 0).r;
+    float fine = textureLod(_Noise, at * vec2(2.1, 6.3) - vec2(0.012, 0.03) * _Clock.x, 0).r;
     vec4 seen = vec4(mix(sunned, haze.rgb, haze.a), clamp(0.2 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
     float aside = (d.x * _ToDisc.z - d.z * _ToDisc.x) / (0.05 - d.y * 0.35);
     float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
-    float glint = smoothstep(1.3, 1.42, ripple + fine + path * 0.36) * (0.22 + path);
+    float glint = smoothstep(1.25, 1.5, ripple * 0.7 + fine * 1.3 + path * 0.34) * (0.14 + path);
     vec3 light = mix(haze.rgb, _Glare.rgb * 1.15, min(path * 3, 1.0));
     float cover = min(glint + path * 0.3, 1.0);
     return mix(seen, vec4(light, 1), cover);
