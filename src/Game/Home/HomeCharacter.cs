@@ -40,7 +40,10 @@ public sealed class HomeCharacter : Component, IClick
         Rest();
     }
 
-    public void OnPointerClick(Pointer pointer)
+    public void OnPointerClick(Pointer pointer) => Greet();
+
+    /// <summary>Says the next of her greetings.</summary>
+    public void Greet()
     {
         var kind = greetings++ % answers.Length;
         if (!IsTaken || SoundUtility.RandomSoundData(SoundKinds.Home, eSoundTags.HOME_TOUCH_1 + kind, heroineId) is not { } line)

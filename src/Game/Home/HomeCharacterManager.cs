@@ -21,9 +21,16 @@ public sealed class HomeCharacterManager : Component
             .Select(pair => Bring(pair.First, pair.Second, locator.Camera)).Merge());
     }
 
+    /// <summary>Gives the heroines' models back.</summary>
+    public void Dispose()
+    {
+        models.ForEach(ResourceLoader.Release);
+        models.Clear();
+    }
+
     protected override void OnDisable() => speech.Alpha = 0;
 
-    protected override void OnDestroy() => models.ForEach(ResourceLoader.Release);
+    protected override void OnDestroy() => Dispose();
 
     Observable<Scenode> Bring(MCharacter character, HomeCharacter place, Camera camera) =>
         ResourceLoader.AssetBundleLoadAsync<Scenode>(string.Format(null, ModelAddress, character.PrefabName)).WhereNotNull().Do(model =>

@@ -16,6 +16,9 @@ public sealed class HomeManager : Component
 
     public static bool IsInstance => !instance.Value.IsGone();
 
+    /// <summary>The player has come from the title and has not been welcomed yet.</summary>
+    public static bool FromTitle { get; set; }
+
     [Authored] public HomeStageManager HomeStageManager { get; } = null!;
 
     /// <summary>Whether the stage and its heroines are there to be seen.</summary>
@@ -33,6 +36,8 @@ public sealed class HomeManager : Component
             SetActiveBackground(false);
     }
 
+    public void Dispose() => homeCharacterManager.Dispose();
+
     public void SetActiveBackground(bool active) => HomeStageManager.SetActiveStage(active);
 
     protected override void OnEnable() => SetActiveBackground(true);
@@ -48,6 +53,9 @@ public sealed class HomeManager : Component
         Header.Instance.ChangeHeaderMode(HeaderMode.Home);
         Loading.Instance.Hide();
         IsReady = true;
+        if (FromTitle)
+            HomeStageManager.GetMapLocator?.Places[0].Greet();
+        FromTitle = false;
         onComplete?.Invoke();
     }
 }

@@ -12,7 +12,7 @@ void main() {
     float nw = brightness(uv + vec2(-0.5, 0.5) * pixel), ne = brightness(uv + vec2(0.5, 0.5) * pixel);
     float sw = brightness(uv + vec2(-0.5, -0.5) * pixel), se = brightness(uv + vec2(0.5, -0.5) * pixel);
     float most = max(max(nw, ne), max(sw, se)), least = min(min(nw, ne), min(sw, se));
-    vec2 along = vec2(sw + se - nw - ne, nw + sw - ne - se);
+    vec2 along = vec2(sw + se - nw - ne, ne + se - nw - sw);
     along /= max(min(abs(along.x), abs(along.y)), 0.02) + 1e-4;
     along = clamp(along, -6, 6) * pixel;
     vec3 close = (texture(_MainTex, uv + along / 6).rgb + texture(_MainTex, uv - along / 6).rgb) * 0.5;
