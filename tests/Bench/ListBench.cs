@@ -38,6 +38,8 @@ static class ListBench
 
         var lone = Templates.Read(new Snippet("<UnitCell/>")).Instantiate(Canvas.Create("cell").Node).Get<UnitCell>()!;
         var turn = 0;
+        Bind(lone, units[4]);
+        Loop.Step(0);
         report.Garbage("binding a unit cell to another unit", () => Bind(lone, units[turn++ % rows.Count]));
 
         static void Bind(UnitCell cell, CharacterData unit)

@@ -19,12 +19,14 @@ public sealed class SpriteAtlas
         get
         {
             if (!made.TryGetValue(name, out var sprite))
-                made[name] = sprite = Sprites.Find(entry => entry.Name == name)?.Make();
+                made[name] = sprite = Make(name);
             return sprite;
         }
     }
 
     public void Add(Sprite sprite) => made[sprite.Name] = sprite;
+
+    Sprite? Make(string name) => Sprites.Find(entry => entry.Name == name)?.Make();
 }
 
 /// <summary>What an atlas knows of a sprite.</summary>

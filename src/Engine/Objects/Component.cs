@@ -106,14 +106,14 @@ public abstract class Component : IMortal
         {
             Lifecycle.Add(this);
             Switch(true);
-            Guard.Run(OnEnable, this);
+            Guard.Run(static self => self.OnEnable(), this);
         }
         else
         {
             Lifecycle.Remove(this);
             StopRoutines();
             Switch(false);
-            Guard.Run(OnDisable, this);
+            Guard.Run(static self => self.OnDisable(), this);
         }
     }
 
@@ -128,7 +128,7 @@ public abstract class Component : IMortal
             Lifecycle.Remove(this);
             StopRoutines();
             Switch(false);
-            Guard.Run(OnDisable, this);
+            Guard.Run(static self => self.OnDisable(), this);
         }
         if (awake)
             Guard.Run(OnDestroy, this);
