@@ -9,33 +9,41 @@ public enum EditType { None = -1, Chara, Support, SubChara, Weapon, All }
 public static partial class CharaMenuUtility
 {
     /// <summary>The combat power of a party.</summary>
-    public static int DeckPower(int deckNo) => LocalUser.Instance.GetDeckCharactersByNumber(deckNo).Sum(static row => new DeckCharacterData(row).Power);
+    public static int DeckPower(int deckNo) =>
+        LocalUser.Instance.GetDeckCharactersByNumber(deckNo).Sum(static row => new DeckCharacterData(row).Power);
 
     /// <summary>The bonus in percent that the members of a row bring to an event.</summary>
     public static int GetDeckUnitSpecialRate(Deck? row, int eventId) => row is null ? 0
         : row.SubCharacterIds().Append(row.CharacterId).Sum(id => GetCharacterSpecialRate(id, eventId))
             + row.CardIds().Sum(id => GetCardSpecialRate(id, eventId));
 
-    public static int GetCharacterSpecialRate(int characterId, int eventId) => GetCharacterSpecialRate(MasterData.GetMCharacter(characterId), eventId);
+    public static int GetCharacterSpecialRate(int characterId, int eventId) =>
+        GetCharacterSpecialRate(MasterData.GetMCharacter(characterId), eventId);
 
-    public static int GetCharacterSpecialRate(MCharacter? row, int eventId) => row?.SpecialEventId == eventId ? row.SpecialRate - CharacterData.PlainRate : 0;
+    public static int GetCharacterSpecialRate(MCharacter? row, int eventId) =>
+        row?.SpecialEventId == eventId ? row.SpecialRate - CharacterData.PlainRate : 0;
 
     public static int GetCardSpecialRate(int cardId, int eventId) => GetCardSpecialRate(MasterData.GetMCard(cardId), eventId);
 
-    public static int GetCardSpecialRate(MCard? row, int eventId) => row?.SpecialEventId == eventId ? row.SpecialRate - CardData.PlainRate : 0;
+    public static int GetCardSpecialRate(MCard? row, int eventId) =>
+        row?.SpecialEventId == eventId ? row.SpecialRate - CardData.PlainRate : 0;
 
-    public static (int Level, int Exp, int Width) CalcCharaExp(CharacterData unit, int addExp) => unit.CalcExp(addExp).Split(unit.Exp + addExp);
+    public static (int Level, int Exp, int Width) CalcCharaExp(CharacterData unit, int addExp) =>
+        unit.CalcExp(addExp).Split(unit.Exp + addExp);
 
     public static (int Level, int Exp, int Width) CalcCardExp(CardData unit, int addExp) => unit.CalcExp(addExp).Split(unit.Exp + addExp);
 
-    public static (int Level, int Exp, int Width) CalcWeaponExp(WeaponData unit, int addExp) => unit.CalcExp(addExp).Split(unit.Exp + addExp);
+    public static (int Level, int Exp, int Width) CalcWeaponExp(WeaponData unit, int addExp) =>
+        unit.CalcExp(addExp).Split(unit.Exp + addExp);
 
-    public static int GetGrowUppedLevel<T>(UnitData<T> unit, int addExp) where T : class => Math.Min(unit.CalcExp(addExp).Level, unit.Max_Level);
+    public static int GetGrowUppedLevel<T>(UnitData<T> unit, int addExp) where T : class =>
+        Math.Min(unit.CalcExp(addExp).Level, unit.Max_Level);
 
     public static int GetGrowUppedLevel(WeaponData unit, int addExp) => Math.Min(unit.CalcExp(addExp).Level, unit.Max_Level);
 
     public static CharacterData? GetSubCharacterDataByIndex(Deck row, int index) =>
-        row.SubCharacterIds().ElementAtOrDefault(index) is > 0 and var id ? new CharacterData(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id)) : null;
+        row.SubCharacterIds().ElementAtOrDefault(index) is > 0 and var id
+            ? new CharacterData(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id)) : null;
 
     public static CardData? GetCardDataByIndex(Deck? row, int index) =>
         GetCardIdByIndex(row, index) is > 0 and var id ? new CardData(LocalUser.Instance.GetTUserCardInventoryByCardId(id)) : null;
@@ -62,7 +70,8 @@ public static partial class CharaMenuUtility
         _ => SwitchMode.PatternA
     };
 
-    public static string GetSkillCategoryEnglishText(int category) => category switch { 1 => "Attack", 2 => "Support", 3 => "Magic", 4 => "Heal", _ => "" };
+    public static string GetSkillCategoryEnglishText(int category) =>
+        category switch { 1 => "Attack", 2 => "Support", 3 => "Magic", 4 => "Heal", _ => "" };
 
     internal static int[] SubCharacterIds(this Deck row) => [row.SubCharacterId1, row.SubCharacterId2, row.SubCharacterId3];
 

@@ -27,14 +27,19 @@ public sealed class GainTests
         var answer = new ResponseAllReceive
         {
             UserData = new() { Money = 1150 },
-            TUserItemInventoryList = { new TUserItemInventory { ItemId = 1, Quantity = 19 }, new TUserItemInventory { ItemId = 2, Quantity = 5 } },
-            TUserCardInventoryList = { new TUserCardInventory { CardId = 1001, Rare = 1 }, new TUserCardInventory { CardId = 1033, Rare = 4 } },
-            TUserCharacterInventoryList = { new TUserCharacterInventory { CharacterId = 101, Fragment = 15 }, new TUserCharacterInventory { CharacterId = 102 } },
-            TierRewardList = { Tier(eRewardTypes.Item, 1, 3), Tier(eRewardTypes.Item, 1, 4), Tier(eRewardTypes.Item, 2, 5), Tier(eRewardTypes.Money, 0, 100) }
+            TUserItemInventoryList =
+                { new TUserItemInventory { ItemId = 1, Quantity = 19 }, new TUserItemInventory { ItemId = 2, Quantity = 5 } },
+            TUserCardInventoryList =
+                { new TUserCardInventory { CardId = 1001, Rare = 1 }, new TUserCardInventory { CardId = 1033, Rare = 4 } },
+            TUserCharacterInventoryList =
+                { new TUserCharacterInventory { CharacterId = 101, Fragment = 15 }, new TUserCharacterInventory { CharacterId = 102 } },
+            TierRewardList = { Tier(eRewardTypes.Item, 1, 3), Tier(eRewardTypes.Item, 1, 4),
+                Tier(eRewardTypes.Item, 2, 5), Tier(eRewardTypes.Money, 0, 100) }
         };
         var untouched = answer.Clone();
         Assert.Equal(
-            [(eRewardTypes.Card, 1033, 1), (eRewardTypes.Fragment, 101, 10), (eRewardTypes.Character, 102, 1), (eRewardTypes.Item, 1, 2), (eRewardTypes.Money, 0, 50)],
+            [(eRewardTypes.Card, 1033, 1), (eRewardTypes.Fragment, 101, 10), (eRewardTypes.Character, 102, 1),
+                (eRewardTypes.Item, 1, 2), (eRewardTypes.Money, 0, 50)],
             Gains(answer));
         Assert.Equal(untouched, answer);
     }

@@ -12,7 +12,9 @@ public sealed class IconPictures
     const string Page = """
         <Shape style="backdrop" fill="0">
           <GridLayout name="grid" fill="24 24 0 0" cellSize="96 96" spacing="22 46">
-            <ItemIcon active="false"><Text name="note" style="note" alignment="middleCenter" wraps="false" at="bottom" offset="0 -30" size="130 20"/></ItemIcon>
+            <ItemIcon active="false">
+              <Text name="note" style="note" alignment="middleCenter" wraps="false" at="bottom" offset="0 -30" size="130 20"/>
+            </ItemIcon>
           </GridLayout>
           <slot/>
         </Shape>
@@ -20,7 +22,8 @@ public sealed class IconPictures
 
     internal static Task Settled(Player player) => player.WaitFor(static () =>
         Scenes.FindAll<IconBase>().All(icon => icon.NowState != IconBase.State.Loading)
-        && Scenes.FindAll<UnitCell>().SelectMany(cell => cell.Node.AllBelow<RawImage>()).All(image => !image.IsActive || image.Texture is not null),
+        && Scenes.FindAll<UnitCell>().SelectMany(cell => cell.Node.AllBelow<RawImage>())
+            .All(image => !image.IsActive || image.Texture is not null),
         "the pictures");
 
     static void Show(string more, params (string Note, Action<ItemIcon> Fill)[] icons)
@@ -35,7 +38,8 @@ public sealed class IconPictures
         }
     }
 
-    static (string, Action<ItemIcon>) Of(ItemIconType kind, int id, string? note = null, Action<ItemIcon>? then = null) => (note ?? $"{kind}", icon =>
+    static (string, Action<ItemIcon>) Of(ItemIconType kind, int id, string? note = null, Action<ItemIcon>? then = null) =>
+        (note ?? $"{kind}", icon =>
     {
         icon.SetItemType(kind);
         if (kind is ItemIconType.PassiveSkill or ItemIconType.Armor)
@@ -57,14 +61,17 @@ public sealed class IconPictures
             [ItemIconType.CharacterFragment] = 202, [ItemIconType.Memoribilia] = MasterData.GetMHeroineMemorabiliaAll()[0].Id,
             [ItemIconType.Title] = MasterData.GetMTitleAll()[0].Id, [ItemIconType.Product] = MasterData.GetMProductAll()[0].Id
         };
-        int IdOf(ItemIconType kind) => ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1014 + (int)kind : ItemIcon.IsCharaIcon(kind) ? 303 : 1);
+        int IdOf(ItemIconType kind) =>
+            ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1014 + (int)kind : ItemIcon.IsCharaIcon(kind) ? 303 : 1);
         ItemIconType[] scenery =
         [
             ItemIconType.DatingThumbnail, ItemIconType.QuestImage, ItemIconType.QuestBG, ItemIconType.ChapterImage, ItemIconType.EventBG,
             ItemIconType.EventEntrance, ItemIconType.EventMemory, ItemIconType.EventMissionIcon, ItemIconType.TarskBanner,
-            ItemIconType.TutorialImage, ItemIconType.TutorialComic, ItemIconType.LimitedCrystalShop, ItemIconType.Enemy, ItemIconType.EnemyBattle
+            ItemIconType.TutorialImage, ItemIconType.TutorialComic, ItemIconType.LimitedCrystalShop,
+            ItemIconType.Enemy, ItemIconType.EnemyBattle
         ];
-        Show("", [.. Enum.GetValues<ItemIconType>().Except([.. scenery, ItemIconType.Material, ItemIconType.None]).Select(kind => Of(kind, IdOf(kind)))]);
+        Show("", [.. Enum.GetValues<ItemIconType>().Except([.. scenery, ItemIconType.Material, ItemIconType.None])
+            .Select(kind => Of(kind, IdOf(kind)))]);
         await Settled(player);
         await player.Picture("icons/kinds");
         Assert.Empty(Scenes.FindAll<ItemIcon>().Where(icon => icon.Image.Sprite is null).Select(icon => icon.Type));
@@ -74,11 +81,13 @@ public sealed class IconPictures
     public async Task Corners_looks_and_sizes_can_be_looked_at()
     {
         await using var player = await Session.LoggedIn();
-        const ItemIconType item = ItemIconType.Item, weapon = ItemIconType.Weapon, character = ItemIconType.Character, card = ItemIconType.Card;
+        const ItemIconType item = ItemIconType.Item, weapon = ItemIconType.Weapon, character = ItemIconType.Character,
+            card = ItemIconType.Card;
         Show("""
             <Node name="sizes" at="bottom left" offset="24 20" size="600 160">
               <ItemIcon size="48" at="bottom left"/><ItemIcon size="64" at="bottom left" offset="64 0"/>
-              <ItemIcon size="144" at="bottom left" offset="144 0"/><ItemIcon type="CharacterView" size="116 144" at="bottom left" offset="304 0"/>
+              <ItemIcon size="144" at="bottom left" offset="144 0"/>
+              <ItemIcon type="CharacterView" size="116 144" at="bottom left" offset="304 0"/>
             </Node>
             <ItemIconAmount name="chosen" at="bottom left" offset="468 52"/>
             <CharaStars name="stars" at="bottom left" offset="590 110"/><RareIcon name="rare" at="bottom left" offset="590 76"/>
@@ -92,11 +101,14 @@ public sealed class IconPictures
             .. Enumerable.Range(1, 4).Select(rare => ($"限界突破 {rare}", (Action<ItemIcon>)(icon =>
                 icon.SetItem(new TUserCardInventory { CardId = 993 + rare * 11, Level = rare * 15, LimitBreakTimes = rare })))),
             Of(card, 1020, "アビリティ", icon => icon.SetEquipAbility(true)), Of(character, 701, "メイン", icon => icon.SetEquipMain(true)),
-            .. Enumerable.Range(1, 5).Select(rare => Of(weapon, rare * 101, $"★{rare}", icon => icon.SetWeaponType((eWeaponType)rare, true))),
+            .. Enumerable.Range(1, 5)
+                .Select(rare => Of(weapon, rare * 101, $"★{rare}", icon => icon.SetWeaponType((eWeaponType)rare, true))),
             Of(weapon, 103, "ロック", icon => icon.SetLockMark(true, true)), Of(weapon, 206, "装備中", icon => icon.SetEquip(null, true)),
             Of(weapon, 405, "装備者", icon => icon.SetEquip(2, true)), Of(character, 803, "ボーナス", icon => icon.SetSpecialRate(150, true)),
-            Of(character, 603, "ステータス", icon => icon.SetStatusParameter(14280, true)), Of(card, 1035, "スキル名", icon => icon.SetSkillName("月下の舞", true)),
-            Of(item, 1, "個数", icon => icon.SetQuantity(12, true)), Of(ItemIconType.Money, 0, "大きな数", icon => icon.SetQuantity(1284500, true)),
+            Of(character, 603, "ステータス", icon => icon.SetStatusParameter(14280, true)),
+            Of(card, 1035, "スキル名", icon => icon.SetSkillName("月下の舞", true)),
+            Of(item, 1, "個数", icon => icon.SetQuantity(12, true)),
+            Of(ItemIconType.Money, 0, "大きな数", icon => icon.SetQuantity(1284500, true)),
             Of(item, 152, "必要数", icon => icon.SetMaxQuantity(10, true)), Of(item, 157, "範囲", icon => icon.SetRangeQuantity(2, 5, true)),
             Of(item, 33, "属性"), Of(item, 222, "属性"), Of(item, 326, "価格", icon => icon.SetPrice("1,200", true)),
             Of(item, 503, "選択", icon => icon.SetSelected(true)), Of(character, 102, "選べない", icon => icon.SetDisable(true, "編成中")),

@@ -10,7 +10,8 @@ public sealed class ItemIconTests
 {
     static ItemIcon New(string more = "") => Exhibit.Show<ItemIcon>($"<ItemIcon name='icon' {more}/>");
 
-    static string Texts(Component icon) => string.Join(' ', icon.Node.AllBelow<Text>().Select(text => text.Value).Where(text => text.Length > 0));
+    static string Texts(Component icon) =>
+        string.Join(' ', icon.Node.AllBelow<Text>().Select(text => text.Value).Where(text => text.Length > 0));
 
     [Fact]
     public async Task Corners_say_what_was_set_last()
@@ -144,6 +145,12 @@ public sealed class ItemIconTests
         await IconPictures.Settled(player);
         Assert.Contains("PC_03_BUC", face.Image.Sprite!.Name);
         Assert.Equal(1, HeroineIconManager.Instance.Count);
+
+        HeroineIconManager.Release();
+        Assert.Null(face.Image.Sprite);
+        face.SetHeroine(3);
+        await IconPictures.Settled(player);
+        Assert.NotNull(face.Image.Sprite);
     }
 
     [Fact]
@@ -184,7 +191,8 @@ public sealed class ItemIconTests
         await using var player = await Session.Offline();
         var names = typeof(AssetPath).GetFields()
             .Where(field => field.Name.EndsWith("_SPRITE") || field.Name.StartsWith("ICON") || field.Name.StartsWith("FRAME_"))
-            .SelectMany(field => field.GetValue(null) as IEnumerable<string> ?? [(string)field.GetValue(null)!]).Where(name => name.Length > 0).ToList();
+            .SelectMany(field => field.GetValue(null) as IEnumerable<string> ?? [(string)field.GetValue(null)!])
+                .Where(name => name.Length > 0).ToList();
         Assert.NotEmpty(names);
         Assert.DoesNotContain(names, name => Assets.Load<SpriteAtlas>("Atlases/Icons")![name] is null);
     }
@@ -232,6 +240,7 @@ public sealed class ItemIconTests
         cell.ReplaceState(kept);
         Assert.True(Framed());
         cell.SetEmpty();
-        Assert.Equal((0, false, ""), (cell.InventoryID, Framed(), string.Concat(cell.Node.AllBelow<Text>().Where(text => text.Enabled).Select(text => text.Value))));
+        Assert.Equal((0, false, ""), (cell.InventoryID, Framed(),
+            string.Concat(cell.Node.AllBelow<Text>().Where(text => text.Enabled).Select(text => text.Value))));
     }
 }

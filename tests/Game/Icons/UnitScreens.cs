@@ -82,9 +82,11 @@ public sealed class UnitScreens
             }),
             "cards" => new CardData(new TUserCardInventory
             {
-                Id = n + 1, CardId = 1040 - n % 40, Rare = MasterData.GetMCard(1040 - n % 40)!.Rare, Level = 60 - n % 55, LimitBreakTimes = n % 5
+                Id = n + 1, CardId = 1040 - n % 40, Rare = MasterData.GetMCard(1040 - n % 40)!.Rare,
+                    Level = 60 - n % 55, LimitBreakTimes = n % 5
             }),
-            _ => new WeaponData(new TUserWeaponInventory { Id = n + 1, WeaponId = (n % 5 + 1) * 100 + 6 - n / 5 % 6, Level = 40 - n % 40, IsLock = n % 3 })
+            _ => new WeaponData(new TUserWeaponInventory { Id = n + 1, WeaponId = (n % 5 + 1) * 100 + 6 - n / 5 % 6,
+                Level = 40 - n % 40, IsLock = n % 3 })
         };
 
         void Show(string kind)
@@ -94,7 +96,8 @@ public sealed class UnitScreens
             list.Show<UnitCell>(units.Count, (cell, i) =>
             {
                 cell.Set(units[i]);
-                cell.OnAwake(units[i], unit => MainCanvas.Instance.AddView(CanvasLayer.Content, Templates.Read(new Exhibit(DetailScreen)), unit));
+                cell.OnAwake(units[i], unit =>
+                    MainCanvas.Instance.AddView(CanvasLayer.Content, Templates.Read(new Exhibit(DetailScreen)), unit));
             });
         }
     }
@@ -105,23 +108,27 @@ public sealed class UnitScreens
         [Authored] readonly ItemIcon face = null!, skill = null!;
         [Authored] readonly CharaStarManager stars = null!;
         [Authored] readonly SliderEx exp = null!;
-        [Authored] readonly Text epithet = null!, heroine = null!, power = null!, level = null!, skillTitle = null!, skillText = null!, cost = null!;
+        [Authored] readonly Text epithet = null!, heroine = null!, power = null!, level = null!,
+            skillTitle = null!, skillText = null!, cost = null!;
         [Authored] readonly List<Scenode> statuses = [], passives = [];
 
         protected override void OnAwake(CharacterData unit)
         {
-            ItemIconManager.LoadSprite(ItemIconType.CharacterFull, unit.Character_ID, art).Subscribe(sprite => art.SetTexture(sprite?.Texture));
+            ItemIconManager.LoadSprite(ItemIconType.CharacterFull, unit.Character_ID, art)
+                .Subscribe(sprite => art.SetTexture(sprite?.Texture));
             face.SetItem(unit.MCharacter);
             face.SetRank(unit.Rare, true);
             face.SetBackGround(unit.Rare, true);
             face.DisableLevel();
             stars.SetRarity(unit.Rare);
             (epithet.Value, heroine.Value) = (unit.Name, MasterData.GetMHeroine(unit.Heroine_ID)!.Name);
-            (power.Value, level.Value, exp.Value) = ($"{unit.Power}", $"Lv.{unit.Level} / {unit.Max_Level}", (float)unit.Level / unit.Max_Level);
+            (power.Value, level.Value, exp.Value) =
+                ($"{unit.Power}", $"Lv.{unit.Level} / {unit.Max_Level}", (float)unit.Level / unit.Max_Level);
             foreach (var (row, value) in statuses.Zip(StatusUtil.AsEnumerableStatus(unit)))
                 row.FindBelow("value")!.Get<Text>()!.Value = $"{value:N0}";
             skill.SetItem(unit.MainSkill);
-            (skillTitle.Value, skillText.Value, cost.Value) = (skill.Name, unit.MainSkill.GetCurrentDescription()!, $"SP {unit.MainSkill.Sp}");
+            (skillTitle.Value, skillText.Value, cost.Value) =
+                (skill.Name, unit.MainSkill.GetCurrentDescription()!, $"SP {unit.MainSkill.Sp}");
             foreach (var (index, place) in passives.Index())
             {
                 place.ActiveSelf = unit.GetPassive(index) is not null;
@@ -152,7 +159,8 @@ public sealed class UnitScreens
         await player.Tap("weapons");
         await player.Frames(2);
         var cells = Cells;
-        (cells[1].IsSelected, cells[2].IsMultiSelected, cells[3].Count, cells[4].IsWarningFrame, cells[5].IsDisabled) = (true, true, 12, true, true);
+        (cells[1].IsSelected, cells[2].IsMultiSelected, cells[3].Count, cells[4].IsWarningFrame, cells[5].IsDisabled) =
+            (true, true, 12, true, true);
         (cells[6].IsEquip, cells[7].IsFrontIcon) = (true, AssetPath.ICON_VIEW_FRONT_ICON_SKILL_LEVEL_UP);
         cells[9].SetBearer(103, isSub: false);
         cells[10].SetBearer(203, isSub: true);

@@ -43,7 +43,8 @@ public sealed class UnitModelTests
     [InlineData(400, 40, 3, 3, 100, 300)]    // at the end of the curve
     [InlineData(400, 1, 4, 1, 0, 0)]
     public void Experience_gives_a_level(int total, int cap, int lastRow, int level, int floor, int next) =>
-        Assert.Equal((level, floor, next), Calculator.CalcExp(1, total, cap, (_, at) => at > lastRow ? Calculator.NoLevel : 50 * at * (at - 1)));
+        Assert.Equal((level, floor, next),
+            Calculator.CalcExp(1, total, cap, (_, at) => at > lastRow ? Calculator.NoLevel : 50 * at * (at - 1)));
 
     [Fact]
     public async Task A_row_sums_its_members_and_its_weapon_scales_them()
@@ -64,7 +65,8 @@ public sealed class UnitModelTests
         user.AddTUserCharacterInventory(new TUserCharacterInventory { Id = 12, CharacterId = 2, Level = 1 });
         user.AddRangeTUserCardInventory([new() { Id = 21, CardId = 1, Level = 1 }, new() { Id = 22, CardId = 2, Level = 1 }]);
 
-        var unit = new DeckCharacterData(new Deck { CharacterId = 1, SubCharacterId2 = 2, CardId1 = 1, CardId4 = 2, CardId5 = 77, MainUserWeaponInventoryId = 9 });
+        var unit = new DeckCharacterData(new Deck { CharacterId = 1, SubCharacterId2 = 2, CardId1 = 1,
+            CardId4 = 2, CardId5 = 77, MainUserWeaponInventoryId = 9 });
         Assert.Equal((1514, 1514, 7), (unit.Hp, unit.Power, unit.Sp_Resilience));
         Assert.Equal(7.9f, unit.CRI, 3);
         Assert.Equal(0, new DeckCharacterData(new Deck()).Power);
@@ -89,7 +91,8 @@ public sealed class UnitModelTests
             new MCard { Id = 1, Rare = 4, PassiveId1 = 1, PassiveId2 = 2, PassiveId3 = 3, PassiveId4 = 4, PassiveId5 = 5 },
             .. Enumerable.Range(1, 5).Select(id => new MPassive { Id = id, EffectType = id < 3 ? 22 : 16 })]);
         var effect = new CardData(1, level, 1).SupportEffect;
-        Assert.Equal((first, second, 20, 40), (effect.Effect_1?.Id, effect.Effect_2?.Id, effect.Effect1ActivateLV, effect.Effect2ActivateLV));
+        Assert.Equal((first, second, 20, 40),
+            (effect.Effect_1?.Id, effect.Effect_2?.Id, effect.Effect1ActivateLV, effect.Effect2ActivateLV));
     }
 
     [Theory]
@@ -98,7 +101,8 @@ public sealed class UnitModelTests
     public async Task Released_nodes_are_read_from_the_end(string record, string start)
     {
         await using var player = await Session.Offline();
-        Assert.Equal(start.PadRight(128, '0'), new string(new CharacterData(new TUserCharacterInventory { ReleaseNodeFlags = record }).HeratScopeFlag));
+        Assert.Equal(start.PadRight(128, '0'),
+            new string(new CharacterData(new TUserCharacterInventory { ReleaseNodeFlags = record }).HeratScopeFlag));
     }
 
     [Fact]
@@ -106,6 +110,7 @@ public sealed class UnitModelTests
     {
         await using var player = await Session.LoggedIn();
         Assert.True(CharaMenuUtility.DeckPower(1) > 0);
-        Assert.All(MasterData.GetMCharacterAll(), row => Assert.DoesNotContain("<%", new CharacterData(row.Id, 1, 5, 1).MainSkill.GetCurrentDescription()));
+        Assert.All(MasterData.GetMCharacterAll(), row =>
+            Assert.DoesNotContain("<%", new CharacterData(row.Id, 1, 5, 1).MainSkill.GetCurrentDescription()));
     }
 }

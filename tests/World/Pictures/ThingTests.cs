@@ -16,7 +16,8 @@ public sealed class ThingTests
     public void Every_thing_can_be_seen_and_fits_its_picture(string name, string shelves)
     {
         var files = shelves.Split(' ')
-            .SelectMany(shelf => Directory.GetFiles(Path.Combine(ContentFolder.Built, "AssetBundle/UI/Icons", shelf), "*.png", SearchOption.AllDirectories).Order())
+            .SelectMany(shelf => Directory.GetFiles(Path.Combine(ContentFolder.Built, "AssetBundle/UI/Icons", shelf),
+                "*.png", SearchOption.AllDirectories).Order())
             .DistinctBy(file => Convert.ToBase64String(File.ReadAllBytes(file))).ToList();
         using var sheet = new SKBitmap(Columns * Cell, (files.Count + Columns - 1) / Columns * Cell);
         using var canvas = new SKCanvas(sheet);
@@ -34,7 +35,8 @@ public sealed class ThingTests
             var place = SKRect.Create(index % Columns * Cell + 4, index / Columns * Cell + 4, Cell - 8, Cell - 8);
             canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         }
-        using var output = File.Create(Path.Combine(Directory.CreateDirectory(Path.Combine(ContentFolder.Built, "../pictures/icons")).FullName, $"things-{name}.png"));
+        using var output = File.Create(Path.Combine(Directory.CreateDirectory(Path.Combine(ContentFolder.Built, "../pictures/icons"))
+            .FullName, $"things-{name}.png"));
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
         Assert.True(cutOff.Count == 0, $"Cut off at an edge: {string.Join(", ", cutOff)}");
     }

@@ -6,7 +6,8 @@ namespace Nerith.General;
 /// <summary>Dialogs about one thing: what it is, and how many of it to use.</summary>
 public sealed partial class Dialog
 {
-    public Observable<DialogResponse> AddItemInfoDialog(ItemIconType type, int itemID, string name, string description, Action<DialogResponse>? decide = null) =>
+    public Observable<DialogResponse> AddItemInfoDialog(ItemIconType type, int itemID, string name,
+        string description, Action<DialogResponse>? decide = null) =>
         NotBuilt.Yet($"details of {type} {itemID}", Observable.Empty<DialogResponse>());
 
     public Observable<DialogResponse> AddCardInfoDialog(int cardId, Action<DialogResponse>? decide = null) =>
@@ -16,6 +17,7 @@ public sealed partial class Dialog
         NotBuilt.Yet($"details of {data.type} {data.id}", Observable.Empty<DialogResponse>());
 
     public Observable<DialogResponse> AddAmountDialog(
-        string titleText, MItem item, int startValue, int limitValue, Action<DialogResponse, int>? click, bool isOverDialog, bool isSetZero) =>
+        string titleText, MItem item, int startValue, int limitValue, Action<DialogResponse, int>? click,
+        bool isOverDialog, bool isSetZero) =>
         NotBuilt.Yet($"an amount of item {item.Id}", Observable.Empty<DialogResponse>());
 }

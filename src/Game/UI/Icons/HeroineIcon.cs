@@ -43,7 +43,7 @@ public class HeroineIcon : IconBase
     public void SetHeroine(int heroineID, HeroineIconType type)
     {
         this.type = type;
-        if ((heroineID, type) == (HeroineID, heldType))
+        if ((heroineID, type) == (HeroineID, heldType) && (NowState == State.Loading || Image.Enabled))
             return;
         Withdraw();
         (NowState, HeroineID, heldType) = (State.Loading, heroineID, type);

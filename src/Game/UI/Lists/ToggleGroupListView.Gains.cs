@@ -21,12 +21,14 @@ public abstract partial class ToggleGroupListView
     {
         public MissionResponseFormat(ResponseReceive one) : this(
             one.TUserCardInventoryList, one.TUserCharacterInventoryList, one.TUserGachaTicketInventoryList, one.TUserItemInventoryList,
-            one.TUserHeroineInventoryList, one.TUserWeaponInventoryList, one.TUserTitleInventoryList, one.UserData ?? new(), one.IsAddPresentBox)
+            one.TUserHeroineInventoryList, one.TUserWeaponInventoryList, one.TUserTitleInventoryList,
+            one.UserData ?? new(), one.IsAddPresentBox)
         { }
 
         public MissionResponseFormat(ResponseAllReceive all) : this(
             all.TUserCardInventoryList, all.TUserCharacterInventoryList, all.TUserGachaTicketInventoryList, all.TUserItemInventoryList,
-            all.TUserHeroineInventoryList, all.TUserWeaponInventoryList, all.TUserTitleInventoryList, all.UserData ?? new(), all.IsAddPresentBox)
+            all.TUserHeroineInventoryList, all.TUserWeaponInventoryList, all.TUserTitleInventoryList,
+            all.UserData ?? new(), all.IsAddPresentBox)
         { }
     }
 
@@ -71,14 +73,16 @@ public abstract partial class ToggleGroupListView
             gains.Add(eRewardTypes.Money, 0, money);
         // No list of the answer tells of crystals; the missions that were taken do.
         foreach (var mission in missionList)
-            if (MasterData.GetMMission(mission.MissionId) is { RewardType: (int)eRewardTypes.Crystal } row && WasTaken(mission, row, res_mission_list))
+            if (MasterData.GetMMission(mission.MissionId) is { RewardType: (int)eRewardTypes.Crystal } row
+                && WasTaken(mission, row, res_mission_list))
                 gains.Add(eRewardTypes.Crystal, row.RewardId, row.RewardQuantity);
         return gains;
     }
 
     static void TakeOut(IEnumerable<TierReward> tiers, MissionResponseFormat totals)
     {
-        foreach (var same in tiers.SelectMany(static tier => tier.RewardList).GroupBy(static reward => (reward.RewardType, reward.RewardId)))
+        foreach (var same in tiers.SelectMany(static tier => tier.RewardList)
+            .GroupBy(static reward => (reward.RewardType, reward.RewardId)))
         {
             var (type, id, given) = ((eRewardTypes)same.Key.RewardType, same.Key.RewardId, same.Sum(static reward => reward.Quantity));
             if (type == eRewardTypes.Money)
@@ -89,7 +93,8 @@ public abstract partial class ToggleGroupListView
                 if (Gain(item) <= 0)
                     totals.userItemInventories.Remove(item);
             }
-            else if (type == eRewardTypes.GachaTicket && totals.userGachaTicketInventories.FirstOrDefault(row => row.GachaTicketId == id) is { } ticket)
+            else if (type == eRewardTypes.GachaTicket
+                && totals.userGachaTicketInventories.FirstOrDefault(row => row.GachaTicketId == id) is { } ticket)
             {
                 ticket.Quantity -= given;
                 if (Gain(ticket) <= 0)

@@ -18,7 +18,8 @@ public sealed class DeckCharacterData
         var user = LocalUser.Instance;
         DeckNumber = row.DeckNo;
         CharacterData = new CharacterData(user.GetTUserCharacterInventoryByCharaId(row.CharacterId));
-        CharacterData[] subs = [.. row.SubCharacterIds().Select(id => new CharacterData(user.GetTUserCharacterInventoryByCharaId(id))).ExistsByInventoryId()];
+        CharacterData[] subs = [.. row.SubCharacterIds().Select(id => new CharacterData(user.GetTUserCharacterInventoryByCharaId(id)))
+            .ExistsByInventoryId()];
         CardData[] cards = [.. row.CardIds().Select(id => new CardData(user.GetTUserCardInventoryByCardId(id))).ExistsByInventoryId()];
         var weapon = new WeaponData(user.GetTUserWeaponInventory(row.MainUserWeaponInventoryId), is_seal: true);
         CalcStatus(subs, cards, weapon);

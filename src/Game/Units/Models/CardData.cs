@@ -14,7 +14,8 @@ public sealed class CardData : UnitData<TUserCardInventory>
 
     public CardData(int cardId) => Card_ID = cardId;
 
-    public CardData(int cardId, int level, int abilityLevel) : this(cardId) => (Level, Ability_Lv, Rare) = (level, abilityLevel, MCard?.Rare ?? 0);
+    public CardData(int cardId, int level, int abilityLevel) : this(cardId) =>
+        (Level, Ability_Lv, Rare) = (level, abilityLevel, MCard?.Rare ?? 0);
 
     public int Card_ID
     {
@@ -72,7 +73,8 @@ public sealed class CardData : UnitData<TUserCardInventory>
 
     public float GetImmunity() => MCard?.ImmunityRate ?? 0;
 
-    public override UnitStatus GetParam(int level) => cardParameter?.CalcLevel == level ? cardParameter : cardParameter = GetStatusFromLevel(level);
+    public override UnitStatus GetParam(int level) =>
+        cardParameter?.CalcLevel == level ? cardParameter : cardParameter = GetStatusFromLevel(level);
 
     /// <summary>A block of the caller's own.</summary>
     public UnitStatus GetStatusFromLevel(int level) => CardDataUtil.GetCardStatus(MCard, level);

@@ -57,7 +57,8 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>
         is_inventory = true;
         if (inventory is null)
             return;
-        (inventory_id, Character_ID, Rare, Level, Exp) = (inventory.Id, inventory.CharacterId, inventory.Rare, inventory.Level, inventory.Exp);
+        (inventory_id, Character_ID, Rare, Level, Exp) =
+            (inventory.Id, inventory.CharacterId, inventory.Rare, inventory.Level, inventory.Exp);
         (Fragment, Skill_Level, releaseNodeFlags) = (inventory.Fragment, inventory.SkillLevel, inventory.ReleaseNodeFlags);
         GetTime = TimeUtility.GetDateTimeFromString(inventory.GetAt);
         (masterCharaData, skillData, baseParameter, flags) = (null, null, null, null);
@@ -93,8 +94,9 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>
         _ => 0
     });
 
-    public override (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(MCharacter?.Rare ?? 0, Exp + addExp, Max_Level,
-        static (rarity, level) => MasterData.GetMCharaExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
+    public override (int Level, int Floor, int Next) CalcExp(int addExp) =>
+        Calculator.CalcExp(MCharacter?.Rare ?? 0, Exp + addExp, Max_Level,
+            static (rarity, level) => MasterData.GetMCharaExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
     public static class CharaDataUtil
     {

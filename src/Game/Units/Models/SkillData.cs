@@ -36,8 +36,9 @@ public sealed class SkillData
 
     public string? GetDescription(int level) => SkillDataUtility.GetSkillDescription(MSkill, level);
 
-    public (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(SKILL_RARIRY, Exp + addExp, GameDefine.MAX_SKILL_LEVEL,
-        static (rarity, level) => MasterData.GetMSkillExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
+    public (int Level, int Floor, int Next) CalcExp(int addExp) =>
+        Calculator.CalcExp(SKILL_RARIRY, Exp + addExp, GameDefine.MAX_SKILL_LEVEL,
+            static (rarity, level) => MasterData.GetMSkillExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
     public (int Level, int Exp, int Width) CalcSkillExp(int addExp) => CalcExp(addExp).Split(Exp + addExp);
 }
@@ -63,7 +64,8 @@ public sealed class SkillEffectData(int effectId, int skilllevel)
         return CalcValue(first, last, level, GameDefine.MAX_SKILL_LEVEL);
     }
 
-    public int[] GetEffectValues() => [.. Enumerable.Range(0, GameDefine.SKILL_VALUE_NUM).Select(index => GetEffectValue(skilllevel, index))];
+    public int[] GetEffectValues() =>
+        [.. Enumerable.Range(0, GameDefine.SKILL_VALUE_NUM).Select(index => GetEffectValue(skilllevel, index))];
 
     public static int CalcValue(int value, int maxValue, int level, int maxLevel) => Calculator.Along(value, maxValue, level, maxLevel);
 }
@@ -83,5 +85,6 @@ public static class SkillDataUtility
     }
 
     public static string? GetSkillDescription(MSkill? skill, int level) =>
-        skill is null ? "" : MessageUtility.DescriptionReplace(SkillDescriptionGenerator.Evaluate(skill.Description, SkillValueSet(skill, level)));
+        skill is null ? "" : MessageUtility.DescriptionReplace(SkillDescriptionGenerator.Evaluate(skill.Description,
+            SkillValueSet(skill, level)));
 }

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>What characters and support cards have in common: a level, a status that grows with it, and a bonus during their event.</summary>
+/// <summary>
+/// What characters and support cards have in common: a level, a status that grows with it, and a bonus during their event.
+/// </summary>
 public abstract class UnitData<T> : InventoryData<T>, IUnitRates where T : class
 {
     /// <summary>A rate of so many percent is no bonus.</summary>
@@ -60,5 +62,6 @@ public abstract class UnitData<T> : InventoryData<T>, IUnitRates where T : class
 
     public int GetSpecialRate(int eventId) => Special is var (own, rate) && own == eventId ? rate : 0;
 
-    public override IDisposable SetLock(bool isLock) => throw new NotImplementedException($"Only weapons can be locked, not a {GetType().Name}.");
+    public override IDisposable SetLock(bool isLock) =>
+        throw new NotImplementedException($"Only weapons can be locked, not a {GetType().Name}.");
 }

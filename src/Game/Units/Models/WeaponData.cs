@@ -65,7 +65,8 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>
     public OptionStatus[] OptionStatus
     {
         get => optionStatus ??=
-            [new(Option_Status_ID1, Option_Status_Rank1), new(Option_Status_ID2, Option_Status_Rank2), new(Option_Status_ID3, Option_Status_Rank3)];
+            [new(Option_Status_ID1, Option_Status_Rank1), new(Option_Status_ID2, Option_Status_Rank2),
+                new(Option_Status_ID3, Option_Status_Rank3)];
         set => optionStatus = value;
     }
 
@@ -79,8 +80,10 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>
         ResetInfo();
         (inventory_id, Weapon_ID, Level, Exp) = (inventory.Id, inventory.WeaponId, inventory.Level, inventory.Exp);
         (Option_Status_ID1, Option_Status_Rank1) = (inventory.WeaponOptionLotId1, inventory.WeaponOptionRank1);
-        (Option_Status_ID2, Option_Status_Rank2) = is_seal && IsLockedOption(1) ? (0, 0) : (inventory.WeaponOptionLotId2, inventory.WeaponOptionRank2);
-        (Option_Status_ID3, Option_Status_Rank3) = is_seal && IsLockedOption(2) ? (0, 0) : (inventory.WeaponOptionLotId3, inventory.WeaponOptionRank3);
+        (Option_Status_ID2, Option_Status_Rank2) = is_seal && IsLockedOption(1)
+            ? (0, 0) : (inventory.WeaponOptionLotId2, inventory.WeaponOptionRank2);
+        (Option_Status_ID3, Option_Status_Rank3) = is_seal && IsLockedOption(2)
+            ? (0, 0) : (inventory.WeaponOptionLotId3, inventory.WeaponOptionRank3);
         (Is_Lock, Is_Equip) = (inventory.IsLock == 1, IsEquip());
         Status = new Status(new Status.Context(GetStatus, GetStatusRate));
         GetTime = TimeUtility.GetDateTimeFromString(inventory.GetAt);
@@ -102,7 +105,8 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>
 
     /// <summary>The main statuses alone, for every type: points as x, thousandths as y.</summary>
     public Dictionary<eStatusType, Vector2> GetParamValues() =>
-        Enum.GetValues<eStatusType>().ToDictionary(static type => type, type => new Vector2(Points(MainStatus, type), Rate(MainStatus, type)));
+        Enum.GetValues<eStatusType>()
+            .ToDictionary(static type => type, type => new Vector2(Points(MainStatus, type), Rate(MainStatus, type)));
 
     public (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(Rare, Exp + addExp, Max_Level,
         static (rarity, level) => MasterData.GetMWeaponExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
@@ -114,7 +118,8 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>
             return Disposable.Empty;
         Is_Lock = isLock;
         user.LockTUserWeapon(inventory_id, isLock ? 1 : 0);
-        return API.WeaponLock(inventory_id, isLock).Subscribe(request => user.ReplaceTUserWeapon(request.Response.TUserWeaponInventoryList));
+        return API.WeaponLock(inventory_id, isLock)
+            .Subscribe(request => user.ReplaceTUserWeapon(request.Response.TUserWeaponInventoryList));
     }
 
     static int Points(IEnumerable<IWeaponStatus> statuses, eStatusType type) =>

@@ -13,6 +13,7 @@ public static class WeaponDataUtil
     public static List<(string Name, string Value)> GetEffectNameAndValueText(int weaponId) =>
     [
         .. new WeaponData(weaponId, 1).MainStatus.Where(static status => status.Status is not null).Select(static status => (status.Title,
-            FormattableString.Invariant(status.ValueType == IWeaponStatus.Rate ? (FormattableString)$"+{status.Value / 10f}%" : $"+{status.Value:#,0}")))
+            FormattableString.Invariant(status.ValueType == IWeaponStatus.Rate
+                ? (FormattableString)$"+{status.Value / 10f}%" : $"+{status.Value:#,0}")))
     ];
 }

@@ -18,11 +18,14 @@ public static class StatusRateUtil
 
     public static IEnumerable<float> AsEnumerableStatusRate(CardData[] cards) => rateOrder.Select(rate => cards.Sum(card => rate(card)));
 
-    public static IEnumerable<float> AsEnumerableStatusRate(WeaponData weapon) => [weapon.Status?.CRIRate ?? 0, weapon.Status?.CDRate ?? 0, 0];
+    public static IEnumerable<float> AsEnumerableStatusRate(WeaponData weapon) =>
+        [weapon.Status?.CRIRate ?? 0, weapon.Status?.CDRate ?? 0, 0];
 
-    public static IEnumerable<float> AsEnumerableStatusRate(SphereParamData? gains) => [gains?.CRI ?? 0, gains?.CD ?? 0, gains?.Immunity ?? 0];
+    public static IEnumerable<float> AsEnumerableStatusRate(SphereParamData? gains) =>
+        [gains?.CRI ?? 0, gains?.CD ?? 0, gains?.Immunity ?? 0];
 
-    public static IEnumerable<float> AsEnumerableStatusValueRate(WeaponData weapon) => StatusUtil.Lent(type => weapon.Status?.GetStatusRate(type) ?? 0);
+    public static IEnumerable<float> AsEnumerableStatusValueRate(WeaponData weapon) =>
+        StatusUtil.Lent(type => weapon.Status?.GetStatusRate(type) ?? 0);
 
     /// <summary>Characters and cards have one resistance against everything.</summary>
     public static IEnumerable<float> AsEnumerableImmunity(IUnitRates unit) => StatusUtil.ImmunityOrder.Select(_ => unit.Immunity);

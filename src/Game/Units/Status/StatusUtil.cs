@@ -21,19 +21,23 @@ public static class StatusUtil
     ];
 
     /// <summary>Combat power. Critical values never count.</summary>
-    public static int CalcStatusPower(int Hp, int Atk, int Def, int Int, int Mgr, int Agi, float CRI, float CD) => Hp + Atk + Def + Int + Mgr + Agi;
+    public static int CalcStatusPower(int Hp, int Atk, int Def, int Int, int Mgr, int Agi, float CRI, float CD) =>
+        Hp + Atk + Def + Int + Mgr + Agi;
 
-    public static int CalcStatusPower(BattleCharacter unit) => CalcStatusPower(unit.Hp, unit.Atk, unit.Def, unit.Int, unit.Mgr, unit.Agi, 0, 0);
+    public static int CalcStatusPower(BattleCharacter unit) =>
+        CalcStatusPower(unit.Hp, unit.Atk, unit.Def, unit.Int, unit.Mgr, unit.Agi, 0, 0);
 
     public static int CeilSubCharacterParam(int value) => (int)MathF.Ceiling(value / SubCharacterShare);
 
-    public static IEnumerable<int> AsEnumerableStatus(CharacterData character) => ValueOrder.Select(character.GetCharacterParamByStatusType);
+    public static IEnumerable<int> AsEnumerableStatus(CharacterData character) =>
+        ValueOrder.Select(character.GetCharacterParamByStatusType);
 
     /// <summary>Each one's share is rounded up by itself.</summary>
     public static IEnumerable<int> AsEnumerableStatus(CharacterData[] subs) =>
         Lent(type => subs.Sum(sub => CeilSubCharacterParam(sub.GetCharacterParamByStatusType(type))));
 
-    public static IEnumerable<int> AsEnumerableStatus(CardData[] cards) => Lent(type => cards.Sum(card => (int)card.GetParam(card.Level).GetParam(type)));
+    public static IEnumerable<int> AsEnumerableStatus(CardData[] cards) =>
+        Lent(type => cards.Sum(card => (int)card.GetParam(card.Level).GetParam(type)));
 
     public static IEnumerable<int> AsEnumerableStatus(WeaponData weapon) => Lent(type => weapon.Status?.GetStatus(type) ?? 0);
 

@@ -35,8 +35,9 @@ public sealed class UnitStatus
         if (row is null)
             return;
         int At(int first, int last) => CalcStatus(first, last, level, GameDefine.GetCharacterMaxLevel(GameDefine.MAX_CHARA_RARITY));
-        Fill(level, At(row.Hp, row.MaxHp), At(row.Atk, row.MaxAtk), At(row.Def, row.MaxDef), At(row.Int, row.MaxInt), At(row.Mgr, row.MaxMgr),
-            At(row.Agi, row.MaxAgi), row.CriticalRate / 10f, row.CriticalDamageRate / 10f, row.SpResilience);
+        Fill(level, At(row.Hp, row.MaxHp), At(row.Atk, row.MaxAtk), At(row.Def, row.MaxDef),
+            At(row.Int, row.MaxInt), At(row.Mgr, row.MaxMgr), At(row.Agi, row.MaxAgi),
+            row.CriticalRate / 10f, row.CriticalDamageRate / 10f, row.SpResilience);
     }
 
     public void SetStatus(MCard? row, int level)
@@ -44,8 +45,9 @@ public sealed class UnitStatus
         if (row is null)
             return;
         int At(int first, int last) => CalcStatus(first, last, level, GameDefine.GetCardMaxLevel(row.Rare, GameDefine.MAX_LIMIT_BREAK));
-        Fill(level, At(row.Hp, row.MaxHp), At(row.Atk, row.MaxAtk), At(row.Def, row.MaxDef), At(row.Int, row.MaxInt), At(row.Mgr, row.MaxMgr),
-            At(row.Agi, row.MaxAgi), row.CriticalRate / 10f, row.CriticalDamageRate / 10f, 0);
+        Fill(level, At(row.Hp, row.MaxHp), At(row.Atk, row.MaxAtk), At(row.Def, row.MaxDef),
+            At(row.Int, row.MaxInt), At(row.Mgr, row.MaxMgr), At(row.Agi, row.MaxAgi),
+            row.CriticalRate / 10f, row.CriticalDamageRate / 10f, 0);
     }
 
     public void SetHeartScopeStatus(TUserCharacterInventory? owned)
@@ -79,7 +81,8 @@ public sealed class UnitStatus
 
     public static bool IsRateStatus(eStatusType type) => type is eStatusType.CTR or eStatusType.CDAM;
 
-    public static eStatusType ExchangeStatusType(int index) => index >= 0 && index < displayOrder.Length ? displayOrder[index] : eStatusType.POWER;
+    public static eStatusType ExchangeStatusType(int index) =>
+        index >= 0 && index < displayOrder.Length ? displayOrder[index] : eStatusType.POWER;
 
     public static eStatusType ExchangeStatusType(DisplayStatus status) => ExchangeStatusType((int)status);
 

@@ -38,7 +38,8 @@ sealed record Material(Finish Finish, SKColor[] Colours)
             // Metal mirrors bands of sky and ground.
             Finish.Metal => (lit * 1.05f + fall * 0.45f + 0.24f * MathF.Sin(lit * 5 + fall * 13) + bounce * 0.65f, 0.7f),
             // Light leaves a gem on its far side, and every facet sends it elsewhere.
-            Finish.Gem => (lit * 0.95f + fall * 0.55f + bounce * 0.75f + Step(0, 0.2f, steep) * 0.24f * MathF.Sin(MathF.Atan2(normal.Y, normal.X) * 5) + 0.1f, 0.6f),
+            Finish.Gem => (lit * 0.95f + fall * 0.55f + bounce * 0.75f
+                + Step(0, 0.2f, steep) * 0.24f * MathF.Sin(MathF.Atan2(normal.Y, normal.X) * 5) + 0.1f, 0.6f),
             _ => (0.3f + lit * 0.6f + bounce * 0.7f, 1)
         };
         var highlight = gleam * Step(0.955f, 0.985f, Vector3.Dot(normal, halfway));

@@ -55,7 +55,8 @@ static class Relief
     {
         using var thing = surface.Snapshot();
         using var contour = SKImageFilter.CreateDropShadow(0, 0, 0.45f * unit, 0.45f * unit, shadow);
-        using var lift = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0.6f * unit, 1.6f * unit, unit, unit, shadow.WithAlpha(90), contour) };
+        using var lift = new SKPaint();
+        lift.ImageFilter = SKImageFilter.CreateDropShadow(0.6f * unit, 1.6f * unit, unit, unit, shadow.WithAlpha(90), contour);
         surface.Canvas.Clear();
         surface.Canvas.DrawImage(thing, 0, 0, SKSamplingOptions.Default, lift);
         return surface.Snapshot();
@@ -64,7 +65,8 @@ static class Relief
     static void Fill(SKCanvas canvas, SKPath shape, SKColor[] colours, float blur)
     {
         var box = shape.TightBounds;
-        using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null };
+        using var paint = new SKPaint { IsAntialias = true };
+        paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         paint.Shader = SKShader.CreateLinearGradient(box.Location, new SKPoint(box.Right, box.Bottom), colours, SKShaderTileMode.Clamp);
         canvas.DrawPath(shape, paint);
     }
@@ -73,8 +75,8 @@ static class Relief
     {
         if (piece.Form != Form.Hollow && piece.Material.Finish != Finish.Glass)
         {
-            using var cast = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadowOnly(unit, 1.5f * unit, unit, unit, shadow.WithAlpha(95)) };
-            cast.BlendMode = SKBlendMode.SrcATop;
+            using var cast = new SKPaint { BlendMode = SKBlendMode.SrcATop };
+            cast.ImageFilter = SKImageFilter.CreateDropShadowOnly(unit, 1.5f * unit, unit, unit, shadow.WithAlpha(95));
             canvas.DrawPath(shape, cast);
         }
         var field = new DistanceField(shape, (int)(2 * unit) + 2);
@@ -93,7 +95,8 @@ static class Relief
             for (var channel = 0; channel < 4; channel++)
                 pixels[i * 4 + channel] = (byte)(Math.Clamp(colour[channel] * (channel == 3 ? covered : 1), 0, 1) * 255);
         }
-        using var lit = SKImage.FromPixelCopy(new SKImageInfo(width, field.Area.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels);
+        var layout = new SKImageInfo(width, field.Area.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var lit = SKImage.FromPixelCopy(layout, pixels);
         canvas.DrawImage(lit, field.Area.Left, field.Area.Top, SKSamplingOptions.Default);
     }
 

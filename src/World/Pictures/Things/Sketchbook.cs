@@ -52,7 +52,8 @@ sealed class Sketchbook
 
     /// <summary>"1", "2" and so on stand for the materials that a drawing was given.</summary>
     static string Resolve(string word, string[] given) =>
-        int.TryParse(word, out var number) ? given.ElementAtOrDefault(number - 1) ?? throw new FormatException($"material {number} is not given") : word;
+        int.TryParse(word, out var number)
+            ? given.ElementAtOrDefault(number - 1) ?? throw new FormatException($"material {number} is not given") : word;
 
     static SKPath ReadShape(string[] words, List<Piece> before)
     {
@@ -66,7 +67,8 @@ sealed class Sketchbook
                 other.Transform(SKMatrix.CreateScale(-1, 1, 50, 0));
                 return half.Op(other, SKPathOp.Union);
             case ["line", var width, .. var rest]:
-                using (var pen = new SKPaint { IsStroke = true, StrokeWidth = Number(width), StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round })
+                using (var pen = new SKPaint { IsStroke = true, StrokeWidth = Number(width),
+                    StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round })
                     return pen.GetFillPath(Figure(rest), 8f).Simplify();
             default:
                 return Figure(words);
@@ -89,7 +91,8 @@ sealed class Sketchbook
         return SKPath.ParseSvgPathData(data) ?? throw new FormatException($"\"{data}\" is no shape");
     }
 
-    static string Oval(float x, float y, float rx, float ry) => Path($"M{x - rx} {y}a{rx} {ry} 0 0 1 {2 * rx} 0a{rx} {ry} 0 0 1 {-2 * rx} 0Z");
+    static string Oval(float x, float y, float rx, float ry) =>
+        Path($"M{x - rx} {y}a{rx} {ry} 0 0 1 {2 * rx} 0a{rx} {ry} 0 0 1 {-2 * rx} 0Z");
 
     static string Ring(float x, float y, int corners, float shift, Func<int, float> radius) => "M" + string.Join('L',
         from i in Enumerable.Range(0, corners)

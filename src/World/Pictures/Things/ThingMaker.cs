@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Nerith.World.Pictures.Things;
 
-/// <summary>Paints the items, weapons, currencies and skills that Things/catalogue.txt lists, and one for every further master row.</summary>
+/// <summary>
+/// Paints the items, weapons, currencies and skills that Things/catalogue.txt lists, and one for every further master row.
+/// </summary>
 public sealed class ThingMaker : IContentMaker
 {
     const string AnyOther = "*", Element = "$e";
@@ -30,7 +32,8 @@ public sealed class ThingMaker : IContentMaker
         foreach (var shelf in shelves)
         {
             var orders = Orders(shelf, shelves, tables)
-                .Select(order => (File: Path.GetFullPath(shelf.Path.Replace("{}", order.Name) + ".png", build), order.Recipe, order.Line)).ToList();
+                .Select(order => (File: Path.GetFullPath(shelf.Path.Replace("{}", order.Name) + ".png", build), order.Recipe, order.Line))
+                .ToList();
             if (orders.Count == 0)
                 continue;
             yield return new ContentStep([catalogue, materials, .. drawings], [.. orders.Select(order => order.File)], () =>
@@ -66,7 +69,8 @@ public sealed class ThingMaker : IContentMaker
     static IEnumerable<(int Id, string? Like)> Rows(string? table, MasterTables tables) => table switch
     {
         null => [],
-        "skills" => tables.Rows<MSkill>().Select(skill => (skill.Id, (string?)LookOf(skill, tables.Find<MSkillEffect>(skill.SkillEffectId1)))),
+        "skills" => tables.Rows<MSkill>()
+            .Select(skill => (skill.Id, (string?)LookOf(skill, tables.Find<MSkillEffect>(skill.SkillEffectId1)))),
         _ => (table switch
         {
             "items" => tables.Rows<MItem>().Select(row => row.Id),
@@ -82,8 +86,12 @@ public sealed class ThingMaker : IContentMaker
         }).Select(id => (id, (string?)null))
     };
 
-    static string LookOf(MSkill skill, MSkillEffect? effect) =>
-        $"IC_Skill{categories.ElementAtOrDefault(effect?.SkillCategory - 1 ?? 0) ?? categories[0]}_{elements[skill.Attribute]}{(effect?.RangeType == 2 ? 'M' : 'S')}";
+    static string LookOf(MSkill skill, MSkillEffect? effect)
+    {
+        const int rangeAll = 2;
+        var category = categories.ElementAtOrDefault(effect?.SkillCategory - 1 ?? 0) ?? categories[0];
+        return $"IC_Skill{category}_{elements[skill.Attribute]}{(effect?.RangeType == rangeAll ? 'M' : 'S')}";
+    }
 
     static List<Shelf> ReadShelves(string catalogue)
     {
@@ -93,7 +101,8 @@ public sealed class ThingMaker : IContentMaker
             var (key, rest) = (line.Words[0], string.Join(' ', line.Words[1..]));
             if (key[0] == '[')
                 shelves.Add(line.Try(() =>
-                    new Shelf(key[1..], int.Parse(line.Words[1].TrimEnd(']'), CultureInfo.InvariantCulture), line.Words.ElementAtOrDefault(2), [])));
+                    new Shelf(key[1..], int.Parse(line.Words[1].TrimEnd(']'), CultureInfo.InvariantCulture),
+                        line.Words.ElementAtOrDefault(2), [])));
             else
                 foreach (var element in key.Contains(Element) ? elements : [""])
                     shelves[^1].Entries.Add((key.Replace(Element, element), rest.Replace(Element, element), line));

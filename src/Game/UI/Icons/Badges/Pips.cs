@@ -13,7 +13,8 @@ public abstract class PipRow : Component
 
     public void SetEnabled(bool active) => (Enabled, Row.Node.ActiveSelf) = (active, active);
 
-    protected void Place(ImageEx pip, float x) => (pip.Quad.AnchoredPosition, pip.Quad.SizeDelta) = (new Vector2(x, 0), new Vector2(PipSize));
+    protected void Place(ImageEx pip, float x) =>
+        (pip.Quad.AnchoredPosition, pip.Quad.SizeDelta) = (new Vector2(x, 0), new Vector2(PipSize));
 }
 
 /// <summary>As many gems as the rarity, each lying a third over the one before.</summary>
@@ -42,7 +43,8 @@ public sealed class LimitBreakIcon : PipRow
     {
         for (var i = 0; i < onIconImages.Length; i++)
         {
-            onIconImages[i].ChangeSprite(i < limitBreakCount ? AssetPath.ICONSMALL_EVOLUTION_SPRITE : AssetPath.ICONSMALL_EVOLUTIONBLANK_SPRITE);
+            onIconImages[i].ChangeSprite(i < limitBreakCount
+                ? AssetPath.ICONSMALL_EVOLUTION_SPRITE : AssetPath.ICONSMALL_EVOLUTIONBLANK_SPRITE);
             onIconImages[i].Enabled = true;
             if (isReposition)
                 Place(onIconImages[i], spacing * i);

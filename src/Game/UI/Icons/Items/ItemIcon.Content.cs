@@ -44,9 +44,11 @@ public partial class ItemIcon
 
     public void SetItem(TUserCharacterInventory? owned) => SetCharacter(owned?.CharacterId, owned?.Level, owned?.Rare);
 
-    public void SetItem(Api.DataUserFriend.FriendCharacter? friend) => SetCharacter(friend?.CharacterId, friend?.CharacterLevel, friend?.Rare);
+    public void SetItem(Api.DataUserFriend.FriendCharacter? friend) =>
+        SetCharacter(friend?.CharacterId, friend?.CharacterLevel, friend?.Rare);
 
-    public void SetItem(Api.DataFriendCharacter.FriendCharacter? friend) => SetCharacter(friend?.CharacterId, friend?.CharacterLevel, friend?.Rare);
+    public void SetItem(Api.DataFriendCharacter.FriendCharacter? friend) =>
+        SetCharacter(friend?.CharacterId, friend?.CharacterLevel, friend?.Rare);
 
     public void SetItem(MCharacter? row) => SetCharacter(row, 1, row?.Rare ?? 0);
 
@@ -158,7 +160,8 @@ public partial class ItemIcon
     static (string?, string?) GetItemNameAndDescription(eRewardTypes rewardType, int id) =>
         (MasterData.GetRewardName(rewardType, id), MasterData.GetRewardDescription(rewardType, id));
 
-    void SetCharacter(int? characterId, int? level, int? rare) => SetCharacter(MasterData.GetMCharacter(characterId ?? 0), level ?? 0, rare ?? 0);
+    void SetCharacter(int? characterId, int? level, int? rare) =>
+        SetCharacter(MasterData.GetMCharacter(characterId ?? 0), level ?? 0, rare ?? 0);
 
     void SetCharacter(MCharacter? row, int level, int rare)
     {

@@ -107,7 +107,8 @@ public partial class ItemIcon
 
     public void DisableAttribute() => DisableLockMark();
 
-    public void SetWeaponType(eWeaponType weaponType, bool immediate = false) => SetLeft(ItemIconLeft.WeaponType, (int)weaponType, immediate);
+    public void SetWeaponType(eWeaponType weaponType, bool immediate = false) =>
+        SetLeft(ItemIconLeft.WeaponType, (int)weaponType, immediate);
 
     /// <summary>With a heroine's id it shows her face, without one a plain mark.</summary>
     public void SetEquip(int? characterID, bool immediate = false) =>

@@ -13,7 +13,8 @@ public partial class ItemIcon
 
     public static void SimpleLongClick(ItemIcon icon) => SimpleLongClick(icon.ItemID, icon.type, icon.Name, icon.Description);
 
-    public static void SimpleLongClick(int id, int rewardType, int quantity) => SimpleLongClick(id, ConvertItemIconType((eRewardTypes)rewardType));
+    public static void SimpleLongClick(int id, int rewardType, int quantity) =>
+        SimpleLongClick(id, ConvertItemIconType((eRewardTypes)rewardType));
 
     public static void SimpleLongClick(int itemID, ItemIconType kind)
     {
@@ -34,8 +35,10 @@ public partial class ItemIcon
     public void SimpleOnClick()
     {
         SetItemData();
-        (type == ItemIconType.Card ? Dialog.Instance.AddCardInfoDialog(ItemID) : Dialog.Instance.AddItemInfoDialog(type, ItemID, Name, Description))
-            .Subscribe();
+        var dialog = type == ItemIconType.Card
+            ? Dialog.Instance.AddCardInfoDialog(ItemID)
+            : Dialog.Instance.AddItemInfoDialog(type, ItemID, Name, Description);
+        dialog.Subscribe();
     }
 
     public void DisableLongClickForSubScription()
@@ -44,7 +47,9 @@ public partial class ItemIcon
             LongClick = null;
     }
 
-    /// <summary>Lifts a copy that shows an item above the dialogs or the header. A tap on it takes it away and then runs the action.</summary>
+    /// <summary>
+    /// Lifts a copy that shows an item above the dialogs or the header. A tap on it takes it away and then runs the action.
+    /// </summary>
     public ItemIcon? EmphasisClone(int itemId, Action? action, bool isHeader = false)
     {
         if (Node.Get<TutorialEmphasisButton>()?.CreateTutorialClone() is not { } copy)

@@ -60,7 +60,8 @@ public partial class ItemIcon : IconBase
     public static bool IsCardIcon(ItemIconType kind) =>
         kind is ItemIconType.Card or ItemIconType.CardFull or ItemIconType.CardView or ItemIconType.CardSkill or ItemIconType.CardSmall;
 
-    public static bool IsCharaIcon(ItemIconType kind) => ShowsCharacterRow(kind) || kind is ItemIconType.CharacterQuest or ItemIconType.CharacterBUC;
+    public static bool IsCharaIcon(ItemIconType kind) =>
+        ShowsCharacterRow(kind) || kind is ItemIconType.CharacterQuest or ItemIconType.CharacterBUC;
 
     public bool IsCardIcon() => IsCardIcon(type);
 

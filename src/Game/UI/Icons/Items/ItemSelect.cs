@@ -127,7 +127,8 @@ public sealed class ItemSelect : Component, IUpdate
 
     public Vector3 ElementPosition(int row, int column)
     {
-        var way = elementSize * new Vector2(column, row) + setting.offset.Column * Math.Max(column - 1, 0) + setting.offset.Row * Math.Max(row - 1, 0);
+        var way = elementSize * new Vector2(column, row) + setting.offset.Column * Math.Max(column - 1, 0)
+            + setting.offset.Row * Math.Max(row - 1, 0);
         return new Vector3(startPosition.X + way.X, startPosition.Y - way.Y, 0);
     }
 

@@ -22,9 +22,10 @@ public readonly record struct SkillLook(SkillLook.Kind Category, eElementType El
     int ElementStep => Element is > eElementType.Normal and < eElementType.MAX ? (int)Element * 2 : 0;
 
     /// <summary>From the skill's first effect; none when either row is missing.</summary>
-    public static SkillLook? Of(int skillId) => MasterData.GetMSkill(skillId) is { } skill && MasterData.GetMSkillEffect(skill.SkillEffectId1) is { } effect
-        ? new SkillLook((Kind)effect.SkillCategory, (eElementType)skill.Attribute, effect.RangeType == RangeAll)
-        : null;
+    public static SkillLook? Of(int skillId) =>
+        MasterData.GetMSkill(skillId) is { } skill && MasterData.GetMSkillEffect(skill.SkillEffectId1) is { } effect
+            ? new SkillLook((Kind)effect.SkillCategory, (eElementType)skill.Attribute, effect.RangeType == RangeAll)
+            : null;
 
     public SkillCardIcon CardIcon(bool isClear) => RangeStep + (Category, isClear) switch
     {

@@ -16,7 +16,8 @@ public sealed class HeroineIconManager : Component, IDisposable
 
     readonly LoadingInfoDictionary loadingInfoDictionary = new();
 
-    public static HeroineIconManager Instance => instance.Value = Expand.InstancingFromPrefab(instance.Value, "Prefabs/UI/HeroineIconManager")!;
+    public static HeroineIconManager Instance =>
+        instance.Value = Expand.InstancingFromPrefab(instance.Value, "Prefabs/UI/HeroineIconManager")!;
 
     /// <summary>How many pictures are held.</summary>
     public int Count => loadingInfoDictionary.Count;

@@ -62,7 +62,8 @@ public sealed class ItemIconCommonManager : Component, IDisposable
     [Authored] readonly List<BackGroundList> backGround = [];
     [Authored] readonly RankSettingList limitBreaks = new(), attributes = new(), weaponTypes = new(), covers = new();
 
-    static ItemIconCommonManager Instance => (instance.Value = Expand.InstancingFromPrefab(instance.Value, "Prefabs/UI/ItemIconCommonManager"))!;
+    static ItemIconCommonManager Instance =>
+        (instance.Value = Expand.InstancingFromPrefab(instance.Value, "Prefabs/UI/ItemIconCommonManager"))!;
 
     public static Observable<Sprite?> LoadRankFrame(RankFrameType type, int rank) => Load(Instance.Frames(type), rank);
 

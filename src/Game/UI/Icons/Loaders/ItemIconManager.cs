@@ -47,7 +47,9 @@ public sealed class ItemIconManager : Component
         }
     }
 
-    /// <summary>Makes the script a user of a picture until <see cref="UnloadIcon"/>. The stream has one value: the sprite, or none.</summary>
+    /// <summary>
+    /// Makes the script a user of a picture until <see cref="UnloadIcon"/>. The stream has one value: the sprite, or none.
+    /// </summary>
     public static Observable<Sprite?> LoadSprite(ItemIconType type, int itemID, Component script)
     {
         if (Instance[type] is not { } setting)

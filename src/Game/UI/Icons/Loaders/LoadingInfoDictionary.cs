@@ -44,7 +44,7 @@ sealed class LoadingInfoDictionary : IDisposable
 
     public int Count => entries.Count;
 
-    /// <summary>Makes the requester a user of a picture. The callback runs once, at once if the picture is there.</summary>
+    /// <summary>Makes the requester a user of a picture. The callback runs at once if the picture is there.</summary>
     public LoadingInfo Add(PictureSetting setting, int id, Component requester, Action<Sprite?>? callback = null)
     {
         var key = KeyOf(setting, id);
@@ -101,11 +101,13 @@ sealed class LoadingInfo : IDisposable
 
     public void Remove(Component requester) => callbacks.RemoveAll(user => user.Requester == requester);
 
+    /// <summary>Users that are left hear that there is no picture any more, so that none goes on drawing it.</summary>
     public void Dispose()
     {
+        SetResource(null);
         callbacks.Clear();
         load.Dispose();
-        (Status, Sprite) = (LoadingStatus.None, null);
+        Status = LoadingStatus.None;
     }
 
     void SetResource(Texture? texture)
@@ -113,7 +115,7 @@ sealed class LoadingInfo : IDisposable
         (Status, Sprite) = (LoadingStatus.Loaded, OvraEx.Expand.ToSprite(texture));
         // One who is told may make others let go.
         foreach (var user in callbacks.ToArray())
-            if (callbacks.Contains(user))
+            if (user.Requester.IsAlive && callbacks.Contains(user))
                 user.Callback?.Invoke(Sprite);
     }
 }

@@ -36,7 +36,8 @@ sealed class PictureLoad : IDisposable
         texture = null;
     }
 
-    static bool IsOffered(string path) => ResourceLoader.IsLoadCatalog ? ResourceLoader.IsExistAddress<Texture>(path) : ResourceLoader.IsFeatureLoad;
+    static bool IsOffered(string path) =>
+        ResourceLoader.IsLoadCatalog ? ResourceLoader.IsExistAddress<Texture>(path) : ResourceLoader.IsFeatureLoad;
 
     void Answer(Texture? arrived)
     {
