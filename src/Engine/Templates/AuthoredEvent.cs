@@ -26,6 +26,9 @@ public class AuthoredEvent<T> : Observable<T>
     /// <summary>Drops everybody who subscribed from code; what a template bound stays.</summary>
     public void Clear() => subscribers = null;
 
+    /// <summary>Drops what a template bound.</summary>
+    public void Unbind() => Calls = null;
+
     protected override IDisposable SubscribeCore(Observer<T> observer) => (subscribers ??= new Subject<T>()).Subscribe(observer.Wrap());
 }
 

@@ -23,4 +23,15 @@ static class TableText
             if (line.Length > 0 && line[0] != '#')
                 yield return line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
+
+    /// <summary>For tables in which a word alone on its line names the rows below it.</summary>
+    public static IEnumerable<(string Section, string[] Words)> Sections(string name)
+    {
+        var section = "";
+        foreach (var words in Lines(name))
+            if (words is [var heading])
+                section = heading;
+            else
+                yield return (section, words);
+    }
 }

@@ -12,6 +12,9 @@ public static class MessageUtility
 
     public static string GetMessage(MessageDefine.eMessageIds id) => GetMessage((int)id);
 
+    /// <summary>What a locked button says: how the step is reached that opens it.</summary>
+    public static string GetMessage(TutorialDefine.eTutorialIds step) => GetMessage(TutorialDefine.ExchangeMassageId(step));
+
     public static string GetMessage(string name) =>
         Enum.TryParse<MessageDefine.eMessageIds>(name, out var id) ? GetMessage(id) : $"Invalid Argument(string) : {name} ";
 

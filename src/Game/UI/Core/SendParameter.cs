@@ -29,6 +29,7 @@ public static class SendParameter
     public const string STRENGTHEN_STATE_KEY = "StrengthenState";
     public const string LIST_CATEGORY_KEY = "ListCategory";
     public const string FORMATION_SCENE_AFTER_OPEN_VIEW_ACTION_KEY = "FormationSceneAfterOpenView";
+    public const string DATA_KEY_WORLD_MAP_TUTORIAL = "Tutorial";
 
     public static void AddMainQuest(this Arguments data) => Put(data, DATA_KEY_MAIN_QUEST);
     public static void AddEventQuest(this Arguments data) => Put(data, DATA_KEY_EVENT_QUEST);
@@ -44,6 +45,7 @@ public static class SendParameter
     public static void AddBattleResult(this Arguments data, int type) => Put(data, DATA_KEY_QUEST_RESULT, type);
     public static void AddStrengthenState(this Arguments data, StrengthenState state) => Put(data, STRENGTHEN_STATE_KEY, state);
     public static void AddListDispType(this Arguments data, StrengthenListCategory category) => Put(data, LIST_CATEGORY_KEY, category);
+    public static void AddWorldMapTutorial(this Arguments data, Tutorial.WorldMapTop type) => Put(data, DATA_KEY_WORLD_MAP_TUTORIAL, type);
 
     public static void AddPvPMock(this Arguments data)
     {

@@ -1,0 +1,22 @@
+namespace Nerith.UI;
+
+/// <summary>Draws the eye: a ring that keeps spreading from its frame, and an arrow that nods from the side that has room.</summary>
+[OnQuad]
+public sealed class HighlightPulse : Component, IUpdate
+{
+    const float Period = 1.2f, Spread = 14, Nod = 10, ArrowRoom = 72;
+
+    [Authored] readonly Graphic wave = null!;
+    [Authored] readonly Quadnode arrow = null!;
+
+    public void Update()
+    {
+        var frame = (Quadnode)Transform;
+        var phase = (float)(Time.UnscaledNow % Period / Period);
+        (wave.Quad.SizeDelta, wave.Alpha) = (new(2 * Spread * phase), 1 - phase);
+        var roomAbove = frame.FromScreen(new(0, Screen.Height))?.Y - frame.Rect.Top;
+        var side = roomAbove < ArrowRoom ? -1 : 1;
+        arrow.LocalScale = new(1, side, 1);
+        arrow.AnchoredPosition = new(0, side * (frame.Height / 2 + Nod * (1 + MathF.Cos(phase * MathF.Tau) / 2)));
+    }
+}
