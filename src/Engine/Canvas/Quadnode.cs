@@ -122,8 +122,11 @@ public class Quadnode : Transform
         Resize(Vector2.Zero, Vector2.Zero);
     }
 
-    /// <summary>The canvas that the element lies on; the outermost, as that one fills the picture.</summary>
-    internal Canvas? Canvas => Parent is Quadnode parent ? parent.Canvas : Node.Get<Canvas>();
+    /// <summary>The outermost element around this one, which fills the picture.</summary>
+    public Quadnode Root => Parent is Quadnode parent ? parent.Root : this;
+
+    /// <summary>The canvas that the element lies on.</summary>
+    internal Canvas? Canvas => Root.Node.Get<Canvas>();
 
     /// <summary>Where a point of the element's own space shows in the picture, in pixels from its lower left corner.</summary>
     public Vector2 ToScreen(Vector2 point) => Canvas?.ToScreen(ToWorld(new Vector3(point, 0))) ?? default;

@@ -1,4 +1,4 @@
-using static Nerith.Tutorial.TutorialDefine;
+using static Nerith.General.TutorialDefine;
 
 namespace Nerith.UI;
 

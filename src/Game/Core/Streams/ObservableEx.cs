@@ -3,6 +3,14 @@ namespace Nerith.General;
 /// <summary>Operators that streams of the game need beside those of the package.</summary>
 public static class ObservableEx
 {
+    /// <summary>The stream, which ends when the component's object is destroyed.</summary>
+    public static Observable<T> TakeUntilDestroy<T>(this Observable<T> source, Component owner) =>
+        source.TakeUntil(Observable.Create<Unit>(destroyed =>
+        {
+            owner.Node.WhenDestroyed(() => destroyed.OnNext(Unit.Default));
+            return Disposable.Empty;
+        }));
+
     /// <summary>
     /// Starts the source anew after a failure that the test accepts, until it has been started as often as allowed.
     /// The test is asked about every failure, the last one included.

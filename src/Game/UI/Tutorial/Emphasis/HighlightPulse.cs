@@ -14,7 +14,7 @@ public sealed class HighlightPulse : Component, IUpdate
         var frame = (Quadnode)Transform;
         var phase = (float)(Time.UnscaledNow % Period / Period);
         (wave.Quad.SizeDelta, wave.Alpha) = (new(2 * Spread * phase), 1 - phase);
-        var roomAbove = frame.FromScreen(new(0, Screen.Height))?.Y - frame.Rect.Top;
+        var roomAbove = frame.Root.Rect.Top - frame.Root.ToLocal(frame.ToWorld(new(0, frame.Rect.Top, 0))).Y;
         var side = roomAbove < ArrowRoom ? -1 : 1;
         arrow.LocalScale = new(1, side, 1);
         arrow.AnchoredPosition = new(0, side * (frame.Height / 2 + Nod * (1 + MathF.Cos(phase * MathF.Tau) / 2)));

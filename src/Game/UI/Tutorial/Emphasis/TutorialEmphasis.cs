@@ -26,7 +26,7 @@ public abstract class TutorialEmphasis : Component
         // Hung on a point, it keeps its size under any parent.
         (place.AnchorMin, place.AnchorMax, place.SizeDelta) = (new(0.5f), new(0.5f), source.Rect.Size);
         place.LocalPosition = source.LocalPosition;
-        copy.SetParent(parent.Alive()?.Parent ?? CanvasOf(source).Node, keepWorld: true);
+        copy.SetParent(parent.Alive()?.Parent ?? source.Root.Node, keepWorld: true);
         foreach (var button in copy.AllBelow<Button>(inactive: true))
             // Whoever points at the control does its work, which the copy must not do a second time.
             button.Clicked.Unbind();
@@ -48,8 +48,6 @@ public abstract class TutorialEmphasis : Component
     }
 
     protected override void OnDestroy() => RestoreBackAction();
-
-    static Quadnode CanvasOf(Quadnode element) => element.Parent is Quadnode above ? CanvasOf(above) : element;
 }
 
 /// <summary>A button at which the tutorial can point.</summary>
