@@ -32,6 +32,8 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
         ["blade"] = new(512, 128, Strips.Blade),
         ["shock"] = new(256, 128, Strips.Shock, IsTiled: true),
         ["crown"] = new(256, 256, Strips.Crown, IsTiled: true),
+        ["splash"] = new(384, 256, Strips.Splash, IsTiled: true),
+        ["stream"] = new(256, 384, Strips.Stream, IsTiled: true),
         ["streaks"] = new(256, 256, Strips.Streaks, IsTiled: true),
 
         ["flame"] = new(128, 192, Nature.Flame, Frames: 12),

@@ -56,8 +56,8 @@ static class Facets
             if ((at with { X = (x - column) * 1.5f, Y = (y - row) * Sqrt(3) }).Facet is var facet && facet < nearest)
                 (nearest, luck) = (facet, Luck(column, (int)(row * 2)));
         }
-        var (seam, rim, edge) = (Rise(nearest, 0.88f, 0.96f), Pow(radius, 4), at.Line(at.Radius - ball, 0.014f));
-        var cells = seam * (0.28f + 0.7f * rim) + 0.04f + rim * 0.4f + Pow(luck, 4) * 0.26f + Pow(nearest, 4) * 0.12f;
+        var (seam, rim, edge) = (Rise(nearest, 0.91f, 0.97f), Pow(radius, 4), at.Line(at.Radius - ball, 0.014f));
+        var cells = seam * (0.12f + 0.5f * radius * radius + 0.35f * rim) + 0.04f + rim * 0.4f + Pow(luck, 4) * 0.26f + Pow(nearest, 4) * 0.12f;
         var cover = at.Radius < ball ? cells : Halo(at.Radius - ball, 0.06f) * 0.7f;
         return new(Max(cover, edge), Max(seam * 0.65f, edge), 0.1f + 0.9f * luck);
     }

@@ -14,8 +14,8 @@ static class Lights
     /// <summary>Four points with hollow flanks.</summary>
     public static Texel Star(Spot at)
     {
-        var reach = Pow(Abs(at.X) + 0.004f, 0.48f) + Pow(Abs(at.Y) + 0.004f, 0.48f);
-        return new(Max(Rise(reach, 1.03f, 0.96f), Halo(at.Radius, 0.8f) * 0.6f), Rise(reach, 0.92f, 0.72f), 1 - at.Radius);
+        var reach = Pow(Abs(at.X) + 0.001f, 0.42f) + Pow(Abs(at.Y) + 0.001f, 0.42f);
+        return new(Max(Rise(reach, 1.1f, 0.96f), Halo(at.Radius, 0.8f) * 0.7f), Rise(reach, 1.04f, 0.78f), 1 - at.Radius);
     }
 
     /// <summary>An upright spindle, thickest near its head.</summary>
@@ -52,9 +52,10 @@ static class Lights
     /// <summary>A column that is lost upwards and burns thin.</summary>
     public static Texel Beam(Spot at)
     {
-        var across = Abs(at.X) + 0.08f * Noise(at.X * 9, at.V * 3);
-        var cover = Max(Rise(across, 0.6f, 0.52f), Halo(at.X, 1) * 1.6f) * Rise(at.V, 1, 0.55f) * Rise(at.V, 0, 0.03f);
-        return new(cover, Rise(across, 0.42f, 0.28f), 1 - across);
+        var across = Abs(at.X) + 0.3f * Noise(at.X * 11 + 20, at.V * 2.5f) - 0.1f;
+        var foot = Rise(at.V - at.X * at.X * 0.1f, 0, 0.05f);
+        var cover = Max(Rise(across, 0.62f, 0.45f), Halo(at.X, 1) * 1.6f) * Rise(at.V, 1, 0.55f) * foot;
+        return new(cover, Rise(across, 0.5f, 0.12f), 1 - across);
     }
 
     /// <summary>A comet with its head at the top.</summary>

@@ -27,9 +27,11 @@ static class Nature
             var (sin, cos) = float.SinCosPi(2f * i / billows + Luck(i) * 0.15f);
             var (billow, radius) = (at.From(cos * 0.5f, sin * 0.42f), 0.27f + 0.17f * Luck(i, 2));
             distance = Min(distance, billow.Radius - radius);
-            lit = Max(lit, Rise(billow.From(-0.06f, 0.12f).Radius - radius * (0.75f + sin * 0.35f), 0.02f, -0.02f) * Rise(sin, -0.6f, -0.1f));
+            lit = Max(lit, Rise(billow.From(-0.06f, 0.12f).Radius - radius * (0.75f + sin * 0.35f), 0.05f, -0.05f) * Rise(sin, -0.6f, -0.1f));
         }
-        return new(Rise(distance, 0.015f, -0.03f), lit, 0.1f + Noise(at.X * 2.6f + 4, at.Y * 2.6f + 4) * 0.6f - distance * 0.6f);
+        // It thins out downwards, so that a row of them is one bank, and burns into a sickle along its top.
+        var lasts = at.From(0.15f, -0.55f).Radius * 0.6f + Noise(at.X * 3 + 4, at.Y * 3 + 4) * 0.25f;
+        return new(Rise(distance, 0.02f, -0.05f) * Rise(at.Y, -0.9f, 0.15f), Max(lit * 0.8f, at.V * 0.6f), lasts);
     }
 
     /// <summary>Round at the top, where it flies, and drawn out behind.</summary>

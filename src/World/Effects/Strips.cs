@@ -21,8 +21,8 @@ static class Strips
     public static Texel Shock(Spot at)
     {
         var streak = Noise(at.U * 22, at.V, 22);
-        var cover = Max(Rise(at.V, 0.76f, 0.8f), Pow(at.V, 1.5f + 4 * streak) * 0.85f) * Rise(at.V, 0.98f, 0.94f);
-        return new(cover, Rise(at.V, 0.8f, 0.88f), at.V * (0.55f + 0.45f * Noise(at.U * 5, 3, 5)));
+        var cover = Max(Rise(at.V, 0.82f, 0.88f), Pow(at.V / 0.9f, 1 + 4 * streak) * 0.8f) * Rise(at.V, 0.99f, 0.92f);
+        return new(cover, Halo(at.V - 0.9f, 0.14f), at.V * (0.75f + 0.25f * streak));
     }
 
     /// <summary>Tongues that leap from the foot, and leave it when they burn.</summary>
@@ -32,6 +32,28 @@ static class Strips
         var depth = at.V / (0.2f + 0.79f * Teeth(along, 6, 1.7f));
         var grain = Noise(along * 18, at.V * 3, 18);
         return new(Rise(depth, 1, 0.95f) * Rise(at.V, 0, 0.05f), Rise(depth + grain * 0.25f, 0.62f, 0.5f), at.V * 0.5f + depth * 0.2f + grain * 0.35f);
+    }
+
+    /// <summary>A sheet of water that leaps into round fingers with foam at their ends, and tears into holes.</summary>
+    public static Texel Splash(Spot at)
+    {
+        const int fingers = 7;
+        var along = (at.U + 0.02f * Sin(at.V * 7) + 1) * fingers;
+        var finger = Pow(0.5f - 0.5f * Cos(along * 2 * PI), 1.3f) * (0.45f + 0.55f * Luck((int)along % fingers, 4));
+        var below = 0.42f + 0.55f * finger - at.V;
+        var holes = Noise(at.U * 12, at.V * 4, 12) * 0.7f + Noise(at.U * 26, at.V * 8, 26) * 0.3f;
+        var foam = Max(Rise(below, 0.08f + 0.3f * finger * holes, 0.05f + 0.3f * finger * holes), at.Line(holes - 0.42f, 0.04f) * 0.5f);
+        var cover = Rise(below, 0, 0.02f) * Rise(at.V, 0, 0.06f) * Max(foam, 0.55f + 0.5f * at.V);
+        return new(cover, foam, holes * 0.65f + at.V * 0.45f);
+    }
+
+    /// <summary>Water that rushes upwards in a twist, with lines of light on it.</summary>
+    public static Texel Stream(Spot at)
+    {
+        var along = at.U + at.V * 0.6f;
+        var flow = Noise(along * 8, at.V * 5, 8) * 0.7f + Noise(along * 19, at.V * 9, 19) * 0.3f;
+        var cover = Rise(at.V + flow * 0.25f, 1.02f, 0.99f) * Rise(at.V, 0, 0.04f) * (0.62f + 0.38f * Rise(flow, 0.48f, 0.52f));
+        return new(cover, Max(Rise(flow, 0.62f, 0.66f), Rise(flow, 0.46f, 0.5f) * 0.3f), flow * 0.6f + at.V * 0.45f);
     }
 
     /// <summary>A curtain of light that stands on its foot.</summary>

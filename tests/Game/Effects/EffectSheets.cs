@@ -91,18 +91,14 @@ public sealed class EffectSheets
     {
         var camera = new Scenode("Camera").Add<Camera>();
         camera.Node.Add<EffectCamera>();
-        (camera.FieldOfView, camera.Clear, camera.Background) = (34, ClearMode.Color, Color.Parse(isDark ? "#27345A" : "#8C86B4"));
+        (camera.FieldOfView, camera.Clear, camera.Background) = (34, ClearMode.Color, Color.Parse("#4A4F8C"));
         camera.Transform.Position = new Vector3(0, 2.9f, -6.6f) / zoom;
         camera.Transform.LookAt(new Vector3(0, 1.25f / zoom, 0));
         new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 30, 0);
 
-        var ground = new Scenode("Ground").Add<MeshRenderer>();
-        Vector3[] corners = [new(-30, 0, -9), new(30, 0, -9), new(30, 0, 7), new(-30, 0, 7)];
-        MeshPaint[] paint = [.. corners.Select(corner => new MeshPaint(default, corner.Z < 0 ? 0xFF604848 : 0xFFAAA0BC))];
-        ground.Mesh = new Mesh("Ground", [.. corners.Select(corner => new MeshPoint(corner, Vector3.UnitY, Vector3.UnitY))], paint, [0, 1, 2, 0, 2, 3]);
-        ground.Materials = [new Material("Toon") { IsDoubleSided = true }];
-        ground.Materials[0].SetKeyword("UNLIT", true);
-        ground.Materials[0].Set("_Color", Color.Parse(isDark ? "#465470" : "#FFFFFF"));
+        var tint = Color.Parse(isDark ? "#3C4C78" : "#FFFFFF");
+        AddSheet(new(0, 0, -6), new(0, 0, 7), "#3E3C5A", "#A98E9E", tint);
+        AddSheet(new(0, 0, 7), new(0, 5, 7), "#C79AAE", "#4A4F8C", tint);
 
         var heroine = Assets.Load<Scenode>("AssetBundle/Graphics/Prefabs/PCs/PC_01/PC_101")!.Instantiate();
         heroine.Transform.LocalAngles = new(0, 160, 0);
@@ -110,6 +106,23 @@ public sealed class EffectSheets
         for (var frame = 0; frame < 3; frame++)
             Loop.Step(0.3f);
         return new Scenode("Target");
+    }
+
+    /// <summary>A wide plane between two edges, whose colour runs from one to the other.</summary>
+    static void AddSheet(Vector3 from, Vector3 to, string first, string last, Color tint)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(1, 64));
+        using var paint = new SKPaint();
+        paint.Shader = SKShader.CreateLinearGradient(default, new(0, 64), [SKColor.Parse(first), SKColor.Parse(last)], SKShaderTileMode.Clamp);
+        surface.Canvas.DrawPaint(paint);
+        var material = new Material("Toon") { IsDoubleSided = true, MainTexture = new Texture(surface.Snapshot()) };
+        material.SetKeyword("UNLIT", true);
+        material.Set("_Color", tint);
+        var side = Vector3.UnitX * 30;
+        MeshPoint[] points = [.. new[] { from - side, from + side, to + side, to - side }.Select(at => new MeshPoint(at, Vector3.UnitY, default))];
+        MeshPaint[] places = [.. new[] { 0.02f, 0.02f, 0.98f, 0.98f }.Select(along => new MeshPaint(new(0.5f, along), uint.MaxValue))];
+        var sheet = new Scenode("Sheet").Add<MeshRenderer>();
+        (sheet.Mesh, sheet.Materials) = (new Mesh("Sheet", points, places, [0, 1, 2, 0, 2, 3]), [material]);
     }
 
     /// <summary>A light sheet at the left and night at the right, since an effect of the interface has to read on both.</summary>
