@@ -51,9 +51,9 @@ static class Strips
     public static Texel Stream(Spot at)
     {
         var along = at.U + at.V * 0.6f;
-        var flow = Noise(along * 8, at.V * 5, 8) * 0.7f + Noise(along * 19, at.V * 9, 19) * 0.3f;
+        var flow = Noise(along * 9, at.V * 4, 9) * 0.65f + Noise(along * 23, at.V * 7, 23) * 0.35f;
         var cover = Rise(at.V + flow * 0.25f, 1.02f, 0.99f) * Rise(at.V, 0, 0.04f) * (0.62f + 0.38f * Rise(flow, 0.48f, 0.52f));
-        return new(cover, Max(Rise(flow, 0.62f, 0.66f), Rise(flow, 0.46f, 0.5f) * 0.3f), flow * 0.6f + at.V * 0.45f);
+        return new(cover, Max(Rise(flow, 0.66f, 0.69f), Rise(flow, 0.46f, 0.5f) * 0.3f), flow * 0.6f + at.V * 0.45f);
     }
 
     /// <summary>A curtain of light that stands on its foot.</summary>

@@ -24,6 +24,8 @@ public sealed class EffectSheets
         ["magic"] = ([0.4f, 0.72f, 0.98f, 1.35f], 0.95f),
         ["finish"] = ([0.7f, 1.28f, 2.02f, 2.45f], 0.75f),
         ["barrier"] = ([0.25f, 0.42f, 0.62f, 2], 1.2f),
+        ["dissolve"] = ([0.2f, 0.42f, 0.68f, 1.05f], 1.1f),
+        ["heal"] = ([0.18f, 0.55f, 0.85f, 1.2f], 1.2f),
         ["touch"] = ([0.04f, 0.12f, 0.22f, 0.35f], 5),
         ["loading"] = ([0.15f, 0.5f, 0.9f, 1.4f], 8),
         ["mission-clear"] = ([0.1f, 0.24f, 0.42f, 0.75f], 3),

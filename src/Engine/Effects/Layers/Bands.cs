@@ -1,11 +1,14 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Particles that are ribbons bent around an axis: the arc of a blade, a shock wave, a pillar, a dome. The picture's
+/// Particles that are ribbons bent around an axis: the arc of a blade, a shock wave, a pillar. The picture's
 /// foot lies on the inner radius, its top on the outer one, and it runs along the arc from left to right.
 /// </summary>
 public sealed class Bands : Emitter
 {
+    /// <summary>In one row alone, the picture would kink where the band is much narrower inside than outside.</summary>
+    const int Rows = 2;
+
     /// <summary>A radius as a share of the size.</summary>
     [Authored] public LifeRamp Inner { get; set; } = 0.5f;
 
@@ -13,9 +16,6 @@ public sealed class Bands : Emitter
 
     /// <summary>How far the outer edge stands out of the face, as a share of the size.</summary>
     [Authored] public LifeRamp Height { get; set; } = 0;
-
-    /// <summary>Whether it bulges from edge to edge like a quarter of a circle.</summary>
-    [Authored] public bool Round { get; set; }
 
     /// <summary>Where the arc begins, in degrees against the clock.</summary>
     [Authored] public LifeRamp From { get; set; } = 0;
@@ -30,15 +30,15 @@ public sealed class Bands : Emitter
 
     internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)
     {
-        var (rows, steps) = (Round ? 6 : Tiles < Sides ? 2 : 1, Math.Max(1, Sides / Tiles));
+        var steps = Math.Max(1, Sides / Tiles);
         foreach (ref readonly var particle in living)
         {
             var (place, share, size) = (PlaceOf(particle), particle.Share, SizeOf(particle));
             var (basis, ink, cell) = (BasisOf(particle, place, mesh.Eye), InkOf(particle), FrameOf(particle, frames));
             var (from, to) = (From.At(share), To.At(share));
-            for (var row = 0f; row < rows; row++)
+            for (var row = 0f; row < Rows; row++)
             {
-                var (foot, top) = (row / rows, (row + 1) / rows);
+                var (foot, top) = (row / Rows, (row + 1) / Rows);
                 var (low, high) = (Profile(foot, share) * size, Profile(top, share) * size);
                 for (var tile = 0; tile < Tiles && mesh.Begin(ink, corners: steps * 2 + 2); tile++)
                     for (var step = 0f; step <= steps; step++)
@@ -55,9 +55,5 @@ public sealed class Bands : Emitter
     }
 
     /// <summary>Radius and height at a share of the way from the inner to the outer edge.</summary>
-    Vector2 Profile(float across, float share)
-    {
-        var (sin, cos) = float.SinCosPi(across / 2);
-        return new(float.Lerp(Inner.At(share), Outer.At(share), Round ? 1 - cos : across), Height.At(share) * (Round ? sin : across));
-    }
+    Vector2 Profile(float across, float share) => new(float.Lerp(Inner.At(share), Outer.At(share), across), Height.At(share) * across);
 }

@@ -1,4 +1,5 @@
 using Nerith.OvraEx;
+using Nerith.UI;
 
 namespace Nerith.Effect;
 
@@ -24,7 +25,7 @@ public abstract partial class EffectManagerBase : Component
     /// <param name="onDestroy">Called when the effect has ended by itself.</param>
     /// <param name="view">The effect shows only while nothing covers this screen.</param>
     public abstract EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent = null,
-        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, Component? view = null);
+        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null);
 
     /// <summary>Plays under a name of the caller's choice, in place of what has this name so far.</summary>
     public void PlayEvent(string playName, string name, int layer, Vector3 position, Quaternion rotation, Vector3 scale,
@@ -107,59 +108,20 @@ public abstract partial class EffectManagerBase : Component
     }
 
     /// <param name="place">Puts the new copy of the template where it belongs.</param>
-    protected EffHandle? NormalPlayCore(string name, Transform? parent, Action<Transform> place, Action<EffHandle>? onPlay, Action? onDestroy, Component? view)
+    protected EffHandle? NormalPlayCore(
+        string name, Transform? parent, Action<Transform> place, Action<EffHandle>? onPlay, Action? onDestroy, UIView? view)
     {
+        if (view is not null && !MainCanvas.Instance.IsCurrentView(view) && !MainCanvas.Instance.IsAddView(view))
+            return null;
         var handle = new EffHandle(currentPlayID);
         effectList[handle] = null;
         AdvancePlayID();
         // Not the manager's own routine: the caller hears of the outcome even if the manager goes first.
-        Routine.Start(Perform(handle, name, parent, place, onPlay, onDestroy));
+        Routine.Start(Perform(new Order(handle, name, parent, place, onPlay, onDestroy, view)));
         return handle;
     }
 
     static ParticleEffect? EffectOf(Scenode? node) => node.Alive()?.Get<ParticleEffect>();
-
-    IEnumerator<Wait> Perform(EffHandle handle, string name, Transform? parent, Action<Transform> place, Action<EffHandle>? onPlay, Action? onDestroy)
-    {
-        var (deadline, isAnswered) = (Time.Now + TimeOutSecond, false);
-        Scenode? node = null;
-        using (EffectResourcesManager.Instance.LoadPrefab(name).Subscribe(template => node = Make(template), _ => isAnswered = true))
-            do
-                yield return Wait.Frame;
-            while (IsWanted() && (!isAnswered || EffectOf(node) is { IsLoaded: false }) && Time.Now < deadline);
-
-        if (!IsWanted() || EffectOf(node) is not { IsLoaded: true } effect)
-        {
-            node?.DestroyNow();
-            Forget(handle);
-            onPlay?.Invoke(handle);
-            yield break;
-        }
-        effect.Play();
-        effect.IsPaused = IsPause;
-        (handle.status, handle.effectObject, effectList[handle]) = (EffHandle.Status.Playing, node, node);
-        effect.Node.WhenDestroyed(() => Forget(handle));
-        Guard.Run(() => onPlay?.Invoke(handle));
-
-        while (IsWanted() && effect.IsPlaying)
-            yield return Wait.Frame;
-        if (!IsWanted())
-            yield break;
-        Stop(handle, isHide: false);
-        onDestroy?.Invoke();
-
-        bool IsWanted() => handle.status != EffHandle.Status.Stopped;
-
-        Scenode? Make(Scenode? template)
-        {
-            if (template is null || !IsWanted() || parent is { IsAlive: false })
-                return null;
-            var copy = template.Instantiate(parent?.Node);
-            place(copy.Transform);
-            EffectResourcesManager.Instance.ReferenceWhileAlive(name, copy);
-            return copy;
-        }
-    }
 
     void Forget(EffHandle handle)
     {

@@ -1,3 +1,5 @@
+using Nerith.UI;
+
 namespace Nerith.Effect;
 
 /// <summary>Plays effects in the interface. Each is drawn in its parent's place among the elements of the canvas.</summary>
@@ -10,7 +12,7 @@ public sealed class UIEffectManager : EffectManagerBase
 
     /// <summary>Position and rotation are those within the parent; the scale of the canvas has no say in the effect's size.</summary>
     public override EffHandle? Play(string name, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent = null,
-        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, Component? view = null)
+        Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null)
     {
         return NormalPlayCore(name, parent, Place, onPlay, onDestroy, view);
 

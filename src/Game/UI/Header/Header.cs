@@ -11,6 +11,11 @@ public sealed partial class Header
 
     public static bool IsInstance => mInstance.Exists;
 
+    /// <summary>Told with the new state after the side menu has opened or closed.</summary>
+    public ActionObservable<bool> OnOpenHeader { get; } = new();
+
+    public bool IsMenuOpen => NotBuilt.Yet("the header's menu", false);
+
     public bool IsBackButtonActive => NotBuilt.Yet("the header's back button", false);
 
     /// <summary>Changes the layout without making a header that would only be hidden.</summary>

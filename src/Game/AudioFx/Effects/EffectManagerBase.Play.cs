@@ -1,0 +1,57 @@
+using Nerith.UI;
+
+namespace Nerith.Effect;
+
+// The life of one play.
+public abstract partial class EffectManagerBase
+{
+    sealed record Order(
+        EffHandle Handle, string Name, Transform? Parent, Action<Transform> Place, Action<EffHandle>? OnPlay, Action? OnDestroy, UIView? View)
+    {
+        public bool IsWanted => Handle.status != EffHandle.Status.Stopped;
+
+        public Scenode? Make(Scenode? template)
+        {
+            if (template is null || !IsWanted || Parent is { IsAlive: false })
+                return null;
+            var copy = template.Instantiate(Parent?.Node);
+            Place(copy.Transform);
+            EffectResourcesManager.Instance.ReferenceWhileAlive(Name, copy);
+            return copy;
+        }
+    }
+
+    IEnumerator<Wait> Perform(Order order)
+    {
+        var (handle, deadline, isAnswered) = (order.Handle, Time.Now + TimeOutSecond, false);
+        using var cover = order.View is null ? null : new ScreenCover(order.View);
+        Scenode? node = null;
+        using (EffectResourcesManager.Instance.LoadPrefab(order.Name).Subscribe(template => node = order.Make(template), _ => isAnswered = true))
+            do
+                yield return Wait.Frame;
+            while (order.IsWanted && (!isAnswered || EffectOf(node) is { IsLoaded: false }) && Time.Now < deadline);
+
+        if (!order.IsWanted || EffectOf(node) is not { IsLoaded: true } effect)
+        {
+            node?.DestroyNow();
+            Forget(handle);
+            order.OnPlay?.Invoke(handle);
+            yield break;
+        }
+        effect.Play();
+        effect.IsPaused = IsPause;
+        (handle.status, handle.effectObject, effectList[handle]) = (EffHandle.Status.Playing, node, node);
+        effect.Node.WhenDestroyed(() => Forget(handle));
+        Guard.Run(() => order.OnPlay?.Invoke(handle));
+
+        while (order.IsWanted && effect.IsPlaying)
+        {
+            cover?.Apply(effect);
+            yield return Wait.Frame;
+        }
+        if (!order.IsWanted)
+            yield break;
+        Stop(handle, isHide: false);
+        order.OnDestroy?.Invoke();
+    }
+}

@@ -1,0 +1,241 @@
+using System.Numerics;
+using System.Text;
+using Nerith.Formats;
+using Nerith.Robot;
+using SkiaSharp;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class ParticleEffectTests : IDisposable
+{
+    const string Mixture = """
+        <Sprites picture="plain" rate="40" life="0.5..1" speed="1..3" gravity="2" sway=".2" facing="tumble" spin="100..200" size="0 1 0"/>
+        <Bands picture="plain" life="9" to="0 360"/>
+        <Trails picture="plain" count="3" life="9" speed="2" swirl="90"/>
+        <Crystals picture="plain" count="5" life="9" radius="1" facing="outward" scatter="ring"/>
+        """;
+
+    static readonly Basis eye = new(Vector3.UnitX, Vector3.UnitY, -Vector3.UnitZ);
+
+    public ParticleEffectTests() => Loop.Start();
+
+    public void Dispose() => Loop.Stop();
+
+    sealed class Written(string layers) : AssetFile("test.vfxb")
+    {
+        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes($"<EffectData>{layers}</EffectData>"));
+
+        public override object? Load(Type type, string path) => null;
+    }
+
+    /// <summary>One picture that covers all, has no core and never burns.</summary>
+    static EffectPictures Plain()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(4, 4));
+        surface.Canvas.Clear(SKColors.Magenta);
+        return new EffectPictures(new EffectPack([new("plain", 1, 1, 2, 2)], surface.Snapshot().Encode().ToArray()), "test");
+    }
+
+    static ParticleEffect Play(string layers, Scenode? parent = null)
+    {
+        var data = AuthoredFile.Read<EffectData>(new Written(layers));
+        EffectLoader.Current = EffectLoader.Default with { Load = (_, path) => path.EndsWith(".vfxb") ? data : Plain() };
+        var effect = new Scenode("effect", parent).Add<ParticleEffect>();
+        effect.Path = "test.vfxb";
+        effect.Play();
+        return effect;
+    }
+
+    static void Pass(float seconds)
+    {
+        Loop.IsDrawing = false;
+        for (var i = 0; i < MathF.Round(seconds * 8); i++)
+            Loop.Step(0.125f);
+    }
+
+    static EffectCorner[] Corners(ParticleEffect effect)
+    {
+        effect.Build(EffectMesh.Shared, eye);
+        return effect.IsSeen ? EffectMesh.Shared.Corners.ToArray() : [];
+    }
+
+    static int Sprites(ParticleEffect effect) => Corners(effect).Length / 4;
+
+    [Theory]
+    [InlineData("2", 0.7f, 2)]
+    [InlineData("0 4 2", 0.75f, 3)]
+    [InlineData("0 1@.2 1@.6 0", 0.1f, 0.5f)]
+    [InlineData("0 1@.2 1@.6 0", 0.9f, 0.25f)]
+    [InlineData("0 1@.5", 0.9f, 1)]             // stays at its last value
+    [InlineData("0 8 cubicIn", 0.5f, 1)]
+    public void A_ramp_runs_through_its_values(string ramp, float share, float value) => Assert.Equal(value, LifeRamp.Parse(ramp).At(share), 4);
+
+    [Theory]
+    [InlineData("""size="0 1@.8 2 3" """, "must come later")]
+    [InlineData("""life="1..x" """, "0.5..2")]
+    [InlineData("""part="32" """, "between 0 and 31")]
+    [InlineData("""rate="3" hold=".5" """, "pile up")]
+    public void A_wrong_layer_is_told_with_its_line(string attributes, string told)
+    {
+        var error = Assert.Throws<TemplateException>(() => Play($"\n<Sprites picture=\"plain\" {attributes}/>"));
+        Assert.Contains("test.vfxb:2", error.Message);
+        Assert.Contains(told, error.Message);
+    }
+
+    [Fact]
+    public void A_frame_looks_the_same_whether_it_is_played_to_or_jumped_to()
+    {
+        var (played, sought, other) = (Play(Mixture), Play(Mixture), Play(Mixture));
+        other.Seed = 1;
+        Pass(2);
+        sought.Frame = 200;
+        Assert.NotEqual(Corners(played), Corners(sought));
+        sought.Frame = 60;
+        Assert.Equal(Corners(played), Corners(sought));
+        Assert.NotEqual(Corners(played), Corners(other));
+    }
+
+    [Fact]
+    public void It_ends_once_with_its_last_particle_at_its_speed_and_waits_while_paused()
+    {
+        var (effect, ends) = (Play("""<Sprites picture="plain" start=".5" count="3" over=".5" life="1"/>"""), 0);
+        effect.Ended += () => ends++;
+        Assert.Equal(60, effect.Length);
+        (effect.Speed, ParticleEffect.TimeScale) = (4, 0.5f);
+        Pass(0.375f);
+        Assert.Equal(2, Sprites(effect));
+        effect.IsPaused = true;
+        Pass(5);
+        effect.IsPaused = false;
+        Pass(0.5f);
+        Assert.Equal((1, 0), (Sprites(effect), ends));
+        Pass(1);
+        Assert.Equal((false, 1), (effect.IsPlaying, ends));
+    }
+
+    [Theory]
+    [InlineData(true, 0, 0)]
+    [InlineData(false, 2, 1)]
+    public void An_endless_effect_is_stopped_at_once_or_lets_its_particles_live(bool hide, int left, int told)
+    {
+        var (effect, ends) = (Play("""<Sprites picture="plain" rate="4" life="1"/>"""), 0);
+        effect.Ended += () => ends++;
+        Pass(100);
+        Assert.Equal(4, Sprites(effect));
+        effect.Stop(hide);
+        Pass(0.5f);
+        Assert.Equal(left, Sprites(effect));
+        Pass(1);
+        Assert.Equal((false, told), (effect.IsPlaying, ends));
+    }
+
+    [Fact]
+    public void Triggers_begin_and_end_layers_and_switches_hide_them()
+    {
+        var effect = Play("""
+            <Sprites picture="plain" life="1" hold=".5" until="2"/>
+            <Sprites picture="plain" on="1" part="31" count="10" life="1"/>
+            """);
+        Pass(10);
+        Assert.Equal(1, Sprites(effect));
+        effect.Kick(1);
+        Assert.Equal(11, Sprites(effect));
+        effect.Show(31, false);
+        Assert.Equal(1, Sprites(effect));
+        Pass(2);
+        effect.Kick(2);
+        Pass(0.375f);
+        Assert.Equal(1, Sprites(effect));
+        Pass(0.125f);
+        Assert.False(effect.IsPlaying);
+    }
+
+    [Fact]
+    public void A_timeline_shows_its_own_moment_and_takes_the_effect_away_after_the_clip()
+    {
+        var director = new Scenode("stage").Add<Director>();
+        var effect = Play(Mixture, director.Node);
+        director.Asset = new DirectorAsset { Length = 9 };
+        director.Asset.Add(new EffectTrack()).Add(new EffectClip { Effect = new("effect"), Start = 1, Duration = 2, Speed = 2 });
+        director.Play();
+        Pass(1.5f);
+        director.Pause();
+        Pass(1);
+        Assert.Equal((director.Time - 1) * 60, effect.Frame, 3);
+        director.Time = 1.25;
+        director.Evaluate();
+        Assert.Equal(15, effect.Frame, 3);
+        director.Resume();
+        Pass(3);
+        Assert.False(effect.IsPlaying);
+    }
+
+    [Fact]
+    public async Task In_the_interface_it_lies_between_its_neighbours_and_leaves_nothing_behind()
+    {
+        var picture = await Studio.Shoot("effects/among-elements", () =>
+        {
+            var canvas = Canvas.Create("canvas").Node;
+            AddPanel(canvas, "#0000FF", new(2000));
+            Play("""<Sprites picture="plain" at="-400 0 0" push="1200 0 0" life="9" size="200" color="#FF0000"/>""", canvas);
+            AddPanel(canvas, "#00FF00", new(50));
+        }, frames: 10);
+        Assert.Equal([SKColors.Lime, SKColors.Red, SKColors.Blue], new[] { 667, 600, 400 }.Select(x => picture.GetPixel(x, 375)));
+    }
+
+    [Theory]
+    [InlineData(true, 0, "#FF0000")]
+    [InlineData(true, 1, "#FF00FF")]      // as light it adds to what is behind
+    [InlineData(false, 0, "#0000FF")]
+    public async Task A_camera_that_sees_effects_draws_them_behind_nearer_things(bool sees, int light, string seen)
+    {
+        var picture = await Studio.Shoot("effects/in-depth", () =>
+        {
+            AddCamera().Enabled = sees;
+            Shapes.AddBall(new(0, 0, 3), 0.2f, Shapes.Plain("#00FF00", "UNLIT"));
+            Play($"""<Sprites picture="plain" at="0 0 8" size="4" color="#FF0000" light="{light}"/>""");
+        }, width: 200, height: 200);
+        Assert.Equal((SKColors.Lime, SKColor.Parse(seen)), (picture.GetPixel(100, 100), picture.GetPixel(130, 100)));
+    }
+
+    [Fact]
+    public Task Playing_and_drawing_allocate_nothing() => Studio.Shoot("effects/mixture", () =>
+    {
+        var camera = AddCamera().Node.Get<Camera>()!;
+        var effect = Play(Mixture);
+        effect.Transform.Position = new(0, 0, 6);
+        using var sheet = SKSurface.Create(new SKImageInfo(8, 8));
+        var canvas = sheet.Canvas;
+        Loop.Step(0.1f);
+        Allocated();
+        effect.Frame = 0;
+        Assert.Equal(0, Allocated());
+
+        long Allocated()
+        {
+            using var session = Gpu.Use();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var frame = 0; frame < 20; frame++)
+            {
+                ((IUpdate)effect).Update();
+                EffectCamera.Draw(camera);
+                effect.Pictures!.Brush.Draw(canvas, effect);
+            }
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }, width: 200, height: 200);
+
+    static EffectCamera AddCamera()
+    {
+        var camera = new Scenode("camera").Add<Camera>();
+        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Parse("#0000FF"));
+        return camera.Node.Add<EffectCamera>();
+    }
+
+    static void AddPanel(Scenode canvas, string color, Vector2 size)
+    {
+        var panel = new Scenode("panel", canvas).Add<Image>();
+        (panel.Color, panel.Quad.SizeDelta) = (Color.Parse(color), size);
+    }
+}
