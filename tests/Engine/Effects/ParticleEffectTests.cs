@@ -1,51 +1,16 @@
 using System.Numerics;
-using System.Text;
-using Nerith.Formats;
-using Nerith.Robot;
-using SkiaSharp;
+using static Nerith.Engine.Tests.TestEffects;
 
 namespace Nerith.Engine.Tests;
 
 [Collection("World")]
 public sealed class ParticleEffectTests : IDisposable
 {
-    const string Mixture = """
-        <Sprites picture="plain" rate="40" life="0.5..1" speed="1..3" gravity="2" sway=".2" facing="tumble" spin="100..200" size="0 1 0"/>
-        <Bands picture="plain" life="9" to="0 360"/>
-        <Trails picture="plain" count="3" life="9" speed="2" swirl="90"/>
-        <Crystals picture="plain" count="5" life="9" radius="1" facing="outward" scatter="ring"/>
-        """;
-
     static readonly Basis eye = new(Vector3.UnitX, Vector3.UnitY, -Vector3.UnitZ);
 
     public ParticleEffectTests() => Loop.Start();
 
     public void Dispose() => Loop.Stop();
-
-    sealed class Written(string layers) : AssetFile("test.vfxb")
-    {
-        public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes($"<EffectData>{layers}</EffectData>"));
-
-        public override object? Load(Type type, string path) => null;
-    }
-
-    /// <summary>One picture that covers all, has no core and never burns.</summary>
-    static EffectPictures Plain()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(4, 4));
-        surface.Canvas.Clear(SKColors.Magenta);
-        return new EffectPictures(new EffectPack([new("plain", 1, 1, 2, 2)], surface.Snapshot().Encode().ToArray()), "test");
-    }
-
-    static ParticleEffect Play(string layers, Scenode? parent = null)
-    {
-        var data = AuthoredFile.Read<EffectData>(new Written(layers));
-        EffectLoader.Current = EffectLoader.Default with { Load = (_, path) => path.EndsWith(".vfxb") ? data : Plain() };
-        var effect = new Scenode("effect", parent).Add<ParticleEffect>();
-        effect.Path = "test.vfxb";
-        effect.Play();
-        return effect;
-    }
 
     static void Pass(float seconds)
     {
@@ -169,73 +134,5 @@ public sealed class ParticleEffectTests : IDisposable
         director.Resume();
         Pass(3);
         Assert.False(effect.IsPlaying);
-    }
-
-    [Fact]
-    public async Task In_the_interface_it_lies_between_its_neighbours_and_leaves_nothing_behind()
-    {
-        var picture = await Studio.Shoot("effects/among-elements", () =>
-        {
-            var canvas = Canvas.Create("canvas").Node;
-            AddPanel(canvas, "#0000FF", new(2000));
-            Play("""<Sprites picture="plain" at="-400 0 0" push="1200 0 0" life="9" size="200" color="#FF0000"/>""", canvas);
-            AddPanel(canvas, "#00FF00", new(50));
-        }, frames: 10);
-        Assert.Equal([SKColors.Lime, SKColors.Red, SKColors.Blue], new[] { 667, 600, 400 }.Select(x => picture.GetPixel(x, 375)));
-    }
-
-    [Theory]
-    [InlineData(true, 0, "#FF0000")]
-    [InlineData(true, 1, "#FF00FF")]      // as light it adds to what is behind
-    [InlineData(false, 0, "#0000FF")]
-    public async Task A_camera_that_sees_effects_draws_them_behind_nearer_things(bool sees, int light, string seen)
-    {
-        var picture = await Studio.Shoot("effects/in-depth", () =>
-        {
-            AddCamera().Enabled = sees;
-            Shapes.AddBall(new(0, 0, 3), 0.2f, Shapes.Plain("#00FF00", "UNLIT"));
-            Play($"""<Sprites picture="plain" at="0 0 8" size="4" color="#FF0000" light="{light}"/>""");
-        }, width: 200, height: 200);
-        Assert.Equal((SKColors.Lime, SKColor.Parse(seen)), (picture.GetPixel(100, 100), picture.GetPixel(130, 100)));
-    }
-
-    [Fact]
-    public Task Playing_and_drawing_allocate_nothing() => Studio.Shoot("effects/mixture", () =>
-    {
-        var camera = AddCamera().Node.Get<Camera>()!;
-        var effect = Play(Mixture);
-        effect.Transform.Position = new(0, 0, 6);
-        using var sheet = SKSurface.Create(new SKImageInfo(8, 8));
-        var canvas = sheet.Canvas;
-        Loop.Step(0.1f);
-        Allocated();
-        effect.Frame = 0;
-        Assert.Equal(0, Allocated());
-
-        long Allocated()
-        {
-            using var session = Gpu.Use();
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            for (var frame = 0; frame < 20; frame++)
-            {
-                ((IUpdate)effect).Update();
-                EffectCamera.Draw(camera);
-                effect.Pictures!.Brush.Draw(canvas, effect);
-            }
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
-    }, width: 200, height: 200);
-
-    static EffectCamera AddCamera()
-    {
-        var camera = new Scenode("camera").Add<Camera>();
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Parse("#0000FF"));
-        return camera.Node.Add<EffectCamera>();
-    }
-
-    static void AddPanel(Scenode canvas, string color, Vector2 size)
-    {
-        var panel = new Scenode("panel", canvas).Add<Image>();
-        (panel.Color, panel.Quad.SizeDelta) = (Color.Parse(color), size);
     }
 }

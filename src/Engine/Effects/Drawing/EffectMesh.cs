@@ -32,6 +32,9 @@ sealed class EffectMesh
 
     public ReadOnlySpan<ushort> Indices => CollectionsMarshal.AsSpan(indices);
 
+    /// <summary>The corners of a piece, counted from the first of its new rung.</summary>
+    static ReadOnlySpan<sbyte> TwoTriangles => [-2, -1, 0, 0, -1, 1];
+
     public void Clear(in Basis eye)
     {
         Eye = eye;
@@ -53,6 +56,7 @@ sealed class EffectMesh
         corners.Add(new(a, pixelA, ink));
         corners.Add(new(b, pixelB, ink));
         if (at > stripStart)
-            indices.AddRange([(ushort)(at - 2), (ushort)(at - 1), (ushort)at, (ushort)at, (ushort)(at - 1), (ushort)(at + 1)]);
+            foreach (var corner in TwoTriangles)
+                indices.Add((ushort)(at + corner));
     }
 }
