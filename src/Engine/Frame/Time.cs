@@ -22,7 +22,7 @@ public static class Time
     /// <summary>Frames a second that the program aims at; 0 means as many as possible.</summary>
     public static int TargetRate { get; set; } = 30;
 
-    /// <summary>Seconds since the start on a clock that goes on within a frame and while the game is stopped.</summary>
+    /// <summary>Seconds since the start on a clock that goes on within a frame, while the game is stopped and while the machine sleeps.</summary>
     public static double Real => Clock.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>The machine's clock; tests put their own here.</summary>
@@ -34,9 +34,9 @@ public static class Time
             field = value;
             start = value.GetTimestamp();
         }
-    } = TimeProvider.System;
+    } = MachineClock.Instance;
 
-    static long start = TimeProvider.System.GetTimestamp();
+    static long start = MachineClock.Instance.GetTimestamp();
 
     internal static void Advance(float seconds)
     {
@@ -50,6 +50,6 @@ public static class Time
     internal static void Reset()
     {
         (Delta, UnscaledDelta, Now, UnscaledNow, Scale, TargetRate) = (0, 0, 0, 0, 1, 30);
-        Clock = TimeProvider.System;
+        Clock = MachineClock.Instance;
     }
 }

@@ -82,6 +82,9 @@ public sealed partial class LocalUser : IDisposable
     public ReadOnlyReactiveProperty<int> HardQuestChallengeRights => hardQuestChallengeRights;
     public ReadOnlyReactiveProperty<int> HardQuestChallengeRightsMax => hardQuestChallengeRightsMax;
 
+    /// <summary>The <see cref="Time.Real"/> from which the times of the stamina count.</summary>
+    public double StaminaCountedAt { get; private set; }
+
     // Shops, season pass, events
 
     readonly ReactiveProperty<int> openLimitedShopCount = new();
@@ -205,8 +208,10 @@ public sealed partial class LocalUser : IDisposable
         staminaMax.Value = record.StaminaMax;
     }
 
-    public void UpdateStamina(int value, int recoveryTime, int recoverySpecifiedTime, int recoveryMaxTime)
+    /// <param name="countedAt">The <see cref="Time.Real"/> at which these were true, if not the present.</param>
+    public void UpdateStamina(int value, int recoveryTime, int recoverySpecifiedTime, int recoveryMaxTime, double? countedAt = null)
     {
+        StaminaCountedAt = countedAt ?? Time.Real;
         stamina.Value = value;
         staminaRecoveryTime.Value = recoveryTime;
         staminaRecoverySpecifiedTime.Value = recoverySpecifiedTime;

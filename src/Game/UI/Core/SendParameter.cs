@@ -30,6 +30,12 @@ public static class SendParameter
     public const string LIST_CATEGORY_KEY = "ListCategory";
     public const string FORMATION_SCENE_AFTER_OPEN_VIEW_ACTION_KEY = "FormationSceneAfterOpenView";
     public const string DATA_KEY_WORLD_MAP_TUTORIAL = "Tutorial";
+    public const string FORMATION_MAIN_KEY = "main";
+    public const string CAMPAIGN_TRANSIT_KEY = "CampaignTransit";
+    public const string COMMUNICATE_HEROINE_KEY = "heroineId";
+
+    /// <summary>What the scene of a heroine is told: whom it shows, which of her screens and tabs, and in which state.</summary>
+    public static readonly string[] CommunicateKeys = [COMMUNICATE_HEROINE_KEY, "sub", DATA_KEY_PROFILE_TAB, "heroine_communicate_state"];
 
     public static void AddMainQuest(this Arguments data) => Put(data, DATA_KEY_MAIN_QUEST);
     public static void AddEventQuest(this Arguments data) => Put(data, DATA_KEY_EVENT_QUEST);
@@ -46,6 +52,7 @@ public static class SendParameter
     public static void AddStrengthenState(this Arguments data, StrengthenState state) => Put(data, STRENGTHEN_STATE_KEY, state);
     public static void AddListDispType(this Arguments data, StrengthenListCategory category) => Put(data, LIST_CATEGORY_KEY, category);
     public static void AddWorldMapTutorial(this Arguments data, Tutorial.WorldMapTop type) => Put(data, DATA_KEY_WORLD_MAP_TUTORIAL, type);
+    public static void AddIsExistFromCampaignTransit(this Arguments data, bool isTransit) => Put(data, CAMPAIGN_TRANSIT_KEY, isTransit);
 
     public static void AddPvPMock(this Arguments data)
     {
@@ -90,6 +97,9 @@ public static class SendParameter
 
     public static DownloadSceneArgument? GetDownloadSceneArgument(this Received? data, DownloadSceneArgument? fallback) =>
         data?.GetValueOrDefault(DOWNLOAD_SCENE_KEY) as DownloadSceneArgument ?? fallback;
+
+    public static bool GetIsExistFromCampaignTransit(this Received? data, bool defaultValue) =>
+        data?.GetValueOrDefault(CAMPAIGN_TRANSIT_KEY) as bool? ?? defaultValue;
 
     public static Action? GetAfterOpenViewActionForFormationScene(this Received? data) =>
         data?.GetValueOrDefault(FORMATION_SCENE_AFTER_OPEN_VIEW_ACTION_KEY) as Action;

@@ -1,0 +1,24 @@
+using Nerith.Api.Shop;
+
+namespace Nerith.UI.SHOP;
+
+/// <summary>What goods are paid with, or what else sets their shop apart.</summary>
+public enum ShopCategoryType { NoneShopCategoryType, PaidCrystal, NormalCrystal, Ether, FriendPoint, TimeLimited, RankMedal = 10, EventPointShop = 20 }
+
+/// <summary>The screen on which a category is sold.</summary>
+public enum ShopType { Invalid = -1, Normal, EventPoint, TimeLimited, RankMedal }
+
+/// <summary>The goods that a shop is opened with, the category that it shows first, and which goods the player has come for.</summary>
+public sealed class ShopData(IEnumerable<Goods> list, ShopCategoryType shopCategoryType, Predicate<Goods>? match = null)
+{
+    public List<Goods> ShopList { get; } = [.. list];
+
+    public ShopType EShopType { get; } = ShopCommon.ShopCategoryTypeToShopType(shopCategoryType);
+
+    public ShopCategoryType EShopCategoryType { get; set; } = shopCategoryType;
+
+    public Predicate<Goods>? Match { get; set; } = match;
+}
+
+/// <summary>Where the shop is to open: on a category, and from 0 on at the goods with this id.</summary>
+public sealed record ShopOpenCondition(ShopCategoryType EShopCategoryType, Predicate<Goods>? Match = null, int PurchaseID = -1);

@@ -1,0 +1,16 @@
+namespace Nerith.General;
+
+/// <summary>A small count on something, shown from one on.</summary>
+public sealed class BadgeModel : Component
+{
+    [Authored] readonly Text count = null!;
+
+    int shown;
+
+    public void SetCount(int cnt)
+    {
+        Node.ActiveSelf = cnt > 0;
+        if (cnt > 0 && cnt != shown)
+            count.Value = $"{shown = cnt}";
+    }
+}

@@ -1,0 +1,119 @@
+using Nerith.Networking;
+
+namespace Nerith.UI;
+
+/// <summary>The side menu: everything that is no section. It has the back key while it is open.</summary>
+public sealed class HeaderMenu : Component
+{
+    const float SlideSeconds = 0.24f;
+
+    [Authored] readonly Quadnode drawer = null!;
+    [Authored] readonly CanvasGroup shade = null!;
+    [Authored] readonly Button campaignButton = null!, dataDownloadButton = null!;
+
+    readonly SerialDisposable handle = new();
+    Tween? slide;
+
+    /// <summary>It takes touches only while it is open, however long it is seen.</summary>
+    public void SetOpen(bool isOpen)
+    {
+        slide?.Kill();
+        Node.ActiveSelf = true;
+        Node.Get<CanvasGroup>()!.BlocksTouches = isOpen;
+        handle.Disposable = isOpen ? BackButtonManager.RegisterBackAction(CloseMenu) : null;
+        if (isOpen)
+            UpdateButtonInteractable();
+        slide = Tween.Value(shade.Alpha, isOpen ? 1 : 0, SlideSeconds, Reveal).Ease(isOpen ? Ease.CubicOut : Ease.CubicIn)
+            .Unscaled().For(this).OnComplete(() => Node.ActiveSelf = isOpen);
+        Reveal(shade.Alpha);
+    }
+
+    public void UpdateButtonInteractable() => campaignButton.Interactable = HeaderLocks.HasSeenHome;
+
+    protected override void OnDestroy() => handle.Dispose();
+
+    void Reveal(float share) => (shade.Alpha, drawer.AnchoredPosition) = (share, drawer.AnchoredPosition with { X = (1 - share) * drawer.Width });
+
+    void CloseMenu()
+    {
+        if (Header.IsInstance && Header.Instance.IsMenuOpen)
+            Header.Instance.MenuButtonAction();
+    }
+
+    void BackToTitle() => Dialog.Instance.AddYesNoDialog("確認", "タイトルに戻りますか", "はい", "いいえ").Where(static yes => yes).Subscribe(static _ =>
+    {
+        Loading.Instance.Show(LoadingType.Tips);
+        LevelManager.Instance.ResetToFirstScene();
+    });
+
+    void OpenItemList() => Open("アイテム", AssetPath.VIEW_ITEM_LIST, MainCanvas.AddItemListView);
+
+    void OpenSetting() => MainCanvas.AddGameSetting();
+
+    void OpenGem() => Open("Varcite", AssetPath.VIEW_GEM_INFO, MainCanvas.AddGemInfo);
+
+    void OpenHelpWebview() => MainCanvas.AddNoticeView(new(Environment.WebHelpURL, UseDate: true, CheckEnable: false));
+
+    void OpenSupport() => Open("サポート", AssetPath.VIEW_USER_SUPPORT, MainCanvas.AddUserSupport);
+
+    void OpenAccountCoop() => Open("データ連携", AssetPath.VIEW_ACCOUNT_COOP, MainCanvas.AddAccountCoop);
+
+    void OpenCommunity()
+    {
+        if (Deployment.Current.AddressOf("community_page") is { } page)
+            Device.OpenPage(page);
+        else
+            UIManager.CreateToast("コミュニティはまだ開設されていません");
+    }
+
+    void OpenFriend() => Visit("フレンド", AssetPath.VIEW_FRIEND_TOP, () =>
+        API.GetFriend().Select(static request => MainCanvas.AddFriendTopView(new FriendTopPresenter.Context(request.Response))));
+
+    void OpenUserProfile() => Visit("プロフィール", AssetPath.VIEW_USER_PROFILE, () => API.UserInfo(LocalUser.Instance.FollowCode.CurrentValue)
+        .Select(static request => MainCanvas.AddUserProfileView(new UserProfileArgument(IsEditable: true, request.Response))));
+
+    void OpenCampaign()
+    {
+        if (!NotBuilt.Refuses("キャンペーン", AssetPath.VIEW_HOME_CAMPAIGN))
+            API.CampaignGet().Subscribe(static request => MainCanvas.AddHomeCampaignView([.. request.Response.CampaignList])).AddTo(this);
+    }
+
+    void OpenAllDownloadDialog()
+    {
+        dataDownloadButton.Interactable = false;
+        FullDownload.Offer().Do(onDispose: () => dataDownloadButton.Alive()?.Interactable = true).Subscribe().AddTo(this);
+    }
+
+    static void Open(string name, string screen, Func<UIView?> open)
+    {
+        if (!NotBuilt.Refuses(name, screen))
+            open();
+    }
+
+    /// <summary>Leaves the menu for a full screen, from which it cannot be opened again.</summary>
+    void Visit(string name, string screen, Func<Observable<UIView?>> open)
+    {
+        if (NotBuilt.Refuses(name, screen))
+            return;
+        CloseMenu();
+        open().Subscribe(static view =>
+        {
+            var hidden = new MenuDisableHandle();
+            view.Subscribe(_ => hidden.Dispose());
+        }).AddTo(this);
+    }
+
+    /// <summary>Hides the menu button until it is disposed.</summary>
+    public sealed class MenuDisableHandle : IDisposable
+    {
+        public MenuDisableHandle() => Show(false);
+
+        public void Dispose() => Show(true);
+
+        static void Show(bool active)
+        {
+            if (Header.IsInstance)
+                Header.Instance.MenuActive(active);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Nerith.Notification;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// What the header counts. Stamina follows from the server's last record and the real time since, so that neither the
+/// time scale, a lost focus, a sleep of the machine nor the device's clock can make it count wrongly.
+/// </summary>
+public sealed class HeaderModel : IDisposable
+{
+    readonly LocalUser localUser = LocalUser.Instance;
+    readonly IDisposable reminder;
+    bool isCounting;
+
+    public HeaderModel()
+    {
+        CountStamina();
+        // Only a record of the server changes the plan: the count itself would call the reminder off just as it is due.
+        reminder = localUser.StaminaRecoveryMaxTime.Where(_ => !isCounting).Subscribe(Remind);
+    }
+
+    public Observable<int> GoldCounter => localUser.Gold;
+
+    public Observable<int> CrystalCounter => localUser.PaidCrystal.CombineLatest(localUser.FreeCrystal, static (paid, free) => paid + free);
+
+    public ReadOnlyReactiveProperty<int> StaminaCounter => localUser.Stamina;
+
+    public ReadOnlyReactiveProperty<int> StaminaMax => localUser.StaminaMax;
+
+    /// <summary>Seconds until the next point.</summary>
+    public ReadOnlyReactiveProperty<int> LocalStaminaRecoveryTimeCounter => localUser.StaminaRecoveryTime;
+
+    public bool IsStaminaFull => StaminaCounter.CurrentValue >= StaminaMax.CurrentValue;
+
+    public StaminaCount Stamina => new(StaminaCounter.CurrentValue, StaminaMax.CurrentValue, LocalStaminaRecoveryTimeCounter.CurrentValue,
+        localUser.StaminaRecoverySpecifiedTime.CurrentValue, localUser.StaminaRecoveryMaxTime.CurrentValue);
+
+    /// <summary>Writes the whole seconds that have passed into the player's record.</summary>
+    public void CountStamina()
+    {
+        var seconds = (int)(Time.Real - localUser.StaminaCountedAt);
+        if (seconds < 1 || LocalStaminaRecoveryTimeCounter.CurrentValue <= 0)
+            return;
+        var now = Stamina.After(seconds);
+        isCounting = true;
+        localUser.UpdateStamina(now.Stamina, now.ToNext, now.Interval, now.ToFull, localUser.StaminaCountedAt + seconds);
+        isCounting = false;
+    }
+
+    public void Dispose() => reminder.Dispose();
+
+    static void Remind(int secondsToFull)
+    {
+        if (GamePlayerPrefs.Instance.GetInt(GamePlayerPrefs.ePlayerPrefsType.Notification) == 1)
+            LocalNotification.RemindOfFullStamina(secondsToFull);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Nerith.UI;
+
+// Opening and closing. The open ring has the back key.
+public sealed partial class HeroineChannel
+{
+    const float SlideSeconds = 0.25f;
+
+    [Authored] readonly Quadnode band = null!;
+    [Authored] readonly CanvasGroup bgShadeObject = null!;
+    [Authored] readonly Scenode showToggleOn = null!, showToggleOff = null!;
+    [Authored] readonly Button showToggle = null!;
+
+    readonly SerialDisposable handle = new();
+    Tween? slideAnim;
+    Action<int>? previousCharaChangeEvent;
+
+    /// <summary>Where it is going.</summary>
+    public bool IsShow { get; private set; }
+
+    /// <summary>Where it last arrived.</summary>
+    public bool IsOpened { get; private set; }
+
+    public bool IsAnimating => slideAnim is { IsAlive: true };
+
+    /// <summary>The ring is lent for one choice: when it has closed, it leaves the bar and has its former listeners again.</summary>
+    public bool ToHeroineSceneMode { get; private set; }
+
+    public void SetToHeroineSceneMode()
+    {
+        if (ToHeroineSceneMode)
+            return;
+        (ToHeroineSceneMode, previousCharaChangeEvent) = (true, HeroineChangeEvent.GetAction());
+        HeroineChangeEvent.ClearAll();
+    }
+
+    public Observable<Unit> Show() => Switching(true);
+
+    public Observable<Unit> Hide() => Switching(false);
+
+    public void ClickShowToggle() => Switching(!IsShow).Subscribe();
+
+    /// <summary>Moves when subscribed to, and signals when it has arrived. A slide that runs jumps to its end first.</summary>
+    public Observable<Unit> Switching(bool show) => Observable.Defer(() =>
+    {
+        slideAnim?.Kill(complete: true);
+        if (show == IsOpened)
+            return Observable.ReturnUnit();
+        Begin(show);
+        slideAnim = Tween.Value(show ? 0 : 1, show ? 1 : 0, SlideSeconds, Reveal).Ease(show ? Ease.CubicOut : Ease.CubicIn)
+            .Unscaled().For(this).OnComplete(() => Arrive(show));
+        return slideAnim.AsObservable();
+    });
+
+    // A ring that a layout has taken away must not keep the back key.
+    protected override void OnDisable()
+    {
+        if (Node.ActiveSelf)
+            return;
+        slideAnim?.Kill(complete: true);
+        if (!IsOpened)
+            return;
+        Begin(false);
+        Arrive(false);
+    }
+
+    protected override void OnDestroy() => handle.Dispose();
+
+    /// <summary>The back key, or a tap beside the ring.</summary>
+    void CloseAction()
+    {
+        if (!IsAnimating)
+            ClickShowToggle();
+    }
+
+    void Begin(bool show)
+    {
+        IsShow = showToggleOff.ActiveSelf = showToggle.LooksSelected = show;
+        showToggleOn.ActiveSelf = !show;
+        if (!show)
+            return;
+        Reveal(0);
+        band.Node.ActiveSelf = bgShadeObject.Node.ActiveSelf = true;
+        handle.Disposable = BackButtonManager.RegisterBackAction(CloseAction);
+    }
+
+    void Reveal(float share) => (bgShadeObject.Alpha, band.AnchoredPosition) = (share, new(0, (1 - share) * band.Height));
+
+    void Arrive(bool isOpen)
+    {
+        IsOpened = isOpen;
+        if (isOpen)
+            return;
+        band.Node.ActiveSelf = bgShadeObject.Node.ActiveSelf = false;
+        handle.Disposable = null;
+        Header.Instance.RestoreGrandMenuToggles();
+        Rewind();
+        if (!ToHeroineSceneMode)
+            return;
+        HeroineChangeEvent.SetAction(previousCharaChangeEvent);
+        (ToHeroineSceneMode, previousCharaChangeEvent, Node.ActiveSelf) = (false, null, false);
+    }
+}

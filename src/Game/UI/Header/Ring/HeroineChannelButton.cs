@@ -1,0 +1,29 @@
+namespace Nerith.UI;
+
+/// <summary>One heroine in the ring: her face, name and level, and whether she has a story to tell.</summary>
+public sealed class HeroineChannelButton : Component
+{
+    [Authored] readonly HeroineIcon charaImage = null!;
+    [Authored] readonly Text nameText = null!, levelText = null!;
+    [Authored] readonly Button button = null!;
+    [Authored] readonly CommunicateBadge scenarioBadge = null!;
+
+    public int HeroineId { get; private set; }
+
+    public bool IsCharaLoaded => charaImage.NowState == IconBase.State.Set;
+
+    public bool ScenarioBadge
+    {
+        set => scenarioBadge.SetActive(value);
+    }
+
+    public void OnAwake(int heroineId, HeroineChannel.RingEvent charaChangeEvent)
+    {
+        HeroineId = heroineId;
+        Node.Name = $"{heroineId}";
+        charaImage.SetHeroine(heroineId);
+        nameText.Value = HeroineUtility.GetPersonalName(heroineId);
+        levelText.Value = $"<size=13>Lv.</size>{LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId)?.Level ?? 1}";
+        button.Clicked.Subscribe(_ => charaChangeEvent.Do(heroineId)).AddTo(this);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Nerith.UI;
+
+/// <summary>One section in the bar.</summary>
+public sealed class SectionButton : Component
+{
+    [Authored] readonly Icon icon = null!, lockIcon = null!;
+    [Authored] readonly Text label = null!;
+
+    [Authored] public Toggle Toggle { get; } = null!;
+
+    [Authored] public Scenode Notice { get; } = null!;
+
+    [Authored] public BadgeModel Badge { get; } = null!;
+
+    public string Title => label.Value;
+
+    /// <summary>It shows a lock, and can still be pressed to hear what opens it.</summary>
+    public bool IsSealed
+    {
+        set => (icon.Node.ActiveSelf, lockIcon.Node.ActiveSelf, Toggle.LooksDisabled) = (!value, value, value);
+    }
+}
