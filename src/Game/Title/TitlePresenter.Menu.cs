@@ -62,7 +62,7 @@ public sealed partial class TitlePresenter
             .SelectMany(static _ => Environment.GetURL())
             .Do(static environment => ResourceLoader.LoadCatalog(environment.AssetbundleEndpoint))
             .SelectMany(static _ => AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.All))
-            .SelectMany(OfferAll)
+            .SelectMany(AssetBundleDownloadManager.OfferAll)
             .Catch(static (Exception error) => AssetBundleUtility.FailureDialog(error).Select(static _ => false))
             .DefaultIfEmpty()
             .Subscribe(static isAgreed =>
@@ -85,19 +85,11 @@ public sealed partial class TitlePresenter
             Prefs.DeleteAll();
         if (HomeManager.IsInstance)
             HomeManager.Instance.Dispose();
+        if (Header.IsInstance)
+            Header.Instance.Destroy();
     }
 
     static Observable<bool> Ask(string title, string question) => Dialog.Instance.AddYesNoDialog(title, question, "はい", "いいえ");
-
-    static Observable<bool> OfferAll(long size)
-    {
-        if (size < 1)
-            return Dialog.Instance.AddConfirmDialog("確認", "ゲームデータは最新です。").Select(static _ => false);
-        if (!DiskSpace.HasDownloadSize(size))
-            return Dialog.Instance.NoDiskSpaceDialog().Select(static _ => false);
-        return Dialog.Instance.AddYesNoDownloadDialog("データダウンロード",
-            $"<color=#F03C69>【{AssetBundleDownloadManager.ByteSize(size)}】</color>", "はい", "いいえ");
-    }
 
     static Observable<bool> TutorialSkipConfirm() => Prefs.HasKey(ePlayerPrefsType.FinishTutorial)
         ? Ask("確認", "チュートリアルを完了している為\nチュートリアルをスキップしてユーザーを作成しますか？")

@@ -12,4 +12,15 @@ public sealed partial class AssetBundleDownloadManager
     public static string ByteSize(long bytes) => Array.Find(units, unit => bytes >= unit.From) is (_, > 0 and var power, var name)
         ? string.Create(CultureInfo.InvariantCulture, $"{(bytes >> 10 * (power - 1)) / 1024f:0.0} {name}")
         : string.Create(CultureInfo.InvariantCulture, $"{bytes} B");
+
+    /// <summary>Asks whether to fetch the whole game, or says why there is nothing to ask.</summary>
+    public static Observable<bool> OfferAll(long size)
+    {
+        if (size < 1)
+            return Dialog.Instance.AddConfirmDialog("確認", "ゲームデータは最新です。").Select(static _ => false);
+        if (!DiskSpace.HasDownloadSize(size))
+            return Dialog.Instance.NoDiskSpaceDialog().Select(static _ => false);
+        return Dialog.Instance.AddYesNoDownloadDialog("データダウンロード",
+            $"<color=#F03C69>【{ByteSize(size)}】</color>", "はい", "いいえ");
+    }
 }

@@ -1,10 +1,52 @@
+using Nerith.Auralis;
+using Nerith.Download;
+
 namespace Nerith.UI;
 
-static class FullDownload
+/// <summary>Fetches all that the game still lacks, in the download scene laid over the running one, which comes back as it was.</summary>
+sealed class FullDownload
 {
-    public static Observable<Unit> Offer()
+    readonly List<Camera> activeMainCameras =
+        [.. Scenes.FindAll<Camera>().Where(static camera => camera.IsActive && camera.Node.Tag == Camera.MainTag && camera != UIManager.Instance.UICamera)];
+
+    readonly MSoundData? currentSound = SoundManager.Instance.AudioPlayer.Sounds is [.., var last] ? last.SoundData : null;
+
+    /// <summary>Measures and asks; it ends with the player's answer.</summary>
+    public static Observable<bool> Offer() => AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.All)
+        .SelectMany(AssetBundleDownloadManager.OfferAll)
+        .Catch(static (Exception error) => Dialog.Instance.AddConfirmDialog(Word.ERROR_CONNECTION_TITLE, Word.ERROR_CONNECTION).Select(static _ => false))
+        .Where(static isAgreed => isAgreed)
+        .Do(static _ => new FullDownload().Start());
+
+    void Start()
     {
-        NotBuilt.YetAskedFor("ダウンロード");
-        return Observable.Empty<Unit>();
+        var data = new Dictionary<string, object?>();
+        data.AddDownloadSceneArgument(new()
+        {
+            DownloadTags = [eDownloadType.All], Mode = DownloadTipsPresenter.CurrentDownloadUIMode, IsConfirmed = true,
+            SceneType = LevelManager.SceneType.Download, OnEnd = OnDownloadEnd()
+        });
+        SoundSettings.Instance.VoiceVolume = 0;
+        Loading.Instance.Show(LoadingType.Connecting);
+        LevelManager.Instance.AddTo(LevelManager.SceneType.Download, data).Finished += OnCompletedLoadScene;
     }
+
+    void OnCompletedLoadScene(Operation<Scene> load)
+    {
+        SetCameras(false);
+        // Also when a failure ends the scene, the heroines get their voices back.
+        load.Value!.Roots.First().WhenDestroyed(SoundSettings.Instance.LoadVolume);
+    }
+
+    Observable<Unit> OnDownloadEnd() => Dialog.Instance.AddConfirmDialog("データダウンロード", "ダウンロードが完了しました！").Do(_ =>
+    {
+        SetCameras(true);
+        Loading.Instance.Hide();
+        if (currentSound is not null)
+            SoundManager.Instance.AudioPlayer.Play(currentSound);
+        if (Scenes.Find(nameof(LevelManager.SceneType.Download)) is { } scene)
+            Scenes.Unload(scene);
+    });
+
+    void SetCameras(bool isOn) => activeMainCameras.ForEach(camera => camera.Alive()?.Enabled = isOn);
 }

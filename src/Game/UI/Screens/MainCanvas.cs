@@ -169,8 +169,11 @@ public sealed partial class MainCanvas
     static void OverlayViewCloseEvent(AddedCanvas canvas)
     {
         canvas.TouchGuard.Enabled = false;
-        if (canvas.ContentManager.ViewCount + canvas.OverlayManager.ViewCount <= 1)
-            canvas.Node.ActiveSelf = false;
+        if (canvas.ContentManager.ViewCount + canvas.OverlayManager.ViewCount > 1)
+            return;
+        canvas.Node.ActiveSelf = false;
+        // No screen is left that would bring back a header which this one has hidden.
+        Header.ChangeHeaderModeStatic(WindowManager.Instance.CurrentBaseHeaderMode);
     }
 
     static void ContentViewCloseEvent(AddedCanvas canvas)

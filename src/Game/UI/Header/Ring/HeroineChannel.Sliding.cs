@@ -83,7 +83,7 @@ public sealed partial class HeroineChannel
         handle.Disposable = BackButtonManager.RegisterBackAction(CloseAction);
     }
 
-    void Reveal(float share) => (bgShadeObject.Alpha, band.AnchoredPosition) = (share, new(0, (1 - share) * band.Height));
+    void Reveal(float share) => (bgShadeObject.Alpha, band.AnchoredPosition) = (share, new(0, (share - 1) * band.Height));
 
     void Arrive(bool isOpen)
     {

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The ring of the player's heroines, which drops from the bar and tells whoever listens which one is tapped.</summary>
+/// <summary>The ring of the player's heroines, which rises from the lower edge and tells whoever listens which one is tapped.</summary>
 public sealed partial class HeroineChannel : Component, IUpdate
 {
     [Authored] readonly HeroineChannelButton defaultContent = null!;

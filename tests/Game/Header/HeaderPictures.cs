@@ -1,0 +1,69 @@
+using Nerith.Api.DataUserInventory;
+using Nerith.Robot;
+using Nerith.Training;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>The header over the home, in all its forms.</summary>
+[Collection("Game")]
+public sealed class HeaderPictures
+{
+    static LocalUser User => LocalUser.Instance;
+
+    [Fact]
+    public async Task Bar_menu_and_ring()
+    {
+        await using var player = await Session.AtHome();
+        await player.Tap("heroineToggle");
+        await Shoot("locked");
+        UIManager.DestroyToast();
+
+        BeVeteran();
+        await Shoot("home");
+        await player.Tap("menuButton");
+        await Shoot("menu");
+        await player.Back();
+
+        foreach (var mode in new[] { HeaderMode.UI, HeaderMode.Gacha, HeaderMode.StrengthenList, HeaderMode.GlobalHumbugerOff, HeaderMode.Friend })
+        {
+            Header.Instance.SetSection(mode == HeaderMode.UI ? Section.Quest : Section.GrowUp, isCallOnValueChanged: false);
+            Header.Instance.ChangeHeaderMode(mode);
+            await Shoot($"mode-{mode}");
+        }
+
+        Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
+        Header.Instance.ChangeHeaderMode(HeaderMode.CharacterTop);
+        using var badges = Header.Instance.ShowCharacterRingScenarioBadge();
+        await player.Wait(0.5);
+        await player.Hold("staminaButton", 0.1);
+        await Shoot("mode-CharacterTop");
+        await player.Tap("showToggle");
+        await player.WaitFor(() => Scenes.FindAll<HeroineChannelButton>().All(button => button.IsCharaLoaded), "the faces");
+        await player.Wait(1);
+        await Shoot("ring");
+
+        async Task Shoot(string name)
+        {
+            await player.Wait(0.6);
+            await player.Picture($"header/{name}");
+        }
+    }
+
+    /// <summary>Has everything open, and something waiting everywhere.</summary>
+    static void BeVeteran()
+    {
+        User.UpdateTutorialFlags(-1);
+        User.UpdateStamina(new Api.DataUserStamina.Stamina { StaminaMax = 140 });
+        User.UpdateStamina(128, 185, 300, 3485);
+        User.UpdateGold(1_284_500);
+        User.UpdateCrystal(paid: 2_000, free: 10_850);
+        User.UpdateLimitedShopCloseAt(TimeEx.NowUnixTime + 3600);
+        var lessons = new TrainingData { StartTime = TimeEx.NowUnixTime };
+        lessons.TrainingFrameDatas[0] = new() { CharacterID = 101, ProgressCount = 4 * 3600 };
+        User.UpdateTrainingData(lessons);
+        foreach (var id in Enumerable.Range(1, 8).Where(id => User.GetTUserHeroineInventoryByHeroineId(id) is null))
+            User.AddTUserHeroineInventory(new() { Id = 900 + id, HeroineId = id, Level = 3 * id });
+        User.GetTUserScenarioInventoryAll().Add(new TUserScenarioInventory { Id = 900, HeroineId = 3 });
+    }
+}
