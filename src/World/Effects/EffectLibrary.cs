@@ -34,7 +34,8 @@ public sealed partial class EffectLibrary
     public string CommonFile { get; }
 
     public IEnumerable<EffectRecipe> Recipes =>
-        Directory.GetDirectories(folder).SelectMany(room => Directory.GetFiles(room, "*.effect")).Order(StringComparer.Ordinal).SelectMany(Read);
+        Directory.GetDirectories(folder).SelectMany(room => Directory.GetFiles(room, "*.effect")).Order(StringComparer.Ordinal)
+            .SelectMany(Read);
 
     List<EffectRecipe> Read(string source)
     {
@@ -43,7 +44,8 @@ public sealed partial class EffectLibrary
             var effect = XElement.Load(source);
             IEnumerable<Dictionary<string, string>> variants = [Values(effect, [])];
             foreach (var kind in Words(effect.Attribute("for")))
-                variants = variants.SelectMany(values => Named("Variants", kind, effect).Elements().Select(variant => Values(variant, values)));
+                variants =
+                    variants.SelectMany(values => Named("Variants", kind, effect).Elements().Select(variant => Values(variant, values)));
             return [.. variants.Select(values => new EffectRecipe(
                 Fill(values["name"], values), Path.GetFileName(Path.GetDirectoryName(source))!, source,
                 values.GetValueOrDefault("scale", "1"), [.. Expand(effect, values, effect)]))];
@@ -67,14 +69,18 @@ public sealed partial class EffectLibrary
         }
     }
 
-    /// <summary>The layers of a piece. What the use says beyond the piece's parameters goes to each layer that does not say it itself.</summary>
+    /// <summary>
+    /// The layers of a piece. What the use says beyond the piece's parameters goes to each layer that does not say it
+    /// itself.
+    /// </summary>
     IEnumerable<XElement> Use(XElement use, Dictionary<string, string> values, XElement effect)
     {
         var piece = Named("Piece", (string?)use.Attribute("of"), effect);
         var parameters = Values(use, Values(piece, values, isDefault: true));
         foreach (var layer in Expand(piece, parameters, effect))
         {
-            foreach (var attribute in use.Attributes().Where(attribute => attribute.Name != "of" && piece.Attribute(attribute.Name) is null))
+            foreach (var attribute in use.Attributes()
+                .Where(attribute => attribute.Name != "of" && piece.Attribute(attribute.Name) is null))
                 if (layer.Attribute(attribute.Name) is not { } own)
                     layer.Add(new XAttribute(attribute));
                 else if (attribute.Name == "start")

@@ -47,5 +47,6 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
     };
 
     public static EffectPicture Find(string name) =>
-        all.GetValueOrDefault(name) ?? throw new FormatException($"there is no picture \"{name}\"; there are {string.Join(", ", all.Keys)}");
+        all.GetValueOrDefault(name)
+            ?? throw new FormatException($"there is no picture \"{name}\"; there are {string.Join(", ", all.Keys)}");
 }

@@ -16,7 +16,8 @@ static class Facets
     public static Texel Outline(Spot at)
     {
         var off = at.Facet - 0.88f;
-        return new(Max(at.Line(off, 0.06f), Halo(off, off < 0 ? 0.3f : 0.11f) * 0.5f), at.Line(off, 0.024f), 1 - Abs(at.Around(6).Y) * 2.1f);
+        return new(Max(at.Line(off, 0.06f), Halo(off, off < 0 ? 0.3f : 0.11f) * 0.5f), at.Line(off, 0.024f),
+            1 - Abs(at.Around(6).Y) * 2.1f);
     }
 
     /// <summary>Rings with a band of script around a facet that has a gem on each corner. Burning unwinds it.</summary>
@@ -57,7 +58,8 @@ static class Facets
                 (nearest, luck) = (facet, Luck(column, (int)(row * 2)));
         }
         var (seam, rim, edge) = (Rise(nearest, 0.91f, 0.97f), Pow(radius, 4), at.Line(at.Radius - ball, 0.014f));
-        var cells = seam * (0.12f + 0.5f * radius * radius + 0.35f * rim) + 0.04f + rim * 0.4f + Pow(luck, 4) * 0.26f + Pow(nearest, 4) * 0.12f;
+        var glass = 0.04f + rim * 0.4f + Pow(luck, 4) * 0.26f + Pow(nearest, 4) * 0.12f;
+        var cells = glass + seam * (0.12f + 0.5f * radius * radius + 0.35f * rim);
         var cover = at.Radius < ball ? cells : Halo(at.Radius - ball, 0.06f) * 0.7f;
         return new(Max(cover, edge), Max(seam * 0.65f, edge), 0.1f + 0.9f * luck);
     }
@@ -80,14 +82,16 @@ static class Facets
 
     public static Texel Paper(Spot at) => new(at.Inside(Max(Abs(at.X), Abs(at.Y)) - 0.85f), at.V * 0.25f);
 
-    static Texel Sign(Spot at, float distance) => new(Max(at.Inside(distance), Halo(distance, 0.25f) * 0.5f), Rise(distance, -0.05f, -0.16f));
+    static Texel Sign(Spot at, float distance) =>
+        new(Max(at.Inside(distance), Halo(distance, 0.25f) * 0.5f), Rise(distance, -0.05f, -0.16f));
 
     /// <summary>Letters of no alphabet: a stem with some of four strokes.</summary>
     static float Script(Spot at)
     {
         const int letters = 36;
         var (letter, number) = (at.Around(letters).From(0.832f, 0), (int)Round(at.Bearing * letters) % letters);
-        ReadOnlySpan<float> strokes = [letter.X - letter.Y - 0.015f, letter.X + letter.Y + 0.015f, letter.X - 0.036f, letter.Facet - 0.028f];
+        ReadOnlySpan<float> strokes =
+            [letter.X - letter.Y - 0.015f, letter.X + letter.Y + 0.015f, letter.X - 0.036f, letter.Facet - 0.028f];
         var ink = at.Line(letter.Y + (number % 3 - 1) * 0.02f, 0.011f);
         for (var i = 0; i < strokes.Length; i++)
             if (Luck(number, i) > 0.5f)

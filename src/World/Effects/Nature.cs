@@ -11,10 +11,11 @@ static class Nature
     {
         var (time, rising) = (at.Time, at.V * 3.2f - at.Time * 3);
         var x = at.X + (Noise(at.X * 1.2f + 7, rising) - 0.5f) * 1.1f * at.V;
-        var width = 0.85f * Sqrt(Rise(at.V, 0, 0.3f)) * Pow(Max(0, 1 - at.V), 0.75f);
+        var width = 0.95f * Sqrt(Rise(at.V, 0, 0.3f)) * Max(0, 1 - at.V);
         var licks = (Noise(x * 3.2f + 3, rising * 1.3f + 9) - 0.45f) * (0.2f + at.V * 0.6f + time * 0.5f);
         var fuel = (width - Abs(x)) - Max(0, licks) - time * time * (0.85f - at.V * 0.75f);
-        return new(at.Inside(0.02f - fuel), Rise(fuel - at.V * 0.12f, 0.17f, 0.23f), fuel * 1.6f);
+        var heat = Rise(fuel, 0.06f, 0.1f) * 0.3f + Rise(fuel + (Noise(x * 5 + 9, rising * 2 + 9) - 0.5f) * 0.25f, 0.24f, 0.29f) * 0.7f;
+        return new(at.Inside(0.02f - fuel) * Rise(at.V, 0, 0.22f), heat, fuel * 1.6f);
     }
 
     /// <summary>A cloud of round billows, each lit from the upper left.</summary>
@@ -27,7 +28,8 @@ static class Nature
             var (sin, cos) = float.SinCosPi(2f * i / billows + Luck(i) * 0.15f);
             var (billow, radius) = (at.From(cos * 0.5f, sin * 0.42f), 0.27f + 0.17f * Luck(i, 2));
             distance = Min(distance, billow.Radius - radius);
-            lit = Max(lit, Rise(billow.From(-0.06f, 0.12f).Radius - radius * (0.75f + sin * 0.35f), 0.05f, -0.05f) * Rise(sin, -0.6f, -0.1f));
+            lit = Max(lit,
+                Rise(billow.From(-0.06f, 0.12f).Radius - radius * (0.75f + sin * 0.35f), 0.05f, -0.05f) * Rise(sin, -0.6f, -0.1f));
         }
         // It thins out downwards, so that a row of them is one bank, and burns into a sickle along its top.
         var lasts = at.From(0.15f, -0.55f).Radius * 0.6f + Noise(at.X * 3 + 4, at.Y * 3 + 4) * 0.25f;
@@ -44,7 +46,8 @@ static class Nature
     public static Texel Bubble(Spot at)
     {
         var glint = Rise(at.From(-0.36f, 0.38f).Radius, 0.2f, 0.13f);
-        return new(at.Inside(at.Radius - 0.92f) * Max(glint, 0.15f + Pow(at.Radius / 0.9f, 5)), Max(glint, Rise(at.Radius, 0.75f, 0.92f) * 0.7f));
+        return new(at.Inside(at.Radius - 0.92f) * Max(glint, 0.15f + Pow(at.Radius / 0.9f, 5)),
+            Max(glint, Rise(at.Radius, 0.75f, 0.92f) * 0.7f));
     }
 
     public static Texel Leaf(Spot at)

@@ -40,7 +40,8 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
     public float Line(float distance, float width) => Inside(MathF.Abs(distance) - width / 2);
 
     /// <summary>0 at one value, 1 at another, and smooth between.</summary>
-    public static float Rise(float value, float from, float to) => Math.Clamp((value - from) / (to - from), 0, 1) is var t ? t * t * (3 - 2 * t) : 0;
+    public static float Rise(float value, float from, float to) =>
+        Math.Clamp((value - from) / (to - from), 0, 1) is var t ? t * t * (3 - 2 * t) : 0;
 
     /// <summary>1 at a distance of 0, fading softly to nothing at the reach.</summary>
     public static float Halo(float distance, float reach) => MathF.Pow(Math.Clamp(1 - MathF.Abs(distance) / reach, 0, 1), 2);

@@ -34,7 +34,8 @@ public sealed class ParticleEffectTests : IDisposable
     [InlineData("0 1@.2 1@.6 0", 0.9f, 0.25f)]
     [InlineData("0 1@.5", 0.9f, 1)]             // stays at its last value
     [InlineData("0 8 cubicIn", 0.5f, 1)]
-    public void A_ramp_runs_through_its_values(string ramp, float share, float value) => Assert.Equal(value, LifeRamp.Parse(ramp).At(share), 4);
+    public void A_ramp_runs_through_its_values(string ramp, float share, float value) =>
+        Assert.Equal(value, LifeRamp.Parse(ramp).At(share), 4);
 
     [Theory]
     [InlineData("""size="0 1@.8 2 3" """, "must come later")]

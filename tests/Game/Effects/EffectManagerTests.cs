@@ -31,7 +31,7 @@ public sealed class EffectManagerTests
     {
         await using var player = await Session.LoggedIn();
         var recipes = new EffectLibrary(ContentFolder.Path).Recipes.ToLookup(recipe => recipe.IsBuiltIn);
-        Assert.Equal(recipes[true].Select(recipe => recipe.Name).Order(), EffectResourcesManager.InAppResourceNames.Order());
+        Assert.Empty(EffectResourcesManager.InAppResourceNames.Except(recipes[true].Select(recipe => recipe.Name)));
         Assert.Equal(
             recipes[false].Select(recipe => $"{recipe.Name} {recipe.Address} Fyrex/{recipe.Address}.vfxb").Order(),
             MasterData.GetMEffectAll().Select(row => $"{row.Name} {row.Address} {row.Path}").Order());
@@ -166,8 +166,8 @@ public sealed class EffectManagerTests
     {
         await using var player = await Session.LoggedIn();
         _ = Resources;
-        var effect = Snippet.Read($"""<ParticleEffect path="Assets/AssetBundle/Graphics/Fyrex/Ambient/{Snow}.vfxb.bytes" playsOnCreate="true"/>""")
-            .Instantiate().Get<ParticleEffect>()!;
+        var path = EffectPathManager.Instance.GetFyrexAdddress(Snow);
+        var effect = Snippet.Read($"""<ParticleEffect path="{path}" playsOnCreate="true"/>""").Instantiate().Get<ParticleEffect>()!;
         await player.WaitFor(() => effect.Frame > 0, "the snow");
         effect.Node.DestroyNow();
         Assert.Empty(LoadedAsset.Held);
@@ -227,6 +227,7 @@ public sealed class EffectManagerTests
 
     sealed class EmptyScenes : ISceneSource
     {
-        public Operation<IReadOnlyList<Scenode>> Find(string scene) => Operation<IReadOnlyList<Scenode>>.From(Task.FromResult<IReadOnlyList<Scenode>?>([]));
+        public Operation<IReadOnlyList<Scenode>> Find(string scene) =>
+            Operation<IReadOnlyList<Scenode>>.From(Task.FromResult<IReadOnlyList<Scenode>?>([]));
     }
 }

@@ -24,7 +24,7 @@ public sealed class EffectSheets
         ["magic"] = ([0.4f, 0.72f, 0.98f, 1.35f], 0.95f),
         ["finish"] = ([0.7f, 1.28f, 2.02f, 2.45f], 0.75f),
         ["barrier"] = ([0.25f, 0.42f, 0.62f, 2], 1.2f),
-        ["dissolve"] = ([0.2f, 0.42f, 0.68f, 1.05f], 1.1f),
+        ["dissolve"] = ([0.17f, 0.48f, 0.72f, 1.1f], 1.05f),
         ["heal"] = ([0.18f, 0.55f, 0.85f, 1.2f], 1.2f),
         ["touch"] = ([0.04f, 0.12f, 0.22f, 0.35f], 5),
         ["loading"] = ([0.15f, 0.5f, 0.9f, 1.4f], 8),
@@ -49,7 +49,8 @@ public sealed class EffectSheets
             var stage = variants[0].IsBuiltIn ? Interface(description, zoom) : Arena(zoom, isDark: variants[0].Folder == "Ambient");
             using var sheet = SKSurface.Create(new SKImageInfo(Width * moments.Length, Height * variants.Count));
             foreach (var (row, recipe) in variants.Index())
-                Shoot(recipe, stage, moments, (column, picture) => sheet.Canvas.DrawImage(picture, column * Width, row * Height, SKSamplingOptions.Default));
+                Shoot(recipe, stage, moments,
+                    (column, picture) => sheet.Canvas.DrawImage(picture, column * Width, row * Height, SKSamplingOptions.Default));
             Studio.Save(sheet.Snapshot(), $"effects/{description}");
         }
         finally
@@ -115,13 +116,15 @@ public sealed class EffectSheets
     {
         using var surface = SKSurface.Create(new SKImageInfo(1, 64));
         using var paint = new SKPaint();
-        paint.Shader = SKShader.CreateLinearGradient(default, new(0, 64), [SKColor.Parse(first), SKColor.Parse(last)], SKShaderTileMode.Clamp);
+        paint.Shader =
+            SKShader.CreateLinearGradient(default, new(0, 64), [SKColor.Parse(first), SKColor.Parse(last)], SKShaderTileMode.Clamp);
         surface.Canvas.DrawPaint(paint);
         var material = new Material("Toon") { IsDoubleSided = true, MainTexture = new Texture(surface.Snapshot()) };
         material.SetKeyword("UNLIT", true);
         material.Set("_Color", tint);
         var side = Vector3.UnitX * 30;
-        MeshPoint[] points = [.. new[] { from - side, from + side, to + side, to - side }.Select(at => new MeshPoint(at, Vector3.UnitY, default))];
+        MeshPoint[] points =
+            [.. new[] { from - side, from + side, to + side, to - side }.Select(at => new MeshPoint(at, Vector3.UnitY, default))];
         MeshPaint[] places = [.. new[] { 0.02f, 0.02f, 0.98f, 0.98f }.Select(along => new MeshPaint(new(0.5f, along), uint.MaxValue))];
         var sheet = new Scenode("Sheet").Add<MeshRenderer>();
         (sheet.Mesh, sheet.Materials) = (new Mesh("Sheet", points, places, [0, 1, 2, 0, 2, 3]), [material]);
@@ -134,7 +137,8 @@ public sealed class EffectSheets
         foreach (var (color, left) in new[] { ("#EDF3F8", 0), ("#24364D", description is "title-logo" or "still-card" ? 0 : 0.5f) })
         {
             var half = new Scenode("Half", canvas).Add<Image>();
-            (half.Color, half.Quad.AnchorMin, half.Quad.AnchorMax, half.Quad.SizeDelta) = (Color.Parse(color), new(left, 0), Vector2.One, default);
+            (half.Color, half.Quad.AnchorMin, half.Quad.AnchorMax, half.Quad.SizeDelta) =
+                (Color.Parse(color), new(left, 0), Vector2.One, default);
         }
         var holder = new Scenode("Holder", canvas);
         holder.Transform.LocalScale = new(zoom);

@@ -5,9 +5,15 @@ namespace Nerith.Engine;
 /// <summary>Room on the graphics card for the triangles of one effect, filled anew for each.</summary>
 sealed unsafe class EffectArray
 {
-    /// <summary>The numbers of an <see cref="EffectCorner"/> in their order; the core is read as the normal, the rest as the hull.</summary>
+    /// <summary>
+    /// The numbers of an <see cref="EffectCorner"/> in their order; the core is read as the normal, the rest as the
+    /// hull.
+    /// </summary>
     static readonly (VertexPart Part, int Read, int Floats)[] layout =
-        [(VertexPart.Position, 3, 3), (VertexPart.Uv, 2, 2), (VertexPart.VertexColor, 4, 4), (VertexPart.Normal, 3, 4), (VertexPart.Hull, 3, 3)];
+    [
+        (VertexPart.Position, 3, 3), (VertexPart.Uv, 2, 2),
+        (VertexPart.VertexColor, 4, 4), (VertexPart.Normal, 3, 4), (VertexPart.Hull, 3, 3)
+    ];
 
     readonly Display display = Display.Current!;
     readonly GL gl = Display.Current!.Gl;

@@ -1,6 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>Lets the camera beside it see the particle effects of its layers: after all surfaces, far ones first, each in one draw.</summary>
+/// <summary>
+/// Lets the camera beside it see the particle effects of its layers: after all surfaces, far ones first, each in
+/// one draw.
+/// </summary>
 public sealed class EffectCamera : Component
 {
     static readonly List<(float Distance, int Order, ParticleEffect Effect)> seen = [];
@@ -14,7 +17,8 @@ public sealed class EffectCamera : Component
             return;
         var eye = camera.Transform;
         for (var i = 0; i < ParticleEffect.Active.Count; i++)
-            if (ParticleEffect.Active[i] is { IsSeen: true, IsInInterface: false } effect && (camera.CullingMask & Layers.Mask(effect.Node.Layer)) != 0)
+            if (ParticleEffect.Active[i] is { IsSeen: true, IsInInterface: false } effect
+                && (camera.CullingMask & Layers.Mask(effect.Node.Layer)) != 0)
                 seen.Add((Vector3.Dot(effect.Transform.Position - eye.Position, eye.Forward), i, effect));
         seen.Sort(static (a, b) => a.Distance != b.Distance ? b.Distance.CompareTo(a.Distance) : a.Order.CompareTo(b.Order));
         try

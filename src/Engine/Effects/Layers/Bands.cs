@@ -30,30 +30,34 @@ public sealed class Bands : Emitter
 
     internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)
     {
-        var steps = Math.Max(1, Sides / Tiles);
+        // They leave no depth behind, so the far sides of all come before the near ones.
         foreach (ref readonly var particle in living)
-        {
-            var (place, share, size) = (PlaceOf(particle), particle.Share, SizeOf(particle));
-            var (basis, ink, cell) = (BasisOf(particle, place, mesh.Eye), InkOf(particle), FrameOf(particle, frames));
-            var (from, to) = (From.At(share), To.At(share));
-            for (var row = 0f; row < Rows; row++)
-            {
-                var (foot, top) = (row / Rows, (row + 1) / Rows);
-                var (low, high) = (Profile(foot, share) * size, Profile(top, share) * size);
-                for (var tile = 0; tile < Tiles && mesh.Begin(ink, corners: steps * 2 + 2); tile++)
-                    for (var step = 0f; step <= steps; step++)
-                    {
-                        var along = step / steps;
-                        var (sin, cos) = float.SinCosPi(float.Lerp(from, to, (tile + along) / Tiles) / 180);
-                        var way = basis.Right * cos + basis.Up * sin;
-                        mesh.Add(
-                            place + way * low.X + basis.Out * low.Y, cell.At(along, foot),
-                            place + way * high.X + basis.Out * high.Y, cell.At(along, top));
-                    }
-            }
-        }
+            Build(particle, FrameOf(particle, frames), mesh, isNear: false);
+        foreach (ref readonly var particle in living)
+            Build(particle, FrameOf(particle, frames), mesh, isNear: true);
     }
 
-    /// <summary>Radius and height at a share of the way from the inner to the outer edge.</summary>
-    Vector2 Profile(float across, float share) => new(float.Lerp(Inner.At(share), Outer.At(share), across), Height.At(share) * across);
+    void Build(in Particle particle, PictureCell cell, EffectMesh mesh, bool isNear)
+    {
+        var (place, share, size, ink) = (PlaceOf(particle), particle.Share, SizeOf(particle), InkOf(particle));
+        var (basis, from, to) = (BasisOf(particle, place, mesh.Eye), From.At(share), To.At(share));
+        var (inner, outer, lift) = (Inner.At(share) * size, Outer.At(share) * size, basis.Out * (Height.At(share) * size));
+        var steps = Math.Max(1, Sides / Tiles);
+        for (var piece = 0; piece < steps * Tiles; piece++)
+        {
+            var (left, right, step) = (Way(piece), Way(piece + 1), (float)(piece % steps));
+            if (Vector3.Dot(left + right, mesh.Eye.Out) > 0 != isNear || !mesh.Begin(ink, corners: Rows * 2 + 2))
+                continue;
+            for (var row = 0f; row <= Rows; row++)
+            {
+                var across = row / Rows;
+                var (middle, radius) = (place + lift * across, float.Lerp(inner, outer, across));
+                mesh.Add(
+                    middle + left * radius, cell.At(step / steps, across),
+                    middle + right * radius, cell.At((step + 1) / steps, across));
+            }
+        }
+
+        Vector3 Way(int piece) => basis.Rolled(float.Lerp(from, to, (float)piece / (steps * Tiles))).Right;
+    }
 }

@@ -110,7 +110,8 @@ public abstract partial class Emitter
         var distance = particle.Pick(Radius, Trait.Radius) * Reach.At(particle.Share) + particle.Pick(Speed, Trait.Speed) * flown;
         var place = Outwards(particle) * distance + Push * (flown * Varied(particle, Trait.Push));
         if (Box != default)
-            place += Box * (new Vector3(particle.Luck(Trait.BoxX), particle.Luck(Trait.BoxY), particle.Luck(Trait.BoxZ)) - new Vector3(0.5f));
+            place += Box
+                * (new Vector3(particle.Luck(Trait.BoxX), particle.Luck(Trait.BoxY), particle.Luck(Trait.BoxZ)) - new Vector3(0.5f));
         if (Sway != 0)
         {
             // Three waves that never fall into step.

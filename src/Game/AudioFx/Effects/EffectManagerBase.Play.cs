@@ -6,7 +6,8 @@ namespace Nerith.Effect;
 public abstract partial class EffectManagerBase
 {
     sealed record Order(
-        EffHandle Handle, string Name, Transform? Parent, Action<Transform> Place, Action<EffHandle>? OnPlay, Action? OnDestroy, UIView? View)
+        EffHandle Handle, string Name, Transform? Parent, Action<Transform> Place,
+        Action<EffHandle>? OnPlay, Action? OnDestroy, UIView? View)
     {
         public bool IsWanted => Handle.status != EffHandle.Status.Stopped;
 
@@ -26,7 +27,8 @@ public abstract partial class EffectManagerBase
         var (handle, deadline, isAnswered) = (order.Handle, Time.Now + TimeOutSecond, false);
         using var cover = order.View is null ? null : new ScreenCover(order.View);
         Scenode? node = null;
-        using (EffectResourcesManager.Instance.LoadPrefab(order.Name).Subscribe(template => node = order.Make(template), _ => isAnswered = true))
+        var loading = EffectResourcesManager.Instance.LoadPrefab(order.Name);
+        using (loading.Subscribe(template => node = order.Make(template), _ => isAnswered = true))
             do
                 yield return Wait.Frame;
             while (order.IsWanted && (!isAnswered || EffectOf(node) is { IsLoaded: false }) && Time.Now < deadline);

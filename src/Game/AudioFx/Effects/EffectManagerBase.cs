@@ -82,7 +82,8 @@ public abstract partial class EffectManagerBase : Component
 
     public void Preload(string name, Action<string>? callback = null) => EffectResourcesManager.Instance.Preload(name, callback);
 
-    public void Preload(IEnumerable<string> names, Action<string>? callback = null) => EffectResourcesManager.Instance.Preload(names, callback);
+    public void Preload(IEnumerable<string> names, Action<string>? callback = null) =>
+        EffectResourcesManager.Instance.Preload(names, callback);
 
     protected override void OnDestroy()
     {
@@ -94,7 +95,10 @@ public abstract partial class EffectManagerBase : Component
         effectCamera.Alive()?.Destroy();
     }
 
-    /// <summary>The manager of a kind on the scene's object of that name. Both are made when missing, and the camera is taught to see effects.</summary>
+    /// <summary>
+    /// The manager of a kind on the scene's object of that name. Both are made when missing, and the camera is taught
+    /// to see effects.
+    /// </summary>
     protected static T Find<T>(Scene scene, string name, Transform? parent, Camera? camera) where T : EffectManagerBase, new()
     {
         var node = scene.Instance(name) ?? new Scenode(name);

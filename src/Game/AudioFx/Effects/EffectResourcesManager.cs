@@ -89,7 +89,10 @@ public sealed partial class EffectResourcesManager : Component
     public Observable<string> PreloadBin(IEnumerable<string> names) =>
         names.Where(static name => !string.IsNullOrEmpty(name)).Select(PreloadBin).ToList().Merge();
 
-    /// <summary>Loads an effect and keeps it until the active scene is unloaded. The callback comes in a later frame, also after a failure.</summary>
+    /// <summary>
+    /// Loads an effect and keeps it until the active scene is unloaded. The callback comes in a later frame, also
+    /// after a failure.
+    /// </summary>
     public void Preload(string name, Action<string>? callback = null)
     {
         var data = GetResourceData(name);
@@ -112,7 +115,8 @@ public sealed partial class EffectResourcesManager : Component
     /// <summary>The file at a path if it is in memory.</summary>
     public EffectFile? FyrexLoadResourceEvent(Scenode asker, string path)
     {
-        var key = path.Replace(".bytes", "").Replace(FyrexConfigPath.RootDirectory + "/", "").Replace(EffectLoader.PicturesEnding, EffectLoader.DataEnding);
+        var key = path.Replace(".bytes", "").Replace(FyrexConfigPath.RootDirectory + "/", "")
+            .Replace(EffectLoader.PicturesEnding, EffectLoader.DataEnding);
         var name = EffectPathManager.Instance.GetKeyFromFyrexPath(key) is { Length: > 0 } known ? known
             : InAppResourceNames.FirstOrDefault(builtIn => key.EndsWith(builtIn + EffectLoader.DataEnding, StringComparison.Ordinal)) ?? "";
         var data = FindResourceData(name);

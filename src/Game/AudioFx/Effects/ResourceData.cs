@@ -26,10 +26,12 @@ public sealed partial class EffectResourcesManager
 
         public Observable<Scenode?> GetPrefab() => template.LoadingManage(() => Load<Scenode>("", Paths.GetAddress));
 
-        public Observable<EffectData?> GetVfxb() => vfxb.LoadingManage(() => Load<EffectData>(EffectLoader.DataEnding, Paths.GetFyrexAdddress));
+        public Observable<EffectData?> GetVfxb() =>
+            vfxb.LoadingManage(() => Load<EffectData>(EffectLoader.DataEnding, Paths.GetFyrexAdddress));
 
         public Observable<EffectPictures?> GetVfxt() => vfxt.LoadingManage(() => Load<EffectPictures>(
-            EffectLoader.PicturesEnding, name => Paths.GetFyrexAdddress(name).Replace(EffectLoader.DataEnding, EffectLoader.PicturesEnding)));
+            EffectLoader.PicturesEnding, name =>
+                Paths.GetFyrexAdddress(name).Replace(EffectLoader.DataEnding, EffectLoader.PicturesEnding)));
 
         /// <summary>Gives the assets back, unless they are built in. Whoever still waits for one gets none.</summary>
         public void Dispose()
@@ -43,7 +45,8 @@ public sealed partial class EffectResourcesManager
         }
 
         Observable<T?> Load<T>(string ending, Func<string, string> address) where T : class =>
-            IsInAppResource ? ResourceLoader.LoadAsync<T>(InAppFolder + Name + ending) : ResourceLoader.AssetBundleLoadAsync<T>(address(Name));
+            IsInAppResource ? ResourceLoader.LoadAsync<T>(InAppFolder + Name + ending)
+                : ResourceLoader.AssetBundleLoadAsync<T>(address(Name));
     }
 
     /// <summary>One asset that is loaded once for all who ask, and no longer when the last of them has left.</summary>

@@ -18,9 +18,15 @@ public sealed class LoadingIcon : Component
     IEnumerator<Wait> Play()
     {
         yield return Wait.Seconds(duration);
-        // As the element's child the effect follows it, and hides and ends with it.
-        if (handle is null or { status: EffHandle.Status.Stopped })
-            handle = UIManager.Instance.PlayEffect(EffectName, new Vector3(((Quadnode)Transform).Rect.Center, 0),
-                effectScale.X, effectScale.Y, parent: Transform);
+        // Effects end with the scene, and a loading screen outlives that. One that has never played is not tried again.
+        do
+        {
+            // As the element's child the effect follows it, and hides and ends with it.
+            if (handle is null or { status: EffHandle.Status.Stopped })
+                handle = UIManager.Instance.PlayEffect(EffectName, new Vector3(((Quadnode)Transform).Rect.Center, 0),
+                    effectScale.X, effectScale.Y, parent: Transform);
+            yield return Wait.Until(() => handle!.status == EffHandle.Status.Stopped);
+        }
+        while (handle!.effectObject is not null);
     }
 }
