@@ -20,8 +20,8 @@ public sealed class EffectMaker : IContentMaker
     static void Make(EffectRecipe recipe, string template, string data, string pictures)
     {
         var path = recipe.IsBuiltIn ? $"{recipe.Place}.vfxb" : $"Assets/{recipe.Place}.vfxb.bytes";
-        File.WriteAllText(template, new XElement("ParticleEffect", new XAttribute("path", path), new XAttribute("scale", recipe.Scale))
-            .ToString());
+        var root = new XElement("ParticleEffect", new XAttribute("path", path), new XAttribute("scale", recipe.Scale));
+        File.WriteAllText(template, root.ToString());
         File.WriteAllText(data, new XElement("EffectData", recipe.Layers).ToString());
         var names =
             recipe.Layers.Select(layer => (string?)layer.Attribute("picture") ?? throw new FormatException($"{layer} needs a picture"));

@@ -46,7 +46,8 @@ public sealed class EffectSheets
         {
             var variants = recipes[description].ToList();
             var (moments, zoom) = directions.GetValueOrDefault(description, ([0.2f, 0.48f, 0.75f, 1.05f], 1.2f));
-            var stage = variants[0].IsBuiltIn ? Interface(description, zoom) : Arena(zoom, isDark: variants[0].Folder == "Ambient");
+            var isAir = variants[0].Folder == "Ambient" || description == "title-motes";
+            var stage = variants[0].IsBuiltIn && !isAir ? Interface(description, zoom) : Arena(zoom, isDark: isAir);
             using var sheet = SKSurface.Create(new SKImageInfo(Width * moments.Length, Height * variants.Count));
             foreach (var (row, recipe) in variants.Index())
                 Shoot(recipe, stage, moments,
@@ -134,7 +135,8 @@ public sealed class EffectSheets
     static Scenode Interface(string description, float zoom)
     {
         var canvas = Canvas.Create("Canvas").Node;
-        foreach (var (color, left) in new[] { ("#EDF3F8", 0), ("#24364D", description is "title-logo" or "still-card" ? 0 : 0.5f) })
+        var isOverArt = description is "title-logo" or "still-card";
+        foreach (var (color, left) in new[] { ("#EDF3F8", 0), ("#24364D", isOverArt ? 0 : 0.5f) })
         {
             var half = new Scenode("Half", canvas).Add<Image>();
             (half.Color, half.Quad.AnchorMin, half.Quad.AnchorMax, half.Quad.SizeDelta) =

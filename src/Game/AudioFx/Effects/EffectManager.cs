@@ -23,6 +23,7 @@ public sealed class EffectManager : EffectManagerBase
     /// <summary>Position and rotation are those within the parent.</summary>
     public EffHandle? PlayLocalCoordinate(string name, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent = null,
         Action<EffHandle>? onPlay = null, Action? onFail = null, Action? onDestroy = null, UIView? view = null) =>
-        NormalPlayCore(name, parent, copy => copy.LocalPose =
-            new Pose(position, rotation, copy.LocalScale * scale), onPlay, onDestroy, view);
+        NormalPlayCore(
+            name, parent, copy => copy.LocalPose = new Pose(position, rotation, copy.LocalScale * scale),
+            onPlay, onDestroy, view);
 }

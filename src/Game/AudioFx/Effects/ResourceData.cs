@@ -30,8 +30,8 @@ public sealed partial class EffectResourcesManager
             vfxb.LoadingManage(() => Load<EffectData>(EffectLoader.DataEnding, Paths.GetFyrexAdddress));
 
         public Observable<EffectPictures?> GetVfxt() => vfxt.LoadingManage(() => Load<EffectPictures>(
-            EffectLoader.PicturesEnding, name =>
-                Paths.GetFyrexAdddress(name).Replace(EffectLoader.DataEnding, EffectLoader.PicturesEnding)));
+            EffectLoader.PicturesEnding,
+            name => Paths.GetFyrexAdddress(name).Replace(EffectLoader.DataEnding, EffectLoader.PicturesEnding)));
 
         /// <summary>Gives the assets back, unless they are built in. Whoever still waits for one gets none.</summary>
         public void Dispose()
