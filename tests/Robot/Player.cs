@@ -68,6 +68,13 @@ public sealed class Player : IAsyncDisposable
         return new Arrival(ready.Task);
     }
 
+    /// <summary>Ends the game without warning and starts the engine anew on the same device.</summary>
+    public void Restart() => InGame(static () =>
+    {
+        Loop.Start();
+        Loop.IsDrawing = false;
+    });
+
     /// <summary>Runs something when the game has stopped, such as the end of its server.</summary>
     public void AtEnd(Func<ValueTask> end) => ends.Push(end);
 

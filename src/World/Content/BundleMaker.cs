@@ -39,9 +39,27 @@ public sealed partial class BundleMaker : IContentMaker
         var bundles = (from assetsOfBundle in groups
                        let bundle = written[assetsOfBundle.Key.Bundle]
                        let needs = assetsOfBundle.SelectMany(References).SelectMany(path => holders[path])
-                       select bundle with { Needs = [.. needs.Distinct().Where(need => need != bundle.File)] }).ToArray();
+                       select bundle with { Needs = [.. needs.Distinct().Where(need => need != bundle.File)] })
+            .Append(Yardstick(folder)).ToArray();
         File.WriteAllBytes(catalog, new Catalog(bundles).Write());
         RemoveOthers(Path.Combine(folder, "bundles"), bundles.Select(bundle => Path.GetFullPath(bundle.File, folder)));
+    }
+
+    /// <summary>A bundle of a known size, by which the game checks the sizes that the catalog tells. It is never downloaded.</summary>
+    static Bundle Yardstick(string folder)
+    {
+        const int size = 102_400;
+        return Write(size - Write(0).Size);
+
+        Bundle Write(long bytes)
+        {
+            // Files with this ending go into a bundle as they are.
+            var filler = Path.Combine(folder, "filler.zip");
+            File.WriteAllBytes(filler, new byte[bytes]);
+            var bundle = BundleWriter.Write(folder, "bundles/size", new Dictionary<string, string> { ["Filler"] = filler }, ["SizeCheck"]);
+            File.Delete(filler);
+            return bundle;
+        }
     }
 
     /// <summary>The downloadable assets that a template names.</summary>

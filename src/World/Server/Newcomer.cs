@@ -14,7 +14,7 @@ static class Newcomer
     {
         var (account, things) = (Read(ResponseGet.Parser, "account"), Read(ResponseGetInventories.Parser, "inventories"));
         player.User.MergeFrom(account.UserData);
-        player.User.Name = name;
+        player.User.Name = name.Length > 0 ? name : "リーダー";
         if (isTaught)
             player.User.TutorialFlags = start.GetProperty("taughtTutorialFlags").GetInt64();
         Add(player, account.DeckSet.DeckList);

@@ -1,29 +1,184 @@
 using Nerith.Download;
 using Nerith.Robot;
+using Nerith.World.MasterData;
+using Nerith.World.Server;
 using static Nerith.General.GamePlayerPrefs;
+using static Nerith.Master.MasterData0.Types;
+using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Title;
 
 [Collection("Game")]
 public sealed class FirstRunTests
 {
+    static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;
+
+    /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer, so they are the same on every machine.</summary>
     [Fact]
-    public async Task A_regular_goes_straight_home()
+    public async Task A_stranger_comes_home_within_a_minute_and_is_known_after_a_restart()
     {
-        await using var player = await Session.AtHome();
-        Assert.Equal("アオバ", LocalUser.Instance.UserName.CurrentValue);
-        Assert.True(Instance.HasKey(ePlayerPrefsType.FinishTutorial));
+        var line = new TestLine { HoldsAfter = 6_000_000 };
+        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Line: line));
+        var waited = 0.0;
+        await Look("01-title", 2);
+        await player.Tap("btnTapStart");
+        await player.WaitFor("btnRead");
+        await Look("02-terms");
+        await player.AcceptTerms();
+        await player.Tap("ULTRA");
+        await Look("03-quality");
+        await player.Tap("btnOk");
+        await player.Read("チュートリアルに使用する");
+        await Look("04-first-download");
+        await player.Tap("btnYes");
+        await Download(() => line.IsHolding && Scenes.FindFirst<VideoPlayer>() is { IsPrepared: true });
+        await Look("05-movie", 3.4);
+        line.HoldsAfter = long.MaxValue;
+        await Download(static () => !Downloads.IsDownloading);
+        await Look("06-movie-can-be-skipped", 1);
+        line.HoldsAfter = line.Sent + 15_000_000;
+        await player.Tap("movieSkipButton");
+        await player.Read("チュートリアル突破後");
+        await Look("07-second-download");
+        await player.Tap("btnYes");
+        await player.Type("ミナト😀", "inputField");
+        await Download(() => line.IsHolding);
+        await Look("08-name");
+        await player.Tap("buttonOk");
+        await player.WaitFor("tips");
+        await Look("09-tips");
+        line.HoldsAfter = long.MaxValue;
+        await Download(static () => !Downloads.IsDownloading);
+        await player.WaitForHome();
+        await Look("10-home", 1);
+        Assert.InRange(Time.UnscaledNow - waited, 0, 60);
+        Assert.Equal(QualityLevels.ULTRA, GameQualitySettings.Instance.GetQualityLevel());
+        Assert.False(Instance.HasKey(ePlayerPrefsType.UserName));
+
+        var (account, sent) = (Instance.GetString(ePlayerPrefsType.UserCode), line.Sent);
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await Look("11-home-after-restart", 1);
+        Assert.Equal(("ミナト", account, sent), (LocalUser.Instance.UserName.CurrentValue, Instance.GetString(ePlayerPrefsType.UserCode), line.Sent));
+
+        async Task Look(string name, double seconds = 0.5)
+        {
+            await player.Wait(seconds);
+            await player.Picture("road/" + name);
+        }
+
+        // How long the bytes take is the machine's matter, not the road's.
+        async Task Download(Func<bool> until)
+        {
+            var start = Time.UnscaledNow;
+            await player.WaitForDownload(until, "the download");
+            waited += Time.UnscaledNow - start;
+        }
     }
 
     [Fact]
-    public async Task Look()
+    public async Task Refusing_the_terms_leads_back_to_the_title_which_asks_again()
     {
         await using var player = await Session.AtTitle();
-        await player.Picture("road/00");
-        await player.Wait(2);
-        await player.Picture("road/01-title");
-        await player.Tap("toggleMenu");
-        await player.Wait(2);
-        await player.Picture("road/menu");
+        await Task.WhenAll(player.Tap("btnTapStart"), player.Tap("btnTapStart"));
+        await player.WaitFor("btnDecline");
+        Assert.Equal(1, Dialog.Instance.DialogCount);
+        await player.Tap("btnDecline");
+        await player.Confirm("利用規約に同意頂けない場合");
+        await player.WaitForTitle();
+        await player.Tap("btnTapStart");
+        await player.WaitFor("btnDecline");
+        Assert.False(Instance.HasKey(ePlayerPrefsType.TermsOfService));
+    }
+
+    [Fact]
+    public async Task The_name_is_asked_until_it_is_sound_and_outlives_a_restart_before_the_account_exists()
+    {
+        await using var player = await Session.AtTitle();
+        Road.Agree();
+        await player.Fetch(eDownloadType.Initialized);
+        await player.Tap("btnTapStart");
+        await player.WaitFor("inputField");
+        await player.Wait(0.5);
+        await player.Back();
+        await player.Wait(1);
+        var forbidden = MasterData.GetMNgWordAll().First(static row => row.NgLevel == 2).Word;
+        foreach (var (name, refusal) in new[] { (new string('あ', 13), "12文字以内で"), ($"a{forbidden}", "不適切なワード"), ("  ", "なにも入力") })
+        {
+            await player.Tap("inputField");
+            Scenes.FindFirst<TextField>()!.Value = name;
+            await player.Tap("buttonOk");
+            await player.Confirm(refusal);
+        }
+        Scenes.FindFirst<TextField>()!.Value = new string('あ', 12);
+        await player.Tap("buttonOk");
+        await player.WaitFor(static () => Instance.HasKey(ePlayerPrefsType.UserName), "the name");
+        Assert.False(Instance.HasKey(ePlayerPrefsType.UserCode));
+
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        Assert.Equal(new string('あ', 12), LocalUser.Instance.UserName.CurrentValue);
+    }
+
+    [Fact]
+    public async Task After_a_return_to_the_title_nothing_keeps_a_row_of_the_old_master_data()
+    {
+        var files = Directory.CreateTempSubdirectory("server").FullName;
+        foreach (var entry in new DirectoryInfo(ContentFolder.Public).GetFileSystemInfos().Where(static entry => entry.Name != "masterdata"))
+            Copy(entry, files);
+        var set = MasterPacker.Read();
+        set.Write(Directory.CreateDirectory(Path.Combine(files, "masterdata")).FullName);
+        await using var player = await Session.AtHome(options: new ServerOptions(files));
+        player.AtEnd(() => new(Task.Run(() => Directory.Delete(files, recursive: true))));
+        var before = Rows();
+        var exp = MasterData.GetExp(5, MasterData.eExpType.Character);
+
+        set.Rows<MItem>().ToList().ForEach(static item => item.Name += "・改");
+        set.Rows<MCharacter>().ToList().ForEach(static character => character.Name += "・改");
+        set.Rows<MGrowthExp>().ToList().ForEach(static stage => stage.Exp *= 2);
+        set.Write(Path.Combine(files, "masterdata"));
+        LevelManager.Instance.ResetToFirstScene();
+        await player.WaitForTitle();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+
+        Assert.Empty(Rows().Intersect(before, ReferenceEqualityComparer.Instance));
+        Assert.EndsWith("・改", MasterData.GetMCharacter(101)!.Name);
+        Assert.Equal(exp * 2, MasterData.GetExp(5, MasterData.eExpType.Character));
+
+        // What the store answers to every question that takes nothing or a number, so that each cache it has is filled and seen.
+        static List<object> Rows() =>
+            [.. from method in typeof(MasterData).GetMethods()
+                where method.IsStatic && method.Name.StartsWith("Get", StringComparison.Ordinal) && !method.IsGenericMethod
+                where method.GetParameters().All(static parameter => parameter.ParameterType == typeof(int) || parameter.ParameterType.IsEnum)
+                from id in new[] { 1, 101, 1001 }
+                let answer = Ask(method, id)
+                from row in answer as IEnumerable<object> ?? [answer]
+                where row is Google.Protobuf.IMessage
+                select row];
+
+        static object? Ask(System.Reflection.MethodInfo method, int id)
+        {
+            try
+            {
+                return method.Invoke(null, [.. method.GetParameters().Select(object (parameter) =>
+                    parameter.ParameterType.IsEnum ? Enum.ToObject(parameter.ParameterType, 1) : id)]);
+            }
+            catch (System.Reflection.TargetInvocationException)
+            {
+                return null;
+            }
+        }
+
+        static void Copy(FileSystemInfo entry, string folder)
+        {
+            if (entry is DirectoryInfo directory)
+                foreach (var inner in directory.GetFileSystemInfos())
+                    Copy(inner, Directory.CreateDirectory(Path.Combine(folder, directory.Name)).FullName);
+            else
+                File.Copy(entry.FullName, Path.Combine(folder, entry.Name));
+        }
     }
 }

@@ -15,6 +15,12 @@ static class Road
         await player.WaitForTitle();
     }
 
+    public static Task RestartGame(this Player player)
+    {
+        player.Restart();
+        return player.StartGame();
+    }
+
     public static Task WaitForTitle(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
         && Scenes.FindFirst<Nerith.Title.TitleButtonEx>() is { Interactable: true }, "the title");
 
@@ -34,8 +40,32 @@ static class Road
         Agree();
         var account = await player.WaitFor(API.RegistCreateSmartphone("", "アオバ", isSkip: true), "the account");
         Instance.SetString(ePlayerPrefsType.UserCode, account.Response.UserCode);
-        AssetBundleDownloadManager.Instance.Download(eDownloadType.Initialized);
-        await player.WaitForDownload(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "the download");
+        await player.Fetch(eDownloadType.Initialized);
+    }
+
+    public static Task Fetch(this Player player, eDownloadType tag)
+    {
+        AssetBundleDownloadManager.Instance.Download(tag);
+        return player.WaitForDownload(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "the download");
+    }
+
+    public static async Task AcceptTerms(this Player player)
+    {
+        await player.Tap("btnRead");
+        await player.Wait(0.5);
+        await player.Wheel("textScroll", 100);
+        await player.Wait(1);
+        await player.Tap("btnOk");
+        await player.Tap("btnAgree");
+    }
+
+    /// <summary>Waits for a dialog with these words, presses one of its buttons, and waits until it has closed.</summary>
+    public static async Task Confirm(this Player player, string words, string button = "btnOk")
+    {
+        await player.Read(words);
+        var dialog = Dialog.Instance.AddDialogPresenter!;
+        await player.Tap(button);
+        await player.WaitFor(() => !dialog.IsAlive, "the dialog to close");
     }
 
     /// <summary>Downloads take real time, of which a busy machine needs much.</summary>

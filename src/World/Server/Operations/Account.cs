@@ -22,7 +22,7 @@ static class Account
     [Operation("api/regist/create_smartphone")]
     static ResponseCreateSmartphone Create(Visitor visitor, RequestCreateSmartphone request)
     {
-        string code = NewCode(12), followCode = NewCode(9);
+        string code = string.Join('-', NewCode(4), NewCode(4), NewCode(4), NewCode(4)), followCode = NewCode(9);
         var player = visitor.Realm.Create(code, followCode);
         visitor.Realm.AddCredential(player, Credential.Device, visitor.Device);
         Newcomer.Equip(player, request.Name, request.SkipFlag);

@@ -1,0 +1,55 @@
+using Nerith.UI;
+
+namespace Nerith.Download;
+
+/// <summary>A revision that is stored under its key once its files have arrived.</summary>
+public sealed record DownloadData(string key, int revision);
+
+/// <summary>The plain way to the first download: it asks, fetches file after file without the manager, and tells through events.</summary>
+public sealed class DownloadFirst
+{
+    public const string Tag = "initial";
+
+    public event Action<string>? OnChangeDownloadType;
+    public event Action<float>? OnChangeProgress;
+    public event Action? OnFinish, OnError;
+
+    /// <summary>Once a file has failed, no further record is fetched.</summary>
+    public bool failed { get; private set; }
+
+    /// <param name="asks">Whether the player is told the size first.</param>
+    public IEnumerator<Wait> Download(IEnumerable<DownloadData> records, bool asks = true)
+    {
+        Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS60;
+        OnChangeDownloadType?.Invoke("INITIALIZING");
+        yield return Wait.For(AssetBundleDownloadManager.Instance.InitializeAddressable());
+        if (asks)
+            yield return Wait.For(RemoteAssets.SizeOf(Tag).AsObservable()
+                .SelectMany(static size => Dialog.Instance.AddDownloadDialog(new(size, "初回ダウンロード確認"))));
+        foreach (var record in records.TakeWhile(_ => !failed))
+            yield return Wait.For(Download(record.key, record.revision, Tag));
+        Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS30;
+        OnFinish?.Invoke();
+        (OnChangeDownloadType, OnChangeProgress, OnFinish, OnError) = (null, null, null, null);
+    }
+
+    public IEnumerator<Wait> Download(string key, int revision, string tag)
+    {
+        OnChangeDownloadType?.Invoke(tag);
+        OnChangeProgress?.Invoke(0);
+        failed |= !ResourceLoader.IsLoadCatalog;
+        var files = failed ? [] : DownloadTag.ResolveDependencies(ResourceLoader.CatalogLocater!.Find(tag, typeof(object)));
+        for (var i = 0; i < files.Count && !failed; i++)
+        {
+            var file = RemoteAssets.Download(files[i].PrimaryKey).Work;
+            yield return Wait.For(file);
+            failed = file.Error is not null;
+            if (!failed)
+                OnChangeProgress?.Invoke((i + 1f) / files.Count);
+        }
+        if (failed)
+            OnError?.Invoke();
+        else
+            GamePlayerPrefs.Instance.SetInt(key, revision);
+    }
+}

@@ -1,0 +1,67 @@
+using Nerith.World.Content;
+using Nerith.World.Figures;
+using SkiaSharp;
+
+namespace Nerith.Studio.Movies;
+
+/// <summary>Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server.</summary>
+sealed class MovieMaker : IContentMaker
+{
+    const string Movie = "Public/movie/Skellan_Avan_0120_03.avi", Music = "InAppResources/AudioClip/bgm_0031/bgm_0031_title_sp01.ogg";
+    const int Width = 960, Height = 540, FramesPerSecond = 20, Quality = 64;
+
+    /// <summary>Seconds into the music: one bar before everyone sings the theme.</summary>
+    const float MusicStart = 105.324f;
+
+    const float FadeIn = 0.4f, FadeOut = 2;
+
+    public IReadOnlyList<string> Code => ["Movies"];
+
+    public Stage Stage => Stage.Packing;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var cast = Character.ReadAll(content).Where(character => character.Number == 1).OrderBy(character => character.Id).ToList();
+        var pictures = cast.Select(character => Path.Combine(build, $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
+        var (music, movie) = (Path.Combine(build, Music), Path.Combine(build, Movie));
+        yield return new([music, .. pictures, .. cast.Select(character => character.Source)], [movie], () =>
+        {
+            using var opening = new Opening([.. cast.Zip(pictures, (character, file) => (character.Heroine, Texture.Decode(File.ReadAllBytes(file))))]);
+            var frames = new byte[(int)(opening.Length * FramesPerSecond)][];
+            Parallel.For(0, frames.Length, frame => frames[frame] = Shoot(opening, (float)frame / FramesPerSecond));
+            File.WriteAllBytes(movie, AviWriter.Write(Width, Height, FramesPerSecond, frames, Excerpt(music, opening.Length)));
+        });
+    }
+
+    static byte[] Shoot(Opening opening, float time)
+    {
+        using var frame = Pictures.Sheet.Paint(Width, Height, canvas =>
+        {
+            canvas.Scale(Width / Opening.Width, Height / Opening.Height);
+            opening.Draw(canvas, time);
+        });
+        using var jpeg = frame.Encode(SKEncodedImageFormat.Jpeg, Quality);
+        return jpeg.ToArray();
+    }
+
+    /// <summary>At half the music's rate: each sample is the mean of two.</summary>
+    static MovieSound Excerpt(string file, float seconds)
+    {
+        var music = SoundClip.Open(File.ReadAllBytes(file), file);
+        music.Load();
+        SpinWait.SpinUntil(() => music.State != SoundClip.LoadState.Loading);
+        var (channels, rate) = (music.Channels, music.Frequency / 2);
+        var samples = new short[(int)(seconds * rate) * channels];
+        var whole = new float[samples.Length * 2];
+        if (!music.Read(whole, (int)(MusicStart * music.Frequency)))
+            throw new InvalidDataException($"{file} is too short for the opening movie, which takes {seconds} s from {MusicStart} s on.");
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var (frame, channel) = Math.DivRem(i, channels);
+            var (time, first) = ((float)frame / rate, frame * 2 * channels + channel);
+            var gain = MathF.Min(1, MathF.Min(time / FadeIn, (seconds - time) / FadeOut));
+            samples[i] = (short)(Math.Clamp((whole[first] + whole[first + channels]) / 2 * gain, -1, 1) * short.MaxValue);
+        }
+        return new(samples, channels, rate);
+    }
+}
