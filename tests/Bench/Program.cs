@@ -1,8 +1,15 @@
 using Nerith.Bench;
 
+if (args is [StartBench.AsGame, var device])
+{
+    StartBench.Play(device);
+    return;
+}
+
 // One line for each area; "./bench frame" runs only those whose name begins so.
 (string Name, Action<Report> Run)[] areas =
 [
+    ("start", StartBench.Run),
     ("frame", FrameBench.Run),
     ("interface", InterfaceBench.Run),
     ("lists", ListBench.Run),

@@ -44,6 +44,8 @@ static class Session
         using var login = new DataLoader();
         await player.WaitFor(login.Load(), "the login");
         await player.WaitFor(static () => ResourceLoader.IsLoadCatalog, "the catalog");
+        // Its scenes fetch what they need as they go.
+        Download.AssetBundleDownloadManager.Instance.GetTagInfo(Download.eDownloadType.Initialized).downloaded = true;
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     }, options);
 

@@ -1,3 +1,4 @@
+using Nerith.Download;
 using Nerith.UI;
 
 namespace Nerith.Home;
@@ -24,10 +25,23 @@ public sealed class HomeManager : Component
     /// <summary>Whether the stage and its heroines are there to be seen.</summary>
     public bool IsReady { get; private set; }
 
+    /// <summary>A player who has had her first lessons goes to the download first, if anything of the game is missing.</summary>
     public void OnEnter(IReadOnlyDictionary<string, object?> data, Action? onComplete)
     {
         Loading.Instance.Show(LoadingType.Tips);
-        LocalUser.Instance.Load(force: true).Subscribe(_ => Run(Open(onComplete))).AddTo(this);
+        LocalUser.Instance.Load(force: true).Subscribe(_ =>
+        {
+            if (Tutorial.Utility.IsFinishForceTutorial())
+            {
+                if (!AssetBundleDownloadManager.Instance.IsDownloaded(eDownloadType.Initialized))
+                {
+                    DownloadSceneDatas().Enter();
+                    return;
+                }
+                FeatureLoadOff();
+            }
+            Run(Open(onComplete));
+        }).AddTo(this);
     }
 
     public void OnExit(bool isClear)
@@ -41,6 +55,17 @@ public sealed class HomeManager : Component
     public void SetActiveBackground(bool active) => HomeStageManager.SetActiveStage(active);
 
     protected override void OnEnable() => SetActiveBackground(true);
+
+    /// <summary>From now on, pictures and sounds are those that were downloaded.</summary>
+    static void FeatureLoadOff() => ResourceLoader.IsFeatureLoad = Auralis.SoundManager.Instance.IsFeatureLoad = false;
+
+    static DownloadSceneArgument DownloadSceneDatas() => new()
+    {
+        DownloadTags = [eDownloadType.Initialized],
+        Mode = DownloadTipsPresenter.CurrentDownloadUIMode,
+        OnEnd = Observable.ReturnUnit().Do(static _ => FeatureLoadOff()),
+        SceneType = LevelManager.SceneType.Main
+    };
 
     IEnumerator<Wait> Open(Action? onComplete)
     {

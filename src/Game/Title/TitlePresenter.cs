@@ -94,6 +94,10 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
     /// <summary>A newcomer gets her account only after the first stories; until then the master data are all she needs.</summary>
     static Observable<Unit> InitializeData() => OrToTitle(Prefs.HasKey(ePlayerPrefsType.UserCode) ? Login() : MasterData.Instance.Load());
 
+    /// <summary>Home that knows its files to be here spares the player a way through the download scene, which tells of any failure.</summary>
+    static Observable<long> MeasureHome() =>
+        AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.Initialized).Catch(Observable.Return(0L));
+
     static Observable<Unit> Login()
     {
         var loader = new DataLoader();
@@ -124,6 +128,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
                 .SelectMany(static _ => QualitySettings())
                 .SelectMany(static _ => InitializeData())
                 .SelectMany(_ => AssetBundleUtility.VersionValidation(cacheClear))
+                .SelectMany(static _ => MeasureHome())
                 .Do(_ => isReady = true));
             if (!isReady)
                 yield break;

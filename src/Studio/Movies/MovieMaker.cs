@@ -8,7 +8,11 @@ namespace Nerith.Studio.Movies;
 sealed class MovieMaker : IContentMaker
 {
     const string Movie = "Public/movie/Skellan_Avan_0120_03.avi", Music = "InAppResources/AudioClip/bgm_0031/bgm_0031_title_sp01.ogg";
-    const int Width = 960, Height = 540, FramesPerSecond = 20, Quality = 64;
+
+    /// <summary>Half the game's pace, so that every frame is seen equally long.</summary>
+    const int FramesPerSecond = 15;
+
+    const int Width = 960, Height = 540, Quality = 64;
 
     /// <summary>Seconds into the music: one bar before everyone sings the theme.</summary>
     const float MusicStart = 105.324f;

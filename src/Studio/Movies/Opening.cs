@@ -1,5 +1,6 @@
 using Nerith.Studio.Pictures;
 using Nerith.World.Figures;
+using Nerith.World.Models;
 using SkiaSharp;
 using static Nerith.Studio.Pictures.Sheet;
 
@@ -14,7 +15,7 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
     public const float Width = 1334, Height = 750;
 
     /// <summary>Seconds: a bar of the music for the prologue, half a bar for each heroine.</summary>
-    const float Prologue = 2.5f, Turn = 1.25f, Finale = 4, Wipe = 0.4f;
+    const float Prologue = 2.5f, Turn = 1.25f, Finale = 4, Wipe = 0.5f;
 
     const float MiddleX = Width / 2, MiddleY = Height / 2;
 
@@ -108,7 +109,7 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
     {
         const float baseline = 270, size = 150, spacing = 138, radius = 82;
         DrawNight(canvas, time);
-        canvas.Glow(MiddleX, baseline - 40, 700, 300, gold, 0.3f * Rise(time, 0.2f, 1.4f));
+        canvas.Glow(MiddleX, baseline - 40, 760, 340, new SKColor(0xFF4F8DFF), 0.5f * Rise(time, 0.2f, 1.4f));
         foreach (var (place, (_, picture)) in cast.Index())
             DrawPortrait(canvas, picture, new(MiddleX + (place - (cast.Count - 1) / 2f) * spacing, 440 + place % 2 * 76),
                 radius * Rise(time, 0.3f + place * 0.08f, 0.9f + place * 0.08f));

@@ -1,9 +1,11 @@
+using System.Reflection;
 using Nerith.Download;
 using Nerith.Robot;
 using Nerith.World.MasterData;
 using Nerith.World.Server;
 using static Nerith.General.GamePlayerPrefs;
 using static Nerith.Master.MasterData0.Types;
+using static Nerith.Master.MasterData2.Types;
 using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Title;
@@ -133,7 +135,7 @@ public sealed class FirstRunTests
         await using var player = await Session.AtHome(options: new ServerOptions(files));
         player.AtEnd(() => new(Task.Run(() => Directory.Delete(files, recursive: true))));
         var before = Rows();
-        var exp = MasterData.GetExp(5, MasterData.eExpType.Character);
+        var exp = MasterData.GetExp(5, eExpType.Character);
 
         set.Rows<MItem>().ToList().ForEach(static item => item.Name += "・改");
         set.Rows<MCharacter>().ToList().ForEach(static character => character.Name += "・改");
@@ -144,9 +146,12 @@ public sealed class FirstRunTests
         await player.Tap("btnTapStart");
         await player.WaitForHome();
 
-        Assert.Empty(Rows().Intersect(before, ReferenceEqualityComparer.Instance));
+        // The tables that are built into the program are the only ones that may stay.
+        var builtIn = typeof(MasterData).GetFields(BindingFlags.Static | BindingFlags.NonPublic).Select(static field => field.FieldType)
+            .Where(static type => type.Name.StartsWith("BuiltTable", StringComparison.Ordinal)).Select(static type => type.GenericTypeArguments[0]);
+        Assert.Empty(Rows().Intersect(before, ReferenceEqualityComparer.Instance).Select(static row => row!.GetType()).Except(builtIn));
         Assert.EndsWith("・改", MasterData.GetMCharacter(101)!.Name);
-        Assert.Equal(exp * 2, MasterData.GetExp(5, MasterData.eExpType.Character));
+        Assert.Equal(exp * 2, MasterData.GetExp(5, eExpType.Character));
 
         // What the store answers to every question that takes nothing or a number, so that each cache it has is filled and seen.
         static List<object> Rows() =>
@@ -159,14 +164,14 @@ public sealed class FirstRunTests
                 where row is Google.Protobuf.IMessage
                 select row];
 
-        static object? Ask(System.Reflection.MethodInfo method, int id)
+        static object? Ask(MethodInfo method, int id)
         {
             try
             {
                 return method.Invoke(null, [.. method.GetParameters().Select(object (parameter) =>
                     parameter.ParameterType.IsEnum ? Enum.ToObject(parameter.ParameterType, 1) : id)]);
             }
-            catch (System.Reflection.TargetInvocationException)
+            catch (TargetInvocationException)
             {
                 return null;
             }

@@ -63,8 +63,13 @@ public sealed class DownloadSceneManager : SceneManagerBase
     void Measured(long size)
     {
         if (size < 1)
+        {
             FinishDownload();
-        else if (!DiskSpace.HasDownloadSize(size))
+            return;
+        }
+        // A loading screen would keep the back key from the question.
+        Loading.Instance.Hide();
+        if (!DiskSpace.HasDownloadSize(size))
             Dialog.Instance.NoDiskSpaceDialog().SelectMany(static _ => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "\nタイトルに戻ります"))
                 .Subscribe(static _ => ToTitle()).AddTo(this);
         else

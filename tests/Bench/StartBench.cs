@@ -1,0 +1,118 @@
+using System.Diagnostics;
+using Nerith.Download;
+using Nerith.Formats;
+using Nerith.General;
+using Nerith.Networking;
+using Nerith.Title;
+using Nerith.World.Server;
+using R3;
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.Bench;
+
+/// <summary>
+/// A regular's way from the program's start to home, in a process of its own and in real time, with every frame drawn.
+/// A first process makes her account and fills the cache.
+/// </summary>
+static class StartBench
+{
+    /// <summary>The argument with which this program becomes the game that is measured.</summary>
+    public const string AsGame = "--as-game";
+
+    static readonly Process self = Process.GetCurrentProcess();
+    static double lastSeconds;
+    static long lastMemory;
+
+    static double Seconds => (DateTime.Now - self.StartTime).TotalSeconds;
+
+    static long Megabytes => System.Environment.WorkingSet >> 20;
+
+    public static void Run(Report _)
+    {
+        var folder = Directory.CreateTempSubdirectory("bench");
+        for (var start = 0; start < 2; start++)
+            using (var game = Process.Start(System.Environment.ProcessPath!, [AsGame, folder.FullName]))
+                game.WaitForExit();
+        folder.Delete(recursive: true);
+    }
+
+    public static void Play(string folder)
+    {
+        DataFolder.Use(folder);
+        var isRegular = File.Exists(DataFolder.At("players.db"));
+        Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
+        var note = isRegular ? Note : (Action<string>)(static _ => { });
+        note("the runtime starts");
+        var starting = Task.Run(() => GameServer.Start(new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"))));
+        using var display = Display.Open("Bench", (int)Canvas.Reference.X, (int)Canvas.Reference.Y, hidden: true);
+        note("window and OpenGL");
+        Environment.Server = starting.Result.Address;
+        note("what is left of the local server's start");
+        Loop.Start();
+        Routine.Start(isRegular ? Measure(new Report()) : Settle()).WhenEnded(Loop.Quit);
+        Pace.RunUntilQuit();
+        Loop.Stop();
+    }
+
+    static IEnumerator<Wait> Settle()
+    {
+        Instance.SetInt(ePlayerPrefsType.TermsOfService, 1);
+        Instance.SetInt(ePlayerPrefsType.Quality, (int)QualityLevels.MEDIUM);
+        yield return Wait.For(AssetBundleUtility.VersionValidation(null));
+        yield return Wait.For(API.RegistCreateSmartphone("", "Bench", isSkip: true)
+            .Do(static request => Instance.SetString(ePlayerPrefsType.UserCode, request.Response.UserCode)));
+        AssetBundleDownloadManager.Instance.Download(eDownloadType.Initialized);
+        yield return Wait.Until(static () => !AssetBundleDownloadManager.Instance.IsDownloading);
+        yield return Wait.For(Visit());
+    }
+
+    /// <summary>The first visit leaves the graphics driver's compiled shaders behind, as a player's first start does.</summary>
+    static IEnumerator<Wait> Visit()
+    {
+        Application.Start();
+        yield return Wait.Until(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true });
+        Scenes.FindFirst<TitlePresenter>()!.TapStart();
+        yield return Wait.Until(IsHome);
+        yield return Wait.Frame;
+    }
+
+    static IEnumerator<Wait> Measure(Report report)
+    {
+        Application.Start();
+        yield return Wait.Until(static () => Scenes.Active.Name == "Title");
+        Note("the title's scene is read");
+        yield return Wait.Frame;
+        Note("its first frame is drawn");
+        report.Line("program start to the drawn title", $"{Seconds:0.00} s", "below 3 s", Seconds < 3);
+
+        var title = Scenes.FindFirst<TitlePresenter>()!;
+        yield return Wait.Until(() => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true } && !title.IsPlayingTitleCall);
+        Note("opening and call (the player watches)");
+        var tapped = Seconds;
+        title.TapStart();
+        yield return Wait.Until(static () => MasterData.Instance.Loaded);
+        Note("login and master data");
+        yield return Wait.Until(static () => Loading.IsShown && LocalUser.Instance.Loaded);
+        Note("the player's data");
+        yield return Wait.Until(static () => Scenes.Active.Name == "Main");
+        Note("size check and change of scenes");
+        yield return Wait.Until(IsHome);
+        Note("terrace, heroines and header are loaded");
+        yield return Wait.Frame;
+        Note("home's first frame is drawn");
+        report.Line("title to home", $"{Seconds - tapped:0.00} s", "below 3 s", Seconds - tapped < 3);
+
+        yield return Wait.RealSeconds(3);
+        var managed = GC.GetGCMemoryInfo().TotalCommittedBytes >> 20;
+        report.Line("memory at home", $"{Megabytes} MB with server and software renderer, {managed} MB of it managed", "below 500 MB", Megabytes < 500);
+    }
+
+    static bool IsHome() => Scenes.Active.Name == "Main" && !Loading.IsShown;
+
+    /// <summary>What a step has cost since the one before it.</summary>
+    static void Note(string step)
+    {
+        Console.WriteLine($"      {Seconds - lastSeconds,5:0.00} s {Megabytes - lastMemory,5:+0;-0} MB  {step}");
+        (lastSeconds, lastMemory) = (Seconds, Megabytes);
+    }
+}

@@ -1,0 +1,14 @@
+using Nerith.Game.Tests.Dialogs;
+
+namespace Nerith.Game.Tests.Title;
+
+public sealed class TitleDialogSheet() : DialogSheet("title")
+{
+    protected override IEnumerable<Row> Table =>
+    [
+        Show("quality", dialog => dialog.AddQualitySettingDialog(QualityLevels.HIGH)),
+        Show("tracking", dialog => dialog.AddIDFADialog()),
+        Show("settings", dialog => dialog.AddGameSettingDialog()),
+        Show("rename", dialog => dialog.AddInputUserNameDialog(new("アオバ", IsView: true))),
+    ];
+}
