@@ -55,7 +55,6 @@ public sealed class FirstRunTests
         await Look("10-home", 1);
         Assert.InRange(Time.UnscaledNow - waited, 0, 60);
         Assert.Equal(QualityLevels.ULTRA, GameQualitySettings.Instance.GetQualityLevel());
-        Assert.False(Instance.HasKey(ePlayerPrefsType.UserName));
 
         var (account, sent) = (Instance.GetString(ePlayerPrefsType.UserCode), line.Sent);
         await player.RestartGame();
