@@ -6,10 +6,10 @@ namespace Nerith.World.Stages;
 /// <summary>The ground out to the horizon: level in the middle, rolling further out, with hills and hollows where they are asked for.</summary>
 sealed class Land(Line line)
 {
-    const int Sectors = 84;
+    const int Sectors = 72;
 
     readonly float level = line.Number("level"), flat = line.Number("flat", 11), reach = line.Number("reach", 400);
-    readonly float hills = line.Number("hills"), span = line.Number("span", 30), first = line.Number("from", 1.5f);
+    readonly float hills = line.Number("hills"), span = line.Number("span", 30), first = line.Number("from", 4);
     readonly List<(Vector3 At, Vector3 Size)> mounds = [.. line.Body.Select(mound => (Placing.Place(mound, "at"), mound.Extent("size")))];
 
     /// <summary>The height of the lake, below which there is no land.</summary>

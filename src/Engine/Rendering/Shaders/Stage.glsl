@@ -67,7 +67,7 @@ void main() {
     vec3 ambient = mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5) * _Shade.rgb * (1 + 0.14 * light);
     vec3 lit = mix(ambient, _SunColor.rgb * (0.9 + 0.14 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
     vec3 fromDisc = normalize(place - _CameraPosition.xyz) - _ToDisc.xyz;
-#ifndef SHADOWED
+#if !defined(SHADOWED) && !defined(WIND)
     // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
     lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
 #endif
@@ -125,7 +125,7 @@ void main() {
     color = water();
 #else
 #ifdef SHADOWED
-    vec3 seen = mix(shaded, sunned, sunlight(place + normal * 0.03, normal));
+    vec3 seen = mix(shaded, sunned, sunlight(place + normal * 0.06, normal));
 #else
     vec3 seen = sunned;
 #endif
