@@ -1,3 +1,4 @@
+using Nerith.Studio.Backgrounds;
 using Nerith.Studio.Movies;
 using Nerith.Studio.Pictures;
 using Nerith.World.Content;
@@ -7,7 +8,7 @@ using Nerith.World.Content;
 try
 {
     var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, Environment.GetEnvironmentVariable("MIRAVALE_CACHE"));
-    builder.Run([.. ContentMakers.All, new PictureMaker(), new MovieMaker()]);
+    builder.Run([.. ContentMakers.All, new BackgroundMaker(), new PictureMaker(), new MovieMaker()]);
     return 0;
 }
 catch (AggregateException failures)

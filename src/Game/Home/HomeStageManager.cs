@@ -7,6 +7,7 @@ namespace Nerith.Home;
 public sealed class HomeStageManager : Component
 {
     const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra", Motes = "EV_0004_Ambient", Fireflies = "EV_0007_Fireflies";
+    const float MoteScale = 0.6f;
 
     Scene? stageScene;
 
@@ -32,7 +33,7 @@ public sealed class HomeStageManager : Component
         Find<Atmosphere>().Mood = MoodOf(zone);
         GetMapLocator = Find<MapLocator>();
         EffectManager.CreateInstance(stageScene, GetMapLocator.Camera).Play(
-            zone == eTimezoneTypes.NIGHT ? Fireflies : Motes, Vector3.Zero, Quaternion.Identity, Vector3.One, GetMapLocator.Transform);
+            zone == eTimezoneTypes.NIGHT ? Fireflies : Motes, Vector3.Zero, Quaternion.Identity, new(MoteScale), GetMapLocator.Transform);
     }
 
     public void SetActiveStage(bool active)

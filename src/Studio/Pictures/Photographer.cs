@@ -37,7 +37,15 @@ static class Photographer
         return true;
     });
 
-    static T InStudio<T>(Func<T> job)
+    /// <summary>Starts the engine with an empty world, for a job in the studio.</summary>
+    public static void Prepare()
+    {
+        _ = Display.Current ?? Display.Open("Studio", 64, 64, hidden: true);
+        Loop.Start();
+        (Loop.IsDrawing, RenderQuality.SmoothsEdges, RenderQuality.ShadowSize) = (false, false, 2048);
+    }
+
+    public static T InStudio<T>(Func<T> job)
     {
         var task = new Task<T>(job);
         work.Add(task.RunSynchronously);
@@ -54,9 +62,7 @@ static class Photographer
 
     static (SKImage Picture, Vector2 Head) Expose(Model model, Shot shot, Scenery? scenery, int width, int height)
     {
-        _ = Display.Current ?? Display.Open("Studio", 64, 64, hidden: true);
-        Loop.Start();
-        (Loop.IsDrawing, RenderQuality.SmoothsEdges, RenderQuality.ShadowSize) = (false, false, 2048);
+        Prepare();
         using var film = new RenderTexture(width, height);
         try
         {

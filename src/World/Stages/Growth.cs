@@ -16,7 +16,7 @@ static class Growth
             var outwards = dice.Direction();
             var slim = 1 - taper * (0.5f - outwards.Y / 2);
             var place = outwards * radii * new Vector3(slim, 1, slim) * dice.Between(0.75f, 1.05f);
-            var facing = Vector3.Normalize(outwards + dice.Direction() * 0.7f);
+            var facing = Vector3.Normalize((outwards + dice.Direction() * 0.7f) / radii);
             var along = dice.Direction() - Vector3.UnitY * droop;
             along = Vector3.Normalize(along - facing * Vector3.Dot(along, facing)) * length * dice.Between(0.4f, 0.65f);
             var across = Vector3.Cross(facing, along) * 0.62f;

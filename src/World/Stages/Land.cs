@@ -8,8 +8,10 @@ sealed class Land(Line line)
 {
     const int Sectors = 72;
 
+    static readonly Vector3 TroddenRadii = new(9, 1, 5.5f);
+
     readonly float level = line.Number("level"), flat = line.Number("flat", 11), reach = line.Number("reach", 400);
-    readonly float hills = line.Number("hills"), span = line.Number("span", 30), first = line.Number("from", 4);
+    readonly float hills = line.Number("hills"), span = line.Number("span", 30), first = line.Number("from", 7);
     readonly List<(Vector3 At, Vector3 Size)> mounds = [.. line.Body.Select(mound => (Placing.Place(mound, "at"), mound.Extent("size")))];
 
     /// <summary>The height of the lake, below which there is no land.</summary>
@@ -24,7 +26,8 @@ sealed class Land(Line line)
     }
 
     /// <summary>Rings that widen outwards, so that all facets look about the same size from the middle.</summary>
-    public Mesh Shape(Paint paint)
+    /// <param name="worn">What shows in the middle, where many feet have been.</param>
+    public Mesh Shape(Paint paint, Paint worn)
     {
         var rings = (int)(MathF.Log(reach / first) * Sectors / MathF.Tau * 0.8f);
         var mesh = Mesh.Sheet(Sectors, rings + 1, (u, v) =>
@@ -34,7 +37,12 @@ sealed class Land(Line line)
             var place = Scatter.Compass((sector + Scatter.Hash(ring, sector) * 0.5f) * 360 / Sectors) * radius;
             return place with { Y = HeightAt(place) };
         });
-        return mesh.Facet().Change(vertex => vertex with { Tint = paint.At(Patches(vertex.Position)), Uv = paint.Light });
+        return mesh.Facet().Refined(place => MathF.Max(1, place.LengthSquared() / 50)).Change(vertex =>
+        {
+            var (place, patch) = (vertex.Position, Patches(vertex.Position));
+            var wear = Scatter.Ease(1.25f, 0.95f, (place / TroddenRadii).Length() + 0.7f * Scatter.Noise(place.X / 1.7f, place.Z / 1.7f));
+            return vertex with { Tint = Vector3.Lerp(paint.At(patch), worn.At(patch), wear), Uv = paint.Light };
+        });
     }
 
     /// <summary>The water's surface, fine enough for fog.</summary>

@@ -47,7 +47,11 @@ sealed class Scenery
         halos.AddFan([.. corners.Select(corner => new Vertex { Position = place, Normal = Vector3.UnitY, Uv = corner, Shade = 1, Tint = tint })]);
     }
 
-    public IEnumerable<Shape> Finish()
+    public IEnumerable<Shape> Finish() => Shapes()
+        .Select(shape => shape with { Surfaces = [.. shape.Surfaces.Where(surface => surface.Mesh.TriangleCount > 0)] })
+        .Where(shape => shape.Surfaces.Count > 0);
+
+    IEnumerable<Shape> Shapes()
     {
         var occlusion = new Occlusion();
         foreach (var mesh in meshes.Values)
@@ -57,17 +61,14 @@ sealed class Scenery
             var surfaces = from entry in layer
                            let look = entry.Key.Look
                            let mesh = Bake(Dry(entry.Value), look, occlusion).Transform(ToGltf)
-                           where mesh.TriangleCount > 0
                            select new Surface(look, mesh) { IsTwoSided = look == "foliage", Values = ValuesOf(entry.Key.Values) };
             yield return new(layer.Key ? "things" : "ground", [.. surfaces]) { HasShadow = layer.Key };
         }
         foreach (var sector in Dry(distance).Triangles().GroupBy(SectorOf))
-            if (Distant(sector).Where(surface => surface.Mesh.TriangleCount > 0).ToList() is [_, ..] surfaces)
-                yield return new($"distance{sector.Key}", surfaces) { HasShadow = false };
+            yield return new($"distance{sector.Key}", [.. Distant(sector)]) { HasShadow = false };
         if (lake is not null)
             yield return new("lake", new Surface("water", lake.Transform(ToGltf)) { IsMixed = true }) { HasShadow = false };
-        if (halos.TriangleCount > 0)
-            yield return new("halos", new Surface("halo", halos.Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };
+        yield return new("halos", new Surface("halo", halos.Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };
     }
 
     Mesh Dry(Mesh mesh) => water is { } level ? mesh.Above(level) : mesh;

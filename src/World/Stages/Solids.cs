@@ -41,11 +41,11 @@ static class Solids
     public static Mesh Lathe(Line line, Random dice)
     {
         var (outline, sides) = (line.List("of", 2), (int)line.Number("sides", 6));
-        var (sweep, rough, isRound) = (line.Number("sweep", 360), line.Number("rough"), line.Words.Contains("round"));
+        var (rough, isRound) = (line.Number("rough"), line.Words.Contains("round"));
         var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
             .Select(side => Way(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0]).ToArray()).ToArray();
         var mesh = new Mesh();
-        foreach (var ring in rings.Where(_ => sweep == 360))
+        foreach (var ring in rings)
             ring[^1] = ring[0];
         for (var ring = 1; ring < rings.Length; ring++)
             for (var side = 0; side < sides; side++)
@@ -60,7 +60,7 @@ static class Solids
             }
         return mesh;
 
-        Vector3 Way(int side) => Scatter.Compass(sweep * ((float)side / sides - 0.5f) + (sweep == 360 ? 180f / sides : 0));
+        Vector3 Way(int side) => Scatter.Compass(360 * ((side + 0.5f) / sides - 0.5f));
     }
 
     /// <summary>A bow of single stones over a span, with its rise and its depth.</summary>

@@ -65,7 +65,7 @@ void main() {
     vec3 surface = _VertexColor.rgb * _Color.rgb * _DiffuseRemapColor.rgb;
     float light = dot(n, _SunDirection.xyz);
     vec3 ambient = mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5) * _Shade.rgb * (1 + 0.14 * light);
-    vec3 lit = mix(ambient, _SunColor.rgb * (0.9 + 0.14 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
+    vec3 lit = mix(ambient, _SunColor.rgb * (0.94 + 0.1 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
     vec3 fromDisc = normalize(place - _CameraPosition.xyz) - _ToDisc.xyz;
 #if !defined(SHADOWED) && !defined(WIND)
     // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
@@ -108,7 +108,7 @@ vec4 water() {
     at = vec2(at.x * inversesqrt(length(at)), log2(length(at)));
     float ripple = textureLod(_Noise, at * vec2(0.4, 1.9) + vec2(0.004, 0.016) * _Clock.x, 0).r;
     float fine = textureLod(_Noise, at * vec2(2.1, 6.3) - vec2(0.012, 0.03) * _Clock.x, 0).r;
-    vec4 seen = vec4(mix(sunned, haze.rgb, haze.a), clamp(0.2 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
+    vec4 seen = vec4(mix(sunned, haze.rgb, haze.a * 0.8), clamp(0.34 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
     float aside = (d.x * _ToDisc.z - d.z * _ToDisc.x) / (0.05 - d.y * 0.35);
     float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
     float glint = smoothstep(1.25, 1.5, ripple * 0.7 + fine * 1.3 + path * 0.34) * (0.14 + path);
