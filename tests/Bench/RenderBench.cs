@@ -1,4 +1,5 @@
-using System.Numerics;
+using Nerith.Formats;
+using Nerith.World.Figures;
 
 namespace Nerith.Bench;
 
@@ -12,20 +13,32 @@ static class RenderBench
         camera.Transform.LocalPosition = new(0, 1.6f, -7);
         camera.Transform.LocalAngles = new(6, 0, 0);
         camera.FieldOfView = 35;
-        var bones = new List<Transform>();
-        for (var i = 0; i < 8; i++)
-            bones.AddRange(Mannequin.Stand(new((i % 4 - 1.5f) * 1.4f, 0, i / 4 * 2)));
-        Mannequin.Floor();
-        var time = 0f;
+        new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 25, 0);
+        var figures = Character.ReadAll(ContentFolder.Path).Where(character => character.Number == 1)
+            .Select(character => Model.Load(Path.Combine(ContentFolder.Built, character.Model)).Template.Instantiate()).ToList();
+        foreach (var (i, figure) in figures.Index())
+        {
+            figure.Transform.LocalPosition = new((i % 4 - 1.5f) * 1.4f + i / 4 * 0.7f, 0, i / 4 * 2);
+            figure.Transform.LocalAngles = new(0, 180, 0);
+            figure.Get<Animator>()!.Play("battle");
+        }
+        AddFloor();
         report.Time("eight moving figures with shadows and outlines", () =>
         {
-            time += 0.1f;
-            for (var i = 0; i < bones.Count; i++)
-                bones[i].LocalAngles = new(MathF.Sin(time + i) * 4, 0, MathF.Cos(time + i) * 4);
             Loop.Step(1 / 30f);
             display.Gl.Finish();
         }, 25);
+        Time.Scale = 0;
         report.Garbage("a frame in which nothing moves", () => Loop.Step(1 / 30f));
         Loop.Stop();
+    }
+
+    static void AddFloor()
+    {
+        var renderer = new Scenode("floor").Add<MeshRenderer>();
+        MeshPoint Corner(float x, float z) => new(new(x, 0, z), Vector3.UnitY, Vector3.UnitY);
+        renderer.Mesh = new Mesh("floor", [Corner(-20, -20), Corner(-20, 60), Corner(20, 60), Corner(20, -20)],
+            [.. Enumerable.Repeat(new MeshPaint(default, uint.MaxValue), 4)], [0, 2, 1, 0, 3, 2]);
+        renderer.Materials = [new Material("Toon")];
     }
 }

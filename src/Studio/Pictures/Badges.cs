@@ -17,6 +17,15 @@ static class Badges
         photo.Draw(canvas, width, height, span, headAt);
     });
 
+    public static SKImage InGloom(Photo photo, SKColor colour) => Paint(photo.Image.Width, photo.Image.Height, canvas =>
+    {
+        var size = photo.Image.Width;
+        canvas.Box(Fall(0, size, Ink, Ink.Towards(colour, 0.45f)), 0, 0, size, size);
+        canvas.Glow(size * 0.5f, size * 0.55f, size * 0.7f, size * 0.7f, colour.Lighter(0.3f), 0.8f);
+        canvas.Facet(size * 0.5f, size * 0.5f, size * 0.56f, 0.2f);
+        canvas.DrawImage(photo.Image, 0, 0, Smooth);
+    });
+
     /// <summary>Cuts a square picture to a facet with an edge: white, or gold if it is chosen.</summary>
     public static SKImage InFacet(SKImage square, bool isChosen, float gleam = 0) => Paint(square.Width, square.Height, canvas =>
     {

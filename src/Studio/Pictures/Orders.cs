@@ -1,4 +1,5 @@
 using Nerith.World.Figures;
+using Nerith.World.Monsters;
 using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;
@@ -64,6 +65,14 @@ static class Orders
             new($"{at}_BtlCutIn", sitting => sitting.Scene(id).Crop(1024, 320, Face, 0.45f)),
         ];
     }
+
+    /// <summary>The enemies of a kind have its number, followed by that of their element.</summary>
+    public static IEnumerable<Order> OfEnemies(string shot, int kind, Func<Hide, string> fileOf) =>
+        from hide in Hide.All
+        where hide.Element > 0
+        let name = $"MOB_{kind * 10 + hide.Element:D2}"
+        select new Order($"AssetBundle/UI/Character/MOBs/{name}/{name}",
+            sitting => Badges.InGloom(sitting.CutOut(shot, 256, fileOf(hide)), hide.Crystal));
 
     static Photo BustOf(Sitting sitting) => sitting.CutOut("bust", 768);
 

@@ -98,6 +98,8 @@ static class Photographer
         animator.Update(0);
         animator.Speed = 0;
         figure.Get<SpringBones>()?.Reset();
+        if (shot.Hide is { } hide)
+            figure.Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture = hide;
         if (figure.Find("weapon") is { } weapon)
             weapon.ActiveSelf = shot.IsArmed;
         if (figure.Get<FigureFace>() is { } face)

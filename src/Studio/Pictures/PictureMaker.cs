@@ -1,9 +1,10 @@
 using Nerith.World.Content;
 using Nerith.World.Figures;
+using Nerith.World.Monsters;
 
 namespace Nerith.Studio.Pictures;
 
-/// <summary>Takes the pictures of heroines, characters and support cards from their models.</summary>
+/// <summary>Takes the pictures of heroines, characters, support cards and enemies from their models.</summary>
 sealed class PictureMaker : IContentMaker
 {
     const int FirstCard = 1001, Heroines = 8;
@@ -18,17 +19,23 @@ sealed class PictureMaker : IContentMaker
         var (shots, sceneries) = (Shot.Read(tables[0]), Scenery.Read(tables[1]));
         var cards = shots.Keys.Select(name => int.TryParse(name, out var id) ? id : 0).Where(id => id >= FirstCard).ToLookup(CharacterOn);
         foreach (var character in Character.ReadAll(content))
-            yield return Step(character.Source, character.Model,
+            yield return Step([character.Source], character.Model,
             [
                 .. Orders.OfCharacter(character),
                 .. character.Number == 1 ? Orders.OfHeroine(character) : [],
                 .. cards[character.Id].SelectMany(Orders.OfCard),
             ]);
+        foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2).GroupBy(words => words[0]))
+        {
+            string FileOf(Hide hide) => Path.Combine(build, Hide.PathOf(kinds.Key, hide.Letter));
+            yield return Step([.. Hide.All.Select(FileOf)], MonsterMaker.PathOf(kinds.Key),
+                [.. kinds.SelectMany(words => Orders.OfEnemies(string.Join('/', words), int.Parse(words[1]), FileOf))]);
+        }
 
-        ContentStep Step(string source, string model, Order[] orders)
+        ContentStep Step(string[] sources, string model, Order[] orders)
         {
             string[] files = [.. orders.Select(order => Path.Combine(build, order.Path + ".webp"))];
-            return new([source, Path.Combine(build, model), .. tables], files, () =>
+            return new([.. sources, Path.Combine(build, model), .. tables], files, () =>
             {
                 using var sitting = new Sitting(Path.Combine(build, model), shots, sceneries);
                 foreach (var (order, file) in orders.Zip(files))

@@ -12,6 +12,9 @@ sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float S
 {
     public bool IsArmed { get; init; }
 
+    /// <summary>A picture that takes the place of the model's own.</summary>
+    public Texture? Hide { get; init; }
+
     public string Scenery { get; init; } = "";
 
     /// <summary>Pushes hair and cloth to the picture's right, in metres a second squared.</summary>

@@ -12,6 +12,10 @@ sealed class Sitting(string modelFile, Dictionary<string, Shot> shots, Dictionar
     /// <summary>The figure alone, in a square.</summary>
     public Photo CutOut(string shot, int size) => Once(shot, () => Photographer.Take(Model, ShotOf(shot), null, size, size));
 
+    /// <summary>A monster alone, in the hide that a file holds.</summary>
+    public Photo CutOut(string shot, int size, string hide) => Once(shot + hide, () =>
+        Photographer.Take(Model, ShotOf(shot) with { Hide = Texture.Decode(File.ReadAllBytes(hide)) }, null, size, size));
+
     /// <summary>The figure in the scenery that the table names for a character or a card.</summary>
     public Photo Scene(int id) => Once($"{id}", () =>
     {

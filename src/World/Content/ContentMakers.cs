@@ -2,6 +2,7 @@ using Nerith.World.Effects;
 using Nerith.World.Figures;
 using Nerith.World.MasterData;
 using Nerith.World.Pictures.Things;
+using Nerith.World.Monsters;
 using Nerith.World.Sounds;
 using Nerith.World.Stages;
 
@@ -16,6 +17,7 @@ public static class ContentMakers
         new EffectMaker(),
         new CueMaker(),
         new FigureMaker(),
+        new MonsterMaker(),
         new MasterMaker(),
         new SongMaker(),
         new StageMaker(),

@@ -115,6 +115,9 @@ void main() {
     float turned = 1 - max(dot(n, toCamera), 0);
     shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
     vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
+#ifdef EMBERS
+    if (tone.g < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
+#endif
     result += surface.rgb * sideLights(place, n);
 #endif
 #ifdef GRAYSCALE

@@ -1,0 +1,118 @@
+using Nerith.Robot;
+using Nerith.World.Figures;
+using Nerith.World.Monsters;
+using SkiaSharp;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Draws all figures for people to judge, and makes sure that every face and every clip shows something of its own.</summary>
+[Collection("Engine")]
+public sealed class FigureSheets
+{
+    static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
+
+    [Theory]
+    [InlineData("front", 1, "idle", 170)]
+    [InlineData("side", 2, "walk", 125)]
+    [InlineData("back", 1, "idle", 10)]
+    [InlineData("battle", 3, "battle", 145)]
+    public async Task All_eight_stand_in_a_row(string name, int costume, string clip, float turn)
+    {
+        using var picture = await Studio.Shoot($"figures/row-{name}", () =>
+        {
+            Look(height: 0.9f, span: 3.6f);
+            foreach (var (index, character) in cast.Where(character => character.Number == costume).Index())
+                Stand(Load(character.Model), new((index - 3.5f) * 0.78f, 0, 0), turn, clip, 0);
+        }, frames: 12);
+        Assert.All(Columns(picture, 8), cell => Assert.True(cell.Distinct().Count() > 500));
+    }
+
+    [Fact]
+    public async Task No_two_faces_are_alike()
+    {
+        string?[] expressions = [null, "smile", "joy", "worry", "sad", "angry", "surprised", "shy", "closed"];
+        Vowel[] vowels = [Vowel.A, Vowel.I, Vowel.U, Vowel.E, Vowel.O, Vowel.N];
+        var faces = expressions.Select(name => (name, Vowel.Closed)).Concat(vowels.Select(vowel => ((string?)null, vowel))).ToList();
+        var model = Load(cast[0].Model);
+        await Sheet("faces", faces, 5, 300, face =>
+        {
+            var figure = Stand(model, default, 180, "posePray", 0);
+            Look(figure.FindBelow("sight")!.Transform.Position.Y, span: 0.34f);
+            var features = figure.Get<FigureFace>()!;
+            features.Express(face.Item1);
+            features.Says = face.Item2;
+        });
+    }
+
+    [Theory]
+    [InlineData("daily", "talk1 talk2 talk3 wave bow think sit walk run", 0.4f)]
+    [InlineData("attack", "attack", 0.25f, 0.42f)]
+    [InlineData("fight", "skill guard hit down victory", 0.6f)]
+    public async Task No_two_movements_are_alike(string name, string clips, params float[] shares)
+    {
+        var models = cast.Where(character => character.Number == 1).Select(character => Load(character.Model)).ToList();
+        var moments = (from clip in clips.Split(' ') from share in shares from model in models select (model, clip, share)).ToList();
+        await Sheet(name, moments, 8, 220, moment =>
+        {
+            Look(height: 1, span: 2.3f);
+            Stand(moment.model, new(-0.1f, 0, 0), 135, moment.clip, moment.share);
+        });
+    }
+
+    [Fact]
+    public async Task Monsters_differ_by_element_and_deed()
+    {
+        var deeds = Hide.All.Zip(["idle", "attack", "hit", "down"]);
+        var monsters = from monster in (ValueTuple<string, float>[])[("em001", 2.8f), ("em002", 3.6f), ("em003", 7)] from deed in deeds select (monster, deed);
+        await Sheet("monsters", monsters.ToList(), 4, 380, one =>
+        {
+            var ((name, span), (hide, clip)) = one;
+            Look(height: span * 0.3f, span);
+            Stand(Load(MonsterMaker.PathOf(name)), default, 140, clip, clip == "down" ? 1 : 0.25f).Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture =
+                Texture.Decode(File.ReadAllBytes(Path.Combine(ContentFolder.Built, Hide.PathOf(name, hide.Letter))));
+        });
+    }
+
+    static async Task Sheet<T>(string name, List<T> items, int columns, int size, Action<T> arrange)
+    {
+        using var sheet = SKSurface.Create(new SKImageInfo(columns * size, (items.Count + columns - 1) / columns * size));
+        var seen = new List<byte[]>();
+        foreach (var (index, item) in items.Index())
+        {
+            using var cell = await Studio.Shoot("figures/cell", () => arrange(item), frames: 6, size, size);
+            Assert.DoesNotContain(seen, other => other.AsSpan().SequenceEqual(cell.GetPixelSpan()));
+            seen.Add(cell.Bytes);
+            using var image = SKImage.FromBitmap(cell);
+            sheet.Canvas.DrawImage(image, index % columns * size, index / columns * size, SKSamplingOptions.Default);
+        }
+        using var whole = sheet.Snapshot();
+        Studio.Save(whole, $"figures/{name}");
+    }
+
+    static IEnumerable<IEnumerable<SKColor>> Columns(SKBitmap picture, int columns) =>
+        picture.Pixels.Index().GroupBy(pixel => pixel.Index % picture.Width * columns / picture.Width, pixel => pixel.Item);
+
+    static Model Load(string model) => Model.Load(Path.Combine(ContentFolder.Built, model));
+
+    static void Look(float height, float span)
+    {
+        var camera = new Scenode("Camera").Add<Camera>();
+        (camera.FieldOfView, camera.Clear, camera.Background) = (20, ClearMode.Color, Color.Parse("#B4C6D8"));
+        camera.Transform.LocalPosition = new(0, height, -span / 2 / MathF.Tan(float.DegreesToRadians(10)));
+        new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(30, 28, 0);
+    }
+
+    static Scenode Stand(Model model, Vector3 place, float turn, string clip, float share)
+    {
+        var figure = model.Template.Instantiate();
+        (figure.Transform.LocalPosition, figure.Transform.LocalAngles) = (place, new(0, turn, 0));
+        var animator = figure.Get<Animator>()!;
+        Assert.NotNull(animator.Controller![clip]);
+        animator.Play(clip, normalizedTime: share);
+        animator.Update(0);
+        animator.Speed = 0;
+        figure.Get<SpringBones>()?.Reset();
+        figure.Find("weapon")?.ActiveSelf = clip is "battle" or "attack" or "skill" or "guard" or "hit" or "down" or "victory";
+        return figure;
+    }
+}
