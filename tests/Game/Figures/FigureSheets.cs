@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.Robot;
 using Nerith.World.Figures;
 using Nerith.World.Monsters;
@@ -6,7 +7,7 @@ using SkiaSharp;
 namespace Nerith.Game.Tests;
 
 /// <summary>Draws all figures for people to judge, and makes sure that every face and every clip shows something of its own.</summary>
-[Collection("Engine")]
+[Collection("Game")]
 public sealed class FigureSheets
 {
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Engine")]
+[Collection("Game")]
 public sealed class LiveFigureTests
 {
     [Fact]
