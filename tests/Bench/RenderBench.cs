@@ -28,7 +28,8 @@ static class RenderBench
             Loop.Step(1 / 30f);
             display.Gl.Finish();
         }, 25);
-        Time.Scale = 0;
+        foreach (var mover in figures.SelectMany(figure => figure.Components).Where(component => component is not Transform))
+            mover.Enabled = false;
         report.Garbage("a frame in which nothing moves", () => Loop.Step(1 / 30f));
         Loop.Stop();
     }

@@ -5,6 +5,11 @@ sealed class DrawList
 {
     public record struct Item(MeshRenderer Renderer, Material Material, Range Part, float Distance);
 
+    /// <summary>With fewer pixels to a metre than this, meshes are drawn in their lighter form.</summary>
+    const float Small = 240;
+
+    static readonly ShaderName outline = "_Outline";
+
     public List<Item> Solid { get; } = [];
 
     public List<Item> Mixed { get; } = [];
@@ -16,6 +21,7 @@ sealed class DrawList
         var view = new Frustum(camera.ViewProjection);
         var eye = camera.Transform.Position;
         var forward = camera.Transform.Forward;
+        var pixelsPerMetre = camera.Projection.M22 * camera.PixelHeight / 2;
         for (var i = 0; i < MeshRenderer.Active.Count; i++)
         {
             var renderer = MeshRenderer.Active[i];
@@ -25,10 +31,11 @@ sealed class DrawList
             if (!view.Sees(bounds))
                 continue;
             var distance = Vector3.Dot(bounds.Center - eye, forward);
+            var parts = pixelsPerMetre < Small * (camera.IsOrthographic ? 1 : distance) ? mesh.LighterParts : mesh.Parts;
             for (var part = 0; part < mesh.Parts.Count && part < renderer.Materials.Count; part++)
             {
                 var material = renderer.Materials[part];
-                (material.Blend == Blend.None ? Solid : Mixed).Add(new(renderer, material, mesh.Parts[part], distance));
+                (material.Blend == Blend.None ? Solid : Mixed).Add(new(renderer, material, parts[part], distance));
             }
         }
         // Near things first: what they hide need not be coloured.
@@ -41,6 +48,17 @@ sealed class DrawList
         foreach (var item in items)
             if (item.Material.Shader.FindPass(pass) is { } found)
                 Gpu.Draw(item.Renderer.Array, item.Renderer.Mesh!, item.Part, item.Renderer.World, item.Material, found, item.Renderer.ValuesOrNone);
+    }
+
+    public void DrawOutlines()
+    {
+        foreach (var (renderer, material, part, _) in Solid)
+        {
+            if (material.Shader.FindPass("Outline") is not { } pass || material.TryGet(outline.Id, out var width) && width.Vector.X == 0)
+                continue;
+            var mesh = renderer.Mesh!;
+            Gpu.Draw(renderer.Array, mesh, mesh.Outlined.GetValueOrDefault(part, part), renderer.World, material, pass, renderer.ValuesOrNone);
+        }
     }
 }
 

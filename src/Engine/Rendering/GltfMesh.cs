@@ -12,6 +12,8 @@ static class GltfMesh
         var grips = new List<MeshGrip>();
         var indices = new List<uint>();
         var parts = new List<Range>();
+        var lighter = new List<Range>();
+        var outlined = new Dictionary<Range, Range>();
         var starts = new List<int>();
         foreach (var part in source.Primitives)
         {
@@ -30,19 +32,34 @@ static class GltfMesh
                 if (skin is not null)
                     grips.Add(Grip(joints?[i] ?? default, shares?[i] ?? Vector4.UnitX));
             }
-            var first = indices.Count;
             // Seen from the front, corners keep their order: the eye that looks at the mirrored thing is mirrored too.
-            foreach (var (a, b, c) in part.GetTriangleIndices())
-                indices.AddRange([(uint)(start + a), (uint)(start + b), (uint)(start + c)]);
-            parts.Add(first..indices.Count);
+            parts.Add(AddTriangles(part.GetTriangleIndices().SelectMany(corners => (int[])[corners.A, corners.B, corners.C]), start));
+            lighter.Add(part.Extras?["lighter"]?.GetValue<int>() is { } fewer
+                ? AddTriangles(source.LogicalParent.LogicalAccessors[fewer].AsIndicesArray().Select(index => (int)index), start)
+                : parts[^1]);
         }
         var finished = points.ToArray();
         RoundHull(finished);
         return new Mesh(source.Name ?? "", finished, [.. paint], [.. indices], parts)
         {
+            LighterParts = lighter,
+            Outlined = outlined,
             Skin = skin is null ? null : ReadSkin(skin, finished, [.. grips]),
             Morphs = FaceShapes.TakeApart(ReadMorphs(source, starts))
         };
+
+        // On a figure the triangles with an outline come first, so that the others need not be drawn for it.
+        Range AddTriangles(IEnumerable<int> corners, int start)
+        {
+            var first = indices.Count;
+            var byOutline = corners.Select(corner => (uint)(start + corner)).Chunk(3)
+                .ToLookup(triangle => skin is null || triangle.Any(corner => paint[(int)corner].Color >> 24 != 0));
+            indices.AddRange(byOutline[true].SelectMany(triangle => triangle));
+            var last = indices.Count;
+            indices.AddRange(byOutline[false].SelectMany(triangle => triangle));
+            outlined[first..indices.Count] = first..last;
+            return first..indices.Count;
+        }
     }
 
     public static List<string> MorphNames(SharpGLTF.Schema2.Mesh source)

@@ -49,6 +49,12 @@ public sealed class Mesh : IDisposable
 
     public IReadOnlyList<Range> Parts { get; }
 
+    /// <summary>The same parts with fewer triangles, where there are such: for shadows, and for what is seen small.</summary>
+    public IReadOnlyList<Range> LighterParts { get => field ?? Parts; init; }
+
+    /// <summary>For a part, full or light, those of its triangles that have an outline; all, if it is not listed.</summary>
+    internal Dictionary<Range, Range> Outlined { get; init; } = [];
+
     public MeshSkin? Skin { get; init; }
 
     public IReadOnlyList<MeshMorph> Morphs { get; init; } = [];

@@ -58,7 +58,7 @@ static class SceneDrawing
         picture.SetTarget(null);
         Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background.ToVector() : null, camera.Clear != ClearMode.Nothing);
         list.Draw(list.Solid, "Colour");
-        list.Draw(list.Solid, "Outline");
+        list.DrawOutlines();
         Run(camera, DrawMoment.Solid, isBase);
         // After all solid things: only what they leave free is coloured.
         if (sky is not null)

@@ -55,7 +55,13 @@ public sealed partial class Shader
     /// <summary>A pass by its number; a shader with fewer draws its last one.</summary>
     public ShaderPass Pass(int number) => Passes[Math.Min(number, Passes.Count - 1)];
 
-    public ShaderPass? FindPass(string name) => Passes.FirstOrDefault(pass => pass.Name == name);
+    public ShaderPass? FindPass(string name)
+    {
+        for (var i = 0; i < Passes.Count; i++)
+            if (Passes[i].Name == name)
+                return Passes[i];
+        return null;
+    }
 
     static string? Embedded(string name)
     {

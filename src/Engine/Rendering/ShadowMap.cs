@@ -62,7 +62,7 @@ static class ShadowMap
         foreach (var renderer in casters)
             for (var part = 0; part < renderer.Mesh!.Parts.Count && part < renderer.Materials.Count; part++)
                 if (renderer.Materials[part] is { Blend: Blend.None } material && material.Shader.FindPass("Shadow") is { } pass)
-                    Gpu.Draw(renderer.Array, renderer.Mesh, renderer.Mesh.Parts[part], renderer.World, material, pass, renderer.ValuesOrNone);
+                    Gpu.Draw(renderer.Array, renderer.Mesh, renderer.Mesh.LighterParts[part], renderer.World, material, pass, renderer.ValuesOrNone);
         return toClip * Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
     }
 

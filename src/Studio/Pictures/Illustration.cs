@@ -36,8 +36,8 @@ static class Illustration
             Image = Sheet.Paint(Width, Height, canvas =>
             {
                 canvas.DrawImage(plain, 0, 0, Sheet.Smooth);
-                Haze(canvas, plain, null, 0.2f, SKBlendMode.SoftLight);
-                Haze(canvas, plain, null, 0.22f, SKBlendMode.Lighten);
+                Haze(canvas, plain, null, 0.28f, SKBlendMode.SoftLight);
+                Haze(canvas, plain, null, 0.08f, SKBlendMode.Lighten);
                 canvas.Glow(easel.SunPlace.X, easel.SunPlace.Y, 620, 520, easel.Sun, 0.10f);
             }),
         };

@@ -14,12 +14,13 @@ static class Orders
     {
         var (id, colour) = (character.Id, SKColor.Parse(character.Heroine.Theme));
         var at = $"AssetBundle/UI/Icons/Characters/{id}/{id}";
+        Photo Own(Sitting sitting) => BustOf(sitting, character.Number);
         return
         [
-            new(at, sitting => Badges.OnGround(BustOf(sitting), colour, 256, 256, Face, 0.48f)),
-            new($"{at}_V", sitting => Badges.OnGround(BustOf(sitting), colour, 480, 600, Bust, 0.32f)),
-            new($"{at}_P", sitting => Badges.InFacet(Badges.OnGround(BustOf(sitting), colour, 192, 192, Head, 0.48f), isChosen: false, gleam: 0.3f)),
-            new($"{at}_BUC", sitting => BustOf(sitting).Crop(512, 512, Bust, 0.34f)),
+            new(at, sitting => Badges.OnGround(Own(sitting), colour, 256, 256, Face, 0.48f)),
+            new($"{at}_V", sitting => Badges.OnGround(Own(sitting), colour, 480, 600, Bust, 0.32f)),
+            new($"{at}_P", sitting => Badges.InFacet(Badges.OnGround(Own(sitting), colour, 192, 192, Head, 0.48f), isChosen: false, gleam: 0.3f)),
+            new($"{at}_BUC", sitting => Own(sitting).Crop(512, 512, Bust, 0.34f)),
             new($"{at}_FT", sitting => FullOf(sitting).Crop(1024, 1024, All, 0)),
             new($"{at}_F", sitting => sitting.Scene(id).Crop(Illustration.Width, Illustration.Height, All, 0)),
         ];
@@ -58,7 +59,7 @@ static class Orders
         var at = $"AssetBundle/UI/Cards/{id}/{id}";
         return
         [
-            new(at, sitting => sitting.Scene(id).Crop(256, 256, Head, 0.44f)),
+            new(at, sitting => sitting.Scene(id).Crop(256, 256, Face, 0.46f)),
             new($"{at}_V", sitting => sitting.Scene(id).Crop(480, 600, Half, 0.32f)),
             new($"{at}_S", sitting => sitting.Scene(id).Crop(320, 400, Bust, 0.34f)),
             new($"{at}_F", sitting => sitting.Scene(id).Crop(Illustration.Width, Illustration.Height, All, 0)),
@@ -74,7 +75,7 @@ static class Orders
         select new Order($"AssetBundle/UI/Character/MOBs/{name}/{name}",
             sitting => Badges.InGloom(sitting.CutOut(shot, 256, fileOf(hide)), hide.Crystal));
 
-    static Photo BustOf(Sitting sitting) => sitting.CutOut("bust", 768);
+    static Photo BustOf(Sitting sitting, int costume = 1) => sitting.CutOut($"bust{costume}", 768);
 
     static Photo FullOf(Sitting sitting) => sitting.CutOut("full", 1024);
 }

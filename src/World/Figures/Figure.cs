@@ -37,9 +37,13 @@ sealed class Figure
         var weapon = WeaponPart.Equip(workshop.Weapon(heroine.Weapon), tailor);
         var model = new Model { Name = $"PC_{character.Id}", Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
         var head = figure.Head(Expression.Calm);
-        model.Shapes.Add(new("face", new Surface("face", head)) { Morphs = figure.Morphs(head) });
-        model.Shapes.Add(new("body", new Surface("skin", skin), figure.HairSurface(), new Surface("cloth", tailor.Cloth), new Surface("metal", tailor.Metal)));
-        model.Shapes.Add(new("weapon", new Surface("metal", weapon)));
+        model.Shapes.Add(new("face", new Surface("face", head)) { Morphs = figure.Morphs(head), HasShadow = false });
+        model.Shapes.Add(new("body",
+            new Surface("skin", skin) { Tolerance = 0.007f },
+            figure.HairSurface() with { Tolerance = 0.007f },
+            new Surface("cloth", tailor.Cloth) { Tolerance = 0.005f },
+            new Surface("metal", tailor.Metal) { Tolerance = 0.004f }));
+        model.Shapes.Add(new("weapon", new Surface("metal", weapon) { Tolerance = 0.002f }));
         foreach (var mesh in model.Meshes)
             mesh.Change(vertex => vertex with { Position = Body.DrawOut(vertex.Position) });
         model.Rig.Move(Body.DrawOut);
@@ -74,8 +78,8 @@ sealed class Figure
             Values = new Dictionary<string, string>
             {
                 ["shine"] = "0",
-                ["shade"] = stain.Towards(new(0xF0, 0xE0, 0xFF), 0.42f).Hex(),
-                ["outlineColor"] = stain.Darker(0.80f).Hex(),
+                ["shade"] = stain.Towards(new(0xF0, 0xE0, 0xFF), 0.34f).Hex(),
+                ["outlineColor"] = stain.Darker(0.72f).Hex(),
             },
         };
     }

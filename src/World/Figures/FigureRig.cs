@@ -10,7 +10,7 @@ namespace Nerith.World.Figures;
 sealed class FigureRig
 {
     public const int SkirtChains = 8;
-    const int SkirtJoints = 3;
+    public const int SkirtJoints = 3;
 
     readonly Body body;
 

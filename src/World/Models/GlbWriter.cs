@@ -71,10 +71,9 @@ static class GlbWriter
                 Set("JOINTS_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_SHORT), vertex => vertex.Influences.Bones);
                 Set("WEIGHTS_0", new(DimensionType.VEC4), vertex => vertex.Influences.Weights);
             }
-            var indices = MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(surface.Mesh.Indices)).ToArray();
-            var triangles = root.CreateAccessor();
-            triangles.SetIndexData(root.UseBufferView(indices, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, surface.Mesh.Indices.Count, IndexEncodingType.UNSIGNED_INT);
-            part.SetIndexAccessor(triangles);
+            part.SetIndexAccessor(Triangles(root, surface.Mesh.Indices));
+            if (surface.Tolerance > 0)
+                part.Extras = new JsonObject { ["lighter"] = Triangles(root, Thinning.Of(surface.Mesh, surface.Tolerance)).LogicalIndex };
             for (var morph = 0; morph < shape.Morphs.Count; morph++)
                 part.SetMorphTargetAccessors(morph, new Dictionary<string, Accessor> { ["POSITION"] = Accessor(root, new(DimensionType.VEC3), shape.Morphs[morph].Offsets) });
         }
@@ -84,6 +83,14 @@ static class GlbWriter
             mesh.Extras = new JsonObject { ["targetNames"] = new JsonArray([.. shape.Morphs.Select(morph => (JsonNode)morph.Name)]) };
         }
         return mesh;
+    }
+
+    static Accessor Triangles(ModelRoot root, IReadOnlyList<int> indices)
+    {
+        var bytes = MemoryMarshal.AsBytes<int>([.. indices]).ToArray();
+        var accessor = root.CreateAccessor();
+        accessor.SetIndexData(root.UseBufferView(bytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, indices.Count, IndexEncodingType.UNSIGNED_INT);
+        return accessor;
     }
 
     static Material AddMaterial(ModelRoot root, Shape shape, Surface surface, Image? image)
@@ -106,7 +113,10 @@ static class GlbWriter
     {
         var animation = root.CreateAnimation(clip.Name);
         animation.Extras = new JsonObject { ["loop"] = clip.IsLoop };
-        Dictionary<float, T> Keys<T>(T[] values) => clip.Times.Zip(values).ToDictionary(pair => pair.First, pair => pair.Second);
+        // A key between two of its own value says nothing.
+        Dictionary<float, T> Keys<T>(T[] values) where T : IEquatable<T> => Enumerable.Range(0, values.Length)
+            .Where(key => key == 0 || key == values.Length - 1 || !values[key].Equals(values[key - 1]) || !values[key].Equals(values[key + 1]))
+            .ToDictionary(key => clip.Times[key], key => values[key]);
         for (var bone = 0; bone < clip.Turns.Length; bone++)
             if (clip.Turns[bone] is { } turns)
                 animation.CreateRotationChannel(skin.Joints[bone], Keys(turns));

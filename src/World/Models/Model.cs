@@ -49,6 +49,9 @@ public sealed record Surface(string Look, Mesh Mesh)
     /// <summary>Values of the look that differ from its own.</summary>
     public IReadOnlyDictionary<string, string> Values { get; init; } = new Dictionary<string, string>();
 
+    /// <summary>Metres by which a lighter mesh, drawn from far away and for shadows, may differ; 0 makes none.</summary>
+    public float Tolerance { get; init; }
+
     public bool IsMixed { get; init; }
 
     public bool IsTwoSided { get; init; }

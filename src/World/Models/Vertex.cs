@@ -48,6 +48,18 @@ public struct Influences
         Of(from.Pairs.Select(pair => (pair.Bone, pair.Weight * (1 - share)))
             .Concat(to.Pairs.Select(pair => (pair.Bone, pair.Weight * share))));
 
+    /// <summary>The share of the weight that lies on other bones, from 0 to 1.</summary>
+    public static float Difference(Influences one, Influences other)
+    {
+        ReadOnlySpan<ushort> own = [one.Bones.A, one.Bones.B, one.Bones.C, one.Bones.D];
+        ReadOnlySpan<ushort> theirs = [other.Bones.A, other.Bones.B, other.Bones.C, other.Bones.D];
+        var shared = 0f;
+        for (var pair = 0; pair < 16; pair++)
+            if (own[pair / 4] == theirs[pair % 4])
+                shared += MathF.Min(one.Weights[pair / 4], other.Weights[pair % 4]);
+        return 1 - shared;
+    }
+
     public readonly IEnumerable<(int Bone, float Weight)> Pairs =>
         [(Bones.A, Weights.X), (Bones.B, Weights.Y), (Bones.C, Weights.Z), (Bones.D, Weights.W)];
 }

@@ -55,7 +55,7 @@ public sealed class FigureSheets
         var moments = (from clip in clips.Split(' ') from share in shares from model in models select (model, clip, share)).ToList();
         await Sheet(name, moments, 8, 220, moment =>
         {
-            Look(height: 1, span: 2.3f);
+            Look(height: 1, span: 2.1f);
             Stand(moment.model, new(-0.1f, 0, 0), 135, moment.clip, moment.share);
         });
     }

@@ -12,7 +12,10 @@ public enum Vowel { Closed, A, I, U, E, O, N }
 public sealed class FigureFace : Component, ILateUpdate
 {
     /// <summary>Seconds that a feature takes to change, and that the lids stay down; degrees that eyes turn at most.</summary>
-    const float ChangeSeconds = 0.12f, BlinkSeconds = 0.13f, EyeLimit = 9;
+    const float ChangeSeconds = 0.12f, BlinkSeconds = 0.13f, EyeLimit = 11;
+
+    /// <summary>Drawn eyes are flat: they seem to follow when they turn only a part of the way, and hardly up or down.</summary>
+    static readonly Vector3 Glancing = new(0.58f, 0.18f, 1);
 
     // The game's own random numbers must not depend on who is in the picture.
     readonly Chance chance = new(Environment.TickCount);
@@ -70,7 +73,6 @@ public sealed class FigureFace : Component, ILateUpdate
             return Quaternion.Identity;
         var way = eye.Parent!.ToLocal(target.Position) - eye.LocalPosition;
         // Nobody turns their eyes after what is behind them.
-        // Drawn eyes are flat: they seem to follow when they turn only a part of the way.
-        return way.Z < 0 ? Quaternion.Identity : Angles.Between(Vector3.UnitZ, Vector3.Normalize(way) + Vector3.UnitZ * 1.5f, EyeLimit);
+        return way.Z < 0 ? Quaternion.Identity : Angles.Between(Vector3.UnitZ, way * Glancing, EyeLimit);
     }
 }

@@ -22,7 +22,7 @@ sealed class SpringJoint
     /// <summary>How near it comes to each collider by the model's own shape; that near it may stay.</summary>
     readonly float[] room;
 
-    /// <summary>The share of the wind that moves it: skirts are heavy.</summary>
+    /// <summary>The share of the wind that moves it: skirts are heavy, and all else is lighter towards its tip.</summary>
     readonly float lightness;
 
     Quaternion own, written, posed;
@@ -32,7 +32,7 @@ sealed class SpringJoint
     public SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
     {
         (this.bone, this.above) = (bone, above);
-        lightness = bone.Node.Name.Contains("Skirt") ? 0.2f : 1;
+        lightness = bone.Node.Name.Contains("Skirt") ? 0.2f : (above?.lightness ?? -0.15f) + 0.5f;
         // The last bone of a chain goes on as the one before it.
         tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
             : Vector3.Transform(bone.LocalPosition, Quaternion.Inverse(bone.LocalRotation));

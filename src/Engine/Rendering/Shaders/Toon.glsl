@@ -134,8 +134,9 @@ void main() {
     // The distance from which a lens of 35 degrees would show it as large as this camera does.
     float zoom = length(vec3(_ViewProjection[0][1], _ViewProjection[1][1], _ViewProjection[2][1]));
     float away = (_ViewProjection * vec4(place, 1)).w * 3.17 / zoom;
-    // Thinner far away, but never a thread close up.
-    float width = _Outline * _VertexColor.a * 0.001 * min(away, 2 + 0.35 * away);
+    // Thinner far away, but never so thin that it breaks into dots.
+    float pixel = 0.63 * away * _Screen.w;
+    float width = _VertexColor.a * max(_Outline * 0.001 * min(away, 2 + 0.35 * away), pixel * min(_Outline, 1.05));
     place += normalize(mat3(_World) * _Hull) * width;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     gl_Position = _ViewProjection * vec4(place, 1);

@@ -42,7 +42,7 @@ static class Heavens
     static void Cumulus(SKCanvas canvas, Easel easel, float middle, float foot, float width, float height)
     {
         const int Heaps = 16;
-        var (lit, shade) = (easel.Sun.Lighter(0.6f).Towards(easel.Low, 0.2f), easel.Middle.Towards(easel.Low, 0.45f).Towards(easel.Top, 0.1f));
+        var (lit, shade) = (easel.Sun.Lighter(0.6f).Towards(easel.Low, 0.2f), easel.Middle.Towards(easel.Low, 0.3f).Towards(easel.Top, 0.2f));
         for (var heap = 0; heap < Heaps; heap++)
         {
             var down = (heap + 1f) / Heaps;

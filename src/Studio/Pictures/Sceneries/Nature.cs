@@ -16,7 +16,7 @@ static class Nature
                 var top = new SKPoint(x, Horizon - height * easel.Any(0.5f, 1));
                 var (reach, side) = ((Horizon - top.Y) * 1.9f, easel.SunPlace.X > x ? 1 : -1);
                 var (lit, dark) = (Ridge(easel, top, x + side * reach), Ridge(easel, top, x - side * reach));
-                var (rock, mist) = (easel.Distant(far), easel.Distant(far + 0.25f));
+                var (rock, mist) = (easel.Distant(far).Towards(easel.Top, 0.4f), easel.Distant(far + 0.25f));
                 canvas.Polygon(Fall(top.Y, Horizon, rock, mist), [.. lit, new(lit[^1].X, Height), new(dark[^1].X, Height), .. Enumerable.Reverse(dark)]);
                 canvas.Polygon(Fall(top.Y, Horizon, rock.Towards(easel.Sun, 0.65f), mist.Faded(0)),
                     [.. lit, .. Enumerable.Reverse(Ridge(easel, top, x - side * reach * 0.15f))]);
@@ -82,9 +82,9 @@ static class Nature
     {
         foreach (var (edge, side) in (ReadOnlySpan<(float, int)>)[(0, 1), (Width, -1)])
         {
-            canvas.Polygon(Flat(easel.Land.Darker(0.6f)), new(edge, 150), new(edge + side * 200, 96), new(edge + side * 460, 20),
+            canvas.Polygon(Flat(easel.Accent.Darker(0.32f)), new(edge, 150), new(edge + side * 200, 96), new(edge + side * 460, 20),
                 new(edge + side * 205, 112), new(edge, 186));
-            foreach (var colour in (ReadOnlySpan<SKColor>)[easel.Accent.Towards(easel.Land, 0.35f), easel.Accent, easel.Accent.Lighter(0.4f)])
+            foreach (var colour in (ReadOnlySpan<SKColor>)[easel.Accent.Darker(0.86f).Towards(easel.Top, 0.12f), easel.Accent, easel.Accent.Lighter(0.4f)])
                 for (var bunch = 0; bunch < 11; bunch++)
                 {
                     var reach = easel.Any(0, 520);

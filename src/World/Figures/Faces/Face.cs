@@ -241,7 +241,7 @@ sealed class Face
             var inner = 1 - t;
             var place = new Vector2(
                 0.082f + 0.190f * t - 0.006f * MathF.Max(0, -face.BrowTilt) / 0.03f,
-                0.496f + 0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.022f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
+                0.490f + 0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
                     + face.BrowTilt * (inner * inner - 0.35f));
             var width = traits.Brow * 0.0115f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
             line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
@@ -254,9 +254,9 @@ sealed class Face
         var mesh = new Mesh();
         for (var stroke = 0; stroke < 3; stroke++)
         {
-            var foot = new Vector2(0.172f + 0.028f * stroke, 0.214f + 0.003f * stroke);
-            var half = new Vector2(0.0030f, 0) * face.Blush;
-            var top = foot + new Vector2(0.012f, 0.026f) * face.Blush;
+            var foot = new Vector2(0.172f + 0.028f * stroke, 0.222f + 0.003f * stroke);
+            var half = new Vector2(0.0036f, 0) * face.Blush;
+            var top = foot + new Vector2(0.016f, 0.040f) * face.Blush;
             // Without blush the strokes wait as points below the skin.
             mesh.Append(Strip(side, [(top, top), (Vector2.Lerp(foot, top, 0.5f) + half, Vector2.Lerp(foot, top, 0.5f) - half), (foot, foot)], face.Blush * 0.006f - 0.003f, face.Blush * 0.006f - 0.003f));
         }
@@ -271,7 +271,7 @@ sealed class Face
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var (size, out_) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.322f), 2 => (0.90f, 0.334f), 3 => (0.66f, 0.316f), _ => (0.05f, 0.306f) };
             var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
-            return new(out_ + 0.056f + 0.10f * y, 0.315f + y, -0.035f - sin * size * 0.042f - 0.25f * y);
+            return new(out_ + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
         }).Change(vertex => vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
         return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
     }
@@ -289,7 +289,7 @@ sealed class Face
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.
-            var line = 0.0032f - 0.0012f * MathF.Cos(s * 4.2f);
+            var line = 0.0038f - 0.0010f * MathF.Cos(s * 4.2f);
             float[] heights = [top + line, top, float.Lerp(top, bottom, 0.5f), bottom, bottom - line * 0.8f];
             float[] rows = [0, 0.12f, 0.5f, 0.88f, 1];
             for (var row = 0; row < 5; row++)

@@ -96,7 +96,7 @@ sealed class FacePaint
         canvas.DrawOval(0.5f, 0.47f, 0.125f, 0.16f, paint);
         canvas.Glow(0.70f, 0.33f, 0.17f, 0.08f, new(0xB0, 0xB8, 0xFF), 0.5f);
         paint.Color = SKColors.White;
-        canvas.DrawOval(0.29f, 0.38f, 0.115f, 0.092f, paint);
+        canvas.DrawOval(0.30f, 0.40f, 0.145f, 0.115f, paint);
         canvas.DrawOval(0.75f, 0.66f, 0.048f, 0.038f, paint);
         canvas.DrawOval(0.22f, 0.52f, 0.030f, 0.024f, paint);
     }

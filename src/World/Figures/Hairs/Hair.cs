@@ -41,7 +41,7 @@ static class Hair
 
     /// <summary>The smooth ground that strands spring from.</summary>
     static Mesh Cap() => Mesh.Sheet(20, 8, (u, v) => Skull.At((u * 2 - 1) * MathF.PI, v * Hairline[MathF.Abs(u * 2 - 1) * 180], -0.008f))
-        .Change(vertex => vertex with { Uv = HairPaint.Place(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = 0.5f });
+        .Change(vertex => vertex with { Uv = HairPaint.Place(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = 1 });
 
     /// <summary>Swellings that cross over from the left and the right in turn.</summary>
     static Mesh Plait(Tail tail, Func<float, float, Influences> hold)
@@ -62,5 +62,9 @@ static class Hair
     }
 
     static Mesh Strand(Path3 path, Curve radius, int sides, int steps) => Mesh.Tube(path, radius, sides, steps)
-        .Change(vertex => vertex with { Uv = HairPaint.Place(1, MathF.Sin(vertex.Uv.X * MathF.Tau) * 0.8f, 0.44f + vertex.Uv.Y * 0.2f) });
+        .Change(vertex => vertex with
+        {
+            Uv = HairPaint.Place(1, MathF.Sin(vertex.Uv.X * MathF.Tau) * 0.9f, 0.35f + vertex.Uv.Y * 0.24f),
+            Shade = 1 - 0.9f * FigureRig.Step(0.45f, 0.9f, vertex.Uv.Y),
+        });
 }

@@ -35,7 +35,7 @@ static class HairPaint
                 Streak(canvas, x, Band - Any(0.02f, 0.07f), Band + 0.03f + 0.12f * MathF.Pow(Any(0, 1), 2), Any(9, 16), light.Lighter(0.66f));
             // A drawn line along both edges parts one strand from the next.
             Streak(canvas, 3, 0.12f, 30, 7, dark.WithAlpha(200));
-            Streak(canvas, Lane - 3, 0.45f, 30, 7, dark.WithAlpha(200));
+            Streak(canvas, Lane - 3, 0.2f, 30, 7, dark.WithAlpha(200));
         }
     });
 

@@ -52,10 +52,10 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 var at = angle + s * Width / 2 * taper;
                 var place = surface.At(float.DegreesToRadians(at), fall, rise + (s != 0 ? 0 : isUnder ? -0.3f * body : body));
                 var uv = HairPaint.Place(lane, s, surface.Along(fall));
-                mesh.Add(place, uv, 0.3f + 0.7f * FigureRig.Step(0.3f, 1, fall / MathF.Min(To, 1.4f)));
+                mesh.Add(place, uv, FigureRig.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
                 ref var vertex = ref mesh.Span[^1];
                 vertex.Influences = hold(at, fall);
-                vertex.Shade = isUnder ? 0.1f : Lift <= 0 ? 1 - 0.7f * FigureRig.Step(0.2f, 0.6f, t) : 1 - 0.34f * s * s * t;
+                vertex.Shade = isUnder ? 0.1f : Lift <= 0 ? 1 - 0.7f * FigureRig.Step(0.2f, 0.6f, t) : 1 - (s > 0 == Angle > 0 ? 0.2f : 0.62f) * s * s * MathF.Min(1, fall * fall);
                 whole.Add(surface.NormalAt(float.DegreesToRadians(at), fall) * (isUnder ? -1 : 1));
             }
         }

@@ -8,8 +8,12 @@ sealed class Poser(FigureRig figure)
 {
     const float Degree = MathF.PI / 180;
 
+    /// <summary>A skirt flares by itself, and has only this share of a leg's swing to go.</summary>
+    const float Slack = 0.76f;
+
     readonly Rig rig = figure.Rig;
-    readonly string[] hanging = [.. figure.Rig.Bones.Select(bone => bone.Name).Where(name => name.StartsWith("springHair") && name.EndsWith("_1"))];
+    readonly Bone[] hanging = [.. figure.Rig.Bones.Where(bone =>
+        bone.Name.StartsWith("spring") && figure.Rig.Bones[bone.Parent].Name is "head" or "chest")];
     readonly Quaternion[] world = new Quaternion[figure.Rig.Bones.Count];
     readonly Quaternion[] local = new Quaternion[figure.Rig.Bones.Count];
     Vector3 move;
@@ -30,7 +34,7 @@ sealed class Poser(FigureRig figure)
             Arm(side, name, pose);
             Leg(side, name, pose(side > 0 ? Channel.FootL : Channel.FootR));
         }
-        Hair();
+        Hang();
         Skirt();
         return ([.. local], move);
     }
@@ -93,14 +97,16 @@ sealed class Poser(FigureRig figure)
         Put(rig["toes" + name], turn * Turn(MathF.Min(0, pitch), 0, 0));
     }
 
-    /// <summary>Hair hangs down from a bent head, half as far as it would without a back to lie on.</summary>
-    void Hair()
+    /// <summary>Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.</summary>
+    void Hang()
     {
-        foreach (var name in hanging)
+        foreach (var bone in hanging)
         {
-            var ahead = Vector3.Transform(Vector3.UnitZ, world[rig["head"]]);
+            var ahead = Vector3.Transform(Vector3.UnitZ, world[bone.Parent]);
             var upright = Turn(0, MathF.Atan2(ahead.X, ahead.Z) / Degree, 0);
-            Set(name, Quaternion.Slerp(Quaternion.Identity, Quaternion.Inverse(world[rig["head"]]) * upright, 0.5f));
+            var turn = Quaternion.Slerp(Quaternion.Identity, Quaternion.Inverse(world[bone.Parent]) * upright, 0.5f);
+            // A mantle lies on her back as far as its second joint.
+            Set(bone.Parent == rig["head"] ? bone.Name : bone.Name[..^1] + "2", turn);
         }
     }
 
@@ -112,11 +118,21 @@ sealed class Poser(FigureRig figure)
         for (var chain = 0; chain < FigureRig.SkirtChains; chain++)
         {
             var (high, low) = (Pushed(chain, "upperLeg"), Pushed(chain, "lowerLeg"));
-            var knee = Quaternion.Slerp(high, low, 0.35f);
-            Set($"springSkirt{chain}_1", high);
-            Set($"springSkirt{chain}_2", Quaternion.Inverse(high) * knee);
-            Set($"springSkirt{chain}_3", Quaternion.Inverse(knee) * low);
+            var above = Quaternion.Identity;
+            for (var joint = 1; joint <= FigureRig.SkirtJoints; joint++)
+            {
+                var turn = Quaternion.Slerp(high, low, Math.Clamp(joint - KneeOf(chain), 0, 1));
+                Set($"springSkirt{chain}_{joint}", Quaternion.Inverse(above) * turn);
+                above = turn;
+            }
         }
+    }
+
+    /// <summary>How many pieces of a skirt's chain lie above the knee.</summary>
+    float KneeOf(int chain)
+    {
+        var (first, second) = (rig.Bones[rig[$"springSkirt{chain}_1"]].Place.Y, rig.Bones[rig[$"springSkirt{chain}_2"]].Place.Y);
+        return (first - rig.Bones[rig["lowerLegLeft"]].Place.Y) / (first - second);
     }
 
     Quaternion Pushed(int chain, string leg)
@@ -133,7 +149,7 @@ sealed class Poser(FigureRig figure)
                 continue;
             var share = FigureRig.Step(-0.35f, 0.5f, Vector2.Dot(Vector2.Normalize(aside), new(sin, cos))) * Math.Clamp(0.8f + 0.6f * sin * side, 0.3f, 1);
             if (share * aside.Length() > most)
-                (result, most) = (Swing(line, share), share * aside.Length());
+                (result, most) = (Swing(line, share * Slack), share * aside.Length());
         }
         return result;
     }
