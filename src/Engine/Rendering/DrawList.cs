@@ -6,7 +6,7 @@ sealed class DrawList
     public record struct Item(MeshRenderer Renderer, Material Material, Range Part, float Distance);
 
     /// <summary>With fewer pixels to a metre than this, meshes are drawn in their lighter form.</summary>
-    const float Small = 240;
+    const float Small = 200;
 
     static readonly ShaderName outline = "_Outline";
 

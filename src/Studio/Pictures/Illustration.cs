@@ -20,7 +20,7 @@ static class Illustration
         using var plain = Sheet.Paint(Width, Height, canvas =>
         {
             // The horizon leans with the camera, though less: the backdrop has to grow to fill the corners.
-            var (lean, size) = (shot.Camera.Z / 2, 1 + MathF.Abs(shot.Camera.Z) / 62);
+            var (lean, size) = (-shot.Camera.Z / 2, 1 + MathF.Abs(shot.Camera.Z) / 62);
             canvas.Save();
             canvas.RotateDegrees(lean, Width / 2f, Height / 2f);
             canvas.Scale(size, size, Width / 2f, Height / 2f);

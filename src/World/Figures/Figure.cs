@@ -40,8 +40,8 @@ sealed class Figure
         model.Shapes.Add(new("face", new Surface("face", head)) { Morphs = figure.Morphs(head), HasShadow = false });
         model.Shapes.Add(new("body",
             new Surface("skin", skin) { Tolerance = 0.007f },
-            figure.HairSurface() with { Tolerance = 0.007f },
-            new Surface("cloth", tailor.Cloth) { Tolerance = 0.005f },
+            figure.HairSurface() with { Tolerance = 0.005f },
+            new Surface("cloth", tailor.Cloth) { Tolerance = 0.004f },
             new Surface("metal", tailor.Metal) { Tolerance = 0.004f }));
         model.Shapes.Add(new("weapon", new Surface("metal", weapon) { Tolerance = 0.002f }));
         foreach (var mesh in model.Meshes)

@@ -72,6 +72,9 @@ sealed class Thinning
     float Cost(int gone, int kept)
     {
         var (from, to) = (vertices[gone], vertices[kept]);
+        // The two sides of a cloth lie close together, but are not one.
+        if (Vector3.Dot(from.Normal, to.Normal) < 0.1f)
+            return float.MaxValue;
         var away = 0f;
         foreach (var plane in planes[gone])
             away = MathF.Max(away, MathF.Abs(Plane.DotCoordinate(plane, to.Position)));

@@ -13,15 +13,16 @@ public sealed class FigureSheets
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
 
     [Theory]
-    [InlineData("front", 1, "idle", 170)]
-    [InlineData("side", 2, "walk", 125)]
-    [InlineData("back", 1, "idle", 10)]
-    [InlineData("battle", 3, "battle", 145)]
-    public async Task All_eight_stand_in_a_row(string name, int costume, string clip, float turn)
+    [InlineData("front", 1, "idle", 170, 3.6f)]
+    [InlineData("far", 1, "idle", 170, 3.8f)]
+    [InlineData("side", 2, "walk", 125, 3.6f)]
+    [InlineData("back", 1, "idle", 10, 3.6f)]
+    [InlineData("battle", 3, "battle", 145, 3.8f)]
+    public async Task All_eight_stand_in_a_row(string name, int costume, string clip, float turn, float span)
     {
         using var picture = await Studio.Shoot($"figures/row-{name}", () =>
         {
-            Look(height: 0.9f, span: 3.6f);
+            Look(height: 0.9f, span);
             foreach (var (index, character) in cast.Where(character => character.Number == costume).Index())
                 Stand(Load(character.Model), new((index - 3.5f) * 0.78f, 0, 0), turn, clip, 0);
         }, frames: 12);

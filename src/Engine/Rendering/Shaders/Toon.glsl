@@ -138,12 +138,14 @@ void main() {
     float pixel = 0.63 * away * _Screen.w;
     float width = _VertexColor.a * max(_Outline * 0.001 * min(away, 2 + 0.35 * away), pixel * min(_Outline, 1.05));
     place += normalize(mat3(_World) * _Hull) * width;
+    // Set back by a few widths, it stays off what is too small to have one: a nose or a fringe seen from afar.
+    place += normalize(place - _CameraPosition.xyz) * width * 2.5;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     gl_Position = _ViewProjection * vec4(place, 1);
 }
 #fragment
 void main() {
-    vec3 surface = texture(_MainTex, uv).rgb * _Color.rgb;
+    vec3 surface = textureLod(_MainTex, uv, 1).rgb * _Color.rgb;
     dissolve(uv);
     color = vec4(air(surface * _OutlineColor.rgb * _SkyLight.rgb * _DiffuseRemapColor.rgb, place), 1);
 }

@@ -64,7 +64,7 @@ static class Hair
     static Mesh Strand(Path3 path, Curve radius, int sides, int steps) => Mesh.Tube(path, radius, sides, steps)
         .Change(vertex => vertex with
         {
-            Uv = HairPaint.Place(1, MathF.Sin(vertex.Uv.X * MathF.Tau) * 0.9f, 0.35f + vertex.Uv.Y * 0.24f),
+            Uv = HairPaint.Place(1, MathF.Sin(vertex.Uv.X * MathF.Tau) * 0.9f, 0.46f + vertex.Uv.Y * 0.16f),
             Shade = 1 - 0.9f * FigureRig.Step(0.45f, 0.9f, vertex.Uv.Y),
         });
 }

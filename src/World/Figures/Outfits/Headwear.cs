@@ -82,6 +82,7 @@ sealed record Blossom(float Angle, float Fall, float Size) : HairPiece(Angle, Fa
             var (size, rise) = petal % 2 == 0 ? (Size, 0.15f) : (Size * 0.7f, 0.6f);
             var mesh = Mesh.Sheet(2, 4, (u, v) =>
                 new Vector3((u - 0.5f) * 0.8f * MathF.Sin(MathF.PI * MathF.Pow(v, 1.4f) * 0.95f), -v, rise * v + 0.3f * MathF.Abs(u - 0.5f)) * size);
+            mesh.Change(vertex => vertex with { Normal = Vector3.UnitZ, Outline = 0.5f });
             tailor.Sew(mesh.Thicken(0.0006f).Transform(Matrix4x4.CreateRotationZ(petal * MathF.Tau / 10) * Seat(Angle, Fall)), Cloth, _ => head);
         }
         tailor.Set(Dye.Trim, Size * 0.3f, Matrix4x4.CreateTranslation(0, 0, Size * 0.2f) * Seat(Angle, Fall), head);

@@ -30,16 +30,16 @@ sealed record Halo(float Radius) : Piece
 
     public override void Wear(Tailor tailor)
     {
-        var chest = Influences.Of(tailor.Rig.Rig["chest"]);
+        var head = Influences.Of(tailor.Rig.Rig["head"]);
         // Rays are made along z, and stood up into the plane behind her.
         Matrix4x4 Place(int ray) => Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateRotationZ(ray * MathF.Tau / Rays)
-            * Matrix4x4.CreateTranslation(0, 0.89f, -0.13f);
+            * Matrix4x4.CreateTranslation(0, 0.925f, -0.10f);
         var ring = new Path3([.. Enumerable.Range(0, Rays + 1).Select(ray => Vector3.Transform(new(0, 0, Radius), Place(ray)))]);
-        tailor.Rivet(Mesh.Tube(ring, new((0, 0.0032f)), 4, 36), Cloth.Trim, chest);
+        tailor.Rivet(Mesh.Tube(ring, new((0, 0.0032f)), 4, 36), Cloth.Trim, head);
         for (var ray = 0; ray < Rays; ray++)
         {
             var (length, dye) = ray % 2 == 0 ? (Radius * 0.42f, Cloth.Top) : (Radius * 0.2f, Cloth.Trim);
-            tailor.Rivet(Forge.Crystal(new(0, 0, Radius + length * 0.55f), length * 0.11f, length, sides: 3).Transform(Place(ray)), dye, chest);
+            tailor.Rivet(Forge.Crystal(new(0, 0, Radius + length * 0.55f), length * 0.11f, length, sides: 3).Transform(Place(ray)), dye, head);
         }
     }
 }
