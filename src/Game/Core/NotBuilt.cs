@@ -3,6 +3,11 @@ namespace Nerith;
 /// <summary>Stands in for what a feature will do. The feature that builds it removes the call.</summary>
 static class NotBuilt
 {
+    static readonly PerGame<bool> letsPass = new(static () => false);
+
+    /// <summary>Opens the ways to missing screens and scenes, for tests that bring stand-ins for them.</summary>
+    public static void LetPass() => letsPass.Value = true;
+
     public static void Yet(string what) => Log.Warn($"Not built yet: {what}");
 
     /// <summary>The same where the caller needs an answer.</summary>
@@ -19,14 +24,16 @@ static class NotBuilt
         UI.UIManager.CreateToast($"「{name}」はただいま準備中です");
     }
 
-    /// <summary>Whether the way to a screen ends here, because its template is still missing. The player is told.</summary>
-    public static bool Refuses(string name, string screen)
+    /// <summary>Whether the way to a screen ends here, because it or its scene is still missing. The player is told.</summary>
+    public static bool Refuses(string name, string screen, LevelManager.SceneType? scene = null)
     {
-        var isMissing = !HasScreen(screen);
+        var isMissing = !letsPass.Value && !(HasScreen(screen) && (scene is null || Has($"Scenes/{scene}")));
         if (isMissing)
             YetAskedFor(name);
         return isMissing;
     }
 
-    public static bool HasScreen(string screen) => Assets.Load<Scenode>(UI.AssetPath.VIEW_NEW + screen) is not null;
+    public static bool HasScreen(string screen) => Has(UI.AssetPath.VIEW_NEW + screen);
+
+    static bool Has(string template) => ContentFolder.FileAt($"{template}.xml") is not null;
 }

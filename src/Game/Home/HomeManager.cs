@@ -26,6 +26,10 @@ public sealed class HomeManager : Component
     public bool IsReady { get; private set; }
 
     /// <summary>A player who has had her first lessons goes to the download first, if anything of the game is missing.</summary>
+
+    /// <summary>The stage no longer fits what the player has chosen: the next way home loads the scene anew.</summary>
+    public bool IsReservedStageLoad { get; set; }
+
     public void OnEnter(IReadOnlyDictionary<string, object?> data, Action? onComplete)
     {
         Loading.Instance.Show(LoadingType.Tips);
@@ -51,6 +55,8 @@ public sealed class HomeManager : Component
     }
 
     public void Dispose() => homeCharacterManager.Dispose();
+
+    public void SetCameraAsMain() => NotBuilt.Yet("the way back from the home's other cameras");
 
     public void SetActiveBackground(bool active) => HomeStageManager.SetActiveStage(active);
 

@@ -24,6 +24,10 @@ public sealed class Realm
     /// <summary>The time as records write it.</summary>
     public string NowText => DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(9)).ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
 
+    /// <summary>Whether the present lies between two times of the master data, which sort as texts. An empty end is open.</summary>
+    public bool IsWithin(string start, string end) =>
+        string.CompareOrdinal(start, NowText) <= 0 && (end == "" || string.CompareOrdinal(NowText, end) <= 0);
+
     /// <summary>Another player by the code that players give each other.</summary>
     public Player? ByFollowCode(string followCode) => Open(database.Value<int>($"SELECT id FROM players WHERE follow = {followCode}"));
 

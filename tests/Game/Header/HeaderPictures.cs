@@ -42,6 +42,9 @@ public sealed class HeaderPictures
         await player.WaitFor(() => Scenes.FindAll<HeroineChannelButton>().All(button => button.IsCharaLoaded), "the faces");
         await player.Wait(1);
         await Shoot("ring");
+        await player.Back();
+        Header.Instance.EmphasisGrandMenu(Section.Formation, null);
+        await Shoot("emphasis");
 
         async Task Shoot(string name)
         {

@@ -1,3 +1,4 @@
+using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;
 
@@ -60,7 +61,7 @@ public sealed class Header : IDisposable
     /// <summary>Slides in. The menu and the ways to buy something wait for the first draw of the tutorial.</summary>
     public void Show()
     {
-        var isFree = HeaderLocks.HasDrawnGacha;
+        var isFree = TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.GACHA_DRAW_3);
         MenuLock(!isFree);
         SetIsPurchaseActive(isFree);
         presenter.SetAddStaminaObjActive(isFree);
@@ -169,6 +170,14 @@ public sealed class Header : IDisposable
     public void EmphasisGuardActive(bool isTouchActive, bool isBgActive) => presenter.EmphasisGuardActive(isTouchActive, isBgActive);
 
     public void EmphasisTouchGuard(bool isTouchActive) => presenter.EmphasisTouchGuard(isTouchActive);
+
+    /// <summary>Leaves one section to be tapped; the action follows the change.</summary>
+    public void EmphasisGrandMenu(Section section, Action? action) => Sections.EmphasisGrandMenu(section, action);
+
+    /// <summary>Leaves the back button to be tapped, and the back key.</summary>
+    public void EmphasisBackButton() => presenter.EmphasisBackButton();
+
+    public TutorialEmphasisScenode GetHeroineChannelObject() => Ring.TutorialEmphasisObject;
 
     // The heroine ring
 

@@ -1,4 +1,5 @@
 using Nerith.Networking;
+using Nerith.Tutorial;
 
 namespace Nerith.UI;
 
@@ -28,7 +29,8 @@ public sealed class HeaderMenu : Component
         Reveal(shade.Alpha);
     }
 
-    public void UpdateButtonInteractable() => campaignButton.Interactable = HeaderLocks.HasSeenHome;
+    public void UpdateButtonInteractable() =>
+        campaignButton.Interactable = TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7);
 
     protected override void OnDestroy() => handle.Dispose();
 

@@ -44,6 +44,20 @@ public sealed class HeaderPresenter : EmphasisLayer
         }).AddTo(this);
     }
 
+    public void EmphasisBackButton()
+    {
+        var copy = View.BackButton.Node.Get<TutorialEmphasisButton>()!.CreateTutorialClone()!;
+        var emphasis = copy.Get<TutorialEmphasisButton>()!;
+        EmphasisToggle(copy);
+        emphasis.RestoreBackAction();
+        emphasis.SetHighLight(true);
+        emphasis.AddTutorialEmphasisButtonEvent().Subscribe(_ =>
+        {
+            View.BackButton.Click();
+            EmphasisButton(null);
+        });
+    }
+
     internal void OnAwake(Header header)
     {
         headerInstance = header;

@@ -11,6 +11,8 @@ public sealed partial class HeroineChannel : Component, IUpdate
     readonly List<HeroineChannelButton> listRingButton = [];
     readonly ActiveHandleManager scenarioHandleManager = new();
 
+    [Authored] public TutorialEmphasisScenode TutorialEmphasisObject { get; } = null!;
+
     public RingEvent HeroineChangeEvent { get; } = new();
 
     /// <summary>Heroines have joined who have no button yet.</summary>

@@ -1,10 +1,14 @@
-using Nerith.Training;
+using Nerith.Tutorial;
+using static Nerith.General.TutorialDefine;
+using Lessons = Nerith.Training.Utility;
 
 namespace Nerith.UI;
 
 // What the sections tell of themselves. Times are those of the server's clock, which goes on while the machine sleeps.
 public sealed partial class GrandMenu
 {
+    static bool AvailableHardQuestChallengeRights => TutorialFlag.Instance.IsFlag(eTutorialIds.HARDQUEST_PREPARATION_29);
+
     void WatchBadges()
     {
         var user = LocalUser.Instance;
@@ -17,9 +21,9 @@ public sealed partial class GrandMenu
     void ShowBadges(LocalUser user)
     {
         var lessons = user.Training.CurrentValue;
-        ButtonOf(Section.Heroine)!.IsSealed = HeaderLocks.SealedHeroineToggle;
-        ButtonOf(Section.Heroine)!.Notice.ActiveSelf = Utility.AvailableReward(Utility.ValidElapsedTime(lessons), lessons);
+        ButtonOf(Section.Heroine)!.IsSealed = SealedHeroineToggle;
+        ButtonOf(Section.Heroine)!.Notice.ActiveSelf = Lessons.AvailableReward(Lessons.ValidElapsedTime(lessons), lessons);
         ButtonOf(Section.Shop)!.Notice.ActiveSelf = TimeEx.NowUnixTime < user.CloseAtLimitedShop.CurrentValue;
-        ButtonOf(Section.Quest)!.Badge.SetCount(HeaderLocks.AvailableHardQuestChallengeRights ? user.HardQuestChallengeRights.CurrentValue : 0);
+        ButtonOf(Section.Quest)!.Badge.SetCount(AvailableHardQuestChallengeRights ? user.HardQuestChallengeRights.CurrentValue : 0);
     }
 }

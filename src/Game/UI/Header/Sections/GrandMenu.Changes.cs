@@ -1,4 +1,6 @@
+using Nerith.Home;
 using Nerith.Networking;
+using Nerith.Tutorial;
 using Nerith.UI.SHOP;
 using static Nerith.General.LevelManager;
 using Arguments = System.Collections.Generic.Dictionary<string, object?>;
@@ -8,6 +10,9 @@ namespace Nerith.UI;
 // The way into each section, behind the loading screen: its first screen anew where its scene is the current one, else that scene.
 public sealed partial class GrandMenu
 {
+    /// <summary>The tutorial of outings is played with her.</summary>
+    const int TutorialHeroine = 1;
+
     static bool IsIn(SceneType scene) => LevelManager.Instance.CurrentSceneType == scene;
 
     static void HideTips() => Loading.Instance.Hide(LoadingType.Tips);
@@ -49,8 +54,10 @@ public sealed partial class GrandMenu
     /// <summary>False while another change of scene runs.</summary>
     bool ChangeScene(SceneType scene, Arguments? arguments, Action? arrived = null)
     {
-        if (!LevelManager.Instance.ChangeTo(scene, arrived + ClearChangeToFunctionArgumentData, arguments))
+        if (!LevelManager.Instance.ChangeTo(scene, arrived, arguments))
             return false;
+        // This is told however the change ends.
+        LevelManager.Instance.OnComplete.AsObservable().Take(1).Subscribe(_ => ClearChangeToFunctionArgumentData()).AddTo(this);
         MainCanvas.Instance.DeleteAllView();
         return true;
     }
@@ -68,13 +75,14 @@ public sealed partial class GrandMenu
 
     bool ChangeHomeSection()
     {
-        if (!IsIn(SceneType.Main))
+        if (!IsIn(SceneType.Main) || HomeManager.IsInstance && HomeManager.Instance.IsReservedStageLoad)
             return ChangeScene(SceneType.Main, null, static () => Header.Instance.ChangeHeaderMode(HeaderMode.Home));
         MainCanvas.Instance.DeleteAllView();
         if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
             WindowManager.Instance.ChangeTo(WindowType.Home);
         if (NotBuilt.HasScreen(AssetPath.VIEW_HOME_TOP))
             MainCanvas.AddHomeTopView();
+        HomeManager.Instance.SetCameraAsMain();
         Header.Instance.ChangeHeaderMode(HeaderMode.Home);
         ClearChangeToFunctionArgumentData();
         HideTips();
@@ -116,6 +124,8 @@ public sealed partial class GrandMenu
     {
         var arguments = new Arguments(pending?.Where(static entry => SendParameter.CommunicateKeys.Contains(entry.Key)) ?? []);
         arguments.TryAdd(SendParameter.COMMUNICATE_HEROINE_KEY, CommunicateManager.HeroineId);
+        if (TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd))
+            arguments[SendParameter.COMMUNICATE_HEROINE_KEY] = TutorialHeroine;
         return ChangeScene(SceneType.Communicate, arguments);
     }
 

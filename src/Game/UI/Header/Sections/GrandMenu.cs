@@ -1,4 +1,7 @@
+using Nerith.Tutorial;
 using Nerith.UI.SHOP;
+using static Nerith.General.LevelManager;
+using static Nerith.General.TutorialDefine;
 
 namespace Nerith.UI;
 
@@ -8,11 +11,16 @@ namespace Nerith.UI;
 /// </summary>
 public sealed partial class GrandMenu : Component
 {
-    /// <summary>The first screen of each section.</summary>
-    static readonly string[] tops =
+    /// <summary>The first screen of each section, and its scene; the shop opens in any.</summary>
+    static readonly (string Top, SceneType? Scene)[] places =
     [
-        AssetPath.VIEW_HOME_TOP, AssetPath.VIEW_STRENGTHEN_PORTAL, AssetPath.VIEW_FORMATION_TOP, AssetPath.VIEW_QUEST_PORTAL,
-        AssetPath.VIEW_HEROINE_TOP, AssetPath.VIEW_SHOP, AssetPath.VIEW_GACHA_TOP
+        (AssetPath.VIEW_HOME_TOP, SceneType.Main),
+        (AssetPath.VIEW_STRENGTHEN_PORTAL, SceneType.Formation),
+        (AssetPath.VIEW_FORMATION_TOP, SceneType.Formation),
+        (AssetPath.VIEW_QUEST_PORTAL, SceneType.Quest),
+        (AssetPath.VIEW_HEROINE_TOP, SceneType.Communicate),
+        (AssetPath.VIEW_SHOP, null),
+        (AssetPath.VIEW_GACHA_TOP, SceneType.Gacha)
     ];
 
     /// <summary>In the order of the sections.</summary>
@@ -33,6 +41,8 @@ public sealed partial class GrandMenu : Component
     public HomeTopPresenter.AwakeData? AwakeData { get; set; }
 
     public Interception? CallBackFuncBeforeButtonAction { get; set; }
+
+    static bool SealedHeroineToggle => TutorialFlag.Instance.IsNotFlag(eTutorialIds.COMMUNICATION_13);
 
     public void OnAwake()
     {
@@ -59,8 +69,24 @@ public sealed partial class GrandMenu : Component
             sections[i].Toggle.SetQuietly((Section)i == NowSection);
     }
 
-    /// <summary>Greys a section out, or lets it be used.</summary>
-    public void SetLockGrandMenu(Section section, bool isUsable) => ButtonOf(section)?.Toggle.Interactable = isUsable;
+    /// <summary>Lets a section be used, or greys it out; the action then answers a tap on it.</summary>
+    public void SetLockGrandMenu(Section section, bool isUsable, Action? action = null) => ButtonOf(section)?.SetUsable(isUsable, action);
+
+    public void EmphasisGrandMenu(Section section, Action? action)
+    {
+        if (ButtonOf(section)?.Node.Get<TutorialEmphasisToggle>()?.CreateTutorialClone() is not { } copy)
+            return;
+        var emphasis = copy.Get<TutorialEmphasisToggle>()!;
+        Header.Instance.EmphasisToggle(copy);
+        emphasis.SetHighLight(true);
+        emphasis.AddTutorialEmphasisToggleEvent().Take(1).Subscribe(_ =>
+        {
+            SetSection(section, isCallOnValueChanged: true, null);
+            // First, so that the action can point at the next thing.
+            Header.Instance.EmphasisToggle(null);
+            action?.Invoke();
+        });
+    }
 
     SectionButton? ButtonOf(Section section) => sections.ElementAtOrDefault((int)section);
 
@@ -87,19 +113,20 @@ public sealed partial class GrandMenu : Component
     /// <summary>Tells the player why, if the section cannot be had.</summary>
     bool IsRefused(Section section)
     {
-        if (section != Section.Heroine || !HeaderLocks.SealedHeroineToggle)
-            return section != Section.Home && NotBuilt.Refuses(ButtonOf(section)!.Title, tops[(int)section]);
-        UIManager.CreateToast(HeaderLocks.HeroineCondition);
+        var (top, scene) = places[(int)section];
+        if (section != Section.Heroine || !SealedHeroineToggle)
+            return section != Section.Home && NotBuilt.Refuses(ButtonOf(section)!.Title, top, scene);
+        UIManager.CreateToast(MessageUtility.GetMessage(ExchangeMassageId(eTutorialIds.COMMUNICATION_13)));
         return true;
     }
 
     bool IsAtTop(Section section)
     {
         var (count, front) = (MainCanvas.Instance.ContentViewCount, MainCanvas.Instance.GetTopContentView());
-        var isFirst = front?.Node.Name == $"{tops[(int)section]}(Clone)";
+        var isFirst = front?.Node.Name == $"{places[(int)section].Top}(Clone)";
         return section == NowSection && section switch
         {
-            Section.Home => isFirst || count == 0 && IsIn(LevelManager.SceneType.Main),
+            Section.Home => isFirst || count == 0 && IsIn(SceneType.Main),
             Section.Gacha => IsGachaTop,
             _ => isFirst && count == 1
         };

@@ -6,7 +6,9 @@ public sealed class SectionButton : Component
     [Authored] readonly Icon icon = null!, lockIcon = null!;
     [Authored] readonly Text label = null!;
 
-    [Authored] public Toggle Toggle { get; } = null!;
+    Action? refused;
+
+    [Authored] public ToggleEx Toggle { get; } = null!;
 
     [Authored] public Scenode Notice { get; } = null!;
 
@@ -19,4 +21,8 @@ public sealed class SectionButton : Component
     {
         set => (icon.Node.ActiveSelf, lockIcon.Node.ActiveSelf, Toggle.LooksDisabled) = (!value, value, value);
     }
+
+    public void SetUsable(bool isUsable, Action? whenRefused) => (Toggle.Interactable, refused) = (isUsable, whenRefused);
+
+    protected override void OnCreate() => Toggle.DisableAction.Subscribe(_ => refused?.Invoke()).AddTo(this);
 }
