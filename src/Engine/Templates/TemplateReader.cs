@@ -101,7 +101,8 @@ sealed class TemplateReader(Faults faults, Func<string, Part?> parts, Binder bin
             }
         if (BuildOne(part.Root, parent, inside) is not { } node)
             return null;
-        node.Name = use.Name;
+        if (part.Root["name"] is null)
+            node.Name = use.Name;
         binder.Know(node, scope, use.Place);
         Describe(use, node, scope, part.Parameters.Keys, With(use, scope), part.Slots);
         if (!part.Slots.Contains(""))

@@ -25,11 +25,10 @@ public sealed class HomeManager : Component
     /// <summary>Whether the stage and its heroines are there to be seen.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>A player who has had her first lessons goes to the download first, if anything of the game is missing.</summary>
-
     /// <summary>The stage no longer fits what the player has chosen: the next way home loads the scene anew.</summary>
     public bool IsReservedStageLoad { get; set; }
 
+    /// <summary>A player who has had her first lessons goes to the download first, if anything of the game is missing.</summary>
     public void OnEnter(IReadOnlyDictionary<string, object?> data, Action? onComplete)
     {
         Loading.Instance.Show(LoadingType.Tips);

@@ -142,6 +142,7 @@ public sealed class GrandMenuTests
         Header.Instance.EmphasisGrandMenu(Section.MAX, () => taps++);
         Assert.False(Header.Instance.IsEmphasisButton);
         Header.Instance.EmphasisGrandMenu(Section.Quest, () => taps++);
+        await player.WaitFor("emphasis_touch_guard/highlightObject");
         await player.TapAt(288, 32);
         Assert.False(Menu.IsChangingSection);
         await player.Tap("emphasis_touch_guard/questToggle");

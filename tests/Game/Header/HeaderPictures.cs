@@ -2,6 +2,7 @@ using Nerith.Api.DataUserInventory;
 using Nerith.Robot;
 using Nerith.Training;
 using Nerith.UI;
+using SkiaSharp;
 
 namespace Nerith.Game.Tests;
 
@@ -25,19 +26,14 @@ public sealed class HeaderPictures
         await Shoot("menu");
         await player.Back();
 
-        foreach (var mode in new[] { HeaderMode.UI, HeaderMode.Gacha, HeaderMode.StrengthenList, HeaderMode.GlobalHumbugerOff, HeaderMode.Friend })
-        {
-            Header.Instance.SetSection(mode == HeaderMode.UI ? Section.Quest : Section.GrowUp, isCallOnValueChanged: false);
-            Header.Instance.ChangeHeaderMode(mode);
-            await Shoot($"mode-{mode}");
-        }
+        await ShootModes(player);
 
         Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
         Header.Instance.ChangeHeaderMode(HeaderMode.CharacterTop);
         using var badges = Header.Instance.ShowCharacterRingScenarioBadge();
         await player.Wait(0.5);
         await player.Hold("staminaButton", 0.1);
-        await Shoot("mode-CharacterTop");
+        await Shoot("popup");
         await player.Tap("showToggle");
         await player.WaitFor(() => Scenes.FindAll<HeroineChannelButton>().All(button => button.IsCharaLoaded), "the faces");
         await player.Wait(1);
@@ -51,6 +47,25 @@ public sealed class HeaderPictures
             await player.Wait(0.6);
             await player.Picture($"header/{name}");
         }
+    }
+
+    /// <summary>One strip for each layout that a mode can choose, each time in another section.</summary>
+    static async Task ShootModes(Player player)
+    {
+        const int strip = 90;
+        var modes = Enum.GetValues<HeaderMode>().Where(mode => HeaderLayout.Of(mode) is not null).DistinctBy(HeaderLayout.Of).ToList();
+        using var sheet = SKSurface.Create(new SKImageInfo(1334, strip * modes.Count));
+        foreach (var (row, mode) in modes.Index())
+        {
+            Header.Instance.SetSection((Section)(row * 3 % (int)Section.MAX), isCallOnValueChanged: false);
+            Header.Instance.ChangeHeaderMode(mode);
+            await player.Wait(0.3);
+            using var picture = await player.Picture("header/modes");
+            using var image = SKImage.FromBitmap(picture);
+            sheet.Canvas.DrawImage(image, 0, row * strip, SKSamplingOptions.Default);
+        }
+        using var all = sheet.Snapshot();
+        Studio.Save(all, "header/modes");
     }
 
     /// <summary>Has everything open, and something waiting everywhere.</summary>

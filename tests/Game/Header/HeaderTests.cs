@@ -144,6 +144,7 @@ public sealed class HeaderTests
     public async Task The_whole_game_is_downloaded_over_the_home_which_comes_back()
     {
         await using var player = await Session.AtHome();
+        GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.DownloadMovie, Version.Text);
         File.Delete(Directory.GetFiles(RemoteAssets.CacheFolders[0], "*", SearchOption.AllDirectories).MaxBy(file => new FileInfo(file).Length)!);
         var (camera, voices) = (Camera.Main, Auralis.SoundSettings.Instance.VoiceVolume);
         await player.Tap("menuButton");
@@ -152,7 +153,7 @@ public sealed class HeaderTests
         await player.Tap("dataDownloadButton");
         await player.Tap("btnOk");
         await player.WaitFor(() => Scenes.FindFirst<DownloadTipsPresenter>() is not null, "the download");
-        await player.Wait(0.5);
+        await player.Wait(1);
         await player.Picture("header/download");
         await player.WaitForDownload(static () => AssetBundleDownloadManager.Instance.IsDownloaded(eDownloadType.All), "all files");
         await player.Read("ダウンロードが完了しました！");

@@ -108,6 +108,7 @@ public sealed class HeaderPresenter : EmphasisLayer
             Loading.Instance.Hide();
             return;
         }
+        View.CloseMenu(isFromCrystalButton: true);
         MainCanvas.Instance.DeleteAllOverlayView();
         if (isCrystal)
             PurchasePresenter.APIProductGet().Subscribe(BuyCrystalsForStamina, HideLoadingAfterFailure).AddTo(this);

@@ -47,7 +47,7 @@ public sealed partial class GrandMenu
     {
         ClearChangeToFunctionArgumentData();
         Mark(former);
-        MainCanvas.Instance.GetContentCanvas()?.ChangeHeaderParent();
+        Header.ChangeHeaderModeStatic(MainCanvas.Instance.GetTopContentView()?.HeaderMode ?? WindowManager.Instance.CurrentBaseHeaderMode);
         HideTips();
     }
 
