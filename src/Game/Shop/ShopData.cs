@@ -3,7 +3,10 @@ using Nerith.Api.Shop;
 namespace Nerith.UI.SHOP;
 
 /// <summary>What goods are paid with, or what else sets their shop apart.</summary>
-public enum ShopCategoryType { NoneShopCategoryType, PaidCrystal, NormalCrystal, Ether, FriendPoint, TimeLimited, RankMedal = 10, EventPointShop = 20 }
+public enum ShopCategoryType
+{
+    NoneShopCategoryType, PaidCrystal, NormalCrystal, Ether, FriendPoint, TimeLimited, RankMedal = 10, EventPointShop = 20
+}
 
 /// <summary>The screen on which a category is sold.</summary>
 public enum ShopType { Invalid = -1, Normal, EventPoint, TimeLimited, RankMedal }

@@ -20,7 +20,8 @@ public sealed class GrandMenuTests
         }
 
         public Operation<IReadOnlyList<Scenode>> Find(string scene) =>
-            Operation<IReadOnlyList<Scenode>>.From(Task.FromResult<IReadOnlyList<Scenode>?>([Snippet.Read("""<BareScene with="SceneInitializer"/>""")]));
+            Operation<IReadOnlyList<Scenode>>.From(
+                Task.FromResult<IReadOnlyList<Scenode>?>([Snippet.Read("""<BareScene with="SceneInitializer"/>""")]));
     }
 
     static GrandMenu Menu => View.GrandMenu;
@@ -72,7 +73,7 @@ public sealed class GrandMenuTests
     [InlineData(Section.Quest, "Quest", "heroineId=4 StrengthenState=Card")]
     [InlineData(Section.Heroine, "Communicate", "heroineId=4")]
     [InlineData(Section.Gacha, "Gacha", "heroineId=4 StrengthenState=Card")]
-    public async Task A_section_hands_its_scene_what_concerns_it_and_no_second_wish_comes_between(Section section, string scene, string arguments)
+    public async Task A_section_hands_its_scene_its_arguments_and_no_second_wish_intervenes(Section section, string scene, string arguments)
     {
         await using var player = await Everywhere();
         Header.Instance.SetSection(section, true, new() { ["heroineId"] = 4, ["StrengthenState"] = StrengthenState.Card });
@@ -167,7 +168,7 @@ public sealed class GrandMenuTests
         Assert.Equal((true, false, true, false), Badges());
         Assert.Equal("3", Text("questToggle/count"));
 
-        static (bool, bool, bool, bool) Badges() =>
-            (IsShown("questToggle/badge"), IsShown("shopToggle/notice"), IsShown("heroineToggle/notice"), IsShown("heroineToggle/lockIcon"));
+        static (bool, bool, bool, bool) Badges() => (IsShown("questToggle/badge"),
+            IsShown("shopToggle/notice"), IsShown("heroineToggle/notice"), IsShown("heroineToggle/lockIcon"));
     }
 }

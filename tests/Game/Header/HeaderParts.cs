@@ -12,7 +12,8 @@ static class HeaderParts
     /// <summary>Its parts from left to right, or "away".</summary>
     public static string Shown => ((Quadnode)View.Transform).AnchoredPosition.Y > 0 ? "away" : string.Join(' ', parts.Where(IsShown));
 
-    public static string Marked => string.Join(' ', View.Node.AllBelow<SectionButton>().Where(button => button.Toggle.IsOn).Select(button => button.Title));
+    public static string Marked =>
+        string.Join(' ', View.Node.AllBelow<SectionButton>().Where(button => button.Toggle.IsOn).Select(button => button.Title));
 
     public static Scenode Part(string path) => path.Split('/').Aggregate(View.Node, (node, name) => node.FindBelow(name)!);
 

@@ -68,7 +68,8 @@ public sealed class HeaderTests
 
         // Before the tutorial's draw it comes without the ways to spend.
         Header.Instance.Show();
-        Assert.Equal((false, false, false), (IsShown("addStaminaButton"), IsShown("addCrystalButton"), Part("menuButton").Get<Button>()!.Interactable));
+        Assert.Equal((false, false, false),
+            (IsShown("addStaminaButton"), IsShown("addCrystalButton"), Part("menuButton").Get<Button>()!.Interactable));
     }
 
     [Fact]
@@ -122,7 +123,8 @@ public sealed class HeaderTests
         {
             UIManager.DestroyToast();
             await player.Tap($"{entry}Button");
-            await player.WaitFor(() => Canvas.CurrentView is not null || Scenes.FindFirst<ToastComponent>() is not null, $"an answer to {entry}");
+            await player.WaitFor(() => Canvas.CurrentView is not null || Scenes.FindFirst<ToastComponent>() is not null,
+                $"an answer to {entry}");
             await player.Wait(0.6);
             if (Canvas.CurrentView is not null)
                 await player.Back();
@@ -145,7 +147,8 @@ public sealed class HeaderTests
     {
         await using var player = await Session.AtHome();
         GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.DownloadMovie, Version.Text);
-        File.Delete(Directory.GetFiles(RemoteAssets.CacheFolders[0], "*", SearchOption.AllDirectories).MaxBy(file => new FileInfo(file).Length)!);
+        File.Delete(Directory.GetFiles(RemoteAssets.CacheFolders[0], "*", SearchOption.AllDirectories)
+            .MaxBy(file => new FileInfo(file).Length)!);
         var (camera, voices) = (Camera.Main, Auralis.SoundSettings.Instance.VoiceVolume);
         await player.Tap("menuButton");
         await player.Tap("dataDownloadButton");
@@ -155,7 +158,7 @@ public sealed class HeaderTests
         await player.WaitFor(() => Scenes.FindFirst<DownloadTipsPresenter>() is not null, "the download");
         await player.Wait(1);
         await player.Picture("header/download");
-        await player.WaitForDownload(static () => AssetBundleDownloadManager.Instance.IsDownloaded(eDownloadType.All), "all files");
+        await player.WaitForDownload(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "all files");
         await player.Read("ダウンロードが完了しました！");
         await player.Tap("btnOk");
         await player.Tap("dataDownloadButton");

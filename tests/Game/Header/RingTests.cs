@@ -10,7 +10,8 @@ public sealed class RingTests
 {
     static HeroineChannel Ring => View.HeroineChannel;
 
-    static IEnumerable<int> Heroines => Ring.Node.AllBelow<HeroineChannelButton>().OrderBy(button => button.Transform.Position.X).Select(button => button.HeroineId);
+    static IEnumerable<int> Heroines => Ring.Node.AllBelow<HeroineChannelButton>()
+        .OrderBy(button => button.Transform.Position.X).Select(button => button.HeroineId);
 
     static Arrival WithRing() => Session.LoggedIn(async player =>
     {
@@ -78,7 +79,8 @@ public sealed class RingTests
     public async Task Unread_stories_are_marked_while_any_screen_wants_that()
     {
         await using var player = await WithRing();
-        LocalUser.Instance.GetTUserScenarioInventoryAll().Refill([new() { Id = 1, HeroineId = 2 }, new() { Id = 2, HeroineId = 3, WatchCnt = 1 }]);
+        LocalUser.Instance.GetTUserScenarioInventoryAll()
+            .Refill([new() { Id = 1, HeroineId = 2 }, new() { Id = 2, HeroineId = 3, WatchCnt = 1 }]);
         var (first, second) = (Header.Instance.ShowCharacterRingScenarioBadge(), Header.Instance.ShowCharacterRingScenarioBadge());
         Header.Instance.HideCharacterRingScenarioBadge(first);
         Header.Instance.HideCharacterRingScenarioBadge(first);

@@ -23,7 +23,8 @@ public sealed class StaminaTests
 
     readonly Machine machine = new();
 
-    static string Shown => $"{HeaderParts.Text("staminaText")}/{HeaderParts.Text("staminaMaxText")} {HeaderParts.Text("staminaRecoveryTimeText")}";
+    static string Shown =>
+        $"{HeaderParts.Text("staminaText")}/{HeaderParts.Text("staminaMaxText")} {HeaderParts.Text("staminaRecoveryTimeText")}";
 
     /// <summary>95 of 100, with 30 seconds to the next point and 180 for each further one.</summary>
     Arrival Tired(int notification = 0) => Session.Offline(_ =>
@@ -36,7 +37,8 @@ public sealed class StaminaTests
 
     static void Tell(int stamina, int toNext, int toFull) => LocalUser.Instance.UpdateStamina(new Stamina
     {
-        Stamina_ = stamina, StaminaMax = 100, StaminaRecoveryTime = toNext, StaminaRecoverySpecifiedTime = 180, StaminaRecoveryMaxTime = toFull
+        Stamina_ = stamina, StaminaMax = 100,
+        StaminaRecoveryTime = toNext, StaminaRecoverySpecifiedTime = 180, StaminaRecoveryMaxTime = toFull
     });
 
     Task Pass(Player player, double seconds)
@@ -66,7 +68,8 @@ public sealed class StaminaTests
             await Pass(player, 0.7);
         Assert.Equal("95/100 0:23", Shown);
 
-        (machine.SetBy, machine.Zone, Time.Scale) = (TimeSpan.FromDays(3), TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(-11), "", ""), 50);
+        (machine.SetBy, Time.Scale) = (TimeSpan.FromDays(3), 50);
+        machine.Zone = TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(-11), "", "");
         await player.Wait(2);
         Assert.Equal("95/100 0:23", Shown);
 

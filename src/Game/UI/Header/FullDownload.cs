@@ -6,15 +6,16 @@ namespace Nerith.UI;
 /// <summary>Fetches all that the game still lacks, in the download scene laid over the running one, which comes back as it was.</summary>
 sealed class FullDownload
 {
-    readonly List<Camera> activeMainCameras =
-        [.. Scenes.FindAll<Camera>().Where(static camera => camera.IsActive && camera.Node.Tag == Camera.MainTag && camera != UIManager.Instance.UICamera)];
+    readonly List<Camera> activeMainCameras = [.. Scenes.FindAll<Camera>()
+        .Where(static camera => camera.IsActive && camera.Node.Tag == Camera.MainTag && camera != UIManager.Instance.UICamera)];
 
     readonly MSoundData? currentSound = SoundManager.Instance.AudioPlayer.Sounds is [.., var last] ? last.SoundData : null;
 
     /// <summary>Measures and asks; it ends with the player's answer.</summary>
     public static Observable<bool> Offer() => AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.All)
         .SelectMany(AssetBundleDownloadManager.OfferAll)
-        .Catch(static (Exception error) => Dialog.Instance.AddConfirmDialog(Word.ERROR_CONNECTION_TITLE, Word.ERROR_CONNECTION).Select(static _ => false))
+        .Catch(static (Exception _) =>
+            Dialog.Instance.AddConfirmDialog(Word.ERROR_CONNECTION_TITLE, Word.ERROR_CONNECTION).Select(static _ => false))
         .Where(static isAgreed => isAgreed)
         .Do(static _ => new FullDownload().Start());
 

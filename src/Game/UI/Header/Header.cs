@@ -25,7 +25,8 @@ public sealed class Header : IDisposable
                 return mInstance.Value;
             // It is the instance before it is built, so that its parts can call it meanwhile.
             var header = mInstance.Value;
-            header.presenter = UIManager.Instance.HeaderPrefab!.Instantiate(UIManager.Instance.GetHeaderTransform().Node).Get<HeaderPresenter>()!;
+            var root = UIManager.Instance;
+            header.presenter = root.HeaderPrefab!.Instantiate(root.GetHeaderTransform().Node).Get<HeaderPresenter>()!;
             header.presenter.OnAwake(header);
             header.View.ClickMenuBeforeAction = header.OnOpenHeader.Invoke;
             return header;

@@ -29,7 +29,7 @@ public sealed class HeaderCounters : Component
 
     public void SetStamina(StaminaCount count)
     {
-        var (toNext, toFull) = count.Stamina >= count.Max ? (0, 0) : (Math.Max(count.ToNext, 0), Math.Max(count.ToFull, 0));
+        var (toNext, toFull) = count.IsStaminaFull ? (0, 0) : (Math.Max(count.ToNext, 0), Math.Max(count.ToFull, 0));
         Show(staminaText, $"{count.Stamina}", staminaSign);
         staminaMaxText.Value = $"{count.Max}";
         staminaRecoveryTimeText.Value = Minutes(toNext);

@@ -34,7 +34,8 @@ public sealed class HeaderMenu : Component
 
     protected override void OnDestroy() => handle.Dispose();
 
-    void Reveal(float share) => (shade.Alpha, drawer.AnchoredPosition) = (share, drawer.AnchoredPosition with { X = (1 - share) * drawer.Width });
+    void Reveal(float share) =>
+        (shade.Alpha, drawer.AnchoredPosition) = (share, drawer.AnchoredPosition with { X = (1 - share) * drawer.Width });
 
     void CloseMenu()
     {

@@ -30,9 +30,10 @@ public sealed class HeaderModel : IDisposable
     /// <summary>Seconds until the next point.</summary>
     public ReadOnlyReactiveProperty<int> LocalStaminaRecoveryTimeCounter => localUser.StaminaRecoveryTime;
 
-    public bool IsStaminaFull => StaminaCounter.CurrentValue >= StaminaMax.CurrentValue;
+    public Observable<StaminaCount> StaminaChanges => Observable
+        .Merge(StaminaCounter, StaminaMax, LocalStaminaRecoveryTimeCounter, localUser.StaminaRecoveryMaxTime).Select(_ => Stamina);
 
-    public StaminaCount Stamina => new(StaminaCounter.CurrentValue, StaminaMax.CurrentValue, LocalStaminaRecoveryTimeCounter.CurrentValue,
+    StaminaCount Stamina => new(StaminaCounter.CurrentValue, StaminaMax.CurrentValue, LocalStaminaRecoveryTimeCounter.CurrentValue,
         localUser.StaminaRecoverySpecifiedTime.CurrentValue, localUser.StaminaRecoveryMaxTime.CurrentValue);
 
     /// <summary>Writes the whole seconds that have passed into the player's record.</summary>

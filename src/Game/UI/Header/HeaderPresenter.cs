@@ -66,8 +66,7 @@ public sealed class HeaderPresenter : EmphasisLayer
         GameFrames.Every.Subscribe(_ => model.CountStamina()).AddTo(this);
         model.GoldCounter.Subscribe(Counters.SetMoney).AddTo(this);
         model.CrystalCounter.Subscribe(Counters.SetCrystal).AddTo(this);
-        Observable.Merge(model.StaminaCounter, model.StaminaMax, model.LocalStaminaRecoveryTimeCounter, LocalUser.Instance.StaminaRecoveryMaxTime)
-            .Subscribe(_ => Counters.SetStamina(model.Stamina)).AddTo(this);
+        model.StaminaChanges.Subscribe(Counters.SetStamina).AddTo(this);
         Counters.AddStaminaButton.Clicked.Subscribe(_ => AddStamina()).AddTo(this);
         Counters.AddCrystalButton.Clicked.Subscribe(_ => AddCrystalButtonClick()).AddTo(this);
         View.BackButton.Clicked.Subscribe(_ => Back()).AddTo(this);
@@ -131,13 +130,15 @@ public sealed class HeaderPresenter : EmphasisLayer
         return tempView;
     }
 
-    void OpenShop(IEnumerable<Api.Shop.Goods> goods) =>
-        MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(new ShopData(goods, ShopCategoryType.NormalCrystal, QuestUtility.Match)))
-            ?.AddOpenComplateCallback = () =>
-            {
-                View.GrandMenu.SetSection(Section.Shop, isCallOnValueChanged: false, null);
-                Loading.Instance.Hide();
-            };
+    void OpenShop(IEnumerable<Api.Shop.Goods> goods)
+    {
+        var data = new ShopData(goods, ShopCategoryType.NormalCrystal, QuestUtility.Match);
+        MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(data))?.AddOpenComplateCallback = () =>
+        {
+            View.GrandMenu.SetSection(Section.Shop, isCallOnValueChanged: false, null);
+            Loading.Instance.Hide();
+        };
+    }
 
     static void HideLoadingAfterFailure(Result end)
     {

@@ -87,7 +87,7 @@ public sealed class HeaderView : Component
         ChangeMenuStatus();
     }
 
-    /// <summary>For whoever leaves the screen: the ring, and unless it is for the store the menu button, wait for the next layout.</summary>
+    /// <summary>For leaving the screen: the ring stays away until the next layout, and so may the menu button.</summary>
     public void CloseMenu(bool isFromCrystalButton)
     {
         if (!IsMenuOpen)

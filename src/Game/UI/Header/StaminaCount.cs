@@ -3,6 +3,8 @@ namespace Nerith.UI;
 /// <summary>Stamina at one moment, with the seconds to its next point, between two points, and until it is full.</summary>
 public readonly record struct StaminaCount(int Stamina, int Max, int ToNext, int Interval, int ToFull)
 {
+    public bool IsStaminaFull => Stamina >= Max;
+
     /// <summary>How it stands so many seconds later. What is above the maximum stays.</summary>
     public StaminaCount After(int seconds)
     {

@@ -27,7 +27,10 @@ static class Offers
         {
             from row in player.Realm.Master.Rows<MCampaign>()
             where player.Realm.IsWithin(row.StartAt, row.EndAt)
-            select new Campaign { Id = row.Id, ImageName = row.ImageName, Type = row.ToType, Value = row.ToValue, EventId = row.EventId, Url = row.Url }
+            select new Campaign
+            {
+                Id = row.Id, ImageName = row.ImageName, Type = row.ToType, Value = row.ToValue, EventId = row.EventId, Url = row.Url
+            }
         }
     };
 

@@ -91,7 +91,8 @@ public sealed partial class GrandMenu
 
     bool ChangeGrowUpSection(Arguments? pending)
     {
-        var (state, category) = (pending.GetStrengthenState(StrengthenState.None), pending.GetListDispType(StrengthenListCategory.Character));
+        var state = pending.GetStrengthenState(StrengthenState.None);
+        var category = pending.GetListDispType(StrengthenListCategory.Character);
         // Sent by a campaign, the portal leads on by itself and ends the loading screen there.
         var leadsOn = pending.GetIsExistFromCampaignTransit(false);
         if (IsIn(SceneType.Formation))
@@ -154,7 +155,8 @@ public sealed partial class GrandMenu
     void OpenShop(IReadOnlyList<Api.Shop.Goods> goods)
     {
         var wish = ShopOpenCondition ?? new(ShopCategoryType.PaidCrystal);
-        var (data, isLacking) = (new ShopData(goods, wish.EShopCategoryType, wish.Match), ShopCommon.IsLackPurchaseID(goods, wish.PurchaseID));
+        var data = new ShopData(goods, wish.EShopCategoryType, wish.Match);
+        var isLacking = ShopCommon.IsLackPurchaseID(goods, wish.PurchaseID);
         ShopOpenCondition = null;
         MainCanvas.Instance.DeleteAllView();
         if (isLacking)
