@@ -8,7 +8,7 @@ public sealed class HomeCharacter : Component, IClick
 {
     const float BlendSeconds = 0.3f, AnswerSeconds = 2.6f, VowelSeconds = 0.13f, HeadTurn = 32;
 
-    static readonly Vector3 Wind = new(1.3f, 0.2f, -0.3f);
+    static readonly Vector3 Wind = new(0.8f, 0.1f, -0.2f);
 
     // A gesture and a face for each of her six greetings.
     static readonly (string Gesture, string Face)[] answers =

@@ -80,6 +80,7 @@ public sealed class HomeManager : Component
         yield return Wait.For(HomeStageManager.LoadStageAsync());
         if (HomeStageManager.GetMapLocator is { } locator)
             yield return Wait.For(homeCharacterManager.Load(locator));
+        Header.Instance.Show();
         Header.Instance.ChangeHeaderMode(HeaderMode.Home);
         Loading.Instance.Hide();
         IsReady = true;
