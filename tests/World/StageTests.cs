@@ -28,7 +28,8 @@ public sealed class StageTests : IDisposable
             var vertices = VerticesOf(new StageBuilder(plan).Build());
             Assert.DoesNotContain(vertices, vertex => !float.IsFinite((vertex.Position + vertex.Normal).LengthSquared()));
             // Boughs may hang over it, and grass may reach the ankles.
-            var middle = vertices.Select(vertex => vertex.Position).Where(place => place is { X: > -7 and < 7, Z: > -4 and < 4, Y: < 2.2f }).ToList();
+            var middle = vertices.Select(vertex => vertex.Position)
+                .Where(place => place is { X: > -7 and < 7, Z: > -4 and < 4, Y: < 2.2f }).ToList();
             Assert.True(middle.Count(place => MathF.Abs(place.Y) < 0.001f) > 50, $"{plan.Name} has no floor");
             Assert.True(middle.TrueForAll(place => place.Y < 0.3f), $"{plan.Name}: something stands at {middle.MaxBy(place => place.Y)}");
         });
@@ -38,7 +39,8 @@ public sealed class StageTests : IDisposable
     public void A_floor_is_darker_beside_a_wall_and_lit_under_a_lamp()
     {
         var floor = VerticesOf(Build("paint plain #FFFFFF vary=0 look=paving", "lathe plain ground of=9:0,0:0 sides=8",
-            "box stone at=0,0,3 of=6,2,.4", "lamp shine at=0,1,-4 reach=3")).Where(vertex => vertex is { Position.Y: 0, Normal.Y: > 0.9f }).ToList();
+            "box stone at=0,0,3 of=6,2,.4", "lamp shine at=0,1,-4 reach=3"))
+                .Where(vertex => vertex is { Position.Y: 0, Normal.Y: > 0.9f }).ToList();
         Vertex Near(float z) => floor.MinBy(vertex => Vector3.Distance(vertex.Position, new(0, 0, z)));
 
         Assert.Equal(1, Near(0).Tint!.Value.X, 0.01f);

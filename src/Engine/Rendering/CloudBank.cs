@@ -33,7 +33,8 @@ static class CloudBank
             for (var level = 1f; level > 0; level -= 0.012f)
             {
                 var radius = MathF.Sqrt(heap.Height) * chance.Range(1.1f, 2.7f);
-                var x = heap.X + chance.Range(-0.5f, 0.5f) * heap.Width * (1.12f - level) + MathF.Sin(level * 5 + heap.X) * heap.Width * 0.07f;
+                var x = heap.X + chance.Range(-0.5f, 0.5f) * heap.Width * (1.12f - level)
+                    + MathF.Sin(level * 5 + heap.X) * heap.Width * 0.07f;
                 var y = foot - level * (heap.Height - radius);
                 var light = Math.Clamp(0.42f + level * 0.75f - (x - heap.X) / heap.Width * 0.7f, 0, 1);
                 Billow(x, y, radius, light);
@@ -47,7 +48,8 @@ static class CloudBank
             using var shape = new SKPathBuilder();
             shape.AddOval(new(x - radius * 1.3f, y - radius * 0.8f, x + radius * 1.3f, y + radius * 0.8f));
             for (var turn = chance.Range(-0.3f, 0); turn < MathF.PI + 0.3f; turn += chance.Range(0.3f, 0.6f))
-                shape.AddCircle(x + MathF.Cos(turn) * radius * 1.2f, y - MathF.Sin(turn) * radius * 0.7f, radius * chance.Range(0.16f, 0.4f));
+                shape.AddCircle(x + MathF.Cos(turn) * radius * 1.2f, y - MathF.Sin(turn) * radius * 0.7f,
+                    radius * chance.Range(0.16f, 0.4f));
             using var path = shape.Detach();
             using var shading = SKShader.CreateLinearGradient(new(x - radius * 0.5f, y - radius), new(x + radius * 0.3f, y + radius * 0.7f),
                 [new SKColor((byte)(255 * light), 255, 0), new SKColor((byte)(150 * light * light), 255, 0)], SKShaderTileMode.Clamp);

@@ -40,8 +40,8 @@ static class Looks
         var extras = source.Extras as JsonObject;
         var look = extras?["look"]?.GetValue<string>() ?? (source.Unlit ? "unlit" : "cloth");
         if (!table.TryGetValue(look, out var line) && !ofStages.TryGetValue(look, out line))
-            throw new InvalidDataException(
-                $"Material \"{source.Name}\" has the unknown look \"{look}\"; there are {string.Join(", ", table.Keys.Concat(ofStages.Keys))}.");
+            throw new InvalidDataException($"Material \"{source.Name}\" has the unknown look \"{look}\"; "
+                + $"there are {string.Join(", ", table.Keys.Concat(ofStages.Keys))}.");
         var material = new Material(ofStages.ContainsKey(look) ? "Stage" : "Toon") { Name = source.Name ?? "" };
         foreach (var word in line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (word.Split('=') is [var name, var value])

@@ -6,7 +6,8 @@ namespace Nerith.Home;
 /// <summary>Loads the home's stage beside its scene, in the light of the hour.</summary>
 public sealed class HomeStageManager : Component
 {
-    const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra", Motes = "EV_0004_Ambient", Fireflies = "EV_0007_Fireflies";
+    const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra";
+    const string Motes = "EV_0004_Ambient", Fireflies = "EV_0007_Fireflies";
     const float MoteScale = 0.6f;
 
     Scene? stageScene;

@@ -1,6 +1,6 @@
 namespace Nerith.Stages;
 
-/// <summary>Lets a camera float slowly around its place while it keeps looking at one point, so that near and far slide past each other.</summary>
+/// <summary>Lets a camera float slowly around its place, looking at one point, so that near and far slide past each other.</summary>
 public sealed class CameraDrift : Component, IUpdate
 {
     Vector3 place, target;

@@ -30,7 +30,8 @@ sealed class BackgroundMaker : IContentMaker
         foreach (var (view, file) in orders)
         {
             using var large = Photographer.InStudio(() => Expose(stage, view));
-            using var picture = Sheet.Paint(Width, Height, canvas => canvas.DrawImage(large, new SKRect(0, 0, Width, Height), Sheet.Smooth));
+            using var picture = Sheet.Paint(Width, Height,
+                canvas => canvas.DrawImage(large, new SKRect(0, 0, Width, Height), Sheet.Smooth));
             picture.Save(file);
         }
         Photographer.Dismiss(stage);

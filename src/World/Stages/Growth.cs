@@ -6,7 +6,7 @@ namespace Nerith.World.Stages;
 /// <summary>The forms of nature; no two are alike. A vertex's outline is how far the wind moves it.</summary>
 static class Growth
 {
-    /// <summary>Leaves or petals all around an egg of the given radii. They are lit as that egg is, so that a crown reads as one mass.</summary>
+    /// <summary>Leaves or petals all around an egg of the given radii. Lit as that egg is, a crown reads as one mass.</summary>
     public static Mesh Leaves(Line line, Paint paint, Random dice)
     {
         var (radii, length, droop) = (line.Extent("of"), line.Number("each", 0.1f), line.Number("droop", 0.4f));
@@ -47,7 +47,8 @@ static class Growth
                 var width = MathF.Sin(MathF.PI * float.Lerp(joints > 2 ? 0.06f : 0.3f, 1, share));
                 var normal = Vector3.Normalize(Vector3.UnitY + outwards * 0.5f);
                 var vertex = new Vertex { Normal = normal, Shade = 1, Tint = paint.At(share) * tint, Outline = share * share };
-                mesh.Vertices.AddRange([vertex with { Position = place - across * width }, vertex with { Position = place + across * width }]);
+                mesh.Vertices.Add(vertex with { Position = place - across * width });
+                mesh.Vertices.Add(vertex with { Position = place + across * width });
                 var last = mesh.Vertices.Count - 1;
                 if (joint > 0)
                     mesh.Quad(last - 3, last - 2, last, last - 1);
@@ -58,7 +59,7 @@ static class Growth
         return mesh;
     }
 
-    /// <summary>A mountain of radius and height 1. Ridges wander down from its summit, and snow reaches furthest in the gullies between.</summary>
+    /// <summary>A mountain of radius and height 1. Ridges wander down from its summit; snow lies lowest in the gullies.</summary>
     public static Mesh Peak(Line line, Paint paint, Paint snow, Random dice)
     {
         const int Ridges = 6, Sides = Ridges * 3, Rings = 8;
@@ -74,7 +75,8 @@ static class Growth
                 var isRidge = side % 3 == 0;
                 var radius = summit + MathF.Pow(down, 1.2f) * (isRidge ? reaches[side / 3] : dice.Between(0.66f, 0.88f));
                 var height = 1 - down + (ring is 0 or Rings ? 0 : dice.Around(isRidge ? 0.06f : 0.04f));
-                points[ring, side] = Scatter.Compass(side * 360f / Sides + twist + dice.Around(6)) * radius + drift * height + Vector3.UnitY * height;
+                points[ring, side] = Scatter.Compass(side * 360f / Sides + twist + dice.Around(6)) * radius
+                    + drift * height + Vector3.UnitY * height;
             }
         }
         var mesh = new Mesh();

@@ -3,7 +3,7 @@ using Nerith.World.Models;
 
 namespace Nerith.World.Stages;
 
-/// <summary>The ground out to the horizon: level in the middle, rolling further out, with hills and hollows where they are asked for.</summary>
+/// <summary>The ground out to the horizon: level in the middle, rolling further out, with hills and hollows.</summary>
 sealed class Land(Line line)
 {
     const int Sectors = 72;

@@ -16,7 +16,8 @@ sealed class Occlusion
             for (var index = 0; index < mesh.Indices.Count; index += 3)
             {
                 var corner = mesh.Vertices[mesh.Indices[index]].Position;
-                var (a, b) = (mesh.Vertices[mesh.Indices[index + 1]].Position - corner, mesh.Vertices[mesh.Indices[index + 2]].Position - corner);
+                var a = mesh.Vertices[mesh.Indices[index + 1]].Position - corner;
+                var b = mesh.Vertices[mesh.Indices[index + 2]].Position - corner;
                 var area = Vector3.Cross(a, b).Length() / 2 / (cell * cell);
                 var samples = 1 + (int)(area * 6);
                 for (var sample = 0; sample < samples; sample++)

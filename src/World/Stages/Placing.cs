@@ -9,8 +9,10 @@ static class Placing
     public static IEnumerable<Matrix4x4> Of(Line line, Land? land, Random dice)
     {
         var (size, vary, lean) = (line.Extent("size"), line.Number("vary"), line.Number("lean"));
-        var turn = Matrix4x4.CreateFromYawPitchRoll(Radians(line.Number("turn")), Radians(line.Number("tilt")), Radians(line.Number("roll")));
+        var turn = Matrix4x4.CreateFromYawPitchRoll(
+            Radians(line.Number("turn")), Radians(line.Number("tilt")), Radians(line.Number("roll")));
         var (isMirrored, isOnLand) = (line.Words.Contains("mirrored"), line.Numbers("at") is not { Length: 3 });
+        var shunsWater = line.Text("scatter") is not null;
         foreach (var (spot, facing) in Spots(line, dice))
         {
             var pose = Matrix4x4.CreateScale(size * (1 + dice.Around(vary))) * turn
@@ -19,7 +21,7 @@ static class Placing
             foreach (var copy in isMirrored ? [pose, pose * Matrix4x4.CreateScale(-1, 1, 1)] : new[] { pose })
                 if (!isOnLand || land is null)
                     yield return copy;
-                else if (land.HeightAt(copy.Translation) is var height && !(height < land.Water + 0.05f && line.Text("scatter") is not null))
+                else if (land.HeightAt(copy.Translation) is var height && !(shunsWater && height < land.Water + 0.05f))
                     yield return copy * Matrix4x4.CreateTranslation(0, height, 0);
         }
     }

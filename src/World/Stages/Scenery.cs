@@ -44,7 +44,8 @@ sealed class Scenery
         if (reach > 0)
             lamps.Add((place, reach));
         Vector2[] corners = [new(-halo, -halo), new(halo, -halo), new(halo, halo), new(-halo, halo)];
-        halos.AddFan([.. corners.Select(corner => new Vertex { Position = place, Normal = Vector3.UnitY, Uv = corner, Shade = 1, Tint = tint })]);
+        var middle = new Vertex { Position = place, Normal = Vector3.UnitY, Shade = 1, Tint = tint };
+        halos.AddFan([.. corners.Select(corner => middle with { Uv = corner })]);
     }
 
     public IEnumerable<Shape> Finish() => Shapes()
@@ -73,7 +74,8 @@ sealed class Scenery
 
     Mesh Dry(Mesh mesh) => water is { } level ? mesh.Above(level) : mesh;
 
-    static int SectorOf(Vertex[] corners) => (int)((MathF.Atan2(corners[0].Position.X, corners[0].Position.Z) / MathF.Tau + 0.5f) * Sectors);
+    static int SectorOf(Vertex[] corners) =>
+        (int)((MathF.Atan2(corners[0].Position.X, corners[0].Position.Z) / MathF.Tau + 0.5f) * Sectors);
 
     IEnumerable<Surface> Distant(IEnumerable<Vertex[]> triangles)
     {
@@ -101,7 +103,8 @@ sealed class Scenery
         var longest = look == "paving" ? 0.6f : 1.1f;
         return mesh.Refined(place => longest * MathF.Max(1, place.LengthSquared() / 50)).Welded().Change(vertex => vertex with
         {
-            Tint = vertex.Tint * Vector3.Lerp(Vector3.One, Corner, vertex.Uv == default ? occlusion.At(vertex.Position, vertex.Normal) * depth : 0),
+            Tint = vertex.Tint * Vector3.Lerp(Vector3.One, Corner,
+                vertex.Uv == default ? occlusion.At(vertex.Position, vertex.Normal) * depth : 0),
             Uv = vertex.Uv + Vector2.UnitX * MathF.Min(lamps.Sum(lamp => Lamplight(vertex, lamp.Place, lamp.Reach)), 0.85f),
         });
     }
@@ -113,10 +116,12 @@ sealed class Scenery
         return near * near * (0.3f + 0.9f * MathF.Max(0, Vector3.Dot(vertex.Normal, way) / (way.Length() + 0.01f)));
     }
 
-    Mesh MeshFor(Paint paint, bool casts) => CollectionsMarshal.GetValueRefOrAddDefault(meshes, (casts, paint.Look, paint.Values), out _) ??= new();
+    Mesh MeshFor(Paint paint, bool casts) =>
+        CollectionsMarshal.GetValueRefOrAddDefault(meshes, (casts, paint.Look, paint.Values), out _) ??= new();
 
     static bool IsWithin(Vertex vertex, float radius) => (vertex.Position with { Y = 0 }).Length() < radius;
 
     static Dictionary<string, string> ValuesOf(string values) =>
-        values.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(value => value.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]);
+        values.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(value => value.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]);
 }

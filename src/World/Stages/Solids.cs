@@ -56,7 +56,8 @@ static class Solids
                     continue;
                 var (outwards, upwards) = (outline[ring][1] - outline[ring - 1][1], outline[ring - 1][0] - outline[ring][0]);
                 for (var corner = first; corner < mesh.Vertices.Count; corner++)
-                    mesh.Span[corner].Normal = Vector3.Normalize(Way(side + (corner - first is 1 or 2 ? 1 : 0)) * outwards + Vector3.UnitY * upwards);
+                    mesh.Span[corner].Normal =
+                        Vector3.Normalize(Way(side + (corner - first is 1 or 2 ? 1 : 0)) * outwards + Vector3.UnitY * upwards);
             }
         return mesh;
 
@@ -109,7 +110,8 @@ static class Solids
         {
             var along = path.Direction(v);
             side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
-            return path[v] + Vector3.Transform(side, Quaternion.CreateFromAxisAngle(along, -u * MathF.Tau)) * float.Lerp(radius.X, radius.Y, v);
+            return path[v] + Vector3.Transform(side, Quaternion.CreateFromAxisAngle(along, -u * MathF.Tau))
+                * float.Lerp(radius.X, radius.Y, v);
         });
     }
 

@@ -106,7 +106,8 @@ sealed class StageBuilder(StagePlan plan)
     static Paint PaintOf(Line line, string name, IReadOnlyDictionary<string, Paint> paints) =>
         paints.GetValueOrDefault(name) ?? throw line.Fault($"there is no paint \"{name}\"");
 
-    static InvalidDataException Unknown(Line line) => line.Fault($"\"{line.Word(0)}\" is neither a part of the kit nor a form with its paint");
+    static InvalidDataException Unknown(Line line) =>
+        line.Fault($"\"{line.Word(0)}\" is neither a part of the kit nor a form with its paint");
 
     static void RefuseUnread(Line line)
     {

@@ -52,7 +52,8 @@ sealed class StagePlan
                     Scenes[$"Bmap_{line.Word(1)}_{letter}"] = mood;
                 break;
             case "scene":
-                Scenes[line.Word(1)] = Moods.ContainsKey(line.Word(2)) ? line.Word(2) : throw line.Fault($"there is no mood \"{line.Word(2)}\"");
+                var named = line.Word(2);
+                Scenes[line.Word(1)] = Moods.ContainsKey(named) ? named : throw line.Fault($"there is no mood \"{named}\"");
                 break;
             case "builtin":
                 IsBuiltIn = true;

@@ -57,13 +57,15 @@ void main() {
 #endif
 #ifdef AURORA
     float above = height - 0.13 - 0.035 * sin(around * 5 + _Clock.x * 0.1) - 0.02 * sin(around * 13 - _Clock.x * 0.17);
-    float curtain = smoothstep(-0.012, 0.012, above) * smoothstep(0.2, 0.0, above) * noise(vec2(around * 0.955 + above * 0.2, _Clock.x * 0.006));
+    float curtain = smoothstep(-0.012, 0.012, above) * smoothstep(0.2, 0.0, above)
+        * noise(vec2(around * 0.955 + above * 0.2, _Clock.x * 0.006));
     sky = lighten(sky, mix(vec3(0.2, 1, 0.7), vec3(0.7, 0.3, 1), smoothstep(0.0, 0.13, above)) * curtain * _Aurora);
 #endif
     // Through the colour of the horizon: yellow straight into blue would be grey.
     sky = mix(mix(sky, _Low.rgb, glare), _Glare.rgb, glare * spread);
     float radius = radians(_DiscSize);
-    sky = mix(sky, _Disc.rgb, _Disc.a * max(smoothstep(radius, radius * 0.85, away), 1.3 * radius * radius / (away * away + radius * radius)));
+    float corona = 1.3 * radius * radius / (away * away + radius * radius);
+    sky = mix(sky, _Disc.rgb, _Disc.a * max(smoothstep(radius, radius * 0.85, away), corona));
 
     vec2 plane = d.xz / (height + 0.12);
     float veil = noise(plane * vec2(0.035, 0.12) + plane.x * 0.02 + vec2(_Clock.x * 0.0011, 0.3));
