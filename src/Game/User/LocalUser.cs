@@ -71,6 +71,7 @@ public sealed partial class LocalUser : IDisposable
 
     public ReadOnlyReactiveProperty<int> FreeCrystal => freeCrystal;
     public ReadOnlyReactiveProperty<int> PaidCrystal => paidCrystal;
+    public int TotalCrystal => freeCrystal.Value + paidCrystal.Value;
     public ReadOnlyReactiveProperty<int> PurchaseMonth => purchaseMonth;
     public ReadOnlyReactiveProperty<int> Gold => gold;
     public ReadOnlyReactiveProperty<int> FriendPoint => friendPoint;

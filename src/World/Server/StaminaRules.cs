@@ -30,6 +30,18 @@ static class StaminaRules
         stamina.StaminaRecoveryMaxTime = missing == 0 ? 0 : stamina.StaminaRecoveryTime + (missing - 1) * SecondsAPoint;
     }
 
-    public static void AddStamina(this Player player, int points) =>
-        player.User.Stamina.Stamina_ = Math.Max(player.User.Stamina.Stamina_, Math.Min(Most, player.User.Stamina.Stamina_ + points));
+    public static void AddStamina(this Player player, int points)
+    {
+        var stamina = player.User.Stamina;
+        stamina.Stamina_ += Math.Clamp(Most - stamina.Stamina_, 0, points);
+        player.RecoverStamina();
+    }
+
+    /// <summary>Stamina that is paid for. The call fails where it would bring nothing.</summary>
+    public static void BuyStamina(this Player player, int points)
+    {
+        if (points <= 0 || player.User.Stamina.Stamina_ >= Most)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上スタミナを回復できません");
+        player.AddStamina(points);
+    }
 }

@@ -15,9 +15,4 @@ public sealed partial class Dialog
 
     public Observable<DialogResponse> AddGachaCardDetailView(PopupCardDetailView.GacahDetailData data) =>
         NotBuilt.Yet($"details of {data.type} {data.id}", Observable.Empty<DialogResponse>());
-
-    public Observable<DialogResponse> AddAmountDialog(
-        string titleText, MItem item, int startValue, int limitValue, Action<DialogResponse, int>? click,
-        bool isOverDialog, bool isSetZero) =>
-        NotBuilt.Yet($"an amount of item {item.Id}", Observable.Empty<DialogResponse>());
 }

@@ -70,15 +70,6 @@ static class Users
         return new();
     }
 
-    [Operation("api/user/recover_stamina")]
-    static ResponseRecoverStamina RecoverStamina(Player player, RequestRecoverStamina request)
-    {
-        const int price = 100, gain = 150;
-        player.Take(eRewardTypes.Crystal, Belongings.AnyCrystal, player.Times(request.Count, price));
-        player.AddStamina(player.Times(request.Count, gain));
-        return player.Answer<ResponseRecoverStamina>();
-    }
-
     /// <summary>Who leads the units of the first party.</summary>
     static IEnumerable<TUserCharacterInventory> Members(Player player) =>
         from unit in player.Decks

@@ -1,0 +1,4 @@
+namespace Nerith.UI.SHOP;
+
+/// <summary>One line of what goods hold, or of what a purchase has brought.</summary>
+public sealed record BuyItem(eRewardTypes type, int id, int quantity);

@@ -1,0 +1,55 @@
+using Nerith.Api.DataReward;
+
+namespace Nerith.General;
+
+// What the amount costs, and the stamina that it brings. Panels are opened before the set-up.
+public sealed partial class AmountDialogView
+{
+    [Authored] readonly ChangeRow currency = null!, paidGem = null!, freeGem = null!, stamina = null!;
+    [Authored] readonly Scenode banStaminaRecover = null!;
+
+    static string CrystalName => MasterData.GetRewardTypeName(eRewardTypes.Crystal);
+
+    public void OpenCostPanel(eRewardTypes costType, int price, int nowCurrency)
+    {
+        if (costType is not (eRewardTypes.FriendPoint or eRewardTypes.RankMedal or eRewardTypes.EventPoint or eRewardTypes.Money))
+            return;
+        currency.Label = MasterData.GetRewardTypeName(costType);
+        UpdateAction += () => currency.Show(nowCurrency, nowCurrency - (long)Amount * price, Limit < 1);
+    }
+
+    /// <summary>Free crystals are spent first, where they count.</summary>
+    public void OpenCostPanelForCrystal(int price, int nowPaidGem, int nowFreeGem, bool isPaidGemOnly) => UpdateAction += () =>
+    {
+        var cost = (long)Amount * price;
+        var free = isPaidGemOnly ? 0 : Math.Min(cost, nowFreeGem);
+        paidGem.Show(nowPaidGem, nowPaidGem - (cost - free), Limit < 1);
+        freeGem.Show(nowFreeGem, nowFreeGem - free, Limit < 1);
+    };
+
+    /// <param name="reward">Crystals, in place of an item.</param>
+    /// <param name="stepConsume">How many of the stock one use takes.</param>
+    public void OpenStaminaPanel(MItem? item, Reward? reward, int possesionNum, int stepConsume)
+    {
+        var user = LocalUser.Instance;
+        var isCrystal = item is null && reward?.RewardType == (int)eRewardTypes.Crystal;
+        var isStamina = isCrystal || item?.Type == (int)eItemType.RecoverItemStamina;
+        var (now, effect) = (isStamina ? user.Stamina.CurrentValue : 0, isCrystal ? GameDefine.CRYSTAL_RECOVER_STAMINA : item?.EffectValue ?? 0);
+        if (item?.Type == (int)eItemType.RecoverItemDungeon)
+            stamina.Label = "挑戦回数";
+        if (isCrystal)
+            ShowSubject(CrystalName, "回復回数を選択してください");
+        else
+            ShowSubject(item?.Name ?? "", MessageUtility.DescriptionReplace(item?.Description));
+        if (isCrystal)
+            OpenCostPanelForCrystal(GameDefine.CRYSTAL_RECOVER_COST, user.PaidCrystal.CurrentValue, user.FreeCrystal.CurrentValue, false);
+
+        UpdateAction += () =>
+        {
+            var then = now + Amount * effect;
+            var isFull = banStaminaRecover.ActiveSelf = isStamina && then >= GameDefine.STAMINA_UPPER_LIMIT;
+            stamina.Show(now, isFull ? Math.Max(now, GameDefine.STAMINA_UPPER_LIMIT) : then);
+            possessions.Show(possesionNum, possesionNum - Amount * stepConsume);
+        };
+    }
+}

@@ -1,0 +1,44 @@
+namespace Nerith.General;
+
+/// <summary>Tells the amount at the press, before the dialog closes and gives its answer.</summary>
+public class CountDialogPresenter : DialogPresenter
+{
+    public Action<DialogResponse, int>? OnDecide { get; set; }
+
+    /// <summary>Runs in place of <see cref="OnDecide"/> when OK is pressed although not even one can be had.</summary>
+    public Action? ShortageAction { get; set; }
+
+    /// <summary>The amount that a cancel reports.</summary>
+    public int StartValue { get; set; }
+
+    protected CountDialogView View => (CountDialogView)BaseView;
+
+    public sealed override void ClickDialogButton(DialogResponse response)
+    {
+        if (response == DialogResponse.Yes)
+            ClickOK();
+        else
+            ClickCancel();
+    }
+
+    public virtual void ClickOK()
+    {
+        if (ShortageAction is not null && View.Limit < 1)
+            Answer(DialogResponse.No, ShortageAction);
+        else
+            Answer(DialogResponse.Yes, () => OnDecide?.Invoke(DialogResponse.Yes, View.Amount));
+    }
+
+    public void ClickCancel() => Answer(DialogResponse.No, () => OnDecide?.Invoke(DialogResponse.No, StartValue));
+}
+
+public sealed partial class Dialog
+{
+    /// <summary>A dialog in which the player counts.</summary>
+    Observable<DialogResponse> AskCount<T>(string template, Action<T> setUp, Action<DialogResponse, int>? decide, int startValue = 0,
+        Action? shortageAction = null, bool isOverDialog = false) where T : CountDialogView => Ask<CountDialogPresenter>(template, dialog =>
+    {
+        (dialog.OnDecide, dialog.ShortageAction, dialog.StartValue) = (decide, shortageAction, startValue);
+        setUp(Need<T>(dialog.Node, template));
+    }, Over(isOverDialog, DialogLayer.ItemDetail));
+}

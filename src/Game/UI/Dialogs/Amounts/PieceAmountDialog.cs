@@ -1,0 +1,41 @@
+using Nerith.Api.Piece;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>How many pieces of a character to take from the piece shop.</summary>
+    public Observable<DialogResponse> AddPieceAmountDialog(string? titleText, ExchangePiece exchangePiece, string? itemName, string detail,
+        int startValue, int limitValue, Action<DialogResponse, int>? decide, Action? shortageAction = null) =>
+        AskCount<PieceAmountDialogView>(PATH_DIALOG_PIECE_AMOUNT,
+            view => view.Set(titleText, exchangePiece, itemName, detail, startValue, limitValue), decide, startValue, shortageAction);
+}
+
+public sealed class PieceAmountDialogView : CountDialogView
+{
+    [Authored] readonly Text title = null!, subjectName = null!, subjectText = null!, currentGeneralPieceRateText = null!;
+    [Authored] readonly ItemIcon pieceIcon = null!;
+    [Authored] readonly ChangeRow possessions = null!;
+
+    int owned;
+
+    protected override int Least => 1;
+
+    public void Set(string? titleText, ExchangePiece exchangePiece, string? itemName, string detail, int startValue, int limitValue)
+    {
+        if (!string.IsNullOrEmpty(titleText))
+            title.Value = titleText;
+        if (!string.IsNullOrEmpty(itemName))
+            subjectName.Value = itemName;
+        (subjectText.Value, currentGeneralPieceRateText.Value) = (detail, $"{exchangePiece.Rate:#,0}");
+        pieceIcon.SetItem(exchangePiece.CharacterId);
+        owned = LocalUser.Instance.GetTUserCharacterInventoryByCharaId(exchangePiece.CharacterId)?.Fragment ?? 0;
+        Count(startValue, limitValue);
+    }
+
+    /// <summary>It may begin at none, but the buttons don't lead back there.</summary>
+    protected override int Bounded(int value) => Math.Clamp(value, Math.Min(Amount, Least), Limit);
+
+    protected override void ShowOutcome() => possessions.Show(owned, owned + Amount);
+}

@@ -1,0 +1,22 @@
+using System.Globalization;
+
+namespace Nerith.General;
+
+/// <summary>A number as it is and as it will be. The second takes the colour of its direction.</summary>
+public sealed class ChangeRow : Component
+{
+    [Authored] readonly Text label = null!, before = null!, after = null!;
+    [Authored] readonly Color same = default, up = default, down = default, lacking = default;
+
+    public string Label { set => label.Value = value; }
+
+    /// <param name="isLacking">The change cannot be made, although the numbers don't fall below zero.</param>
+    public void Show(long now, long then, bool isLacking = false)
+    {
+        Node.ActiveSelf = true;
+        (before.Value, after.Value) = (Grouped(now), Grouped(then));
+        after.Color = isLacking || then < 0 ? lacking : then > now ? up : then < now ? down : same;
+    }
+
+    static string Grouped(long number) => number.ToString("#,0", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,110 @@
+using Nerith.Api.DataReward;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+/// <summary>A list of the items of one type, from which the player picks one to use.</summary>
+public abstract class ItemSelectDialogPresenter : DialogPresenter
+{
+    /// <summary>Kept by the caller, who remembers the dialog by it on the way to the shop and back.</summary>
+    public sealed class StaminaContext
+    {
+        public int QuestId { get; set; } = -1;
+
+        public bool IsOpenShopView { get; set; }
+
+        /// <summary>Whether crystals head the list.</summary>
+        public bool AddCrystal { get; set; }
+    }
+
+    protected ItemSelectDialogView View => (ItemSelectDialogView)BaseView;
+
+    public override void ClickDialogButton(DialogResponse response) => Answer(response, UIManager.DestroyToast);
+}
+
+public sealed class ItemSelectDialogView : DialogView
+{
+    [Authored] readonly ItemSelectElement cloneTarget = null!;
+    [Authored] readonly Text title = null!, descriptionText = null!, staminaText = null!;
+
+    readonly List<ItemSelectElement> elemntList = [];
+
+    /// <summary>The strongest item comes first.</summary>
+    public void Initialize(Parameter.ItemType type, bool addCrystal, Action<ItemSelectElement> clicked)
+    {
+        if (addCrystal)
+            CreateClone(clicked).SetCrystal();
+        foreach (var item in MasterData.GetMItemAll().Where(item => item.Type == (int)type).OrderByDescending(static item => item.EffectValue))
+            CreateClone(clicked).SetItem(item);
+        LocalUser.Instance.Stamina.CombineLatest(LocalUser.Instance.StaminaMax, static (now, most) => $"{now} <size=16>/ {most}</size>")
+            .Subscribe(text => staminaText.Value = text).AddTo(this);
+    }
+
+    /// <summary>Makes it the list for a dungeon's tries.</summary>
+    public void SetText(string titleText, string description) =>
+        (title.Value, descriptionText.Value, staminaText.Node.Parent!.ActiveSelf) = (titleText, description, false);
+
+    public void UpdateList() => elemntList.ForEach(static row => row.UpdateData());
+
+    ItemSelectElement CreateClone(Action<ItemSelectElement> clicked)
+    {
+        var row = cloneTarget.Node.Clone().Get<ItemSelectElement>()!;
+        row.Node.ActiveSelf = true;
+        row.Button.Clicked.Subscribe(_ => clicked(row)).AddTo(this);
+        elemntList.Add(row);
+        return row;
+    }
+}
+
+/// <summary>A row of the list: an item, or the player's crystals.</summary>
+public sealed class ItemSelectElement : Component
+{
+    [Authored] readonly ItemIcon icon = null!;
+    [Authored] readonly Text itemName = null!, description = null!;
+
+    [Authored] public Button Button { get; } = null!;
+
+    public MItem? MItem { get; private set; }
+
+    public Reward? Reward { get; private set; }
+
+    public int Quantity => MItem is null
+        ? LocalUser.Instance.TotalCrystal
+        : LocalUser.Instance.GetTUserItemInventoryFromItemID(MItem.Id)?.Quantity ?? 0;
+
+    /// <summary>How much of it one use takes.</summary>
+    public int Step => MItem is null ? GameDefine.CRYSTAL_RECOVER_COST : 1;
+
+    public bool IsHave => Quantity >= Step;
+
+    public void SetItem(MItem item)
+    {
+        MItem = item;
+        icon.SetItem(item);
+        Show(item.Name, MessageUtility.DescriptionReplace(item.Description));
+    }
+
+    public void SetCrystal()
+    {
+        const eRewardTypes crystal = eRewardTypes.Crystal;
+        Reward = new() { RewardType = (int)crystal, RewardId = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID, Quantity = Quantity };
+        icon.SetItem(Reward);
+        Show(string.Format(null, Word.QUEST_CRYSTAL_STAMINA_RECOVER_NAME, MasterData.GetRewardTypeName(crystal), Step),
+            MasterData.GetRewardDescription(crystal, Reward.RewardId) ?? "");
+    }
+
+    public void UpdateData()
+    {
+        // The other rows lead to a shop when there is nothing.
+        if (MItem?.Type is (int)eItemType.RecoverItemStamina or (int)eItemType.RecoverItemEventStamina)
+            Button.Interactable = IsHave;
+        icon.SetQuantity(Quantity, immediate: true);
+        icon.ForceOpenQuantity();
+    }
+
+    void Show(string name, string text)
+    {
+        (itemName.Value, description.Value) = (name, text);
+        UpdateData();
+    }
+}
