@@ -1,4 +1,4 @@
-using Nerith.UI;
+using Nerith.Tutorial;
 
 namespace Nerith.General;
 

@@ -79,7 +79,7 @@ public sealed class ItemSelectElement : Component
 
     public void SetItem(MItem item)
     {
-        MItem = item;
+        (MItem, Node.Name) = (item, $"item-{item.Id}");
         icon.SetItem(item);
         Show(item.Name, MessageUtility.DescriptionReplace(item.Description));
     }
@@ -88,6 +88,7 @@ public sealed class ItemSelectElement : Component
     {
         const eRewardTypes crystal = eRewardTypes.Crystal;
         Reward = new() { RewardType = (int)crystal, RewardId = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID, Quantity = Quantity };
+        Node.Name = "crystal";
         icon.SetItem(Reward);
         Show(string.Format(null, Word.QUEST_CRYSTAL_STAMINA_RECOVER_NAME, MasterData.GetRewardTypeName(crystal), Step),
             MasterData.GetRewardDescription(crystal, Reward.RewardId) ?? "");
