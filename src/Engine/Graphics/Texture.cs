@@ -20,6 +20,9 @@ public class Texture : IDisposable
 
     public string Name { get; init; } = "";
 
+    /// <summary>How often it is halved for being drawn small; the pictures in an atlas would run into each other.</summary>
+    public int Halvings { get; set; } = 16;
+
     public int Width { get; protected set; }
 
     public int Height { get; protected set; }
@@ -103,6 +106,7 @@ public class Texture : IDisposable
             gl.BindTexture(TextureTarget.Texture2D, texture);
             gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
             gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Halvings);
             gl.GenerateMipmap(TextureTarget.Texture2D);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);

@@ -103,6 +103,7 @@ public sealed class Model : IDisposable
         {
             if (!textures.TryGetValue(image, out var texture))
                 textures[image] = texture = Texture.Decode(image.Content.Content.Span, image.Name ?? "");
+            texture.Halvings = image.Extras?["halvings"]?.GetValue<int>() ?? texture.Halvings;
             return texture;
         });
     }

@@ -46,9 +46,9 @@ static class SceneDrawing
 
     static void Draw(Camera camera, Camera first)
     {
-        foreach (var component in camera.Node.Components)
-            if (component is IBeforeDraw hook && component.IsActive)
-                Guard.Run(() => hook.BeforeDraw(camera), hook);
+        for (var i = 0; i < camera.Node.Components.Count; i++)
+            if (camera.Node.Components[i] is IBeforeDraw hook and Component { IsActive: true })
+                Announce(hook, camera);
         ShadowMap.Draw(camera);
         FrameValues.Send(camera);
         list.Collect(camera);
@@ -78,6 +78,9 @@ static class SceneDrawing
         Filter(camera);
     }
 
+    // Apart from its caller, which would otherwise allocate for the closure in every frame.
+    static void Announce(IBeforeDraw hook, Camera camera) => Guard.Run(() => hook.BeforeDraw(camera), hook);
+
     static void Run(Camera camera, DrawMoment moment, bool isBase)
     {
         for (var i = 0; i < camera.Commands.Count; i++)
@@ -94,8 +97,8 @@ static class SceneDrawing
 
     static void Filter(Camera camera)
     {
-        foreach (var component in camera.Node.Components)
-            if (component is IImageFilter filter && component.IsActive)
+        for (var i = 0; i < camera.Node.Components.Count; i++)
+            if (camera.Node.Components[i] is IImageFilter filter and Component { IsActive: true })
             {
                 var result = Gpu.Temporary(picture.Color.Width, picture.Color.Height);
                 filter.Filter(picture.Color, result);

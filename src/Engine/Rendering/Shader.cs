@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
 using System.Text.RegularExpressions;
@@ -13,7 +14,8 @@ namespace Nerith.Engine;
 public sealed partial class Shader
 {
     static readonly PerGame<ShaderValues> globals = new(static () => new());
-    static readonly Dictionary<string, Shader> known = [];
+    // Models are read beside the game, several at once.
+    static readonly ConcurrentDictionary<string, Shader> known = new();
     static readonly string common = Embedded("Common")!;
 
     Shader(string name, string source)
@@ -49,7 +51,7 @@ public sealed partial class Shader
     {
         if (known.TryGetValue(name, out var shader))
             return shader;
-        return (Embedded(name) ?? Authored(name)) is { } source ? known[name] = new Shader(name, source) : null;
+        return (Embedded(name) ?? Authored(name)) is { } source ? known.GetOrAdd(name, new Shader(name, source)) : null;
     }
 
     /// <summary>A pass by its number; a shader with fewer draws its last one.</summary>

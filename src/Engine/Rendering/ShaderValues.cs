@@ -7,8 +7,9 @@ namespace Nerith.Engine;
 public readonly record struct ShaderName(int Id)
 {
     static readonly ConcurrentDictionary<string, int> ids = new();
+    static int last;
 
-    public static implicit operator ShaderName(string name) => new(ids.GetOrAdd(name, static _ => ids.Count + 1));
+    public static implicit operator ShaderName(string name) => new(ids.GetOrAdd(name, static _ => Interlocked.Increment(ref last)));
 }
 
 /// <summary>

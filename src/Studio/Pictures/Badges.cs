@@ -9,7 +9,8 @@ static class Badges
 {
     static readonly SKColor Ink = new(0x1C, 0x2A, 0x3B), Gold = new(0xD8, 0xB0, 0x66), GoldLight = new(0xF7, 0xE6, 0xB8);
 
-    public static SKImage OnGround(Photo photo, SKColor colour, int width, int height, float span, float headAt) => Paint(width, height, canvas =>
+    public static SKImage OnGround(
+        Photo photo, SKColor colour, int width, int height, float span, float headAt) => Paint(width, height, canvas =>
     {
         canvas.Box(Fall(0, height, colour.Lighter(0.62f), colour.Lighter(0.12f)), 0, 0, width, height);
         canvas.Facet(width * 0.5f, height * 0.42f, width * 0.62f, 0.42f);

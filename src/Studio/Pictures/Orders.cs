@@ -19,7 +19,8 @@ static class Orders
         [
             new(at, sitting => Badges.OnGround(Own(sitting), colour, 256, 256, Face, 0.48f)),
             new($"{at}_V", sitting => Badges.OnGround(Own(sitting), colour, 480, 600, Bust, 0.32f)),
-            new($"{at}_P", sitting => Badges.InFacet(Badges.OnGround(Own(sitting), colour, 192, 192, Head, 0.48f), isChosen: false, gleam: 0.3f)),
+            new($"{at}_P", sitting =>
+                Badges.InFacet(Badges.OnGround(Own(sitting), colour, 192, 192, Head, 0.48f), isChosen: false, gleam: 0.3f)),
             new($"{at}_BUC", sitting => Own(sitting).Crop(512, 512, Bust, 0.34f)),
             new($"{at}_FT", sitting => FullOf(sitting).Crop(1024, 1024, All, 0)),
             new($"{at}_F", sitting => sitting.Scene(id).Crop(Illustration.Width, Illustration.Height, All, 0)),
@@ -50,7 +51,8 @@ static class Orders
             // These come with the program: they are shown before anything is downloaded.
             new($"Pictures/Heroines/{heroine.Id}_Bust", sitting => BustOf(sitting).Crop(768, 768, Half, 0)),
             new($"Pictures/Heroines/{heroine.Id}_Full", sitting => FullOf(sitting).Crop(1024, 1024, All, 0)),
-            new($"Pictures/Heroines/{heroine.Id}_Scene", sitting => sitting.Scene(character.Id).Crop(Illustration.Width, Illustration.Height, All, 0)),
+            new($"Pictures/Heroines/{heroine.Id}_Scene", sitting =>
+                sitting.Scene(character.Id).Crop(Illustration.Width, Illustration.Height, All, 0)),
         ];
     }
 

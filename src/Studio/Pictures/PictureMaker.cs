@@ -15,7 +15,8 @@ sealed class PictureMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        string[] tables = [Path.Combine(content, "Figures", "Pictures", "Shots.txt"), Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
+        string[] tables =
+            [Path.Combine(content, "Figures", "Pictures", "Shots.txt"), Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
         var (shots, sceneries) = (Shot.Read(tables[0]), Scenery.Read(tables[1]));
         var cards = shots.Keys.Select(name => int.TryParse(name, out var id) ? id : 0).Where(id => id >= FirstCard).ToLookup(CharacterOn);
         foreach (var character in Character.ReadAll(content))

@@ -34,7 +34,8 @@ sealed class Body
         (0.70f, 0.039f), (0.745f, 0.042f), (0.775f, 0.037f), (0.795f, 0.027f), (0.81f, 0.021f), (0.87f, 0.021f));
 
     /// <summary>The curve of the spine: how far the middle stands forward.</summary>
-    static readonly Curve Spine = new((0.45f, 0), (0.56f, 0.002f), (0.64f, 0.006f), (0.74f, -0.002f), (0.80f, -0.010f), (0.84f, -0.006f), (0.88f, 0.002f));
+    static readonly Curve Spine =
+        new((0.45f, 0), (0.56f, 0.002f), (0.64f, 0.006f), (0.74f, -0.002f), (0.80f, -0.010f), (0.84f, -0.006f), (0.88f, 0.002f));
 
     public Limb LeftArm { get; } = new(
         [Shoulder, Shoulder + ArmWay * UpperArm, Shoulder + ArmWay * (UpperArm + Forearm)],

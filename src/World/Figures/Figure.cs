@@ -19,7 +19,8 @@ sealed class Figure
 
     Figure(Heroine heroine, Workshop workshop)
     {
-        (skinColour, hairLight, hairDark) = (SKColor.Parse(heroine.Skin), SKColor.Parse(heroine.HairColours[0]), SKColor.Parse(heroine.HairColours[1]));
+        (skinColour, hairLight, hairDark) =
+            (SKColor.Parse(heroine.Skin), SKColor.Parse(heroine.HairColours[0]), SKColor.Parse(heroine.HairColours[1]));
         face = new(heroine.Face);
         rig = new(body, face);
         var strands = Hair.Build(workshop.Cut(heroine.Hair), rig);
@@ -72,7 +73,8 @@ sealed class Figure
     Surface HairSurface()
     {
         static byte Share(byte dark, byte light) => (byte)Math.Min(255, 255 * dark / Math.Max((int)light, 1));
-        var stain = new SKColor(Share(hairDark.Red, hairLight.Red), Share(hairDark.Green, hairLight.Green), Share(hairDark.Blue, hairLight.Blue));
+        var stain =
+            new SKColor(Share(hairDark.Red, hairLight.Red), Share(hairDark.Green, hairLight.Green), Share(hairDark.Blue, hairLight.Blue));
         return new("hair", hair)
         {
             Values = new Dictionary<string, string>
@@ -89,7 +91,8 @@ sealed class Figure
     {
         var tone = atlas.Fill(skinColour);
         // The chin throws its shade on the neck, deepest in front.
-        var neck = Mesh.Sheet(14, 8, (u, v) => body.Torso(u * MathF.Tau, float.Lerp(0.872f, 0.795f, v), -0.001f)).Change(vertex => vertex with
+        var neck = Mesh.Sheet(14, 8, (u, v) => body.Torso(u * MathF.Tau, float.Lerp(0.872f, 0.795f, v), -0.001f));
+        neck.Change(vertex => vertex with
         {
             Influences = rig.Trunk(vertex.Position),
             Shade = FigureRig.Step(0.845f, 0.805f, vertex.Position.Y + vertex.Position.Z * 0.4f),

@@ -73,20 +73,24 @@ sealed class FigureRig
     /// Adds chains of bones below another and gives the bones that carry a place between them. Chains stand at angles, in
     /// degrees; joints at falls.
     /// </summary>
-    public Func<float, float, Influences> AddChains(string name, string parent, float[] angles, float[] falls, Func<float, float, Vector3> place)
+    public Func<float, float, Influences> AddChains(
+        string name, string parent, float[] angles, float[] falls, Func<float, float, Vector3> place)
     {
         for (var chain = 0; chain < angles.Length; chain++)
             for (var joint = 0; joint < falls.Length; joint++)
-                Rig.Add($"spring{name}{chain}_{joint + 1}", joint == 0 ? parent : $"spring{name}{chain}_{joint}", place(angles[chain], falls[joint]));
+                Rig.Add($"spring{name}{chain}_{joint + 1}",
+                    joint == 0 ? parent : $"spring{name}{chain}_{joint}", place(angles[chain], falls[joint]));
         var root = Influences.Of(Rig[parent]);
         var first = Rig[$"spring{name}0_1"];
         return (angle, fall) =>
         {
             // The two nearest chains share a place by its distance from them.
-            var ranked = Enumerable.Range(0, angles.Length).Select(chain => (Chain: chain, Distance: MathF.Abs(MathF.IEEERemainder(angle - angles[chain], 360))))
+            var ranked = Enumerable.Range(0, angles.Length)
+                .Select(chain => (Chain: chain, Distance: MathF.Abs(MathF.IEEERemainder(angle - angles[chain], 360))))
                 .OrderBy(pair => pair.Distance).Take(2).ToArray();
             var near = Level(ranked[0].Chain);
-            return ranked.Length == 1 ? near : Influences.Blend(near, Level(ranked[1].Chain), ranked[0].Distance / (ranked[0].Distance + ranked[1].Distance + 0.01f));
+            return ranked.Length == 1 ? near : Influences.Blend(near, Level(ranked[1].Chain),
+                ranked[0].Distance / (ranked[0].Distance + ranked[1].Distance + 0.01f));
 
             Influences Level(int chain)
             {
@@ -94,7 +98,8 @@ sealed class FigureRig
                 for (var joint = 0; joint < falls.Length; joint++)
                 {
                     var soft = (joint + 1 < falls.Length ? falls[joint + 1] - falls[joint] : falls[joint] - falls[joint - 1]) * 0.5f;
-                    result = Influences.Blend(result, Influences.Of(first + chain * falls.Length + joint), Step(falls[joint] - soft * 0.4f, falls[joint] + soft, fall));
+                    result = Influences.Blend(result, Influences.Of(first + chain * falls.Length + joint),
+                        Step(falls[joint] - soft * 0.4f, falls[joint] + soft, fall));
                 }
                 return result;
             }
@@ -119,7 +124,8 @@ sealed class FigureRig
         for (var level = 1; level < levels.Length; level++)
         {
             var soft = level < 3 ? 0.030f : 0.012f;
-            result = Influences.Blend(result, Influences.Of(Rig[levels[level].Bone]), Step(levels[level].From - soft, levels[level].From + soft, place.Y));
+            result = Influences.Blend(result, Influences.Of(Rig[levels[level].Bone]),
+                Step(levels[level].From - soft, levels[level].From + soft, place.Y));
         }
         var shoulder = 0.75f * Step(0.030f, 0.070f, MathF.Abs(place.X)) * Step(0.735f, 0.775f, place.Y) * (1 - Step(0.80f, 0.83f, place.Y));
         return Influences.Blend(result, Influences.Of(Rig[place.X > 0 ? "shoulderLeft" : "shoulderRight"]), shoulder);
@@ -132,7 +138,8 @@ sealed class FigureRig
         var name = Sides[side > 0 ? 0 : 1].Name;
         var t = Along(body.LeftArm, Side(place, side));
         var bend = body.LeftArm.Bend;
-        var result = Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Step(-0.16f, -0.02f, t));
+        var result =
+            Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Step(-0.16f, -0.02f, t));
         result = Influences.Blend(result, Influences.Of(Rig["lowerArm" + name]), Step(bend - 0.07f, bend + 0.07f, t));
         return Influences.Blend(result, Influences.Of(Rig["hand" + name]), Step(0.97f, 1.03f, t));
     }
@@ -150,7 +157,8 @@ sealed class FigureRig
     public Influences Shoe(Vector3 place, int side)
     {
         var name = Sides[side > 0 ? 0 : 1].Name;
-        var foot = Influences.Blend(Influences.Of(Rig["lowerLeg" + name]), Influences.Of(Rig["foot" + name]), 1 - Step(0.050f, 0.075f, place.Y) * 0.6f);
+        var foot = Influences.Blend(Influences.Of(Rig["lowerLeg" + name]), Influences.Of(Rig["foot" + name]),
+            1 - Step(0.050f, 0.075f, place.Y) * 0.6f);
         return Influences.Blend(foot, Influences.Of(Rig["toes" + name]), Step(0.035f, 0.062f, place.Z));
     }
 
@@ -177,7 +185,8 @@ sealed class FigureRig
             for (var joint = 1; joint <= SkirtJoints; joint++)
             {
                 var height = SkirtHeight(joint, top, bottom);
-                bone = Influences.Blend(bone, Influences.Of(Rig[$"springSkirt{index % SkirtChains}_{joint}"]), Step(height + 0.03f, height - 0.03f, place.Y));
+                bone = Influences.Blend(bone, Influences.Of(Rig[$"springSkirt{index % SkirtChains}_{joint}"]),
+                    Step(height + 0.03f, height - 0.03f, place.Y));
             }
             return bone;
         }

@@ -3,7 +3,10 @@ using Nerith.World.Models;
 
 namespace Nerith.World.Figures;
 
-/// <summary>The left hand, loosely open. In its own space the wrist is at 0, fingers run along −y, the thumb is at +z, the back of the hand at +x.</summary>
+/// <summary>
+/// The left hand, loosely open. In its own space the wrist is at 0, fingers run along −y, the thumb is at +z, the back of the hand at
+/// +x.
+/// </summary>
 static class Hand
 {
     static readonly Curve PalmWidth = new((0, 0.0105f), (0.2f, 0.0135f), (0.55f, 0.0185f), (0.85f, 0.0185f), (1, 0.0165f));
@@ -27,7 +30,8 @@ static class Hand
         ("fingers", FingerPath(2)[0] * Size, FingerPath(2)[0.45f] * Size),
     ];
 
-    static readonly Path3 ThumbPath = new(new Vector3(-0.002f, -0.013f, 0.010f), new(-0.005f, -0.028f, 0.0215f), new(-0.008f, -0.040f, 0.0255f), new(-0.010f, -0.049f, 0.0260f));
+    static readonly Path3 ThumbPath = new(new Vector3(-0.002f, -0.013f, 0.010f), new(-0.005f, -0.028f, 0.0215f),
+        new(-0.008f, -0.040f, 0.0255f), new(-0.010f, -0.049f, 0.0260f));
 
     /// <summary>The mesh, and for each vertex the finger it belongs to ("" for the palm) and how far along that finger it is.</summary>
     public static (Mesh Mesh, List<(string Bone, float Along)> Owners) Build()
@@ -37,7 +41,8 @@ static class Hand
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var close = v > 0.99f ? 0.55f : 1;
-            return new(-MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.8f), cos) * PalmDepth[v] * close - 0.002f * v, -v * PalmLength, MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.8f), sin) * PalmWidth[v]);
+            return new(-MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.8f), cos) * PalmDepth[v] * close - 0.002f * v, -v * PalmLength,
+                MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.8f), sin) * PalmWidth[v]);
         });
         owners.AddRange(Enumerable.Repeat(("", 0f), mesh.Vertices.Count));
         for (var finger = 0; finger < fingers.Length; finger++)

@@ -12,8 +12,10 @@ public readonly record struct Region(float Left, float Top, float Width, float H
 /// <summary>The one painted picture of a model. Painters draw into a box from (0, 0) to the size that they ask for.</summary>
 public sealed class Atlas(int width, int height) : IDisposable
 {
-    // Neighbours must not bleed into each other when the picture is drawn small.
-    const int Gap = 4;
+    /// <summary>How often the picture can be halved before neighbours bleed into each other.</summary>
+    public const int Halvings = 3;
+
+    const int Gap = 1 << Halvings;
 
     readonly SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
 
@@ -29,7 +31,8 @@ public sealed class Atlas(int width, int height) : IDisposable
         // Its edge pixels are drawn on into the gap.
         var canvas = surface.Canvas;
         for (var ring = Gap; ring >= 0; ring--)
-            canvas.DrawImage(image, new SKRect(x - ring, y - ring, x + across + ring, y + down + ring), new SKSamplingOptions(SKFilterMode.Nearest));
+            canvas.DrawImage(image, new SKRect(x - ring, y - ring, x + across + ring, y + down + ring),
+                new SKSamplingOptions(SKFilterMode.Nearest));
         var region = new Region((float)x / width, (float)y / height, (float)across / width, (float)down / height);
         return region;
     }

@@ -19,6 +19,7 @@ static class GlbWriter
         using var png = model.Texture?.Encode(SKEncodedImageFormat.Png, 100);
         var image = png is null ? null : root.UseImage(new MemoryImage(png.ToArray()));
         image?.Name = model.Name;
+        image?.Extras = new JsonObject { ["halvings"] = Atlas.Halvings };
         foreach (var shape in model.Shapes)
         {
             var node = scene.CreateNode(shape.Name);
@@ -75,7 +76,8 @@ static class GlbWriter
             if (surface.Tolerance > 0)
                 part.Extras = new JsonObject { ["lighter"] = Triangles(root, Thinning.Of(surface.Mesh, surface.Tolerance)).LogicalIndex };
             for (var morph = 0; morph < shape.Morphs.Count; morph++)
-                part.SetMorphTargetAccessors(morph, new Dictionary<string, Accessor> { ["POSITION"] = Accessor(root, new(DimensionType.VEC3), shape.Morphs[morph].Offsets) });
+                part.SetMorphTargetAccessors(morph,
+                    new Dictionary<string, Accessor> { ["POSITION"] = Accessor(root, new(DimensionType.VEC3), shape.Morphs[morph].Offsets) });
         }
         if (shape.Morphs.Count > 0)
         {
@@ -89,7 +91,8 @@ static class GlbWriter
     {
         var bytes = MemoryMarshal.AsBytes<int>([.. indices]).ToArray();
         var accessor = root.CreateAccessor();
-        accessor.SetIndexData(root.UseBufferView(bytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, indices.Count, IndexEncodingType.UNSIGNED_INT);
+        accessor.SetIndexData(root.UseBufferView(bytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, indices.Count,
+            IndexEncodingType.UNSIGNED_INT);
         return accessor;
     }
 
@@ -115,7 +118,8 @@ static class GlbWriter
         animation.Extras = new JsonObject { ["loop"] = clip.IsLoop };
         // A key between two of its own value says nothing.
         Dictionary<float, T> Keys<T>(T[] values) where T : IEquatable<T> => Enumerable.Range(0, values.Length)
-            .Where(key => key == 0 || key == values.Length - 1 || !values[key].Equals(values[key - 1]) || !values[key].Equals(values[key + 1]))
+            .Where(key =>
+                key == 0 || key == values.Length - 1 || !values[key].Equals(values[key - 1]) || !values[key].Equals(values[key + 1]))
             .ToDictionary(key => clip.Times[key], key => values[key]);
         for (var bone = 0; bone < clip.Turns.Length; bone++)
             if (clip.Turns[bone] is { } turns)
@@ -127,7 +131,8 @@ static class GlbWriter
     static Accessor Accessor<T>(ModelRoot root, AttributeFormat format, T[] values) where T : unmanaged
     {
         var accessor = root.CreateAccessor();
-        accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0, values.Length, format);
+        accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0,
+            values.Length, format);
         return accessor;
     }
 

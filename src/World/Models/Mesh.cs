@@ -75,7 +75,8 @@ public sealed class Mesh
         var sums = new Dictionary<(int, int, int), Vector3>();
         for (var index = 0; index < Indices.Count; index += 3)
         {
-            var (a, b, c) = (Vertices[Indices[index]].Position, Vertices[Indices[index + 1]].Position, Vertices[Indices[index + 2]].Position);
+            var (a, b, c) =
+                (Vertices[Indices[index]].Position, Vertices[Indices[index + 1]].Position, Vertices[Indices[index + 2]].Position);
             var area = Vector3.Cross(b - a, c - a);
             foreach (var key in (ReadOnlySpan<(int, int, int)>)[Key(a), Key(b), Key(c)])
                 CollectionsMarshal.GetValueRefOrAddDefault(sums, key, out _) += area;
@@ -177,7 +178,8 @@ public sealed class Mesh
     }
 
     static Vertex Inside(Vertex vertex, float depth) =>
-        vertex with { Position = vertex.Position - vertex.Normal * depth, Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f, Outline = 0 };
+        vertex with { Position = vertex.Position - vertex.Normal * depth, Normal = -vertex.Normal,
+            Shade = vertex.Shade * 0.72f, Outline = 0 };
 
     List<(int From, int To)> OpenEdges()
     {
@@ -222,7 +224,8 @@ public sealed class Mesh
         for (var index = 0; index < Indices.Count; index += 3)
         {
             var (a, b, c) = (Indices[index], Indices[index + 1], Indices[index + 2]);
-            if (Vector3.Cross(Vertices[b].Position - Vertices[a].Position, Vertices[c].Position - Vertices[a].Position).LengthSquared() > 1e-16f)
+            if (Vector3.Cross(Vertices[b].Position - Vertices[a].Position, Vertices[c].Position - Vertices[a].Position)
+                .LengthSquared() > 1e-16f)
                 kept.AddRange([a, b, c]);
         }
         Indices.Clear();

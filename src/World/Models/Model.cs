@@ -27,7 +27,8 @@ public sealed class Model
     {
         foreach (var mesh in Meshes)
             mesh.Change(vertex => vertex with { Position = vertex.Position * factor });
-        foreach (var ways in Shapes.SelectMany(shape => shape.Morphs).Select(morph => morph.Offsets).Concat(Clips.Select(clip => clip.Moves)))
+        foreach (var ways in Shapes.SelectMany(shape => shape.Morphs).Select(morph => morph.Offsets)
+            .Concat(Clips.Select(clip => clip.Moves)))
             for (var index = 0; index < ways.Length; index++)
                 ways[index] *= factor;
         Rig?.Scale(factor);

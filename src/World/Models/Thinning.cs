@@ -19,7 +19,8 @@ sealed class Thinning
         vertices = mesh.Vertices;
         // Corners that differ only in their normal, as on cut stones, count as one.
         var first = new Dictionary<(Vector3, Vector2), int>();
-        int One(int index) => first.TryAdd((vertices[index].Position, vertices[index].Uv), index) ? index : first[(vertices[index].Position, vertices[index].Uv)];
+        int One(int index) => first.TryAdd((vertices[index].Position, vertices[index].Uv), index)
+            ? index : first[(vertices[index].Position, vertices[index].Uv)];
         triangles = [.. mesh.Indices.Select(One).Chunk(3).Where(IsWhole)];
         planes = [.. vertices.Select(_ => new List<Plane>())];
         var edges = triangles.SelectMany(EdgesOf).ToHashSet();
@@ -49,7 +50,8 @@ sealed class Thinning
 
     bool Round(float tolerance)
     {
-        var around = triangles.SelectMany(triangle => triangle, (triangle, corner) => (triangle, corner)).ToLookup(pair => pair.corner, pair => pair.triangle);
+        var around = triangles.SelectMany(triangle => triangle, (triangle, corner) => (triangle, corner))
+            .ToLookup(pair => pair.corner, pair => pair.triangle);
         var touched = new HashSet<int>();
         var moves = from edge in triangles.SelectMany(EdgesOf)
                     from move in (ValueTuple<int, int>[])[edge, (edge.To, edge.From)]
@@ -97,5 +99,6 @@ sealed class Thinning
 
     static bool IsWhole(int[] triangle) => triangle[0] != triangle[1] && triangle[1] != triangle[2] && triangle[2] != triangle[0];
 
-    static (int From, int To)[] EdgesOf(int[] triangle) => [(triangle[0], triangle[1]), (triangle[1], triangle[2]), (triangle[2], triangle[0])];
+    static (int From, int To)[] EdgesOf(int[] triangle) =>
+        [(triangle[0], triangle[1]), (triangle[1], triangle[2]), (triangle[2], triangle[0])];
 }

@@ -20,7 +20,8 @@ public static class Triangulation
             {
                 if (!IsInCircle(all[triangle.A], all[triangle.B], all[triangle.C], all[point]))
                     return false;
-                foreach (var (from, to) in (ReadOnlySpan<(int, int)>)[(triangle.A, triangle.B), (triangle.B, triangle.C), (triangle.C, triangle.A)])
+                foreach (var (from, to) in (ReadOnlySpan<(int, int)>)[(triangle.A, triangle.B), (triangle.B, triangle.C),
+                    (triangle.C, triangle.A)])
                     if (!edges.Remove((to, from)))
                         edges.Add((from, to));
                 return true;

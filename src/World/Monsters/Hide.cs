@@ -6,7 +6,9 @@ namespace Nerith.World.Monsters;
 /// <summary>What a part of a monster is made of.</summary>
 enum Stuff { Hide, Dark, Pale, Crystal, Glow }
 
-/// <summary>The colours of monsters of one element. Its picture has the same stripes for every element, so that one can replace another.</summary>
+/// <summary>
+/// The colours of monsters of one element. Its picture has the same stripes for every element, so that one can replace another.
+/// </summary>
 /// <param name="Letter">Stands for the element in the name of the picture.</param>
 /// <param name="Colours">One for each <see cref="Stuff"/>.</param>
 public sealed record Hide(int Element, string Letter, string Colours)
@@ -26,7 +28,8 @@ public sealed record Hide(int Element, string Letter, string Colours)
 
     public SKColor Crystal => ColourOf(Stuff.Crystal);
 
-    public static string PathOf(string monster, string letter) => $"AssetBundle/Graphics/Textures/MOBs/{monster}/{monster}_{letter}_alb.png";
+    public static string PathOf(string monster, string letter) =>
+        $"AssetBundle/Graphics/Textures/MOBs/{monster}/{monster}_{letter}_alb.png";
 
     internal static Region PlaceOf(Stuff stuff) => new(((int)stuff + 0.4f) / stripes, 0.04f, 0.2f / stripes, 0.92f);
 
@@ -37,7 +40,8 @@ public sealed record Hide(int Element, string Letter, string Colours)
         {
             var colour = ColourOf(stuff);
             var top = stuff == Stuff.Crystal ? colour.Towards(ColourOf(Stuff.Glow), 0.85f) : colour.Lighter(0.14f);
-            surface.Canvas.Gradient(Stripe, Height, top, colour, stuff == Stuff.Glow ? colour.Towards(Crystal, 0.6f) : colour.Darker(0.66f));
+            surface.Canvas.Gradient(Stripe, Height, top, colour,
+                stuff == Stuff.Glow ? colour.Towards(Crystal, 0.6f) : colour.Darker(0.66f));
             surface.Canvas.Translate(Stripe, 0);
         }
         return surface.Snapshot();

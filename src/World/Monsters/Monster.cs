@@ -16,13 +16,15 @@ static class Monster
         var rig = new Rig();
         foreach (var joint in lines.OfType<Joint>())
             foreach (var (side, ending) in joint.Place.X == 0 ? [(1, "")] : FigureRig.Sides)
-                rig.Add(joint.Name + ending, rig.Bones.Count == 0 ? null : OfSide(rig, joint.Parent, ending), joint.Place with { X = joint.Place.X * side });
+                rig.Add(joint.Name + ending,
+                    rig.Bones.Count == 0 ? null : OfSide(rig, joint.Parent, ending), joint.Place with { X = joint.Place.X * side });
         var mesh = new Mesh();
         foreach (var part in lines.OfType<BodyPart>())
         {
             // What is left without any light is what shines by itself.
             var form = part.Form.Change(vertex => part.Stuff == Stuff.Glow ? vertex with { Shade = 0, Outline = 0 } : vertex);
-            var isInMiddle = MathF.Abs(form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X)) < 0.04f;
+            var isInMiddle =
+                MathF.Abs(form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X)) < 0.04f;
             foreach (var (side, ending) in FigureRig.Sides.Take(isInMiddle ? 1 : 2))
             {
                 int[] bones = [.. part.Joints.Select(joint => rig[OfSide(rig, joint, ending)])];
@@ -62,6 +64,7 @@ static class Monster
                 turns[rig[turn.Joint + ending]] =
                     [.. times.Select(time => Poser.Turn(turn.Pitch[time], (turn.Yaw?[time] ?? 0) * side, (turn.Roll?[time] ?? 0) * side))];
         var shift = lines.OfType<Shift>().FirstOrDefault();
-        return new(act.Name, act.Loops, times, turns, [.. times.Select(time => new Vector3(0, shift?.Up[time] ?? 0, shift?.Forwards[time] ?? 0))]);
+        return new(act.Name, act.Loops, times, turns,
+            [.. times.Select(time => new Vector3(0, shift?.Up[time] ?? 0, shift?.Forwards[time] ?? 0))]);
     }
 }

@@ -86,7 +86,8 @@ sealed record Block(Stuff Stuff, string[] Joints, Vector3 Place, Vector3 Size) :
         var (sin, cos) = MathF.SinCos((u + 1 / 12f) * MathF.Tau);
         radius *= 1 - Taper * (1 - y) / 2;
         return new Vector3(sin * radius, y, cos * radius * 1.15f) * Size;
-    }).Transform(Matrix4x4.CreateFromQuaternion(Figures.Motions.Poser.Turn(Turn.X, Turn.Y, Turn.Z)) * Matrix4x4.CreateTranslation(Place)).Facet();
+    }).Transform(Matrix4x4.CreateFromQuaternion(Figures.Motions.Poser.Turn(Turn.X, Turn.Y, Turn.Z)) * Matrix4x4.CreateTranslation(Place))
+        .Facet();
 }
 
 /// <summary>The skin of a wing, stretched from a knuckle to the tips of its fingers and hollow between them.</summary>

@@ -65,12 +65,14 @@ public sealed class FigureSheets
     public async Task Monsters_differ_by_element_and_deed()
     {
         var deeds = Hide.All.Zip(["idle", "attack", "hit", "down"]);
-        var monsters = from monster in (ValueTuple<string, float>[])[("em001", 2.8f), ("em002", 3.6f), ("em003", 7)] from deed in deeds select (monster, deed);
+        var monsters = from monster in (ValueTuple<string, float>[])[("em001", 2.8f), ("em002", 3.6f),
+            ("em003", 7)] from deed in deeds select (monster, deed);
         await Sheet("monsters", monsters.ToList(), 4, 380, one =>
         {
             var ((name, span), (hide, clip)) = one;
             Look(height: span * 0.3f, span);
-            Stand(Load(MonsterMaker.PathOf(name)), default, 140, clip, clip == "down" ? 1 : 0.25f).Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture =
+            Stand(Load(MonsterMaker.PathOf(name)), default, 140, clip, clip == "down" ? 1 : 0.25f)
+                .Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture =
                 Texture.Decode(File.ReadAllBytes(Path.Combine(ContentFolder.Built, Hide.PathOf(name, hide.Letter))));
         });
     }

@@ -42,7 +42,8 @@ static class Heavens
     static void Cumulus(SKCanvas canvas, Easel easel, float middle, float foot, float width, float height)
     {
         const int Heaps = 16;
-        var (lit, shade) = (easel.Sun.Lighter(0.6f).Towards(easel.Low, 0.2f), easel.Middle.Towards(easel.Low, 0.3f).Towards(easel.Top, 0.2f));
+        var (lit, shade) =
+            (easel.Sun.Lighter(0.6f).Towards(easel.Low, 0.2f), easel.Middle.Towards(easel.Low, 0.3f).Towards(easel.Top, 0.2f));
         for (var heap = 0; heap < Heaps; heap++)
         {
             var down = (heap + 1f) / Heaps;
@@ -87,7 +88,8 @@ static class Heavens
         for (var mark = 0; mark < 36; mark++)
         {
             var (sin, cos) = MathF.SinCos(turn + mark * MathF.Tau / 36);
-            canvas.Polygon(mark % 3 == 0 ? Line(light, 3) : Flat(light.Faded(0.7f)), Hexagon(x + cos * 383, y + sin * 383, mark % 3 == 0 ? 22 : 8, turn));
+            var (paint, size) = mark % 3 == 0 ? (Line(light, 3), 22) : (Flat(light.Faded(0.7f)), 8);
+            canvas.Polygon(paint, Hexagon(x + cos * 383, y + sin * 383, size, turn));
         }
     }
 }

@@ -50,7 +50,8 @@ static class Motes
                 break;
             case Mote.Shards:
                 canvas.RotateDegrees(easel.Any(0, 360));
-                canvas.Polygon(Flat(colour.Faded(0.8f)), new(0, -size * 1.8f), new(size * 0.7f, 0), new(0, size * 1.2f), new(-size * 0.7f, 0));
+                canvas.Polygon(Flat(colour.Faded(0.8f)), new(0, -size * 1.8f), new(size * 0.7f, 0), new(0, size * 1.2f),
+                    new(-size * 0.7f, 0));
                 canvas.Polygon(Flat(SKColors.White.Faded(0.7f)), new(0, -size * 1.8f), new(0, size * 1.2f), new(-size * 0.7f, 0));
                 break;
             default:

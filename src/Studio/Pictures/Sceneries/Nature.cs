@@ -17,14 +17,16 @@ static class Nature
                 var (reach, side) = ((Horizon - top.Y) * 1.9f, easel.SunPlace.X > x ? 1 : -1);
                 var (lit, dark) = (Ridge(easel, top, x + side * reach), Ridge(easel, top, x - side * reach));
                 var (rock, mist) = (easel.Distant(far).Towards(easel.Top, 0.4f), easel.Distant(far + 0.25f));
-                canvas.Polygon(Fall(top.Y, Horizon, rock, mist), [.. lit, new(lit[^1].X, Height), new(dark[^1].X, Height), .. Enumerable.Reverse(dark)]);
+                canvas.Polygon(Fall(top.Y, Horizon, rock, mist),
+                    [.. lit, new(lit[^1].X, Height), new(dark[^1].X, Height), .. Enumerable.Reverse(dark)]);
                 canvas.Polygon(Fall(top.Y, Horizon, rock.Towards(easel.Sun, 0.65f), mist.Faded(0)),
                     [.. lit, .. Enumerable.Reverse(Ridge(easel, top, x - side * reach * 0.15f))]);
             }
     }
 
     static SKPoint[] Ridge(Easel easel, SKPoint top, float foot) => [top, .. Enumerable.Range(1, 9).Select(step =>
-        new SKPoint(float.Lerp(top.X, foot, step / 9f) + easel.Any(-13, 13), float.Lerp(top.Y, Horizon + 10, MathF.Pow(step / 9f, 0.85f))))];
+        new SKPoint(float.Lerp(top.X, foot, step / 9f) + easel.Any(-13, 13),
+            float.Lerp(top.Y, Horizon + 10, MathF.Pow(step / 9f, 0.85f))))];
 
     public static void Hills(SKCanvas canvas, Easel easel)
     {
@@ -37,7 +39,8 @@ static class Nature
             {
                 var (x, size) = (easel.Any(0, Width), easel.Any(5, 11) * (1 + row * 0.6f));
                 if (MathF.Sin(x / 130 + phase) > 0)
-                    canvas.Polygon(Flat(colour.Darker(0.88f)), new(x, Crest(x) - size * 3), new(x + size, Crest(x) + 8), new(x - size, Crest(x) + 8));
+                    canvas.Polygon(Flat(colour.Darker(0.88f)), new(x, Crest(x) - size * 3), new(x + size, Crest(x) + 8),
+                        new(x - size, Crest(x) + 8));
             }
             canvas.Polygon(Fall(level - 30, level + 110, colour.Towards(easel.Sun, 0.22f), colour, easel.Distant(far + 0.12f)),
                 [.. Enumerable.Range(0, 68).Select(step => new SKPoint(step * 20, Crest(step * 20))), new(Width, Height), new(0, Height)]);
@@ -67,7 +70,8 @@ static class Nature
             for (var tree = 0; tree < count; tree++)
             {
                 var (x, lean, fork) = ((tree + easel.Any(0, 0.8f)) * Width / count, easel.Any(-50, 50), easel.Any(120, 320));
-                canvas.Polygon(Fall(0, foot, colour, easel.Distant(far + 0.12f)), new(x + lean - width * 0.6f, 0), new(x + lean + width * 0.6f, 0),
+                canvas.Polygon(Fall(0, foot, colour, easel.Distant(far + 0.12f)), new(x + lean - width * 0.6f, 0),
+                    new(x + lean + width * 0.6f, 0),
                     new(x + width, foot - 50), new(x + width * 2, foot), new(x - width * 2, foot), new(x - width, foot - 50));
                 canvas.Polygon(Flat(colour), new(x + lean / 2, fork), new(x + lean / 2, fork + width * 2), new(x - lean * 4, fork - 220));
             }
@@ -84,7 +88,8 @@ static class Nature
         {
             canvas.Polygon(Flat(easel.Accent.Darker(0.32f)), new(edge, 150), new(edge + side * 200, 96), new(edge + side * 460, 20),
                 new(edge + side * 205, 112), new(edge, 186));
-            foreach (var colour in (ReadOnlySpan<SKColor>)[easel.Accent.Darker(0.86f).Towards(easel.Top, 0.12f), easel.Accent, easel.Accent.Lighter(0.4f)])
+            foreach (var colour in (ReadOnlySpan<SKColor>)[easel.Accent.Darker(0.86f).Towards(easel.Top, 0.12f), easel.Accent,
+                easel.Accent.Lighter(0.4f)])
                 for (var bunch = 0; bunch < 11; bunch++)
                 {
                     var reach = easel.Any(0, 520);
@@ -130,9 +135,11 @@ static class Nature
             canvas.Save();
             canvas.Translate(x, Horizon + 90 + near * 230);
             canvas.RotateDegrees((x - Width / 2) / 40 + easel.Any(-16, 16));
-            foreach (var (from, to, light) in (ReadOnlySpan<(float, float, float)>)[(-1, -0.35f, 0.55f), (-0.35f, 0.45f, 0.25f), (0.45f, 1, 0)])
+            foreach (var (from, to, light) in (ReadOnlySpan<(float, float, float)>)[(-1, -0.35f, 0.55f), (-0.35f, 0.45f, 0.25f),
+                (0.45f, 1, 0)])
                 canvas.Polygon(Fall(-length, 0, colour.Lighter(light), colour.Towards(easel.Land, 0.7f - light)),
-                    new(from * half, 80), new(from * half, half * 1.6f - length), new(0, -length), new(to * half, half * 1.6f - length), new(to * half, 80));
+                    new(from * half, 80), new(from * half, half * 1.6f - length), new(0, -length), new(to * half, half * 1.6f - length),
+                        new(to * half, 80));
             canvas.Restore();
         }
     }

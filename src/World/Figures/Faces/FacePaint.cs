@@ -79,7 +79,8 @@ sealed class FacePaint
         var bright = SKColor.FromHsv((hue + (hue is < 70 or > 270 ? 24 : -24) + 360) % 360, saturation * 0.55f, 100);
         using var paint = new SKPaint { IsAntialias = true };
         canvas.Clear(deep);
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0.2f), new(0, 0.95f), [deep, colour.Darker(0.7f), colour, colour.Towards(bright, 0.6f)],
+        paint.Shader =
+            SKShader.CreateLinearGradient(new(0, 0.2f), new(0, 0.95f), [deep, colour.Darker(0.7f), colour, colour.Towards(bright, 0.6f)],
             [0, 0.32f, 0.6f, 1], SKShaderTileMode.Clamp);
         canvas.DrawOval(0.5f, 0.5f, 0.455f, 0.465f, paint);
         paint.Shader = null;
@@ -88,7 +89,8 @@ sealed class FacePaint
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (0.1f + 0.8f * ray / 10));
             var reach = ray % 2 == 0 ? 0.43f : 0.37f;
-            canvas.Stroke(new(0.5f + cos * 0.25f, 0.5f + sin * 0.25f), new(0.5f + cos * reach, 0.5f + sin * reach), 0.03f, bright.WithAlpha(150));
+            canvas.Stroke(new(0.5f + cos * 0.25f, 0.5f + sin * 0.25f), new(0.5f + cos * reach, 0.5f + sin * reach), 0.03f,
+                bright.WithAlpha(150));
         }
         paint.Color = colour.Darker(0.55f).WithAlpha(130);
         canvas.DrawOval(0.5f, 0.47f, 0.26f, 0.25f, paint);

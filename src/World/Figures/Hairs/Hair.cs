@@ -55,7 +55,8 @@ static class Hair
             var radius = tail.Radius[fall];
             Vector3 At(float along, float aside) => tail.Path[fall + along * length] + tail.NormalAt(side, fall) * radius * aside;
             var swelling = new Path3(At(-0.3f, 0.4f), At(0.45f, 0.5f), At(1.3f, -0.35f));
-            mesh.Append(Strand(swelling, new((0, radius * 0.2f), (0.2f, radius * 0.55f), (0.5f, radius * 0.66f), (1, 0)), 6, 5).Bind(_ => hold(0, fall)));
+            mesh.Append(Strand(swelling, new((0, radius * 0.2f), (0.2f, radius * 0.55f), (0.5f, radius * 0.66f), (1, 0)), 6, 5)
+                .Bind(_ => hold(0, fall)));
         }
         var tuft = new Path3(tail.Path[Woven - 0.02f], tail.Path[(1 + Woven) / 2], tail.Path[1]);
         return mesh.Append(Strand(tuft, new((0, 0.03f), (0.45f, tail.Radius[1]), (1, 0)), 6, 6).Bind(_ => hold(0, 0.9f)));

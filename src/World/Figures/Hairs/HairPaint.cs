@@ -18,7 +18,8 @@ static class HairPaint
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
         using var ground = new SKPaint();
         ground.Shader = SKShader.CreateLinearGradient(default, new(0, Height),
-            [light.Towards(dark, 0.2f), light.Towards(dark, 0.26f), light.Lighter(0.05f), light.Towards(dark, 0.2f), light, light.Towards(dark, 0.6f)],
+            [light.Towards(dark, 0.2f), light.Towards(dark, 0.26f), light.Lighter(0.05f), light.Towards(dark, 0.2f), light,
+                light.Towards(dark, 0.6f)],
             [0, Along(0.48f), Along(Band + 0.08f), Along(1.45f), Along(2.3f), Along(4.2f)], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Lanes * Lane, Height, ground);
         for (var lane = 0; lane < Lanes; lane++, canvas.Translate(Lane, 0))
@@ -32,7 +33,8 @@ static class HairPaint
             canvas.Glow(Lane / 2, Along(Band) * Height, Lane * 0.6f, 30, light.Lighter(0.4f), 0.6f);
             canvas.Stroke(new(4, Along(Band) * Height), new(Lane - 4, Along(Band) * Height), 7, light.Lighter(0.66f));
             for (var x = 14f; x < Lane - 12; x += Any(10, 22))
-                Streak(canvas, x, Band - Any(0.02f, 0.07f), Band + 0.03f + 0.12f * MathF.Pow(Any(0, 1), 2), Any(9, 16), light.Lighter(0.66f));
+                Streak(canvas, x, Band - Any(0.02f, 0.07f), Band + 0.03f + 0.12f * MathF.Pow(Any(0, 1), 2), Any(9, 16),
+                    light.Lighter(0.66f));
             // A drawn line along both edges parts one strand from the next.
             Streak(canvas, 3, 0.12f, 30, 7, dark.WithAlpha(200));
             Streak(canvas, Lane - 3, 0.2f, 30, 7, dark.WithAlpha(200));

@@ -3,7 +3,9 @@ using Nerith.World.Models;
 
 namespace Nerith.World.Figures;
 
-/// <summary>One strand with a body: it lies on the hair's surface, swells in the middle and ends in a clean tip. Angles are degrees.</summary>
+/// <summary>
+/// One strand with a body: it lies on the hair's surface, swells in the middle and ends in a clean tip. Angles are degrees.
+/// </summary>
 /// <param name="Angle">Where it lies at its root.</param>
 /// <param name="Width">From edge to edge at the widest place.</param>
 /// <param name="To">The fall at its tip.</param>
@@ -55,7 +57,10 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 mesh.Add(place, uv, FigureRig.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
                 ref var vertex = ref mesh.Span[^1];
                 vertex.Influences = hold(at, fall);
-                vertex.Shade = isUnder ? 0.1f : Lift <= 0 ? 1 - 0.7f * FigureRig.Step(0.2f, 0.6f, t) : 1 - (s > 0 == Angle > 0 ? 0.2f : 0.62f) * s * s * MathF.Min(1, fall * fall);
+                // The edge towards her face lies under the next strand.
+                var edge = s == 0 ? 0 : (s > 0) == (Angle > 0) ? 0.2f : 0.62f;
+                var hidden = Lift <= 0 ? 0.7f * FigureRig.Step(0.2f, 0.6f, t) : edge * MathF.Min(1, fall * fall);
+                vertex.Shade = isUnder ? 0.1f : 1 - hidden;
                 whole.Add(surface.NormalAt(float.DegreesToRadians(at), fall) * (isUnder ? -1 : 1));
             }
         }
@@ -67,7 +72,8 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             }
         // The light falls on the hair as a whole first and on the single strand second.
         var index = 0;
-        return mesh.Smooth().Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, 0.42f)) });
+        return mesh.Smooth()
+            .Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, 0.42f)) });
     }
 
     // Long hair needs its steps where it bends around the skull, short hair towards its tip.

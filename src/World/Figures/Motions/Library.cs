@@ -10,7 +10,8 @@ sealed class Library(IEnumerable<string> paths)
 
     public IEnumerable<Motion> For(string weapon, string bearing)
     {
-        var idle = files["bearings"].Find(motion => motion.Name == bearing) ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\".");
+        var idle = files["bearings"].Find(motion => motion.Name == bearing)
+            ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\".");
         var known = new Dictionary<string, Motion>();
         foreach (var motion in files["common"].Concat(files[weapon]).Concat(files["poses"]).Prepend(idle with { Name = "idle" }))
             known[motion.Name] = motion;

@@ -16,7 +16,8 @@ sealed record Motion
     public bool Stays { get; init; }
 
     /// <summary>
-    /// Reads movements: a line "name seconds [loop] [from other] [stays]", then one line for each pose, a time and channels with their numbers:
+    /// Reads movements: a line "name seconds [loop] [from other] [stays]", then one line for each pose, a time and channels with
+    /// their numbers:
     /// <c>  0.4  chest 6 0 0  armL 20 10 0 30</c>. A line without a time goes on with the pose above it. A channel that a pose
     /// leaves out runs on to its next key. In place of angles an arm may be given as "reachL", and then its hand as "aimL" or
     /// "palmL": see <see cref="Reaching"/>.
@@ -66,7 +67,8 @@ sealed record Motion
         var (from, to) = (Key(track, next - 1), Key(track, next));
         var (before, after) = (Key(track, next - 2), Key(track, next + 1));
         var t = (time - from.Time) / (to.Time - from.Time);
-        return [.. Enumerable.Range(0, Math.Max(from.Values.Length, to.Values.Length)).Select(index => Ease(before, from, to, after, index, t))];
+        return [.. Enumerable.Range(0, Math.Max(from.Values.Length, to.Values.Length))
+            .Select(index => Ease(before, from, to, after, index, t))];
     }
 
     /// <summary>The same movement with the first pose of another one at its start, and at its end unless it stays.</summary>
@@ -121,19 +123,23 @@ sealed record Motion
     (float Time, float[] Values) Key(List<(float Time, float[] Values)> track, int index)
     {
         if (!IsLoop)
-            return index < 0 ? track[0] with { Time = track[0].Time - 1 } : index >= track.Count ? track[^1] with { Time = track[^1].Time + 1 } : track[index];
+            return index < 0 ? track[0] with { Time = track[0].Time - 1 }
+                : index >= track.Count ? track[^1] with { Time = track[^1].Time + 1 } : track[index];
         var turn = (int)MathF.Floor((float)index / track.Count);
         var key = track[index - turn * track.Count];
         return key with { Time = key.Time + turn * Length };
     }
 
-    static float Ease((float Time, float[] Values) before, (float Time, float[] Values) from, (float Time, float[] Values) to, (float Time, float[] Values) after, int index, float t)
+    static float Ease((float Time, float[] Values) before, (float Time, float[] Values) from, (float Time, float[] Values) to,
+        (float Time, float[] Values) after, int index, float t)
     {
         var span = to.Time - from.Time;
         var slope = (Value(to) - Value(from)) / span;
-        var (start, end) = (Between((Value(from) - Value(before)) / (from.Time - before.Time), slope), Between(slope, (Value(after) - Value(to)) / (after.Time - to.Time)));
+        var (start, end) = (Between((Value(from) - Value(before)) / (from.Time - before.Time), slope),
+            Between(slope, (Value(after) - Value(to)) / (after.Time - to.Time)));
         var (t2, t3) = (t * t, t * t * t);
-        return (2 * t3 - 3 * t2 + 1) * Value(from) + (t3 - 2 * t2 + t) * span * start + (-2 * t3 + 3 * t2) * Value(to) + (t3 - t2) * span * end;
+        return (2 * t3 - 3 * t2 + 1) * Value(from) + (t3 - 2 * t2 + t) * span * start + (-2 * t3 + 3 * t2) * Value(to)
+            + (t3 - t2) * span * end;
 
         float Value((float Time, float[] Values) key) => index < key.Values.Length ? key.Values[index] : 0;
         static float Between(float a, float b) => a * b <= 0 ? 0 : 2 * a * b / (a + b);

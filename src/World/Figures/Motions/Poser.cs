@@ -57,7 +57,8 @@ sealed class Poser(FigureRig figure)
         Set("hand" + name, back * Turn(-Get(hand, 1), roll * 0.55f, -Get(hand, 0) * side) * hang);
         var weapon = pose(side > 0 ? Channel.WeaponL : Channel.WeaponR);
         Set("weapon" + name, back * Turn(Get(weapon, 1), 0, Get(weapon, 0) * side) * hang);
-        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("index", grip.Length > 2 ? grip[2] : Get(grip, 0)), ("fingers", Get(grip, 0))])
+        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("index", grip.Length > 2 ? grip[2] : Get(grip, 0)),
+            ("fingers", Get(grip, 0))])
         {
             Set($"{finger}{name}1", back * Turn(0, 0, -curl * 72 * side) * hang);
             Set($"{finger}{name}2", back * Turn(0, 0, -curl * 95 * side) * hang);
@@ -80,7 +81,8 @@ sealed class Poser(FigureRig figure)
         var step = new Vector3(Get(foot, 0), Get(foot, 2), Get(foot, 1)) / 100;
         var target = step + ball with { Z = 0 } + Vector3.Transform(new(0, 0, ball.Z), turn) + Vector3.Transform(rest - ball, tread);
 
-        var (thigh, shin) = (Vector3.Distance(rig.Bones[upper].Place, rig.Bones[lower].Place), Vector3.Distance(rig.Bones[lower].Place, rest));
+        var (thigh, shin) =
+            (Vector3.Distance(rig.Bones[upper].Place, rig.Bones[lower].Place), Vector3.Distance(rig.Bones[lower].Place, rest));
         var reach = target - hip;
         var length = Math.Clamp(reach.Length(), 0.3f * thigh, (thigh + shin) * 0.9995f);
         var line = Vector3.Normalize(reach);
@@ -110,7 +112,9 @@ sealed class Poser(FigureRig figure)
         }
     }
 
-    /// <summary>Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the shin.</summary>
+    /// <summary>
+    /// Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the shin.
+    /// </summary>
     void Skirt()
     {
         if (!rig.Has("springSkirt0_1"))
@@ -147,7 +151,8 @@ sealed class Poser(FigureRig figure)
             var aside = new Vector2(line.X, line.Z);
             if (aside.Length() < 0.02f)
                 continue;
-            var share = FigureRig.Step(-0.35f, 0.5f, Vector2.Dot(Vector2.Normalize(aside), new(sin, cos))) * Math.Clamp(0.8f + 0.6f * sin * side, 0.3f, 1);
+            var share = FigureRig.Step(-0.35f, 0.5f, Vector2.Dot(Vector2.Normalize(aside), new(sin, cos)))
+                * Math.Clamp(0.8f + 0.6f * sin * side, 0.3f, 1);
             if (share * aside.Length() > most)
                 (result, most) = (Swing(line, share * Slack), share * aside.Length());
         }

@@ -25,7 +25,8 @@ sealed record Facet(float Angle, float Height, float Size) : Piece
             {
                 var (sin, cos) = MathF.SinCos(corner * MathF.PI / 3);
                 var radius = size * (ring == 2 ? 0.58f : 1);
-                mesh.Add(new(cos * radius, sin * radius, ring == 0 ? -0.2f * size : ring == 1 ? 0.15f * size * depth : 0.55f * size * depth), new(0.5f + cos * 0.4f, 0.5f - sin * 0.45f), 0.7f);
+                var height = ring switch { 0 => -0.2f, 1 => 0.15f * depth, _ => 0.55f * depth };
+                mesh.Add(new(cos * radius, sin * radius, height * size), new(0.5f + cos * 0.4f, 0.5f - sin * 0.45f), 0.7f);
             }
         for (var corner = 0; corner < 6; corner++)
         {

@@ -24,7 +24,8 @@ sealed record Hat(float Crown, float Brim) : Piece
         var crown = Mesh.Sheet(20, 6, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var (size, height) = (MathF.Pow(MathF.Sin(v * MathF.PI / 2), 0.7f) * (1 + Puff * MathF.Sin(v * v * MathF.PI)), MathF.Cos(v * v * MathF.PI / 2) * (1.1f - 0.25f * v));
+            var (size, height) = (MathF.Pow(MathF.Sin(v * MathF.PI / 2), 0.7f) * (1 + Puff * MathF.Sin(v * v * MathF.PI)),
+                MathF.Cos(v * v * MathF.PI / 2) * (1.1f - 0.25f * v));
             return new(sin * Width * size, (height - 0.05f) * Crown * (1 + 0.12f * cos * height), cos * Depth * size);
         });
         var brim = Mesh.Sheet(36, 3, (u, v) =>
@@ -81,9 +82,11 @@ sealed record Blossom(float Angle, float Fall, float Size) : HairPiece(Angle, Fa
         {
             var (size, rise) = petal % 2 == 0 ? (Size, 0.15f) : (Size * 0.7f, 0.6f);
             var mesh = Mesh.Sheet(2, 4, (u, v) =>
-                new Vector3((u - 0.5f) * 0.8f * MathF.Sin(MathF.PI * MathF.Pow(v, 1.4f) * 0.95f), -v, rise * v + 0.3f * MathF.Abs(u - 0.5f)) * size);
+                new Vector3((u - 0.5f) * 0.8f * MathF.Sin(MathF.PI * MathF.Pow(v, 1.4f) * 0.95f), -v,
+                    rise * v + 0.3f * MathF.Abs(u - 0.5f)) * size);
             mesh.Change(vertex => vertex with { Normal = Vector3.UnitZ, Outline = 0.5f });
-            tailor.Sew(mesh.Thicken(0.0006f).Transform(Matrix4x4.CreateRotationZ(petal * MathF.Tau / 10) * Seat(Angle, Fall)), Cloth, _ => head);
+            tailor.Sew(mesh.Thicken(0.0006f).Transform(Matrix4x4.CreateRotationZ(petal * MathF.Tau / 10) * Seat(Angle, Fall)),
+                Cloth, _ => head);
         }
         tailor.Set(Dye.Trim, Size * 0.3f, Matrix4x4.CreateTranslation(0, 0, Size * 0.2f) * Seat(Angle, Fall), head);
     }
@@ -104,7 +107,8 @@ sealed record Tiara(float Angle, float Fall, float Height) : HairPiece(Angle, Fa
         {
             var height = Height * (1 - 0.6f * MathF.Abs(share)) * (index % 2 == 0 ? 0.7f : 1);
             tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, height * 0.4f), height * 0.17f, height, sides: 4)
-                .Transform(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(-share * 0.5f) * Matrix4x4.CreateTranslation(At(share))),
+                .Transform(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(-share * 0.5f)
+                    * Matrix4x4.CreateTranslation(At(share))),
                 Dye.Trim, head);
         }
         tailor.Set(Dye.Accent, 0.007f, Facet.Facing(At(0) + new Vector3(0, 0.003f, 0.004f), Vector3.UnitZ), head);

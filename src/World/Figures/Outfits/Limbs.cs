@@ -67,9 +67,12 @@ sealed record Legs(float From, float To, Curve Fit) : Piece
 /// <summary>Shoes with a heel; the toes point ahead.</summary>
 sealed record Shoes : Piece
 {
-    static readonly Curve Width = new((-0.037f, 0), (-0.034f, 0.009f), (-0.022f, 0.0150f), (0, 0.0160f), (0.03f, 0.0165f), (0.056f, 0.0165f), (0.075f, 0.0115f), (0.088f, 0.0055f), (0.094f, 0));
-    static readonly Curve Upper = new((-0.037f, 0.034f), (-0.030f, 0.055f), (-0.015f, 0.075f), (0.005f, 0.072f), (0.03f, 0.042f), (0.055f, 0.024f), (0.08f, 0.015f), (0.094f, 0.009f));
-    static readonly Curve Sole = new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f), (0.094f, 0.007f));
+    static readonly Curve Width = new((-0.037f, 0), (-0.034f, 0.009f), (-0.022f, 0.0150f), (0, 0.0160f), (0.03f, 0.0165f),
+        (0.056f, 0.0165f), (0.075f, 0.0115f), (0.088f, 0.0055f), (0.094f, 0));
+    static readonly Curve Upper = new((-0.037f, 0.034f), (-0.030f, 0.055f), (-0.015f, 0.075f), (0.005f, 0.072f), (0.03f, 0.042f),
+        (0.055f, 0.024f), (0.08f, 0.015f), (0.094f, 0.009f));
+    static readonly Curve Sole =
+        new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f), (0.094f, 0.007f));
 
     public override void Wear(Tailor tailor)
     {
@@ -79,7 +82,8 @@ sealed record Shoes : Piece
             var z = float.Lerp(-0.037f, 0.094f, 0.5f - 0.5f * MathF.Cos(v * MathF.PI));
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var (middle, half) = ((Upper[z] + Sole[z]) / 2, (Upper[z] - Sole[z]) / 2);
-            return new(ankle.X + sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half, ankle.Z + 0.006f + z * 0.84f);
+            return new(ankle.X + sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half,
+                ankle.Z + 0.006f + z * 0.84f);
         });
         var heel = Mesh.Sheet(8, 1, (u, v) =>
         {

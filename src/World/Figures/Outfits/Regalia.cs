@@ -39,7 +39,8 @@ sealed record Halo(float Radius) : Piece
         for (var ray = 0; ray < Rays; ray++)
         {
             var (length, dye) = ray % 2 == 0 ? (Radius * 0.42f, Cloth.Top) : (Radius * 0.2f, Cloth.Trim);
-            tailor.Rivet(Forge.Crystal(new(0, 0, Radius + length * 0.55f), length * 0.11f, length, sides: 3).Transform(Place(ray)), dye, head);
+            tailor.Rivet(Forge.Crystal(new(0, 0, Radius + length * 0.55f), length * 0.11f, length, sides: 3)
+                .Transform(Place(ray)), dye, head);
         }
     }
 }

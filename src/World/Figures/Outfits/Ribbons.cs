@@ -33,7 +33,8 @@ sealed record Streamer(string Name, string Bone, Path3 Path, Curve Width) : Piec
             var wave = Folds == 0 ? 0 : 0.07f * v * MathF.Cos(u * Folds * MathF.Tau);
             return place + (normal * (wave - Curl * s * s) - side * s) * Width[v];
         });
-        tailor.SewOpen(mesh.Change(vertex => vertex with { Shade = Folded(vertex.Uv, Folds) }), this, place => hold(0, Nearest(path, place)));
+        tailor.SewOpen(mesh.Change(vertex => vertex with { Shade = Folded(vertex.Uv, Folds) }), this,
+            place => hold(0, Nearest(path, place)));
     }
 
     static float Nearest(Path3 path, Vector3 place) =>
@@ -78,5 +79,6 @@ sealed record Scarf(float Height, float Size) : Piece
         var radius = Size * (1 + 0.12f * MathF.Sin(3 * u * MathF.Tau + v * 6));
         var ring = new Vector3(sin * 0.031f, Height - 0.008f * cos, -0.006f + cos * 0.031f);
         return ring + new Vector3(sin * out_, up * 0.9f, cos * out_) * radius;
-    }).Change(vertex => vertex with { Shade = 0.8f + 0.2f * MathF.Sin(vertex.Uv.X * MathF.Tau * 2 + vertex.Uv.Y * 19) }), Cloth, tailor.Rig.Trunk);
+    }).Change(vertex => vertex with { Shade = 0.8f + 0.2f * MathF.Sin(vertex.Uv.X * MathF.Tau * 2 + vertex.Uv.Y * 19) }), Cloth,
+        tailor.Rig.Trunk);
 }

@@ -47,7 +47,8 @@ sealed record Cape(Curve Top, Curve Bottom) : Bodice(Top, Bottom)
     const float Widest = 0.713f;
 
     /// <summary>How much wider than the trunk it is at each height.</summary>
-    static readonly Curve OverArms = new((0.66f, 0.135f), (0.70f, 0.100f), (0.74f, 0.066f), (0.765f, 0.036f), (0.778f, 0.024f), (0.795f, 0.004f), (0.803f, 0));
+    static readonly Curve OverArms =
+        new((0.66f, 0.135f), (0.70f, 0.100f), (0.74f, 0.066f), (0.765f, 0.036f), (0.778f, 0.024f), (0.795f, 0.004f), (0.803f, 0));
 
     public override void Wear(Tailor tailor) => tailor.SewOpen(Cut((angle, y) =>
     {

@@ -3,7 +3,9 @@ using Nerith.World.Models;
 
 namespace Nerith.World.Figures.Weapons;
 
-/// <summary>The forms that weapons are put together from. Their own space: the grip at 0, the blade towards +z, its flat sides to ±x.</summary>
+/// <summary>
+/// The forms that weapons are put together from. Their own space: the grip at 0, the blade towards +z, its flat sides to ±x.
+/// </summary>
 static class Forge
 {
     /// <summary>A blade with a ridge: from z a to b, half its width along the way, half its thickness.</summary>
@@ -45,7 +47,8 @@ static class Forge
         // The outline may run either way round, and the second side always runs against the first.
         for (var index = 0; index < mesh.Indices.Count; index += 3)
         {
-            var (a, b, c) = (mesh.Vertices[mesh.Indices[index]].Position, mesh.Vertices[mesh.Indices[index + 1]].Position, mesh.Vertices[mesh.Indices[index + 2]].Position);
+            var (a, b, c) = (mesh.Vertices[mesh.Indices[index]].Position, mesh.Vertices[mesh.Indices[index + 1]].Position,
+                mesh.Vertices[mesh.Indices[index + 2]].Position);
             if (Vector3.Cross(b - a, c - a).X * (index < mesh.Indices.Count / 2 ? 1 : -1) < 0)
                 (mesh.Indices[index + 1], mesh.Indices[index + 2]) = (mesh.Indices[index + 2], mesh.Indices[index + 1]);
         }

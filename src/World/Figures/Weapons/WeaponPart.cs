@@ -20,7 +20,8 @@ abstract record WeaponPart(Dye Dye) : IWeaponLine
         var mesh = new Mesh();
         foreach (var (side, hand) in FigureRig.Sides.Where(pair => hands != (pair.Side > 0 ? Hands.Right : Hands.Left)))
             foreach (var part in weapon.OfType<WeaponPart>())
-                mesh.Append(Tailor.Mirror(part.Form.Transform(place), side).Bind(_ => Influences.Of(rig.Rig["weapon" + hand])), tailor.Polish(part.Dye));
+                mesh.Append(Tailor.Mirror(part.Form.Transform(place), side).Bind(_ => Influences.Of(rig.Rig["weapon" + hand])),
+                    tailor.Polish(part.Dye));
         return mesh;
     }
 }
