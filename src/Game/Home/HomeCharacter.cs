@@ -1,3 +1,4 @@
+using Nerith.Figures;
 using Nerith.Stages;
 using static Nerith.General.SoundDefine;
 
@@ -6,7 +7,7 @@ namespace Nerith.Home;
 /// <summary>A heroine at her place in the home. She looks at the player, and answers a tap.</summary>
 public sealed class HomeCharacter : Component, IClick
 {
-    const float BlendSeconds = 0.3f, AnswerSeconds = 2.6f, VowelSeconds = 0.13f, HeadTurn = 32;
+    const float AnswerSeconds = 2.6f, VowelSeconds = 0.13f;
 
     static readonly Vector3 Wind = new(0.8f, 0.1f, -0.2f);
 
@@ -19,25 +20,30 @@ public sealed class HomeCharacter : Component, IClick
     /// <summary>What she does while nobody speaks to her. Only one who stands idle makes gestures.</summary>
     [Authored] readonly string motion = "idle";
 
-    Animator animator = null!;
-    FigureFace face = null!;
+    LiveFigure? figure;
     Routine? answer;
     int heroineId, greetings;
 
-    public event Action<MSoundData>? Spoke;
+    /// <summary>Tells the heroine and her line.</summary>
+    public event Action<int, MSoundData>? Spoke;
 
-    public bool IsTaken => heroineId != 0;
+    public bool IsTaken => !figure.IsGone();
 
-    public void Show(int heroine, Scenode model, Camera camera)
+    public Observable<LiveFigure> Load(MCharacter character) => LiveFigure.Load(character.Id, Node).Do(loaded =>
     {
-        var figure = model.Instantiate(Node);
-        (heroineId, animator, face) = (heroine, figure.Get<Animator>()!, figure.Get<FigureFace>()!);
-        figure.Add<Unarmed>();
-        figure.Add<Breeze>().Force = Wind;
-        var gaze = figure.FindBelow("head")!.Add<AimConstraint>();
-        (gaze.Sources, gaze.Weight, gaze.Limit) = ([new(camera.Transform)], 0.55f, HeadTurn);
-        face.LooksAt = camera.Transform;
-        Rest();
+        (figure, heroineId, loaded.Rest) = (loaded, character.HeroineId, motion);
+        loaded.Node.Add<Breeze>().Force = Wind;
+        if (!IsFree)
+            loaded.Play(motion);
+        FallSilent();
+    });
+
+    /// <summary>She leaves, and her model is given back.</summary>
+    public void Clear()
+    {
+        figure.Alive()?.Node.Destroy();
+        (figure, Spoke) = (null, null);
+        answer?.Stop();
     }
 
     public void OnPointerClick(Pointer pointer) => Greet();
@@ -49,39 +55,31 @@ public sealed class HomeCharacter : Component, IClick
         if (!IsTaken || SoundUtility.RandomSoundData(SoundKinds.Home, eSoundTags.HOME_TOUCH_1 + kind, heroineId) is not { } line)
             return;
         SoundUtility.PlayVoice(line);
-        Spoke?.Invoke(line);
+        Spoke?.Invoke(heroineId, line);
+        if (IsFree)
+            figure!.Play(answers[kind].Gesture);
         answer?.Stop();
-        answer = Run(Answer(answers[kind].Gesture, answers[kind].Face));
+        answer = Run(Speak(figure!.Face, answers[kind].Face));
     }
 
-    protected override void OnEnable()
-    {
-        if (IsTaken)
-            Rest();
-    }
+    protected override void OnDisable() => FallSilent();
 
-    void Rest()
-    {
-        // No two breathe in step.
-        animator.Play(motion, normalizedTime: heroineId * 0.37f % 1);
-        face.Says = Vowel.Closed;
-        face.Express("smile");
-    }
+    bool IsFree => motion == "idle";
 
-    IEnumerator<Wait> Answer(string gesture, string expression)
+    IEnumerator<Wait> Speak(FigureFace face, string expression)
     {
-        var isFree = motion == "idle";
-        if (isFree)
-            animator.CrossFade(gesture, BlendSeconds);
         face.Express(expression);
         for (var spoken = 0; spoken * VowelSeconds < AnswerSeconds; spoken++)
         {
             face.Says = syllables[spoken % syllables.Length];
             yield return Wait.Seconds(VowelSeconds);
         }
-        face.Says = Vowel.Closed;
-        face.Express("smile");
-        if (isFree)
-            animator.CrossFade(motion, BlendSeconds * 2);
+        FallSilent();
+    }
+
+    void FallSilent()
+    {
+        figure?.Face.Says = Vowel.Closed;
+        figure?.Face.Express("smile");
     }
 }

@@ -5,40 +5,27 @@ namespace Nerith.Home;
 /// <summary>Brings the heroines of the first party to their places, and shows what they say.</summary>
 public sealed class HomeCharacterManager : Component
 {
-    const string ModelAddress = "Assets/AssetBundle/Graphics/Prefabs/{0}.prefab";
     const float FadeSeconds = 0.2f, ReadingSeconds = 5;
 
     [Authored] readonly CanvasGroup speech = null!;
     [Authored] readonly TextEx speaker = null!, words = null!;
 
-    readonly List<Scenode> models = [];
+    List<HomeCharacter> places = [];
     Routine? showing;
 
     public IEnumerator<Wait> Load(MapLocator locator)
     {
+        Dispose();
+        places = locator.Places;
+        places.ForEach(place => place.Spoke += Say);
         var party = LocalUser.Instance.GetDeckEquipMainCharacterId(1).Select(MasterData.GetMCharacter).OfType<MCharacter>();
-        yield return Wait.For(party.Zip(locator.Places).Where(pair => !pair.Second.IsTaken)
-            .Select(pair => Bring(pair.First, pair.Second, locator.Camera)).Merge());
+        yield return Wait.For(places.Zip(party, (place, character) => place.Load(character)).Merge());
     }
 
-    /// <summary>Gives the heroines' models back.</summary>
-    public void Dispose()
-    {
-        models.ForEach(ResourceLoader.Release);
-        models.Clear();
-    }
+    /// <summary>Sends the heroines away.</summary>
+    public void Dispose() => places.ForEach(place => place.Clear());
 
     protected override void OnDisable() => speech.Alpha = 0;
-
-    protected override void OnDestroy() => Dispose();
-
-    Observable<Scenode> Bring(MCharacter character, HomeCharacter place, Camera camera) =>
-        ResourceLoader.AssetBundleLoadAsync<Scenode>(string.Format(null, ModelAddress, character.PrefabName)).WhereNotNull().Do(model =>
-        {
-            models.Add(model);
-            place.Show(character.HeroineId, model, camera);
-            place.Spoke += line => Say(character.HeroineId, line);
-        });
 
     void Say(int heroineId, MSoundData line)
     {

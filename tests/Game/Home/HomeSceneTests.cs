@@ -1,5 +1,6 @@
 using Nerith.Home;
 using Nerith.Robot;
+using Nerith.UI;
 using static Nerith.General.GameDefine;
 
 namespace Nerith.Game.Tests.Home;
@@ -42,6 +43,26 @@ public sealed class HomeSceneTests
 
         await player.Read(SoundUtility.RandomSoundData(SoundKinds.Home, SoundDefine.eSoundTags.HOME_TOUCH_1, heroine)!.Name);
         await player.Picture("home/greeting");
+    }
+
+    [Fact]
+    public async Task The_terrace_rests_behind_another_window_and_comes_back_as_it_was()
+    {
+        await using var player = await Session.LoggedIn();
+        await GoHome(player);
+        var before = Clips();
+
+        WindowManager.Instance.ChangeTo(WindowType.Simple);
+        await player.Frames(2);
+        Assert.Null(Atmosphere.Current);
+        WindowManager.Instance.ChangeTo(WindowType.Home);
+        await player.Wait(1);
+
+        Assert.NotNull(Atmosphere.Current);
+        Assert.Contains("sit", before);
+        Assert.Equal(before, Clips());
+
+        static List<string> Clips() => Places.ConvertAll(place => place.Node.Below<Animator>()!.CurrentClips().First().Name);
     }
 
     static List<HomeCharacter> Places => HomeManager.Instance.HomeStageManager.GetMapLocator!.Places;

@@ -108,7 +108,9 @@ vec4 water() {
     at = vec2(at.x * inversesqrt(length(at)), log2(length(at)));
     float ripple = textureLod(_Noise, at * vec2(0.4, 1.9) + vec2(0.004, 0.016) * _Clock.x, 0).r;
     float fine = textureLod(_Noise, at * vec2(2.1, 6.3) - vec2(0.012, 0.03) * _Clock.x, 0).r;
-    vec4 seen = vec4(mix(sunned, haze.rgb, haze.a * 0.8), clamp(0.34 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
+    // Under a low sun water has the colour of the air rather than its own.
+    float mirror = max(haze.a * 0.8, _Glare.a * _Glare.a * 0.8);
+    vec4 seen = vec4(mix(sunned, haze.rgb, mirror), clamp(0.34 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
     float aside = (d.x * _ToDisc.z - d.z * _ToDisc.x) / (0.05 - d.y * 0.35);
     float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
     float glint = smoothstep(1.25, 1.5, ripple * 0.7 + fine * 1.3 + path * 0.34) * (0.14 + path);
