@@ -64,6 +64,14 @@ public sealed class LiveFigure : Component, IUpdate
         head.Weight = float.Lerp(head.Weight, wanted, MathF.Min(1, Time.Delta / FadeSeconds));
     }
 
+    /// <summary>An animator that was switched off starts anew with its first clip.</summary>
+    protected override void OnEnable()
+    {
+        passing = null;
+        // Those who come together must not breathe in step.
+        Node.Get<Animator>()!.Play(Rest, normalizedTime: Random.Shared.NextSingle());
+    }
+
     static LiveFigure Stand(Scenode model, Scenode? parent)
     {
         var node = model.Instantiate(parent);
@@ -72,8 +80,6 @@ public sealed class LiveFigure : Component, IUpdate
         (figure.animator, figure.Face, figure.weapon) = (node.Get<Animator>()!, node.Get<FigureFace>()!, node.Find("weapon")!);
         figure.head = node.FindBelow("head")!.Add<AimConstraint>();
         (figure.head.Sources, figure.head.Limit, figure.head.Weight, figure.IsArmed) = ([figure.sight], HeadLimit, 0, false);
-        // Those who come together must not breathe in step.
-        figure.animator.Play(figure.Rest, normalizedTime: Random.Shared.NextSingle());
         return figure;
     }
 }
