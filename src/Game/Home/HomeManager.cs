@@ -55,7 +55,8 @@ public sealed class HomeManager : Component
 
     public void Dispose() => homeCharacterManager.Dispose();
 
-    public void SetCameraAsMain() => NotBuilt.Yet("the way back from the home's other cameras");
+    /// <summary>Shows the terrace through its own camera again.</summary>
+    public void SetCameraAsMain() => HomeStageManager.GetMapLocator?.Camera.Node.Tag = Camera.MainTag;
 
     public void SetActiveBackground(bool active) => HomeStageManager.SetActiveStage(active);
 

@@ -61,7 +61,7 @@ sealed class StageBuilder(StagePlan plan)
         if (line.Word(0) == "lamp")
         {
             var scale = Vector3.TransformNormal(Vector3.UnitY, pose).Length();
-            scenery.AddLamp(pose.Translation, line.Number("reach") * scale, line.Number("halo", 0.6f) * scale, paint.At(1));
+            scenery.AddLamp(pose.Translation, line.Number("reach") * scale, line.Number("halo", 0.6f) * scale, paint.At(0.5f));
             return;
         }
         var mesh = line.Word(0) switch
