@@ -1,3 +1,4 @@
+using Nerith.Api.DataEventStatus;
 using Nerith.Api.DataReward;
 using Nerith.Api.DataUserInventory;
 
@@ -9,7 +10,8 @@ public static class Belongings
     // Prices name the premium currency by other ids than rewards do.
     public const int PaidCrystal = 0, AnyCrystal = 1;
 
-    const int FreeCrystalReward = 0, MostItems = 9999, MostCrystals = 99_999_999;
+    const int FreeCrystalReward = 0, MostItems = 9999, MostCrystals = 99_999_999, MostSkillLevel = 10;
+    const long SecondsADay = 86400;
 
     /// <summary>The player's record of a character; she may hold no more than pieces of her.</summary>
     public static TUserCharacterInventory? Character(this Player player, int characterId) =>
@@ -46,6 +48,10 @@ public static class Belongings
             case eRewardTypes.RankMedal:
                 user.Medal = Less(user.Medal, quantity, ErrorCode.InvalidInventoryOperation);
                 break;
+            case eRewardTypes.EventPoint:
+                var purse = player.EventStatus(id);
+                purse.EventCurrency = Less(purse.EventCurrency, quantity, ErrorCode.InvalidInventoryOperation);
+                break;
             case eRewardTypes.Item:
                 var item = player.Items.FirstOrDefault(item => item.ItemId == id);
                 if (quantity > 0)
@@ -65,13 +71,33 @@ public static class Belongings
     }
 
     /// <summary>Hands out a reward. What she can hold only once becomes something else, which is returned for the screens.</summary>
-    public static IReadOnlyList<Reward> Give(this Player player, eRewardTypes kind, int id, int quantity)
+    /// <param name="characterId">Whose growth board it comes from, if it does.</param>
+    public static IReadOnlyList<Reward> Give(this Player player, eRewardTypes kind, int id, int quantity, int characterId = 0)
     {
         var user = player.User;
         var now = player.Realm.NowText;
         switch (kind)
         {
-            case eRewardTypes.None:
+            // A character's statuses are counted from the open nodes of her board; there is nothing to keep.
+            case eRewardTypes.None or eRewardTypes.Parameter:
+                break;
+            case eRewardTypes.MainSkillLevel:
+                var pupil = player.Character(characterId) ?? throw Short(ErrorCode.InvalidInventoryOperation);
+                pupil.SkillLevel = More(pupil.SkillLevel, quantity, MostSkillLevel);
+                break;
+            case eRewardTypes.SubScription:
+                user.AccelerationBuyAt = player.Realm.Now;
+                user.AccelerationLimitAt = Math.Max(user.AccelerationLimitAt, player.Realm.Now) + quantity * SecondsADay;
+                break;
+            case eRewardTypes.EventPoint:
+                var purse = player.EventStatus(id);
+                purse.EventCurrency = More(purse.EventCurrency, quantity, int.MaxValue);
+                break;
+            case eRewardTypes.Scenario:
+                player.GiveEpisode(player.Realm.Master.Row<MHeroineScenario>(id));
+                break;
+            case eRewardTypes.Voice:
+                player.GiveVoice(player.Realm.Master.Row<MSoundData>(id));
                 break;
             case eRewardTypes.Money:
                 user.Money = More(user.Money, quantity, int.MaxValue);
@@ -155,6 +181,31 @@ public static class Belongings
         }
         var piece = player.Realm.Master.Rows<MItem>().First(item => item.Type == (int)eItemType.CharaPieceGeneral);
         return player.GiveInstead(eRewardTypes.Item, piece.Id, row.Rare);
+    }
+
+    static void GiveEpisode(this Player player, MHeroineScenario row)
+    {
+        var episodes = player.All<TUserScenarioInventory>();
+        if (episodes.All(episode => episode.ScenarioId != row.Id))
+            episodes.Add(new()
+            {
+                ScenarioId = row.Id, HeroineId = row.HeroineId, Type = row.Type, MasterId = row.TargetId, GetAt = player.Realm.NowText
+            });
+    }
+
+    static void GiveVoice(this Player player, MSoundData row)
+    {
+        var voices = player.All<TUserVoiceInventory>();
+        if (voices.All(voice => voice.VoiceId != row.Id))
+            voices.Add(new() { VoiceId = row.Id, HeroineId = row.HeroineId, CharacterId = row.Param, GetAt = player.Realm.NowText });
+    }
+
+    static EventStatus EventStatus(this Player player, int eventId)
+    {
+        var all = player.User.EventStatusList;
+        if (all.All(status => status.EventId != eventId))
+            all.Add(new EventStatus { EventId = eventId });
+        return all.First(status => status.EventId == eventId);
     }
 
     static IReadOnlyList<Reward> GiveInstead(this Player player, eRewardTypes kind, int id, int quantity)

@@ -54,6 +54,19 @@ public sealed class GameServer : IAsyncDisposable
         return server;
     }
 
+    /// <summary>Works on a player as a call would, for tests that need her in some state. Without a code, it is a new one.</summary>
+    internal T With<T>(string? followCode, Func<Player, T> work)
+    {
+        lock (gate)
+            return database.InTransaction(() =>
+            {
+                realm.Clear();
+                var result = work(followCode is null ? Account.Register(realm, "", isTaught: true).Player : realm.ByFollowCode(followCode)!);
+                realm.Save();
+                return result;
+            });
+    }
+
     public async ValueTask DisposeAsync()
     {
         await app.DisposeAsync();

@@ -16,8 +16,8 @@ public sealed class MasterTables
     {
         foreach (var container in containers)
             foreach (var field in container.Descriptor.Fields.InFieldNumberOrder())
-                // The voices share one kind of row in seven tables; rules of the server need none of them.
-                if (field.MessageType.ClrType != typeof(MSoundData))
+                // The voices share one kind of row in seven tables; the server needs only those that are rewards.
+                if (field.MessageType.ClrType != typeof(MSoundData) || field.Name == "m_reward_voice")
                     tables[field.MessageType.ClrType] = ByKey((IList)field.Accessor.GetValue(container));
     }
 

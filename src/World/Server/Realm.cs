@@ -31,6 +31,9 @@ public sealed class Realm
     /// <summary>Another player by the code that players give each other.</summary>
     public Player? ByFollowCode(string followCode) => Open(database.Value<int>($"SELECT id FROM players WHERE follow = {followCode}"));
 
+    internal List<string> NewestFollowCodes(int count) =>
+        database.Rows($"SELECT follow FROM players ORDER BY id DESC LIMIT {count}", static row => row.GetString(0));
+
     internal Player? ByUserCode(string userCode) => Open(database.Value<int>($"SELECT id FROM players WHERE code = {userCode}"));
 
     /// <summary>The player who holds a secret that the server has given out, or that a device has made up.</summary>

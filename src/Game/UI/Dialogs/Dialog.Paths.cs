@@ -49,8 +49,8 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_TARSK_HELP = "ViewNew/UI_sub_TarskHelpSetting";
     public const string PATH_DIALOG_TARSK_FRIEND = "ViewNew/UI_sub_TarskFriend";
     public const string PATH_DIALOG_FRIEND_APPLY = "Prefabs/UIparts/UI_SubWin_FriendApply";
-    public const string PATH_DIALOG_FRIEND_ASSIST = "ViewNew/UI_sub_FriendAssist";
-    // ViewNew keeps this name for the screen that says the same.
+    // The same two names in ViewNew belong to the screens that say the same.
+    public const string PATH_DIALOG_FRIEND_ASSIST = "Prefabs/Dialogs/UI_sub_FriendAssist";
     public const string PATH_DIALOG_CRYSTAL_INSUFFICIENCY = "Prefabs/Dialogs/UI_sub_ShopInsufficiency";
     public const string PATH_DIALOG_SELECT_AGE_TYPE = "ViewNew/UI_sub_parentalControl";
     public const string PATH_DIALOG_GAME_SETTING = "ViewNew/UI_sub_gamesettingForTitle";

@@ -154,7 +154,8 @@ public sealed partial class MainCanvas
     public static UIView? AddDateSpotOpen(object context) => Animation(VIEW_USER_DATE_SPOT_OPEN, context);
     public static UIView? AddDateSpotRankUp(object context) => Animation(VIEW_USER_DATE_SPOT_RANK_UP, context);
     public static UIView? AddGetHexAnim(object context) => Animation(VIEW_HEART_SCOPE_GETHEX, context);
-    public static UIView? AddGetLoginBonusAllCompleteView(object context) => Animation(VIEW_GET_LOGINBONUS_ALL_COMPLETE_ANIM, context);
+    public static UIView? AddGetLoginBonusAllCompleteView(GeneralViewRewards.AwakeData context) =>
+        Animation(VIEW_GET_LOGINBONUS_ALL_COMPLETE_ANIM, context);
     public static UIView? AddGetLoginBonusView(object context) => Animation(VIEW_GET_LOGINBONUS_NOMAL, context);
     public static UIView? AddGetMemorabilia(object context) => Animation(VIEW_USER_MEMORABILIA, context);
     public static UIView? AddHeroineExpGet(object context) => Animation(VIEW_USER_HEROINE_EXP_GET, context);

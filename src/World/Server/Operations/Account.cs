@@ -22,12 +22,19 @@ static class Account
     [Operation("api/regist/create_smartphone")]
     static ResponseCreateSmartphone Create(Visitor visitor, RequestCreateSmartphone request)
     {
-        string code = string.Join('-', NewCode(4), NewCode(4), NewCode(4), NewCode(4)), followCode = NewCode(9);
-        var player = visitor.Realm.Create(code, followCode);
+        var (player, code) = Register(visitor.Realm, request.Name, request.SkipFlag);
         visitor.Realm.AddCredential(player, Credential.Device, visitor.Device);
-        Newcomer.Equip(player, request.Name, request.SkipFlag);
-        player.User.FollowCode = followCode;
         return new() { UserCode = code };
+    }
+
+    public static (Player Player, string UserCode) Register(Realm realm, string name, bool isTaught)
+    {
+        string code = string.Join('-', NewCode(4), NewCode(4), NewCode(4), NewCode(4)), followCode = NewCode(9);
+        var player = realm.Create(code, followCode);
+        Newcomer.Equip(player, name, isTaught);
+        player.User.FollowCode = followCode;
+        player.State<Friends.Presence>().LoginAt = realm.Now;
+        return (player, code);
     }
 
     /// <summary>Gives this device an identity of its own for the account, so that the other device keeps working.</summary>

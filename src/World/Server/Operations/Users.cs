@@ -9,7 +9,11 @@ namespace Nerith.World.Server;
 static class Users
 {
     [Operation("api/user/get")]
-    static ResponseGet Get(Player player, RequestGet request) => new() { UserData = player.User, DeckSet = new DeckSet { DeckList = { player.Decks } } };
+    static ResponseGet Get(Player player, RequestGet request)
+    {
+        player.State<Friends.Presence>().LoginAt = player.Realm.Now;
+        return new() { UserData = player.User, DeckSet = new DeckSet { DeckList = { player.Decks } } };
+    }
 
     [Operation("api/user/get_inventories")]
     static ResponseGetInventories GetInventories(Player player, RequestGetInventories request) => new()
@@ -36,7 +40,10 @@ static class Users
     [Operation("api/user/info")]
     static ResponseInfo Info(Player player, RequestInfo request) => player.Realm.ByFollowCode(request.FollowCode) is not { } other ? new() : new()
     {
-        UserData = other.User,
+        UserData = other == player ? player.User : Profile(other.User),
+        IsRequest = player.Hindrance(other) is null ? 1 : 0,
+        IsFollow = player.Follows(other) ? 1 : 0,
+        IsRemove = other.Follows(player) ? 1 : 0,
         UserDatespotList = { other.All<DateSpot>() },
         FavoriteCharacter = other.Character(other.User.FavoriteCharacterId),
         FriendCharacter = other.Character(other.User.FriendCharacterId),
@@ -69,6 +76,17 @@ static class Users
         player.Realm.SetPassword(player, request.Password);
         return new();
     }
+
+    /// <summary>What of a record is for anybody to see: nothing of her purse, her purchases or her age.</summary>
+    static UserData Profile(UserData user) => new()
+    {
+        Name = user.Name, Nickname = user.Nickname, Birthday = user.Birthday, FollowCode = user.FollowCode, TitleId = user.TitleId,
+        CommentId = user.CommentId, WordId1 = user.WordId1, WordId2 = user.WordId2,
+        Level = user.Level, Exp = user.Exp, Tier = user.Tier, LoginDays = user.LoginDays, MyhomeLoginAt = user.MyhomeLoginAt,
+        Rank = user.Rank, HighestRank = user.HighestRank, TotalWins = user.TotalWins, ContinuityWins = user.ContinuityWins,
+        RaidRelief = user.RaidRelief, RaidSubjugation = user.RaidSubjugation,
+        FavoriteCharacterId = user.FavoriteCharacterId, FriendCharacterId = user.FriendCharacterId
+    };
 
     /// <summary>Who leads the units of the first party.</summary>
     static IEnumerable<TUserCharacterInventory> Members(Player player) =>

@@ -34,22 +34,25 @@ public sealed partial class AmountDialogView
         var user = LocalUser.Instance;
         var isCrystal = item is null && reward?.RewardType == (int)eRewardTypes.Crystal;
         var isStamina = isCrystal || item?.Type == (int)eItemType.RecoverItemStamina;
-        var (now, effect) = (isStamina ? user.Stamina.CurrentValue : 0, isCrystal ? GameDefine.CRYSTAL_RECOVER_STAMINA : item?.EffectValue ?? 0);
+        var now = isStamina ? user.Stamina.CurrentValue : 0;
+        var effect = isCrystal ? GameDefine.CRYSTAL_RECOVER_STAMINA : item?.EffectValue ?? 0;
         if (item?.Type == (int)eItemType.RecoverItemDungeon)
             stamina.Label = "挑戦回数";
         if (isCrystal)
-            ShowSubject(CrystalName, "回復回数を選択してください");
+        {
+            ShowSubject(CrystalName, $"回復回数を選択してください\n1回につき{stepConsume}個でスタミナを{effect}回復します");
+            OpenCostPanelForCrystal(stepConsume, user.PaidCrystal.CurrentValue, user.FreeCrystal.CurrentValue, isPaidGemOnly: false);
+        }
         else
+        {
             ShowSubject(item?.Name ?? "", MessageUtility.DescriptionReplace(item?.Description));
-        if (isCrystal)
-            OpenCostPanelForCrystal(GameDefine.CRYSTAL_RECOVER_COST, user.PaidCrystal.CurrentValue, user.FreeCrystal.CurrentValue, false);
-
+            UpdateAction += () => possessions.Show(possesionNum, possesionNum - Amount * stepConsume);
+        }
         UpdateAction += () =>
         {
             var then = now + Amount * effect;
             var isFull = banStaminaRecover.ActiveSelf = isStamina && then >= GameDefine.STAMINA_UPPER_LIMIT;
             stamina.Show(now, isFull ? Math.Max(now, GameDefine.STAMINA_UPPER_LIMIT) : then);
-            possessions.Show(possesionNum, possesionNum - Amount * stepConsume);
         };
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class AmountDialogView : CountDialogView
     [Authored] readonly ItemIcon itemIcon = null!, subjectIcon = null!, rewardIcon = null!, exchangeMaterialIcon = null!;
     [Authored] readonly Scenode panelItemTopObject = null!, subject = null!, bundleMark = null!, tierMark = null!;
     [Authored] readonly Scenode arrowObject = null!, panelNumSelect = null!, btnCancel = null!;
-    [Authored] readonly ChangeRow possessions = null!, tier = null!;
+    [Authored] readonly ChangeRow possessions = null!, tier = null!, allGems = null!;
 
     bool isSetZero;
     int? payable;
@@ -109,11 +109,11 @@ public sealed partial class AmountDialogView : CountDialogView
         const int price = GameDefine.BATTLEPASS_GEM_PURCHASE;
         (title.Value, tierMark.ActiveSelf, subjectIcon.Node.ActiveSelf) = ("ティア購入", true, false);
         ShowSubject("シーズンパスのティア", $"購入するティアの数を選択してください。\n1ティアにつき {CrystalName} {price}個を使用します。");
-        (currency.Label, payable) = (CrystalName, startCrystal / price);
+        payable = startCrystal / price;
         UpdateAction += () =>
         {
             tier.Show(startRank, startRank + Amount);
-            currency.Show(startCrystal, startCrystal - Amount * price);
+            allGems.Show(startCrystal, startCrystal - Amount * price);
         };
         Count(1, GameDefine.BATTLEPASS_RANK_MAX - startRank);
     }

@@ -1,0 +1,24 @@
+using Nerith.Api.DataUserFriend;
+
+namespace Nerith.UI;
+
+/// <summary>Another player at a glance; holding her character shows it in full.</summary>
+public sealed class FriendTopModel : Component
+{
+    [Authored] readonly ItemIcon icon = null!;
+    [Authored] readonly TextEx userName = null!;
+    [Authored] readonly Text titleName = null!, level = null!, power = null!, lastLogin = null!;
+
+    public Friend? Friend { get; private set; }
+
+    public void Set(Friend friend)
+    {
+        Friend = friend;
+        userName.SetLiteral(friend.Name);
+        icon.SetItem(friend.FriendCharacter);
+        icon.LongClick = _ => Dialog.Instance.AddFriendAssist(new(friend), isOverDialog: Dialog.Instance.DialogCount > 0).Subscribe();
+        titleName.Value = MasterData.GetMTitle(friend.TitleId)?.Name ?? "";
+        (level.Value, power.Value) = ($"{friend.Level}", $"{friend.DeckScore:N0}");
+        lastLogin.Value = TimeUtility.GetLastTime(TimeUtility.FromUnixTime(friend.LoginAt));
+    }
+}

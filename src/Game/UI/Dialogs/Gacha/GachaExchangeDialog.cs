@@ -1,0 +1,36 @@
+using Nerith.Gacha;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Whether to exchange a gacha's points for a character or a card.</summary>
+    public Observable<bool> AddGachaExchangeDialog(GachaExchangeDialogPresenter.Argument argument) =>
+        Ask<GachaExchangeDialogPresenter>(PATH_DIALOG_GACHA_EXCHAGE, dialog => dialog.OnAwake(argument), DialogLayer.Emergency).IsYes();
+}
+
+public sealed class GachaExchangeDialogPresenter : DialogPresenter
+{
+    public sealed record Argument(eRewardTypes Type, int Id, int CurrentSoulPoint, int RequirePoint, string Message)
+    {
+        public Argument(GachaExchangeListView.ExchangeItemInfo entry, int points, string message)
+            : this(TypeOf(entry.itemIconType), entry.itemID, points, entry.exchangePoint, message) { }
+
+        static eRewardTypes TypeOf(ItemIconType icon) =>
+            ItemIcon.IsCharaIcon(icon) ? eRewardTypes.Character : ItemIcon.IsCardIcon(icon) ? eRewardTypes.Card : eRewardTypes.Item;
+    }
+
+    [Authored] readonly ItemIcon prize = null!;
+    [Authored] readonly Text message = null!;
+    [Authored] readonly ChangeRow points = null!;
+
+    public void OnAwake(Argument argument)
+    {
+        prize.SetItemType(argument.Type == eRewardTypes.Character ? ItemIconType.Character : ItemIcon.ConvertItemIconType(argument.Type));
+        prize.SetItem(argument.Id);
+        prize.LongClick = null;
+        message.Value = argument.Message;
+        points.Show(argument.CurrentSoulPoint, argument.CurrentSoulPoint - argument.RequirePoint);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Tells that a feature has opened.</summary>
+    public Observable<Unit> AddDialogContentRelease(string titleText, string middleTitleText, string bodyText, string yesButtonText,
+        Action? closed = null) => Ask<ContentReleaseDialogView>(PATH_DIALOG_CONTENT_RELEASE,
+        view => view.Set(titleText, middleTitleText, bodyText, yesButtonText), closed: closed).AsUnitObservable();
+}
+
+public sealed class ContentReleaseDialogView : DialogView
+{
+    [Authored] readonly Text title = null!, middleText = null!, bodyText = null!;
+    [Authored] readonly Scenode btnOk = null!;
+
+    public void Set(string titleText, string middle, string body, string confirm) =>
+        (title.Value, middleText.Value, bodyText.Value, btnOk.Below<Text>()!.Value) = (titleText, middle, body, confirm);
+}

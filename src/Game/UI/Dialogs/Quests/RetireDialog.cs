@@ -1,0 +1,32 @@
+using Nerith.Battle;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Whether to leave the running battle. The actions for yes and no run when the dialog has closed.</summary>
+    /// <param name="dropNums">The boxes of each kind that would be lost.</param>
+    public Observable<bool> AddRetireYesNoDialog(IReadOnlyList<int> dropNums, BattleType type, Action? closed = null,
+        Action? yesAction = null, Action? noAction = null) =>
+        Ask<RetireYesNoDialogView>(PATH_DIALOG_RETIRE_YES_NO, view => view.Set(dropNums, type), closed: closed)
+            .IsYes().Do(isYes => (isYes ? yesAction : noAction)?.Invoke());
+}
+
+public sealed class RetireYesNoDialogView : DialogView
+{
+    [Authored] readonly Text mainText = null!;
+    [Authored] readonly Scenode dropObj = null!, caution = null!;
+
+    public void Set(IReadOnlyList<int> dropNums, BattleType type)
+    {
+        dropObj.ActiveSelf = caution.ActiveSelf = type is not (BattleType.PvP or BattleType.PvPMock);
+        mainText.Value = type switch
+        {
+            BattleType.PvP => "リタイアすると敗北となり挑戦可能回数が消費されます。\nよろしいですか？",
+            BattleType.PvPMock => "\n模擬戦を終了しますか？",
+            _ => mainText.Value
+        };
+        foreach (var (box, count) in dropObj.Children.Zip(dropNums))
+            box.FindBelow("dropNum")!.Get<Text>()!.Value = $"{count}";
+    }
+}

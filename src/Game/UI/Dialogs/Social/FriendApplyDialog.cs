@@ -1,0 +1,70 @@
+using Nerith.Api.DataUserFriend;
+using Nerith.Networking;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Offers to follow the player who has helped in a battle.</summary>
+    /// <param name="close">Runs as soon as the dialog begins to close.</param>
+    public Observable<DialogResponse> AddFriendApply(Friend friend, Action? close = null) =>
+        Ask<FriendApplyDialogPresenter>(PATH_DIALOG_FRIEND_APPLY, dialog => dialog.OnAwake(friend, close));
+}
+
+public sealed class FriendApplyDialogPresenter : DialogPresenter
+{
+    [Authored] readonly FriendTopModel friendInfo = null!;
+    [Authored] readonly Button btnOk = null!, btnCancel = null!;
+
+    Action? closeAction;
+
+    /// <summary>Why the server refuses a follow, for the reasons that the player can understand.</summary>
+    public static string? RefusalOf(ErrorCode code) => code switch
+    {
+        ErrorCode.FriendErrorMyself => "自分自身をフォローすることはできません",
+        ErrorCode.FriendErrorAlready => "既にフォローしているプレイヤーです",
+        ErrorCode.FriendErrorFollowMax => "フォロー枠が上限に達しているためフォローすることができませんでした",
+        ErrorCode.FriendErrorFollowerMax => "フォロワー枠が上限に達しているためフォローすることができませんでした",
+        ErrorCode.FriendErrorNotFollow => "フォローしていない",
+        ErrorCode.FriendErrorUserBAN => "フォローすることができませんでした",
+        _ => null
+    };
+
+    public void OnAwake(Friend friend, Action? close)
+    {
+        closeAction = close;
+        friendInfo.Set(friend);
+    }
+
+    public override void ClickDialogButton(DialogResponse response)
+    {
+        if (!btnOk.Interactable)
+            return;
+        if (response == DialogResponse.Yes)
+            Follow();
+        else
+            Close();
+    }
+
+    void Close() => Answer(DialogResponse.Confirm, closeAction);
+
+    void Follow()
+    {
+        SetButtons(false);
+        API.RequestFollow(friendInfo.Friend!.FollowCode).Failed(Refused).Do(onDispose: () => SetButtons(true))
+            .Subscribe(_ => ConfirmDialog("フォローしました")).AddTo(this);
+    }
+
+    void Refused(ResponseHeader header)
+    {
+        if (RefusalOf((ErrorCode)header.ErrorCode) is { } reason)
+            ConfirmDialog(reason);
+        else
+            ResStatusHandler.SimpleFailed(header);
+    }
+
+    void ConfirmDialog(string message) => FriendUtility.Notice(message).Subscribe(_ => Close()).AddTo(this);
+
+    void SetButtons(bool isOn) => btnOk.Interactable = btnCancel.Interactable = isOn;
+}

@@ -1,0 +1,33 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Shows the character that another player lends.</summary>
+    public Observable<DialogResponse> AddFriendAssist(FriendAssistDetailPresenter.Context context, bool isOverDialog = false) =>
+        Ask<FriendAssistDetailDialogView>(PATH_DIALOG_FRIEND_ASSIST, view => view.Init(context), Over(isOverDialog, DialogLayer.ItemDetail));
+}
+
+public sealed class FriendAssistDetailDialogView : DialogView
+{
+    [Authored] readonly UnitSummary summary = null!;
+    [Authored] readonly ItemIcon charaIcon = null!;
+    [Authored] readonly Text epithet = null!, heroineName = null!;
+    [Authored] readonly Scenode btnRemove = null!, nobody = null!;
+
+    public void Init(FriendAssistDetailPresenter.Context context)
+    {
+        var lent = context.Friend?.FriendCharacter;
+        (btnRemove.ActiveSelf, summary.Node.ActiveSelf, nobody.ActiveSelf) = (context.IsShowRemoveButton, lent is not null, lent is null);
+        if (lent is null)
+            return;
+        var unit = new CharacterData(lent.CharacterId, lent.CharacterLevel, lent.SkillLevel, lent.Rare);
+        charaIcon.SetItem(lent);
+        charaIcon.LongClick = null;
+        (epithet.Value, heroineName.Value) = (unit.Name, MasterData.GetMHeroine(unit.Heroine_ID)?.Name ?? "");
+        summary.Show(unit.GetBaseParam(unit.Level), unit.MainSkill);
+    }
+
+    void Remove() => ResumeSettings.Instance.FriendAssist.Value = new();
+}

@@ -1,0 +1,49 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Lets the player choose a heroine: one tab for each character that is to be displayed.</summary>
+    /// <param name="onClick">Hears the heroine's id at the press.</param>
+    public Observable<DialogResponse> AddHeroineSelectDialog(string message, Func<MCharacter, bool> isDisplay,
+        Func<MCharacter, bool> isSelectable, Action<int>? onClick) =>
+        Ask<HeroineSelectPresenter>(PATH_DIALOG_HEROINE_SELECT, dialog => dialog.OnAwake(message, isDisplay, isSelectable, onClick));
+
+    public Observable<DialogResponse> AddHeroineSelectDialog(Func<MCharacter, bool> isDisplay, Func<MCharacter, bool> isSelectable,
+        Action<int>? onClick) => AddHeroineSelectDialog("", isDisplay, isSelectable, onClick);
+}
+
+public sealed class HeroineSelectPresenter : DialogPresenter
+{
+    [Authored] readonly Text message = null!;
+    [Authored] readonly HeroineSelectTab tab = null!;
+
+    public void OnAwake(string text, Func<MCharacter, bool> isDisplay, Func<MCharacter, bool> isSelectable, Action<int>? onClick)
+    {
+        (message.Value, message.Node.ActiveSelf) = (text, text.Length > 0);
+        foreach (var row in MasterData.GetMCharacterAll().Where(isDisplay))
+        {
+            var copy = tab.Node.Clone().Get<HeroineSelectTab>()!;
+            copy.Set(row.HeroineId, isSelectable(row));
+            copy.Button.Clicked.Subscribe(_ => Answer(DialogResponse.Confirm, () => onClick?.Invoke(row.HeroineId))).AddTo(this);
+        }
+    }
+}
+
+public sealed class HeroineSelectTab : Component
+{
+    [Authored] readonly HeroineIcon charaIcon = null!;
+    [Authored] readonly Text charaName = null!;
+    [Authored] readonly Scenode locked = null!;
+
+    public Button Button => Node.Get<Button>()!;
+
+    public void Set(int heroineId, bool isSelectable)
+    {
+        (Node.Name, Node.ActiveSelf) = ($"heroine-{heroineId}", true);
+        charaIcon.SetHeroine(heroineId);
+        charaName.Value = MasterData.GetMHeroine(heroineId)?.PersonalName ?? "";
+        (Button.Interactable, locked.ActiveSelf) = (isSelectable, !isSelectable);
+    }
+}

@@ -1,0 +1,102 @@
+using Nerith.Api.DataUserFriend;
+using Nerith.Networking;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>The ties to another player of a raid.</summary>
+    /// <param name="onComplete">Hears the player's lists when the dialog is closed, if they have changed.</param>
+    public Observable<Unit> AddTarskFriendDialog(string name, string followCode, bool isFollowing, bool isFollower,
+        Action<FriendData>? onComplete = null) => Ask<TarskFriendDialogPresenter>(PATH_DIALOG_TARSK_FRIEND,
+        dialog => dialog.OnAwake(name, followCode, isFollowing, isFollower, onComplete)).AsUnitObservable();
+
+    /// <summary>Calls for help against a raid's boss.</summary>
+    /// <param name="state">Who has been called so far.</param>
+    public Observable<Unit> AddTarskHelpDialog(int userRaidBattleId, eRaidState state) =>
+        Ask<TarskHelpDialogPresenter>(PATH_DIALOG_TARSK_HELP, dialog => dialog.OnAwake(userRaidBattleId, state)).AsUnitObservable();
+}
+
+public sealed class TarskFriendDialogPresenter : DialogPresenter
+{
+    [Authored] readonly TextEx userNameText = null!;
+    [Authored] readonly Text tiesText = null!;
+    [Authored] readonly Scenode followButton = null!, followerButton = null!;
+
+    string followCode = "";
+    bool isFollowing, isFollower;
+    FriendData? friendData;
+    Action<FriendData>? onComplete;
+
+    public void OnAwake(string name, string followCode, bool isFollowing, bool isFollower, Action<FriendData>? onComplete)
+    {
+        (this.followCode, this.onComplete) = (followCode, onComplete);
+        userNameText.SetLiteral(name);
+        SetTies(isFollowing, isFollower, null);
+    }
+
+    public override void ClickDialogButton(DialogResponse response) => Answer(response, () =>
+    {
+        if (friendData is not null)
+            onComplete?.Invoke(friendData);
+    });
+
+    void ClickFollow()
+    {
+        if (!IsCurrent)
+            return;
+        if (isFollowing)
+            FriendUtility.ReleaseFollow(followCode, response => SetTies(false, isFollower, response.FriendData));
+        else
+            FriendUtility.RequestFollow(followCode, response => SetTies(true, isFollower, response.FriendData));
+    }
+
+    void ClickFollower()
+    {
+        if (IsCurrent)
+            FriendUtility.ReleaseFollower(followCode, response => SetTies(isFollowing, false, response.FriendData));
+    }
+
+    void SetTies(bool following, bool follower, FriendData? lists)
+    {
+        if (!IsAlive)
+            return;
+        (isFollowing, isFollower, friendData) = (following, follower, lists);
+        followButton.Below<Text>()!.Value = isFollowing ? "フォロー解除する" : "フォローする";
+        followerButton.ActiveSelf = isFollower;
+        tiesText.Value = (isFollowing, isFollower) switch
+        {
+            (true, true) => "相互フォロー中です",
+            (true, false) => "フォロー中です",
+            (false, true) => "あなたをフォローしています",
+            _ => "まだフォローしていません"
+        };
+    }
+}
+
+/// <summary>OK and the back key both send what is chosen; with nothing chosen they only close.</summary>
+public sealed class TarskHelpDialogPresenter : DialogPresenter
+{
+    [Authored] readonly Toggle friendOnlyToggle = null!, allUserToggle = null!;
+
+    int userRaidBattleId;
+    bool isSending;
+
+    public void OnAwake(int userRaidBattleId, eRaidState state) =>
+        (this.userRaidBattleId, friendOnlyToggle.Node.ActiveSelf) = (userRaidBattleId, state != eRaidState.HelpRequestForFriends);
+
+    public override void ClickDialogButton(DialogResponse response)
+    {
+        if (isSending)
+            return;
+        if (!friendOnlyToggle.IsOn && !allUserToggle.IsOn)
+        {
+            Answer(response);
+            return;
+        }
+        isSending = true;
+        API.RaidRequestRelief(userRaidBattleId, friendOnlyToggle.IsOn ? eRaidState.HelpRequestForFriends : eRaidState.HelpRequestForAll)
+            .Do(onDispose: () => isSending = false).Subscribe(_ => Answer(response)).AddTo(this);
+    }
+}

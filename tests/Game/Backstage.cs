@@ -1,0 +1,50 @@
+using Google.Protobuf;
+using Nerith.Api.DataUserFriend;
+using Nerith.General;
+using Nerith.Networking;
+using Nerith.World.Server;
+using R3;
+using Account = Nerith.World.Server.Player;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Reaches into the running server, to bring players into a state and to see what has become of them.</summary>
+static class Backstage
+{
+    public static string OwnCode => LocalUser.Instance.FollowCode.CurrentValue;
+
+    public static T Own<T>(Func<Account, T> work) => Session.Server.With(OwnCode, work);
+
+    /// <summary>Changes the player on the server and lets the game learn of it.</summary>
+    public static async Task Become(this Player player, Action<Account> change)
+    {
+        Own(account =>
+        {
+            change(account);
+            return account;
+        });
+        LocalUser.Instance.UpdateUser((await player.WaitFor(API.UserGet())).Response.UserData);
+        LocalUser.Instance.UpdateTUserItemInventory(Own(static account => account.Items.ToList()));
+    }
+
+    /// <summary>Why the server refuses a call; the test fails if it doesn't.</summary>
+    public static async Task<ErrorCode> RefusalOf<T>(this Player player, RequestObject<T> call) where T : IMessage<T>
+    {
+        ResponseHeader? refusal = null;
+        await player.WaitFor(call.Failed(header => refusal = header).AsUnitObservable().Append(Unit.Default), "the end of the call");
+        return (ErrorCode)Assert.NotNull(refusal).ErrorCode;
+    }
+
+    /// <summary>Another player of the same server, as the player's lists show her.</summary>
+    public static Friend Stranger(string name, Action<Account>? change = null)
+    {
+        var code = Session.Server.With(null, account =>
+        {
+            account.User.Name = name;
+            change?.Invoke(account);
+            return account.User.FollowCode;
+        });
+        return Own(account => account.FriendData().RecommendList.Single(other => other.FollowCode == code));
+    }
+}
