@@ -1,4 +1,3 @@
-using Nerith.Gacha;
 using Nerith.UI;
 
 namespace Nerith.General;
@@ -12,7 +11,4 @@ public sealed partial class Dialog
 
     public Observable<DialogResponse> AddCardInfoDialog(int cardId, Action<DialogResponse>? decide = null) =>
         NotBuilt.Yet($"details of card {cardId}", Observable.Empty<DialogResponse>());
-
-    public Observable<DialogResponse> AddGachaCardDetailView(PopupCardDetailView.GacahDetailData data) =>
-        NotBuilt.Yet($"details of {data.type} {data.id}", Observable.Empty<DialogResponse>());
 }

@@ -36,7 +36,7 @@ public sealed class RecoveryTests
     public async Task A_recovery_pressed_twice_is_paid_once(string row, int stamina, int tea, int crystals)
     {
         await using var player = await Session.LoggedIn();
-        Open();
+        await Open(player);
         await player.Tap($"{row}/use");
         await player.Tap("btnPlus");
         var ok = Dialog.Instance.AddDialogPresenter!.Node.Get<AmountDialogView>()!.BtnOk;
@@ -58,7 +58,7 @@ public sealed class RecoveryTests
     {
         await using var player = await Session.LoggedIn();
         await player.Become(own => own.User.Stamina.Stamina_ = stamina);
-        Open();
+        await Open(player);
         await player.Tap($"{row}/use");
         await player.Tap("btnOk");
         await player.Read("これ以上スタミナを回復できません");
@@ -85,7 +85,7 @@ public sealed class RecoveryTests
     {
         await using var player = await Session.LoggedIn();
         await player.Become(static own => own.User.FreeCrystal = 99);
-        Open();
+        await Open(player);
         await player.Tap("crystal/use");
         await player.Read("-1");
         await player.Tap("btnOk");
@@ -104,9 +104,8 @@ public sealed class RecoveryTests
             (own.DungeonToday(Mine).Challenges, own.DungeonToday(Mine).Recoveries) = (3, 4);
         });
         ResumeSettings.Instance.dungeonType.Value = ResumeSettings.DungeonType.Weapon;
-        Loading.Instance.Hide();
         List<Dungeon> dungeons = [];
-        Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverDungeonChallenge, 1, dungeons.AddRange).Subscribe(given => answer = given);
+        await Open(player, Parameter.ItemType.RecoverDungeonChallenge, 1, dungeons.AddRange);
         await player.Tap("use");
         await player.Tap("btnOk");
         await player.WaitFor(() => answer is not null, "the answer");
@@ -117,17 +116,18 @@ public sealed class RecoveryTests
         Assert.Equal(ErrorCode.ImpossibleDungeonQuest, await player.RefusalOf(API.DungeonRecovery(Mine)));
         Assert.Equal(ErrorCode.ImpossibleDungeonQuest, await player.RefusalOf(API.DungeonRecovery(Mine + 1)));
 
-        Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverDungeonChallenge, 0).Subscribe();
+        await Open(player, Parameter.ItemType.RecoverDungeonChallenge, 0);
         await player.Tap("use");
         await player.Read("本日は再挑戦回数上限のため");
     }
 
     static int KeyOf(int item) => LocalUser.Instance.GetTUserItemInventoryFromItemID(item)!.Id;
 
-    void Open()
+    Task Open(Robot.Player player, Parameter.ItemType type = Parameter.ItemType.RecoverStamina, int param = 0,
+        Action<List<Dungeon>>? onUsed = null)
     {
         Loading.Instance.Hide();
-        Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, context: new() { AddCrystal = true })
-            .Subscribe(given => answer = given);
+        Dialog.Instance.AddRecoverStaminaDialog(type, param, onUsed, new() { AddCrystal = true }).Subscribe(given => answer = given);
+        return player.Wait(Dialog.DIALOG_ANIMATION_TIME);
     }
 }
