@@ -1,0 +1,28 @@
+namespace Nerith.General;
+
+public enum FaceType { Normal, BlushCheeks }
+
+/// <summary>Gives a face another picture, such as one that blushes.</summary>
+public sealed class FaceSurfaceChanger : MaterialChanger
+{
+    [Authored] public List<Setting> Settings { get; set; } = [];
+
+    public FaceType FaceType { get; private set; }
+
+    public void ChangeFaceType(FaceType type, Action? onEnd = null)
+    {
+        if (type != FaceType && Settings.Find(setting => setting.FaceType == type) is { Texture: { } texture })
+            ChangeMainTexture(texture);
+        FaceType = type;
+        onEnd?.Invoke();
+    }
+
+    protected override void OnDestroy() => ChangeFaceType(FaceType.Normal);
+
+    [AuthoredRecord]
+    public sealed class Setting
+    {
+        [Authored] public FaceType FaceType { get; set; }
+        [Authored] public Texture? Texture { get; set; }
+    }
+}

@@ -1,0 +1,44 @@
+using Qel.Graphics;
+
+namespace Nerith.General;
+
+/// <summary>Offers all that is solid, blurred, as "_GrabBlurTexture" to what is drawn later, such as frosted glass.</summary>
+public sealed class BlurRendererFeature : RenderFeature
+{
+    const int Rounds = 2;
+
+    static readonly ShaderName weightsName = "_Weights", offsets = "_Offsets", result = "_GrabBlurTexture";
+
+    readonly float[] weights = new float[10];
+    Material? material;
+
+    // Until the sky is drawn, its place holds whatever was there before.
+    public BlurRendererFeature() => Moment = DrawMoment.Sky;
+
+    public bool Active { get; set; }
+
+    /// <summary>Pixels between two samples.</summary>
+    public float Offset { get; set; } = 1;
+
+    public float Blur { get; set; } = 100;
+
+    protected override void Record(Camera camera, CommandList commands)
+    {
+        if (!Active)
+            return;
+        material ??= new Material("Hidden/GrabBlur");
+        Bell.Fill(weights, first: 1, step: 2, variance: 0.001f * Blur * Blur);
+        var (width, height) = (camera.PixelWidth, camera.PixelHeight);
+        var (blurred, between) = (commands.Temporary(width / 2, height / 2), commands.Temporary(width / 2, height / 2));
+        commands.Set(weightsName, weights);
+        commands.Copy(null, blurred);
+        for (var round = 0; round < Rounds; round++)
+        {
+            commands.Set(offsets, new Vector2(Offset / width, 0));
+            commands.Pass(blurred, between, material);
+            commands.Set(offsets, new Vector2(0, Offset / height));
+            commands.Pass(between, blurred, material);
+        }
+        commands.Set(result, blurred);
+    }
+}

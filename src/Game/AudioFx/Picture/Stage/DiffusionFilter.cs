@@ -1,0 +1,24 @@
+namespace Nerith.General;
+
+/// <summary>A soft-focus glass before the camera beside it: light seeps into what is darker, and outlines stay.</summary>
+public sealed class DiffusionFilter : Component, IImageFilter
+{
+    static readonly ShaderName samplingDistance = "m_samplingDistance", strength = "m_power";
+
+    [Authored] float distance_value = 1, power = 1;
+    Material? material;
+
+    public void Merge(DiffusionFilter? other)
+    {
+        if (other is not null)
+            (distance_value, power) = (other.distance_value, other.power);
+    }
+
+    public void Filter(RenderTexture source, RenderTexture target)
+    {
+        material ??= new Material("Hidden/Diffusion");
+        material.Set(samplingDistance, distance_value);
+        material.Set(strength, power);
+        target.Draw(source, material);
+    }
+}

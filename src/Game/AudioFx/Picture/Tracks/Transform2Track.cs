@@ -1,0 +1,33 @@
+using Ebbet;
+using Qel.Graphics.PostEffect;
+
+namespace Nerith.Transition;
+
+/// <summary>Moves, turns and scales a node from a start to an end. While two clips cross, nothing moves.</summary>
+public sealed class Transform2Track : LastingTrack<Transform2Clip, Transform>
+{
+    protected override void Attach(Transform moved) => Remember(() => moved.LocalPose, pose => moved.LocalPose = pose);
+
+    protected override void Process(Transform moved, TrackFrame frame)
+    {
+        for (var i = 0; i < Clips.Count; i++)
+            if (Clips[i] is { Weight: 1 } clip)
+                (moved.LocalPosition, moved.LocalAngles, moved.LocalScale) = (clip.Position.In(clip), clip.Angle.In(clip), clip.Scale.In(clip));
+    }
+}
+
+public sealed class Transform2Clip : TrackClip
+{
+    [Authored] public Param Position { get; set; } = new();
+    [Authored] public Param Angle { get; set; } = new();
+    [Authored] public Param Scale { get; set; } = new() { Start = Vector3.One, End = Vector3.One };
+
+    [AuthoredRecord]
+    public sealed class Param
+    {
+        [Authored] public Vector3 Start, End;
+        [Authored] public EasingPattern EasingPattern;
+
+        public Vector3 In(TrackClip clip) => Vector3.Lerp(Start, End, RawEasing.GetEasingFunc(EasingPattern)(clip.Progress, 1, 0, 1));
+    }
+}

@@ -1,0 +1,62 @@
+using static Nerith.General.GameDefine;
+
+namespace Nerith.General;
+
+/// <summary>Brings a stage to a time of day: the mood of its sky, light and air, and the values of its two volumes.</summary>
+public sealed class PostProcessTimezone : Component
+{
+    [Authored] readonly Atmosphere? atmosphere = null;
+
+    // Both in the order of eTimezoneTypes.
+    [Authored] readonly List<StageData> stageDatas = [];
+    [Authored] readonly List<CharacterData> characterDatas = [];
+
+    public void Set(eTimezoneTypes zone, StageResolutionCamera? camera)
+    {
+        if (camera.IsGone() || zone < 0 || (int)zone >= Math.Min(stageDatas.Count, characterDatas.Count))
+            return;
+        atmosphere?.Show(zone);
+        camera.PostProcessTimezone(stageDatas[(int)zone], characterDatas[(int)zone]);
+    }
+
+    /// <summary>A value counts only where its switch is on.</summary>
+    [AuthoredRecord]
+    public sealed class StageData
+    {
+        [Authored] public Color BloomTint;
+        [Authored] public bool ColorAdjustmentsContrastActive, ColorAdjustmentsColorFilterActive, ColorAdjustmentsSaturationActive;
+        [Authored] public int ColorAdjustmentsContrast, ColorAdjustmentsSaturation;
+        [Authored] public Color ColorAdjustmentsColorFilter;
+
+        internal void Apply(VolumeProfile profile)
+        {
+            profile.Get<Bloom>()?.Tint.Value = BloomTint;
+            if (profile.Get<ColorAdjustments>() is not { } colors)
+                return;
+            (colors.Contrast.Value, colors.Contrast.IsSet) = (ColorAdjustmentsContrast, ColorAdjustmentsContrastActive);
+            (colors.Filter.Value, colors.Filter.IsSet) = (ColorAdjustmentsColorFilter, ColorAdjustmentsColorFilterActive);
+            (colors.Saturation.Value, colors.Saturation.IsSet) = (ColorAdjustmentsSaturation, ColorAdjustmentsSaturationActive);
+        }
+    }
+
+    /// <summary>Which values count, the profile says; only the tint has a switch here.</summary>
+    [AuthoredRecord]
+    public sealed class CharacterData
+    {
+        [Authored] public bool BloomTintActive;
+        [Authored] public Color BloomTint, ColorAdjustmentsColorFilter, VignetteColor;
+        [Authored] public int ColorAdjustmentsContrast, ColorAdjustmentsSaturation;
+        [Authored] public float VignetteIntensity;
+
+        internal void Apply(VolumeProfile profile)
+        {
+            if (profile.Get<Bloom>() is { } bloom)
+                (bloom.Tint.Value, bloom.Tint.IsSet) = (BloomTint, BloomTintActive);
+            if (profile.Get<ColorAdjustments>() is { } colors)
+                (colors.Contrast.Value, colors.Filter.Value, colors.Saturation.Value) =
+                    (ColorAdjustmentsContrast, ColorAdjustmentsColorFilter, ColorAdjustmentsSaturation);
+            if (profile.Get<Vignette>() is { } vignette)
+                (vignette.Color.Value, vignette.Intensity.Value) = (VignetteColor, VignetteIntensity);
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using Ebbet;
+
+namespace Nerith.General;
+
+/// <summary>One volume with what a story has done to it, so that the same can be done to the profile of the next map.</summary>
+[AuthoredRecord]
+public sealed class VolumeTypeSettings : IDisposable
+{
+    [Authored] readonly DiffusionFilter? diffusionFilter = null;
+    readonly Dictionary<PostProcessClass, bool> activeEffectSetting = [];
+    PostProcessEffectSettingsEasing? dofEasing, colorGradingEasing;
+    bool awake;
+
+    [Authored] public Camera? Camera { get; set; }
+
+    [Authored] public Volume? Volume { get; set; }
+
+    /// <summary>The profile with which the volume came.</summary>
+    public VolumeProfile? OriginProfile { get; private set; }
+
+    public VolumeProfile? CurrentProfile => Volume.Alive()?.Profile;
+
+    public IReadOnlyDictionary<PostProcessClass, bool> ActiveEffectSetting => activeEffectSetting;
+
+    public DepthOfField? DepthOfField => CurrentProfile?.Get<DepthOfField>();
+
+    public ColorAdjustments? ColorAdjustments => CurrentProfile?.Get<ColorAdjustments>();
+
+    public bool DiffusionFilterActive => diffusionFilter is { Enabled: true };
+
+    public void SetDiffusionFilterActive(bool active) => diffusionFilter?.Enabled = active;
+
+    public VolumeEffect? GetVolumeComponent(PostProcessClass effect) => effect switch
+    {
+        PostProcessClass.DepthOfField => DepthOfField,
+        PostProcessClass.Bloom => CurrentProfile?.Get<Bloom>(),
+        PostProcessClass.Tonemapping => CurrentProfile?.Get<ToneMapping>(),
+        PostProcessClass.ColorAdjustments or PostProcessClass.ColorGrading => ColorAdjustments,
+        PostProcessClass.ChromaticAberration => CurrentProfile?.Get<ChromaticAberration>(),
+        _ => null
+    };
+
+    public void OnAwake()
+    {
+        if (!awake)
+            (OriginProfile, awake) = (CurrentProfile, true);
+    }
+
+    public void Active(PostProcessClass effect, bool active, bool saveDictionary)
+    {
+        GetVolumeComponent(effect)?.IsOn = active;
+        if (saveDictionary)
+            activeEffectSetting[effect] = active;
+    }
+
+    public void ChangeDepthOfField(
+        PostProcessManage root, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern, float durationSec)
+    {
+        dofEasing?.Dispose();
+        dofEasing = new DepthOfFieldEasing(this, focusDistance, aperture, focalLength).Start(root, pattern, durationSec);
+    }
+
+    public void ChangeDepthOfFieldImmediately(float? focusDistance, float? aperture, float? focalLength)
+    {
+        if (DepthOfField is not { } lens)
+            return;
+        lens.FocusDistance.Value = focusDistance ?? lens.FocusDistance.Value;
+        lens.Aperture.Value = aperture ?? lens.Aperture.Value;
+        lens.FocalLength.Value = focalLength ?? lens.FocalLength.Value;
+    }
+
+    public void ChangeColorGrading(
+        PostProcessManage root, Color colorFilter, float hueShift, float saturation, float contrast, EasingPattern pattern, float durationSec)
+    {
+        colorGradingEasing?.Dispose();
+        colorGradingEasing = new ColorGradingEasing(this, colorFilter, new(hueShift, saturation, contrast)).Start(root, pattern, durationSec);
+    }
+
+    /// <summary>Shows another's profile in its place.</summary>
+    public void Merge(VolumeTypeSettings? other)
+    {
+        OnAwake();
+        // A map that sleeps has not taken note of its profile yet.
+        other?.OnAwake();
+        Volume?.Profile = other?.OriginProfile;
+        foreach (var (effect, active) in activeEffectSetting)
+            Active(effect, active, saveDictionary: false);
+        dofEasing?.ForceUpdate();
+        colorGradingEasing?.ForceUpdate();
+
+        Volume?.Enabled = other is not null;
+        SetDiffusionFilterActive(other is { DiffusionFilterActive: true });
+        diffusionFilter?.Merge(other?.diffusionFilter);
+        if (other == this || other?.Volume is null)
+            return;
+        other.Volume.Enabled = false;
+        other.SetDiffusionFilterActive(false);
+    }
+
+    /// <summary>Brings what is under way to its end.</summary>
+    public void Dispose()
+    {
+        dofEasing?.Dispose();
+        colorGradingEasing?.Dispose();
+        dofEasing = colorGradingEasing = null;
+    }
+}
