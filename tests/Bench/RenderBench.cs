@@ -28,10 +28,26 @@ static class RenderBench
             Loop.Step(1 / 30f);
             display.Gl.Finish();
         }, 25);
-        foreach (var mover in figures.SelectMany(figure => figure.Components).Where(component => component is not Transform))
-            mover.Enabled = false;
+        Time.Scale = 0;
         report.Garbage("a frame in which nothing moves", () => Loop.Step(1 / 30f));
+        AddEffects(camera);
+        report.Garbage("the same with a volume, a filter, render features and post effects", () => Loop.Step(1 / 30f));
         Loop.Stop();
+    }
+
+    static void AddEffects(Camera camera)
+    {
+        Robot.Snippet.Read("""
+            <Volume with="QelLightManager" keyLight="key">
+              <profile><Bloom intensity="1"/><DepthOfField/><ColorAdjustments contrast="10"/><ColorCurves/><Vignette intensity=".4"/></profile>
+              <Light name="key"/>
+              <BloomSet/>
+            </Volume>
+            """).Instantiate(camera.Node);
+        camera.HasEffects = true;
+        camera.Node.Add<General.DiffusionFilter>();
+        camera.Node.Add<Qel.Graphics.PostEffect.PostEffectManager>();
+        General.RendererFeatures.Instance.RadialBlur.RadialBlurActive = General.RendererFeatures.Instance.Blur.Active = true;
     }
 
     static void AddFloor()

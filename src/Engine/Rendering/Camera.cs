@@ -91,7 +91,16 @@ public sealed class Camera : Component
     internal static IReadOnlyList<Camera> Active => active;
 
     /// <summary>The base camera into whose picture this one draws: itself, unless it is on a stack.</summary>
-    public Camera Base => IsOverlay ? active.Find(camera => !camera.IsOverlay && camera.Stack.Contains(this)) ?? this : this;
+    public Camera Base
+    {
+        get
+        {
+            for (var i = 0; IsOverlay && i < active.Count; i++)
+                if (!active[i].IsOverlay && active[i].Stack.Contains(this))
+                    return active[i];
+            return this;
+        }
+    }
 
     /// <summary>The size of its picture in pixels.</summary>
     public int PixelWidth => Scaled(Base.Target?.Width ?? Display.Current?.Width ?? (int)Canvas.Reference.X);

@@ -3,7 +3,7 @@ namespace Nerith.Engine;
 /// <summary>The picture on which a base camera and its stack work: colours and depth, and where the result goes.</summary>
 sealed class CameraPicture
 {
-    static Material? smooth;
+    static Material? smooth, copy;
     bool ownsColor, ownsDepth;
 
     public RenderTexture Color { get; private set; } = null!;
@@ -34,8 +34,12 @@ sealed class CameraPicture
     /// <summary>Hands the result over.</summary>
     public void Put()
     {
-        if (RenderQuality.SmoothsEdges)
-            Gpu.Pass(Color, output, smooth ??= new Material("Smooth"), 0);
+        smooth ??= new Material("Smooth");
+        // Whoever lent the picture goes on to read it, and gets it smooth too.
+        if (RenderQuality.SmoothsEdges && !ownsColor)
+            Pass(null, null, smooth, 0);
+        if (RenderQuality.SmoothsEdges && ownsColor)
+            Gpu.Pass(Color, output, smooth, 0);
         else
             Gpu.Copy(Color, output);
         IsOut = true;
@@ -51,10 +55,10 @@ sealed class CameraPicture
 
     public void Copy(Texture? source, RenderTexture? target)
     {
-        if (source is null or RenderTexture && (target is not null || IsOut))
+        if (source is null or RenderTexture { IsDepth: false } && (target is not null || IsOut))
             Gpu.Copy(source as RenderTexture ?? Color, target ?? output);
         else if (source is not null)
-            Pass(source, target, new Material("Copy"), 0);
+            Pass(source, target, copy ??= new Material("Copy"), 0);
     }
 
     public void Pass(Texture? source, RenderTexture? target, Material material, int pass)

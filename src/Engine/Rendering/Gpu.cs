@@ -5,6 +5,9 @@ namespace Nerith.Engine;
 /// <summary>The few things that are ever asked of the graphics card: a target, clearing, copying, drawing.</summary>
 static class Gpu
 {
+    /// <summary>More pictures than a frame needs. Those of sizes that the window no longer has go first.</summary>
+    const int MostFree = 24;
+
     static readonly List<RenderTexture> free = [];
     static GL gl = null!;
     static bool isInUse;
@@ -49,15 +52,24 @@ static class Gpu
     /// <summary>A picture to draw into for a while; <see cref="Return"/> it.</summary>
     public static RenderTexture Temporary(int width, int height, PixelKind kind = PixelKind.Color, bool isSmooth = true)
     {
-        var found = free.FindIndex(texture => texture.Width == width && texture.Height == height && texture.Kind == kind && texture.IsSmooth == isSmooth);
-        if (found < 0)
-            return new RenderTexture(width, height, kind, isSmooth);
-        var texture = free[found];
-        free.RemoveAt(found);
-        return texture;
+        var wanted = (Math.Max(width, 1), Math.Max(height, 1), kind, isSmooth);
+        for (var i = free.Count - 1; i >= 0; i--)
+            if (free[i] is var texture && (texture.Width, texture.Height, texture.Kind, texture.IsSmooth) == wanted)
+            {
+                free.RemoveAt(i);
+                return texture;
+            }
+        return new RenderTexture(width, height, kind, isSmooth);
     }
 
-    public static void Return(RenderTexture texture) => free.Add(texture);
+    public static void Return(RenderTexture texture)
+    {
+        free.Add(texture);
+        if (free.Count <= MostFree)
+            return;
+        free[0].Dispose();
+        free.RemoveAt(0);
+    }
 
     /// <summary>None is the display.</summary>
     public static void SetTarget(RenderTexture? target, RenderTexture? depth = null)

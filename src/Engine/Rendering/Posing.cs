@@ -54,27 +54,32 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
         var isReshaped = !renderer.Morphs.AsSpan().SequenceEqual(shown);
         if (Array is { IsAlive: true } && now == version && !isReshaped)
             return false;
-        if (Array is not { IsAlive: true })
+        var isNew = Array is not { IsAlive: true };
+        if (isNew)
             Array = new VertexArray(mesh, mesh.Array);
         version = now;
         if (isReshaped)
             Reshape();
-        if (bones.Length > 0)
-            FetchBones();
-        return true;
+        var isBent = bones.Length > 0 && FetchBones();
+        return isNew || isReshaped || isBent;
     }
 
-    void FetchBones()
+    /// <summary>False when they stand as they did, as under an animator whose time is stopped.</summary>
+    bool FetchBones()
     {
+        var isBent = false;
         var toBone = mesh.Skin!.ToBone;
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         for (var i = 0; i < bones.Length; i++)
         {
             var world = renderer.Bones[i].Transform.World;
-            bones[i] = toBone[i] * world;
+            var bone = toBone[i] * world;
+            isBent |= bone != bones[i];
+            bones[i] = bone;
             (min, max) = (Vector3.Min(min, world.Translation), Vector3.Max(max, world.Translation));
         }
         Bounds = new Bounds(min, max).Grow(mesh.Skin.Reach);
+        return isBent;
     }
 
     void Reshape()

@@ -48,7 +48,7 @@ static class SceneDrawing
     {
         for (var i = 0; i < camera.Node.Components.Count; i++)
             if (camera.Node.Components[i] is IBeforeDraw hook and Component { IsActive: true })
-                Announce(hook, camera);
+                Guard.Run(static call => call.Hook.BeforeDraw(call.Camera), (Hook: hook, Camera: camera));
         ShadowMap.Draw(camera);
         FrameValues.Send(camera);
         list.Collect(camera);
@@ -77,9 +77,6 @@ static class SceneDrawing
         Run(camera, DrawMoment.Effects, isBase);
         Filter(camera);
     }
-
-    // Apart from its caller, which would otherwise allocate for the closure in every frame.
-    static void Announce(IBeforeDraw hook, Camera camera) => Guard.Run(() => hook.BeforeDraw(camera), hook);
 
     static void Run(Camera camera, DrawMoment moment, bool isBase)
     {

@@ -8,7 +8,7 @@ namespace Nerith.Engine;
 /// <summary>
 /// How surfaces or pictures are drawn: GLSL in one file, cut into passes by lines such as "#pass Outline cull=front",
 /// each with a "#vertex" and a "#fragment" part. What stands before them is common to all. A pass without a vertex
-/// part covers the whole picture. A line "#switch GRAY _Grayscale" turns on the variant GRAY wherever that value is not 0;
+/// part covers the whole picture. A line "#switch GRAY _Grayscale" turns on the variant GRAY wherever that value is not 0 or none;
 /// "#include Surroundings" puts in a file of the engine's.
 /// </summary>
 public sealed partial class Shader

@@ -63,7 +63,9 @@ public sealed class ShaderPass
     }
 
     static float Resolve(int name, Material material, ShaderValues? renderer) =>
-        renderer is not null && renderer.TryGet(name, out var value) || material.TryGet(name, out value) || Shader.Globals.TryGet(name, out value) ? value.Vector.X : 0;
+        renderer is not null && renderer.TryGet(name, out var value) || material.TryGet(name, out value) || Shader.Globals.TryGet(name, out value)
+            ? value.Object is null ? value.Vector.X : 1
+            : 0;
 
     ShaderProgram Compile(string variant, int switches)
     {

@@ -71,10 +71,14 @@ static class ShadowMap
         casters.Clear();
         space = default;
         var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        // Figures that an overlay camera draws still cast their shadows on the stage.
+        var layers = camera.CullingMask;
+        foreach (var overlay in camera.Stack)
+            layers |= overlay.IsActive ? overlay.CullingMask : 0;
         for (var i = 0; i < MeshRenderer.Active.Count; i++)
         {
             var renderer = MeshRenderer.Active[i];
-            if (renderer.Shadows == ShadowCasting.Off || renderer.Mesh is null || (camera.CullingMask & Layers.Mask(renderer.Node.Layer)) == 0)
+            if (renderer.Shadows == ShadowCasting.Off || renderer.Mesh is null || (layers & Layers.Mask(renderer.Node.Layer)) == 0)
                 continue;
             var bounds = renderer.Bounds;
             var distance = Vector3.Dot(bounds.Center - eye, forward);

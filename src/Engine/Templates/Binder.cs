@@ -87,20 +87,23 @@ sealed class Binder(Faults faults, Func<Type, string, object?> assets)
         foreach (var writing in new[] { wish.Writing, null })
             for (var from = wish.Node; from is not null; from = from.Parent)
             {
-                if (Below(from, names[0], writing, node => Fits(node) is not null) is { } found)
+                if (Below(from.Children, names[0], writing, node => Fits(node) is not null) is { } found)
                     return Fits(found);
                 if (from.Parent is { } parent && IsSame(parent.Name, names[0]) && Fits(parent) is { } above)
                     return above;
             }
-        return null;
+        // The objects of a scene stand side by side, with nothing around them.
+        return Below([.. nodes.Keys.Where(node => node.Parent is null)], names[0], null, node => Fits(node) is not null) is { } beside
+            ? Fits(beside)
+            : null;
 
         Scenode? Fits(Scenode node) => (names.Length == 1 ? node : node.Find(names[1])) is { } end && As(end, type) is not null ? end : null;
     }
 
     /// <summary>The least deep node of a name; two at the same depth are a fault.</summary>
-    Scenode? Below(Scenode root, string name, object? writing, Func<Scenode, bool> fits)
+    Scenode? Below(IReadOnlyList<Scenode> top, string name, object? writing, Func<Scenode, bool> fits)
     {
-        for (IReadOnlyList<Scenode> level = root.Children; level.Count > 0; level = [.. level.SelectMany(node => node.Children)])
+        for (var level = top; level.Count > 0; level = [.. level.SelectMany(node => node.Children)])
         {
             var found = level.Where(node => IsSame(node.Name, name) && (writing is null || nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing)) && fits(node)).ToList();
             if (found.Count > 1)
@@ -132,10 +135,10 @@ sealed class Binder(Faults faults, Func<Type, string, object?> assets)
     object? FindNamesake(Component component, AuthoredMember member, object writing)
     {
         var list = AuthoredText.EntryOf(member.Type);
-        var type = list ?? member.Type;
+        var (type, children) = (list ?? member.Type, component.Node.Children);
         if (!IsReference(type))
             return null;
-        if ((Below(component.Node, member.Name, writing, Fits) ?? Below(component.Node, member.Name, null, Fits)) is { } node)
+        if ((Below(children, member.Name, writing, Fits) ?? Below(children, member.Name, null, Fits)) is { } node)
             return list is null ? As(node, type) : AuthoredText.MakeList(member.Type, [.. node.Children.Select(child => As(child, type)).Where(entry => entry is not null)]);
         return member.IsOptional || list is not null ? null
             : component.Node.Components.FirstOrDefault(other => other != component && other.GetType() == type);

@@ -31,8 +31,8 @@ public sealed class HomeStageManager : Component
         yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(Address, SceneMode.Additive).Do(scene => stageScene = scene));
         if (stageScene is null)
             yield break;
-        Find<Atmosphere>().Mood = MoodOf(zone);
         GetMapLocator = Find<MapLocator>();
+        Find<PostProcessTimezone>().Set(zone, GetMapLocator.Camera.Node.Get<StageResolutionCamera>());
         EffectManager.CreateInstance(stageScene, GetMapLocator.Camera).Play(
             zone == eTimezoneTypes.NIGHT ? Fireflies : Motes, Vector3.Zero, Quaternion.Identity, new(MoteScale), GetMapLocator.Transform);
     }
@@ -43,14 +43,6 @@ public sealed class HomeStageManager : Component
             foreach (var root in stageScene.Roots.ToList())
                 root.ActiveSelf = active;
     }
-
-    static string MoodOf(eTimezoneTypes zone) => zone switch
-    {
-        eTimezoneTypes.MORNING => "morning",
-        eTimezoneTypes.EVENING => "evening",
-        eTimezoneTypes.NIGHT => "night",
-        _ => "noon",
-    };
 
     T Find<T>() where T : Component => stageScene!.Roots.Select(root => root.Get<T>()).OfType<T>().First();
 }

@@ -30,6 +30,9 @@ public sealed class SpringBones : Component
     /// <summary>Wind and the like, in metres a second squared.</summary>
     public Vector3 Force { get; set; }
 
+    /// <summary>None for a bone that does not swing.</summary>
+    public SpringJoint? JointOf(Transform bone) => joints.Find(joint => joint.Bone == bone);
+
     /// <summary>Puts everything to rest in its present pose.</summary>
     public void Reset()
     {

@@ -1,7 +1,7 @@
 namespace Nerith.Engine;
 
 /// <summary>One bone that swings: its tip is pulled to where the pose wants it.</summary>
-sealed class SpringJoint
+public sealed class SpringJoint
 {
     /// <summary>Swings in a second, and the share of a swing that is lost at once.</summary>
     const float Frequency = 2, Damping = 0.55f;
@@ -29,7 +29,7 @@ sealed class SpringJoint
     Vector3 place, speed;
     float length;
 
-    public SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
+    internal SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
     {
         (this.bone, this.above) = (bone, above);
         lightness = bone.Node.Name.Contains("Skirt") ? 0.2f : (above?.lightness ?? -0.15f) + 0.5f;
@@ -50,19 +50,32 @@ sealed class SpringJoint
         written = own;
     }
 
-    public void Rest()
+    /// <summary>What pulls at this bone alone, in metres a second squared.</summary>
+    public Vector3 Force { get; set; }
+
+    /// <summary>Where it ends in the world.</summary>
+    public Vector3 Tip => bone.ToWorld(tip);
+
+    internal Transform Bone => bone;
+
+    internal void Rest()
     {
         (place, speed) = (bone.ToWorld(tip), default);
         length = Vector3.Distance(place, bone.Position);
     }
 
-    public void Carry(Matrix4x4 way, float share) => place = Vector3.Lerp(place, Vector3.Transform(place, way), share);
+    internal void Carry(Matrix4x4 way, float share) => place = Vector3.Lerp(place, Vector3.Transform(place, way), share);
 
-    public void Step(float seconds, int steps, Vector3 force, List<SpringCollider> colliders)
+    internal void Step(float seconds, int steps, Vector3 force, List<SpringCollider> colliders)
     {
         // Unless a clip has turned the bone since, it still stands as it was swung here.
         if (bone.LocalRotation != written)
             own = bone.LocalRotation;
+        if (seconds == 0)
+        {
+            bone.LocalRotation = written;
+            return;
+        }
         // The pose counts as if nothing above had swung either: each piece wants to hang as it was drawn.
         var parent = bone.Parent!.Rotation;
         posed = (above?.posed ?? parent) * own;
@@ -73,10 +86,10 @@ sealed class SpringJoint
         var start = place;
 
         const float pull = MathF.Tau * Frequency * MathF.Tau * Frequency, brake = 2 * Damping * MathF.Tau * Frequency;
-        var time = steps > 0 ? seconds / steps : 0;
+        var time = seconds / steps;
         for (var i = 0; i < steps; i++)
         {
-            speed += ((joint + wanted - place) * pull - speed * brake + force * lightness) * time;
+            speed += ((joint + wanted - place) * pull - speed * brake + force * lightness + Force) * time;
             place += speed * time;
         }
         var way = Keep(place - joint, wanted);
@@ -94,8 +107,7 @@ sealed class SpringJoint
         }
         place = joint + way;
         // What the bone's length or the body has held back has lost its speed, too.
-        if (seconds > 0)
-            speed = (place - start) / seconds;
+        speed = (place - start) / seconds;
         bone.LocalRotation = written = Quaternion.Normalize(Quaternion.Inverse(parent) * Angles.Between(wanted, way) * posed);
     }
 

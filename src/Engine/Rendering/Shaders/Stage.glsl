@@ -64,7 +64,7 @@ void main() {
     vec3 n = normal = normalize(mat3(_World) * _Normal);
     vec3 surface = _VertexColor.rgb * _Color.rgb * _DiffuseRemapColor.rgb;
     float light = dot(n, _SunDirection.xyz);
-    vec3 ambient = mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5) * _Shade.rgb * (1 + 0.14 * light);
+    vec3 ambient = shadeLight(n) * _Shade.rgb * (1 + 0.14 * light);
     vec3 lit = mix(ambient, _SunColor.rgb * (0.94 + 0.1 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
     vec3 fromDisc = normalize(place - _CameraPosition.xyz) - _ToDisc.xyz;
 #if !defined(SHADOWED) && !defined(WIND)
@@ -127,9 +127,10 @@ void main() {
     color = water();
 #else
 #ifdef SHADOWED
-    vec3 seen = mix(shaded, sunned, sunlight(place + normal * 0.06, normal));
+    float sun = sunlight(place + normal * 0.06, normal);
+    vec3 seen = mix(shaded * (1 + _ShadowColor.rgb * (1 - sun)), sunned, sun * underClouds(place));
 #else
-    vec3 seen = sunned;
+    vec3 seen = mix(shaded, sunned, underClouds(place));
 #endif
     float opacity = _Color.a;
 #ifdef TEXTURED

@@ -4,6 +4,8 @@ uniform sampler2DShadow _ShadowMap;
 // Lights beside the key light, as (place, 0) or (direction, 1), and colours with the decay in the fourth number.
 uniform vec4 _LightTransform[3];
 uniform vec4 _lightColorAndDecays[3];
+uniform vec4 _GlobalAmbientColor = vec4(0);
+uniform vec4 _ShadowColor = vec4(0);                // light that is left in cast shadows
 uniform vec4 _DiffuseRemapColor = vec4(1);
 uniform vec4 _SpecularRemapColor = vec4(1);
 uniform vec4 _EmissionRemapColor = vec4(1);
@@ -15,6 +17,30 @@ uniform float _AtmosphereScatteringFogStartDepth = 1;
 uniform float _AtmosphereScatteringFogEndDepth = 20;
 uniform float _AtmosphereScatteringFogScatterBorderOffset = 1;
 uniform float _AtmosphereScatteringFogScatterBorderWidth = 1;
+
+uniform sampler2D _CloudShadowMap;
+#switch CLOUD_SHADOWS _CloudShadowMap
+uniform float _CloudShadowMapScrollSpeedX = 0;      // metres a second
+uniform float _CloudShadowMapScrollSpeedZ = 0;
+uniform float _CloudShadowMapScale = 1;             // metres that the map covers
+
+// What the shade receives. The mood says how much; the ambient colour only gives its hue, so that every grey leaves it alone.
+vec3 shadeLight(vec3 n) {
+    vec3 hue = 1 + _GlobalAmbientColor.rgb - dot(_GlobalAmbientColor.rgb, vec3(0.3, 0.59, 0.11));
+    return mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5) * hue;
+}
+
+// How much of the sun the clouds let through.
+float underClouds(vec3 place) {
+#ifdef CLOUD_SHADOWS
+    vec2 drift = vec2(_CloudShadowMapScrollSpeedX, _CloudShadowMapScrollSpeedZ) * _Clock.x;
+    // Far away, single clouds would be specks; there they melt into one tone.
+    float melted = log2(1 + distance(place, _CameraPosition.xyz) / _CloudShadowMapScale) * 1.5;
+    return textureLod(_CloudShadowMap, (place.xz + drift) / _CloudShadowMapScale, melted).r;
+#else
+    return 1.0;
+#endif
+}
 
 float sunlight(vec3 place, vec3 n) {
     vec4 from = vec4(place + n * 0.025, 1);

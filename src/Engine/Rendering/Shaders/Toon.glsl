@@ -94,12 +94,12 @@ void main() {
     // Figures have drawn shadows with an edge, stages soft ones.
     sun = mix(1.0, mix(smoothstep(0.2, 0.6, sun), sun, _Stain), _Receive);
     float light = dot(n, _SunDirection.xyz) * 0.5 + 0.5 - (1 - tone.g) * (1 - _Stain) * 0.6;
-    float lit = smoothstep(_Edge - _Soft, _Edge + _Soft, light) * sun;
+    float lit = smoothstep(_Edge - _Soft, _Edge + _Soft, light) * sun * underClouds(place);
     float halfway = smoothstep(0.3 * _Edge - 2 * _Soft, 0.3 * _Edge + 2 * _Soft, light);
 #ifdef ROUND
     lit *= 1 - _FacialMaskFactor * smoothstep(-0.02, 0.05, fromMiddle.y);
 #endif
-    vec3 ambient = mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5);
+    vec3 ambient = shadeLight(n) + _ShadowColor.rgb * (1 - sun);
     vec3 shade = surface.rgb * _Shade.rgb * ambient * mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
     vec3 bright = surface.rgb * _SunColor.rgb * mix(vec3(1), _Shade.rgb, _Round * (1 - smoothstep(_Edge, 0.98, light)));
     vec3 shine = vec3(0);

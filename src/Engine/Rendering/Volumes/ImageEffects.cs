@@ -19,7 +19,8 @@ static class ImageEffects
         RenderTexture? shine = null;
         if (settings.Bloom is { IsOn: true, Intensity.Value: > 0 })
             shine = Shine(picture.Color);
-        if (Prepare(finish, shine))
+        // An overlay camera's effects work on the whole picture, which has the stage's mood already.
+        if (Prepare(finish, shine, camera.IsOverlay ? null : Atmosphere.Current?.Now))
             picture.Pass(null, null, finish, 0);
         if (shine is not null)
             Gpu.Return(shine);
@@ -78,9 +79,9 @@ static class ImageEffects
     }
 
     /// <summary>Tells the last pass what to do; false when there is nothing.</summary>
-    static bool Prepare(Material finish, RenderTexture? shine)
+    static bool Prepare(Material finish, RenderTexture? shine, Mood? mood)
     {
-        var (mood, colors) = (Atmosphere.Current?.Now, settings.Colors);
+        var colors = settings.Colors;
         var isGraded = colors.IsOn || mood is { Contrast: not 0 } or { Saturation: not 0 } || mood is not null && mood.Filter != Color.White;
         var isMapped = settings.Mapping is { IsOn: true, Mode.Value: not Tones.Plain };
         var vignette = settings.Vignette.IsOn ? settings.Vignette.Intensity.Value : 0;

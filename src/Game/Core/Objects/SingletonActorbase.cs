@@ -16,6 +16,13 @@ public abstract class SingletonActorbase<T> : Component where T : SingletonActor
         }
     }
 
+    /// <summary>For those who can do without: it neither searches nor warns.</summary>
+    public static T? Existing
+    {
+        get => instance.Alive();
+        protected set => instance = value;
+    }
+
     protected override void OnCreate()
     {
         if (Instance is not { } kept || kept == this)

@@ -6,6 +6,8 @@ public sealed class QelLight : Component
     /// <summary>At the end of its range, a point light has fallen to 1 / (1 + this).</summary>
     const float Decay = 25;
 
+    QelLightManager? lightManager;
+
     /// <summary>Without, it keeps its slot and is dark.</summary>
     [Authored] public bool Enable { get; set; } = true;
 
@@ -16,7 +18,7 @@ public sealed class QelLight : Component
     [Authored] public float Intensity { get; set; } = 1;
     [Authored] public float Range { get; set; } = 10;
 
-    public QelLightManager? LightManager => field = field.Alive() ?? QelLightManager.Instance;
+    public QelLightManager? LightManager => lightManager = lightManager.Alive() ?? QelLightManager.Instance;
 
     public Vector4 LightTransform => IsPointLight ? new(Transform.Position, 0) : new(Transform.Forward, 1);
 
@@ -25,7 +27,7 @@ public sealed class QelLight : Component
     public void SwitchLight(bool isActive)
     {
         if (!isActive)
-            QelLightManager.Existing?.RemoveLightData(this);
+            lightManager?.RemoveLightData(this);
         else if (LightManager?.SetLightData(this) == false)
             Node.ActiveSelf = false;
     }

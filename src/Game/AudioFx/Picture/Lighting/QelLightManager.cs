@@ -77,9 +77,12 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
     /// <summary>Stages that are loaded side by side bring one each; the first stays, and that is no fault.</summary>
     protected override void OnCreate()
     {
-        if (Instance is { } kept && kept != this)
+        TakeOver();
+        if (Existing != this)
             Destroy();
     }
+
+    protected override void OnEnable() => TakeOver();
 
     protected override void OnStart()
     {
@@ -98,6 +101,13 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
         Array.Clear(listLightColorAndDecays);
         Publish(Color.White, Color.Black, Color.White, Color.White, Color.White);
         ResetShadows();
+    }
+
+    /// <summary>The manager of a stage that sleeps gives way.</summary>
+    void TakeOver()
+    {
+        if (Existing is not { IsActive: true })
+            Existing = this;
     }
 
     static void Publish(Color ambientColor, Color shadowColor, Color diffuseColor, Color specularColor, Color emissionColor)

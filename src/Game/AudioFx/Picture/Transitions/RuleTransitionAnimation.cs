@@ -13,7 +13,7 @@ public enum RuleTextureVariantKeyWord
     __RULEKEY_FOUR__,
     /// <summary>Slanted blinds.</summary>
     __RULEKEY_FIVE__,
-    /// <summary>The hand of a clock.</summary>
+    /// <summary>Six blades that turn.</summary>
     __RULEKEY_SIX__,
     /// <summary>Shards, from the rim inwards.</summary>
     __RULEKEY_SEVEN__,
