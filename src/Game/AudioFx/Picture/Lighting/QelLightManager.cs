@@ -78,8 +78,10 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
     protected override void OnCreate()
     {
         TakeOver();
-        if (Existing != this)
-            Destroy();
+        if (Existing == this)
+            return;
+        Enabled = false;
+        Destroy();
     }
 
     protected override void OnEnable() => TakeOver();
