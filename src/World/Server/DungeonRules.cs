@@ -51,7 +51,8 @@ static class DungeonRules
             Name = row.Name,
             BattleId = row.BattleId,
             NeedStamina = row.NeedStamina,
-            IsPlayable = row.IsInitialOpen == 1 || quests.Any(before => before.NextOpenQuestId == row.Id && cleared.Contains(before.Id)) ? 1 : 0,
+            IsPlayable = row.IsInitialOpen == 1
+                || quests.Any(before => before.NextOpenQuestId == row.Id && cleared.Contains(before.Id)) ? 1 : 0,
             IsClear = cleared.Contains(row.Id) ? 1 : 0,
             IsLast = row.NextOpenQuestId == 0 ? 1 : 0
         };

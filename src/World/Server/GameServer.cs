@@ -61,7 +61,8 @@ public sealed class GameServer : IAsyncDisposable
             return database.InTransaction(() =>
             {
                 realm.Clear();
-                var result = work(followCode is null ? Account.Register(realm, "", isTaught: true).Player : realm.ByFollowCode(followCode)!);
+                var player = followCode is null ? Account.Register(realm, "", isTaught: true).Player : realm.ByFollowCode(followCode)!;
+                var result = work(player);
                 realm.Save();
                 return result;
             });

@@ -20,13 +20,15 @@ public sealed class RewardTests
             where kind.Name.StartsWith("reward_type") || kind.Name.StartsWith("item_type") || kind.Name == "type" && table.Field.Name
                 is "m_battle_wave_reward" or "m_battle_mission_reward" or "m_match_rank_reward" or "m_gacha_lot"
             from IMessage row in table.Rows
-            select (Kind: (eRewardTypes)(int)kind.Accessor.GetValue(row), Id: (int)row.Descriptor.Fields[kind.FieldNumber + 1].Accessor.GetValue(row))
+            select (Kind: (eRewardTypes)(int)kind.Accessor.GetValue(row),
+                Id: (int)row.Descriptor.Fields[kind.FieldNumber + 1].Accessor.GetValue(row))
         ).ToHashSet();
 
         Backstage.Own(own => rewards.Concat(rewards).Select(reward => own.Give(reward.Kind, reward.Id, 1, characterId: 101)).ToList());
 
         var (episodes, voices, boost, skill) = Backstage.Own(static own => (own.All<TUserScenarioInventory>().Count,
-            own.All<TUserVoiceInventory>().Count, own.User.AccelerationLimitAt - own.User.AccelerationBuyAt, own.Character(101)!.SkillLevel));
+            own.All<TUserVoiceInventory>().Count, own.User.AccelerationLimitAt - own.User.AccelerationBuyAt,
+            own.Character(101)!.SkillLevel));
         Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Scenario), episodes);
         Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Voice), voices);
         Assert.Equal((2, 3), (Math.Round(boost / 86400.0), skill));

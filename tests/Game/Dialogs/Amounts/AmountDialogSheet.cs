@@ -11,8 +11,10 @@ public sealed class AmountDialogSheet() : DialogSheet("amounts")
     protected override IEnumerable<Row> Table =>
     [
         Show("stamina", dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, context: new() { AddCrystal = true })),
-        Show("stamina-item", dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina), player => player.Tap("item-2/use")),
-        Show("stamina-crystal", dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, 999, null, new() { AddCrystal = true }),
+        Show("stamina-item", dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina),
+            player => player.Tap("item-2/use")),
+        Show("stamina-crystal",
+            dialog => dialog.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, 999, null, new() { AddCrystal = true }),
             player => player.Tap("crystal/use")),
         Show("dungeon", dialog =>
         {

@@ -82,7 +82,11 @@ public sealed class FriendTests
         Loading.Instance.Hide();
         await player.Become(static own => own.State<Raids.RaidLog>().Found[7] = eRaidState.NotHelpRequest);
         (string? Choice, eRaidState Then)[] calls =
-            [(null, eRaidState.NotHelpRequest), ("friendOnlyToggle", eRaidState.HelpRequestForFriends), ("allUserToggle", eRaidState.HelpRequestForAll)];
+        [
+            (null, eRaidState.NotHelpRequest),
+            ("friendOnlyToggle", eRaidState.HelpRequestForFriends),
+            ("allUserToggle", eRaidState.HelpRequestForAll)
+        ];
         foreach (var (choice, then) in calls)
         {
             Dialog.Instance.AddTarskHelpDialog(7, State()).Subscribe();

@@ -31,7 +31,8 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
         Show("tiers", dialog => dialog.AddTierRewardDialog([.. Enumerable.Range(3, 4).Select(Tier)]), player => player.Tap("leftButton")),
         Show("character", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Character, 203, true, true)),
             player => player.Tap("changeLvButton")),
-        Show("card", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Card, 1035, false, false))),
+        Show("card", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Card, 1035, true, true)),
+            player => player.Tap("changeLvButton")),
     ];
 
     static QuestCountContext Quest => new(MasterData.GetMDungeonQuest(102)!.Name, MasterData.GetMDungeonQuest(102)!.NeedStamina);

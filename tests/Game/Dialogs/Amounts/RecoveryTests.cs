@@ -72,7 +72,8 @@ public sealed class RecoveryTests
     public async Task The_server_takes_nothing_for_a_recovery_that_cannot_be()
     {
         await using var player = await Session.LoggedIn();
-        (int, int)[][] uses = [[], [(KeyOf(Tea), 6)], [(KeyOf(Tea), -1)], [(KeyOf(Tea), 3), (KeyOf(Tea), 3)], [(KeyOf(700), 1)], [(99999, 1)]];
+        (int, int)[][] uses =
+            [[], [(KeyOf(Tea), 6)], [(KeyOf(Tea), -1)], [(KeyOf(Tea), 3), (KeyOf(Tea), 3)], [(KeyOf(700), 1)], [(99999, 1)]];
         foreach (var use in uses)
             await player.RefusalOf(API.UseItem(use));
         foreach (var count in (int[])[0, -1, 31, int.MaxValue])

@@ -6,7 +6,8 @@ public sealed partial class Dialog
 {
     /// <summary>Shows the character that another player lends.</summary>
     public Observable<DialogResponse> AddFriendAssist(FriendAssistDetailPresenter.Context context, bool isOverDialog = false) =>
-        Ask<FriendAssistDetailDialogView>(PATH_DIALOG_FRIEND_ASSIST, view => view.Init(context), Over(isOverDialog, DialogLayer.ItemDetail));
+        Ask<FriendAssistDetailDialogView>(PATH_DIALOG_FRIEND_ASSIST, view => view.Init(context),
+            Over(isOverDialog, DialogLayer.ItemDetail));
 }
 
 public sealed class FriendAssistDetailDialogView : DialogView

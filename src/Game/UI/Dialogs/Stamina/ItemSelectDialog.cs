@@ -34,7 +34,8 @@ public sealed class ItemSelectDialogView : DialogView
     {
         if (addCrystal)
             CreateClone(clicked).SetCrystal();
-        foreach (var item in MasterData.GetMItemAll().Where(item => item.Type == (int)type).OrderByDescending(static item => item.EffectValue))
+        var items = MasterData.GetMItemAll().Where(item => item.Type == (int)type);
+        foreach (var item in items.OrderByDescending(static item => item.EffectValue))
             CreateClone(clicked).SetItem(item);
         LocalUser.Instance.Stamina.CombineLatest(LocalUser.Instance.StaminaMax, static (now, most) => $"{now} <size=16>/ {most}</size>")
             .Subscribe(text => staminaText.Value = text).AddTo(this);

@@ -99,7 +99,8 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
         });
 
     void RecoverByCrystal(int amount) => Send(
-        PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, "CrystalRecoverDialogResponse").SelectMany(_ => API.RecoverStamina(amount)),
+        PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, "CrystalRecoverDialogResponse")
+            .SelectMany(_ => API.RecoverStamina(amount)),
         bought => Recovered(bought.Response.UserData));
 
     void Recovered(UserData user)
