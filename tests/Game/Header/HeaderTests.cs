@@ -143,6 +143,27 @@ public sealed class HeaderTests
     }
 
     [Fact]
+    public async Task Stamina_is_bought_in_one_dialog_and_the_way_to_the_store_strands_nobody()
+    {
+        await using var player = await Session.AtHome();
+        await Task.WhenAll(player.Tap("addStaminaButton"), player.Tap("addStaminaButton"));
+        Assert.Single(Scenes.FindAll<StaminaItemSelectDialogPresenter>(inactive: true));
+        await player.Tap("crystal/use");
+        await player.Tap("btnOk");
+        await player.WaitFor(() => Text("staminaText") == "250", "the stamina");
+        Assert.Equal("2,900", Text("stoneText"));
+
+        LocalUser.Instance.UpdateCrystal(0, 0);
+        await player.Wait(0.5);
+        await player.Back();
+        await player.Tap("addStaminaButton");
+        await player.Tap("crystal/use");
+        await player.Tap("btnOk");
+        await player.WaitFor(() => Header.Instance.GetPresenter.IsActiveButton || Canvas.CurrentView is not null, "the store's answer");
+        await player.WaitFor(() => !Loading.IsShown, "the loading screen to go");
+    }
+
+    [Fact]
     public async Task The_whole_game_is_downloaded_over_the_home_which_comes_back()
     {
         await using var player = await Session.AtHome();

@@ -95,8 +95,10 @@ public sealed class HeaderPresenter : EmphasisLayer
     {
         if (!IsActiveButton)
             return;
-        isShowStamina = false;
-        NotBuilt.YetAskedFor("SP回復");
+        isShowStamina = true;
+        Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina, context: new() { AddCrystal = true })
+            .Do(onDispose: () => isShowStamina = false)
+            .Where(static answer => answer.IsGotoShop).Subscribe(answer => GoShopping(answer.IsCrystal)).AddTo(this);
     }
 
     /// <summary>Goes where the dialog of recovery has sent the player. It has put the loading screen up.</summary>
