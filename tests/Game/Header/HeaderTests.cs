@@ -156,6 +156,7 @@ public sealed class HeaderTests
         LocalUser.Instance.UpdateCrystal(0, 0);
         await player.Wait(0.5);
         await player.Back();
+        await player.WaitFor(() => Header.Instance.GetPresenter.IsActiveButton, "the dialog to close");
         await player.Tap("addStaminaButton");
         await player.Tap("crystal/use");
         await player.Tap("btnOk");

@@ -17,7 +17,7 @@ public abstract class DialogPresenter : Component
     readonly Subject<DialogResponse> responseSubject = new();
     Action? openedAction, closedAction, backAction, backgroundAction;
     IDisposable? openDisposable, backButtonHandle;
-    bool isHead, isDying;
+    bool isHead, isDying, hasOpened;
 
     public Observable<DialogResponse> Observer => responseSubject;
 
@@ -71,11 +71,16 @@ public abstract class DialogPresenter : Component
     {
         isHead = true;
         TakeBackKey();
-        Dialog.Instance.SetBackgroundClickCallBack(() => IfCurrent(backgroundAction));
+        // The second half of a double click must not close what the first has opened.
+        Dialog.Instance.SetBackgroundClickCallBack(() => IfCurrent(hasOpened ? backgroundAction : null));
         if (IsAnswered)
             return;
         openDisposable?.Dispose();
-        openDisposable = BaseView.Open().Subscribe(_ => openedAction?.Invoke());
+        openDisposable = BaseView.Open().Subscribe(_ =>
+        {
+            hasOpened = true;
+            openedAction?.Invoke();
+        });
     }
 
     /// <summary>Another dialog opens over this one.</summary>
