@@ -75,6 +75,5 @@ public sealed class SoundDialogSheet() : DialogSheet("sound")
     public static Observable<DialogResponse> Settings(Dialog dialog) =>
         dialog.Ask<GameSettingDialogPresenter>(Dialog.PATH_DIALOG_GAME_SETTING, presenter => presenter.OnAwake());
 
-    public static Observable<DialogResponse> Voice(Dialog dialog) =>
-        dialog.Ask<VoicePlayDialogPresenter>(Dialog.PATH_DIALOG_VOICE_PLAY, presenter => presenter.OnAwake(403));
+    public static Observable<Unit> Voice(Dialog dialog) => dialog.AddVoicePlayDialog(403);
 }

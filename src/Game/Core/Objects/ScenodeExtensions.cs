@@ -23,6 +23,14 @@ public static class ScenodeExtensions
         return node.Alive();
     }
 
+    /// <summary>A visible copy of a row or cell, after all that stand beside it.</summary>
+    public static T Another<T>(this T original) where T : Component
+    {
+        var copy = original.Node.Clone();
+        copy.ActiveSelf = true;
+        return copy.Get<T>()!;
+    }
+
     public static void SetActiveNullSafe(this Scenode? node, bool flag)
     {
         if (node.Alive() is { } thing)

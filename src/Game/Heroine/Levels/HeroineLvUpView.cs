@@ -13,13 +13,13 @@ public sealed class HeroineLvUpView : UIView
     {
         foreach (var (heroine, level, gained) in argument.HeroineData)
         {
-            var badge = Another(heroineBUCPrefab);
+            var badge = heroineBUCPrefab.Another();
             badge.Icon.SetHeroine(heroine);
             badge.SetLevel(level, gained);
         }
         foreach (var (type, id, quantity) in argument.RewardTypes.Zip(argument.IDs, argument.Quantities))
         {
-            var icon = Another(itemIconPrefab);
+            var icon = itemIconPrefab.Another();
             icon.SetItemType(type);
             icon.SetItem(id);
             if (quantity > 1)
@@ -31,13 +31,6 @@ public sealed class HeroineLvUpView : UIView
         text.Value = string.Format(CultureInfo.InvariantCulture, Word.HEROINE_LEVEL_UP_MESSAGE, string.Join('・', names));
         ShrinkToFit(heroineBUCPrefab);
         ShrinkToFit(itemIconPrefab);
-    }
-
-    static T Another<T>(T original) where T : Component
-    {
-        var copy = original.Node.Clone();
-        copy.ActiveSelf = true;
-        return copy.Get<T>()!;
     }
 
     /// <summary>The row of an original's copies becomes smaller where there are too many for the screen.</summary>

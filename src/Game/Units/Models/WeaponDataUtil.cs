@@ -12,8 +12,10 @@ public static class WeaponDataUtil
     /// <summary>The main statuses of a new weapon, such as ("ATK", "+1.5%").</summary>
     public static List<(string Name, string Value)> GetEffectNameAndValueText(int weaponId) =>
     [
-        .. new WeaponData(weaponId, 1).MainStatus.Where(static status => status.Status is not null).Select(static status => (status.Title,
-            FormattableString.Invariant(status.ValueType == IWeaponStatus.Rate
-                ? (FormattableString)$"+{status.Value / 10f}%" : $"+{status.Value:#,0}")))
+        .. new WeaponData(weaponId, 1).MainStatus.Where(static status => status.Status is not null)
+            .Select(static status => (status.Title, GetValueText(status)))
     ];
+
+    public static string GetValueText(IWeaponStatus status) => FormattableString.Invariant(
+        status.ValueType == IWeaponStatus.Rate ? (FormattableString)$"+{status.Value / 10f}%" : $"+{status.Value:#,0}");
 }

@@ -1,0 +1,39 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    public Observable<DialogResponse> AddItemInfoDialog(ItemIconType type, int itemID, string name, string description,
+        Action<DialogResponse, ItemInfoDialogView>? decide = null) =>
+        Tell(type == ItemIconType.Memoribilia ? PATH_DIALOG_MEMORABILIA_INFO : PATH_DIALOG_ITEM_INFO,
+            view => view.Set(type, itemID, name, description), decide);
+}
+
+public sealed class ItemInfoDialogPresenter : InfoDialogPresenter<ItemInfoDialogView>;
+
+/// <summary>A thing with its name and what it is for. Of a skill it tells the name alone.</summary>
+public sealed class ItemInfoDialogView : DialogView
+{
+    [Authored] readonly ItemIcon itemObject = null!;
+    [Authored] readonly Scenode? skillObject = null;
+    [Authored] readonly TextEx itemNameText = null!, defaultDescriptonText = null!;
+
+    public void Set(ItemIconType type, int itemID, string name, string message)
+    {
+        var isSkill = type is ItemIconType.CardSkill or ItemIconType.SkillCategory or ItemIconType.SkillAttribute;
+        (itemObject.Node.ActiveSelf, defaultDescriptonText.Node.Parent!.ActiveSelf) = (!isSkill, !isSkill);
+        skillObject?.ActiveSelf = isSkill;
+        itemNameText.Value = type == ItemIconType.CharacterFragment ? GameDefine.GetFragmentName(itemID) : name;
+        if (isSkill)
+            return;
+        itemObject.ShowAlone(type, itemID);
+        defaultDescriptonText.SetText(type switch
+        {
+            ItemIconType.CharacterFragment => itemNameText.Value,
+            ItemIconType.Armor => "",
+            ItemIconType.Weapon => WeaponDataUtil.GetEffectNameAndValueText(itemID) is [var (title, value), ..] ? title + value : "",
+            _ => message
+        });
+    }
+}

@@ -1,0 +1,38 @@
+using Nerith.UI;
+using static System.FormattableString;
+
+namespace Nerith.General;
+
+/// <summary>A sheet that lists what each level brings.</summary>
+public sealed class CandyShopLevelDetailView : SubView
+{
+    public sealed record Context(string title) : IContext;
+
+    const string Line = "Prefabs/Dialogs/Parts/CandyShopLevelDetailContent";
+
+    [Authored] readonly Scenode scrollContent = null!;
+    [Authored] readonly Text title = null!;
+
+    public override void OnAwake(IContext context) => title.Value = ((Context)context).title;
+
+    public void AddDetailContent(int level, string detail, int count)
+    {
+        for (var i = 0; i < count; i++)
+            ResourceLoader.Load<Scenode>(Line)!.Instantiate(scrollContent).Get<CandyShopLevelDetailContent>()!.Setting(level, detail);
+    }
+}
+
+public sealed class CandyShopLevelDetailContent : Component
+{
+    [Authored] readonly Text levelText = null!, levelDetailText = null!;
+
+    public void Setting(int level, string detail) => (levelText.Value, levelDetailText.Value) = (Invariant($"Lv {level}"), detail);
+}
+
+/// <summary>The same line outside that sheet.</summary>
+public sealed class LevelDetail : Component
+{
+    [Authored] readonly Text levelText = null!, detailText = null!;
+
+    public void SetText(int level, string detail) => (levelText.Value, detailText.Value) = (Invariant($"Lv.{level}"), detail);
+}

@@ -1,0 +1,14 @@
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>One reward. Its title and its button are the template's own.</summary>
+    public Observable<Unit> OpenDialogRewardItem(eRewardTypes rewardType, int rewardId, int itemQuantity, Action? closed = null) =>
+        Ask<ItemRewardDialogView>(PATH_DIALOG_ITEM_REWARD, view => view.Reward.Set(rewardType, rewardId, itemQuantity), closed: closed)
+            .AsUnitObservable();
+}
+
+public sealed class ItemRewardDialogView : DialogView
+{
+    [Authored] public RewardCell Reward { get; } = null!;
+}

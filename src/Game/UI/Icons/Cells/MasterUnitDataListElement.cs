@@ -1,0 +1,58 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+/// <summary>A cell in a list of all that exists. What the player lacks is greyed, and a card then tells how it is got.</summary>
+public sealed class MasterUnitDataListElement : Component
+{
+    public enum FixedDataType { MCahracter, MCard, MItem, MWeapon }
+
+    [Authored] readonly ItemIcon icon = null!;
+    [Authored] readonly ButtonEx? elementButton = null, hintButton = null;
+
+    public FixedDataType DataType { get; private set; }
+
+    public int SelectId { get; private set; }
+
+    public Action<int, Scenode>? OnClick { get; set; }
+
+    public void SetData(MItem row) => Show(FixedDataType.MItem, ItemIconType.Item, row.Id);
+
+    public void SetData(MWeapon row) => Show(FixedDataType.MWeapon, ItemIconType.Weapon, row.Id);
+
+    public void SetData(MCharacter row)
+    {
+        Show(FixedDataType.MCahracter, ItemIconType.Character, row.Id);
+        icon.DisableAttribute();
+    }
+
+    public void SetData(MCard row)
+    {
+        Show(FixedDataType.MCard, ItemIconType.Card, row.Id);
+        icon.DisableLimitBreak();
+        icon.DisableAttribute();
+    }
+
+    public void SetGrayout(bool key, string? message = null)
+    {
+        elementButton?.Interactable = !key;
+        icon.SetDisable(key, message);
+        hintButton?.Node.ActiveSelf = key;
+    }
+
+    public void SetGlow(bool key) => icon.SetSelected(key);
+
+    protected override void OnCreate()
+    {
+        elementButton?.Clicked.Subscribe(_ => OnClick?.Invoke(SelectId, Node)).AddTo(this);
+        hintButton?.Clicked.Where(_ => DataType == FixedDataType.MCard)
+            .SelectMany(static _ => Dialog.Instance.AddHintDialog(HintType.Card, static () => MissionUtility.GoToGacha(), true))
+            .Subscribe().AddTo(this);
+    }
+
+    void Show(FixedDataType table, ItemIconType kind, int id)
+    {
+        (DataType, SelectId) = (table, id);
+        icon.ShowAlone(kind, id);
+    }
+}

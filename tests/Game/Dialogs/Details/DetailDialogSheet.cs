@@ -1,0 +1,28 @@
+using Nerith.UI;
+
+namespace Nerith.Game.Tests.Dialogs;
+
+public sealed class DetailDialogSheet() : DialogSheet("details")
+{
+    protected override IEnumerable<Row> Table =>
+    [
+        Info("item", ItemIconType.Item, 23),
+        Info("weapon", ItemIconType.Weapon, 105),
+        Info("memento", ItemIconType.Memoribilia, 23),
+        Info("fragment", ItemIconType.CharacterFragment, 203),
+        Show("card", dialog => dialog.AddCardInfoDialog(1033)),
+        Show("charm", dialog => dialog.AddCharmInfoDialog(MasterData.GetMCharm(13), isShowDescription: true)),
+        Show("charm-unfound", dialog => dialog.AddCharmInfoDialog(MasterData.GetMCharm(73), isShowDescription: false)),
+        Show("skill", dialog => dialog.AddItemInfoDialog(ItemIconType.CardSkill, 1033, MasterData.GetMSkill(1033)!.Name, "")),
+        Show("navigate", dialog => dialog.AddItemNavigateDialog(ItemIconType.Item, ItemNavigationTests.OpenFirstPlaces(2))),
+        Show("navigate-nowhere", dialog => dialog.AddItemNavigateDialog(ItemIconType.CharacterFragment, 103)),
+        Info("title", ItemIconType.Title, 11),
+        Info("crystal", ItemIconType.Crystal, 0),
+    ];
+
+    static Row Info(string name, ItemIconType kind, int id) => Show(name, dialog =>
+    {
+        var texts = ItemIcon.GetNameAndDescription(kind, id);
+        return dialog.AddItemInfoDialog(kind, id, texts.Name, texts.Description);
+    });
+}
