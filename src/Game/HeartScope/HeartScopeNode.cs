@@ -6,7 +6,7 @@ namespace Nerith.HeartScope;
 public sealed class HeartScopeNode : Component
 {
     /// <summary>The look of a kind of reward; a status has one of its own.</summary>
-    public sealed class Look
+    public sealed class NodeLook
     {
         [Authored] public eRewardTypes Reward { get; set; } = eRewardTypes.Parameter;
         [Authored] public eStatusType? Status { get; set; }
@@ -17,7 +17,7 @@ public sealed class HeartScopeNode : Component
     [Authored] readonly Shape hex = null!;
     [Authored] readonly Icon icon = null!;
     [Authored] readonly Text caption = null!;
-    [Authored] readonly List<Look> looks = [];
+    [Authored] readonly List<NodeLook> looks = [];
 
     public void SetData(HeartScopeNodeData? data)
     {

@@ -21,7 +21,7 @@ sealed class BackgroundMaker : IContentMaker
         return from view in View.ReadAll(table)
                group view by view.Stage into views
                let model = Path.Combine(build, StageMaker.Scenes, views.Key + ".glb")
-               let files = views.Select(view => Path.Combine(build, "AssetBundle", "UI", "BG", view.Name + ".webp")).ToArray()
+               let files = views.Select(view => Path.Combine(build, "AssetBundle", "UI", view.Address + ".webp")).ToArray()
                select new ContentStep([model, table], files, () => Make(Model.Load(model), views.Zip(files)));
     }
 
@@ -59,6 +59,8 @@ sealed class BackgroundMaker : IContentMaker
 
     sealed record View(string Name, string Stage, string Mood, Vector3 Place, Vector3 Angles, float Lens)
     {
+        public string Address => Name.Contains('/') ? Name : $"BG/{Name}";
+
         public static IEnumerable<View> ReadAll(string table)
         {
             foreach (var (index, line) in File.ReadLines(table).Index())

@@ -19,6 +19,8 @@ public enum Stage
     Models,
     /// <summary>What is taken from the models.</summary>
     Pictures,
+    /// <summary>What is put together from those pictures.</summary>
+    Collages,
     /// <summary>Bundles, and their catalog.</summary>
     Packing
 }

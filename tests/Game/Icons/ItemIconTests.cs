@@ -180,6 +180,13 @@ public sealed class ItemIconTests
             .. Paths(ItemIconType.Skill, skills), .. Paths(ItemIconType.Skill, skills, clear: true),
             .. Paths(ItemIconType.SkillAttribute, skills), .. Paths(ItemIconType.SkillCategory, skills),
             .. skills.Select(AssetPath.ToSkillIconTexturePath),
+            .. MasterData.GetMEventAll().Select(row => AssetPath.ToHomeBannerTexturePath(row.Banner)),
+            .. MasterData.GetMEventAll().Where(row => row.Asset != "").SelectMany(row =>
+                new[] { $"Assets/AssetBundle/UI/EventLoginTitle/{row.Asset}.png", $"Assets/AssetBundle/UI/BG/EventBonus_{row.Asset}.png" }),
+            .. MasterData.GetMCampaignAll().Select(row => $"Assets/AssetBundle/UI/Banner/Campaign/{row.ImageName}"),
+            .. MasterData.GetMGachaAll().Select(row => $"Assets/AssetBundle/UI/Gacha/gacha_{row.Id}.png"),
+            .. MasterData.GetMMainStoryChapterAll()
+                .Select(row => LoadingScenarioViewMain.ChapterImagePath(ResumeSettings.QuestType.MainQuest, row.Id)),
             AssetPath.ToMoneyIconTexturePath(), AssetPath.ToCrystalIconTexturePath(), AssetPath.ToCandyIconTexturePath()
         ];
         Assert.DoesNotContain(paths, path => !ResourceLoader.IsExistAddress<Texture>(path));

@@ -17,7 +17,7 @@ public readonly record struct HeaderLayout(bool Main = true, bool Back = true, b
     public static HeaderLayout? Of(HeaderMode mode) => mode switch
     {
         Myhome or HeaderMode.Home or WorldMap or UITop or GachaResult => new(Back: false),
-        Raid or HeaderMode.UI or Top or Lesson or OthersReport or HeartScope => new(Back: true),
+        Raid or HeaderMode.UI or Top or Lesson or OthersReport or HeaderMode.HeartScope => new(Back: true),
         HomeUI or Character => new(Ring: true),
         CharacterTop => new(Back: false, Ring: true),
         HeaderMode.Gacha or ShopInDate => new(Grand: false),

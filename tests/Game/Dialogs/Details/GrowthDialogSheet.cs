@@ -41,7 +41,7 @@ public sealed class GrowthDialogSheet() : DialogSheet("growth")
         {
             Id = 9001, WeaponId = 105, Level = 1, WeaponOptionLotId1 = MasterData.GetMWeaponOptionLotAll()[1].Id, WeaponOptionRank1 = 1
         };
-        LocalUser.Instance.ReplaceTUserWeapon([record]);
+        LocalUser.Instance.AddTUserWeapon(record);
         return new(record);
     }
 }

@@ -1,6 +1,7 @@
 using Nerith.Api.DataDungeon;
 using Nerith.UI;
 using static Nerith.General.ItemNavigateDialogPresenter;
+using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests.Dialogs;
 
@@ -60,9 +61,10 @@ public sealed class ItemNavigationTests
         Assert.True(ItemNavigateElement.IsOpenedQuest(hard));
 
         const int runningEvent = 2, endedEvent = 3;
+        static MEventStoryQuest OfEvent(int id) => new() { Id = 1, EventId = id };
         user.UpdateEventNormalQuest(new Api.Mainquest.Quest { QuestId = 1 });
-        Assert.True(ItemNavigateElement.IsOpenedQuest(new MEventStoryQuest { Id = 1, EventId = runningEvent }));
-        Assert.False(ItemNavigateElement.IsOpenedQuest(new MEventStoryQuest { Id = 1, EventId = endedEvent }));
+        Assert.True(ItemNavigateElement.IsOpenedQuest(OfEvent(runningEvent)));
+        Assert.False(ItemNavigateElement.IsOpenedQuest(OfEvent(endedEvent)));
 
         // The newcomer has not been taught dungeons yet.
         user.UpdateDungeonQuest(new Dungeon { Type = 1, DungeonQuestList = { new DungeonQuest { Id = 101, IsPlayable = 1 } } });

@@ -62,7 +62,7 @@ public sealed class ItemNavigateDialogPresenter : DialogPresenter
         {
             Loading.Instance.Show(LoadingType.Tips);
             Header.Instance.CloseMenu();
-            LevelManager.Instance.ChangeTo(SceneType.Quest, SetSceneChangeParemeter(mData));
+            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest, SetSceneChangeParemeter(mData));
         }, isOverDialog: true).Subscribe().AddTo(this);
 }
 

@@ -36,7 +36,7 @@ public sealed class HeroineLevelRewardListDialogView : DialogView
 
     IEnumerator<Wait> SetScroll(int rowsAbove)
     {
-        yield return Wait.NextFrame;
+        yield return Wait.Frame;
         var content = scrollRect.Content;
         content.LayOutNow();
         var pitch = ((Quadnode)cloneTarget.Transform).Height + content.Node.Get<VerticalLayout>()!.Spacing;

@@ -1,0 +1,44 @@
+using Nerith.Studio.Pictures;
+using Nerith.World.Content;
+using SkiaSharp;
+
+namespace Nerith.Studio.Banners;
+
+/// <summary>Puts together the banners of events, gachas and campaigns, as content/Figures/Pictures/Banners.txt lists them.</summary>
+sealed class BannerMaker : IContentMaker
+{
+    public IReadOnlyList<string> Code => ["Banners"];
+
+    public Stage Stage => Stage.Collages;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var table = Path.Combine(content, "Figures", "Pictures", "Banners.txt");
+        string FileOf(string address) => Path.Combine(build, "AssetBundle", "UI", address + ".webp");
+        foreach (var (index, line) in File.ReadLines(table).Index().Where(line => line.Item is [not '#', ..]))
+        {
+            if (line.Split('|', StringSplitOptions.TrimEntries) is not [var addresses, var place, var colours, var cast, var overline, var title]
+                || Words(colours) is not [var deep, var light])
+                throw new InvalidDataException($"Banners.txt:{index + 1}: a banner has 6 columns, the third of them two colours.");
+            var banner = new Banner(SKColor.Parse(deep), SKColor.Parse(light), overline, title.Split('/'));
+            string[] files = [.. Words(addresses).Select(FileOf)];
+            string[] pictures =
+            [
+                .. Words(place).Select(name => FileOf($"BG/{name}")),
+                .. Words(cast).Select(id => FileOf($"Icons/Characters/{id}/{id}_BUC"))
+            ];
+            yield return new([table, .. pictures], files, () => Make(banner, pictures, files));
+        }
+    }
+
+    static string[] Words(string cell) => cell.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    static void Make(Banner banner, string[] sources, string[] files)
+    {
+        var pictures = sources.Select(SKImage.FromEncodedData).ToList();
+        using var painted = pictures is [var place, .. var figures] ? banner.Paint(place, figures) : banner.PaintLettering();
+        foreach (var file in files)
+            painted.Save(file);
+        pictures.ForEach(picture => picture.Dispose());
+    }
+}
