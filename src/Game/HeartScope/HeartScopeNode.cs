@@ -6,6 +6,7 @@ namespace Nerith.HeartScope;
 public sealed class HeartScopeNode : Component
 {
     /// <summary>The look of a kind of reward; a status has one of its own.</summary>
+    [AuthoredRecord]
     public sealed class NodeLook
     {
         [Authored] public eRewardTypes Reward { get; set; } = eRewardTypes.Parameter;

@@ -172,6 +172,7 @@ public sealed class ItemIconTests
             .. Paths(ItemIconType.Weapon, MasterData.GetMWeaponAll().Select(row => row.Id)),
             .. Paths(ItemIconType.GachaTicket, MasterData.GetMGachaTicketAll().Select(row => row.Id)),
             .. Paths(ItemIconType.Title, MasterData.GetMTitleAll().Select(row => row.Id)),
+            .. Paths(ItemIconType.Charm, MasterData.GetMCharmAll().Select(row => row.Id)),
             .. Paths(ItemIconType.Product, MasterData.GetMProductAll().Select(row => row.Id)),
             .. Paths(ItemIconType.Memoribilia, MasterData.GetMHeroineMemorabiliaAll().Select(row => row.Id)),
             .. Paths(ItemIconType.PassiveSkill, MasterData.GetMPassiveAll().Select(row => row.Id)),

@@ -11,7 +11,8 @@ public sealed class ThingTests
     /// <summary>Lays the pictures of some shelves side by side, to be looked at.</summary>
     [Theory]
     [InlineData("items", "Items")]
-    [InlineData("others", "weapons Commons GachaTickets Titles Memorabilia Products ../UI_battleResult")]
+    [InlineData("others", "weapons Commons GachaTickets Products ../UI_battleResult")]
+    [InlineData("keepsakes", "Titles Memorabilia Charms")]
     [InlineData("skills", "SkillCards ../RaidBoss Status")]
     public void Every_thing_can_be_seen_and_fits_its_picture(string name, string shelves)
     {

@@ -78,6 +78,7 @@ public sealed class ThingMaker : IContentMaker
             "weapons" => tables.Rows<MWeapon>().Select(row => row.Id),
             "tickets" => tables.Rows<MGachaTicket>().Select(row => row.Id),
             "titles" => tables.Rows<MTitle>().Select(row => row.Id),
+            "charms" => tables.Rows<MCharm>().Select(row => row.Id),
             "products" => tables.Rows<MProduct>().Select(row => row.Id),
             "passives" => tables.Rows<MPassive>().Select(row => row.ImageNo),
             "memorabilia" => tables.Rows<MHeroineMemorabilia>().Select(row => int.TryParse(row.Icon, out var icon) ? icon : row.Id),

@@ -180,7 +180,7 @@ public sealed class DetailDialogTests
     {
         await using var player = await Arrive();
         var cell = Snippet.Read("""
-            <Node with="MasterUnitDataListElement" size="96"><ItemIcon name="icon"/><IconButton name="hintButton" sign="question"/></Node>
+            <HitArea with="MasterUnitDataListElement"><ItemIcon name="icon"/><IconButton name="hintButton" sign="question"/></HitArea>
             """).Instantiate().Get<MasterUnitDataListElement>()!;
         var hint = cell.Node.FindBelow("hintButton")!.Get<Button>()!;
         cell.SetData(MasterData.GetMCard(1001)!);

@@ -16,24 +16,24 @@ public sealed class ItemInfoDialogPresenter : InfoDialogPresenter<ItemInfoDialog
 public sealed class ItemInfoDialogView : DialogView
 {
     [Authored] readonly ItemIcon itemObject = null!;
-    [Authored] readonly Scenode? skillObject = null;
+    [Authored] readonly Scenode skillObject = null!;
     [Authored] readonly TextEx itemNameText = null!, defaultDescriptonText = null!;
 
     public void Set(ItemIconType type, int itemID, string name, string message)
     {
         var isSkill = type is ItemIconType.CardSkill or ItemIconType.SkillCategory or ItemIconType.SkillAttribute;
-        (itemObject.Node.ActiveSelf, defaultDescriptonText.Node.Parent!.ActiveSelf) = (!isSkill, !isSkill);
-        skillObject?.ActiveSelf = isSkill;
+        itemObject.Node.ActiveSelf = !isSkill;
+        skillObject.ActiveSelf = isSkill;
+        if (!isSkill)
+            itemObject.ShowAlone(type, itemID);
         itemNameText.Value = type == ItemIconType.CharacterFragment ? GameDefine.GetFragmentName(itemID) : name;
-        if (isSkill)
-            return;
-        itemObject.ShowAlone(type, itemID);
-        defaultDescriptonText.SetText(type switch
+        var description = type switch
         {
             ItemIconType.CharacterFragment => itemNameText.Value,
-            ItemIconType.Armor => "",
             ItemIconType.Weapon => WeaponDataUtil.GetEffectNameAndValueText(itemID) is [var (title, value), ..] ? title + value : "",
-            _ => message
-        });
+            _ => isSkill || type == ItemIconType.Armor ? "" : message
+        };
+        defaultDescriptonText.SetText(description);
+        defaultDescriptonText.Node.Parent!.ActiveSelf = description != "";
     }
 }
