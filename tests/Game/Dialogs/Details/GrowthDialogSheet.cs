@@ -15,7 +15,8 @@ public sealed class GrowthDialogSheet() : DialogSheet("growth")
             NodeData = new() { NodeID = 101003 }
         })),
         Show("released", dialog => dialog.AddHeartScopeReleasedDetailDialog(new(Board(released: 40), 3))),
-        Show("forge", dialog => dialog.AddWeaponCreateYesNoDialog(new WeaponData(105, 1))),
+        Show("forge", dialog => dialog.AddWeaponCreateYesNoDialog(new WeaponData(101, 1))),
+        Show("forge-lacking", dialog => dialog.AddWeaponCreateYesNoDialog(new WeaponData(105, 1))),
         Show("forged", dialog => dialog.AddWeaponCreateConfirmDialog(Forged())),
         Show("boost-off", dialog => dialog.AddBoostGrowthDialog(new())),
         Show("boost-on", dialog => dialog.AddBoostGrowthDialog(new(DateTimeOffset.UtcNow.AddDays(12.5).ToUnixTimeSeconds()))),
