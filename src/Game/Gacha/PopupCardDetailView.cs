@@ -68,8 +68,10 @@ public sealed partial class PopupCardDetailView : DialogView
 
     void ShowCard(MCard row)
     {
-        var unit = new CardData(row.Id, LevelOr(GameDefine.GetCardMaxLevel(row.Rare, IsAtBest ? LastLimitBreak : 0)), SkillLevel);
+        var limitBreaks = IsAtBest ? LastLimitBreak : 0;
+        var unit = new CardData(row.Id, LevelOr(GameDefine.GetCardMaxLevel(row.Rare, limitBreaks)), SkillLevel);
         face.SetItem(row);
+        face.SetLimitBreak(limitBreaks, immediate: true);
         Show("カード詳細", ItemIconType.CardView, row.Name, row.HeroineId, unit.Level);
         summary.Show(unit.GetStatusFromLevel(unit.Level), unit.Ability);
         (supportAName.Value, supportBName.Value) = (unit.SupportEffect.Effect_1?.Name ?? " - ", unit.SupportEffect.Effect_2?.Name ?? " - ");

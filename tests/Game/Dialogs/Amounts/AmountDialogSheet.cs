@@ -30,6 +30,7 @@ public sealed class AmountDialogSheet() : DialogSheet("amounts")
         Show("exchange", dialog => dialog.AddExchangeAmountDialog(Hearts, 2, AmountDialogView.GetLimitAmount(Hearts))),
         Show("piece", dialog => dialog.AddPieceAmountDialog("ピース交換", new() { CharacterId = 103, Rate = 5, Stock = 20 },
             $"{MasterData.GetMCharacter(103)!.Name}のピース", "無垢のピースと交換します。\n交換した数に応じて必要数が増えていきます。", 3, 20, null)),
+        Show("exchanged", dialog => dialog.AddItemExchangeDialog([new(eRewardTypes.Item, 501, 2)], MasterData.GetMItem(501)!.Name)),
         Show("shortage", dialog => dialog.AddCrystalInsufficiencyDialog(new(4500))),
         Show("shortage-paid", dialog => dialog.AddCrystalInsufficiencyDialog(new(1500, DispCrystalInfoType.PaidCrystalOnly))),
     ];

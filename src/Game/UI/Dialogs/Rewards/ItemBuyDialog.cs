@@ -7,14 +7,21 @@ public sealed partial class Dialog
     /// <summary>What a purchase or an exchange has brought.</summary>
     public Observable<Unit> AddItemBuyDialog(IReadOnlyList<BuyItem> buyItemList, Action? closed = null) =>
         Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList), closed: closed).AsUnitObservable();
+
+    /// <summary>The same with the name of what was got.</summary>
+    public Observable<Unit> AddItemExchangeDialog(IReadOnlyList<BuyItem> buyItemList, string itemName, Action? closed = null) =>
+        Ask<ItemBuyDialogView>(PATH_DIALOG_BUY_ITEM, view => view.CreateList(buyItemList, itemName), closed: closed).AsUnitObservable();
 }
 
 public sealed class ItemBuyDialogView : DialogView
 {
     [Authored] readonly RewardCell defaultContent = null!;
+    [Authored] readonly Text messageText = null!;
 
-    public void CreateList(IEnumerable<BuyItem> buyItemList)
+    public void CreateList(IEnumerable<BuyItem> buyItemList, string itemName = "")
     {
+        if (itemName.Length > 0)
+            messageText.Value = $"{itemName}を入手しました！";
         foreach (var item in buyItemList)
             defaultContent.Another().Set(item.type, item.id, item.quantity);
     }
