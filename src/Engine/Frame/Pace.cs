@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Nerith.Engine;
 
@@ -8,9 +9,11 @@ public static class Pace
     /// <summary>After a longer stall the game goes on where it was, and does not leap.</summary>
     const double LongestFrame = 0.2;
 
-    /// <summary>Runs frames at <see cref="Time.TargetRate"/> until the game asks to end.</summary>
+    /// <summary>Runs frames at <see cref="Time.TargetRate"/> until the game or the system asks for the end.</summary>
     public static void RunUntilQuit()
     {
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
         var clock = Stopwatch.StartNew();
         double last = 0, due = 0;
         while (!Loop.IsQuitting)
@@ -23,5 +26,12 @@ public static class Pace
             if (due - clock.Elapsed.TotalSeconds is > 0 and var rest)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
+    }
+
+    /// <summary>The frame is finished and everything is saved. A game that hangs is ended by the second signal.</summary>
+    static void EndInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = !Loop.IsQuitting;
+        Loop.Quit();
     }
 }

@@ -7,6 +7,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
+using Microsoft.Extensions.Hosting;
 
 namespace Nerith.World.Server;
 
@@ -31,7 +32,7 @@ public sealed class GameServer : IAsyncDisposable
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, options.Port));
-        builder.Services.AddRoutingCore();
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GuestLifetime>();
         app = builder.Build();
         if (options.Line is { } line)
             app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"), bundles => bundles.Use(line.Carry));
