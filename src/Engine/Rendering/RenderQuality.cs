@@ -25,7 +25,7 @@ public static class RenderQuality
     public static bool SmoothsEdges { get; set; } = true;
 
     /// <summary>The number of shadow maps, from 0 to 2.</summary>
-    public static int ShadowCascades { get; set; } = 1;
+    public static int ShadowCascades { get; set; } = 2;
 
     /// <summary>Pixels along the edge of a shadow map.</summary>
     public static int ShadowSize { get; set; } = 1024;

@@ -32,7 +32,8 @@ static class ShadowMap
         Gpu.SetTarget(map);
         Gpu.Clear(null, depth: true);
         var reach = RenderQuality.ShadowDistance;
-        if (RenderQuality.ShadowCascades > 1)
+        // A map is fitted to its casters: where all of them are near, a second one would be the same.
+        if (RenderQuality.ShadowCascades > 1 && CountCasters(camera, reach * RenderQuality.ShadowSplit) < CountCasters(camera, reach))
         {
             Split = reach * RenderQuality.ShadowSplit;
             Near = Draw(camera, light, Split, 0);
@@ -65,6 +66,8 @@ static class ShadowMap
                     Gpu.Draw(renderer.Array, renderer.Mesh, renderer.Mesh.LighterParts[part], renderer.World, material, pass, renderer.ValuesOrNone);
         return toClip * Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
     }
+
+    static int CountCasters(Camera camera, float reach) => FindCasters(camera, reach, out _) ? casters.Count : 0;
 
     static bool FindCasters(Camera camera, float reach, out Bounds space)
     {

@@ -170,6 +170,58 @@ public sealed class PictureSheets
         static SKColor[] Inside(SKBitmap picture) => [.. Enumerable.Range(0, 360 * 80).Select(i => picture.GetPixel(487 + i % 360, 335 + i / 360))];
     }
 
+    [Fact]
+    public async Task Every_level_of_quality_shows()
+    {
+        await using var player = await Session.LoggedIn();
+        var (terrace, _) = await Still(player, "quality");
+        var sheet = new ContactSheet(player, "picture/quality", columns: 2);
+        terrace.Camera.Transform.Position = new(-0.5f, 1.6f, -4);
+        // The usual level comes last, and stays for other tests.
+        foreach (var level in new[] { QualityLevels.LOW, QualityLevels.HIGH, QualityLevels.ULTRA, QualityLevels.MEDIUM })
+        {
+            GameQualitySettings.Instance.SetQuality(level);
+            await sheet.Take(level.ToString());
+        }
+        sheet.SaveAndCompare();
+    }
+
+    [Fact]
+    public async Task Figures_with_a_camera_of_their_own_look_the_same_and_still_cast_shadows()
+    {
+        await using var player = await Session.LoggedIn();
+        var (terrace, _) = await Still(player, "cameras");
+        var stage = terrace.Camera;
+        stage.HasEffects = false;
+        var together = await player.Picture("picture/cameras/one");
+
+        var own = new Scenode("characters", stage.Node).Add<Camera>();
+        (own.IsOverlay, own.Clear, own.CullingMask) = (true, ClearMode.Nothing, Layers.Mask(Layers.EventCharacters));
+        (own.FieldOfView, own.Near, own.Far) = (stage.FieldOfView, stage.Near, stage.Far);
+        (stage.Stack, stage.CullingMask) = ([own], ~own.CullingMask);
+        terrace.Near.Node.SetLayer(Layers.EventCharacters);
+        terrace.Far.Node.SetLayer(Layers.EventCharacters);
+        Assert.InRange(ContactSheet.Difference(together, await player.Picture("picture/cameras/two")), 0, 0.005f);
+    }
+
+    [Fact]
+    public async Task A_terrace_on_which_time_stands_still_leaves_no_garbage()
+    {
+        await using var player = await Session.LoggedIn();
+        var (terrace, _) = await Still(player, "garbage");
+        terrace.ShowSet("<DistanceSet/>");
+        Loop.IsDrawing = true;
+        await player.Frames(3);
+
+        // The least of several frames: a download may end in one of them.
+        Assert.Equal(0, Enumerable.Range(0, 8).Min(static _ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Loop.Step(1 / 30f);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }));
+    }
+
     static async Task<(Terrace, ContactSheet)> Still(Player player, string name)
     {
         var terrace = await Terrace.Open(player);

@@ -1,4 +1,5 @@
 using Nerith;
+using static Qel.Graphics.RenderingUtility;
 
 namespace Qel.Graphics.Lighting;
 
@@ -6,10 +7,6 @@ namespace Qel.Graphics.Lighting;
 public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILateUpdate
 {
     public const int QelLightMaxCount = 2;
-
-    static readonly ShaderName transforms = "_LightTransform", colors = "_lightColorAndDecays";
-    static readonly ShaderName ambient = "_GlobalAmbientColor", shadow = "_ShadowColor";
-    static readonly ShaderName diffuse = "_DiffuseRemapColor", specular = "_SpecularRemapColor", emission = "_EmissionRemapColor";
 
     [Authored] readonly Light? keyLight = null;
     [Authored] readonly float realtimeShadowDefaultDistance = 40;
@@ -69,8 +66,8 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
         for (var slot = 0; slot < QelLightMaxCount; slot++)
             (listLightTransform[slot + 1], listLightColorAndDecays[slot + 1]) =
                 listQelLightResource[slot] is { Enable: true } light ? (light.LightTransform, light.LightColorAndDecays) : default;
-        Shader.Globals.Set(transforms, listLightTransform);
-        Shader.Globals.Set(colors, listLightColorAndDecays);
+        Shader.Globals.Set(ShaderID.LightTransform, listLightTransform);
+        Shader.Globals.Set(ShaderID.LightColorAndDecays, listLightColorAndDecays);
         Publish(GlobalAmbientColor, RealtimeShadowColor, DiffuseReampColor, SpecularReampColor, EmissionReampColor);
     }
 
@@ -114,10 +111,10 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
 
     static void Publish(Color ambientColor, Color shadowColor, Color diffuseColor, Color specularColor, Color emissionColor)
     {
-        Shader.Globals.Set(ambient, ambientColor);
-        Shader.Globals.Set(shadow, shadowColor);
-        Shader.Globals.Set(diffuse, diffuseColor);
-        Shader.Globals.Set(specular, specularColor);
-        Shader.Globals.Set(emission, emissionColor);
+        Shader.Globals.Set(ShaderID.GlobalAmbientColor, ambientColor);
+        Shader.Globals.Set(ShaderID.RealTimeShadowColor, shadowColor);
+        Shader.Globals.Set(ShaderID.DiffuseRemapColor, diffuseColor);
+        Shader.Globals.Set(ShaderID.SpecularRemapColor, specularColor);
+        Shader.Globals.Set(ShaderID.EmissionRemapColor, emissionColor);
     }
 }
