@@ -39,7 +39,7 @@ static class RenderBench
     {
         Robot.Snippet.Read("""
             <Volume with="QelLightManager" keyLight="key">
-              <profile><Bloom intensity="1"/><DepthOfField/><ColorAdjustments contrast="10"/><ColorCurves/><Vignette intensity=".4"/></profile>
+              <profile><Bloom intensity="1"/><DepthOfField/><ColorAdjustments contrast="10"/><Vignette intensity=".4"/></profile>
               <Light name="key"/>
               <BloomSet/>
             </Volume>

@@ -16,6 +16,7 @@ public sealed class Preferences
     readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     readonly string path;
     readonly Vault? vault;
+    string? folder;
     bool isChanged;
 
     internal Preferences(string path, Vault? vault = null)
@@ -77,8 +78,10 @@ public sealed class Preferences
 
     static Preferences Of(ref Preferences? known, string name, bool isSecret)
     {
-        var path = DataFolder.At(name);
-        return known?.path == path ? known : known = new Preferences(path, isSecret ? new Vault(DataFolder.Keys) : null);
+        // Settings are read in every frame, so the path is not put together each time.
+        if (known?.folder != DataFolder.Path)
+            known = new Preferences(DataFolder.At(name), isSecret ? new Vault(DataFolder.Keys) : null) { folder = DataFolder.Path };
+        return known;
     }
 
     void Put(string key, object value)

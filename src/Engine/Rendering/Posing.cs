@@ -9,6 +9,7 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
     const int Share = 1024;
     static readonly List<Posing> due = [];
     static readonly List<(Posing Posing, int Start)> shares = [];
+    static readonly SharedWork bending = new(static i => shares[i].Posing.Write(shares[i].Start));
 
     readonly Mesh mesh = renderer.Mesh!;
     readonly Matrix4x4[] bones = new Matrix4x4[renderer.Bones.Count];
@@ -37,7 +38,7 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
             for (var start = 0; start < posing.mesh.Points.Length; start += Share)
                 shares.Add((posing, start));
         }
-        Parallel.For(0, shares.Count, static i => shares[i].Posing.Write(shares[i].Start));
+        bending.Run(shares.Count);
         foreach (var posing in due)
             posing.Array!.EndWriting();
     }

@@ -23,7 +23,8 @@ sealed class ContactSheet(Player player, string name, int columns = 4)
         ReadOnlySpan<byte> one = a.GetPixelSpan(), other = b.GetPixelSpan();
         var changed = 0;
         for (var i = 0; i < one.Length; i += 4)
-            if (Math.Abs(one[i] - other[i]) >= Step || Math.Abs(one[i + 1] - other[i + 1]) >= Step || Math.Abs(one[i + 2] - other[i + 2]) >= Step)
+            if (Math.Abs(one[i] - other[i]) >= Step || Math.Abs(one[i + 1] - other[i + 1]) >= Step
+                || Math.Abs(one[i + 2] - other[i + 2]) >= Step)
                 changed++;
         return changed * 4f / one.Length;
     }

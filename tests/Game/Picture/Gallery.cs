@@ -16,7 +16,9 @@ public sealed class Gallery
         terrace.ShowSet("<LensSet focus='5' aperture='1.6'/>");
         var page = Snippet.Read("""
             <Canvas>
-              <Shape name="plate" style="ribbon" size="112 32" pivot=".5 0"><Text style="name" alignment="middleCenter" fill="0">リーゼ</Text></Shape>
+              <Shape name="plate" style="ribbon" size="112 32" pivot=".5 0">
+                <Text style="name" alignment="middleCenter" fill="0">リーゼ</Text>
+              </Shape>
               <Shape style="speech" at="bottom right" offset="-28 108" size="380 72">
                 <Text style="body" alignment="middleLeft" fill="24 8">いい風。今日は遠くまで行けそうね。</Text>
               </Shape>
@@ -114,7 +116,9 @@ public sealed class Gallery
         Snippet.Read("""
             <Node>
               <Camera order="-1" clear="color" background="#27405C"/>
-              <Canvas><Shape style="card" at="top left" offset="28 -28" size="300 64"><Text style="heading" fill="20 14">はじめの場面</Text></Shape></Canvas>
+              <Canvas>
+                <Shape style="card" at="top left" offset="28 -28" size="300 64"><Text style="heading" fill="20 14">はじめの場面</Text></Shape>
+              </Canvas>
             </Node>
             """).Instantiate();
         var (first, before) = (Scenes.Active, await sheet.Take("before"));

@@ -16,7 +16,8 @@ public sealed class ModelHelperTests
         await using var player = await Session.LoggedIn();
         var terrace = await Terrace.Open(player);
         terrace.Near.Node.ActiveSelf = terrace.Far.Node.ActiveSelf = false;
-        var model = (await player.WaitFor(ResourceLoader.AssetBundleLoadAsync<Scenode>($"Assets/AssetBundle/Graphics/Prefabs/{Wolf}.prefab")))!;
+        var model = (await player.WaitFor(
+            ResourceLoader.AssetBundleLoadAsync<Scenode>($"Assets/AssetBundle/Graphics/Prefabs/{Wolf}.prefab")))!;
         var (wolf, twin) = (Stand(-0.9f), Stand(0.9f));
         var (own, ends) = (twin.Renderer!.Materials[0].MainTexture, 0);
 

@@ -13,7 +13,9 @@ public sealed class PictureSheets
 {
     static readonly (string Kind, string Values)[] passes =
     [
-        ("Vignetting", """mechanicalRadius=".75" mechanicalSmoothness=".5" mechanicalScale="1" naturalFactor="1" naturalPower="2" naturalScale=".4" """),
+        ("Vignetting", """
+            mechanicalRadius=".75" mechanicalSmoothness=".5" mechanicalScale="1" naturalFactor="1" naturalPower="2" naturalScale=".4"
+            """),
         ("Gaussian", """samplingDistance="2" weightCount="6" weightDispersion="9" """),
         ("GetLuminance", """luminanceBorder=".75" """),
         ("RadiationBlur", """centerUV=".38 .62" intensity=".7" """),
@@ -21,6 +23,9 @@ public sealed class PictureSheets
         ("Monochrome", ""),
         ("InverseColor", "")
     ];
+
+    static readonly (string Name, string Values)[] sets =
+        [("BloomSet", "strength='2'"), ("LensSet", "focus='4.7' aperture='1'"), ("DistanceSet", "ranges='7, 4, 12'")];
 
     static readonly string[] volumeEffects =
     [
@@ -45,7 +50,7 @@ public sealed class PictureSheets
             terrace.ShowSet(SetOf(kind, values));
             await sheet.Take(kind);
         }
-        foreach (var (name, values) in new[] { ("BloomSet", "strength='2'"), ("LensSet", "focus='4.7' aperture='1'"), ("DistanceSet", "ranges='7, 4, 12'") })
+        foreach (var (name, values) in sets)
         {
             terrace.ShowSet($"<{name} {values}/>");
             await sheet.Take(name);
@@ -105,7 +110,8 @@ public sealed class PictureSheets
             await sheet.Take(zone.ToString());
         }
         terrace.Show(eTimezoneTypes.NIGHT);
-        var lamp = Snippet.Read("""<QelLight isPointLight="true" color="#FF8030" intensity="1.3" range="6" position=".2 .8 -2"/>""").Instantiate();
+        var lamp = Snippet.Read("""<QelLight isPointLight="true" color="#FF8030" intensity="1.3" range="6" position=".2 .8 -2"/>""")
+            .Instantiate();
         await sheet.Take("QelLight");
         lamp.DestroyNow();
 
@@ -167,7 +173,8 @@ public sealed class PictureSheets
         Assert.True(ContactSheet.Difference(fine, coarse) > 0.5f);
         Assert.Equal(Inside(fine), Inside(coarse));
 
-        static SKColor[] Inside(SKBitmap picture) => [.. Enumerable.Range(0, 360 * 80).Select(i => picture.GetPixel(487 + i % 360, 335 + i / 360))];
+        static SKColor[] Inside(SKBitmap picture) =>
+            [.. Enumerable.Range(0, 360 * 80).Select(i => picture.GetPixel(487 + i % 360, 335 + i / 360))];
     }
 
     [Fact]
@@ -205,10 +212,10 @@ public sealed class PictureSheets
     }
 
     [Fact]
-    public async Task A_terrace_on_which_time_stands_still_leaves_no_garbage()
+    public async Task A_frame_on_the_terrace_leaves_no_garbage()
     {
         await using var player = await Session.LoggedIn();
-        var (terrace, _) = await Still(player, "garbage");
+        var terrace = await Terrace.Open(player);
         terrace.ShowSet("<DistanceSet/>");
         Loop.IsDrawing = true;
         await player.Frames(3);

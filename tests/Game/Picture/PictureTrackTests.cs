@@ -13,18 +13,31 @@ public sealed class PictureTrackTests
         <Director>
           <asset length="2">
             <PostEffectVignettingTrack on="rim">
-              <PostEffectVignettingClip startMechanicalRadius="1" endMechanicalRadius=".6" endMechanicalSmoothnes=".8" endMechanicalScale="1"/>
+              <PostEffectVignettingClip startMechanicalRadius="1" endMechanicalRadius=".6"
+                                        endMechanicalSmoothnes=".8" endMechanicalScale="1"/>
             </PostEffectVignettingTrack>
-            <PostEffectGaussianTrack on="narrow"><PostEffectGaussianClip endWeightCount="8" endSamplingDistance="10"/></PostEffectGaussianTrack>
-            <PostEffectGetLuminanceTrack on="luminance"><PostEffectGetLuminanceClip startLuminanceBorder="1" endLuminanceBorder=".5"/></PostEffectGetLuminanceTrack>
+            <PostEffectGaussianTrack on="narrow">
+              <PostEffectGaussianClip endWeightCount="8" endSamplingDistance="10"/>
+            </PostEffectGaussianTrack>
+            <PostEffectGetLuminanceTrack on="luminance">
+              <PostEffectGetLuminanceClip startLuminanceBorder="1" endLuminanceBorder=".5"/>
+            </PostEffectGetLuminanceTrack>
             <PostEffectBloomBlendTrack on="bloom"><PostEffectBloomBlendClip endColorContrast="3"/></PostEffectBloomBlendTrack>
             <PostEffectDofBlendTrack on="distance"><PostEffectDofBlendClip endListDepthRange="4 5 6"/></PostEffectDofBlendTrack>
-            <PostEffectRadiationBlurTrack on="rush"><PostEffectRadiationBlurClip startCenterUV=".5" endCenterUV=".5" endIntensity=".5"/></PostEffectRadiationBlurTrack>
+            <PostEffectRadiationBlurTrack on="rush">
+              <PostEffectRadiationBlurClip startCenterUV=".5" endCenterUV=".5" endIntensity=".5"/>
+            </PostEffectRadiationBlurTrack>
             <PostEffectSepiaTrack on="memory"><PostEffectSepiaClip/></PostEffectSepiaTrack>
             <CrossFadeTrack on="fade"><CrossFadeClip startWeight="1"/></CrossFadeTrack>
-            <PostEffectManagerTrack on="camera"><PostEffectManagerClip showPostEffectSet="glow" start=".7" duration=".3"/></PostEffectManagerTrack>
-            <RuleTransitionTrack on="cover"><RuleTransitionClip ruleTextureVariantKey="__RULEKEY_FOUR__" mainColor="#10203C" duration="1.8"/></RuleTransitionTrack>
-            <Transform2Track on="prop"><Transform2Clip><position end="0 2 0"/><angle end="0 40 0" easingPattern="QuadraticIn"/></Transform2Clip></Transform2Track>
+            <PostEffectManagerTrack on="camera">
+              <PostEffectManagerClip showPostEffectSet="glow" start=".7" duration=".3"/>
+            </PostEffectManagerTrack>
+            <RuleTransitionTrack on="cover">
+              <RuleTransitionClip ruleTextureVariantKey="__RULEKEY_FOUR__" mainColor="#10203C" duration="1.8"/>
+            </RuleTransitionTrack>
+            <Transform2Track on="prop">
+              <Transform2Clip><position end="0 2 0"/><angle end="0 40 0" easingPattern="QuadraticIn"/></Transform2Clip>
+            </Transform2Track>
           </asset>
           <PostEffectSet name="usual">
             <CrossFade name="fade" active="false"><inputRTSelecter sourceColorTexture="true"/></CrossFade>
@@ -70,7 +83,8 @@ public sealed class PictureTrackTests
         director.Play();
         await player.WaitFor(() => director.State == DirectorState.Stopped, "the end");
 
-        Assert.Equal((1, 10, false), (Pass<Sepia>("memory").FadeValue, Pass<Gaussian>("narrow").SamplingDistance, Pass<CrossFade>("fade").IsActive));
+        Assert.Equal((1, 10, false),
+            (Pass<Sepia>("memory").FadeValue, Pass<Gaussian>("narrow").SamplingDistance, Pass<CrossFade>("fade").IsActive));
         Assert.Equal([4, 5, 6], Pass<DofBlend>("distance").ListDepthRange);
         Assert.Equal(("usual", 0), (Pass<PostEffectManager>("camera").ShowPostEffectSet!.Node.Name, Range));
     }
@@ -137,7 +151,8 @@ public sealed class PictureTrackTests
         Pass<Vignetting>("rim").MechanicalRadius, Pass<Gaussian>("narrow").WeightCount, Pass<GetLuminance>("luminance").LuminanceBorder,
         Pass<BloomBlend>("bloom").ColorContrast, Pass<DofBlend>("distance").ListDepthRange[2], Pass<RadiationBlur>("rush").CenterUV,
         Pass<Sepia>("memory").FadeValue, Pass<CrossFade>("fade").Weight, Pass<CrossFade>("fade").IsActive,
-        director.Node.Above<PostEffectManager>()!.ShowPostEffectSet!, Range, Pass<RuleTransitionImage>("cover").RuleMaterial!.Get("_MainColor"),
+        director.Node.Above<PostEffectManager>()!.ShowPostEffectSet!, Range,
+        Pass<RuleTransitionImage>("cover").RuleMaterial!.Get("_MainColor"),
         director.Node.Find("prop")!.Transform.LocalPose
     ];
 }

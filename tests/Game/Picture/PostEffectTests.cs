@@ -88,7 +88,9 @@ public sealed class PostEffectTests
               <Light name="sun"/>
               <PostEffectSet>
                 <Gaussian name="blur" weightCount="3" weightDispersion="1">{FromCamera}</Gaussian>
-                <CocCalculator focusWidth="50" focusDistance="10" aperture="5.6"><inputRTSelecter sourceDepthTexture="true"/></CocCalculator>
+                <CocCalculator focusWidth="50" focusDistance="10" aperture="5.6">
+                  <inputRTSelecter sourceDepthTexture="true"/>
+                </CocCalculator>
                 <Sepia>{FromCamera}</Sepia>
                 <DofBlend listDepthRange="10, 30, 60">
                   {FromCamera}<inputDepthRT sourceDepthTexture="true"/>
@@ -136,6 +138,7 @@ public sealed class PostEffectTests
     static async Task Shows(Player player, string expected)
     {
         var (seen, wanted) = ((await player.Picture("picture/checks/colour")).GetPixel(600, 400), SKColor.Parse(expected));
-        Assert.True(Math.Abs(seen.Red - wanted.Red) + Math.Abs(seen.Green - wanted.Green) + Math.Abs(seen.Blue - wanted.Blue) <= 3, $"It is {seen}.");
+        Assert.True(Math.Abs(seen.Red - wanted.Red) + Math.Abs(seen.Green - wanted.Green) + Math.Abs(seen.Blue - wanted.Blue) <= 3,
+            $"It is {seen}.");
     }
 }

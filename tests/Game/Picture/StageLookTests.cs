@@ -16,7 +16,9 @@ public sealed class StageLookTests
                 camera_stage="." camera_chara="chara" volume_stage="volume">
           <settings><VolumeTypeSettings volume="volume" diffusionFilter="."/></settings>
           <Camera name="chara" isOverlay="true" clear="nothing" with="EffectCamera"/>
-          <Volume name="volume"><profile><Bloom/><DepthOfField focusDistance="10" aperture="4"/><ColorAdjustments/><ChromaticAberration/></profile></Volume>
+          <Volume name="volume">
+            <profile><Bloom/><DepthOfField focusDistance="10" aperture="4"/><ColorAdjustments/><ChromaticAberration/></profile>
+          </Volume>
         </Camera>
         """;
 
@@ -40,7 +42,8 @@ public sealed class StageLookTests
         var shadows = cameras.Where(camera => camera.DrawsShadows).Select(camera => camera.IsOverlay ? "chara" : "stage");
         Assert.Equal((expected, cascades), (string.Join(' ', [.. effects, .. diffusion, .. shadows]), RenderQuality.ShadowCascades));
         var isAlone = level == QualityLevels.LOW;
-        Assert.Equal((isAlone, isAlone, !isAlone), ((cameras[0].CullingMask & 1024) != 0, node.Get<EffectCamera>() is not null, cameras[1].IsActive));
+        Assert.Equal((isAlone, isAlone, !isAlone),
+            ((cameras[0].CullingMask & 1024) != 0, node.Get<EffectCamera>() is not null, cameras[1].IsActive));
         GameQualitySettings.Instance.SetQuality(QualityLevels.MEDIUM);
     }
 
@@ -145,7 +148,9 @@ public sealed class StageLookTests
         await using var player = await Session.Offline();
         var node = Snippet.Read("""
             <ShadowSettingManager>
-              <meshInfos><MeshInfo shadowMesh="a"/><MeshInfo shadowMesh="b" level="normal"/><MeshInfo shadowMesh="c" level="maximum"/></meshInfos>
+              <meshInfos>
+                <MeshInfo shadowMesh="a"/><MeshInfo shadowMesh="b" level="normal"/><MeshInfo shadowMesh="c" level="maximum"/>
+              </meshInfos>
               <MeshRenderer each="a, b, c" name="{each}"/>
             </ShadowSettingManager>
             """).Instantiate();

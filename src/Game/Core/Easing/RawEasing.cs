@@ -23,7 +23,8 @@ public delegate float EasingFunc(float currentStep, float totalSteps, float star
 public static class RawEasing
 {
     static readonly Dictionary<EasingPattern, EasingFunc> table = Enum.GetValues<Ease>()
-        .ToDictionary(ease => (EasingPattern)ease, EasingFunc (ease) => (step, total, start, change) => ease.At(step, total, start, change));
+        .ToDictionary(ease => (EasingPattern)ease,
+            EasingFunc (ease) => (step, total, start, change) => ease.At(step, total, start, change));
 
     /// <summary>A Bézier curve needs its control points, and is not found here.</summary>
     public static EasingFunc GetEasingFunc(EasingPattern pattern) => table[pattern];

@@ -22,7 +22,8 @@ public sealed class QelLight : Component
 
     public Vector4 LightTransform => IsPointLight ? new(Transform.Position, 0) : new(Transform.Forward, 1);
 
-    public Vector4 LightColorAndDecays => (Color.ToVector() * Intensity) with { W = IsPointLight ? Decay / MathF.Max(Range * Range, 1e-6f) : 0 };
+    public Vector4 LightColorAndDecays =>
+        (Color.ToVector() * Intensity) with { W = IsPointLight ? Decay / MathF.Max(Range * Range, 1e-6f) : 0 };
 
     public void SwitchLight(bool isActive)
     {

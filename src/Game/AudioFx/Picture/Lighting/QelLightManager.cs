@@ -46,7 +46,8 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
     public bool IsFindLightData(QelLight light) => listQelLightResource.Contains(light);
 
     /// <summary>Below 0 is the scene's own.</summary>
-    public void SetRealtimeShadowDistance(float distance) => RenderQuality.ShadowDistance = distance < 0 ? realtimeShadowDefaultDistance : distance;
+    public void SetRealtimeShadowDistance(float distance) =>
+        RenderQuality.ShadowDistance = distance < 0 ? realtimeShadowDefaultDistance : distance;
 
     /// <summary>Below 0 is the scene's own.</summary>
     public void SetShadowCascadeSplitRate(float rate) => RenderQuality.ShadowSplit = rate < 0 ? shadowCascadeSplitDefaultRate : rate;

@@ -24,7 +24,8 @@ public sealed class ShaderGlobalPropertyManager : Component, IUpdate
 
     [Authored] public RangePropertyData FogRate { get; } = new() { ReferenceName = FogNames.FogRate, Max = 1 };
     [Authored] public ColorPropertyData ColorDirect { get; } = new() { ReferenceName = FogNames.ColorDirect, Value = FogNames.Direct };
-    [Authored] public ColorPropertyData ColorScattered { get; } = new() { ReferenceName = FogNames.ColorScattered, Value = FogNames.Scattered };
+    [Authored] public ColorPropertyData ColorScattered { get; } =
+        new() { ReferenceName = FogNames.ColorScattered, Value = FogNames.Scattered };
     [Authored] public FloatPropertyData StartDepth { get; } = new() { ReferenceName = FogNames.StartDepth, Value = 1 };
     [Authored] public FloatPropertyData EndDepth { get; } = new() { ReferenceName = FogNames.EndDepth, Value = 20 };
     [Authored] public FloatPropertyData BorderOffset { get; } = new() { ReferenceName = FogNames.BorderOffset, Value = 1 };

@@ -4,7 +4,12 @@ namespace Nerith.General;
 public abstract class MaterialChanger : Component
 {
     /// <summary>Unless it is named, the first one here or below.</summary>
-    [Authored] public MeshRenderer? Renderer { get => field ??= Node is { IsAwake: true } ? Node.Below<MeshRenderer>(inactive: true) : null; set; }
+    [Authored]
+    public MeshRenderer? Renderer
+    {
+        get => field ??= Node is { IsAwake: true } ? Node.Below<MeshRenderer>(inactive: true) : null;
+        set;
+    }
 
     /// <summary>The renderer's own copy of its first material.</summary>
     protected Material? MaterialCache => Renderer.Alive()?.OwnMaterials() is [var first, ..] ? first : null;

@@ -79,7 +79,8 @@ public abstract class PackageBase : Component
     /// <summary>Tells the shader its values. They hold for later passes too, unless those set their own.</summary>
     protected virtual void SetShaderProperty(CommandList commands) { }
 
-    protected RenderTexture? Input(InputRTSelecter selecter) => EffectManager is { } manager ? selecter.GetInputRT(manager, Node.Name) : null;
+    protected RenderTexture? Input(InputRTSelecter selecter) =>
+        EffectManager is { } manager ? selecter.GetInputRT(manager, Node.Name) : null;
 
     /// <summary>A picture of the size and kind of its output.</summary>
     protected RenderTexture Fitted(RenderTexture? texture, Camera camera)

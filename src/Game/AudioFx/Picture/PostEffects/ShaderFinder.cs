@@ -10,5 +10,6 @@ public static class ShaderFinder
     public static void SetShaders(List<PackageBase> packages) => listPostEffect.Value = packages;
 
     /// <summary>Whether a memory is being shown.</summary>
-    public static bool IsSepia() => listPostEffect.Value?.Exists(static pass => pass is Sepia { IsAlive: true, Node.ActiveSelf: true }) == true;
+    public static bool IsSepia() =>
+        listPostEffect.Value?.Exists(static pass => pass is Sepia { IsAlive: true, Node.ActiveSelf: true }) == true;
 }

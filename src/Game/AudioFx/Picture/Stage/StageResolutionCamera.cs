@@ -72,8 +72,8 @@ public sealed class StageResolutionCamera : Component, IUpdate
     /// <summary>Lets the picture break up, as that of a failing machine does.</summary>
     public void ActivateVanticGlitch(bool on)
     {
-        foreach (var profile in (ReadOnlySpan<VolumeProfile?>)[Volume_chara?.Profile, Volume_stage?.Profile])
-            foreach (var enabled in (ReadOnlySpan<Setting<bool>?>)[profile?.Get<BlockGlitch>()?.Enabled, profile?.Get<LineGlitch>()?.Enabled])
+        foreach (var profile in new[] { Volume_chara?.Profile, Volume_stage?.Profile })
+            foreach (var enabled in new[] { profile?.Get<BlockGlitch>()?.Enabled, profile?.Get<LineGlitch>()?.Enabled })
                 if (enabled is not null)
                     (enabled.IsSet, enabled.Value) = (on, on);
         isActivateVanticGlitch = on;

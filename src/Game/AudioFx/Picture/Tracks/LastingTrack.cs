@@ -10,7 +10,8 @@ public abstract class LastingTrack<TClip, TTarget> : Track<TClip, TTarget> where
 
     protected override void Begin() => isPlayedOut = false;
 
-    protected override void End() => isPlayedOut = Director is { } director && director.Time >= director.Duration - TimelineEasingAnimation.Lead;
+    protected override void End() =>
+        isPlayedOut = Director is { } director && director.Time >= director.Duration - TimelineEasingAnimation.Lead;
 
     /// <summary>Remembers a value that the track is going to change.</summary>
     protected void Remember<T>(Func<T> read, Action<T> write) => Borrow(read, before =>

@@ -12,7 +12,8 @@ public sealed class Transform2Track : LastingTrack<Transform2Clip, Transform>
     {
         for (var i = 0; i < Clips.Count; i++)
             if (Clips[i] is { Weight: 1 } clip)
-                (moved.LocalPosition, moved.LocalAngles, moved.LocalScale) = (clip.Position.In(clip), clip.Angle.In(clip), clip.Scale.In(clip));
+                (moved.LocalPosition, moved.LocalAngles, moved.LocalScale) =
+                    (clip.Position.In(clip), clip.Angle.In(clip), clip.Scale.In(clip));
     }
 }
 

@@ -7,7 +7,7 @@ public enum PostProcessVolumeType { Stage, Chara }
 /// <summary>Colour grading is another name for the colour adjustments.</summary>
 public enum PostProcessClass { DepthOfField, Bloom, Tonemapping, ColorAdjustments, ColorGrading, ChromaticAberration }
 
-/// <summary>Lets a story switch and ease the effects of the stage's and the characters' volume. Time passes only by <see cref="UpdateTime"/>.</summary>
+/// <summary>Lets a story switch and ease the effects of two volumes. Time passes only by <see cref="UpdateTime"/>.</summary>
 public sealed class PostProcessManage : Component
 {
     /// <summary>In the order of <see cref="PostProcessVolumeType"/>.</summary>
@@ -32,7 +32,8 @@ public sealed class PostProcessManage : Component
         GetSetting(type)?.ChangeDepthOfFieldImmediately(focusDistance, aperture, focalLength);
 
     public void ChangeColorGrading(
-        PostProcessVolumeType type, Color colorFilter, float hueShift, float saturation, float contrast, EasingPattern pattern, float durationSec) =>
+        PostProcessVolumeType type, Color colorFilter, float hueShift, float saturation, float contrast,
+        EasingPattern pattern, float durationSec) =>
         GetSetting(type)?.ChangeColorGrading(this, colorFilter, hueShift, saturation, contrast, pattern, durationSec);
 
     /// <summary>Takes over the look of a map that has been loaded. With itself it has its own again; with none, none.</summary>

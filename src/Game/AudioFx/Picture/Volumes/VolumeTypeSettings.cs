@@ -70,10 +70,12 @@ public sealed class VolumeTypeSettings : IDisposable
     }
 
     public void ChangeColorGrading(
-        PostProcessManage root, Color colorFilter, float hueShift, float saturation, float contrast, EasingPattern pattern, float durationSec)
+        PostProcessManage root, Color colorFilter, float hueShift, float saturation, float contrast,
+        EasingPattern pattern, float durationSec)
     {
         colorGradingEasing?.Dispose();
-        colorGradingEasing = new ColorGradingEasing(this, colorFilter, new(hueShift, saturation, contrast)).Start(root, pattern, durationSec);
+        colorGradingEasing = new ColorGradingEasing(this, colorFilter, new(hueShift, saturation, contrast))
+            .Start(root, pattern, durationSec);
     }
 
     /// <summary>Shows another's profile in its place.</summary>

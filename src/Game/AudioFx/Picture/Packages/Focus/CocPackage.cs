@@ -7,7 +7,8 @@ public abstract class CocPackage : PackageBase
 
     private protected static readonly ShaderName maxCoc = "_MaxCoc", cocTex = "_CocTex";
 
-    protected Vector2 PictureSize => EffectManager?.PostCamera is { } camera ? new(camera.PixelWidth, camera.PixelHeight) : Canvas.Reference;
+    protected Vector2 PictureSize =>
+        EffectManager?.PostCamera is { } camera ? new(camera.PixelWidth, camera.PixelHeight) : Canvas.Reference;
 
     /// <summary>The radius of the widest circle, as a share of the picture's height.</summary>
     protected float MaxCoC => MathF.Min(WidestShare, WidestPixels / PictureSize.Y);
