@@ -85,6 +85,8 @@ public sealed class PictureSheets
             volume.DestroyNow();
         }
         var features = RendererFeatures.Instance;
+        // So many bands that some are torn at whatever moment time has stopped.
+        features.GlitchNoise.Frequency = 0.25f;
         await Switched(sheet, "glitches", terrace.Stage.ActivateVanticGlitch);
         await Switched(sheet, "DiffusionFilter", on => terrace.Camera.Node.Get<DiffusionFilter>()!.Enabled = on);
         await Switched(sheet, "feature RadialBlur", on => features.RadialBlur.RadialBlurActive = on);
