@@ -32,7 +32,11 @@ static class StartBench
         var folder = Directory.CreateTempSubdirectory("bench");
         for (var start = 0; start < 2; start++)
             using (var game = Process.Start(System.Environment.ProcessPath!, [AsGame, folder.FullName]))
-                game.WaitForExit();
+                if (!game.WaitForExit(TimeSpan.FromMinutes(2)))
+                {
+                    game.Kill();
+                    Console.WriteLine("  MISSED the game never came home");
+                }
         folder.Delete(recursive: true);
     }
 
@@ -112,7 +116,8 @@ static class StartBench
     /// <summary>What a step has cost since the one before it.</summary>
     static void Note(string step)
     {
-        Console.WriteLine($"      {Seconds - lastSeconds,5:0.00} s {Megabytes - lastMemory,5:+0;-0} MB  {step}");
+        Console.WriteLine($"      {Seconds - lastSeconds,5:0.00} s {Megabytes - lastMemory,5:+0;-0} MB  {step} [sk {Sk()} gc {GC.GetTotalMemory(false)>>20}/{GC.GetGCMemoryInfo().TotalCommittedBytes>>20} pause {GC.GetTotalPauseDuration().TotalSeconds:0.00} jit {System.Runtime.JitInfo.GetCompilationTime().TotalSeconds:0.00} f {Time.Frame}]");
+        static long Sk() { long b = 0; Display.Current?.Skia.GetResourceCacheUsage(out _, out b); return b >> 20; }
         (lastSeconds, lastMemory) = (Seconds, Megabytes);
     }
 }

@@ -66,6 +66,9 @@ static class Session
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     }, options);
 
+    /// <summary>The device has room, however full the machine is that runs the tests.</summary>
+    public static long RoomyDisk() => 64_000_000_000;
+
     /// <summary>The errors logged so far; they no longer fail the test.</summary>
     public static List<string> TakeErrors()
     {
@@ -81,6 +84,7 @@ static class Session
     {
         var (folder, log) = (Directory.CreateTempSubdirectory("player").FullName, Log.Sink);
         DataFolder.Use(folder);
+        Device.Disk = RoomyDisk;
         TakeErrors();
         Log.Sink = (level, text) =>
         {

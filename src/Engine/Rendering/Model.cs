@@ -9,6 +9,7 @@ namespace Nerith.Engine;
 public sealed class Model : IDisposable
 {
     readonly List<Mesh> meshes = [];
+    readonly Texture[] pictures;
     readonly Dictionary<Gltf.Image, Texture> textures = [];
     readonly Dictionary<Gltf.Material, Material> materials = [];
     readonly Dictionary<Gltf.Node, Scenode> nodes = [];
@@ -31,6 +32,11 @@ public sealed class Model : IDisposable
             Template.Attach(new FigureFace());
         if (SpringBones.Suits(Template))
             Template.Attach(new SpringBones { Colliders = [.. nodes.Select(pair => ColliderOf(pair.Key, pair.Value)).OfType<SpringCollider>()] });
+        // Their keys would keep the whole file in memory.
+        pictures = [.. textures.Values];
+        textures.Clear();
+        materials.Clear();
+        nodes.Clear();
     }
 
     /// <summary>The original; <see cref="Scenode.Instantiate"/> it. If the file has clips, an animator plays them by name.</summary>
@@ -47,7 +53,7 @@ public sealed class Model : IDisposable
     {
         foreach (var mesh in meshes)
             mesh.Dispose();
-        foreach (var texture in textures.Values)
+        foreach (var texture in pictures)
             texture.Dispose();
     }
 

@@ -19,15 +19,16 @@ sealed class Typeface
     static readonly Language japanese = new("ja");
     static readonly Buffer buffer = new();
 
+    readonly SKStreamAsset file;
     readonly Font font;
     readonly int weight;
 
     Typeface(SKTypeface skia, int weight)
     {
         (Skia, this.weight) = (skia, weight);
-        using var stream = skia.OpenStream(out var index);
-        using var data = SKData.Create(stream);
-        var blob = new Blob(data.Data, (int)data.Size, MemoryMode.Duplicate);
+        // A Japanese font has some 20 MB. Where Skia has mapped its file, only the pages that are read take memory.
+        file = skia.OpenStream(out var index);
+        var blob = file.GetMemoryBase() is not 0 and var mapped ? new Blob(mapped, file.Length, MemoryMode.ReadOnly) : Copy(file);
         var face = new Face(blob, index) { UnitsPerEm = skia.UnitsPerEm };
         font = new Font(face);
         font.SetFunctionsOpenType();
@@ -90,6 +91,12 @@ sealed class Typeface
         for (var i = 0; i < infos.Length; i++)
             glyphs.Add(new Glyph(this, (ushort)infos[i].Codepoint, (int)infos[i].Cluster,
                 positions[i].XAdvance * em, new Vector2(positions[i].XOffset, -positions[i].YOffset) * em));
+    }
+
+    static Blob Copy(SKStreamAsset file)
+    {
+        using var data = SKData.Create(file);
+        return new Blob(data.Data, (int)data.Size, MemoryMode.Duplicate);
     }
 }
 

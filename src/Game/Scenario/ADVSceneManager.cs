@@ -7,13 +7,16 @@ public sealed class ADVCmds : Component;
 public sealed class ADVSceneManager : SceneManagerBase
 {
     [Authored] readonly ADVCmds advCommand = null!;
+    [Authored] readonly Canvas canvas = null!;
 
     ScenarioData argument = new();
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         argument = data.GetValueOrDefault(ScenarioData.key) as ScenarioData ?? argument;
+        UI.UIManager.Instance.SetUiCamera(canvas);
         NotifyOnSceneInitialized();
+        Loading.Instance.Hide();
     }
 
     public override void ChangeToComplete()

@@ -5,7 +5,7 @@ using Nerith.Robot;
 namespace Nerith.Game.Tests.Title;
 
 [Collection("Game")]
-public sealed class DownloadFaultTests : IDisposable
+public sealed class DownloadFaultTests
 {
     public enum Fault { ServerGone, CutFile, WrongHash, DiskFills, NoRoom, Refused, Killed }
 
@@ -15,7 +15,6 @@ public sealed class DownloadFaultTests : IDisposable
     static readonly Bundle largest = bundles.MaxBy(static bundle => bundle.Size)!;
     static readonly long total = bundles.Sum(static bundle => bundle.Size);
 
-    readonly Func<long> disk = Device.Disk;
     readonly TestLine line = new();
 
     static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;
@@ -23,8 +22,6 @@ public sealed class DownloadFaultTests : IDisposable
     static FileInfo[] Cached => new DirectoryInfo(RemoteAssets.CacheFolders[0]) is { Exists: true } cache
         ? cache.GetFiles("*", SearchOption.AllDirectories)
         : [];
-
-    public void Dispose() => Device.Disk = disk;
 
     [Theory]
     [InlineData(Fault.ServerGone, "通信環境が不安定")]
@@ -51,7 +48,7 @@ public sealed class DownloadFaultTests : IDisposable
         Assert.True(whole < total);
         Assert.Equal(fault is not (Fault.NoRoom or Fault.Refused), kept > 0);
 
-        (line.Meddle, line.IsDown, line.HoldsAfter, Device.Disk) = (null, false, long.MaxValue, disk);
+        (line.Meddle, line.IsDown, line.HoldsAfter, Device.Disk) = (null, false, long.MaxValue, Session.RoomyDisk);
         if (Directory.Exists(PartOf(largest)))
             Directory.Delete(PartOf(largest));
         await player.RestartGame();

@@ -156,11 +156,7 @@ public sealed class LevelManager : Component
         scenes.SelectMany(scene => scene.Roots).Select(root => root.Below<SceneManagerBase>()).FirstOrDefault(manager => manager is not null);
 
     /// <summary>Between two scenes nobody sees a pause, and most of what the last one needed is garbage.</summary>
-    static void Collect()
-    {
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
-    }
+    static void Collect() => Leftovers.Release();
 
     /// <summary>The right to change the scene. There is one token; whoever holds it gives back only his own.</summary>
     sealed class Semaphore : IDisposable
