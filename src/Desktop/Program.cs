@@ -7,6 +7,7 @@ using Nerith.World.Server;
 GameServer? server = null;
 try
 {
+    Application.Prepare();
     var starting = Deployment.Current.IsLocal ? Task.Run(StartServer) : null;
     using var display = Display.Open(Nerith.Environment.ApplicationTitle, (int)Canvas.Reference.X, (int)Canvas.Reference.Y);
     Speakers.Open();

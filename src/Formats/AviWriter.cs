@@ -18,7 +18,8 @@ public static class AviWriter
         var flags = HasIndex | IsInterleaved;
         return Chunk("RIFF", Tag("AVI "),
             List("hdrl",
-                Chunk("avih", Ints(1_000_000 / framesPerSecond, 0, 0, flags, jpegs.Count, 0, sound is null ? 1 : 2, largest, width, height, 0, 0, 0, 0)),
+                Chunk("avih", Ints(1_000_000 / framesPerSecond, 0, 0, flags, jpegs.Count, 0, sound is null ? 1 : 2,
+                    largest, width, height, 0, 0, 0, 0)),
                 List("strl",
                     StreamHeader("vids", "MJPG", framesPerSecond, jpegs.Count, largest, sampleSize: 0),
                     Chunk("strf", Ints(40, width, height), Shorts(1, 24), Tag("MJPG"), Ints(width * height * 3, 0, 0, 0, 0))),

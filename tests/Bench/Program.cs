@@ -1,8 +1,8 @@
 using Nerith.Bench;
 
-if (args is [StartBench.AsGame, var device])
+if (args is [StartBench.AsGame, var device, var isDrawn])
 {
-    StartBench.Play(device);
+    StartBench.Play(device, bool.Parse(isDrawn));
     return;
 }
 

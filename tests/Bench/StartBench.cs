@@ -11,8 +11,9 @@ using static Nerith.General.GamePlayerPrefs;
 namespace Nerith.Bench;
 
 /// <summary>
-/// A regular's way from the program's start to home, in a process of its own and in real time, with every frame drawn.
-/// A first process makes her account and fills the cache.
+/// A regular's way from the program's start to home, in a process of its own and in real time. A first process makes her
+/// account and fills the cache. The last one draws nothing: without a screen the processor draws, in the program's own memory,
+/// and the difference is what a graphics card would take over.
 /// </summary>
 static class StartBench
 {
@@ -30,8 +31,8 @@ static class StartBench
     public static void Run(Report _)
     {
         var folder = Directory.CreateTempSubdirectory("bench");
-        for (var start = 0; start < 2; start++)
-            using (var game = Process.Start(System.Environment.ProcessPath!, [AsGame, folder.FullName]))
+        foreach (var isDrawn in (bool[])[true, true, false])
+            using (var game = Process.Start(System.Environment.ProcessPath!, [AsGame, folder.FullName, $"{isDrawn}"]))
                 if (!game.WaitForExit(TimeSpan.FromMinutes(2)))
                 {
                     game.Kill();
@@ -40,19 +41,23 @@ static class StartBench
         folder.Delete(recursive: true);
     }
 
-    public static void Play(string folder)
+    public static void Play(string folder, bool isDrawn)
     {
         DataFolder.Use(folder);
         var isRegular = File.Exists(DataFolder.At("players.db"));
         Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
         var note = isRegular ? Note : (Action<string>)(static _ => { });
+        if (isRegular)
+            Console.WriteLine(isDrawn ? "  every frame drawn by the processor" : "  nothing drawn");
         note("the runtime starts");
+        Application.Prepare();
         var starting = Task.Run(() => GameServer.Start(new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"))));
         using var display = Display.Open("Bench", (int)Canvas.Reference.X, (int)Canvas.Reference.Y, hidden: true);
         note("window and OpenGL");
         Environment.Server = starting.Result.Address;
         note("what is left of the local server's start");
         Loop.Start();
+        Loop.IsDrawing = isDrawn;
         Routine.Start(isRegular ? Measure(new Report()) : Settle()).WhenEnded(Loop.Quit);
         Pace.RunUntilQuit();
         Loop.Stop();
@@ -86,8 +91,8 @@ static class StartBench
         yield return Wait.Until(static () => Scenes.Active.Name == "Title");
         Note("the title's scene is read");
         yield return Wait.Frame;
-        Note("its first frame is drawn");
-        report.Line("program start to the drawn title", $"{Seconds:0.00} s", "below 3 s", Seconds < 3);
+        Note("its first frame");
+        report.Line("program start to the title", $"{Seconds:0.00} s", "below 3 s", Seconds < 3);
 
         var title = Scenes.FindFirst<TitlePresenter>()!;
         yield return Wait.Until(() => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true } && !title.IsPlayingTitleCall);
@@ -103,12 +108,12 @@ static class StartBench
         yield return Wait.Until(IsHome);
         Note("terrace, heroines and header are loaded");
         yield return Wait.Frame;
-        Note("home's first frame is drawn");
+        Note("home's first frame");
         report.Line("title to home", $"{Seconds - tapped:0.00} s", "below 3 s", Seconds - tapped < 3);
 
         yield return Wait.RealSeconds(3);
         var managed = GC.GetGCMemoryInfo().TotalCommittedBytes >> 20;
-        report.Line("memory at home", $"{Megabytes} MB with server and software renderer, {managed} MB of it managed", "below 500 MB", Megabytes < 500);
+        report.Line("memory at home", $"{Megabytes} MB with the server, {managed} MB of it managed", "below 500 MB", Megabytes < 500);
     }
 
     static bool IsHome() => Scenes.Active.Name == "Main" && !Loading.IsShown;
@@ -116,8 +121,7 @@ static class StartBench
     /// <summary>What a step has cost since the one before it.</summary>
     static void Note(string step)
     {
-        Console.WriteLine($"      {Seconds - lastSeconds,5:0.00} s {Megabytes - lastMemory,5:+0;-0} MB  {step} [sk {Sk()} gc {GC.GetTotalMemory(false)>>20}/{GC.GetGCMemoryInfo().TotalCommittedBytes>>20} pause {GC.GetTotalPauseDuration().TotalSeconds:0.00} jit {System.Runtime.JitInfo.GetCompilationTime().TotalSeconds:0.00} f {Time.Frame}]");
-        static long Sk() { long b = 0; Display.Current?.Skia.GetResourceCacheUsage(out _, out b); return b >> 20; }
+        Console.WriteLine($"      {Seconds - lastSeconds,5:0.00} s {Megabytes - lastMemory,5:+0;-0} MB  {step}");
         (lastSeconds, lastMemory) = (Seconds, Megabytes);
     }
 }

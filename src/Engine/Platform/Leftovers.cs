@@ -5,7 +5,7 @@ namespace Nerith.Engine;
 /// <summary>What the program holds without using it.</summary>
 public static class Leftovers
 {
-    /// <summary>Gives back unused assets, garbage, and what the drawing has kept for later. It takes a moment: best between two scenes.</summary>
+    /// <summary>Gives back unused assets, garbage, and what the drawing has kept for later. It takes a moment.</summary>
     public static void Release()
     {
         Assets.ForgetUnused();

@@ -16,7 +16,8 @@ public sealed partial class TitlePresenter
     /// <summary>A story that is to return here changes no scene and leaves that to its callback.</summary>
     const SceneType WaitScene = SceneType.Date;
 
-    public static ScenarioData FirstScenarioSceneData => new() { id = FIRST_SCENARIO_ID, Callback = HomeFirstScenarioFinish, sceneType = WaitScene };
+    public static ScenarioData FirstScenarioSceneData =>
+        new() { id = FIRST_SCENARIO_ID, Callback = HomeFirstScenarioFinish, sceneType = WaitScene };
 
     public static ScenarioData SecondScenarioSceneData =>
         new() { id = SECOND_SCENARIO_ID, Callback = HomeSecondScenarioFinish, sceneType = WaitScene };

@@ -68,8 +68,7 @@ public sealed partial class TitlePresenter
             .Subscribe(static isAgreed =>
             {
                 if (isAgreed)
-                    new DownloadSceneArgument { DownloadTags = [eDownloadType.All], Mode = DownloadTipsPresenter.CurrentDownloadUIMode, IsConfirmed = true }
-                        .Enter();
+                    DownloadAll();
                 else
                     Loading.Instance.Hide(LoadingType.Tips);
             }).AddTo(this);
@@ -91,6 +90,14 @@ public sealed partial class TitlePresenter
 
     static Observable<bool> Ask(string title, string question) => Dialog.Instance.AddYesNoDialog(title, question, "はい", "いいえ");
 
+    /// <summary>A smaller run that is still going would be taken for this one.</summary>
+    static void DownloadAll()
+    {
+        AssetBundleDownloadManager.Instance.Stop();
+        var mode = DownloadTipsPresenter.CurrentDownloadUIMode;
+        new DownloadSceneArgument { DownloadTags = [eDownloadType.All], Mode = mode, IsConfirmed = true }.Enter();
+    }
+
     static Observable<bool> TutorialSkipConfirm() => Prefs.HasKey(ePlayerPrefsType.FinishTutorial)
         ? Ask("確認", "チュートリアルを完了している為\nチュートリアルをスキップしてユーザーを作成しますか？")
         : Observable.Return(false);
@@ -109,7 +116,7 @@ public sealed partial class TitlePresenter
             });
     }
 
-    /// <summary>The new account is made as a new device, and nothing is touched until it exists: a failure leaves the old one whole.</summary>
+    /// <summary>It is made as a new device, and nothing is touched until it exists: a failure leaves the old account whole.</summary>
     void CreateTaughtAccount()
     {
         var (kept, device) = (AccountCache.Store(), UID.New());

@@ -51,8 +51,10 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
     public void ActiveTitleUI()
     {
         titleView.ActiveSelf = btnUserDelete.ActiveSelf = true;
-        EffectManager.Play(LogoEffect, titleEffectPosition.Position, Angles.ToRotation(new(0, 180, 0)), titleEffectScale, titleEffectPosition);
-        AppTrackingTransparency.Initialize().Do(_ => IsPlayingTitleCall = true).SelectMany(_ => titleCallList.DelayObservable()).Subscribe(_ =>
+        EffectManager.Play(LogoEffect, titleEffectPosition.Position, Angles.ToRotation(new(0, 180, 0)),
+            titleEffectScale, titleEffectPosition);
+        IsPlayingTitleCall = true;
+        AppTrackingTransparency.Initialize().SelectMany(_ => titleCallList.DelayObservable()).Subscribe(_ =>
         {
             if (SoundManager.Instance.VoicePlayer.Play(titleCallList.GetTitleCallData()) is { } call)
                 call.OnStop += () => IsPlayingTitleCall = false;
@@ -89,12 +91,13 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
 
     static Observable<QualityLevels> QualitySettings() => Prefs.HasKey(ePlayerPrefsType.Quality)
         ? Observable.Return(GameQualitySettings.Instance.GetQualityLevel())
-        : Dialog.Instance.AddQualitySettingDialog(GameQualitySettings.Instance.GetRecommendedLevels()).Do(GameQualitySettings.Instance.SetQuality);
+        : Dialog.Instance.AddQualitySettingDialog(GameQualitySettings.Instance.GetRecommendedLevels())
+            .Do(GameQualitySettings.Instance.SetQuality);
 
     /// <summary>A newcomer gets her account only after the first stories; until then the master data are all she needs.</summary>
     static Observable<Unit> InitializeData() => OrToTitle(Prefs.HasKey(ePlayerPrefsType.UserCode) ? Login() : MasterData.Instance.Load());
 
-    /// <summary>Home that knows its files to be here spares the player a way through the download scene, which tells of any failure.</summary>
+    /// <summary>Home that knows its files to be here spares the player the download scene, which tells of any failure.</summary>
     static Observable<long> MeasureHome() =>
         AssetBundleDownloadManager.Instance.DownloadSizeCheck(eDownloadType.Initialized).Catch(Observable.Return(0L));
 

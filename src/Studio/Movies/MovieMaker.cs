@@ -26,11 +26,13 @@ sealed class MovieMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         var cast = Character.ReadAll(content).Where(character => character.Number == 1).OrderBy(character => character.Id).ToList();
-        var pictures = cast.Select(character => Path.Combine(build, $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
+        var pictures = cast
+            .Select(character => Path.Combine(build, $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
         var (music, movie) = (Path.Combine(build, Music), Path.Combine(build, Movie));
         yield return new([music, .. pictures, .. cast.Select(character => character.Source)], [movie], () =>
         {
-            using var opening = new Opening([.. cast.Zip(pictures, (character, file) => (character.Heroine, Texture.Decode(File.ReadAllBytes(file))))]);
+            using var opening = new Opening(
+                [.. cast.Zip(pictures, (character, file) => (character.Heroine, Texture.Decode(File.ReadAllBytes(file))))]);
             var frames = new byte[(int)(opening.Length * FramesPerSecond)][];
             Parallel.For(0, frames.Length, frame => frames[frame] = Shoot(opening, (float)frame / FramesPerSecond));
             File.WriteAllBytes(movie, AviWriter.Write(Width, Height, FramesPerSecond, frames, Excerpt(music, opening.Length)));

@@ -11,7 +11,8 @@ public sealed class VideoTests : IDisposable
 
     /// <summary>One second whose frames grow ever redder, with a steady tone.</summary>
     static readonly byte[] movie =
-        AviWriter.Write(32, 18, Frames, [.. Enumerable.Range(0, Frames).Select(frame => Jpeg(frame))], new([.. Enumerable.Repeat<short>(16384, Rate)], 1, Rate));
+        AviWriter.Write(32, 18, Frames, [.. Enumerable.Range(0, Frames).Select(frame => Jpeg(frame))],
+            new([.. Enumerable.Repeat<short>(16384, Rate)], 1, Rate));
 
     readonly string file = Path.GetTempFileName();
     readonly List<string> events = [];

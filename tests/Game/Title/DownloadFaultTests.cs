@@ -10,7 +10,8 @@ public sealed class DownloadFaultTests
     public enum Fault { ServerGone, CutFile, WrongHash, DiskFills, NoRoom, Refused, Killed }
 
     static readonly Bundle[] bundles =
-        [.. Catalog.Read(File.ReadAllBytes(Path.Combine(ContentFolder.Public, "catalog"))).Bundles.Where(static bundle => bundle.Labels.Contains("inApp"))];
+        [.. Catalog.Read(File.ReadAllBytes(Path.Combine(ContentFolder.Public, "catalog"))).Bundles
+            .Where(static bundle => bundle.Labels.Contains("inApp"))];
 
     static readonly Bundle largest = bundles.MaxBy(static bundle => bundle.Size)!;
     static readonly long total = bundles.Sum(static bundle => bundle.Size);
@@ -67,7 +68,8 @@ public sealed class DownloadFaultTests
     static long AssertWhole()
     {
         var named = Cached.Where(static file => file.Extension == "").ToList();
-        Assert.All(named, static file => Assert.Equal(file.Name, Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file.FullName)))));
+        Assert.All(named, static file =>
+            Assert.Equal(file.Name, Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file.FullName)))));
         return named.Sum(static file => file.Length);
     }
 
@@ -89,7 +91,8 @@ public sealed class DownloadFaultTests
         await player.Tap("btnYes");
         if (fault is Fault.ServerGone or Fault.Killed)
         {
-            await player.WaitForDownload(() => line.IsHolding && Cached.Any(static file => file is { Extension: ".part", Length: > 0 }), "half of it");
+            await player.WaitForDownload(() => line.IsHolding
+                && Cached.Any(static file => file is { Extension: ".part", Length: > 0 }), "half of it");
             if (fault == Fault.Killed)
                 await player.RestartGame();
             line.IsDown = true;
@@ -112,7 +115,8 @@ public sealed class DownloadFaultTests
         else
             line.Meddle = (context, piece) =>
             {
-                if (!context.Request.Path.Value!.EndsWith(largest.File, StringComparison.Ordinal) || (passed += piece.Length) < largest.Size / 2)
+                if (!context.Request.Path.Value!.EndsWith(largest.File, StringComparison.Ordinal)
+                    || (passed += piece.Length) < largest.Size / 2)
                     return;
                 if (fault == Fault.CutFile)
                     context.Abort();

@@ -23,6 +23,16 @@ public sealed class DownloadManagerTests
         Assert.Equal(text, DownloadProgressUI.SizeText(loaded, full));
 
     [Fact]
+    public void A_chain_tells_the_failure_of_a_step_that_follows_one_which_has_ended()
+    {
+        using var step = new Subject<int>();
+        var isFailed = false;
+        Observable.ReturnUnit().SelectMany(_ => step).Subscribe(static _ => { }, result => isFailed = result.IsFailure);
+        step.OnCompleted(new IOException());
+        Assert.True(isFailed);
+    }
+
+    [Fact]
     public async Task A_run_rises_steadily_rests_in_a_pause_and_is_not_disturbed_by_a_size_check()
     {
         var line = new TestLine { HoldsAfter = 1_000_000 };

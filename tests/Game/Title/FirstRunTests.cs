@@ -15,7 +15,7 @@ public sealed class FirstRunTests
 {
     static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;
 
-    /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer, so they are the same on every machine.</summary>
+    /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer.</summary>
     [Fact]
     public async Task A_stranger_comes_home_within_a_minute_and_is_known_after_a_restart()
     {
@@ -61,7 +61,8 @@ public sealed class FirstRunTests
         await player.Tap("btnTapStart");
         await player.WaitForHome();
         await Look("11-home-after-restart", 1);
-        Assert.Equal(("ミナト", account, sent), (LocalUser.Instance.UserName.CurrentValue, Instance.GetString(ePlayerPrefsType.UserCode), line.Sent));
+        Assert.Equal(("ミナト", account, sent),
+            (LocalUser.Instance.UserName.CurrentValue, Instance.GetString(ePlayerPrefsType.UserCode), line.Sent));
 
         async Task Look(string name, double seconds = 0.5)
         {
@@ -127,7 +128,7 @@ public sealed class FirstRunTests
     public async Task After_a_return_to_the_title_nothing_keeps_a_row_of_the_old_master_data()
     {
         var files = Directory.CreateTempSubdirectory("server").FullName;
-        foreach (var entry in new DirectoryInfo(ContentFolder.Public).GetFileSystemInfos().Where(static entry => entry.Name != "masterdata"))
+        foreach (var entry in new DirectoryInfo(ContentFolder.Public).GetFileSystemInfos())
             Copy(entry, files);
         var set = MasterPacker.Read();
         set.Write(Directory.CreateDirectory(Path.Combine(files, "masterdata")).FullName);
@@ -147,7 +148,8 @@ public sealed class FirstRunTests
 
         // The tables that are built into the program are the only ones that may stay.
         var builtIn = typeof(MasterData).GetFields(BindingFlags.Static | BindingFlags.NonPublic).Select(static field => field.FieldType)
-            .Where(static type => type.Name.StartsWith("BuiltTable", StringComparison.Ordinal)).Select(static type => type.GenericTypeArguments[0]);
+            .Where(static type => type.Name.StartsWith("BuiltTable", StringComparison.Ordinal))
+                .Select(static type => type.GenericTypeArguments[0]);
         Assert.Empty(Rows().Intersect(before, ReferenceEqualityComparer.Instance).Select(static row => row!.GetType()).Except(builtIn));
         Assert.EndsWith("・改", MasterData.GetMCharacter(101)!.Name);
         Assert.Equal(exp * 2, MasterData.GetExp(5, eExpType.Character));
@@ -156,7 +158,8 @@ public sealed class FirstRunTests
         static List<object> Rows() =>
             [.. from method in typeof(MasterData).GetMethods()
                 where method.IsStatic && method.Name.StartsWith("Get", StringComparison.Ordinal) && !method.IsGenericMethod
-                where method.GetParameters().All(static parameter => parameter.ParameterType == typeof(int) || parameter.ParameterType.IsEnum)
+                where method.GetParameters().All(static parameter => parameter.ParameterType == typeof(int)
+                    || parameter.ParameterType.IsEnum)
                 from id in new[] { 1, 101, 1001 }
                 let answer = Ask(method, id)
                 from row in answer as IEnumerable<object> ?? [answer]

@@ -43,7 +43,8 @@ public sealed class MovieTests
     public async Task Tips_turn_by_themselves_and_by_hand_and_take_turns_with_the_movie()
     {
         await using var player = await Session.AtTitle();
-        var view = ResourceLoader.Load<Scenode>("ViewNew/UI_view_FirstDownLoad")!.Instantiate(UI.UIManager.Instance.GetHeaderTransform().Node)
+        var view = ResourceLoader.Load<Scenode>("ViewNew/UI_view_FirstDownLoad")!
+            .Instantiate(UI.UIManager.Instance.GetHeaderTransform().Node)
             .Get<DownloadTipsPresenter>()!;
         view.SetDownloadSize(64_000_000, DownloadTipsPresenter.Mode.Tips);
         view.SetProgress(0.42f);
@@ -63,6 +64,17 @@ public sealed class MovieTests
         await player.WaitFor("tips");
         Assert.True(view.CanExit);
         Assert.Equal(DownloadTipsPresenter.Mode.Tips, DownloadTipsPresenter.CurrentDownloadUIMode);
+    }
+
+    [Fact]
+    public async Task Without_a_picture_a_movie_stands_behind_what_the_camera_sees()
+    {
+        await using var player = await Session.Connected();
+        var camera = new Scenode("camera").Add<Camera>();
+        new Scenode("movie").Add<UrlMoviePlayer>().Initialize(DownloadTipsPresenter.MOVIE_NAME, camera, null);
+        await player.WaitFor(static () => Video?.Frame > 27, "the gem");
+        using var picture = await player.Picture("movie/far-plane");
+        Assert.True(picture.GetPixel(690, 340) is { Green: > 150, Red: < 130 } && picture.GetPixel(20, 20).Green < 70);
     }
 
     static void Promote(PromotionData? movie) =>

@@ -24,7 +24,8 @@ static class Road
     public static Task WaitForTitle(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
         && Scenes.FindFirst<Nerith.Title.TitleButtonEx>() is { Interactable: true }, "the title");
 
-    public static Task WaitForHome(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Main" && !Loading.IsShown, "home");
+    public static Task WaitForHome(this Player player) =>
+        player.WaitFor(static () => Scenes.Active.Name == "Main" && !Loading.IsShown, "home");
 
     /// <summary>The device has accepted the terms and chosen its quality.</summary>
     public static void Agree()

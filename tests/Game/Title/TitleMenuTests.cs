@@ -56,7 +56,8 @@ public sealed class TitleMenuTests
         await player.Confirm("チュートリアルをスキップ", No);
         await player.Confirm("最初から始める", Yes);
         await player.WaitForTitle();
-        Assert.DoesNotContain(new[] { ePlayerPrefsType.UserId, ePlayerPrefsType.UserCode, ePlayerPrefsType.PaxoraCode, ePlayerPrefsType.FinishTutorial },
+        Assert.DoesNotContain(
+            new[] { ePlayerPrefsType.UserId, ePlayerPrefsType.UserCode, ePlayerPrefsType.PaxoraCode, ePlayerPrefsType.FinishTutorial },
             static key => Instance.HasKey(key));
         Assert.True(Instance.HasKey(AssetBundleUtility.VersionKey));
         await player.Tap("btnTapStart");

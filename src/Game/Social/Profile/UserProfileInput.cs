@@ -22,7 +22,7 @@ public sealed partial class Dialog
         });
 }
 
-/// <summary>Takes the player's name, nickname or comment. It stays open until the device, and the server if it is asked, accept the text.</summary>
+/// <summary>Takes the player's name, nickname or comment. It stays open until the text is accepted.</summary>
 public sealed class UserProfileInputPresenter : DialogPresenter
 {
     const string Forbidden = "不適切なワードが含まれています";

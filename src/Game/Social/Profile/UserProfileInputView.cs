@@ -45,5 +45,6 @@ public sealed class UserProfileInputView : DialogView
 
     /// <summary>No emoji and no marks that pile up on other letters.</summary>
     static bool ValidateInput(char letter) => char.GetUnicodeCategory(letter) is not (UnicodeCategory.NonSpacingMark
-        or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Surrogate or UnicodeCategory.OtherSymbol);
+        or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark
+        or UnicodeCategory.Surrogate or UnicodeCategory.OtherSymbol);
 }

@@ -25,5 +25,6 @@ public static class AddressableDevopt
             Log.Info($@"AddressableDevopt.LoadCatalog() elapsedTime:{watch.Elapsed:m\m\ s\s\ fff\m\s}")));
     }
 
-    static void LoadTag(eDownloadType type) => new DownloadSceneArgument { DownloadTags = [type], DialogTitle = $"デバッグ機能 タグ:{type}" }.Enter();
+    static void LoadTag(eDownloadType type) =>
+        new DownloadSceneArgument { DownloadTags = [type], DialogTitle = $"デバッグ機能 タグ:{type}" }.Enter();
 }

@@ -18,7 +18,8 @@ public sealed partial class AssetBundleDownloadManager
 
     public AssetBundleData? Find(eDownloadType type) => Array.Find(assetBundleDataList, data => data.eDownloadType == type);
 
-    public TagGroupInfo GetTagInfo(eDownloadType type) => infos.TryGetValue(type, out var info) ? info : infos[type] = new(type, Find(type));
+    public TagGroupInfo GetTagInfo(eDownloadType type) =>
+        infos.TryGetValue(type, out var info) ? info : infos[type] = new(type, Find(type));
 
     /// <summary>Whether a download or a size check has shown, since the program started, that the tag is on the device.</summary>
     public bool IsDownloaded(eDownloadType type) => GetTagInfo(type).downloaded;
@@ -47,7 +48,7 @@ public sealed partial class AssetBundleDownloadManager
         .SelectMany(reference => types.Select(type => GetTagInfo(type).GetSize(SizeRate(reference))).Merge()
             .Scan(0L, static (total, size) => total + size).Prepend(0L).TakeLast(1));
 
-    /// <summary>Measures and asks. No, without a question, when nothing is missing or there is no room; on yes the caller starts the run.</summary>
+    /// <summary>Measures and asks. No at once when nothing is missing or there is no room; on yes the caller starts the run.</summary>
     public Observable<DialogResponse> DownloadConfirmation(DownloadDialogArgument argument, params eDownloadType[] types) =>
         DownloadSizeCheck(types).SelectMany(total =>
         {

@@ -1,6 +1,6 @@
 namespace Nerith.Promotion;
 
-/// <summary>Plays a movie into a picture of the interface, or behind all that a camera sees. It rests while the window is put away.</summary>
+/// <summary>Plays a movie into a picture, or behind all that a camera sees. It rests while the window is put away.</summary>
 public sealed class UrlMoviePlayer : Component
 {
     /// <summary>The share of a camera's range at which a movie is just not cut off.</summary>
@@ -57,7 +57,8 @@ public sealed class UrlMoviePlayer : Component
     VideoPlayer InitializeRenderer(Camera? camera, RawImage? image)
     {
         videoPlayer ??= CreateVideoPlayer();
-        (image ?? FarPlaneOf(camera ?? throw new ArgumentException("A movie needs a picture or a camera to be seen."))).Texture = videoPlayer.Texture;
+        image ??= FarPlaneOf(camera ?? throw new ArgumentException("A movie needs a picture or a camera to be seen."));
+        image.Texture = videoPlayer.Texture;
         return videoPlayer;
     }
 

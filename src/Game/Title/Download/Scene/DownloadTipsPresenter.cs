@@ -4,7 +4,7 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Download;
 
-/// <summary>What the player watches while she waits: the opening movie and pages of tips, by turns, above the download's progress.</summary>
+/// <summary>What the player watches while she waits: the opening movie and pages of tips, by turns, and the progress.</summary>
 public sealed class DownloadTipsPresenter : Component, IUpdate
 {
     public enum Mode { Tips, Movie, Invalid }
@@ -59,7 +59,8 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
     }
 
     void Show(Mode face) =>
-        (mode, tips.Node.ActiveSelf, movie.ActiveSelf, movieSkipButton.Node.ActiveSelf) = (face, face == Mode.Tips, face == Mode.Movie, false);
+        (mode, tips.Node.ActiveSelf, movie.ActiveSelf, movieSkipButton.Node.ActiveSelf) =
+            (face, face == Mode.Tips, face == Mode.Movie, false);
 
     void TipsSetup()
     {
@@ -77,7 +78,8 @@ public sealed class DownloadTipsPresenter : Component, IUpdate
             return;
         }
         initMovie = moviePlayer.isLoop = true;
-        (moviePlayer.OnPrepareCompleted, moviePlayer.OnSeekCompleted, moviePlayer.OnErrorReceived) = (StopMusic, MovieSeekCompleted, LeaveMovie);
+        (moviePlayer.OnPrepareCompleted, moviePlayer.OnSeekCompleted, moviePlayer.OnErrorReceived) =
+            (StopMusic, MovieSeekCompleted, LeaveMovie);
         moviePlayer.Initialize(MOVIE_NAME, Camera.Main, movieImage);
     }
 
