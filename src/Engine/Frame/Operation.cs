@@ -96,7 +96,6 @@ public sealed class Operation<T> : Operation
     {
         if (Interlocked.Exchange(ref ends, 1) != 0)
             return;
-        work.Dispose();
         MainThread.Post(() =>
         {
             (Value, Error, IsDone, Progress) = (value, error, true, 1);
@@ -105,5 +104,7 @@ public sealed class Operation<T> : Operation
             foreach (var call in Delegate.EnumerateInvocationList(calls))
                 Guard.Run(call, this);
         });
+        // Only now: whoever steps frames as fast as he can must not run away before the end is on its way.
+        work.Dispose();
     }
 }
