@@ -1,5 +1,6 @@
 using Nerith.Studio.Backgrounds;
 using Nerith.Studio.Banners;
+using Nerith.Studio.Guide;
 using Nerith.Studio.Movies;
 using Nerith.Studio.Pictures;
 using Nerith.World.Content;
@@ -9,7 +10,7 @@ using Nerith.World.Content;
 try
 {
     var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, Environment.GetEnvironmentVariable("MIRAVALE_CACHE"));
-    builder.Run([.. ContentMakers.All, new BackgroundMaker(), new PictureMaker(), new BannerMaker(), new MovieMaker()]);
+    builder.Run([.. ContentMakers.All, new BackgroundMaker(), new PictureMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker()]);
     return 0;
 }
 catch (AggregateException failures)

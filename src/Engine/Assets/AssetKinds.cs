@@ -23,6 +23,7 @@ static class AssetKinds
         Add(AuthoredFile.Read<AnimationClip>, "xml");
         Add(DirectorAsset.Read, "xml");
         Add(AuthoredFile.Read<SpriteAtlas>, "xml");
+        Add(AuthoredFile.Read<SkeletonData>, "xml");
         Add(AuthoredFile.Read<EffectData>, "vfxb");
         Add(EffectPictures.Read, "vfxt");
     }

@@ -97,6 +97,8 @@ static class Photographer
         animator.Play(shot.Clip, normalizedTime: shot.Time / clip.Length);
         animator.Update(0);
         animator.Speed = 0;
+        if (shot.Arms is { } arms)
+            Gesture(figure, Pose(model, shot with { Clip = arms, Time = 0, Arms = null }));
         figure.Get<SpringBones>()?.Reset();
         if (shot.Hide is { } hide)
             figure.Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture = hide;
@@ -105,9 +107,22 @@ static class Photographer
         if (figure.Get<FigureFace>() is { } face)
         {
             var parts = shot.Face.Split('/');
-            (face.Blinks, face.Eyes, face.Brows, face.Mouth) = (false, parts[0], parts[0], parts[^1]);
+            (face.Blinks, face.Eyes, face.Brows, face.Mouth) = (false, parts[0], parts[parts.Length / 3], parts[^1]);
+            face.Says = shot.Says;
         }
         return figure;
+    }
+
+    /// <summary>Has a figure hold her arms as a double of her does, who then leaves.</summary>
+    static void Gesture(Scenode figure, Scenode twin)
+    {
+        var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();
+        figure.Get<Animator>()!.Enabled = false;
+        poses.ForEach(bone => bone.Transform.LocalPose = bone.LocalPose);
+        foreach (var shoulder in (string[])["shoulderLeft", "shoulderRight"])
+            foreach (var (own, other) in figure.FindBelow(shoulder)!.Tree().Zip(twin.FindBelow(shoulder)!.Tree()))
+                own.Transform.LocalPose = other.Transform.LocalPose;
+        twin.DestroyNow();
     }
 
     static Vector3 HeadOf(Scenode figure) => figure.FindBelow("sight")!.Transform.Position;

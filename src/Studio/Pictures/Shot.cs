@@ -4,7 +4,7 @@ namespace Nerith.Studio.Pictures;
 
 /// <summary>How a figure poses for a picture, and from where it is seen.</summary>
 /// <param name="Time">Seconds into the clip.</param>
-/// <param name="Face">An expression, or those of eyes and mouth as "smile/joy".</param>
+/// <param name="Face">An expression, or those of eyes and mouth as "smile/joy", or with the brows between them.</param>
 /// <param name="Camera">Degrees around her (to her left), above her eyes, and around its own line of sight.</param>
 /// <param name="Span">The height of the picture in metres, where her head is.</param>
 /// <param name="Place">Where the middle of her head lies, in shares of the picture from its upper left corner.</param>
@@ -14,6 +14,11 @@ sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float S
 
     /// <summary>A picture that takes the place of the model's own.</summary>
     public Texture? Hide { get; init; }
+
+    /// <summary>Another clip, whose first pose only her arms take.</summary>
+    public string? Arms { get; init; }
+
+    public Vowel Says { get; init; }
 
     public string Scenery { get; init; } = "";
 

@@ -14,7 +14,7 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
     public Costume Costume => Heroine.Costumes[Number - 1];
 
     /// <summary>Where her model lies in the built content.</summary>
-    public string Model => $"AssetBundle/Graphics/Prefabs/PCs/PC_{Heroine.Id:D2}/PC_{Id}.glb";
+    public string Model { get; init; } = $"AssetBundle/Graphics/Prefabs/PCs/PC_{Heroine.Id:D2}/PC_{Heroine.Id * 100 + Number}.glb";
 
     /// <summary>All that the authored content describes.</summary>
     public static List<Character> ReadAll(string content) =>
@@ -25,6 +25,13 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
            orderby heroine.Id
            select new Character(heroine, number, source)
     ];
+
+    /// <summary>The tutorial's guide, whose model only sits for her pictures.</summary>
+    public static Character Guide(string content)
+    {
+        var source = Path.Combine(content, "Figures", "Guide", "guide.json");
+        return new(Heroine.Read(source), 1, source) { Model = "Studio/guide.glb" };
+    }
 
     internal SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Heroine.Skin)
         : Costume.Colours.Split(' ', StringSplitOptions.RemoveEmptyEntries).ElementAtOrDefault((int)dye) is { } colour

@@ -13,7 +13,7 @@ public sealed class FigureMaker : IContentMaker
         if (!Directory.Exists(Path.Combine(content, "Figures")))
             return [];
         var workshop = new Lazy<Workshop>(() => new(content));
-        return from character in Character.ReadAll(content)
+        return from character in Character.ReadAll(content).Append(Character.Guide(content))
                let output = Path.Combine(build, character.Model)
                select new ContentStep([character.Source, .. Workshop.Sources(content)], [output],
                    () => GlbWriter.Write(Figure.Build(character, workshop.Value), output));

@@ -16,6 +16,9 @@ public sealed partial class Dialog : Component
     event Action<Scenode>? onOpenDialog, onCloseDialog;
     Tween? switchOff;
 
+    /// <summary>The canvas stays on without a dialog, for the sake of its guard.</summary>
+    bool isHoldingTouches;
+
     public static Dialog Instance => instance.Value;
 
     public int DialogCount => listDialogData.Count;
@@ -118,7 +121,7 @@ public sealed partial class Dialog : Component
         SetBackgroundClickCallBack(null);
         switchOff?.Kill();
         switchOff = new Sequence().Wait(DIALOG_ANIMATION_TIME).Unscaled().For(this)
-            .OnComplete(static () => UIManager.Instance.SetActiveDialogCanvas(false));
+            .OnComplete(() => UIManager.Instance.SetActiveDialogCanvas(isHoldingTouches));
     }
 
     public void SetBackgroundClickCallBack(Action? action) => DialogCanvas.SetBGClickCallback = action;

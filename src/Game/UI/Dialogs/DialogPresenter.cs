@@ -84,7 +84,7 @@ public abstract class DialogPresenter : Component
     }
 
     /// <summary>Another dialog opens over this one.</summary>
-    public void OnCover()
+    public virtual void OnCover()
     {
         isHead = false;
         BackButtonHandleDispose();

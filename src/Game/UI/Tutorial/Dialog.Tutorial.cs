@@ -1,36 +1,67 @@
+using Nerith.UI;
+using Lines = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialGuideCharaDialogPresenter.Context>;
+using Pages = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialPage>;
+using Speech = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialSpeechDialogPresenter.Context>;
+
 namespace Nerith.General;
 
+// The tutorial's three dialogs. Those "with wait" answer a second after they have closed, in which nothing can be touched.
 public sealed partial class Dialog
 {
-    public Observable<Unit> AddTutorialDialogs(IReadOnlyList<TutorialPage> contents, Action? closed = null) =>
-        NotBuilt.Yet("the tutorial's pages", Observable.ReturnUnit());
-    public Observable<Unit> AddTutorialDialogsWithWait(IReadOnlyList<TutorialPage> contents, Action? closed = null) =>
-        AddTutorialDialogs(contents, closed);
-    public Observable<Unit> AddTutorialSpeechDialogs(IReadOnlyList<TutorialSpeechDialogPresenter.Context> contexts, bool isUpper) =>
-        NotBuilt.Yet("the tutorial's speech", Observable.ReturnUnit());
-    public Observable<Unit> AddTutorialSpeechDialogs(IReadOnlyList<TutorialSpeechDialogPresenter.Context> contexts, ref Action? onClose,
-        bool isUpper) => AddTutorialSpeechDialogs(contexts, isUpper);
-    public Observable<Unit> AddTutorialGuideCharaDialogs(IReadOnlyList<TutorialGuideCharaDialogPresenter.Context> lines) =>
-        NotBuilt.Yet("the tutorial's guide", Observable.ReturnUnit());
-    public Observable<Unit> AddTutorialGuideCharaDialogsWithWait(IReadOnlyList<TutorialGuideCharaDialogPresenter.Context> lines) =>
-        AddTutorialGuideCharaDialogs(lines);
-}
+    public Observable<Unit> AddTutorialDialogs(Pages contents, Action? closed = null) =>
+        Tell<TutorialDialogPresenter>(PATH_DIALOG_TUTORIAL_COMIC, contents.Count, dialog => dialog.OnAwake(contents), closed);
 
-public sealed class TutorialSpeechDialogInfo { public enum TutorialTalkCharacter { None = -1, GuideA, GuideB, MAX } }
+    public Observable<Unit> AddTutorialDialogsWithWait(Pages contents, Action? closed = null) =>
+        AddTutorialDialogs(contents, closed).SelectMany(_ => DisplayWait());
 
-public sealed class TutorialSpeechDialogPresenter { public sealed record Context(TutorialSpeechDialogInfo.TutorialTalkCharacter Chara, string Text); }
+    public Observable<Unit> AddTutorialSpeechDialogs(Speech contexts, bool isUpper) => Tell<TutorialSpeechDialogPresenter>(
+        PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count, dialog => dialog.OnAwake(contexts, isUpper, isBGUse: true));
 
-public sealed class TutorialGuideCharaSkeletalManager
-{
-    public enum Emote { None = -1, Default, Talk, Think, Happy, MAX }
-    public enum Mouth { Default = -1, Think, HappyA, HappyB, HappyC, MAX }
-}
-
-public sealed class TutorialGuideCharaDialogPresenter
-{
-    public sealed record Context(MSoundData SoundData, Context.Preset Face, bool ShowEffect = true)
+    /// <summary>Speaks over the undimmed screen, and stays on its last line until the caller runs <paramref name="onClose"/>.</summary>
+    public Observable<Unit> AddTutorialSpeechDialogs(Speech contexts, ref Action? onClose, bool isUpper)
     {
-        public sealed record Preset(TutorialGuideCharaSkeletalManager.Emote Emote, TutorialGuideCharaSkeletalManager.Mouth Mouth,
-            bool IsThinkBrow = false, bool IsHalfEye = false);
+        TutorialSpeechDialogPresenter? shown = null;
+        onClose = (() => shown.Alive()?.Answer(DialogResponse.Confirm)) + onClose;
+        return Tell<TutorialSpeechDialogPresenter>(PATH_DIALOG_TUTORIAL_SPEECH, contexts.Count,
+            dialog => (shown = dialog).OnAwake(contexts, isUpper, isBGUse: false));
+    }
+
+    public Observable<Unit> AddTutorialGuideCharaDialogs(Lines lines) =>
+        Tell<TutorialGuideCharaDialogPresenter>(PATH_DIALOG_TUTORIAL_GUIDE_CHARA, lines.Count, dialog => dialog.OnAwake(lines));
+
+    public Observable<Unit> AddTutorialGuideCharaDialogsWithWait(Lines lines) =>
+        AddTutorialGuideCharaDialogs(lines).SelectMany(_ => DisplayWait());
+
+    Observable<Unit> Tell<T>(string template, int pages, Action<T> setUp, Action? closed = null) where T : Component
+    {
+        ArgumentOutOfRangeException.ThrowIfZero(pages);
+        return Ask(template, setUp, closed: closed).AsUnitObservable();
+    }
+
+    /// <summary>Keeps the player off the screen while the next step of the tutorial is being prepared.</summary>
+    Observable<Unit> DisplayWait() => Observable.Defer(() =>
+    {
+        var backKey = BackButtonManager.RegisterBackAction(null);
+        HoldTouches(true);
+        return Observable.Timer(TimeSpan.FromSeconds(TUTORIAL_FIXED_WAIT), GameClock.Unscaled).Do(_ => Release(), onDispose: Release);
+
+        void Release()
+        {
+            if (backKey is null || !IsAlive)
+                return;
+            backKey.Dispose();
+            backKey = null;
+            HoldTouches(false);
+        }
+    });
+
+    void HoldTouches(bool isHeld)
+    {
+        isHoldingTouches = isHeld;
+        DialogCanvas.EmphasisGuardActive(isTouchActive: isHeld, isBgActive: false);
+        DialogCanvas.EmphasisTouchGuard(true);
+        DialogCanvas.SetActiveBackImage(!isHeld);
+        if (!isHeld && DialogCount == 0)
+            OpenCurrentDialog();
     }
 }

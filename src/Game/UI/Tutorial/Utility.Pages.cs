@@ -58,5 +58,16 @@ public static partial class Utility
     public static Pages TUTORIAL_TIPS_AC_TOP => PageSet();
     public static Pages TUTORIAL_DATE_001 => PageSet();
 
-    static Pages PageSet([CallerMemberName] string name = "") => NotBuilt.Yet<Pages>(name, []);
+    static ILookup<string, string[]> PageRows => field ??= TableText.Sections("tutorial_pages").ToLookup(row => row.Section, row => row.Words);
+
+    /// <summary>Made when asked for: some texts come from the master data, which is not there from the start and may change.</summary>
+    static Pages PageSet([CallerMemberName] string name = "") =>
+    [
+        .. from words in PageRows[name].SelectMany(static row => row is ["as", .. var keys] ? keys.Select(PageRow) : [row])
+           select new TutorialPage(PageText(words[2]), PageText(words[3]), int.Parse(words[1]))
+    ];
+
+    static string[] PageRow(string key) => PageRows.SelectMany(static set => set).First(row => row[0] == key);
+
+    static string PageText(string word) => word is ['@', .. var message] ? MessageUtility.GetMessage(message) : word.Replace('|', '\n');
 }

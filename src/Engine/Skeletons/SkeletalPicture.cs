@@ -1,0 +1,105 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// Shows a skeleton in the interface, its origin on the element's pivot. Animations play on numbered tracks;
+/// where two have keys for the same thing, the higher track holds.
+/// </summary>
+public sealed class SkeletalPicture : Graphic, IUpdate
+{
+    static readonly GraphicMesh mesh = new();
+
+    readonly List<SkeletonTrack> tracks = [];
+    SkeletonPose? pose;
+    Matrix3x2[] bones = [];
+
+    /// <summary>Another one starts at rest.</summary>
+    [Authored]
+    public SkeletonData? Skeleton
+    {
+        get;
+        set
+        {
+            field = value;
+            Initialize();
+        }
+    }
+
+    /// <summary>Loops on track 0 from the start.</summary>
+    [Authored] public string Plays { get; set; } = "";
+
+    /// <summary>Seconds in which an animation takes over from the one before it on its track.</summary>
+    [Authored] public float DefaultMix { get; set; } = 0.2f;
+
+    SkeletonData Data => Skeleton ?? throw new InvalidOperationException($"{this} has no skeleton.");
+
+    /// <summary>Empties all tracks at once.</summary>
+    public void Initialize()
+    {
+        tracks.Clear();
+        pose = null;
+        MarkChanged();
+    }
+
+    /// <summary>Starts an animation from its beginning. One that doesn't loop holds its last pose.</summary>
+    /// <param name="mix">Unless it is said, <see cref="DefaultMix"/>, and nothing on an empty track.</param>
+    public void Play(int track, string animation, bool loops, float? mix = null)
+    {
+        Track(track).Begin(Data[animation], loops, mix ?? (Track(track).IsEmpty ? 0 : DefaultMix));
+        MarkChanged();
+    }
+
+    /// <summary>Lets what plays on a track fade out in so many seconds.</summary>
+    public void Clear(int track, float mix = 0)
+    {
+        if (Playing(track) is null)
+            return;
+        Track(track).Begin(null, loops: false, mix);
+        MarkChanged();
+    }
+
+    /// <summary>The name of what was started last on a track; none once the track is cleared.</summary>
+    public string? Playing(int track) => tracks.ElementAtOrDefault(track)?.Current?.Name;
+
+    public float Duration(string animation) => Data[animation].Duration;
+
+    public void Update()
+    {
+        foreach (var track in tracks)
+            if (track.Advance(Time.Delta))
+                MarkChanged();
+    }
+
+    protected override void OnCreate()
+    {
+        if (Plays != "")
+            Play(0, Plays, loops: true);
+    }
+
+    protected internal override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (Skeleton is not { } skeleton)
+            return;
+        if (pose is null)
+            (pose, bones) = (new(skeleton), new Matrix3x2[skeleton.Bones.Count]);
+        pose.Rest();
+        foreach (var track in tracks)
+            track.Apply(pose);
+        pose.Place(bones);
+        for (var i = 0; i < pose.Slots.Length; i++)
+            if (pose.Slots[i] is { Picture: >= 0, Opacity: > 0 } shown)
+            {
+                mesh.Clear();
+                skeleton.Slots[i].Build(mesh, bones, Color.WithAlpha(Color.A * MathF.Min(shown.Opacity, 1)));
+                mesh.Draw(canvas, skeleton.Slots[i].Pictures[shown.Picture]);
+            }
+    }
+
+    SkeletonTrack Track(int index)
+    {
+        while (tracks.Count <= index)
+            tracks.Add(new(Data));
+        return tracks[index];
+    }
+}

@@ -1,0 +1,94 @@
+namespace Nerith.Engine;
+
+/// <summary>A sheet of a skeletal picture. It shows one of its pictures or none, on a mesh that follows the bones.</summary>
+[AuthoredRecord]
+public sealed class SkeletonSlot
+{
+    /// <summary>What a slot is told to show when it is to be empty.</summary>
+    const string Nothing = "none";
+
+    /// <summary>Rows and columns of a mesh that bends.</summary>
+    const int Cells = 16;
+
+    int boneIndex, cells;
+
+    /// <summary>The rest of each vertex, and how much of it each bend takes.</summary>
+    (Vector2 Place, Vector2 Texture, float[] Shares)[] vertices = [];
+
+    [Authored] public string Name { get; set; } = "";
+
+    [Authored] public string Bone { get; set; } = "";
+
+    /// <summary>The middle of the sheet.</summary>
+    [Authored] public Vector2 At { get; set; }
+
+    [Authored] public Vector2 Size { get; set; }
+
+    /// <summary>Called by the names of their files.</summary>
+    [Authored] public List<Texture> Pictures { get; set; } = [];
+
+    /// <summary>The picture at rest: a name or "none". Unless it is said, the first.</summary>
+    [Authored] public string Shows { get; set; } = "";
+
+    /// <summary>More than 1 looks like 1: of two sheets that change places between 0 and 2, one is always solid.</summary>
+    [Authored] public float Opacity { get; set; } = 1;
+
+    /// <summary>Further bones that have a hold on the sheet. Each takes its share from all before it.</summary>
+    [Authored] public List<SkeletonBend> Bends { get; set; } = [];
+
+    internal int RestPicture { get; private set; }
+
+    internal int PictureOf(string name) => name == Nothing ? -1
+        : SkeletonData.Find(Pictures, name, static picture => Path.GetFileNameWithoutExtension(picture.Name), $"picture of {Name}");
+
+    internal void Link(SkeletonData skeleton)
+    {
+        (boneIndex, cells) = (skeleton.BoneOf(Bone), Bends.Count == 0 ? 1 : Cells);
+        RestPicture = Shows == "" && Pictures.Count > 0 ? 0 : PictureOf(Shows);
+        foreach (var bend in Bends)
+            bend.BoneIndex = skeleton.BoneOf(bend.Bone);
+        vertices =
+        [
+            .. from row in Enumerable.Range(0, cells + 1)
+               from column in Enumerable.Range(0, cells + 1)
+               let texture = new Vector2(column, row) / cells
+               let place = At + (texture - new Vector2(0.5f)) * Size
+               select (place, texture, Bends.Select(bend => bend.ShareAt(place)).ToArray())
+        ];
+    }
+
+    /// <param name="bones">For each bone, from the rest pose to the present one.</param>
+    internal void Build(GraphicMesh mesh, Matrix3x2[] bones, Color color)
+    {
+        foreach (var (rest, texture, shares) in vertices)
+        {
+            var place = Vector2.Transform(rest, bones[boneIndex]);
+            for (var i = 0; i < shares.Length; i++)
+                place = Vector2.Lerp(place, Vector2.Transform(rest, bones[Bends[i].BoneIndex]), shares[i]);
+            mesh.Add(new Vertex(place, color, texture));
+        }
+        for (var cell = 0; cell < cells * cells; cell++)
+        {
+            var low = cell + cell / cells;
+            var high = low + cells + 1;
+            mesh.AddTriangle(low, high, high + 1);
+            mesh.AddTriangle(high + 1, low + 1, low);
+        }
+    }
+}
+
+/// <summary>A bone's hold on a sheet: none up to one point, whole from another on, and growing softly on the way between.</summary>
+[AuthoredRecord]
+public sealed class SkeletonBend
+{
+    [Authored] public string Bone { get; set; } = "";
+
+    [Authored] public Vector2 From { get; set; }
+
+    [Authored] public Vector2 To { get; set; }
+
+    internal int BoneIndex { get; set; }
+
+    internal float ShareAt(Vector2 place) => From == To ? 1
+        : Curve.Smooth.At(Vector2.Dot(place - From, To - From) / Vector2.DistanceSquared(From, To));
+}

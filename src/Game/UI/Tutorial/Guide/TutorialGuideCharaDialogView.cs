@@ -1,0 +1,73 @@
+using Nerith.Auralis;
+using Nerith.Effect;
+using Nerith.UI;
+using static Nerith.General.TutorialGuideCharaDialogPresenter;
+
+namespace Nerith.General;
+
+/// <summary>The guide, her subtitle and her voice. It has no frame that opens or closes.</summary>
+public sealed class TutorialGuideCharaDialogView : DialogView
+{
+    const string Sparkles = "ui_05_gacha04_stillcard";
+    const float SparklesY = -1000, SparklesScale = 2;
+
+    [Authored] readonly TutorialGuideCharaSkeletalManager guideCharaInfo = null!;
+    [Authored] readonly Text text = null!;
+
+    iSound? voice;
+    EffHandle? effHandle;
+
+    public override float AnimationTime => 0;
+
+    public override Observable<Unit> Open() =>
+        base.Open().Do(onSubscribe: static () => UIManager.Instance.GetDialogCanvas().OpenBackImage(immediately: true));
+
+    public void Init()
+    {
+        guideCharaInfo.Node.ActiveSelf = true;
+        guideCharaInfo.Init();
+    }
+
+    public void SetSkeletal(Context line) => guideCharaInfo.Set(line);
+
+    public void SetText(Context line)
+    {
+        text.Value = MessageUtility.DescriptionReplace(line.SoundData.Name);
+        PlaySound(line.SoundData);
+    }
+
+    public void ShowText() => text.Node.Parent!.ActiveSelf = true;
+
+    /// <summary>Ends whatever is being said, and moves her lips for as long as the row's voice lasts.</summary>
+    public void PlaySound(MSoundData row)
+    {
+        var player = SoundManager.Instance.VoicePlayer;
+        player.Stop();
+        guideCharaInfo.StopLipsync();
+        var own = voice = row.VoiceName == "" ? null : player.Play(row, 1, 0);
+        if (own is null)
+            return;
+        guideCharaInfo.PlayLipsync();
+        own.OnStop += () =>
+        {
+            if (voice == own && guideCharaInfo.IsAlive)
+                guideCharaInfo.StopLipsync();
+        };
+    }
+
+    /// <summary>Starts the light that she steps out of, and ends when that is no longer being loaded.</summary>
+    public IEnumerator<Wait> ShowSkeletalEffect()
+    {
+        var x = guideCharaInfo.Transform.LocalPosition.X;
+        effHandle = UIManager.Instance.PlayEffect(Sparkles, new(x, SparklesY, 0), SparklesScale, SparklesScale);
+        while (effHandle is { status: EffHandle.Status.Loading })
+            yield return Wait.Frame;
+    }
+
+    protected override void OnDestroy()
+    {
+        voice?.Stop();
+        if (effHandle is { status: not EffHandle.Status.Stopped })
+            Node.Above<UIManager>().Alive()?.StopEffect(effHandle, isHide: true);
+    }
+}

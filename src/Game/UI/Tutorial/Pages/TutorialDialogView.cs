@@ -1,0 +1,86 @@
+namespace Nerith.General;
+
+/// <summary>A title, a strip of pictures that slides, dots, a text, and the buttons that turn the pages.</summary>
+public sealed class TutorialDialogView : DialogView
+{
+    const float SlideSeconds = 0.3f;
+
+    /// <summary>The tangent of 30 degrees: what is steeper is no swipe.</summary>
+    const float SteepestSwipe = 0.57735026f;
+
+    [Authored] readonly Text title = null!, mainText = null!;
+    [Authored] readonly Button prevArrowButton = null!, nextArrowButton = null!, prevButton = null!, nextButton = null!, closeButton = null!;
+    [Authored] readonly Scenode dotOriginal = null!, pictureArea = null!, emblem = null!;
+    [Authored] readonly PointerTrigger imageTextArea = null!;
+
+    /// <summary>As large as one picture; the others stand to its right.</summary>
+    [Authored] readonly Quadnode strip = null!;
+
+    IReadOnlyList<TutorialPage> pages = [];
+    List<int> imageList = [];
+    List<Shape> dots = [];
+    Tween? slide;
+
+    /// <summary>Counted from 1.</summary>
+    public int CurrentPage { get; private set; } = 1;
+
+    public int TotalPage => pages.Count;
+
+    /// <summary>1 for a swipe to the right, −1 for one to the left.</summary>
+    public Observable<int> OnSwipe => imageTextArea.WentUp.Select(SwipeOf).Where(static towards => towards != 0);
+
+    public void InitInfo(IReadOnlyList<TutorialPage> contents)
+    {
+        pages = contents;
+        SetCloneDots();
+        InitImage();
+        UpdatePageContent(1);
+        if (TotalPage == 1)
+            HidePageContent();
+    }
+
+    public void UpdatePageContent(int page)
+    {
+        CurrentPage = page;
+        (title.Value, mainText.Value) = (pages[page - 1].Title, pages[page - 1].Text);
+        prevButton.Interactable = prevArrowButton.Interactable = page > 1;
+        nextButton.Node.ActiveSelf = nextArrowButton.Interactable = page < TotalPage;
+        closeButton.Node.ActiveSelf = page == TotalPage;
+        foreach (var (index, dot) in dots.Index())
+            dot.State = index + 1 == page ? ShapeState.Selected : ShapeState.Normal;
+        UpdateImage();
+    }
+
+    void HidePageContent() =>
+        prevArrowButton.Node.ActiveSelf = nextArrowButton.Node.ActiveSelf = prevButton.Node.ActiveSelf = dotOriginal.Parent!.ActiveSelf = false;
+
+    void SetCloneDots()
+    {
+        dots = [.. pages.Select(_ => dotOriginal.Clone().Get<Shape>()!)];
+        dotOriginal.ActiveSelf = false;
+    }
+
+    /// <summary>Pages that share a picture share its place in the strip. Where no page has one, an emblem stands instead.</summary>
+    void InitImage()
+    {
+        imageList = [.. pages.Select(static page => page.Picture).Where(static picture => picture > 0).Distinct()];
+        (pictureArea.ActiveSelf, emblem.ActiveSelf) = (imageList.Count > 0, imageList.Count == 0);
+        foreach (var (index, number) in imageList.Index())
+            (TutorialPicture.Find(number)?.Instantiate(strip.Node).Transform as Quadnode)?.AnchoredPosition = new(index * strip.Width, 0);
+    }
+
+    /// <summary>A page without a picture leaves the strip where it is.</summary>
+    void UpdateImage()
+    {
+        if (imageList.IndexOf(pages[CurrentPage - 1].Picture) is not (>= 0 and var imagePage))
+            return;
+        slide?.Kill();
+        slide = strip.SlideTo(new(-imagePage * strip.Width, 0), SlideSeconds).Ease(Ease.CubicOut).Unscaled();
+    }
+
+    int SwipeOf(Pointer pointer)
+    {
+        var way = strip.FromScreen(pointer.Position) - strip.FromScreen(pointer.PressPosition) ?? default;
+        return MathF.Abs(way.X) > strip.Width / 2 && MathF.Abs(way.Y / way.X) < SteepestSwipe ? MathF.Sign(way.X) : 0;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Nerith.General;
+
+/// <summary>A dialog of lines that a press anywhere leads on, while it is the one that the player sees. The back key does nothing.</summary>
+public abstract class TalkingDialogPresenter : DialogPresenter
+{
+    int openedInFrame;
+
+    /// <summary>The line that is shown, counted from 0.</summary>
+    protected int Line { get; private set; }
+
+    protected abstract int LineCount { get; }
+
+    /// <summary>Whether a press leads on now.</summary>
+    protected abstract bool Listens { get; }
+
+    protected bool IsFinalPage => Line == LineCount - 1;
+
+    public override void OnOpen()
+    {
+        openedInFrame = Time.Frame;
+        base.OnOpen();
+    }
+
+    public void OnClick()
+    {
+        // The press that has ended the dialog before this one is not meant for it.
+        if (!IsCurrent || !Listens || Time.Frame == openedInFrame)
+            return;
+        if (IsFinalPage)
+            Answer(DialogResponse.Confirm);
+        else
+            Show(++Line);
+    }
+
+    protected abstract void Show(int line);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Input.Pressed.Subscribe(_ => OnClick()).AddTo(this);
+    }
+}
