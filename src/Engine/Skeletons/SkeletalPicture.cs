@@ -64,10 +64,13 @@ public sealed class SkeletalPicture : Graphic, IUpdate
 
     public float Duration(string animation) => Data[animation].Duration;
 
-    public void Update()
+    public void Update() => Advance(Time.Delta);
+
+    /// <summary>Lets time pass on all tracks.</summary>
+    public void Advance(float seconds)
     {
         foreach (var track in tracks)
-            if (track.Advance(Time.Delta))
+            if (track.Advance(seconds))
                 MarkChanged();
     }
 

@@ -17,14 +17,14 @@ public static class TutorialPicture
 public sealed class DownloadedArt : Component
 {
     /// <summary>The path below Assets/AssetBundle/UI.</summary>
-    [Authored] readonly string address = "";
+    [Authored] public string Address { get; } = "";
 
     PictureLoad? load;
 
     protected override void OnCreate()
     {
         var image = Node.Get<RawImage>()!;
-        load = new(LoadType.AssetBundle, $"Assets/AssetBundle/UI/{address}.png", arrived => (image.Texture, image.Enabled) = (arrived, true));
+        load = new(LoadType.AssetBundle, $"Assets/AssetBundle/UI/{Address}.png", arrived => (image.Texture, image.Enabled) = (arrived, true));
     }
 
     protected override void OnDestroy() => load?.Dispose();

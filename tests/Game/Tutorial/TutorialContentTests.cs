@@ -1,0 +1,104 @@
+using System.Numerics;
+using Nerith.Engine;
+using Nerith.General;
+using Nerith.Robot;
+using Nerith.Tutorial;
+using Nerith.UI;
+using Line = Nerith.General.TutorialGuideCharaDialogPresenter.Context;
+
+namespace Nerith.Game.Tests.Tutorial;
+
+[Collection("Game")]
+public sealed class TutorialContentTests
+{
+    const int Columns = 2, Rows = 4;
+
+    static readonly Vector2 cell = new(792, 344);
+
+    static Dictionary<string, IReadOnlyList<T>> Sets<T>() => typeof(Utility).GetProperties()
+        .Where(static set => set.PropertyType == typeof(IReadOnlyList<T>))
+        .ToDictionary(static set => set.Name, static set => (IReadOnlyList<T>)set.GetValue(null)!);
+
+    [Fact]
+    public async Task Every_set_has_its_pages_and_every_page_its_texts_and_picture()
+    {
+        await using var player = await Session.LoggedIn();
+        var sets = Sets<TutorialPage>();
+        Assert.Equal((51, 138), (sets.Count, sets.Values.Sum(static set => set.Count)));
+        Assert.All(sets, static set => Assert.NotEmpty(set.Value));
+        Assert.All(sets.Values.SelectMany(static set => set), static page =>
+        {
+            Assert.DoesNotContain("Invalid", page.Title + page.Text);
+            Assert.InRange(page.Text.Split('\n').Length, 1, 2);
+            Assert.Equal(page.Picture > 0, TutorialPicture.Find(page.Picture) is not null);
+        });
+        Assert.Equal([400, 401, 403, 402, 404], Utility.TUTORIAL_IPU_DATE_000.Select(static page => page.Picture));
+        Assert.Equal(Utility.TUTORIAL_IPU_BATTLE_000[0], Utility.TUTORIAL_TIPS_BATTLE_TOP[2]);
+    }
+
+    [Fact]
+    public async Task Texts_of_the_master_data_are_right_although_they_were_asked_for_before_it_came()
+    {
+        await using (await Session.Offline())
+            Assert.Contains("Invalid", Utility.TUTORIAL_DATE_000[0].Title);
+        await using (await Session.LoggedIn())
+            Assert.Equal("おでかけ", Utility.TUTORIAL_DATE_000[0].Title);
+    }
+
+    [Fact]
+    public void The_guide_says_each_of_her_lines_in_one_set()
+    {
+        var sets = Sets<Line>();
+        Assert.Equal(61, sets.Count(static set => set.Value.Count > 0));
+        Assert.Equal(122, sets.Values.SelectMany(static set => set).DistinctBy(static line => line.SoundData.Id).Count());
+        Assert.Equal([24, 25, 26, 27, 28, 29, 31, 30], Utility.TUTORIAL_GCSET_003_2.Select(static line => line.SoundData.Id));
+    }
+
+    /// <summary>The pictures go to build/pictures/tutorial, eight on a sheet.</summary>
+    [Fact]
+    public async Task Every_picture_finds_its_art_and_keeps_its_parts_within_their_frames()
+    {
+        await using var player = await Session.LoggedIn();
+        Display.Current!.Resize(Columns * (int)cell.X, Rows * (int)cell.Y);
+        var pictures = Enumerable.Range(0, 21).SelectMany(static area => Enumerable.Range(area * 100, 10))
+            .Select(TutorialPicture.Find).OfType<Scenode>().ToList();
+        Assert.Equal(71, pictures.Count);
+        var faults = new List<string>();
+        foreach (var (index, sheet) in pictures.Chunk(Columns * Rows).Index())
+        {
+            var canvas = Canvas.Create("Sheet");
+            canvas.Order = 1000;
+            var shown = sheet.Select((picture, place) => Hang(picture.Instantiate(canvas.Node), place)).ToList();
+            await player.Frames(2);
+            await player.WaitFor(static () => !Outstanding.Any, "the art");
+            await player.Frames(2);
+            (await player.Picture($"tutorial/pictures-{index + 1}")).Dispose();
+            faults.AddRange(shown.SelectMany(static picture => FaultsOf(picture).Select(fault => $"{picture.Name}: {fault}")));
+            canvas.Node.DestroyNow();
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    static Scenode Hang(Scenode picture, int place)
+    {
+        var quad = (Quadnode)picture.Transform;
+        var scale = quad.Root.Width / (Columns * cell.X);
+        quad.LocalScale = new(scale);
+        quad.AnchoredPosition = new Vector2(place % Columns - (Columns - 1) / 2f, (Rows - 1) / 2f - place / Columns) * cell * scale;
+        return picture;
+    }
+
+    static IEnumerable<string> FaultsOf(Scenode picture) =>
+    [
+        .. from art in picture.AllBelow<DownloadedArt>() where art.Node.Get<RawImage>()!.Texture is null select $"lacks {art.Address}",
+        .. from glass in picture.AllBelow<Shape>()
+           where glass.Style == "diagramGlass"
+           from part in glass.Node.Tree()
+           where SticksOut((Quadnode)part.Transform, glass.Quad) || SticksOut(glass.Quad, (Quadnode)picture.Transform)
+           select $"{part.Name} sticks out"
+    ];
+
+    static bool SticksOut(Quadnode part, Quadnode frame) => new[] { part.Corners.Item1, part.Corners.Item3 }
+        .Select(corner => Vector2.Abs(frame.ToLocal(corner).AsVector2() - frame.Rect.Center) - frame.Rect.Size / 2)
+        .Any(static beyond => beyond.X > 1 || beyond.Y > 1);
+}
