@@ -40,7 +40,10 @@ public sealed class TutorialContentTests
     public async Task Texts_of_the_master_data_are_right_although_they_were_asked_for_before_it_came()
     {
         await using (await Session.Offline())
+        {
+            MasterData.Instance.Reset();
             Assert.Contains("Invalid", Utility.TUTORIAL_DATE_000[0].Title);
+        }
         await using (await Session.LoggedIn())
             Assert.Equal("おでかけ", Utility.TUTORIAL_DATE_000[0].Title);
     }

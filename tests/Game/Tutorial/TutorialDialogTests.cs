@@ -170,7 +170,7 @@ public sealed class TutorialDialogTests
     {
         await using var player = await Start();
         var page = Snippet.Read("""
-            <Node size="400 200" offset="100 50">
+            <Node at="top" size="400 200" offset="100 -50">
               <TextButton name="go" fill="20" with="TutorialEmphasisButton" sourceObject="." clicked="mark.Destroy"/>
               <TextButton name="mark" with="TutorialEmphasisButton"/>
             </Node>
