@@ -21,7 +21,7 @@ sealed class GuideMaker : IContentMaker
         ["rest"] = rest,
         ["talk"] = rest with { Arms = "poseInvite" },
         ["think"] = rest with { Arms = "poseIdea" },
-        ["happy"] = rest with { Arms = "posePray" },
+        ["happy"] = rest with { Arms = "poseCheer" },
     };
 
     static readonly Dictionary<string, Shot> faces = new()

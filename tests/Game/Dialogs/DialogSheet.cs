@@ -13,9 +13,9 @@ namespace Nerith.Game.Tests.Dialogs;
 /// An area is a class with a table of rows.
 /// </summary>
 [Collection("Game")]
-public abstract class DialogSheet(string area, bool isLoggedIn = true)
+public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellWidth = 1000)
 {
-    const int Columns = 2, Rows = 2, CellWidth = 1000, CellHeight = 750;
+    const int Columns = 2, Rows = 2, CellHeight = 750;
 
     /// <param name="Then">What the player does before the picture is taken.</param>
     protected sealed record Row(string Name, Func<Dialog, IDisposable> Open, Func<Player, Task>? Then);
@@ -56,15 +56,15 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true)
         return frame.Width > Canvas.Reference.X || frame.Height > Canvas.Reference.Y ? cut.Append($"is {frame.Rect.Size} large") : cut;
     }
 
-    static void WriteSheet(string name, (string Name, SKBitmap Picture)[] page)
+    void WriteSheet(string name, (string Name, SKBitmap Picture)[] page)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Columns * CellWidth, (page.Length + Columns - 1) / Columns * CellHeight));
+        using var surface = SKSurface.Create(new SKImageInfo(Columns * cellWidth, (page.Length + Columns - 1) / Columns * CellHeight));
         using var font = new SKFont(SKTypeface.Default, 18);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         foreach (var (index, (label, picture)) in page.Index())
         {
-            var cell = SKRect.Create(index % Columns * CellWidth, index / Columns * CellHeight, CellWidth, CellHeight);
-            var middle = SKRect.Create((picture.Width - CellWidth) / 2f, 0, CellWidth, CellHeight);
+            var cell = SKRect.Create(index % Columns * cellWidth, index / Columns * CellHeight, cellWidth, CellHeight);
+            var middle = SKRect.Create((picture.Width - cellWidth) / 2f, 0, cellWidth, CellHeight);
             surface.Canvas.DrawBitmap(picture, middle, cell, SKSamplingOptions.Default);
             surface.Canvas.DrawText(label, cell.Left + 8, cell.Top + 22, SKTextAlign.Left, font, ink);
             picture.Dispose();

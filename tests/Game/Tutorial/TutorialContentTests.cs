@@ -1,9 +1,10 @@
 using System.Numerics;
+using System.Security.Cryptography;
 using Nerith.Engine;
 using Nerith.General;
 using Nerith.Robot;
 using Nerith.Tutorial;
-using Nerith.UI;
+using SkiaSharp;
 using Line = Nerith.General.TutorialGuideCharaDialogPresenter.Context;
 
 namespace Nerith.Game.Tests.Tutorial;
@@ -80,6 +81,34 @@ public sealed class TutorialContentTests
             canvas.Node.DestroyNow();
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>On build/pictures/tutorial/guide, each over the default pose.</summary>
+    [Fact]
+    public async Task Each_of_the_guides_movements_shows()
+    {
+        const int columns = 5, width = 320, height = 400, top = 700;
+        await using var player = await Session.Offline();
+        var skeleton = ResourceLoader.Load<SkeletonData>("Tutorial/Guide")!;
+        var figure = Snippet.Read($"""<SkeletalPicture at="top left" offset="{width / 2} {-top}" size="0"/>""")
+            .Instantiate(Canvas.Create("Sheet").Node).Get<SkeletalPicture>()!;
+        using var sheet = SKSurface.Create(new SKImageInfo(columns * width, 3 * height));
+        var looks = new HashSet<string>();
+        foreach (var (index, animation) in skeleton.Animations.Index())
+        {
+            figure.Skeleton = skeleton;
+            figure.Play(0, animation.Name.StartsWith("pose") ? animation.Name : "poseDefault", loops: true);
+            figure.Play(1, animation.Name, loops: true);
+            Time.Scale = 0;
+            figure.Advance(0.08f);
+            using var picture = await player.Picture("tutorial/guide");
+            looks.Add(Convert.ToHexString(SHA256.HashData(picture.GetPixelSpan())));
+            var place = SKRect.Create(index % columns * width, index / columns * height, width, height);
+            sheet.Canvas.DrawBitmap(picture, SKRect.Create(width, height), place, SKSamplingOptions.Default);
+        }
+        using var all = sheet.Snapshot();
+        Studio.Save(all, "tutorial/guide");
+        Assert.Equal(13, looks.Count);
     }
 
     static Scenode Hang(Scenode picture, int place)

@@ -5,7 +5,7 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.Game.Tests.Tutorial;
 
-public sealed class TutorialDialogSheet() : DialogSheet("tutorial")
+public sealed class TutorialDialogSheet() : DialogSheet("tutorial", cellWidth: GameDefine.WIDTH)
 {
     static readonly TutorialSpeechDialogPresenter.Context[] speech =
     [

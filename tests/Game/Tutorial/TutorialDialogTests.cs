@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.Auralis;
 using Nerith.Engine;
 using Nerith.General;
@@ -161,8 +162,11 @@ public sealed class TutorialDialogTests
         BackButtonManager.Instance.SetDisplay(true);
         Assert.False(BackButtonManager.Instance.IsDisplay(), "Something still holds the back key.");
 
-        static System.Numerics.Vector2 PlaceOf(string name) => ((Quadnode)Shown.FindBelow(name)!.Transform).ToScreen(default) is var place
-            ? place with { Y = Display.Current!.Height - place.Y } : default;
+        static Vector2 PlaceOf(string name)
+        {
+            var place = ((Quadnode)Shown.FindBelow(name)!.Transform).ToScreen(default);
+            return place with { Y = Display.Current!.Height - place.Y };
+        }
     }
 
     [Fact]
