@@ -11,7 +11,8 @@ public sealed class SkeletonTests
     const string Lamp = """
         <SkeletonData>
           <bones>
-            <SkeletonBone name="foot"/><SkeletonBone name="knee" parent="foot" at="0 80"/><SkeletonBone name="tip" parent="knee" at="0 160"/>
+            <SkeletonBone name="foot"/><SkeletonBone name="knee" parent="foot" at="0 80"/>
+            <SkeletonBone name="tip" parent="knee" at="0 160"/>
           </bones>
           <slots>
             <SkeletonSlot name="stalk" bone="foot" at="0 80" size="24 160" pictures="teal">
@@ -29,7 +30,8 @@ public sealed class SkeletonTests
         </SkeletonData>
         """;
 
-    static readonly Dictionary<string, SKColor> paints = new() { ["teal"] = new(0xFF129AA2), ["gold"] = new(0xFFD8B066), ["red"] = SKColors.Red };
+    static readonly Dictionary<string, SKColor> paints =
+        new() { ["teal"] = new(0xFF129AA2), ["gold"] = new(0xFFD8B066), ["red"] = SKColors.Red };
 
     /// <summary>What is done in the first frame, how many seconds then pass, and where which lamp must be.</summary>
     static readonly (Action<SkeletalPicture> Begin, float Seconds, Vector2 Place, string Paint)[] cases =

@@ -51,7 +51,8 @@ public sealed class BoneKeys : SkeletonKeys
     internal override void Apply(SkeletonPose pose, float time)
     {
         ref var bone = ref pose.Bones[index];
-        bone = new(new(X?.At(time) ?? bone.Shift.X, Y?.At(time) ?? bone.Shift.Y), Turn?.At(time) ?? bone.Turn, Scale?.At(time) ?? bone.Scale);
+        var shift = new Vector2(X?.At(time) ?? bone.Shift.X, Y?.At(time) ?? bone.Shift.Y);
+        bone = new(shift, Turn?.At(time) ?? bone.Turn, Scale?.At(time) ?? bone.Scale);
     }
 }
 

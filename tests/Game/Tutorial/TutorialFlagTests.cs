@@ -26,7 +26,8 @@ public sealed class TutorialFlagTests
     {
         await using var player = await Session.Offline();
         const string silenced = " 24 25 26 29 30 34 35";
-        LocalUser.Instance.UpdateTutorialFlags((steps + silenced).Split(' ', StringSplitOptions.RemoveEmptyEntries).Sum(bit => 1L << int.Parse(bit)));
+        var bits = (steps + silenced).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        LocalUser.Instance.UpdateTutorialFlags(bits.Sum(bit => 1L << int.Parse(bit)));
         Flags.SaveFlag(Local_Flag.LIMIT_BREAK);
         Assert.Equal(due, string.Join(' ', Enum.GetValues<CustomFlag>().Where(Flags.IsFlag)));
     }

@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>A dialog of lines that a press anywhere leads on, while it is the one that the player sees. The back key does nothing.</summary>
+/// <summary>A dialog of lines that a press anywhere leads on, while nothing covers it. The back key does nothing.</summary>
 public abstract class TalkingDialogPresenter : DialogPresenter
 {
     int openedInFrame;

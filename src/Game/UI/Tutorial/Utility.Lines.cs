@@ -95,8 +95,9 @@ public static partial class Utility
     public static Lines TUTORIAL_GCSET_020_0 => LineSet();
     public static Lines TUTORIAL_GCSET_025_0 => LineSet();
 
-    static ILookup<string, Line> LineSets => field ??= TableText.Sections("tutorial_lines").ToLookup(static row => row.Section, static row =>
-        new Line(MasterData.GetMTutorialVoiceFromTag((TutorialVoiceDefine.TutorialVoiceTag)int.Parse(row.Words[0]))!,
+    static ILookup<string, Line> LineSets => field ??= TableText.Sections("tutorial_lines").ToLookup(
+        static row => row.Section,
+        static row => new Line(MasterData.GetMTutorialVoiceFromTag((TutorialVoiceDefine.TutorialVoiceTag)int.Parse(row.Words[0]))!,
             faces[row.Words[1]], ShowEffect: row.Words is [_, _, "effect"]));
 
     static Lines LineSet([CallerMemberName] string name = "") => [.. LineSets[name]];

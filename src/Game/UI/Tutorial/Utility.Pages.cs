@@ -58,7 +58,8 @@ public static partial class Utility
     public static Pages TUTORIAL_TIPS_AC_TOP => PageSet();
     public static Pages TUTORIAL_DATE_001 => PageSet();
 
-    static ILookup<string, string[]> PageRows => field ??= TableText.Sections("tutorial_pages").ToLookup(row => row.Section, row => row.Words);
+    static ILookup<string, string[]> PageRows =>
+        field ??= TableText.Sections("tutorial_pages").ToLookup(static row => row.Section, static row => row.Words);
 
     /// <summary>Made when asked for: some texts come from the master data, which is not there from the start and may change.</summary>
     static Pages PageSet([CallerMemberName] string name = "") =>

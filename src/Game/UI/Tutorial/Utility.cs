@@ -9,7 +9,7 @@ namespace Nerith.Tutorial;
 /// <summary>Where the tutorial wants the world map to begin.</summary>
 public enum WorldMapTop { None = -1, ToMain, Dialog }
 
-/// <summary>What the tutorial has to say, and the ways to show it. Each queues its dialog at once; <c>onClick</c> follows its end.</summary>
+/// <summary>What the tutorial says, and the ways to show it. Each queues its dialog at once; <c>onClick</c> follows its end.</summary>
 public static partial class Utility
 {
     public const TutorialTalkCharacter CHARA_GUIDE_A = TutorialTalkCharacter.GuideA, CHARA_GUIDE_B = TutorialTalkCharacter.GuideB;
@@ -32,7 +32,8 @@ public static partial class Utility
     public static IEnumerator<Wait> TutorialDialogs(Pages contents, Func<IEnumerator<Wait>>? onClick) =>
         ShowAndRun(Queue.AddTutorialDialogs(contents), onClick);
 
-    public static void TutorialDialogsWithWait(Pages contents, Action? onClick) => Show(Queue.AddTutorialDialogsWithWait(contents), onClick);
+    public static void TutorialDialogsWithWait(Pages contents, Action? onClick) =>
+        Show(Queue.AddTutorialDialogsWithWait(contents), onClick);
 
     public static void TutorialSpeechDialogs(Speech contexts, bool isUpper, Action? onClick) =>
         Show(Queue.AddTutorialSpeechDialogs(contexts, isUpper), onClick);

@@ -9,7 +9,8 @@ public sealed class TutorialDialogView : DialogView
     const float SteepestSwipe = 0.57735026f;
 
     [Authored] readonly Text title = null!, mainText = null!;
-    [Authored] readonly Button prevArrowButton = null!, nextArrowButton = null!, prevButton = null!, nextButton = null!, closeButton = null!;
+    [Authored] readonly Button prevArrowButton = null!, nextArrowButton = null!;
+    [Authored] readonly Button prevButton = null!, nextButton = null!, closeButton = null!;
     [Authored] readonly Scenode dotOriginal = null!, pictureArea = null!, emblem = null!;
     [Authored] readonly PointerTrigger imageTextArea = null!;
 
@@ -51,8 +52,11 @@ public sealed class TutorialDialogView : DialogView
         UpdateImage();
     }
 
-    void HidePageContent() =>
-        prevArrowButton.Node.ActiveSelf = nextArrowButton.Node.ActiveSelf = prevButton.Node.ActiveSelf = dotOriginal.Parent!.ActiveSelf = false;
+    void HidePageContent()
+    {
+        foreach (var node in (Scenode[])[prevArrowButton.Node, nextArrowButton.Node, prevButton.Node, dotOriginal.Parent!])
+            node.ActiveSelf = false;
+    }
 
     void SetCloneDots()
     {

@@ -9,7 +9,8 @@ namespace Nerith.General;
 public static class TutorialPicture
 {
     /// <summary>The original of a picture, to be copied; none if there is no such number.</summary>
-    public static Scenode? Find(int number) => ResourceLoader.Load<Scenode>($"Tutorial/Pictures/{number / 100 * 100:D4}")?.Find($"{number}");
+    public static Scenode? Find(int number) =>
+        ResourceLoader.Load<Scenode>($"Tutorial/Pictures/{number / 100 * 100:D4}")?.Find($"{number}");
 }
 
 /// <summary>Shows a downloadable picture in the raw image beside it, which is unseen until then.</summary>
@@ -23,8 +24,8 @@ public sealed class DownloadedArt : Component
 
     protected override void OnCreate()
     {
-        var image = Node.Get<RawImage>()!;
-        load = new(LoadType.AssetBundle, $"Assets/AssetBundle/UI/{Address}.png", arrived => (image.Texture, image.Enabled) = (arrived, true));
+        var image = Node.Get<RawImageEx>()!;
+        load = new(LoadType.AssetBundle, $"Assets/AssetBundle/UI/{Address}.png", image.SetTexture);
     }
 
     protected override void OnDestroy() => load?.Dispose();
