@@ -51,7 +51,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     void MakeIfOld(ContentStep step, string code, string stamp, bool isShared)
     {
         var key = KeyOf(step, code);
-        if (File.Exists(stamp) && File.ReadLines(stamp).First() == key && step.Outputs.All(File.Exists))
+        if (File.Exists(stamp) && File.ReadLines(stamp).FirstOrDefault() == key && step.Outputs.All(File.Exists))
             return;
         // Without its stamp a half-made output counts as old.
         File.Delete(stamp);
