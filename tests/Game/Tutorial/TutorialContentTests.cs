@@ -42,7 +42,7 @@ public sealed class TutorialContentTests
     {
         await using (await Session.Offline())
         {
-            MasterData.Instance.Reset();
+            MasterData.Install(new(), new(), new());
             Assert.Contains("Invalid", Utility.TUTORIAL_DATE_000[0].Title);
         }
         await using (await Session.LoggedIn())
