@@ -42,7 +42,7 @@ public sealed class TutorialContentTests
     {
         await using (await Session.Offline())
         {
-            MasterData.Install(new(), new(), new());
+            MasterData.Install(new Master.MasterData0(), new(), new());
             Assert.Contains("Invalid", Utility.TUTORIAL_DATE_000[0].Title);
         }
         await using (await Session.LoggedIn())
