@@ -17,7 +17,8 @@ sealed class BannerMaker : IContentMaker
         string FileOf(string address) => Path.Combine(build, "AssetBundle", "UI", address + ".webp");
         foreach (var (index, line) in File.ReadLines(table).Index().Where(line => line.Item is [not '#', ..]))
         {
-            if (line.Split('|', StringSplitOptions.TrimEntries) is not [var addresses, var place, var colours, var cast, var overline, var title]
+            var cells = line.Split('|', StringSplitOptions.TrimEntries);
+            if (cells is not [var addresses, var place, var colours, var cast, var overline, var title]
                 || Words(colours) is not [var deep, var light])
                 throw new InvalidDataException($"Banners.txt:{index + 1}: a banner has 6 columns, the third of them two colours.");
             var banner = new Banner(SKColor.Parse(deep), SKColor.Parse(light), overline, title.Split('/'));

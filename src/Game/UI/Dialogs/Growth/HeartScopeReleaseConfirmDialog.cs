@@ -8,8 +8,8 @@ public sealed partial class Dialog
     /// <summary>Asks whether to release a node of the growth board; in the tutorial only yes can be pressed.</summary>
     public Observable<bool> AddHeartScopeReleaseYesNoDialog(HeartScopeReleaseConfirmDialogPresenter.Argument argument,
         bool isTutorial = false) =>
-        Ask<HeartScopeReleaseConfirmDialogPresenter>(PATH_DIALOG_HEART_SCOPE_RELEASE_CONFIRM, dialog => dialog.OnAwake(argument, isTutorial))
-            .IsYes();
+        Ask<HeartScopeReleaseConfirmDialogPresenter>(PATH_DIALOG_HEART_SCOPE_RELEASE_CONFIRM,
+            dialog => dialog.OnAwake(argument, isTutorial)).IsYes();
 
     /// <summary>A line that the board has given, over the board's other dialogs.</summary>
     public Observable<Unit> AddVoicePlayDialog(int id) =>

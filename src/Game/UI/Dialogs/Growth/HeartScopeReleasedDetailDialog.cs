@@ -9,8 +9,8 @@ public sealed partial class Dialog
     /// <summary>All that a character's board has given so far. The action runs at the press.</summary>
     public Observable<Unit> AddHeartScopeReleasedDetailDialog(HeartScopeReleasedDetailDialogPresenter.Argument argument,
         Action? closeAction = null) =>
-        Ask<HeartScopeReleasedDetailDialogPresenter>(PATH_DIALOG_HEART_SCOPE_RELEASED_DETAIL, dialog => dialog.OnAwake(argument, closeAction))
-            .AsUnitObservable();
+        Ask<HeartScopeReleasedDetailDialogPresenter>(PATH_DIALOG_HEART_SCOPE_RELEASED_DETAIL,
+            dialog => dialog.OnAwake(argument, closeAction)).AsUnitObservable();
 }
 
 public sealed class HeartScopeReleasedDetailDialogPresenter : DialogPresenter
