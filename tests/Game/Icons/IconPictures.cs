@@ -59,7 +59,8 @@ public sealed class IconPictures
             [ItemIconType.Weapon] = 104, [ItemIconType.Item] = 3, [ItemIconType.Armor] = 101, [ItemIconType.PassiveSkill] = 21,
             [ItemIconType.Skill] = skill, [ItemIconType.SkillCategory] = skill, [ItemIconType.SkillAttribute] = skill,
             [ItemIconType.CharacterFragment] = 202, [ItemIconType.Memoribilia] = MasterData.GetMHeroineMemorabiliaAll()[0].Id,
-            [ItemIconType.Title] = MasterData.GetMTitleAll()[0].Id, [ItemIconType.Product] = MasterData.GetMProductAll()[0].Id
+            [ItemIconType.Title] = MasterData.GetMTitleAll()[0].Id, [ItemIconType.Product] = MasterData.GetMProductAll()[0].Id,
+            [ItemIconType.Charm] = MasterData.GetMCharmAll()[0].Id
         };
         int IdOf(ItemIconType kind) =>
             ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1014 + (int)kind : ItemIcon.IsCharaIcon(kind) ? 303 : 1);

@@ -80,7 +80,8 @@ public sealed class DetailDialogTests
             (Words(dialog.AddItemBuyDialog([], () => seen.Add("closed"))), true, "closed ()"),
             (Words(dialog.AddVoicePlayDialog(403)), true, "()"),
             (Words(dialog.AddHeartScopeReleaseYesNoDialog(new() { NoEvent = () => seen.Add("no") })), false, "no False"),
-            (Words(dialog.AddHeartScopeReleasedDetailDialog(new(new() { CharacterID = 803 }, 1), () => seen.Add("close"))), false, "close ()"),
+            (Words(dialog.AddHeartScopeReleasedDetailDialog(new(new() { CharacterID = 803 }, 1), () => seen.Add("close"))),
+                false, "close ()"),
             (Words(dialog.AddWeaponCreateYesNoDialog(null)), false, "False"),
             (Words(dialog.AddBoostGrowthDialog(new(0))), false, "False"),
             (Words(dialog.AddBoostGrowthDialog(new(tomorrow))), true, "True"),
@@ -104,7 +105,8 @@ public sealed class DetailDialogTests
     public async Task In_the_tutorial_a_node_is_released_through_the_lifted_button_alone()
     {
         await using var player = await Arrive();
-        Dialog.Instance.AddHeartScopeReleaseYesNoDialog(new() { NodeData = new() { NodeID = 101002 }, YesEvent = () => seen.Add("yes") }, true)
+        Dialog.Instance
+            .AddHeartScopeReleaseYesNoDialog(new() { NodeData = new() { NodeID = 101002 }, YesEvent = () => seen.Add("yes") }, true)
             .Subscribe(answer => seen.Add($"{answer}"));
         await player.Wait(1);
         (await player.Picture("dialogs/growth/release-taught")).Dispose();
@@ -155,7 +157,8 @@ public sealed class DetailDialogTests
         await using var player = await Arrive();
         foreach (var (count, shown) in new[] { (1, 1), (4, 3) })
         {
-            using var dialog = Dialog.Instance.OpenDialogRareItem("ABC", "", [.. Enumerable.Repeat(RewardDialogSheet.Finds[1], count)], "OK")
+            using var dialog = Dialog.Instance
+                .OpenDialogRareItem("ABC", "", [.. Enumerable.Repeat(RewardDialogSheet.Finds[1], count)], "OK")
                 .Subscribe();
             await player.Wait(1.5);
             Assert.Equal(shown, Newest.AllBelow<RewardCell>().Count());

@@ -25,7 +25,8 @@ public sealed class ItemNavigationTests
         Loading.Instance.Hide();
         var item = OpenFirstPlaces(1);
         using var dialog = Dialog.Instance.AddItemNavigateDialog(ItemIconType.Item, item).Subscribe();
-        var rows = Dialog.Instance.AddDialogPresenter!.Node.AllBelow<ItemNavigateElement>().Select(row => row.Node.Below<Button>()!).ToList();
+        var rows = Dialog.Instance.AddDialogPresenter!.Node.AllBelow<ItemNavigateElement>()
+            .Select(row => row.Node.Below<Button>()!).ToList();
         Assert.Equal([true, false], rows.Take(2).Select(row => row.Interactable));
         rows[0].Node.Name = "first";
         await player.Wait(0.5);
