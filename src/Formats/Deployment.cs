@@ -17,6 +17,10 @@ public sealed class Deployment
         this.file = file;
         values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file))!;
         Server = this["server"];
+        // The keys come with every copy of the game: on the way, only the connection keeps a player's identity secret.
+        foreach (var (name, address) in values)
+            if (Uri.TryCreate(address, UriKind.Absolute, out var place) && place is { Scheme: "http", IsLoopback: false })
+                throw new InvalidDataException($"{file}: \"{name}\" lies on another machine and must begin with https://.");
         (ApiBodyKey, ApiHeaderHuidKey, ApiHeaderOrvexKey) = (Key("api_body_key"), Key("api_header_huid_key"), Key("api_header_orvex_key"));
         (ApiHeaderReqKey, LocalMasterKey, KilnetKey) = (Key("api_header_req_key"), Key("localmaster_key"), Key("kilnet_key"));
         (LocalMasterIv, KilnetIv) = (Key("localmaster_iv", 16), Encoding.UTF8.GetString(Key("kilnet_iv", 16)));

@@ -53,7 +53,8 @@ public static class Device
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme != Uri.UriSchemeHttps && !(page.Scheme == Uri.UriSchemeHttp && page.IsLoopback))
         {
-            Log.Warn($"\"{address}\" is no secure web page and is not opened.");
+            // The rest of an address may say who the player is.
+            Log.Warn($"\"{page?.Scheme}://{page?.Host}\" is no secure web site and is not opened.");
             return false;
         }
         Browser(page.AbsoluteUri);

@@ -14,8 +14,11 @@ sealed class Database : IDisposable
         CREATE TABLE IF NOT EXISTS credentials (hash TEXT PRIMARY KEY, player INTEGER NOT NULL REFERENCES players(id)) WITHOUT ROWID;
         -- All that players own and have done: one row a record, by its kind and its key within the kind.
         CREATE TABLE IF NOT EXISTS records (player INTEGER NOT NULL, kind TEXT NOT NULL, key INTEGER NOT NULL, body BLOB NOT NULL, PRIMARY KEY (player, kind, key)) WITHOUT ROWID;
-        -- What each device was last told, in case the answer got lost and the device asks again.
-        CREATE TABLE IF NOT EXISTS answers (device TEXT PRIMARY KEY, token TEXT NOT NULL, body BLOB NOT NULL) WITHOUT ROWID;
+        -- Every call that has changed something, so that none does it twice.
+        CREATE TABLE IF NOT EXISTS calls (hash BLOB PRIMARY KEY) WITHOUT ROWID;
+        -- What each device was last told, in case the answer got lost and the device asks again. Only that device can read it.
+        CREATE TABLE IF NOT EXISTS receipts (device TEXT PRIMARY KEY, call BLOB NOT NULL, body BLOB NOT NULL, at INTEGER NOT NULL);
+        CREATE INDEX IF NOT EXISTS receipts_by_age ON receipts (at);
         """;
 
     readonly SqliteConnection connection;
@@ -33,6 +36,9 @@ sealed class Database : IDisposable
             command.ExecuteNonQuery();
         }
     }
+
+    /// <summary>How many rows have been written since the start.</summary>
+    public long Changes => Value<long>($"SELECT total_changes()");
 
     /// <summary>Does all of it or nothing: what fails in between leaves no trace.</summary>
     public T InTransaction<T>(Func<T> work)

@@ -20,18 +20,27 @@ public sealed record ServerOptions(string Files, string Database = ":memory:", i
 /// <summary>The game server on this machine. Calls come in as enciphered messages; plain files lie beside them.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
+    /// <summary>The longest call, a purchase with its receipt, has a few thousand.</summary>
+    const int MostBytesInCall = 1 << 18;
+
     readonly Lock gate = new();
     readonly Database database;
+    readonly Receipts receipts;
     readonly Realm realm;
     readonly WebApplication app;
 
     GameServer(ServerOptions options)
     {
         database = new Database(options.Database);
+        receipts = new Receipts(database);
         realm = new Realm(database, MasterTables.Load(Path.Combine(options.Files, "masterdata")), options.Clock ?? TimeProvider.System);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, options.Port));
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, options.Port);
+            kestrel.Limits.MaxRequestBodySize = MostBytesInCall;
+        });
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GuestLifetime>();
         app = builder.Build();
         if (options.Line is { } line)
@@ -116,10 +125,10 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             var path = request.Path.Value![1..];
-            var (visitor, token) = Identify(request, path);
+            var visitor = Identify(request, path);
             var body = Cipher.Decrypt(secret, Deployment.Current.ApiBodyKey, Encoding.UTF8.GetBytes(visitor.Iv));
             lock (gate)
-                return database.InTransaction(() => Run(path, visitor, token, body));
+                return new Reply(ResStatusCode.Success, database.InTransaction(() => Run(path, visitor, body)));
         }
         catch (GameError error)
         {
@@ -136,28 +145,28 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    Reply Run(string path, Visitor visitor, string token, byte[] body)
+    byte[] Run(string path, Visitor visitor, byte[] body) => receipts.Once(visitor, path, () =>
     {
-        // A device asks again when an answer got lost. What it asked for has happened and must not happen twice.
-        var device = Realm.Hash(visitor.Device);
-        if (database.Value<byte[]>($"SELECT body FROM answers WHERE device = {device} AND token = {token}") is { } given)
-            return new Reply(ResStatusCode.Success, given);
         realm.Clear();
         var answer = Operations.Run(path, visitor, body).ToByteArray();
-        if (realm.Save())
-            database.Execute($"INSERT OR REPLACE INTO answers (device, token, body) VALUES ({device}, {token}, {answer})");
-        return new Reply(ResStatusCode.Success, answer);
-    }
+        realm.Save();
+        return answer;
+    });
 
-    /// <summary>Who calls, and the token that all attempts of one call share.</summary>
-    (Visitor, string) Identify(HttpRequest request, string path)
+    Visitor Identify(HttpRequest request, string path)
     {
-        string Header(string name) => request.Headers[name] is [{ } only] ? only : throw new FormatException($"{name} is missing or there twice.");
-        var (iv, token) = (Header("X-APP-ENCRYPT-IV"), Header("X-APP-REQ-TOKEN"));
+        const int ivLength = 16;
+        var iv = Header("X-APP-ENCRYPT-IV");
+        if (iv.Length != ivLength || !Ascii.IsValid(iv))
+            throw new FormatException("This is no vector.");
         var device = Cipher.Open(Header("X-APP-HUID-TOKEN"), Deployment.Current.ApiHeaderHuidKey, iv);
-        if (!Cipher.Open(token, Deployment.Current.ApiHeaderReqKey, iv).StartsWith(path["api/".Length..] + ",", StringComparison.Ordinal))
-            throw new FormatException("The token belongs to another path.");
-        return (new Visitor(realm, device, iv, $"{request.Scheme}://{request.Host}/"), token);
+        var token = Cipher.Open(Header("X-APP-REQ-TOKEN"), Deployment.Current.ApiHeaderReqKey, iv);
+        if (device == "" || !token.StartsWith(path["api/".Length..] + ",", StringComparison.Ordinal))
+            throw new FormatException("The call is nobody's, or its token belongs to another path.");
+        return new Visitor(realm, device, iv, $"{request.Scheme}://{request.Host}/", request.Headers["Paxora-ACCESS-TOKEN"].ToString());
+
+        string Header(string name) =>
+            request.Headers[name] is [{ } only] ? only : throw new FormatException($"{name} is missing or there twice.");
     }
 }
 

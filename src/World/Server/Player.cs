@@ -90,14 +90,14 @@ public sealed class Player
         return answer;
     }
 
-    /// <summary>Writes down what has changed. Tells whether anything has.</summary>
-    internal bool Save()
+    /// <summary>Writes down what has changed.</summary>
+    internal void Save()
     {
         var isChanged = !User.ToByteArray().AsSpan().SequenceEqual(userBefore)
             || states.Any(static entry => JsonSerializer.Serialize(entry.Value.State, entry.Key) != entry.Value.Before)
             || records.Values.Any(static kept => kept.Changed.Any() || kept.Removed.Any());
         if (!isChanged)
-            return false;
+            return;
 
         Write(UserData.Descriptor.FullName, 0, User.ToByteArray());
         foreach (var (type, (state, _)) in states)
@@ -109,7 +109,6 @@ public sealed class Player
             foreach (var key in kept.Removed)
                 database.Execute($"DELETE FROM records WHERE player = {Id} AND kind = {kept.Kind} AND key = {key}");
         }
-        return true;
     }
 
     void Write(string kind, int key, byte[] body) =>

@@ -36,12 +36,14 @@ public sealed class Realm
 
     internal Player? ByUserCode(string userCode) => Open(database.Value<int>($"SELECT id FROM players WHERE code = {userCode}"));
 
+    internal string UserCodeOf(Player player) => database.Value<string>($"SELECT code FROM players WHERE id = {player.Id}")!;
+
     /// <summary>The player who holds a secret that the server has given out, or that a device has made up.</summary>
     internal Player? ByCredential(Credential kind, string secret) =>
         Open(database.Value<int>($"SELECT player FROM credentials WHERE hash = {Hash($"{kind}:{secret}")}"));
 
     internal void AddCredential(Player player, Credential kind, string secret) =>
-        database.Execute($"INSERT OR REPLACE INTO credentials (hash, player) VALUES ({Hash($"{kind}:{secret}")}, {player.Id})");
+        database.Execute($"INSERT INTO credentials (hash, player) VALUES ({Hash($"{kind}:{secret}")}, {player.Id})");
 
     /// <summary>A player without anything yet.</summary>
     internal Player Create(string userCode, string followCode) =>
@@ -52,15 +54,20 @@ public sealed class Realm
         database.Execute($"UPDATE players SET password = {Passwords.Hash(password)} WHERE id = {player.Id}");
 
     internal bool HasPassword(Player player, string password) =>
-        database.Value<string>($"SELECT password FROM players WHERE id = {player.Id}") is { } kept && Passwords.Fits(password, kept);
+        database.Value<string>($"SELECT password FROM players WHERE id = {player.Id} AND password IS NOT NULL") is { } kept
+        && Passwords.Fits(password, kept);
 
     internal static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
     /// <summary>Begins a call: what an earlier one has left unfinished is forgotten.</summary>
     internal void Clear() => present.Clear();
 
-    /// <summary>Writes down what the call has changed, for all who took part. Tells whether anything has changed.</summary>
-    internal bool Save() => present.Values.Aggregate(false, static (isChanged, player) => player.Save() | isChanged);
+    /// <summary>Writes down what the call has changed, for all who took part.</summary>
+    internal void Save()
+    {
+        foreach (var player in present.Values)
+            player.Save();
+    }
 
     Player? Open(int id)
     {

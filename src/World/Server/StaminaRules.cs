@@ -20,7 +20,7 @@ static class StaminaRules
         var stamina = player.User.Stamina ??= new Stamina();
         var now = player.Realm.Now;
         var missing = Math.Max(0, stamina.StaminaMax - stamina.Stamina_);
-        var come = (int)Math.Min(missing, (now - clock.CountedAt) / SecondsAPoint);
+        var come = (int)Math.Clamp((now - clock.CountedAt) / SecondsAPoint, 0, missing);
         stamina.Stamina_ += come;
         missing -= come;
         // Seconds that are not yet worth a point stay on the clock.

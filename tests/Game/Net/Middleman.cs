@@ -28,7 +28,7 @@ sealed class Middleman : IAsyncDisposable
                 Headers = { Host = context.Request.Host.Value }
             };
             foreach (var (name, values) in context.Request.Headers)
-                if (name.StartsWith("X-", StringComparison.Ordinal))
+                if (name.StartsWith("X-", StringComparison.Ordinal) || name.StartsWith("Paxora-", StringComparison.Ordinal))
                     request.Headers.TryAddWithoutValidation(name, (IEnumerable<string>)values);
             await pass(await server.SendAsync(request), context);
         });

@@ -19,10 +19,13 @@ static class Account
         AssetbundleEndpoint = visitor.Root + "files/catalog"
     };
 
+    /// <summary>A device that never heard the answer registers again after its next start, and gets the account that it has.</summary>
     [Operation("api/regist/create_smartphone")]
     static ResponseCreateSmartphone Create(Visitor visitor, RequestCreateSmartphone request)
     {
-        var (player, code) = Register(visitor.Realm, request.Name, request.SkipFlag);
+        if (visitor.Realm.ByCredential(Credential.Device, visitor.Device) is { } known)
+            return new() { UserCode = visitor.Realm.UserCodeOf(known) };
+        var (player, code) = Register(visitor.Realm, Users.Short(request.Name), request.SkipFlag);
         visitor.Realm.AddCredential(player, Credential.Device, visitor.Device);
         return new() { UserCode = code };
     }
@@ -62,20 +65,23 @@ static class Account
     }
 
     [Operation("api/paxora/get_access_token")]
-    static ResponseGetAccessToken GetAccessToken(Player player, RequestGetAccessToken request) =>
-        player.Realm.ByCredential(Credential.Payment, request.ExPassword)?.Id == player.Id
-            ? new() { PaxoraAccessToken = Realm.NewSecret(), PaxoraTokenId = Realm.NewSecret(), PaxoraApplicationUserId = $"{player.Id}" }
-            : throw new GameError(ErrorCode.PaxoraAuthUserFailed, "決済アカウントを確認できません", (ResStatusCode)ErrorCode.PaxoraAuthUserFailed);
+    static ResponseGetAccessToken GetAccessToken(Player player, RequestGetAccessToken request)
+    {
+        if (player.Realm.ByCredential(Credential.Payment, request.ExPassword) != player)
+            throw new GameError(ErrorCode.PaxoraAuthUserFailed, "決済アカウントを確認できません", (ResStatusCode)ErrorCode.PaxoraAuthUserFailed);
+        var token = player.State<PaymentLogins>().NewToken();
+        return new() { PaxoraAccessToken = token, PaxoraTokenId = Realm.NewSecret(), PaxoraApplicationUserId = $"{player.Id}" };
+    }
 
     /// <summary>Purchases on this server are settled in one go; none is ever left open.</summary>
-    [Operation("api/paxora/check_transaction")]
+    [Operation("api/paxora/check_transaction", IsPayment = true)]
     static ResponseCheckTransaction CheckTransaction(Player player, RequestCheckTransaction request) =>
         new() { UserData = player.User, PaxoraType = "none", PaxoraStatus = "none" };
 
-    [Operation("api/paxora/delete_payment")]
+    [Operation("api/paxora/delete_payment", IsPayment = true)]
     static ResponseDeletePayment DeletePayment(Player player, RequestDeletePayment request) => new();
 
-    [Operation("api/paxora/commit_transaction")]
+    [Operation("api/paxora/commit_transaction", IsPayment = true)]
     static ResponseCommitTransaction CommitTransaction(Player player, RequestCommitTransaction request) => new();
 
     /// <summary>A number that players read out to each other.</summary>

@@ -8,6 +8,8 @@ namespace Nerith.World.Server;
 /// <summary>The player's own record and the profiles of others.</summary>
 static class Users
 {
+    const int MostLettersInName = 12, MostLettersInBirthday = 20;
+
     [Operation("api/user/get")]
     static ResponseGet Get(Player player, RequestGet request)
     {
@@ -54,18 +56,24 @@ static class Users
     static ResponseUpdate Update(Player player, RequestUpdate request)
     {
         var user = player.User;
-        (user.Name, user.Nickname, user.TitleId) = (request.Name, request.Nickname, request.TitleId);
+        var isOwn = (request.TitleId == user.TitleId || player.All<TUserTitleInventory>().Any(title => title.TitleId == request.TitleId))
+            && MayShow(request.FavoriteCharacterId, user.FavoriteCharacterId) && MayShow(request.FriendCharacterId, user.FriendCharacterId);
+        if (!isOwn)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していません");
+        (user.Name, user.Nickname, user.TitleId) = (Short(request.Name), Short(request.Nickname), request.TitleId);
         (user.CommentId, user.WordId1, user.WordId2) = (request.CommentId, request.WordId1, request.WordId2);
         (user.FavoriteCharacterId, user.FriendCharacterId) = (request.FavoriteCharacterId, request.FriendCharacterId);
         // A birthday is given once and for all.
         if (user.Birthday == "")
-            user.Birthday = request.Birthday;
+            user.Birthday = Short(request.Birthday, MostLettersInBirthday);
         var answer = player.Answer<ResponseUpdate>();
         answer.UserDatespotList.Add(player.All<DateSpot>());
         answer.FavoriteUserCharacterInventory = player.Character(user.FavoriteCharacterId);
         answer.FriendUserCharacterInventory = player.Character(user.FriendCharacterId);
         answer.DeckMembers.Add(Members(player));
         return answer;
+
+        bool MayShow(int characterId, int shown) => characterId == shown || player.Character(characterId) is { GetAt: not "" };
     }
 
     [Operation("api/user/set_alignment_password")]
@@ -76,6 +84,10 @@ static class Users
         player.Realm.SetPassword(player, request.Password);
         return new();
     }
+
+    /// <summary>A text that other players will read; the call fails if it is longer than the game lets anybody type.</summary>
+    public static string Short(string text, int mostLetters = MostLettersInName) =>
+        text.EnumerateRunes().Count() <= mostLetters ? text : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "文字数が多すぎます");
 
     /// <summary>What of a record is for anybody to see: nothing of her purse, her purchases or her age.</summary>
     static UserData Profile(UserData user) => new()

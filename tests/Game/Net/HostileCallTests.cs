@@ -1,0 +1,175 @@
+using System.Text;
+using Google.Protobuf;
+using Nerith.Api.Paxora;
+using Nerith.Api.Regist;
+using Nerith.Api.User;
+using Nerith.World.Server;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>What the server does with calls that no honest game would send.</summary>
+public sealed class HostileCallTests : IAsyncLifetime
+{
+    sealed class HandClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = DateTimeOffset.FromUnixTimeSeconds(1_800_000_000);
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+
+    sealed record Call(string Path, byte[] Body, Dictionary<string, string> Headers);
+
+    readonly string folder = Directory.CreateTempSubdirectory("server").FullName, device = Guid.NewGuid().ToString();
+    readonly HttpClient http = new();
+    readonly HandClock clock = new();
+    GameServer server = null!;
+    string userCode = "";
+
+    string DatabaseFile => Path.Combine(folder, "players.db");
+
+    public async Task InitializeAsync()
+    {
+        server = await GameServer.Start(new ServerOptions(folder, DatabaseFile, Clock: clock));
+        userCode = await Register();
+    }
+
+    public async Task DisposeAsync()
+    {
+        http.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task A_call_that_is_sent_again_never_pays_again()
+    {
+        var (before, first) = (await User(), Make("user/recover_stamina", new RequestRecoverStamina { Count = 1 }));
+        var answer = await Send(first);
+        Assert.Equal(answer.Body, (await Send(first)).Body);
+
+        // A blank changes a token's text and not its meaning.
+        first.Headers["X-APP-REQ-TOKEN"] = first.Headers["X-APP-REQ-TOKEN"].Insert(4, " ");
+        Assert.Equal(answer.Body, (await Send(first)).Body);
+
+        await Send(Make("user/recover_stamina", new RequestRecoverStamina { Count = 2 }));
+        Assert.Equal(ErrorCode.RequestParameterIsIncomplete, (await Send(first)).Error);
+        Assert.Equal(before.FreeCrystal - 300, (await User()).FreeCrystal);
+    }
+
+    [Fact]
+    public async Task A_secret_is_told_again_to_its_device_but_is_not_stored_readably_or_for_long()
+    {
+        var call = Make("paxora/create_user", new RequestCreateUser());
+        var password = ResponseCreateUser.Parser.ParseFrom((await Send(call)).Body).ExPassword;
+        Assert.Equal(password, ResponseCreateUser.Parser.ParseFrom((await Send(call)).Body).ExPassword);
+        var stored = string.Concat(Directory.GetFiles(folder).Select(ReadWhileOpen));
+        Assert.Contains(userCode, stored, StringComparison.Ordinal);
+        Assert.All([password, device], secret => Assert.DoesNotContain(secret, stored, StringComparison.Ordinal));
+
+        clock.Now += TimeSpan.FromDays(2);
+        await Send(Make("regist/create_smartphone", new RequestCreateSmartphone(), "another device"));
+        Assert.Equal(ErrorCode.RequestParameterIsIncomplete, (await Send(call)).Error);
+    }
+
+    [Fact]
+    public async Task A_device_that_registers_twice_keeps_its_account()
+    {
+        await Send(Make("user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = 40 }));
+        Assert.Equal(userCode, await Register());
+        Assert.Equal(1L << 40, (await User()).TutorialFlags);
+    }
+
+    [Fact]
+    public async Task Payments_need_the_token_of_the_payment_service()
+    {
+        var password = (await Ask("paxora/create_user", new RequestCreateUser(), ResponseCreateUser.Parser)).ExPassword;
+        var login = await Ask("paxora/get_access_token", new RequestGetAccessToken { ExPassword = password }, ResponseGetAccessToken.Parser);
+        foreach (var (token, error) in new[] { ("", ErrorCode.Error), (password, ErrorCode.Error), (login.PaxoraAccessToken, ErrorCode.None) })
+        {
+            var call = Make("paxora/check_transaction", new RequestCheckTransaction());
+            call.Headers["Paxora-ACCESS-TOKEN"] = token;
+            Assert.Equal(error, (await Send(call)).Error);
+        }
+    }
+
+    [Fact]
+    public async Task An_account_without_a_password_answers_like_one_that_does_not_exist()
+    {
+        foreach (var code in (string[])[userCode, "0000-0000-0000-0000"])
+        {
+            var call = Make("alignment/connect_user", new Api.Alignment.RequestConnectUser { UserCode = code }, "a stranger");
+            Assert.Equal(ErrorCode.UserAuthenticationError, (await Send(call)).Error);
+        }
+    }
+
+    [Theory]
+    [InlineData("X-APP-HUID-TOKEN", "")]
+    [InlineData("X-APP-HUID-TOKEN", "no Base64")]
+    [InlineData("X-APP-REQ-TOKEN", "")]
+    [InlineData("X-APP-ENCRYPT-IV", "short")]
+    public async Task A_call_with_a_forged_header_is_nobodys(string header, string value)
+    {
+        var call = Make("regist/create_smartphone", new RequestCreateSmartphone());
+        call.Headers[header] = value;
+        Assert.Equal(ErrorCode.UserAuthenticationError, (await Send(call)).Error);
+    }
+
+    [Theory]
+    [InlineData("じゅうにもじのなまえです", 1, 201, ErrorCode.None)]
+    [InlineData("じゅうさんもじのなまえです", 1, 101, ErrorCode.RequestParameterIsIncomplete)]
+    [InlineData("ミラ", 2, 101, ErrorCode.InvalidInventoryOperation)]
+    [InlineData("ミラ", 1, 803, ErrorCode.InvalidInventoryOperation)]
+    public async Task A_profile_shows_only_what_the_player_has(string name, int title, int helper, ErrorCode error)
+    {
+        var wish = new RequestUpdate { Name = name, TitleId = title, FavoriteCharacterId = 101, FriendCharacterId = helper };
+        Assert.Equal(error, (await Send(Make("user/update", wish))).Error);
+        Assert.Equal(error == ErrorCode.None, (await User()).Name == name);
+    }
+
+    [Fact]
+    public async Task A_clock_that_goes_back_takes_no_stamina()
+    {
+        var stamina = (await User()).Stamina.Stamina_;
+        clock.Now -= TimeSpan.FromHours(1);
+        Assert.Equal(stamina, (await User()).Stamina.Stamina_);
+    }
+
+    async Task<string> Register() =>
+        (await Ask("regist/create_smartphone", new RequestCreateSmartphone(), ResponseCreateSmartphone.Parser)).UserCode;
+
+    async Task<UserData> User() => (await Ask("user/get", new RequestGet(), ResponseGet.Parser)).UserData;
+
+    async Task<T> Ask<T>(string path, IMessage body, MessageParser<T> answer) where T : IMessage<T> =>
+        answer.ParseFrom((await Send(Make(path, body))).Body);
+
+    Call Make(string path, IMessage body, string? from = null)
+    {
+        var (keys, iv) = (Deployment.Current, Cipher.NewIv());
+        return new(path, Cipher.Encrypt(body.ToByteArray(), keys.ApiBodyKey, iv), new()
+        {
+            ["X-APP-ENCRYPT-IV"] = iv,
+            ["X-APP-HUID-TOKEN"] = Cipher.Seal(from ?? device, keys.ApiHeaderHuidKey, iv),
+            ["X-APP-REQ-TOKEN"] = Cipher.Seal($"{path},1800000000", keys.ApiHeaderReqKey, iv)
+        });
+    }
+
+    async Task<(ErrorCode Error, byte[] Body)> Send(Call call)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"{server.Address}api/{call.Path}");
+        request.Content = new ByteArrayContent(call.Body);
+        foreach (var (name, value) in call.Headers)
+            request.Headers.TryAddWithoutValidation(name, value);
+        using var answer = (await http.SendAsync(request)).EnsureSuccessStatusCode();
+        var iv = Encoding.ASCII.GetBytes(Header("X_ENCRYPT_IV") ?? "");
+        var body = Cipher.Decrypt(await answer.Content.ReadAsByteArrayAsync(), Deployment.Current.ApiBodyKey, iv);
+        return ((ErrorCode)Header("X_ERROR_CODE").ToInt(0), body);
+
+        string? Header(string name) => answer.Headers.TryGetValues(name, out var values) ? values.Single() : null;
+    }
+
+    static string ReadWhileOpen(string file)
+    {
+        using var reader = new StreamReader(File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
+        return reader.ReadToEnd();
+    }
+}
