@@ -74,6 +74,16 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void A_change_that_overtakes_the_way_to_the_title_is_not_left_under_its_cover()
+    {
+        Time.Scale = 0;
+        LevelManager.Instance.ResetToFirstScene();
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main));
+        Frames(10);
+        Assert.Equal((false, 1f), (Loading.IsShown, Time.Scale));
+    }
+
+    [Fact]
     public void While_one_change_runs_another_is_refused_and_the_way_to_the_title_never()
     {
         Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Gacha));

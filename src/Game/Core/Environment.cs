@@ -1,4 +1,3 @@
-using System.Reflection;
 using Nerith.Api.Env;
 using Nerith.Networking;
 
@@ -13,6 +12,7 @@ public static class Environment
     public const string ANDROID_ASSET_BUNDLE_VER = "1.6";
     public const string APPLICATION_TITLE = "Miravale";
 
+    static readonly PerGame<bool> examination = new(static () => false);
     static readonly PerLogin<Answer> answer = new(static () => new Answer());
 
     public static AppStoreType CurrentAppStoreType => AppStoreType.Android;
@@ -26,22 +26,19 @@ public static class Environment
     /// <summary>Whether the game runs for a store's review, with servers and settings of its own.</summary>
     public static bool Examination
     {
-        get;
+        get => examination.Value;
         set
         {
-            if (field == value)
-                return;
-            field = value;
-            // The record of the other mode means nothing in this one.
-            ResumeSettings.Instance.DeleteToPlayerPrefs();
+            examination.Value = value;
+            ResumeSettings.Instance.KeepFor(isReview: value);
         }
     }
 
     /// <summary>The address of the server that the program talks to, with a "/" at its end. A local one tells its own when it has started.</summary>
     public static string Server { get; set; } = Deployment.Current.Server;
 
-    public static string GameServerURLRoot => (Examination ? Deployment.Current.AddressOf("review_server") : null) ?? Server;
-    public static string ImageServerURLRoot => Deployment.Current.AddressOf("image_server") ?? Server;
+    public static string GameServerURLRoot => InReview("review_server") ?? Server;
+    public static string ImageServerURLRoot => InReview("review_image_server") ?? Deployment.Current.AddressOf("image_server") ?? Server;
     public static string AssetServerURLRoot => (Deployment.Current.AddressOf("asset_server") ?? Server).TrimEnd('/');
     public static string MovieServerURLRoot => AssetServerURLRoot + "/movie";
     public static string WebNoticeServerURLRoot => (Deployment.Current.AddressOf("notice_server") ?? Server) + "webview/";
@@ -78,7 +75,10 @@ public static class Environment
     public static void OpenStorePage() => Device.OpenPage(Deployment.Current.AddressOf("store_page") ?? WebNoticeServerURLRoot);
 
     /// <summary>Whether the store's platform knows the player. Where it does not, a dialog says why, and the game quits.</summary>
-    public static Observable<bool> OrvexCheckLogin(int seconds) => Observable.Defer(() => API.OrvexCheckLogin(seconds).Failed(static header =>
+    public static Observable<bool> OrvexCheckLogin(int seconds) =>
+        Observable.Defer(() => API.OrvexCheckLogin(seconds).Failed(OrvexRefused).Select(static _ => true).DefaultIfEmpty());
+
+    static void OrvexRefused(ResponseHeader header)
     {
         var reason = (ErrorCode)header.ErrorCode switch
         {
@@ -92,7 +92,9 @@ public static class Environment
         else
             Dialog.Instance.AddConfirmDialog("エラー", $"{header.ErrorMsg}\n{reason}\n Orvexランチャーからゲームを再起動してください")
                 .Subscribe(static _ => Loop.Quit());
-    }).Select(static _ => true).DefaultIfEmpty());
+    }
+
+    static string? InReview(string place) => Examination ? Deployment.Current.AddressOf(place) : null;
 
     sealed class Answer
     {
@@ -104,7 +106,7 @@ public static class Environment
         {
             if (Response is not null)
                 return Observable.Return(Response);
-            return asking ??= Observable.Defer(static () => API.EnvGetUrl().Select(static request => request.Response))
+            return asking ??= Observable.Defer(Ask)
                 .Do(response =>
                 {
                     Response = response;
@@ -112,16 +114,12 @@ public static class Environment
                 }, onDispose: () => asking = null)
                 .Publish().RefCount();
         }
+
+        /// <summary>It is always the ordinary server that says whether there is a review.</summary>
+        static Observable<ResponseGetUrl> Ask()
+        {
+            examination.Value = false;
+            return API.EnvGetUrl().Select(static request => request.Response);
+        }
     }
-}
-
-/// <summary>The build's own number.</summary>
-public static class Version
-{
-    /// <summary>As players read it: "1.0.0".</summary>
-    public static string Text { get; } = Assembly.GetExecutingAssembly().GetName().Version!.ToString(3);
-
-    public static int GetVersionCode() => Assembly.GetExecutingAssembly().GetName().Version!.Major;
-
-    public static string GetBuildNumber() => GetVersionCode().ToString(System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -59,8 +59,6 @@ public sealed partial class MasterData
     static readonly BuiltTable<MCharacterIdleActionData> idleActions = new(MakeIdleActions, static row => row.id);
     static readonly BuiltTable<MCharacterVoiceData> characterVoices = new(ReadCharacterVoices, static row => row.id);
     static readonly BuiltTable<MCommentTemplateData> commentTemplates = new(static () => [.. comments.Select(static (c, i) => new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))], static row => row.ID);
-    static readonly BuiltTable<MCommentWordData> commentWords = new(static () =>
-        [.. words.Concat(Enumerable.Range(1, WordHeroines).Select(HeroineUtility.GetPersonalName)).Append(EnemySpecies).Select(static (word, i) => new MCommentWordData(i + 1, word))], static row => row.ID);
     static readonly BuiltTable<MStampData> stamps = new(static () => [.. Enumerable.Range(1, 12).Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
     static readonly BuiltTable<MDatingRankRateDummyData> datingRanks = new(static () =>
     [
@@ -83,8 +81,8 @@ public sealed partial class MasterData
     public static IEnumerable<MCharacterVoiceData> GetMCharacterVoiceAllDatas() => characterVoices.Rows;
     public static MCommentTemplateData? GetMCommentTemplate(int id) => commentTemplates[id];
     public static IEnumerable<MCommentTemplateData> GetMCommentTemplateAllDatas() => commentTemplates.Rows;
-    public static MCommentWordData? GetMCommentWord(int id) => commentWords[id];
-    public static IEnumerable<MCommentWordData> GetMCommentWordAllDatas() => commentWords.Rows;
+    public static MCommentWordData? GetMCommentWord(int id) => derived.CommentWords[id];
+    public static IEnumerable<MCommentWordData> GetMCommentWordAllDatas() => derived.CommentWords.Rows;
     public static MStampData? GetMStamp(int id) => stamps[id];
     public static IEnumerable<MStampData> GetMStampAllDatas() => stamps.Rows;
     public static MDatingRankRateDummyData? GetMDatingRankRateDummy(int id) => datingRanks[id];
@@ -95,6 +93,7 @@ public sealed partial class MasterData
     public static IEnumerable<MRankingPointRewardData> GetMRankingPointRewardAllDatas() => rankingRewards.Rows;
 
     /// <summary>No place is set: the home's people look where the scene says.</summary>
+    public static MHomePositionData? GetMHomePosition(int id) => null;
     public static MHomePositionData? GetMHomePosition(int characterId, int positionId) => null;
     public static IEnumerable<MHomePositionData> GetMHomePositionAllDatas() => [];
 
@@ -104,6 +103,12 @@ public sealed partial class MasterData
 
     static readonly Lazy<Dictionary<int, int[]>> voiceIds = new(static () => TableText.Lines("character_voices")
         .Select(static line => Array.ConvertAll(line, int.Parse)).ToDictionary(static ids => ids[0]));
+
+    static IReadOnlyList<MCommentWordData> MakeCommentWords()
+    {
+        string[] all = [.. words, .. Enumerable.Range(1, WordHeroines).Select(HeroineUtility.GetPersonalName), EnemySpecies];
+        return [.. all.Select(static (word, i) => new MCommentWordData(i + 1, word))];
+    }
 
     static IReadOnlyList<MCharacterVoiceData> ReadCharacterVoices()
     {

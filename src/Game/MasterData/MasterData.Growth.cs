@@ -7,16 +7,6 @@ namespace Nerith.General;
 /// </summary>
 public sealed partial class MasterData
 {
-    /// <summary>What has been derived from the tables; it goes when they go.</summary>
-    sealed class Derived
-    {
-        public readonly Dictionary<object, Dictionary<int, int>> Places = new(ReferenceEqualityComparer.Instance);
-        public readonly Dictionary<eExpType, IReadOnlyList<MGrowthExp>> Curves = [];
-        public readonly Dictionary<int, IReadOnlyList<MHeartScope>> HeartScopes = [];
-        public IReadOnlyList<MItem>? CandyShop;
-        public IReadOnlyList<MHeroineScenario>? ScenariosByNumber;
-    }
-
     public static IReadOnlyList<MGrowthExp> GrowthExpList(eExpType type, int rare = 0)
     {
         if (!derived.Curves.TryGetValue(type, out var curve))

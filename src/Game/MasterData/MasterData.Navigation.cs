@@ -41,6 +41,9 @@ public sealed partial class MasterData
 
     public static bool IsSeasonEvent(MEvent? row) => row?.Type == (int)eEventTypes.Season;
 
+    /// <summary>No card opens a quest.</summary>
+    public static string GetNextOpenCharacterQuestTitle(int cardId) => "";
+
     static Action? WayOf(eMissionCategory category, int eventId) => category switch
     {
         DrawGacha or ArrivalCountCard => static () => GoToGacha(),

@@ -43,18 +43,22 @@ public sealed partial class MasterData
         for (var heroine = 2; heroine <= 8; heroine++)
             foreach (var (name, animation) in basic)
                 rows.Add(new(rows.Count + 1, name, rows.Count - 9, heroine, animation, 0));
-        rows.AddRange(late.Select((name, i) => new MPhotoBodyMotionData(rows.Count + 1 + i, name, 294 + i, FullPoseHeroine, 1561 + i, 0)));
+        foreach (var (i, name) in late.Index())
+            rows.Add(new(rows.Count + 1, name, 294 + i, FullPoseHeroine, 1561 + i, 0));
         return rows;
 
-        static int PointsOf(int index) => index >= 160 ? index - 9 : index % 20 switch { < 8 => 50, < 14 => 100, _ => 150 };
+        static int PointsOf(int index) => index >= 160 ? index - 9 : PointsInRow(index % 20);
     }
+
+    /// <summary>Poses, faces and costumes grow dearer in the same three steps.</summary>
+    static int PointsInRow(int place) => place switch { < 8 => 50, < 14 => 100, _ => 150 };
 
     static IReadOnlyList<MPhotoFaceMotionData> MakeFaceMotions()
     {
         string[] names = ["目閉じ", "目開け", "怒", "いらいら", "憂い", "号泣", "普通", "疑い", "当惑", "喜", "んー", "苦痛", "本当？", "哀", "軽蔑", "ショック", "叫び", "微笑み", "驚き", "心配"];
         return [.. from heroine in Enumerable.Range(0, 8)
                    from face in Enumerable.Range(0, names.Length)
-                   select new MPhotoFaceMotionData(names.Length * heroine + face + 1, names[face], face switch { < 8 => 50, < 14 => 100, _ => 150 },
+                   select new MPhotoFaceMotionData(names.Length * heroine + face + 1, names[face], PointsInRow(face),
                        heroine + 1, 941 + 30 * heroine + (face < 2 ? face : face + 2), 0)];
     }
 
@@ -70,7 +74,7 @@ public sealed partial class MasterData
         return [.. views.Select(static (view, i) =>
         {
             var heroine = view / 1000 % 100;
-            return new MPhotoCostumeData(i + 1, i switch { < 8 => 50, < 14 => 100, _ => 150 }, view, 20 * heroine - 13, heroine == FullPoseHeroine ? 1 : 300 + 8 * heroine, 0);
+            return new MPhotoCostumeData(i + 1, PointsInRow(i), view, 20 * heroine - 13, heroine == FullPoseHeroine ? 1 : 300 + 8 * heroine, 0);
         })];
     }
 }

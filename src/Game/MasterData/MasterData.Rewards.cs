@@ -89,7 +89,7 @@ public sealed partial class MasterData
         eRewardTypes.ExchangePoint or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint or eRewardTypes.Drop => "",
         eRewardTypes.GachaTicket => "ガチャを引くときに使用できる",
         eRewardTypes.Parameter => $"キャラクターの<CR>{GetStatusTypeName((eStatusType)id, true)}が上昇します",
-        eRewardTypes.CharaStory or eRewardTypes.Poem => Missing,
+        eRewardTypes.CharaStory or eRewardTypes.HeroineStory or eRewardTypes.Poem => Missing,
         eRewardTypes.Voice => "ボイスが再生できます",
         eRewardTypes.MainSkillLevel => "キャラクターの<CR>スキルレベルが上昇します",
         eRewardTypes.FacialMotion => "顔モーションが設定できるようになります",

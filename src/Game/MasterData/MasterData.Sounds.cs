@@ -15,6 +15,8 @@ public sealed partial class MasterData
     public static MSoundData GetMSound(eSoundIDs id) => sounds[(int)id]!;
     public static IEnumerable<MSoundData> GetMSoundAllDatas() => sounds.Rows;
 
+    public static MTutorialVoiceData? GetMTutorialVoice(int id) => tutorialVoices[id];
+    public static IEnumerable<MTutorialVoiceData> GetMTutorialVoiceAllDatas() => tutorialVoices.Rows;
     public static IReadOnlyList<MTutorialVoiceData> TutorialVoiceDataList() => tutorialVoices.Rows;
 
     /// <summary>A new row whose name is the line's text; its voice name is empty if the line is only shown.</summary>

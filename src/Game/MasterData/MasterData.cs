@@ -115,7 +115,7 @@ public sealed partial class MasterData
     static T Parse<T>(string path, Google.Protobuf.MessageParser<T> parser) where T : Google.Protobuf.IMessage<T>
     {
         using var cipher = Aes.Create();
-        using var decryptor = cipher.CreateDecryptor(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
+        using var decryptor = cipher.CreateDecryptor(RequestKeys.LocalMasterKey, RequestKeys.LocalMasterIv);
         using var file = File.OpenRead(path);
         using var plain = new CryptoStream(file, decryptor, CryptoStreamMode.Read);
         using var unpacked = LZ4Stream.Decode(plain);
@@ -159,12 +159,20 @@ public sealed partial class MasterData
         return id is not (0 or -1) && places.TryGetValue(id, out var place) ? rows[place] : null;
     }
 
+    /// <summary>What has been derived from the tables; it goes when they go.</summary>
+    sealed class Derived
+    {
+        public readonly Dictionary<object, Dictionary<int, int>> Places = new(ReferenceEqualityComparer.Instance);
+        public readonly Dictionary<eExpType, IReadOnlyList<MGrowthExp>> Curves = [];
+        public readonly Dictionary<int, IReadOnlyList<MHeartScope>> HeartScopes = [];
+        public readonly BuiltTable<MCommentWordData> CommentWords = new(MakeCommentWords, static row => row.ID);
+        public readonly BuiltTable<MBattleGambitAction> GambitActions = new(MakeGambitActions, static row => row.Id);
+        public IReadOnlyList<MItem>? CandyShop;
+        public IReadOnlyList<MHeroineScenario>? ScenariosByNumber;
+    }
+
     sealed record Tables(MasterData0 File0, MasterData1 File1, MasterData2 File2)
     {
         public static readonly Tables Empty = new(new(), new(), new());
     }
 }
-
-/// <summary>The device has too little room for what must be stored.</summary>
-public sealed class DiskspaceShortageException(long needed, long free)
-    : IOException(FormattableString.Invariant($"ディスク容量が足りない 必要 : {needed / (double)GameDefine.MiB:F1}MB, 残り : {free / (double)GameDefine.MiB:F1}MB"));

@@ -17,5 +17,6 @@ public sealed class ResStatusException(ResponseHeader header) : Exception(header
     public ResponseHeader Header { get; } = header;
 }
 
-public sealed class DiskspaceShortageException(long needed, long remaining)
-    : Exception(FormattableString.Invariant($"ディスク容量が足りない 必要 : {needed / 1048576.0:F1}MB, 残り : {remaining / 1048576.0:F1}MB"));
+/// <summary>The device has too little room for what must be stored.</summary>
+public sealed class DiskspaceShortageException(long needed, long remaining) : Exception(FormattableString.Invariant(
+    $"ディスク容量が足りない 必要 : {needed / (double)GameDefine.MiB:F1}MB, 残り : {remaining / (double)GameDefine.MiB:F1}MB"));

@@ -203,7 +203,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         if (failed is not null)
             failed(header);
         else
-            await ResStatusHandler.React(header).LastOrDefaultAsync(cancellationToken: canceled.Token);
+            await ResStatusHandler.SimpleFailedObservable(header).LastOrDefaultAsync(cancellationToken: canceled.Token);
     }
 
     void Tell(Observer<RequestObject<T>> observer)

@@ -6,30 +6,29 @@ namespace Nerith.Networking;
 public static class ResStatusHandler
 {
     /// <summary>For callers that take failures themselves, but leave the rest to the usual dialogs.</summary>
-    public static void SimpleFailed(ResponseHeader header) => React(header).Subscribe();
+    public static void SimpleFailed(ResponseHeader header) => SimpleFailedObservable(header).Subscribe();
 
-    /// <summary>Shows the dialog of a status and does what follows from it; ends when that is under way.</summary>
-    public static Observable<Unit> React(ResponseHeader header)
+    public static Observable<Unit> SimpleFailedObservable(ResponseHeader header) => CheckResStatus(Unit.Default, header);
+
+    /// <summary>Only a success passes. Any other status shows its dialog and does what follows from it, without a value.</summary>
+    public static Observable<T> CheckResStatus<T>(T response, ResponseHeader header) => header.IsSuccess
+        ? Observable.Return(response)
+        : Observable.Defer(() => React(header)).IgnoreElements().Select(_ => response);
+
+    static Observable<Unit> React(ResponseHeader header)
     {
         EndAutoQuest();
         return header.ResStatus switch
         {
             (int)ResStatusCode.Error when IsLoginStale(header) =>
-                Confirm("アカウント", "しばらく操作されなかったため、\n再ログインが必要です。\nアプリを立ち上げなおしてください", "OK").Do(static _ =>
-                {
-                    LevelManager.Instance.ResetToFirstScene();
-                    Paxora.ResetAccessToken();
-                }),
-            (int)ResStatusCode.Error => Confirm($"{header.ErrorCode}", header.ErrorMsg, "確認").Do(static _ => LevelManager.Instance.ResetToFirstScene()),
+                Confirm("アカウント", GetErrorCodeMessage(ErrorCode.AnotherLogin), "OK").Do(ToTitle),
+            (int)ResStatusCode.Error => Confirm($"{header.ErrorCode}", header.ErrorMsg, "確認").Do(ToTitle),
             (int)ResStatusCode.Maintenance => Maintenance(header.ErrorMsg),
-            (int)ResStatusCode.AccountBan => WaitInputStreamToTitle<Unit>(header.ResStatus, "アカウントが停止されています"),
             (int)ResStatusCode.ForceAppUpdate => UpdateApplication().AsUnitObservable(),
-            (int)ResStatusCode.ForceMasterDataUpdate => WaitInputStreamToTitle<Unit>(header.ResStatus, "ゲームデータが更新されました"),
             (int)ResStatusCode.AccountApiLock or (int)ResStatusCode.GuildApiLock => WaitInputStreamToTitle<Unit>(header.ResStatus, header.ErrorMsg),
-            (int)ResStatusCode.NotExistUserAccess => WaitInputStreamToTitle<Unit>(header.ResStatus, "存在しないアカウントです。\nタイトルに戻ります。"),
             >= (int)ErrorCode.PaxoraUnknownFailed and <= (int)ErrorCode.PaxoraAuthUserFailed =>
                 Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
-            // A status that nobody knows means no success.
+            // Among these is the status that nobody knows: it means no success.
             _ => WaitInputStreamToTitle<Unit>(header.ResStatus, GetResStatusMessage(header.ResStatus))
         };
     }
@@ -58,8 +57,10 @@ public static class ResStatusHandler
             ? Dialog.Instance.AddMaintenanceYesNoDialog("メンテナンス", message, "O K", "お知らせへ", isOverDialog: true)
                 .SelectMany(static isOk => isOk ? Observable.ReturnUnit() : Title.TitlePresenter.MaintenanceDialog())
             : Dialog.Instance.AddMaintenanceConfirmDialog("メンテナンス", message, "O K", isOverDialog: true);
-        return closed.Do(static _ => LevelManager.Instance.ResetToFirstScene());
+        return closed.Do(ToTitle);
     }
+
+    static void ToTitle(Unit _) => LevelManager.Instance.ResetToFirstScene();
 
     static Observable<Unit> Confirm(string title, string text, string button) => Dialog.Instance.AddConfirmDialog(title, text, button, isOverDialog: true);
 

@@ -7,7 +7,12 @@ public static class QuestUtility
         && MasterDataUtil.StringToDateTime(row.StartAt) <= time && time < MasterDataUtil.StringToDateTime(row.EndAt);
 
     /// <summary>Stops the quest that repeats by itself.</summary>
-    public static void EndAutoQuest() => NotBuilt.Yet("quests that repeat by themselves");
+    public static void EndAutoQuest()
+    {
+        ResumeSettings.Instance.remainAutoQuestTimes.Value = 0;
+        if (UI.UIManager.IsInstance)
+            UI.UIManager.Instance.SetActiveTouchGuard(false);
+    }
 
     public static void PlayQuestPortalBGM() => NotBuilt.Yet("the music of the quest portal");
 

@@ -10,6 +10,8 @@ public static class LessonFrames
 
     public static UserLessonFrame? GetSpace(this Frames? frames, int frameNo) => Present(frames).FirstOrDefault(frame => frame.FrameSetNo == frameNo);
 
+    public static UserLessonFrame? GetContent(this Frames? frames, int frameNo) => frames.GetSpace(frameNo);
+
     public static UserLessonFrame? CharacterContent(this Frames? frames, int heroineId) => Present(frames).FirstOrDefault(frame => frame.HeroineId == heroineId);
 
     /// <summary>How many frames have been opened.</summary>

@@ -15,7 +15,7 @@ public sealed partial class LocalUser
     /// <summary>Queues the events whose prologue is due, the earliest first.</summary>
     public void Enqueue(IEnumerable<MEvent> events)
     {
-        foreach (var row in events.Where(IsExecutable).ToList().OrderBy(static row => MasterDataUtil.StringToDateTime(row.StartAt) ?? DateTime.MinValue))
+        foreach (var row in events.Where(IsExecutable).ToList().OrderBy(Sort))
             if (row.PrologueScenarioId >= 1 && !scenarioQueue.Contains(row.Id))
                 scenarioQueue.Enqueue(row.Id);
     }
@@ -24,7 +24,7 @@ public sealed partial class LocalUser
     public int Dequeue()
     {
         var id = scenarioQueue.Dequeue();
-        GamePlayerPrefs.Instance.SetString(KeyOf(id), TimeEx.NowUnixTime.ToString(CultureInfo.InvariantCulture));
+        SetValue(id);
         return MasterData.GetMEvent(id)?.PrologueScenarioId ?? 0;
     }
 
@@ -38,14 +38,27 @@ public sealed partial class LocalUser
 
     public bool HasKey(MEvent row) => GamePlayerPrefs.Instance.HasKey(KeyOf(row.Id));
 
-    /// <summary>Today is the day of the game's calendar, on both sides of the comparison.</summary>
-    public bool IsPlayToday(MEvent row) =>
-        HasKey(row) && TimeEx.UnixTimeToDateTime(GamePlayerPrefs.Instance.GetString(KeyOf(row.Id)).ToInt(0)).Date == TimeEx.NowDateTime.Date;
+    /// <summary>Remembers that an event's prologue is seen now, by the game's clock.</summary>
+    public void SetValue(int eventId)
+    {
+        var now = DateTimeOffset.FromUnixTimeSeconds(TimeEx.NowUnixTime).LocalDateTime;
+        GamePlayerPrefs.Instance.SetString(KeyOf(eventId), now.ToBinary().ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>When an event's prologue was seen last, on the game's calendar; long ago if never.</summary>
+    public DateTime GetValue(MEvent row) =>
+        long.TryParse(GamePlayerPrefs.Instance.GetString(KeyOf(row.Id)), CultureInfo.InvariantCulture, out var seen)
+            ? DateTime.FromBinary(seen).ToUniversalTime().AddHours(GameDefine.TIMEZONE_TOKYO)
+            : new DateTime(1900, 1, 1);
+
+    public bool IsPlayToday(MEvent row) => GetValue(row).Date == TimeEx.NowDateTime.Date;
 
     public bool IsExecutedScenario(int scenarioId) => Preferences.Game.Has($"Scenario{scenarioId}");
 
     /// <summary>A scenario has been played to its end on this device.</summary>
     public void SetExecutedScenario(int scenarioId) => GamePlayerPrefs.Instance.SetInt($"Scenario{scenarioId}", 1);
+
+    static DateTime Sort(MEvent row) => TimeUtility.GetDateTimeFromString(row.StartAt);
 
     static string KeyOf(int eventId) =>
         GamePlayerPrefs.Instance.GetKey(GamePlayerPrefs.ePlayerPrefsType.Prologue, eventId.ToString(CultureInfo.InvariantCulture));

@@ -55,10 +55,17 @@ public sealed partial class LocalUser
     public void UpdateTowerQuest(params IEnumerable<Tower> towers) => towerQuests.Put(towers);
     public void UpdateCharacterQuest(int characterId, CharacterStoryQuest quest) => GetCharacterQuest(characterId).Put(quest);
 
-    public bool IsSetQuest() => mainNormalQuests.Count > 0 || mainHardQuests.Count > 0 || eventNormalQuests.Count > 0;
+    public bool IsSetMainNormalQuest() => mainNormalQuests.Count > 0;
+    public bool IsSetMainHardQuest() => mainHardQuests.Count > 0;
+    public bool IsSetEventNormalQuest() => eventNormalQuests.Count > 0;
+    public bool IsSetDungeonQuest() => dungeonQuests.Count > 0;
+    public bool IsSetTowerQuest() => towerQuests.Count > 0;
+    public bool IsSetQuest() => IsSetMainNormalQuest() || IsSetMainHardQuest() || IsSetEventNormalQuest();
 
     /// <summary>Whether every kind is there; otherwise the quest scene asks the server.</summary>
-    public bool IsSetQuestDatas() => mainNormalQuests.Count > 0 && mainHardQuests.Count > 0 && eventNormalQuests.Count > 0 && dungeonQuests.Count > 0 && towerQuests.Count > 0;
+    public bool IsSetQuestDatas() =>
+        IsSetMainNormalQuest() && IsSetMainHardQuest() && IsSetEventNormalQuest() && IsSetDungeonQuest() && IsSetTowerQuest();
+
     public bool IsSetCharacterQuest(int characterId) => characterQuests.TryGetValue(characterId, out var quests) && quests.Count > 0;
     public bool IsSetCharacterQuest() => characterQuests.Values.Any(static quests => quests.Count > 0);
 

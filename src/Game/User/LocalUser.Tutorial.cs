@@ -10,14 +10,15 @@ public sealed partial class LocalUser
     {
         UpdateUser(request.Response.UserData);
         return Unit.Default;
-    }));
+    })).OnErrorResumeAsFailure();
 
     /// <summary>The same at once. Without an action of its own, a failure ends at the title.</summary>
-    public void SetTutorialFlag(int flag, Action? succeeded, Action? failed = null) => SetTutorialFlag(flag).Subscribe(_ => succeeded?.Invoke(), result =>
-    {
-        if (result.IsFailure)
-            (failed ?? BackToTitle)();
-    });
+    public void SetTutorialFlag(int flag, Action? succeeded, Action? failed = null) =>
+        SetTutorialFlag(flag).Subscribe(_ => succeeded?.Invoke(), result =>
+        {
+            if (result.IsFailure)
+                (failed ?? BackToTitle)();
+        });
 
     static void BackToTitle() => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました\nタイトルに戻ります。")
         .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());

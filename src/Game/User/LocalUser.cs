@@ -153,20 +153,36 @@ public sealed partial class LocalUser : IDisposable
     {
         if (Loaded && !force)
             return Observable.Return(Unit.Default);
-        return loading ??= Observable.Defer(() => API.UserGetInventories().Select(request =>
-            {
-                UpdateInventory(request.Response);
-                return Unit.Default;
-            }).Take(1).Concat(API.UserGet().Select(request =>
-            {
-                UpdateUser(request.Response.UserData);
-                UpdateDeckSet(request.Response.DeckSet);
-                Loaded = true;
-                return Unit.Default;
-            }).Take(1)).TakeLast(1))
-            .Do(onDispose: () => loading = null)
-            .Publish().RefCount();
+        return Observable.Defer(() => loading ??= SharedFetch());
     }
+
+    /// <summary>It is over before its subscribers hear so: one of them may ask for the next.</summary>
+    Observable<Unit> SharedFetch()
+    {
+        Observable<Unit>? shared = null;
+        return shared = Fetch().Do(_ => End(), onDispose: End).Publish().RefCount();
+
+        void End()
+        {
+            if (loading == shared)
+                loading = null;
+        }
+    }
+
+    Observable<Unit> Fetch() => API.UserGetInventories()
+        .SelectMany(inventories =>
+        {
+            UpdateInventory(inventories.Response);
+            return API.UserGet();
+        })
+        .Select(account =>
+        {
+            UpdateUser(account.Response.UserData ?? throw new InvalidDataException("The server has sent no account."));
+            UpdateDeckSet(account.Response.DeckSet);
+            Loaded = true;
+            return Unit.Default;
+        })
+        .OnErrorResumeAsFailure();
 
     // The account record
 

@@ -7,6 +7,10 @@ public abstract record BuiltRow
         string.Join(", ", GetType().GetProperties().Select(p => FormattableString.Invariant($"{p.Name}:{p.GetValue(this)}")));
 }
 
+/// <summary>Half of a gambit. All cost the same, and none belongs to an event or has a time.</summary>
+public abstract record GambitRow(
+    int EventId = -1, int ItemType = (int)General.eRewardTypes.Money, int ItemId = 0, int Quantity = 1000, string Eneo = "", string Enec = "") : BuiltRow;
+
 public sealed partial class MasterData2
 {
     public static partial class Types
@@ -14,8 +18,8 @@ public sealed partial class MasterData2
         // Profile and rank matches
         public sealed record MCommentTemplateData(int ID, string comment, int default_word_id_1, int default_word_id_2) : BuiltRow;
         public sealed record MCommentWordData(int ID, string word) : BuiltRow;
-        public sealed record MBattleGambitCondition(int Id, string Name, int ConditionId, int Param1, int Param2, int Param3) : BuiltRow;
-        public sealed record MBattleGambitAction(int Id, string Name, int ActionId, int Param1) : BuiltRow;
+        public sealed record MBattleGambitCondition(int Id, string Name, int ConditionId, int Param1, int Param2, int Param3) : GambitRow;
+        public sealed record MBattleGambitAction(int Id, string Name, int ActionId, int Param1) : GambitRow;
         public sealed record MStampData(int id, string stamp) : BuiltRow;
         public sealed record MRankingPointRewardData(int id, int need_event_point, int type, int reward_id, int quantity) : BuiltRow;
 

@@ -37,6 +37,43 @@ public sealed class LoginTests
         static bool IsCall(string path) => path.StartsWith("/api/", StringComparison.Ordinal);
     }
 
+    [Theory]
+    [InlineData("regist/create_smartphone", ePlayerPrefsType.UserCode)]
+    [InlineData("paxora/create_user", ePlayerPrefsType.PaxoraCode)]
+    [InlineData("user/get", ePlayerPrefsType.UserName)]
+    public async Task An_empty_answer_ends_the_login_and_is_not_stored(string step, ePlayerPrefsType key)
+    {
+        await using var player = await Session.Connected();
+        Spoil(player, step, static _ => []);
+        using var login = new DataLoader();
+        login.Load().Subscribe();
+        await player.Read("Code:3000");
+        Assert.False(Instance.HasKey(key));
+        Assert.False(LocalUser.Instance.Loaded);
+        Assert.Single(Session.TakeErrors());
+    }
+
+    [Fact]
+    public async Task Master_data_with_one_wrong_bit_is_not_believed()
+    {
+        await using var player = await Session.Connected();
+        var before = MasterData.GetMItemAll();
+        Spoil(player, "masterdata2", static file => [.. file.Select((value, i) => (byte)(i == file.Length / 2 ? value ^ 1 : value))]);
+        MasterData.Instance.Load().Subscribe();
+        await player.Read("Code:1000");
+        Assert.False(MasterData.Instance.Loaded);
+        Assert.Same(before, MasterData.GetMItemAll());
+        Assert.Single(Session.TakeErrors());
+    }
+
+    [Fact]
+    public async Task Whoever_hears_of_a_load_can_ask_for_the_next()
+    {
+        await using var player = await Session.LoggedIn();
+        var load = LocalUser.Instance.Load(force: true);
+        Assert.Equal(1, await player.WaitFor(load.SelectMany(_ => load).CountAsync().ToObservable()));
+    }
+
     [Fact]
     public async Task Loads_that_lose_the_server_share_one_dialog_and_arrive_after_it()
     {
@@ -64,6 +101,14 @@ public sealed class LoginTests
         Assert.Equal(0, await player.WaitFor(ResourceLoader.AssetBundleLoadAsync<Texture>("Assets/AssetBundle/UI/Nothing.png").CountAsync().ToObservable()));
         await player.Read("タイトルに戻ります");
         Assert.Contains("Nothing.png", Assert.Single(Session.TakeErrors()));
+    }
+
+    static void Spoil(Robot.Player player, string path, Func<byte[], byte[]> change)
+    {
+        var line = new Middleman(Session.Server.Address, async (answer, context) => await Middleman.Forward(answer, context,
+            context.Request.Path.Value!.EndsWith(path, StringComparison.Ordinal) ? change(await answer.Content.ReadAsByteArrayAsync()) : null));
+        player.AtEnd(line.DisposeAsync);
+        Environment.Server = line.Address;
     }
 
     /// <summary>The server does what it is asked; the answers to the path that is cut never come back.</summary>

@@ -4,7 +4,7 @@ namespace Nerith.General;
 /// Turns errors into dialogs. The streams show their dialog when they are subscribed to; those that end in the title
 /// stay silent, since the return there ends everything that waits.
 /// </summary>
-public static class ErrorHandler
+public static partial class ErrorHandler
 {
     const string Title = "エラー", ToTitle = "タイトルへ";
 
@@ -34,8 +34,16 @@ public static class ErrorHandler
             return Observable.Never<T>();
         });
 
+    public static Observable<T> WaitSelectionStream<T>(
+        ErrorCode code, string positive, Observable<T> chosen, string negative, Action? refused) =>
+        WaitSelectionStream($"{code}", GetErrorCodeMessage(code), positive, chosen, negative, refused);
+
     public static Observable<T> WaitSelectionStreamToTitleOrRetry<T>(ErrorCode code, Observable<T> retry) =>
-        WaitSelectionStream($"{code}", GetErrorCodeMessage(code), "リトライ", retry, ToTitle, ReturnToTitle);
+        WaitSelectionStream(code, "リトライ", retry, ToTitle, ReturnToTitle);
+
+    /// <summary>The same choice, with no word on the button that goes on.</summary>
+    public static Observable<T> WaitStreamToConfirm<T>(ErrorCode code, Observable<T> retry) =>
+        WaitSelectionStream(code, "", retry, ToTitle, ReturnToTitle);
 
     /// <summary>Offers the new version; false in any case, since the game cannot go on with this one.</summary>
     public static Observable<bool> UpdateApplication() =>

@@ -100,9 +100,16 @@ public sealed class LevelManager : Component
 
     IEnumerator<Wait> ToTitle(IDisposable cover)
     {
-        yield return Wait.For(LoadLevelAsyncCore(nameof(SceneType.Title)));
-        Time.Scale = 1;
-        cover.Dispose();
+        try
+        {
+            yield return Wait.For(LoadLevelAsyncCore(nameof(SceneType.Title)));
+        }
+        finally
+        {
+            // Also when another change takes over: nothing else could ever take the cover down.
+            Time.Scale = 1;
+            cover.Dispose();
+        }
     }
 
     void Begin(Semaphore token, Dictionary<string, object?>? arguments, IEnumerator<Wait> load, Action? completed, bool isTold)

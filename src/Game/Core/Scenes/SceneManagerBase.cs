@@ -55,6 +55,7 @@ namespace Nerith.General
         IEnumerator<Wait> ExecuteEventsToAllScenodes<T>(Action<T> call) where T : class
         {
             var nodes = Node.Scene!.Everything().ToList();
+            Loading.Instance.SetLoadProgress(0, nodes.Count);
             var portion = Stopwatch.StartNew();
             for (var i = 0; i < nodes.Count; i++)
             {

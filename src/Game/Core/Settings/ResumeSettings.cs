@@ -24,6 +24,8 @@ public sealed class ResumeSettings : IDisposable
 
     public sealed record DungeonQuestInfo(IReadOnlyList<DungeonQuest> QuestList, int DungeonType, float ScrollPos);
 
+    const string ReviewKey = "ResumeSettingsIsReview";
+
     static readonly PerGame<ResumeSettings?> instance = new(static () => null);
     readonly List<Action> loads = [];
     readonly List<Action> saves = [];
@@ -156,6 +158,16 @@ public sealed class ResumeSettings : IDisposable
         keys.ForEach(Preferences.Game.Delete);
         Preferences.Game.Save();
         LoadFromPlayerPrefs();
+    }
+
+    /// <summary>A record of the review means nothing outside it, nor the other way round: it goes when the mode is another.</summary>
+    public void KeepFor(bool isReview)
+    {
+        var mode = isReview ? 1 : 0;
+        if (Preferences.Game.GetInt(ReviewKey) == mode)
+            return;
+        Preferences.Game.Set(ReviewKey, mode);
+        DeleteToPlayerPrefs();
     }
 
     public void Dispose() => fields.ForEach(static field => field.Dispose());

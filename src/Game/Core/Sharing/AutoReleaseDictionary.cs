@@ -70,38 +70,22 @@ public sealed class AutoReleaseLoadingDictionary<TKey, T> : AutoReleaseDictionar
     /// <summary>True when the caller must load the thing and add it; the callback gets a reference in any case.</summary>
     public bool AddLoadingKey(TKey key, Action<ReferenceResource<T>.Referenced?> onComplete)
     {
-        if (!loadingStatuses.TryGetValue(key, out var status))
-        {
-            var isHeld = TryGetValue(key, out var held);
-            loadingStatuses[key] = new() { Status = isHeld ? LoadStatus.Loaded : LoadStatus.Loading, OnComplete = isHeld ? null : onComplete };
-            if (isHeld)
-                onComplete(held!.CreateReference());
-            return !isHeld;
-        }
-        if (status.IsLoaded)
-            onComplete(this[key].CreateReference());
-        else
+        if (TryGetValue(key, out var held))
+            onComplete(held.CreateReference());
+        else if (loadingStatuses.TryGetValue(key, out var status))
             status.OnComplete += onComplete;
+        else
+            return loadingStatuses.TryAdd(key, new() { Status = LoadStatus.Loading, OnComplete = onComplete });
         return false;
     }
 
     public override void Add(TKey key, ReferenceResource<T> entry)
     {
         base.Add(key, entry);
-        if (!loadingStatuses.TryGetValue(key, out var status))
-        {
-            loadingStatuses[key] = new() { Status = LoadStatus.Loaded };
+        if (!loadingStatuses.Remove(key, out var status))
             return;
-        }
         status.Status = LoadStatus.Loaded;
-        if (status.OnComplete is not null)
-            status.Complete(entry.CreateReference());
-    }
-
-    protected override void DataRelease(TKey key, ReferenceResource<T> release)
-    {
-        base.DataRelease(key, release);
-        loadingStatuses.Remove(key);
+        status.Complete(entry.CreateReference());
     }
 }
 

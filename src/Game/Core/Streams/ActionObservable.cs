@@ -15,7 +15,7 @@ public abstract class ActionObservableBase<T> : Observable<T>
     {
         var stream = FromEvent();
         if (component.Alive() is { } owner)
-            stream = stream.TakeUntil(Destruction(owner));
+            stream = stream.TakeUntilDestroy(owner);
         if (take > 0)
             stream = stream.Take(take);
         return stream.Subscribe(observer.OnNext, observer.OnErrorResume, observer.OnCompleted);
@@ -24,12 +24,6 @@ public abstract class ActionObservableBase<T> : Observable<T>
     protected void TakeBase(int count) => take = count;
 
     protected void TakeUntilDestroyBase(Component owner) => component = owner;
-
-    static Observable<Unit> Destruction(Component owner) => Observable.Create<Unit, Component>(owner, static (observer, owner) =>
-    {
-        owner.Node.WhenDestroyed(() => observer.OnNext(Unit.Default));
-        return Disposable.Empty;
-    });
 }
 
 /// <summary>An event with a value.</summary>

@@ -1,3 +1,5 @@
+using Nerith.Networking;
+
 namespace Nerith.General;
 
 /// <summary>Operators that streams of the game need beside those of the package.</summary>
@@ -28,6 +30,15 @@ public static class ObservableEx
         });
     }
 
+    /// <summary>The stream, which fails in the frame in which the server gets out of reach.</summary>
+    public static Observable<T> CheckReachablity<T>(this Observable<T> source) => Observable.Create<T>(observer => Disposable.Combine(
+        source.Subscribe(observer.OnNext, observer.OnErrorResume, observer.OnCompleted),
+        GameFrames.Every.Subscribe(_ => CheckReachability(observer))));
+
+    public static Observable<Unit> OnBeginScrollAsObservable(this UI.ScrollRectEx scroll) => scroll.onBeginScroll;
+
+    public static Observable<Unit> OnFixScrollAsObservable(this UI.ScrollRectEx scroll) => scroll.onFixScroll;
+
     /// <summary>Adds items one by one: each is told of by itself.</summary>
     public static void AddRange<T>(this ICollection<T> collection, IEnumerable<T> items)
     {
@@ -40,8 +51,8 @@ public static class ObservableEx
 
     /// <summary>Counts from each value to the next over some seconds. The first one passes at once.</summary>
     public static Observable<int> Lerp(this Observable<int> source, float duration) =>
-        source.Scan((From: (int?)null, To: 0), static (last, value) => (last.From is null && last.To == 0 ? null : last.To, value))
-            .Select(step => step.From is { } from ? Lerp(from, step.To, duration) : Observable.Return(step.To))
+        source.Scan((From: (int?)null, To: (int?)null), static (last, value) => (last.To, value))
+            .Select(step => step.From is { } from ? Lerp(from, step.To!.Value, duration) : Observable.Return(step.To!.Value))
             .Switch();
 
     public static Observable<int> Lerp(int start, int end, float duration) => Observable.Create<int>(observer =>
@@ -49,6 +60,12 @@ public static class ObservableEx
         var routine = Routine.Start(LerpValueCoroutine(observer, start, end, duration));
         return Disposable.Create(routine.Stop);
     });
+
+    static void CheckReachability<T>(Observer<T> observer)
+    {
+        if (ReachabilityManager.GetCurrentReachability() == Reachability.NotReachable)
+            observer.OnCompleted(new CanNotReachableException("This machine is in no network."));
+    }
 
     static IEnumerator<Wait> LerpValueCoroutine(Observer<int> observer, int start, int end, float duration)
     {

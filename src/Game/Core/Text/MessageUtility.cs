@@ -16,7 +16,7 @@ public static class MessageUtility
     public static string GetMessage(TutorialDefine.eTutorialIds step) => GetMessage(TutorialDefine.ExchangeMassageId(step));
 
     public static string GetMessage(string name) =>
-        Enum.TryParse<MessageDefine.eMessageIds>(name, out var id) ? GetMessage(id) : $"Invalid Argument(string) : {name} ";
+        name.Parse<MessageDefine.eMessageIds>(0) is not 0 and var id ? GetMessage(id) : $"Invalid Argument(string) : {name} ";
 
     public static string DescriptionReplace(string? text) =>
         text?.Replace("<CR>", "\n").Replace("<USER_NAME>", LocalUser.Instance.UserName.CurrentValue) ?? "";

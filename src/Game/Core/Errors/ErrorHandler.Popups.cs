@@ -1,0 +1,49 @@
+using Nerith.UI;
+
+namespace Nerith.General;
+
+// Prompts for callers without a stream. What covers the game steps aside for them and comes back with the answer.
+public static partial class ErrorHandler
+{
+    public static void WaitInput(string message, string button, Action? confirmed) =>
+        Prompt((popup, answer) => popup.SetData(message, button, () => answer(confirmed)));
+
+    public static void WaitInput(ErrorCode code, string button, Action? confirmed) =>
+        WaitInput(GetErrorCodeMessage(code), button, confirmed);
+
+    /// <summary>Nothing comes back afterwards: what had covered the game ends with the login.</summary>
+    public static void WaitInputToTitle(ErrorCode code)
+    {
+        Uncover();
+        WaitInput(code, ToTitle, ReturnToTitle);
+    }
+
+    public static void WaitSelection(string message, string positive, Action? chosen, string negative, Action? refused) =>
+        Prompt((popup, answer) => popup.SetData(message, positive, negative, () => answer(chosen), () => answer(refused)));
+
+    public static void WaitSelection(ErrorCode code, string positive, Action? chosen, string negative, Action? refused) =>
+        WaitSelection(GetErrorCodeMessage(code), positive, chosen, negative, refused);
+
+    static void Prompt(Action<CommonPopup, Action<Action?>> fill)
+    {
+        var (wasLoading, wasGuarded) = (Loading.IsShown, TouchGuard.IsShown);
+        Uncover();
+        var popup = CommonPopup.Create();
+        fill(popup, action =>
+        {
+            action?.Invoke();
+            PopupManager.CloseLatest(popup.Node.Destroy);
+            if (wasLoading)
+                Loading.Instance.Show(LoadingType.Connecting);
+            if (wasGuarded)
+                TouchGuard.Show();
+        });
+        PopupManager.Open(popup);
+    }
+
+    static void Uncover()
+    {
+        TouchGuard.Hide();
+        Loading.Instance.Hide();
+    }
+}

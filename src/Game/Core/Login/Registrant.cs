@@ -1,0 +1,36 @@
+using Nerith.Networking;
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.General;
+
+/// <summary>Makes the account of this device when it has none.</summary>
+public static class Registrant
+{
+    public static Observable<Unit> RegisterIfNeeded()
+    {
+        if (Instance.HasKey(ePlayerPrefsType.UserCode))
+            return Observable.Return(Unit.Default);
+        return Observable.Defer(static () => API.RegistCreateSmartphone("", LocalUser.Instance.UserName.CurrentValue, isSkip: false)
+            .Failed(Refused)
+            .Select(static request =>
+            {
+                if (request.Response.UserCode.Length == 0)
+                    throw new InvalidDataException("The server made an account without a user code.");
+                Instance.SetString(ePlayerPrefsType.UserCode, request.Response.UserCode);
+                Paxora.ResetAccessToken();
+                return Unit.Default;
+            }));
+    }
+
+    static void Refused(ResponseHeader header)
+    {
+        if (header.ErrorCode != (int)ErrorCode.AccessUsersNotFound)
+        {
+            ResStatusHandler.SimpleFailed(header);
+            return;
+        }
+        // Without the key, the next start makes a new account, as the text says.
+        Instance.DeleteKey(ePlayerPrefsType.UserCode);
+        Dialog.Instance.AddConfirmDialog("エラー", header.ErrorMsg + "\nユーザを初期化しました。アプリを終了します。").Subscribe(static _ => Loop.Quit());
+    }
+}

@@ -1,0 +1,89 @@
+using static Nerith.Master.MasterData2.Types;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>What the device keeps from one start to the next.</summary>
+[Collection("Game")]
+public sealed class DeviceMemoryTests
+{
+    sealed record Interrupted(int Wave)
+    {
+        public int Turn;
+    }
+
+    sealed record Other(int Wave);
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    [Fact]
+    public async Task The_resume_record_outlives_a_restart_and_the_next_login()
+    {
+        await using var player = await Session.LoggedIn();
+        (Resume.DeckId.Value, Resume.BattleData.Value, Resume.IsLimitedPvP.Value) = (3, "{波}", true);
+        (Resume.questType.Value, Resume.WorldMapChapterID.Value) = (ResumeSettings.QuestType.Tower, 2);
+        Resume.SaveToPlayerPrefs();
+
+        player.Restart();
+        await player.WaitFor(Environment.GetURL());
+        Assert.Equal((3, "{波}", true), (Resume.DeckId.Value, Resume.BattleData.Value, Resume.IsLimitedPvP.Value));
+        Assert.Equal((ResumeSettings.QuestType.Tower, 0), (Resume.questType.Value, Resume.WorldMapChapterID.Value));
+    }
+
+    [Theory]
+    [InlineData(true, true, 3)]
+    [InlineData(true, false, 1)]
+    [InlineData(false, true, 1)]
+    public async Task The_resume_record_goes_only_when_a_review_begins_or_ends(bool wasReview, bool isReview, int deck)
+    {
+        await using var player = await Session.Offline();
+        Environment.Examination = wasReview;
+        Resume.DeckId.Value = 3;
+        Resume.SaveToPlayerPrefs();
+
+        player.Restart();
+        Assert.False(Environment.Examination);
+        Environment.Examination = isReview;
+        Assert.Equal(deck, Resume.DeckId.Value);
+    }
+
+    [Fact]
+    public async Task A_record_file_is_read_whole_or_not_at_all()
+    {
+        await using var player = await Session.Offline();
+        FileIO.Save("battle.bin", new Interrupted(2) { Turn = 7 });
+        Assert.Equal(new Interrupted(2) { Turn = 7 }, FileIO.Load<Interrupted>("battle.bin"));
+        Assert.Null(FileIO.Load<Other>("battle.bin"));
+
+        var file = DataFolder.At("battle.bin");
+        File.WriteAllBytes(file, File.ReadAllBytes(file)[..^1]);
+        Assert.Null(FileIO.Load<Interrupted>("battle.bin"));
+    }
+
+    [Theory]
+    [InlineData(LocalUser.PrologueType.Once, 86400, false)]
+    [InlineData(LocalUser.PrologueType.EveryDay, 59, false)]
+    [InlineData(LocalUser.PrologueType.EveryDay, 60, true)]
+    [InlineData(LocalUser.PrologueType.EveryTime, 0, true)]
+    public async Task A_prologue_comes_again_as_its_kind_says(LocalUser.PrologueType kind, int secondsLater, bool isDue)
+    {
+        // A minute before midnight on the game's calendar, and later than 32 bits can count.
+        var seenAt = new DateTimeOffset(2040, 5, 1, 23, 59, 0, TimeSpan.FromHours(9)).ToUnixTimeSeconds();
+        MEvent[] events = [new() { Id = 77, LoopType = (int)kind, PrologueScenarioId = 5 }];
+        await using var player = await Session.Offline();
+        StopClockAt(seenAt);
+        LocalUser.Instance.Enqueue(events);
+        LocalUser.Instance.Dequeue();
+
+        player.Restart();
+        StopClockAt(seenAt + secondsLater);
+        LocalUser.Instance.Enqueue(events);
+        Assert.Equal(isDue ? 1 : 0, LocalUser.Instance.QueueCount);
+        TimeEx.Restart();
+
+        static void StopClockAt(long time)
+        {
+            TimeEx.SetServerTime(time);
+            TimeEx.Pause();
+        }
+    }
+}
