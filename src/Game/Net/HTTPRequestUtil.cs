@@ -127,6 +127,8 @@ public static class HTTPRequestUtil
     /// <summary>Reads the answer away from the game's thread.</summary>
     static async Task<Answer<T>> Ask<T>(WebExchange exchange, MessageParser<T> parser, CancellationToken canceled) where T : IMessage<T>
     {
+        // Reading the answer takes real time as well.
+        using var work = Outstanding.Begin();
         var result = await Send(exchange, canceled).ConfigureAwait(false);
         return Parse(result.Headers, result.Body, parser);
     }
