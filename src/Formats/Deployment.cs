@@ -68,6 +68,8 @@ public sealed class Deployment
     byte[] Key(string name, int length = 32)
     {
         var key = Encoding.UTF8.GetBytes(this[name]);
-        return key.Length == length ? key : throw new InvalidDataException($"{file}: \"{name}\" has {key.Length} characters; it needs {length}.");
+        return key.Length == length
+            ? key
+            : throw new InvalidDataException($"{file}: \"{name}\" has {key.Length} characters; it needs {length}.");
     }
 }

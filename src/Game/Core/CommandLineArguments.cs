@@ -3,7 +3,8 @@ namespace Nerith.General;
 /// <summary>What a store's launcher hands to the program: a prefix, a key that ends in "=", and a value.</summary>
 public sealed class CommandLineArguments
 {
-    const string DefaultPrefix = "/", KeyOpenId = "open_id=", KeyAccessToken = "pf_access_token=", KeyViewerId = "viewer_id=", KeyOneTimeToken = "onetime_token=";
+    const string DefaultPrefix = "/", KeyOpenId = "open_id=", KeyAccessToken = "pf_access_token=", KeyViewerId = "viewer_id=",
+        KeyOneTimeToken = "onetime_token=";
 
     public CommandLineArguments(string prefix) => Parse(System.Environment.GetCommandLineArgs(), prefix);
 

@@ -34,7 +34,9 @@ public static class Environment
         }
     }
 
-    /// <summary>The address of the server that the program talks to, with a "/" at its end. A local one tells its own when it has started.</summary>
+    /// <summary>
+    /// The address of the server that the program talks to, with a "/" at its end. A local one tells its own when it has started.
+    /// </summary>
     public static string Server { get; set; } = Deployment.Current.Server;
 
     public static string GameServerURLRoot => InReview("review_server") ?? Server;

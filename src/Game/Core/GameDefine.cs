@@ -1,11 +1,7 @@
-using System.Globalization;
-using Nerith.Master;
-using Nerith.UI;
-
 namespace Nerith.General;
 
-/// <summary>The game's fixed numbers, and the small rules that follow from them.</summary>
-public static class GameDefine
+/// <summary>The game's fixed numbers.</summary>
+public static partial class GameDefine
 {
     // Time
     public const int TIMEZONE_TOKYO = 9;
@@ -19,7 +15,8 @@ public static class GameDefine
     public static readonly DateTime UNIXTIME_STARTDATE = new(1970, 1, 1, 9, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The least background id of each time of day.</summary>
-    public const int TIMEZONE_ID_MORNING = 100, TIMEZONE_ID_NOON = 200, TIMEZONE_ID_EVENING = 300, TIMEZONE_ID_NIGHT = 400, TIMEZONE_ID_NOON_Summer = 500;
+    public const int TIMEZONE_ID_MORNING = 100, TIMEZONE_ID_NOON = 200, TIMEZONE_ID_EVENING = 300, TIMEZONE_ID_NIGHT = 400,
+        TIMEZONE_ID_NOON_Summer = 500;
 
     public enum eTimezoneTypes { NONE = -1, MORNING, NOON, EVENING, NIGHT, NOON_Summer }
 
@@ -119,52 +116,4 @@ public static class GameDefine
     public const string COLOR_CODE_WIND = "81C702";
     public const string COLOR_CODE_RECOVER = "F67B87";
     public const string COLOR_CODE_SUPPORT = "7B7BF6";
-
-    /// <summary>Rarities outside the table count as its nearest end.</summary>
-    public static int GetCharacterMaxLevel(int rarity) => CHARA_MAX_LEVELS[Math.Clamp(rarity, 1, MAX_CHARA_RARITY) - 1];
-
-    /// <summary>The fragments that the next star costs.</summary>
-    public static int GetRequireFragment(int rarity) => FRAGMENT_QUANTITY.ElementAtOrDefault(rarity - 1);
-
-    /// <summary>The fragments that come in place of a character who is there already.</summary>
-    public static int GetFragmentQuantityWhenObtainCharacter(int rarity) => FRAGMENT_GET_QUANTITY.ElementAtOrDefault(rarity - 1);
-
-    public static int GetHeroineExpInHeartScope(int initialRarity) =>
-        initialRarity is >= 1 and <= MAX_INITIAL_CHARA_RARITY ? HEARTSCOPE_HEROINE_EXP[initialRarity - 1] : 999;
-
-    /// <summary>The places for sub-characters that an owned character's stars have opened.</summary>
-    public static int GetOpenedEquipArea(int characterId) =>
-        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) is { } character
-            ? Math.Max(Math.Min(character.Rare, MAX_CHARA_RARITY) - 2, 0)
-            : 0;
-
-    /// <summary>The places for support cards that an owned character's stars have opened.</summary>
-    public static int GetOpenedSupportEquipArea(int characterId) =>
-        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) is not { } character ? 0 : character.Rare switch
-        {
-            < 1 => throw new InvalidOperationException("GetOpenedSupportEquipArea Character Rarity Not Found"),
-            1 => 0,
-            2 or 3 => 1,
-            4 => 2,
-            _ => 3
-        };
-
-    public static int GetCardMaxLevel(int rarity, int limitBreaks) => (rarity, limitBreaks) switch
-    {
-        (_, < 0 or > MAX_LIMIT_BREAK) => 1,
-        (1, _) => 10 + 10 * limitBreaks,
-        (2 or 3, _) => 20 + 10 * limitBreaks,
-        (4, _) => 30 + 10 * limitBreaks,
-        _ => 1
-    };
-
-    public static int GetWeaponMaxLevel(int rarity) => WEAPON_MAX_LEVEL[rarity - 1];
-
-    public static bool IsRareMemorabilia(MHeroineMemorabilia memento) => memento.Icon.ToInt() < 81;
-
-    /// <summary>"リーゼ【星詠み】のピース"; empty for a character that does not exist.</summary>
-    public static string GetFragmentName(int characterId) =>
-        MasterData.GetMCharacter(characterId) is { } character
-            ? string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME, HeroineUtility.GetPersonalName(character.HeroineId), character.Name)
-            : "";
 }

@@ -11,7 +11,8 @@ public static class TypeUtility
     {
         if (cache.TryGetValue(fullName, out var known))
             return known;
-        var type = AppDomain.CurrentDomain.GetAssemblies().Select(assembly => assembly.GetType(fullName)).FirstOrDefault(found => found is not null);
+        var type = AppDomain.CurrentDomain.GetAssemblies().Select(assembly => assembly.GetType(fullName))
+            .FirstOrDefault(found => found is not null);
         return type is null ? null : cache[fullName] = type;
     }
 }

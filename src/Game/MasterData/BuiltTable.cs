@@ -17,7 +17,8 @@ static class TableText
 {
     public static IEnumerable<string[]> Lines(string name)
     {
-        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name + ".txt") ?? throw new FileNotFoundException($"The program lacks its table {name}.");
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name + ".txt")
+            ?? throw new FileNotFoundException($"The program lacks its table {name}.");
         using var reader = new StreamReader(stream);
         while (reader.ReadLine() is { } line)
             if (line.Length > 0 && line[0] != '#')

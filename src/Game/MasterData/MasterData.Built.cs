@@ -55,14 +55,19 @@ public sealed partial class MasterData
     const string EnemySpecies = "ノクト";
 
     static readonly BuiltTable<MAnimationData> animations = new(ReadAnimations, static row => row.id);
-    static readonly BuiltTable<MCardOffsetData> cardOffsets = new(static () => [.. offsets.Select(static o => new MCardOffsetData(o.Id, o.X, o.Y, o.Scale))], static row => row.id);
+    static readonly BuiltTable<MCardOffsetData> cardOffsets =
+        new(static () => [.. offsets.Select(static o => new MCardOffsetData(o.Id, o.X, o.Y, o.Scale))], static row => row.id);
     static readonly BuiltTable<MCharacterIdleActionData> idleActions = new(MakeIdleActions, static row => row.id);
     static readonly BuiltTable<MCharacterVoiceData> characterVoices = new(ReadCharacterVoices, static row => row.id);
-    static readonly BuiltTable<MCommentTemplateData> commentTemplates = new(static () => [.. comments.Select(static (c, i) => new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))], static row => row.ID);
-    static readonly BuiltTable<MStampData> stamps = new(static () => [.. Enumerable.Range(1, 12).Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
+    static readonly BuiltTable<MCommentTemplateData> commentTemplates =
+        new(static () => [.. comments.Select(static (c, i) => new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))],
+            static row => row.ID);
+    static readonly BuiltTable<MStampData> stamps =
+        new(static () => [.. Enumerable.Range(1, 12).Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
     static readonly BuiltTable<MDatingRankRateDummyData> datingRanks = new(static () =>
     [
-        new(1, 0, "[60,30,10,0,0]"), new(2, 30, "[40,25,20,10,5]"), new(3, 50, "[0,30,35,20,15]"), new(4, 60, "[0,0,40,30,30]"), new(5, 75, "[0,0,0,50,50]")
+        new(1, 0, "[60,30,10,0,0]"), new(2, 30, "[40,25,20,10,5]"), new(3, 50, "[0,30,35,20,15]"), new(4, 60, "[0,0,40,30,30]"),
+        new(5, 75, "[0,0,0,50,50]")
     ], static row => row.id);
     static readonly BuiltTable<MHomeStagePlacementData> stagePlacements = new(static () =>
     [
@@ -163,15 +168,18 @@ public sealed partial class MasterData
                    where id != 21
                    let character = (id - 1) / 3 + 1
                    let action = (id - 1) % 3 + 1
-                   select new MCharacterIdleActionData(id, character, $"テスト : chara {character}, no {action}", action, firstVoices[action - 1] + character - 1)];
+                   select new MCharacterIdleActionData(id, character, $"テスト : chara {character}, no {action}", action,
+                       firstVoices[action - 1] + character - 1)];
     }
 
     static IReadOnlyList<MRankingPointRewardData> MakeRankingRewards()
     {
         (eRewardTypes Type, int Id, int Quantity)[] cycle =
         [
-            (eRewardTypes.Money, 0, 5000), (eRewardTypes.Crystal, 1, 20), (eRewardTypes.Item, 218, 20), (eRewardTypes.Item, 13, 20), (eRewardTypes.Item, 17, 20)
+            (eRewardTypes.Money, 0, 5000), (eRewardTypes.Crystal, 1, 20), (eRewardTypes.Item, 218, 20), (eRewardTypes.Item, 13, 20),
+            (eRewardTypes.Item, 17, 20)
         ];
-        return [.. Enumerable.Range(1, 100).Select(n => new MRankingPointRewardData(n, 100 * n, (int)cycle[n % 5].Type, cycle[n % 5].Id, cycle[n % 5].Quantity))];
+        return [.. Enumerable.Range(1, 100)
+            .Select(n => new MRankingPointRewardData(n, 100 * n, (int)cycle[n % 5].Type, cycle[n % 5].Id, cycle[n % 5].Quantity))];
     }
 }

@@ -48,7 +48,8 @@ public sealed partial class MasterData
     public static IReadOnlyList<MHeartScope> GetMHeartScopeByCharacterId(int characterId)
     {
         if (!derived.HeartScopes.TryGetValue(characterId, out var nodes))
-            derived.HeartScopes[characterId] = nodes = [.. GetMHeartScopeAll().Where(row => row.CharacterId == characterId).OrderBy(row => row.NodeId)];
+            derived.HeartScopes[characterId] = nodes =
+                [.. GetMHeartScopeAll().Where(row => row.CharacterId == characterId).OrderBy(row => row.NodeId)];
         return nodes;
     }
 
@@ -56,10 +57,12 @@ public sealed partial class MasterData
         MasterDataUtil.BinarySearch(GetMHeartScopeByCharacterId(characterId), nodeId, static row => row.NodeId);
 
     public static MHeroineScenario? GetMHeroineScenarioByScenarioId(int scenarioId) => MasterDataUtil.BinarySearch(
-        derived.ScenariosByNumber ??= [.. GetMHeroineScenarioAll().OrderBy(static row => row.ScenarioNo)], scenarioId, static row => row.ScenarioNo);
+        derived.ScenariosByNumber ??= [.. GetMHeroineScenarioAll().OrderBy(static row => row.ScenarioNo)],
+        scenarioId, static row => row.ScenarioNo);
 
     public static IReadOnlyList<MItem> GetCandyShopUseMaterialRecipeSort() => derived.CandyShop ??=
-        [.. GetMItemAll().Where(static row => row.Type is ENERGY_MATERIAL_TYPE or BOOST_MATERIAL_TYPE or CRYSTAL_MATERIAL_TYPE).OrderBy(static row => row.EffectValue)];
+        [.. GetMItemAll().Where(static row => row.Type is ENERGY_MATERIAL_TYPE or BOOST_MATERIAL_TYPE or CRYSTAL_MATERIAL_TYPE)
+            .OrderBy(static row => row.EffectValue)];
 
     public static Date.DatingData GetDatingData(int id) => new(GetMDating(id));
     public static IEnumerable<Date.DatingData> GetDatingDataAll() => GetMDatingAll().Select(static row => new Date.DatingData(row));
@@ -86,8 +89,10 @@ public sealed partial class MasterData
         _ => 0
     };
 
-    static MGrowthExp? StageOf(eExpType type, int level) => MasterDataUtil.BinarySearch(GrowthExpList(type), level, static row => row.Level);
+    static MGrowthExp? StageOf(eExpType type, int level) =>
+        MasterDataUtil.BinarySearch(GrowthExpList(type), level, static row => row.Level);
 
     /// <summary>The first item of a kind that belongs to something; 0 when there is none.</summary>
-    static int IdOfItem(int type, int belongsTo) => GetMItemAll().FirstOrDefault(row => row.Type == type && row.EffectValue == belongsTo)?.Id ?? 0;
+    static int IdOfItem(int type, int belongsTo) =>
+        GetMItemAll().FirstOrDefault(row => row.Type == type && row.EffectValue == belongsTo)?.Id ?? 0;
 }

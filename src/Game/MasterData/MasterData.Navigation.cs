@@ -34,7 +34,8 @@ public sealed partial class MasterData
 
     public static void MissionTransition(eMissionCategory category, int eventId = 0) => WayOf(category, eventId)?.Invoke();
 
-    public static void CampaignTransition(CampaignType type, int eventId, int value, string url) => WayOf(type, eventId, value, url)?.Invoke();
+    public static void CampaignTransition(CampaignType type, int eventId, int value, string url) =>
+        WayOf(type, eventId, value, url)?.Invoke();
 
     public static bool IsProgressEvent(MEvent? row) => row is not null && TimeEx.IsWithInPeriod(
         MasterDataUtil.StringToDateTime(row.StartAt), MasterDataUtil.StringToDateTime(row.EndAt)?.AddSeconds(1));
@@ -66,7 +67,8 @@ public sealed partial class MasterData
     static Action? WayOf(CampaignType type, int eventId, int value, string url) => (type, value) switch
     {
         (CampaignType.TierSeason, _) => HomeTopPresenter.TransitionBattlePassView,
-        (CampaignType.Marathon_A or CampaignType.Marathon_B, _) or (CampaignType.Quest, 2) => () => GoToWorldMap(QuestType.EventQuest, eventId),
+        (CampaignType.Marathon_A or CampaignType.Marathon_B, _) or (CampaignType.Quest, 2) =>
+            () => GoToWorldMap(QuestType.EventQuest, eventId),
         (CampaignType.TarskGrell, _) => () => GoToWorldMap(QuestType.Tarsk, eventId),
         (CampaignType.PvP, _) => () => GoToPvPTopView(value switch { 3 => QuestType.PvPMock, 2 => QuestType.EventPvP, _ => QuestType.PvP }),
         (CampaignType.Drop_Main or CampaignType.Drop_Dungeon, _) => static () => GoToWorldMap(QuestType.None),

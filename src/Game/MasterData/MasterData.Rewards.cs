@@ -65,15 +65,18 @@ public sealed partial class MasterData
         eRewardTypes.ExchangePoint when id == 1 => "衣装ポイント",
         eRewardTypes.GachaTicket => GetMGachaTicket(id)?.Name,
         eRewardTypes.Title => GetMTitle(id)?.Name,
-        eRewardTypes.Scenario or eRewardTypes.CharaStory or eRewardTypes.HeroineStory => GetMScenario(GetMHeroineScenario(id)?.ScenarioNo ?? 0)?.Name,
+        eRewardTypes.Scenario or eRewardTypes.CharaStory or eRewardTypes.HeroineStory =>
+            GetMScenario(GetMHeroineScenario(id)?.ScenarioNo ?? 0)?.Name,
         eRewardTypes.Parameter => GetStatusTypeName((eStatusType)id, false),
         eRewardTypes.Voice => GetMRewardVoice(id)?.Name,
         eRewardTypes.Stage => GetMStage(id)?.Name,
         eRewardTypes.Fragment => GetMCharacter(id) is not { } character ? null
-            : string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME, GetMHeroine(character.HeroineId)?.Name, character.Name),
+            : string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME, GetMHeroine(character.HeroineId)?.Name,
+                character.Name),
         eRewardTypes.Crystal when id is FREE_CRYSTAL_ID or PAY_CRYSTAL_ID => GetRewardTypeName(type),
         eRewardTypes.Poem or eRewardTypes.MainSkillLevel or eRewardTypes.FacialMotion or eRewardTypes.BodyMotion or eRewardTypes.FriendPoint
-            or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint or eRewardTypes.Money or eRewardTypes.Drop => GetRewardTypeName(type),
+            or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint or eRewardTypes.Money or eRewardTypes.Drop =>
+            GetRewardTypeName(type),
         _ => throw Unnamed("Reward", type, id)
     };
 
@@ -86,7 +89,8 @@ public sealed partial class MasterData
         eRewardTypes.Character => GetMCharacter(id)?.Name ?? Missing,
         eRewardTypes.CardSkill => GetMSkill(id)?.Description ?? Missing,
         eRewardTypes.PassiveSkill => GetMPassive(id)?.Description ?? Missing,
-        eRewardTypes.ExchangePoint or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint or eRewardTypes.Drop => "",
+        eRewardTypes.ExchangePoint or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint
+            or eRewardTypes.Drop => "",
         eRewardTypes.GachaTicket => "ガチャを引くときに使用できる",
         eRewardTypes.Parameter => $"キャラクターの<CR>{GetStatusTypeName((eStatusType)id, true)}が上昇します",
         eRewardTypes.CharaStory or eRewardTypes.HeroineStory or eRewardTypes.Poem => Missing,
@@ -119,15 +123,18 @@ public sealed partial class MasterData
 
     /// <summary>Growth materials carry their element in the last digit of their kind.</summary>
     public static eElementType GetItemElement(int itemType, eElementType otherwise) =>
-        itemType is >= (int)eItemType.CharaGrowNormal and <= (int)eItemType.CharaGrowWind or >= (int)eItemType.CardGrowNormal and <= (int)eItemType.CardGrowWind
+        itemType is >= (int)eItemType.CharaGrowNormal and <= (int)eItemType.CharaGrowWind
+            or >= (int)eItemType.CardGrowNormal and <= (int)eItemType.CardGrowWind
             ? (eElementType)(itemType % 10)
             : otherwise;
 
     public static eElementType GetItemElement(MItem item) => GetItemElement(item.Type, eElementType.Normal);
 
-    public static string? GetMemorabiliaName(int id) => GetMHeroineMemorabilia(id) is { } row ? MessageUtility.DescriptionReplace(row.Name) : null;
+    public static string? GetMemorabiliaName(int id) =>
+        GetMHeroineMemorabilia(id) is { } row ? MessageUtility.DescriptionReplace(row.Name) : null;
 
-    public static string? GetMemorabiliaDescription(int id) => GetMHeroineMemorabilia(id) is { } row ? MessageUtility.DescriptionReplace(row.Description) : null;
+    public static string? GetMemorabiliaDescription(int id) =>
+        GetMHeroineMemorabilia(id) is { } row ? MessageUtility.DescriptionReplace(row.Description) : null;
 
     /// <summary>Whether the player holds less of something than a cost asks for.</summary>
     public static bool IsShortage(eRewardTypes type, int id, int quantity, int eventId = 0)
@@ -139,7 +146,8 @@ public sealed partial class MasterData
             eRewardTypes.Item => user.GetTUserItemMaterialQuantity(id),
             eRewardTypes.Weeapon => user.GetTUserWeaponInventoryAll().Count(weapon => weapon.WeaponId == id),
             eRewardTypes.Card => user.GetTUserCardInventoryAll().Count(card => card.CardId == id),
-            eRewardTypes.Character or eRewardTypes.CardSkill or eRewardTypes.PassiveSkill or eRewardTypes.ExchangePoint or eRewardTypes.Drop => int.MaxValue,
+            eRewardTypes.Character or eRewardTypes.CardSkill or eRewardTypes.PassiveSkill or eRewardTypes.ExchangePoint
+                or eRewardTypes.Drop => int.MaxValue,
             eRewardTypes.FriendPoint => user.FriendPoint.CurrentValue,
             eRewardTypes.RankMedal => user.Medal.CurrentValue,
             eRewardTypes.SoulPoint => user.SoulPoints.FirstOrDefault(point => point.EventId == id)?.Quantity ?? 0,

@@ -24,7 +24,8 @@ public sealed partial class MasterData
     public static IReadOnlyList<MWeaponSubStatus> GetMWeaponSubStatusAll() => Data0.MWeaponSubStatus;
     public static MWeaponMainStatus? GetMWeaponMainStatus(int id) => Find(Data0.MWeaponMainStatus, id, static row => row.Id);
     public static IReadOnlyList<MWeaponMainStatus> GetMWeaponMainStatusAll() => Data0.MWeaponMainStatus;
-    public static MWeaponOptionStatusType? GetMWeaponOptionStatusType(int id) => Find(Data0.MWeaponOptionStatusType, id, static row => row.Id);
+    public static MWeaponOptionStatusType? GetMWeaponOptionStatusType(int id) =>
+        Find(Data0.MWeaponOptionStatusType, id, static row => row.Id);
     public static IReadOnlyList<MWeaponOptionStatusType> GetMWeaponOptionStatusTypeAll() => Data0.MWeaponOptionStatusType;
     public static MCharacterPoem? GetMCharacterPoem(int id) => Find(Data0.MCharacterPoem, id, static row => row.Id);
     public static IReadOnlyList<MCharacterPoem> GetMCharacterPoemAll() => Data0.MCharacterPoem;
@@ -51,7 +52,8 @@ public sealed partial class MasterData
     public static IReadOnlyList<MCardLimitBreakDetail> GetMCardLimitBreakDetailAll() => Data1.MCardLimitBreakDetail;
     public static MWeaponView? GetMWeaponView(int id) => Find(Data1.MWeaponView, id, static row => row.Id);
     public static IReadOnlyList<MWeaponView> GetMWeaponViewAll() => Data1.MWeaponView;
-    public static MCharacterStoryQuestReward? GetMCharacterStoryQuestReward(int id) => Find(Data1.MCharacterStoryQuestReward, id, static row => row.Id);
+    public static MCharacterStoryQuestReward? GetMCharacterStoryQuestReward(int id) =>
+        Find(Data1.MCharacterStoryQuestReward, id, static row => row.Id);
     public static IReadOnlyList<MCharacterStoryQuestReward> GetMCharacterStoryQuestRewardAll() => Data1.MCharacterStoryQuestReward;
 
     public static MCharacter? GetMCharacter(int id) => Find(Data2.MCharacter, id, static row => row.Id);
@@ -62,7 +64,8 @@ public sealed partial class MasterData
     public static IReadOnlyList<MHeroine> GetMHeroineAll() => Data2.MHeroine;
     public static MMainStoryChapter? GetMMainStoryChapter(int id) => Find(Data2.MMainStoryChapter, id, static row => row.Id);
     public static IReadOnlyList<MMainStoryChapter> GetMMainStoryChapterAll() => Data2.MMainStoryChapter;
-    public static MCardSkillExpendSpStage? GetMCardSkillExpendSpStage(int id) => Find(Data2.MCardSkillExpendSpStage, id, static row => row.Id);
+    public static MCardSkillExpendSpStage? GetMCardSkillExpendSpStage(int id) =>
+        Find(Data2.MCardSkillExpendSpStage, id, static row => row.Id);
     public static IReadOnlyList<MCardSkillExpendSpStage> GetMCardSkillExpendSpStageAll() => Data2.MCardSkillExpendSpStage;
     public static MMyhomeSpot? GetMMyhomeSpot(int id) => Find(Data2.MMyhomeSpot, id, static row => row.Id);
     public static IReadOnlyList<MMyhomeSpot> GetMMyhomeSpotAll() => Data2.MMyhomeSpot;
@@ -78,9 +81,11 @@ public sealed partial class MasterData
     public static IReadOnlyList<MPassive> GetMPassiveAll() => Data2.MPassive;
     public static MBattleEnemySkill? GetMBattleEnemySkill(int id) => Find(Data2.MBattleEnemySkill, id, static row => row.Id);
     public static IReadOnlyList<MBattleEnemySkill> GetMBattleEnemySkillAll() => Data2.MBattleEnemySkill;
-    public static MWeaponMainStatusLottery? GetMWeaponMainStatusLottery(int id) => Find(Data2.MWeaponMainStatusLottery, id, static row => row.Id);
+    public static MWeaponMainStatusLottery? GetMWeaponMainStatusLottery(int id) =>
+        Find(Data2.MWeaponMainStatusLottery, id, static row => row.Id);
     public static IReadOnlyList<MWeaponMainStatusLottery> GetMWeaponMainStatusLotteryAll() => Data2.MWeaponMainStatusLottery;
-    public static MCharacterTouchActionView? GetMCharacterTouchActionView(int id) => Find(Data2.MCharacterTouchActionView, id, static row => row.Id);
+    public static MCharacterTouchActionView? GetMCharacterTouchActionView(int id) =>
+        Find(Data2.MCharacterTouchActionView, id, static row => row.Id);
     public static IReadOnlyList<MCharacterTouchActionView> GetMCharacterTouchActionViewAll() => Data2.MCharacterTouchActionView;
     public static MMatchRankReward? GetMMatchRankReward(int id) => Find(Data2.MMatchRankReward, id, static row => row.Id);
     public static IReadOnlyList<MMatchRankReward> GetMMatchRankRewardAll() => Data2.MMatchRankReward;
@@ -128,7 +133,8 @@ public sealed partial class MasterData
     public static IReadOnlyList<MDatingReaction> GetMDatingReactionAll() => Data2.MDatingReaction;
     public static MDatingVoiceReaction? GetMDatingVoiceReaction(int id) => Find(Data2.MDatingVoiceReaction, id, static row => row.Id);
     public static IReadOnlyList<MDatingVoiceReaction> GetMDatingVoiceReactionAll() => Data2.MDatingVoiceReaction;
-    public static MDatingReturnMemorabilia? GetMDatingReturnMemorabilia(int id) => Find(Data2.MDatingReturnMemorabilia, id, static row => row.Id);
+    public static MDatingReturnMemorabilia? GetMDatingReturnMemorabilia(int id) =>
+        Find(Data2.MDatingReturnMemorabilia, id, static row => row.Id);
     public static IReadOnlyList<MDatingReturnMemorabilia> GetMDatingReturnMemorabiliaAll() => Data2.MDatingReturnMemorabilia;
     public static MDatingPositionOffset? GetMDatingPositionOffset(int id) => Find(Data2.MDatingPositionOffset, id, static row => row.Id);
     public static IReadOnlyList<MDatingPositionOffset> GetMDatingPositionOffsetAll() => Data2.MDatingPositionOffset;
@@ -196,7 +202,8 @@ public sealed partial class MasterData
     public static IReadOnlyList<MHeartScope> GetMHeartScopeAll() => Data2.MHeartScope;
     public static MSoundData? GetMHeartScopeVoice(int id) => Find(Data2.MHeartScopeVoice, id, static row => row.Id);
     public static IReadOnlyList<MSoundData> GetMHeartScopeVoiceAll() => Data2.MHeartScopeVoice;
-    public static MWeaponSubStatusLottery? GetMWeaponSubStatusLottery(int id) => Find(Data2.MWeaponSubStatusLottery, id, static row => row.Id);
+    public static MWeaponSubStatusLottery? GetMWeaponSubStatusLottery(int id) =>
+        Find(Data2.MWeaponSubStatusLottery, id, static row => row.Id);
     public static IReadOnlyList<MWeaponSubStatusLottery> GetMWeaponSubStatusLotteryAll() => Data2.MWeaponSubStatusLottery;
     public static MBattle? GetMBattle(int id) => Find(Data2.MBattle, id, static row => row.Id);
     public static IReadOnlyList<MBattle> GetMBattleAll() => Data2.MBattle;

@@ -22,10 +22,11 @@ public static class MasterDataUtil
             : throw new FormatException("日付のパースに失敗 " + str);
     }
 
-    public static int[] CommaSeparatedStringToIntArray(string? str) => string.IsNullOrEmpty(str) ? [] : Array.ConvertAll(str.Split(','), static piece =>
-        int.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
-            ? number
-            : throw new InvalidCastException("string => intの変換に失敗しました"));
+    public static int[] CommaSeparatedStringToIntArray(string? str) =>
+        string.IsNullOrEmpty(str) ? [] : Array.ConvertAll(str.Split(','), static piece =>
+            int.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+                ? number
+                : throw new InvalidCastException("string => intの変換に失敗しました"));
 
     static int IndexOf<T>(IReadOnlyList<T> array, int key, Func<T, int> selector)
     {

@@ -16,7 +16,8 @@ public static partial class API
     internal static RequestQueue Queue => queue.Value;
 
     /// <param name="attempts">How often the request is sent when the server does not answer; 1 leaves the failure to the caller.</param>
-    static RequestObject<T> Post<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts) where T : IMessage<T> =>
+    static RequestObject<T> Post<T>(string path, IMessage body, MessageParser<T> answer, int attempts = RequestObject.DefaultAttempts)
+        where T : IMessage<T> =>
         new(Environment.GameServerURLRoot + path, body, answer, attempts: attempts);
 
     /// <summary>Ids for a request. An empty place, which is 0 on this side, is -1 over there.</summary>

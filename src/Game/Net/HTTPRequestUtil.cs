@@ -49,7 +49,10 @@ public static class HTTPRequestUtil
         {
             try
             {
-                var exchange = new WebExchange("POST", url) { Body = body, ContentType = "application/x-google-protobuf", TimeLimit = timeoutSec * attempt };
+                var exchange = new WebExchange("POST", url)
+                {
+                    Body = body, ContentType = "application/x-google-protobuf", TimeLimit = timeoutSec * attempt
+                };
                 exchange.Headers.AddRange(headers);
                 var answer = await Ask(exchange, parser, canceled);
                 LatestUnixTimestamp = answer.Header.Timestamp;
@@ -67,35 +70,38 @@ public static class HTTPRequestUtil
     public static Observable<byte[]> Get(string url, int timeoutSec) => Observable.FromAsync(async canceled =>
         (await Send(new WebExchange("GET", url) { TimeLimit = timeoutSec }, canceled)).Body);
 
-    public static Observable<Texture> GetTexture(string url, int timeoutSec) => Get(url, timeoutSec).Select(url, static (file, url) => Texture.Decode(file, url));
+    public static Observable<Texture> GetTexture(string url, int timeoutSec) =>
+        Get(url, timeoutSec).Select(url, static (file, url) => Texture.Decode(file, url));
 
     /// <summary>
     /// Writes what is behind an address into a file and tells the progress from 0 to 1 each frame. The file appears
     /// only when it is whole.
     /// </summary>
-    public static Observable<float> Download(string url, string path, int timeoutSec) => Observable.Create<float>(async (observer, canceled) =>
-    {
-        var part = path + ".part";
-        var exchange = new WebExchange("GET", url) { File = part, TimeLimit = timeoutSec };
-        using var telling = GameFrames.Every.Subscribe(_ => observer.OnNext(exchange.Progress));
-        try
+    public static Observable<float> Download(string url, string path, int timeoutSec) =>
+        Observable.Create<float>(async (observer, canceled) =>
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.Delete(part);
-            await Send(exchange, canceled);
-            File.Move(part, path, overwrite: true);
-            observer.OnNext(1);
-            observer.OnCompleted();
-        }
-        catch (Exception error)
-        {
-            File.Delete(part);
-            observer.OnCompleted(Result.Failure(error));
-        }
-    });
+            var part = path + ".part";
+            var exchange = new WebExchange("GET", url) { File = part, TimeLimit = timeoutSec };
+            using var telling = GameFrames.Every.Subscribe(_ => observer.OnNext(exchange.Progress));
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+                File.Delete(part);
+                await Send(exchange, canceled);
+                File.Move(part, path, overwrite: true);
+                observer.OnNext(1);
+                observer.OnCompleted();
+            }
+            catch (Exception error)
+            {
+                File.Delete(part);
+                observer.OnCompleted(Result.Failure(error));
+            }
+        });
 
     /// <summary>Reads an answer. Everything in it comes from outside and may be wrong.</summary>
-    internal static Answer<T> Parse<T>(IReadOnlyDictionary<string, string> headers, byte[] body, MessageParser<T> parser) where T : IMessage<T>
+    internal static Answer<T> Parse<T>(IReadOnlyDictionary<string, string> headers, byte[] body, MessageParser<T> parser)
+        where T : IMessage<T>
     {
         ResponseHeader header;
         try

@@ -35,7 +35,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     enum State { Created, Queued, Running, Ended }
 
-    public RequestObject(string url, IMessage body, MessageParser<T> parser, double timeoutSec = RequestObject.DefaultTimeoutSec, int attempts = RequestObject.DefaultAttempts)
+    public RequestObject(
+        string url, IMessage body, MessageParser<T> parser, double timeoutSec = RequestObject.DefaultTimeoutSec,
+        int attempts = RequestObject.DefaultAttempts)
     {
         (this.url, this.body, this.parser, this.timeoutSec, this.attempts) = (url, body, parser, timeoutSec, attempts);
         path = url.Replace(Environment.GameServerURLRoot + "api/", "");

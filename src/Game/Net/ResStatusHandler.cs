@@ -25,7 +25,8 @@ public static class ResStatusHandler
             (int)ResStatusCode.Error => Confirm($"{header.ErrorCode}", header.ErrorMsg, "確認").Do(ToTitle),
             (int)ResStatusCode.Maintenance => Maintenance(header.ErrorMsg),
             (int)ResStatusCode.ForceAppUpdate => UpdateApplication().AsUnitObservable(),
-            (int)ResStatusCode.AccountApiLock or (int)ResStatusCode.GuildApiLock => WaitInputStreamToTitle<Unit>(header.ResStatus, header.ErrorMsg),
+            (int)ResStatusCode.AccountApiLock or (int)ResStatusCode.GuildApiLock =>
+                WaitInputStreamToTitle<Unit>(header.ResStatus, header.ErrorMsg),
             >= (int)ErrorCode.PaxoraUnknownFailed and <= (int)ErrorCode.PaxoraAuthUserFailed =>
                 Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
             // Among these is the status that nobody knows: it means no success.
@@ -62,7 +63,8 @@ public static class ResStatusHandler
 
     static void ToTitle(Unit _) => LevelManager.Instance.ResetToFirstScene();
 
-    static Observable<Unit> Confirm(string title, string text, string button) => Dialog.Instance.AddConfirmDialog(title, text, button, isOverDialog: true);
+    static Observable<Unit> Confirm(string title, string text, string button) =>
+        Dialog.Instance.AddConfirmDialog(title, text, button, isOverDialog: true);
 
     /// <summary>Quests that repeat by themselves would run into the same failure again and again.</summary>
     static void EndAutoQuest()

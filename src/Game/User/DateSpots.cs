@@ -28,13 +28,15 @@ public static class DateSpots
     public static DateResultRank BestResult(this DateSpot spot, int done) =>
         (spot.ResultSplit() ?? []).Take(done > 0 ? done : int.MaxValue).Select(RankOf).Append(DateResultRank.LowestRank).Max();
 
-    public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1) => spot is null ? otherwise : MasterData.GetLevel(spot.SpotExp, eExpType.Dating);
+    public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1) =>
+        spot is null ? otherwise : MasterData.GetLevel(spot.SpotExp, eExpType.Dating);
 
     public static bool IsGetCharm(this DateSpot? spot) => LocalUser.Instance.IsGetCharm(spot.GetSpotLevel());
 
     /// <summary>Every level after the first has a story; this is the first one that the player has earned and not seen.</summary>
     public static int NotExecutedRankUpScenarioID(this DateSpot spot, DatingData dating, int otherwise = -1) =>
-        dating.RankUpScenarioIds.Take(spot.GetSpotLevel() - 1).FirstOrDefault(static id => !LocalUser.Instance.IsExecutedScenario(id), otherwise);
+        dating.RankUpScenarioIds.Take(spot.GetSpotLevel() - 1)
+            .FirstOrDefault(static id => !LocalUser.Instance.IsExecutedScenario(id), otherwise);
 
     static DateResultRank RankOf(string entry) =>
         int.TryParse(entry, out var number) ? (DateResultRank)Math.Max(number, (int)DateResultRank.LowestRank)

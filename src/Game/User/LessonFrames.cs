@@ -8,16 +8,19 @@ public static class LessonFrames
 {
     public static int CountIf(this Frames? frames, Func<UserLessonFrame, bool> fits) => Present(frames).Count(fits);
 
-    public static UserLessonFrame? GetSpace(this Frames? frames, int frameNo) => Present(frames).FirstOrDefault(frame => frame.FrameSetNo == frameNo);
+    public static UserLessonFrame? GetSpace(this Frames? frames, int frameNo) =>
+        Present(frames).FirstOrDefault(frame => frame.FrameSetNo == frameNo);
 
     public static UserLessonFrame? GetContent(this Frames? frames, int frameNo) => frames.GetSpace(frameNo);
 
-    public static UserLessonFrame? CharacterContent(this Frames? frames, int heroineId) => Present(frames).FirstOrDefault(frame => frame.HeroineId == heroineId);
+    public static UserLessonFrame? CharacterContent(this Frames? frames, int heroineId) =>
+        Present(frames).FirstOrDefault(frame => frame.HeroineId == heroineId);
 
     /// <summary>How many frames have been opened.</summary>
     public static int SpaceNum(this Frames? frames) => frames.CountIf(Liberation);
 
-    public static bool IsDoingLessonCharacter(this Frames? frames, int heroineId) => frames.CharacterContent(heroineId) is { } frame && !frame.IsFinished();
+    public static bool IsDoingLessonCharacter(this Frames? frames, int heroineId) =>
+        frames.CharacterContent(heroineId) is { } frame && !frame.IsFinished();
 
     public static bool Liberation(this UserLessonFrame? frame) => frame?.IsLiberation > 0;
 

@@ -64,7 +64,8 @@ public sealed partial class LocalUser
     public void UpdateWeapon(int number, int slot, int weaponInventoryId)
     {
         var target = GetDeckCharacter(number, slot);
-        if (weaponInventoryId >= 1 && GetDeckCharactersByNumber(number).FirstOrDefault(row => row.MainUserWeaponInventoryId == weaponInventoryId) is { } carrier)
+        if (weaponInventoryId >= 1
+            && GetDeckCharactersByNumber(number).FirstOrDefault(row => row.MainUserWeaponInventoryId == weaponInventoryId) is { } carrier)
             carrier.MainUserWeaponInventoryId = target.MainUserWeaponInventoryId;
         target.MainUserWeaponInventoryId = weaponInventoryId;
     }
@@ -76,12 +77,14 @@ public sealed partial class LocalUser
 
     public int GetDeckTotalPower(int number) => UI.CharaMenuUtility.DeckPower(number);
 
-    public List<int> GetDeckEquipMainCharacterId(int number) => [.. GetDeckCharactersByNumber(number).Select(static row => row.CharacterId)];
+    public List<int> GetDeckEquipMainCharacterId(int number) =>
+        [.. GetDeckCharactersByNumber(number).Select(static row => row.CharacterId)];
     public List<int> GetDeckEquipSubCharacterId(int number) => Filled(GetDeckCharactersByNumber(number), subPlaces);
     public List<int> GetDeckEquipCharacterId(int number) => [.. GetDeckEquipMainCharacterId(number), .. GetDeckEquipSubCharacterId(number)];
     public List<int> GetDeckEquipAbilitySupportCardId(int number) => Filled(GetDeckCharactersByNumber(number), cardPlaces[..2]);
     public List<int> GetDeckEquipStatusSupportCardId(int number) => Filled(GetDeckCharactersByNumber(number), cardPlaces[2..]);
-    public List<int> GetDeckEquipSupportCardId(int number) => [.. GetDeckEquipAbilitySupportCardId(number), .. GetDeckEquipStatusSupportCardId(number)];
+    public List<int> GetDeckEquipSupportCardId(int number) =>
+        [.. GetDeckEquipAbilitySupportCardId(number), .. GetDeckEquipStatusSupportCardId(number)];
     public List<int> GetDeckEquipWeaponInventoryId(int number) => Filled(GetDeckCharactersByNumber(number), weaponPlace);
     public List<int> GetAllDeckEquipWeaponInventoryId() => [.. decks.SelectMany(static deck => Filled(deck, weaponPlace))];
 
@@ -104,7 +107,8 @@ public sealed partial class LocalUser
         new(static row => row.CardId5, static (row, id) => row.CardId5 = id)
     ];
 
-    static readonly Place[] weaponPlace = [new(static row => row.MainUserWeaponInventoryId, static (row, id) => row.MainUserWeaponInventoryId = id)];
+    static readonly Place[] weaponPlace =
+        [new(static row => row.MainUserWeaponInventoryId, static (row, id) => row.MainUserWeaponInventoryId = id)];
 
     static List<int> Filled(IEnumerable<Deck> rows, Place[] places) =>
         [.. rows.SelectMany(row => places.Select(place => place.Get(row))).Where(static id => id > 0)];
@@ -145,5 +149,6 @@ public sealed partial class LocalUser
             place.Set(to, place.Get(from));
     }
 
-    static InvalidOperationException NotFound(int number) => new("Not Found BattleCharacter:" + number.ToString(CultureInfo.InvariantCulture));
+    static InvalidOperationException NotFound(int number) =>
+        new("Not Found BattleCharacter:" + number.ToString(CultureInfo.InvariantCulture));
 }

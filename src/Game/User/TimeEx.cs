@@ -44,7 +44,8 @@ public static class TimeEx
     public static bool IsWithInPeriod(DateTime start, DateTime end) => start <= NowDateTime && NowDateTime < end;
 
     /// <summary>An absent end is open.</summary>
-    public static bool IsWithInPeriod(DateTime? start, DateTime? end) => IsWithInPeriod(start ?? DateTime.MinValue, end ?? DateTime.MaxValue);
+    public static bool IsWithInPeriod(DateTime? start, DateTime? end) =>
+        IsWithInPeriod(start ?? DateTime.MinValue, end ?? DateTime.MaxValue);
 
     public static bool IsWithInPeriod(string start, string end) =>
         IsWithInPeriod(MasterDataUtil.StringToDateTime(start), MasterDataUtil.StringToDateTime(end));
@@ -64,7 +65,8 @@ public static class TimeEx
     public static string SecondsConvertTime(float seconds, TimeConvertType type)
     {
         var rest = seconds % GameDefine.SECOND_OF_HOUR;
-        var (hours, minutes, left) = (MathF.Floor(seconds / GameDefine.SECOND_OF_HOUR), MathF.Floor(rest / GameDefine.SECOND_OF_MINUTES), MathF.Floor(rest % GameDefine.SECOND_OF_MINUTES));
+        var (hours, minutes, left) = (MathF.Floor(seconds / GameDefine.SECOND_OF_HOUR), MathF.Floor(rest / GameDefine.SECOND_OF_MINUTES),
+            MathF.Floor(rest % GameDefine.SECOND_OF_MINUTES));
         return type switch
         {
             TimeConvertType.HOUR_MINUTES_SECOND => FormattableString.Invariant($"{hours:00}:{minutes:00}:{left:00}"),

@@ -9,7 +9,8 @@ public abstract record BuiltRow
 
 /// <summary>Half of a gambit. All cost the same, and none belongs to an event or has a time.</summary>
 public abstract record GambitRow(
-    int EventId = -1, int ItemType = (int)General.eRewardTypes.Money, int ItemId = 0, int Quantity = 1000, string Eneo = "", string Enec = "") : BuiltRow;
+    int EventId = -1, int ItemType = (int)General.eRewardTypes.Money, int ItemId = 0, int Quantity = 1000, string Eneo = "",
+    string Enec = "") : BuiltRow;
 
 public sealed partial class MasterData2
 {
@@ -24,23 +25,33 @@ public sealed partial class MasterData2
         public sealed record MRankingPointRewardData(int id, int need_event_point, int type, int reward_id, int quantity) : BuiltRow;
 
         // Heroines: how they move, stand and speak
-        public sealed record MAnimationData(int id, int heroine_id, int tag, int param, string filePath, int nextAnimID, int relativeAnimID) : BuiltRow;
-        public sealed record MCharacterIdleActionData(int id, int character_id, string serif, int motion_trigger_no, int home_voice_id) : BuiltRow;
-        public sealed record MTutorialVoiceData(int id, string TutorialVoiceTag, string text, string voice_name, string sheet_name) : BuiltRow;
+        public sealed record MAnimationData(int id, int heroine_id, int tag, int param, string filePath, int nextAnimID, int relativeAnimID)
+            : BuiltRow;
+        public sealed record MCharacterIdleActionData(int id, int character_id, string serif, int motion_trigger_no, int home_voice_id)
+            : BuiltRow;
+        public sealed record MTutorialVoiceData(int id, string TutorialVoiceTag, string text, string voice_name, string sheet_name)
+            : BuiltRow;
         public sealed record MDatingRankRateDummyData(int id, int evaluation_threshold, string dating_rank_rule) : BuiltRow;
 
         // Places
         public sealed record MCardOffsetData(int id, int x, int y, int scale) : BuiltRow;
-        public sealed record MHomeStagePlacementData(int id, string name, string stage_prefab, bool[] is_standing_position_array) : BuiltRow;
-        public sealed record MHomePositionData(int id, int character_id, int position_id, float position_x, float position_y, float position_z) : BuiltRow;
+        public sealed record MHomeStagePlacementData(int id, string name, string stage_prefab, bool[] is_standing_position_array)
+            : BuiltRow;
+        public sealed record MHomePositionData(
+            int id, int character_id, int position_id, float position_x, float position_y, float position_z) : BuiltRow;
 
         // Photo studio
-        public sealed record MPhotoBodyMotionData(int id, string name, int photo_point, int character_id, int animation_id, int unlock_condition_id) : BuiltRow;
-        public sealed record MPhotoFaceMotionData(int id, string name, int photo_point, int character_id, int animation_id, int unlock_condition_id) : BuiltRow;
-        public sealed record MPhotoCostumeData(int id, int photo_point, int armor_view_id, int default_photo_face_motion_id, int default_photo_body_motion_id, int unlock_condition_id) : BuiltRow;
+        public sealed record MPhotoBodyMotionData(
+            int id, string name, int photo_point, int character_id, int animation_id, int unlock_condition_id) : BuiltRow;
+        public sealed record MPhotoFaceMotionData(
+            int id, string name, int photo_point, int character_id, int animation_id, int unlock_condition_id) : BuiltRow;
+        public sealed record MPhotoCostumeData(
+            int id, int photo_point, int armor_view_id, int default_photo_face_motion_id, int default_photo_body_motion_id,
+            int unlock_condition_id) : BuiltRow;
         public sealed record MPhotoCharaFrameData(int id, int photo_point, int unlock_condition_id) : BuiltRow;
         public sealed record MPhotoPictureFrameData(int id, string name, int photo_point, int unlock_condition_id) : BuiltRow;
-        public sealed record MPhotoWeatherData(int id, string name, int photo_point, string prefab_asset, int unlock_condition_id) : BuiltRow;
+        public sealed record MPhotoWeatherData(int id, string name, int photo_point, string prefab_asset, int unlock_condition_id)
+            : BuiltRow;
 
         /// <summary>The voices of one heroine, by the moment at which she speaks them.</summary>
         public sealed record MCharacterVoiceData(
@@ -51,7 +62,8 @@ public sealed partial class MasterData2
             int btl_attack_fire_id_1, int btl_attack_water_id_1, int btl_attack_earth_id_1, int btl_attack_wind_id_1,
             int btl_attack_normal_id_1, int btl_attack_normal_id_2, int btl_support_recover_id_1, int btl_support_recover_id_2,
             int btl_support_buf_id_1, int btl_support_debuf_id_1,
-            int btl_unique00_id_1, int btl_unique01_id_1, int btl_unique02_id_1, int btl_unique03_id_1, int btl_unique04_id_1, int btl_unique05_id_1, int btl_unique06_id_1,
+            int btl_unique00_id_1, int btl_unique01_id_1, int btl_unique02_id_1, int btl_unique03_id_1, int btl_unique04_id_1,
+            int btl_unique05_id_1, int btl_unique06_id_1,
             int gacha_card_id_1, int gacha_card_id_2, int gacha_card_id_3, int gacha_card_id_4,
             int date_selecting_id_1, int date_selecting_id_2, int date_selecting_id_3,
             int date_selected_id_1, int date_selected_id_2, int date_selected_id_3,

@@ -21,7 +21,9 @@ public static class Belongings
 
     /// <summary>A price or a gain, so many times. Calls cannot ask for none, for less, or for more than numbers can hold.</summary>
     public static int Times(this Player player, int count, int each) =>
-        count > 0 && (long)count * each <= int.MaxValue ? count * each : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+        count > 0 && (long)count * each <= int.MaxValue
+            ? count * each
+            : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
 
     /// <summary>Pays a price, or fails without taking anything.</summary>
     public static void Take(this Player player, eRewardTypes kind, int id, int quantity)
@@ -54,11 +56,12 @@ public static class Belongings
                 break;
             case eRewardTypes.Item:
                 var item = player.Items.FirstOrDefault(item => item.ItemId == id);
-                if (quantity > 0)
-                    (item ?? throw Short(ErrorCode.InvalidInventoryOperation)).Quantity = Less(item.Quantity, quantity, ErrorCode.InvalidInventoryOperation);
+                var left = Less(item?.Quantity ?? 0, quantity, ErrorCode.InvalidInventoryOperation);
+                item?.Quantity = left;
                 break;
             case eRewardTypes.GachaTicket:
-                var ticket = player.All<TUserGachaTicketInventory>().FirstOrDefault(ticket => ticket.GachaTicketId == id) ?? throw Short(ErrorCode.InvalidInventoryOperation);
+                var ticket = player.All<TUserGachaTicketInventory>().FirstOrDefault(ticket => ticket.GachaTicketId == id)
+                    ?? throw Short(ErrorCode.InvalidInventoryOperation);
                 ticket.Quantity = Less(ticket.Quantity, quantity, ErrorCode.InvalidInventoryOperation);
                 break;
             case eRewardTypes.Fragment:
@@ -120,12 +123,14 @@ public static class Belongings
                 break;
             case eRewardTypes.GachaTicket:
                 var tickets = player.All<TUserGachaTicketInventory>();
-                var ticket = tickets.FirstOrDefault(ticket => ticket.GachaTicketId == id) ?? tickets.Add(new() { GachaTicketId = id, GetAt = now });
+                var ticket = tickets.FirstOrDefault(ticket => ticket.GachaTicketId == id)
+                    ?? tickets.Add(new() { GachaTicketId = id, GetAt = now });
                 ticket.Quantity = More(ticket.Quantity, quantity, MostItems);
                 break;
             case eRewardTypes.WeaponMaterial:
                 var materials = player.All<TUserWeaponMaterialInventory>();
-                var material = materials.FirstOrDefault(material => material.WeaponMaterialId == id) ?? materials.Add(new() { WeaponMaterialId = id });
+                var material = materials.FirstOrDefault(material => material.WeaponMaterialId == id)
+                    ?? materials.Add(new() { WeaponMaterialId = id });
                 material.Quantity = More(material.Quantity, quantity, MostItems);
                 break;
             case eRewardTypes.Fragment:

@@ -9,11 +9,13 @@ namespace Nerith.World.Server;
 sealed class Database : IDisposable
 {
     const string Schema = """
-        CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, code TEXT NOT NULL UNIQUE, follow TEXT NOT NULL UNIQUE, password TEXT, keys INTEGER NOT NULL DEFAULT 0);
+        CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, code TEXT NOT NULL UNIQUE, follow TEXT NOT NULL UNIQUE, password TEXT,
+            keys INTEGER NOT NULL DEFAULT 0);
         -- By what a player is known: device ids and payment passwords, hashed. A player may have several.
         CREATE TABLE IF NOT EXISTS credentials (hash TEXT PRIMARY KEY, player INTEGER NOT NULL REFERENCES players(id)) WITHOUT ROWID;
         -- All that players own and have done: one row a record, by its kind and its key within the kind.
-        CREATE TABLE IF NOT EXISTS records (player INTEGER NOT NULL, kind TEXT NOT NULL, key INTEGER NOT NULL, body BLOB NOT NULL, PRIMARY KEY (player, kind, key)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS records (player INTEGER NOT NULL, kind TEXT NOT NULL, key INTEGER NOT NULL, body BLOB NOT NULL,
+            PRIMARY KEY (player, kind, key)) WITHOUT ROWID;
         -- Every call that has changed something, so that none does it twice.
         CREATE TABLE IF NOT EXISTS calls (hash BLOB PRIMARY KEY) WITHOUT ROWID;
         -- What each device was last told, in case the answer got lost and the device asks again. Only that device can read it.
@@ -83,7 +85,8 @@ sealed class Database : IDisposable
         if (!commands.TryGetValue(statement.Format, out var command))
         {
             commands[statement.Format] = command = connection.CreateCommand();
-            command.CommandText = string.Format(null, statement.Format, [.. Enumerable.Range(0, statement.ArgumentCount).Select(static i => $"@p{i}")]);
+            command.CommandText =
+                string.Format(null, statement.Format, [.. Enumerable.Range(0, statement.ArgumentCount).Select(static i => $"@p{i}")]);
         }
         command.Parameters.Clear();
         for (var i = 0; i < statement.ArgumentCount; i++)

@@ -23,7 +23,9 @@ public sealed class MasterTables
 
     /// <summary>An empty set when the folder has no game data yet.</summary>
     public static MasterTables Load(string folder) =>
-        File.Exists(MasterSet.PathOf(folder, 0)) ? new(Read(folder, 0, MasterData0.Parser), Read(folder, 1, MasterData1.Parser), Read(folder, 2, MasterData2.Parser)) : new();
+        File.Exists(MasterSet.PathOf(folder, 0))
+            ? new(Read(folder, 0, MasterData0.Parser), Read(folder, 1, MasterData1.Parser), Read(folder, 2, MasterData2.Parser))
+            : new();
 
     /// <summary>The row that a request or another row names; the call fails if there is none.</summary>
     public T Row<T>(int id) where T : class =>

@@ -20,7 +20,7 @@ public sealed class Player
     internal Player(Realm realm, Database database, int id)
     {
         (Realm, this.database, Id) = (realm, database, id);
-        User = UserData.Parser.ParseFrom(database.Value<byte[]>($"SELECT body FROM records WHERE player = {id} AND kind = {UserData.Descriptor.FullName} AND key = 0") ?? []);
+        User = UserData.Parser.ParseFrom(ReadSingle(UserData.Descriptor.FullName) ?? []);
         this.RecoverStamina();
         // The passing of time is no change by itself; it is written down with the next one.
         userBefore = User.ToByteArray();
@@ -47,7 +47,8 @@ public sealed class Player
     {
         if (!records.TryGetValue(typeof(T), out var loaded))
             records[typeof(T)] = loaded = new Records<T>(
-                database.Rows($"SELECT body FROM records WHERE player = {Id} AND kind = {Records<T>.Name}", static row => row.GetFieldValue<byte[]>(0)),
+                database.Rows($"SELECT body FROM records WHERE player = {Id} AND kind = {Records<T>.Name}",
+                    static row => row.GetFieldValue<byte[]>(0)),
                 () => database.Value<int>($"UPDATE players SET keys = keys + 1 WHERE id = {Id} RETURNING keys"));
         return (Records<T>)loaded;
     }
@@ -60,7 +61,7 @@ public sealed class Player
     {
         if (!states.TryGetValue(typeof(T), out var entry))
         {
-            var stored = database.Value<byte[]>($"SELECT body FROM records WHERE player = {Id} AND kind = {typeof(T).Name} AND key = 0");
+            var stored = ReadSingle(typeof(T).Name);
             var state = stored is null ? new T() : JsonSerializer.Deserialize<T>(stored)!;
             states[typeof(T)] = entry = (state, JsonSerializer.Serialize(state));
         }
@@ -74,7 +75,8 @@ public sealed class Player
     public T Answer<T>() where T : IMessage<T>, new()
     {
         var answer = new T();
-        foreach (var field in answer.Descriptor.Fields.InFieldNumberOrder().Where(static field => field.FieldType == FieldType.Message && !field.IsMap))
+        foreach (var field in answer.Descriptor.Fields.InFieldNumberOrder()
+            .Where(static field => field.FieldType == FieldType.Message && !field.IsMap))
         {
             var type = field.MessageType.ClrType;
             if (type == typeof(UserData))
@@ -110,6 +112,9 @@ public sealed class Player
                 database.Execute($"DELETE FROM records WHERE player = {Id} AND kind = {kept.Kind} AND key = {key}");
         }
     }
+
+    byte[]? ReadSingle(string kind) =>
+        database.Value<byte[]>($"SELECT body FROM records WHERE player = {Id} AND kind = {kind} AND key = 0");
 
     void Write(string kind, int key, byte[] body) =>
         database.Execute($"INSERT OR REPLACE INTO records (player, kind, key, body) VALUES ({Id}, {kind}, {key}, {body})");

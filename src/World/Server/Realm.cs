@@ -11,7 +11,8 @@ public sealed class Realm
     // Who takes part in the current call. Calls come one at a time.
     readonly Dictionary<int, Player> present = [];
 
-    internal Realm(Database database, MasterTables master, TimeProvider clock) => (this.database, Master, this.clock) = (database, master, clock);
+    internal Realm(Database database, MasterTables master, TimeProvider clock) =>
+        (this.database, Master, this.clock) = (database, master, clock);
 
     public MasterTables Master { get; }
 
@@ -22,7 +23,9 @@ public sealed class Realm
     public int Today => (int)((Now + (9 - 5) * 3600) / 86400);
 
     /// <summary>The time as records write it.</summary>
-    public string NowText => DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(9)).ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+    public string NowText =>
+        DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(9))
+            .ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>Whether the present lies between two times of the master data, which sort as texts. An empty end is open.</summary>
     public bool IsWithin(string start, string end) =>

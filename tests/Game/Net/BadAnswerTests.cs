@@ -16,11 +16,13 @@ public sealed class BadAnswerTests
 
     static readonly Dictionary<string, (string Dialog, Func<HttpResponseMessage, HttpContext, Task> Pass)> spoiled = new()
     {
-        ["cut body"] = (Unreadable, async (answer, context) => await Forward(answer, context, (await answer.Content.ReadAsByteArrayAsync())[..^5])),
+        ["cut body"] =
+            (Unreadable, async (answer, context) => await Forward(answer, context, (await answer.Content.ReadAsByteArrayAsync())[..^5])),
         ["wrong vector"] = (Unreadable, (answer, context) => Forward(answer, context, null, ("X_ENCRYPT_IV", Flipped(answer)))),
         ["wrong key"] = (Unreadable, Body([8, 1], RequestKeys.ApiHeaderReqKey)),
         ["no vector"] = (Unreadable, Header("X_ENCRYPT_IV", null)),
-        ["another message"] = (Unreadable, Body(new Api.Env.ResponseGetUrl { AppVersion = "1", MasterdataVersion = 2 }.ToByteArray(), RequestKeys.ApiBodyKey)),
+        ["another message"] = (Unreadable,
+            Body(new Api.Env.ResponseGetUrl { AppVersion = "1", MasterdataVersion = 2 }.ToByteArray(), RequestKeys.ApiBodyKey)),
         ["no time"] = (Headless, Header("X_TIMESTAMP", null)),
         ["no status"] = (Headless, Header("X_RES_STATUS", null)),
         ["two statuses"] = (Headless, Header("X_RES_STATUS", "200|500")),
@@ -59,12 +61,14 @@ public sealed class BadAnswerTests
         Assert.Null(request.Response);
     }
 
-    static Func<HttpResponseMessage, HttpContext, Task> Header(string name, string? value) => (answer, context) => Forward(answer, context, null, (name, value));
+    static Func<HttpResponseMessage, HttpContext, Task> Header(string name, string? value) =>
+        (answer, context) => Forward(answer, context, null, (name, value));
 
     static Func<HttpResponseMessage, HttpContext, Task> Body(byte[] plain, byte[] key) =>
         (answer, context) => Forward(answer, context, Cipher.Encrypt(plain, key, Zeros), ("X_ENCRYPT_IV", Zeros));
 
-    static Func<HttpResponseMessage, HttpContext, Task> Status(int status) => (_, context) => Task.FromResult(context.Response.StatusCode = status);
+    static Func<HttpResponseMessage, HttpContext, Task> Status(int status) =>
+        (_, context) => Task.FromResult(context.Response.StatusCode = status);
 
     static string Flipped(HttpResponseMessage answer) =>
         string.Concat(answer.Headers.GetValues("X_ENCRYPT_IV").Single().Select(static letter => (char)(letter ^ 1)));

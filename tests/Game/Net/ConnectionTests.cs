@@ -80,7 +80,12 @@ public sealed class ConnectionTests : IAsyncLifetime
         {
             await Register();
             var before = (await Ask(API.UserGet())).UserData;
-            foreach (var (count, code) in new[] { (31, ErrorCode.ChargedStonesAreRunningShort), (0, ErrorCode.RequestParameterIsIncomplete), (int.MaxValue, ErrorCode.RequestParameterIsIncomplete) })
+            (int, ErrorCode)[] wishes =
+            [
+                (31, ErrorCode.ChargedStonesAreRunningShort), (0, ErrorCode.RequestParameterIsIncomplete),
+                (int.MaxValue, ErrorCode.RequestParameterIsIncomplete)
+            ];
+            foreach (var (count, code) in wishes)
             {
                 ResponseHeader refusal = default;
                 await API.RecoverStamina(count).Failed(header => refusal = header).WaitAsync();
@@ -107,7 +112,8 @@ public sealed class ConnectionTests : IAsyncLifetime
             Assert.Equal((int)ErrorCode.UserAuthenticationError, refusal.ErrorCode);
 
             var request = await API.ConnectUser(code, "秘密").FirstAsync();
-            GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserId, Cipher.Open(request.Response.HuidToken, RequestKeys.ApiHeaderHuidKey, request.IV));
+            GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserId,
+                Cipher.Open(request.Response.HuidToken, RequestKeys.ApiHeaderHuidKey, request.IV));
             Assert.Equal(followCode, (await Ask(API.UserGet())).UserData.FollowCode);
             Assert.NotEmpty((await Ask(API.GetPaxoraAccessToken(request.Response.PaxoraPassword))).PaxoraAccessToken);
             return true;
@@ -189,8 +195,10 @@ public sealed class ConnectionTests : IAsyncLifetime
         var target = Path.Combine(folder, "downloads", "bundle");
         await Online.Play(server.Address, async () =>
         {
-            await Assert.ThrowsAsync<CanNotReachableException>(() => HTTPRequestUtil.Download(line.Address + "files/bundle", target, 10).WaitAsync());
-            await Assert.ThrowsAsync<NotFoundException>(() => HTTPRequestUtil.Download(server.Address + "files/other", target, 10).WaitAsync());
+            await Assert.ThrowsAsync<CanNotReachableException>(
+                () => HTTPRequestUtil.Download(line.Address + "files/bundle", target, 10).WaitAsync());
+            await Assert.ThrowsAsync<NotFoundException>(
+                () => HTTPRequestUtil.Download(server.Address + "files/other", target, 10).WaitAsync());
             Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(target)!));
 
             Assert.Equal(1, await HTTPRequestUtil.Download(server.Address + "files/bundle", target, 10).LastAsync());

@@ -83,8 +83,10 @@ public sealed class HostileCallTests : IAsyncLifetime
     public async Task Payments_need_the_token_of_the_payment_service()
     {
         var password = (await Ask("paxora/create_user", new RequestCreateUser(), ResponseCreateUser.Parser)).ExPassword;
-        var login = await Ask("paxora/get_access_token", new RequestGetAccessToken { ExPassword = password }, ResponseGetAccessToken.Parser);
-        foreach (var (token, error) in new[] { ("", ErrorCode.Error), (password, ErrorCode.Error), (login.PaxoraAccessToken, ErrorCode.None) })
+        var login = await Ask("paxora/get_access_token", new RequestGetAccessToken { ExPassword = password },
+            ResponseGetAccessToken.Parser);
+        (string, ErrorCode)[] tokens = [("", ErrorCode.Error), (password, ErrorCode.Error), (login.PaxoraAccessToken, ErrorCode.None)];
+        foreach (var (token, error) in tokens)
         {
             var call = Make("paxora/check_transaction", new RequestCheckTransaction());
             call.Headers["Paxora-ACCESS-TOKEN"] = token;

@@ -82,7 +82,8 @@ public sealed class LoginTests
         await player.WaitFor(MasterData.Instance.Load());
         await player.WaitFor(() => ResourceLoader.IsLoadCatalog, "the catalog");
         cut = ".zip";
-        var banks = ResourceLoader.CatalogLocater!.Locations.Select(entry => entry.Key).Where(key => key.EndsWith(".bytes")).Take(3).ToList();
+        var banks = ResourceLoader.CatalogLocater!.Locations.Select(entry => entry.Key).Where(key => key.EndsWith(".bytes")).Take(3)
+            .ToList();
         var loads = Task.WhenAll(banks.Select(bank => player.WaitFor(ResourceLoader.AssetBundleLoadAsync<byte[]>(bank), bank)));
         await player.Read("通信環境が不安定");
         await player.WaitFor(() => !Outstanding.Any, "all loads to fail");
@@ -98,7 +99,8 @@ public sealed class LoginTests
     {
         await using var player = await Session.LoggedIn();
         Assert.False(ResourceLoader.IsExistAddress<Texture>("Assets/AssetBundle/UI/Nothing.png"));
-        Assert.Equal(0, await player.WaitFor(ResourceLoader.AssetBundleLoadAsync<Texture>("Assets/AssetBundle/UI/Nothing.png").CountAsync().ToObservable()));
+        var load = ResourceLoader.AssetBundleLoadAsync<Texture>("Assets/AssetBundle/UI/Nothing.png");
+        Assert.Equal(0, await player.WaitFor(load.CountAsync().ToObservable()));
         await player.Read("タイトルに戻ります");
         Assert.Contains("Nothing.png", Assert.Single(Session.TakeErrors()));
     }
@@ -106,7 +108,9 @@ public sealed class LoginTests
     static void Spoil(Robot.Player player, string path, Func<byte[], byte[]> change)
     {
         var line = new Middleman(Session.Server.Address, async (answer, context) => await Middleman.Forward(answer, context,
-            context.Request.Path.Value!.EndsWith(path, StringComparison.Ordinal) ? change(await answer.Content.ReadAsByteArrayAsync()) : null));
+            context.Request.Path.Value!.EndsWith(path, StringComparison.Ordinal)
+                ? change(await answer.Content.ReadAsByteArrayAsync())
+                : null));
         player.AtEnd(line.DisposeAsync);
         Environment.Server = line.Address;
     }

@@ -44,7 +44,8 @@ sealed class Middleman : IAsyncDisposable
     }
 
     /// <summary>Hands the answer on as it is, or with another body and other headers.</summary>
-    public static async Task Forward(HttpResponseMessage answer, HttpContext context, byte[]? body = null, params (string Name, string? Value)[] changes)
+    public static async Task Forward(
+        HttpResponseMessage answer, HttpContext context, byte[]? body = null, params (string Name, string? Value)[] changes)
     {
         context.Response.StatusCode = (int)answer.StatusCode;
         foreach (var (name, values) in answer.Headers.Where(static header => header.Key.StartsWith("X_", StringComparison.Ordinal)))

@@ -23,7 +23,8 @@ public sealed class StatusTests
     [InlineData(2001, 0, Words, "エラー", Words)]
     [InlineData(3000, 10003, Words, "ユーザーエラー", "存在しないアカウントです。")]
     [InlineData(4500, 0, Words, "4500", "Code:4500")]
-    public async Task A_refusal_is_explained_delivers_nothing_and_ends_the_login(int status, int code, string message, string title, string text)
+    public async Task A_refusal_is_explained_delivers_nothing_and_ends_the_login(
+        int status, int code, string message, string title, string text)
     {
         await using var player = await Session.LoggedIn();
         var browser = Device.Browser;
@@ -58,6 +59,27 @@ public sealed class StatusTests
         await player.Read(Words);
         await player.Read("オート周回を終了します");
         Assert.Equal(0, ResumeSettings.Instance.remainAutoQuestTimes.Value);
+    }
+
+    [Fact]
+    public async Task The_end_of_a_battle_carries_its_own_signature_whatever_waits_before_it()
+    {
+        await using var player = await Session.LoggedIn();
+        var signed = new List<string?>();
+        string[] texts = ["", $"code-{CharaMenuUtility.DeckPower(1)}-850-0,0,0-77"];
+        var line = new Middleman(Session.Server.Address, (answer, context) =>
+        {
+            var headers = context.Request.Headers;
+            var time = Cipher.Open(headers["X-APP-REQ-TOKEN"]!, RequestKeys.ApiHeaderReqKey, headers["X-APP-ENCRYPT-IV"]!).Split(',')[1];
+            signed.Add(texts.FirstOrDefault(text => HTTPRequestUtil.SigToSHA256($"{text}-{time}") == headers["X-APP-REQ-SIG"]));
+            return Middleman.Forward(answer, context);
+        });
+        player.AtEnd(line.DisposeAsync);
+        Environment.Server = line.Address;
+        API.UserGet().Subscribe();
+        API.RaidEnd(endType: 1, damage: 850, deckNo: 1, "code", seed: 77).Failed(static _ => { }).Subscribe();
+        await player.WaitFor(API.UserGet());
+        Assert.Equal(["", texts[1], ""], signed);
     }
 
     [Fact]

@@ -73,12 +73,26 @@ public sealed class LookupTests
         Assert.Equal((points, heroine, motion), (pose.photo_point, pose.character_id, pose.animation_id));
     }
 
+    [Theory]
+    [InlineData(1, 7, 1)]
+    [InlineData(14, 147, 364)]
+    [InlineData(20, 107, 348)]
+    public void A_costume_begins_with_the_plain_face_and_pose_of_its_heroine(int id, int face, int pose)
+    {
+        var costume = MasterData.GetMPhotoCostume(id)!;
+        Assert.Equal((face, pose), (costume.default_photo_face_motion_id, costume.default_photo_body_motion_id));
+    }
+
     static void Install(string heroine) => MasterData.Install(
         new() { MItem = { new MItem { Id = 13, Name = "星の砂", Description = "光る<CR>砂" } } }, new(), new MasterData2
         {
             MHeroine = { new MHeroine { Id = 1, Name = $"{heroine}・アルト", PersonalName = heroine } },
             MCharacter = { new MCharacter { Id = 101, HeroineId = 1, Name = "星詠み" } },
-            MGrowthExp = { Step(1, eExpType.Card, 3, 310), Step(2, eExpType.Card, 1, 10), Step(3, eExpType.Weapon, 2, 50), Step(4, eExpType.Card, 2, 110) }
+            MGrowthExp =
+            {
+                Step(1, eExpType.Card, 3, 310), Step(2, eExpType.Card, 1, 10),
+                Step(3, eExpType.Weapon, 2, 50), Step(4, eExpType.Card, 2, 110)
+            }
         });
 
     static MGrowthExp Step(int id, eExpType curve, int level, int exp) => new() { Id = id, Type = (int)curve, Level = level, Exp = exp };

@@ -24,7 +24,8 @@ public sealed class MirrorTests
     {
         ["the same record"] = (_ => { }, ""),
         ["gold alone"] = (user => user.Money = 99, "Gold=99"),
-        ["a level with its stamina"] = (user => (user.Level, user.Stamina.Stamina_, user.Stamina.StaminaMax) = (4, 82, 62), "PlayerLv=4 Stamina=82 StaminaMax=62"),
+        ["a level with its stamina"] =
+            (user => (user.Level, user.Stamina.Stamina_, user.Stamina.StaminaMax) = (4, 82, 62), "PlayerLv=4 Stamina=82 StaminaMax=62"),
         ["no stamina record"] = (user => user.Stamina = null, ""),
         ["absent numbers are zero"] = (user => (user.Money, user.FreeCrystal) = (0, 0), "Gold=0 FreeCrystal=0"),
         ["a shop that closes now"] = (user => user.CloseLimitedAt = Noon, $"CloseAtLimitedShop={Noon}"),
@@ -89,8 +90,10 @@ public sealed class MirrorTests
     /// <summary>Each row is written character/first at her side/first card/weapon.</summary>
     static readonly Dictionary<string, (Action Edit, string Rows)> edits = new()
     {
-        ["one who leads another slot brings all she has"] = (() => User.UpdateChara(1, 0, 201, isWeaponTypeChange: true), "201/301/12/2 101/0/11/1"),
-        ["one from somebody's side changes places"] = (() => User.UpdateChara(1, 0, 301, isWeaponTypeChange: false), "301/0/11/1 201/101/12/2"),
+        ["one who leads another slot brings all she has"] =
+            (() => User.UpdateChara(1, 0, 201, isWeaponTypeChange: true), "201/301/12/2 101/0/11/1"),
+        ["one from somebody's side changes places"] =
+            (() => User.UpdateChara(1, 0, 301, isWeaponTypeChange: false), "301/0/11/1 201/101/12/2"),
         ["another kind of weapon is put away"] = (() => User.UpdateChara(1, 0, 401, isWeaponTypeChange: true), "401/0/11/0 201/301/12/2"),
         ["an emptied slot keeps card and weapon"] = (() => User.UpdateChara(1, 1, 0, isWeaponTypeChange: false), "101/0/11/1 0/0/12/2"),
         ["weapons change hands"] = (() => User.UpdateWeapon(1, 1, 1), "101/0/11/2 201/301/12/1"),
@@ -173,7 +176,8 @@ public sealed class MirrorTests
         return heard;
     }
 
-    static void Listen<T>(string name, Observable<T> view, List<string> heard) => view.Skip(1).Subscribe(value => heard.Add($"{name}={value}"));
+    static void Listen<T>(string name, Observable<T> view, List<string> heard) =>
+        view.Skip(1).Subscribe(value => heard.Add($"{name}={value}"));
 
     static List<string> Hear<T>(ReactiveCollection<T> list, Func<T, string> describe)
     {

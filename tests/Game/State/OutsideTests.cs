@@ -25,7 +25,8 @@ public sealed class OutsideTests : IDisposable
             TUserCharacterInventoryList = { new TUserCharacterInventory { CharacterId = 101, Fragment = 9 } },
             ResultList = { Drawn(eRewardTypes.Character, 101, isNew: 0), Drawn(eRewardTypes.Card, 1003, isNew: 1) }
         };
-        Reports.Analytics = (name, values) => told.Add($"{name}: {string.Join(' ', values.Skip(9).Select(value => $"{value.Key}={value.Value}"))}");
+        Reports.Analytics = (name, values) =>
+            told.Add($"{name}: {string.Join(' ', values.Skip(9).Select(value => $"{value.Key}={value.Value}"))}");
         PyrelleUtilities.GachaDraw(5, draw);
         Assert.Empty(told);
 

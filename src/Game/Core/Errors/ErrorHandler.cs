@@ -9,9 +9,11 @@ public static partial class ErrorHandler
     const string Title = "エラー", ToTitle = "タイトルへ";
 
     /// <summary>Runs the action once the player has confirmed.</summary>
-    public static Observable<T> WaitInputStream<T>(string message, string button, Action confirmed) => WaitInputStream<T>(Title, message, button, confirmed);
+    public static Observable<T> WaitInputStream<T>(string message, string button, Action confirmed) =>
+        WaitInputStream<T>(Title, message, button, confirmed);
 
-    public static Observable<T> WaitInputStream<T>(ErrorCode code, string button, Action confirmed) => WaitInputStream<T>(GetErrorCodeMessage(code), button, confirmed);
+    public static Observable<T> WaitInputStream<T>(ErrorCode code, string button, Action confirmed) =>
+        WaitInputStream<T>(GetErrorCodeMessage(code), button, confirmed);
 
     public static Observable<T> WaitInputStream<T>(string title, string message, string button, Action confirmed) =>
         Dialog.Instance.AddConfirmDialog(title, message, button, isOverDialog: true).SelectMany(_ =>
@@ -22,10 +24,12 @@ public static partial class ErrorHandler
 
     public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) => WaitInputStream<T>(code, ToTitle, ReturnToTitle);
 
-    public static Observable<T> WaitInputStreamToTitle<T>(int status, string message) => WaitInputStream<T>(GetResStatusMessage(status), message, "確認", ReturnToTitle);
+    public static Observable<T> WaitInputStreamToTitle<T>(int status, string message) =>
+        WaitInputStream<T>(GetResStatusMessage(status), message, "確認", ReturnToTitle);
 
     /// <summary>Goes on as one stream or the other action, as the player chooses.</summary>
-    public static Observable<T> WaitSelectionStream<T>(string title, string message, string positive, Observable<T> chosen, string negative, Action? refused) =>
+    public static Observable<T> WaitSelectionStream<T>(
+        string title, string message, string positive, Observable<T> chosen, string negative, Action? refused) =>
         Dialog.Instance.AddYesNoDialog(title, message, positive, negative, isOverDialog: true).SelectMany(isYes =>
         {
             if (isYes)

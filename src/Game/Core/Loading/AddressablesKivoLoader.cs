@@ -4,7 +4,9 @@ namespace Nerith;
 
 public static partial class ResourceLoader
 {
-    /// <summary>One load by address, from its first attempt to its one subscriber. If she has left by then, it gives the asset back.</summary>
+    /// <summary>
+    /// One load by address, from its first attempt to its one subscriber. If she has left by then, it gives the asset back.
+    /// </summary>
     sealed class AddressablesKivoLoader<T> : Observable<T>, IDisposable where T : class
     {
         readonly string path;

@@ -25,7 +25,9 @@ public sealed class InAppResourcesSetting(string table)
 
     /// <summary>The built-in path of a copy; empty if there is none. Only a kind without a list is looked for in all lists.</summary>
     public string ResourcePath<T>(string address) =>
-        (FindResources<T>() ?? Find(address)) is { } list && list.Find(address) is { } entry ? $"{InResourcesFolderName}/{list.Type}/{entry.ResourcePath}" : "";
+        (FindResources<T>() ?? Find(address)) is { } list && list.Find(address) is { } entry
+            ? $"{InResourcesFolderName}/{list.Type}/{entry.ResourcePath}"
+            : "";
 
     public string ScenePath(string address) => Find(address) is { } list ? $"{list.Type}/{list.Find(address)!.ResourcePath}_Clone" : "";
 

@@ -18,7 +18,8 @@ public static partial class ResourceLoader
 
     /// <summary>Every failure of a downloadable asset, whoever asked for it.</summary>
     public static Observable<AssetException> OnAddressablesError =>
-        Observable.FromEvent<AssetException>(static handler => RemoteAssets.Failed += handler, static handler => RemoteAssets.Failed -= handler);
+        Observable.FromEvent<AssetException>(static handler => RemoteAssets.Failed += handler,
+            static handler => RemoteAssets.Failed -= handler);
 
     /// <summary>
     /// Whether copies that came with the program stand in for downloads. What had to be downloaded meanwhile is given
@@ -75,7 +76,8 @@ public static partial class ResourceLoader
                 .Select(T? (asset) => asset ?? throw new FileNotFoundException($"Resources.LoadAsync<{typeof(T).Name}>({copy})"));
         if (!IsLoadCatalog)
             return Observable.Return<T?>(null);
-        return new AddressablesKivoLoader<T>(path, () => RemoteAssets.Load<T>(path), RemoteAssets.Release).Do(featureAddressables.Value.Add)!;
+        return new AddressablesKivoLoader<T>(path, () => RemoteAssets.Load<T>(path), RemoteAssets.Release)
+            .Do(featureAddressables.Value.Add)!;
     }
 
     /// <summary>A downloadable scene; it fails as <see cref="AssetBundleLoadAsync"/> does.</summary>

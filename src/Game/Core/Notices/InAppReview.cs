@@ -13,7 +13,9 @@ public static class InAppReview
     public static ReviewSelection Selected => (ReviewSelection)Preferences.Game.GetInt(SelectionKey);
 
     public static DateTime SelectedDateTime =>
-        long.TryParse(Preferences.Game.GetString(DateKey), CultureInfo.InvariantCulture, out var date) ? DateTime.FromBinary(date) : DateTime.MinValue;
+        long.TryParse(Preferences.Game.GetString(DateKey), CultureInfo.InvariantCulture, out var date)
+            ? DateTime.FromBinary(date)
+            : DateTime.MinValue;
 
     static DateTime Now => Time.Clock.GetUtcNow().LocalDateTime;
 
@@ -34,5 +36,6 @@ public static class InAppReview
     }
 
     /// <summary>No store of a desktop asks for a rating inside the game.</summary>
-    public static Observable<Unit> OpenOSReview() => Observable.Throw<Unit>(new PlatformNotSupportedException("Unsupported InAppReview Platform."));
+    public static Observable<Unit> OpenOSReview() =>
+        Observable.Throw<Unit>(new PlatformNotSupportedException("Unsupported InAppReview Platform."));
 }

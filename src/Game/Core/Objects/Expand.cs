@@ -1,52 +1,15 @@
-using System.Diagnostics.CodeAnalysis;
 using Nerith.General;
 
 namespace Nerith.OvraEx;
-
-/// <summary>The layers that the game gives a meaning to.</summary>
-public enum LayerType
-{
-    Default = Layers.Default,
-    TransparentEX = Layers.Transparent,
-    IgnoreRaycast = Layers.NoRaycast,
-    Water = Layers.Water,
-    UI = Layers.Interface,
-    EffectLayer = Layers.Effects,
-    PostProcessing = Layers.PostProcessing,
-    EventChara = Layers.EventCharacters,
-    SkeletalLayer_Back = Layers.StillBack,
-    SkeletalLayer_Chara = Layers.StillCharacter,
-    SkeletalLayer_Forward = Layers.StillFront
-}
-
-[Flags]
-public enum LayerFlags
-{
-    Everything = -1,
-    Nothing = 0,
-    Default = 1 << LayerType.Default,
-    TransparentEX = 1 << LayerType.TransparentEX,
-    IgnoreRaycast = 1 << LayerType.IgnoreRaycast,
-    Water = 1 << LayerType.Water,
-    UI = 1 << LayerType.UI,
-    EffectLayer = 1 << LayerType.EffectLayer,
-    PostProcessing = 1 << LayerType.PostProcessing,
-    EventChara = 1 << LayerType.EventChara,
-    SkeletalLayer_Back = 1 << LayerType.SkeletalLayer_Back,
-    SkeletalLayer_Chara = 1 << LayerType.SkeletalLayer_Chara,
-    SkeletalLayer_Forward = 1 << LayerType.SkeletalLayer_Forward
-}
 
 /// <summary>
 /// Finds, makes and changes objects without asking first whether they are there: what is missing or destroyed
 /// is passed over, and answers are null, empty or 0.
 /// </summary>
-public static class Expand
+public static partial class Expand
 {
     /// <summary>A new list in an order of chance. The game's own generator is left alone.</summary>
     public static List<T> Shuffle<T>(IEnumerable<T> items) => [.. items.Shuffle()];
-
-    // Scenes
 
     public static IEnumerable<Scene> ExistScenes() => Scenes.List;
 
@@ -75,7 +38,8 @@ public static class Expand
                 root.ActiveSelf = flag;
     }
 
-    public static IEnumerable<T> FindComponents<T>(this Scene? scene) where T : class => scene.BelongScenodes().SelectMany(node => node.GetAll<T>());
+    public static IEnumerable<T> FindComponents<T>(this Scene? scene) where T : class =>
+        scene.BelongScenodes().SelectMany(node => node.GetAll<T>());
 
     public static IEnumerable<T> FindComponents<T>(this Transform? transform) where T : class =>
         transform.Alive()?.Node.AllBelow<T>(inactive: true) ?? [];
@@ -88,16 +52,17 @@ public static class Expand
     public static Scenode? Find(string name) =>
         Scenes.FindNode(name) ?? ExistScenes().Select(scene => scene.FindScenode(name)).FirstOrDefault(found => found is not null);
 
-    public static bool IsSameSceneType(this Scene? scene, LevelManager.SceneType type) => scene is { IsLoaded: true } && scene.Name == type.ToString();
+    public static bool IsSameSceneType(this Scene? scene, LevelManager.SceneType type) =>
+        scene is { IsLoaded: true } && scene.Name == type.ToString();
 
-    // Services that are made when they are first needed
-
-    public static T? Instancing<T>(T? instance, Func<T?>? factory = null) where T : class, IMortal => instance.Alive() ?? Find<T>() ?? factory?.Invoke();
+    /// <summary>A service that is made when it is first needed.</summary>
+    public static T? Instancing<T>(T? instance, Func<T?>? factory = null) where T : class, IMortal =>
+        instance.Alive() ?? Find<T>() ?? factory?.Invoke();
 
     public static T? InstancingFromPrefab<T>(T? instance, string? resourcePath) where T : class, IMortal =>
-        Instancing(instance, () => string.IsNullOrEmpty(resourcePath) ? null : ResourceLoader.Load<Scenode>(resourcePath)?.Instantiate().Get<T>());
-
-    // Objects and their places
+        Instancing(instance, () => string.IsNullOrEmpty(resourcePath)
+            ? null
+            : ResourceLoader.Load<Scenode>(resourcePath)?.Instantiate().Get<T>());
 
     public static void Reset(this Transform? transform)
     {
@@ -111,7 +76,8 @@ public static class Expand
     public static Vector3 ChildLocalPosition(this Transform? transform, Vector3 local) =>
         transform.Alive() is { } place ? place.Position + Vector3.Transform(local * place.Scale, place.Rotation) : local;
 
-    public static Vector3 ChildLocalPosition(this Scenode? node, Vector3 local) => node.Alive()?.Transform.ChildLocalPosition(local) ?? local;
+    public static Vector3 ChildLocalPosition(this Scenode? node, Vector3 local) =>
+        node.Alive()?.Transform.ChildLocalPosition(local) ?? local;
 
     public static Scenode? Clone(Scenode? node) => node.Alive()?.Clone();
 
@@ -123,70 +89,4 @@ public static class Expand
         return place.Node.Find(target)?.Transform
             ?? place.Node.Children.Select(child => child.Transform.FindInChildren(target)).FirstOrDefault(found => found is not null);
     }
-
-    // Pictures and colours
-
-    [return: NotNullIfNotNull(nameof(texture))]
-    public static Sprite? ToSprite(this Texture? texture) => texture is null ? null : new Sprite(texture);
-
-    public static void SetSprite(this Image? image, Sprite? sprite)
-    {
-        if (image.Alive() is { } target)
-            target.Sprite = sprite;
-    }
-
-    public static void SetTexture(this Image? image, Texture? texture) => image.SetSprite(texture.ToSprite());
-
-    public static void SetWidth(this Quadnode? quad, float width)
-    {
-        if (quad.Alive() is { } target)
-            target.SizeDelta = target.SizeDelta with { X = width };
-    }
-
-    public static void SetHeight(this Quadnode? quad, float height)
-    {
-        if (quad.Alive() is { } target)
-            target.SizeDelta = target.SizeDelta with { Y = height };
-    }
-
-    public static float GetWidth(this Quadnode? quad) => quad.Alive()?.SizeDelta.X ?? 0;
-
-    public static float GetHeight(this Quadnode? quad) => quad.Alive()?.SizeDelta.Y ?? 0;
-
-    public static void SetRect(this Quadnode? quad, Rect rect)
-    {
-        quad.SetHeight(rect.Height);
-        quad.SetWidth(rect.Width);
-    }
-
-    /// <summary>A copy whose pixels the program can read.</summary>
-    public static Texture? ToTexture2D(this Texture? texture) => texture is null ? null : new Texture(texture.Image.ToRasterImage(ensurePixelData: true));
-
-    public static void SetColor(this Graphic? graphic, float? r = null, float? g = null, float? b = null, float? a = null)
-    {
-        if (graphic.Alive() is not { } target)
-            return;
-        var old = target.Color;
-        target.Color = new Color(Clamp(r, old.R), Clamp(g, old.G), Clamp(b, old.B), Clamp(a, old.A));
-
-        static float Clamp(float? given, float old) => Math.Clamp(given ?? old, 0, 1);
-    }
-
-    // Layers
-
-    public static void SetLayerRecursive(this Scenode? node, LayerType layer) => node.Alive()?.SetLayer((int)layer);
-
-    public static void AddCullingMask(this Camera? camera, LayerFlags flags)
-    {
-        if (camera.Alive() is { } target)
-            target.CullingMask |= (uint)flags;
-    }
-
-    public static void RemoveCullingMask(this Camera? camera, LayerFlags flags)
-    {
-        if (camera.Alive() is { } target)
-            target.CullingMask &= ~(uint)flags;
-    }
-
-    public static LayerFlags LayerFlags(LayerType layer) => (LayerFlags)(1 << ((int)layer & 31));
 }

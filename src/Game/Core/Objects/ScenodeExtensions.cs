@@ -66,7 +66,8 @@ public static class ScenodeExtensions
     public static Scenode? FindChildByNameStartsWith(this Scenode? root, string name) =>
         root.Alive()?.Tree().Skip(1).FirstOrDefault(node => node.Name.StartsWith(name, StringComparison.Ordinal));
 
-    public static IEnumerable<Transform> GetAllChildTransforms(this Transform? root) => root.Alive()?.Node.Tree().Select(node => node.Transform) ?? [];
+    public static IEnumerable<Transform> GetAllChildTransforms(this Transform? root) =>
+        root.Alive()?.Node.Tree().Select(node => node.Transform) ?? [];
 
     /// <summary>The names from the top-most ancestor down to the object, such as "UI/Header/Menu".</summary>
     public static string GetFullPath(this Transform? transform) => transform.GetRelativePath(null);

@@ -42,7 +42,9 @@ public sealed class Splash : Component
         OnStartPlay.Invoke();
         for (timer = 0; timer < FadeOutAt; timer += Time.Delta)
         {
-            group.Alpha = timer < FadeInAt ? timer / fadeInSec : timer < DisplayDurationAt ? 1 : 1 - (timer - DisplayDurationAt) / fadeOutSec;
+            group.Alpha = timer < FadeInAt ? timer / fadeInSec
+                : timer < DisplayDurationAt ? 1
+                : 1 - (timer - DisplayDurationAt) / fadeOutSec;
             yield return Wait.Frame;
         }
         group.Alpha = 0;

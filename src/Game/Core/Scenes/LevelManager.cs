@@ -160,7 +160,8 @@ public sealed class LevelManager : Component
     }
 
     static SceneManagerBase? FindManager(IEnumerable<Scene> scenes) =>
-        scenes.SelectMany(scene => scene.Roots).Select(root => root.Below<SceneManagerBase>()).FirstOrDefault(manager => manager is not null);
+        scenes.SelectMany(scene => scene.Roots).Select(root => root.Below<SceneManagerBase>())
+            .FirstOrDefault(manager => manager is not null);
 
     /// <summary>Between two scenes nobody sees a pause, and most of what the last one needed is garbage.</summary>
     static void Collect() => Leftovers.Release();

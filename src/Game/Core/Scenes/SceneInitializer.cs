@@ -53,7 +53,8 @@ public sealed class SceneInitializer : Component
 
     /// <summary>Takes the manager from the first root that carries one itself.</summary>
     void FillOutSerializeField(Scene scene) =>
-        sceneManager = scene.Roots.Select(root => root.Get<SceneManagerBase>()).FirstOrDefault(manager => manager is not null) ?? sceneManager;
+        sceneManager = scene.Roots.Select(root => root.Get<SceneManagerBase>()).FirstOrDefault(manager => manager is not null)
+            ?? sceneManager;
 
     static Observable<Unit> HostSelect() => Observable.Return(Unit.Default);
 

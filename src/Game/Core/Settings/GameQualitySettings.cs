@@ -14,7 +14,8 @@ public sealed class GameQualitySettings
 
     public static GameQualitySettings Instance { get; } = new();
 
-    public QualityLevels GetQualityLevel() => (QualityLevels)GamePlayerPrefs.Instance.GetInt(ePlayerPrefsType.Quality, (int)QualityLevels.MEDIUM);
+    public QualityLevels GetQualityLevel() =>
+        (QualityLevels)GamePlayerPrefs.Instance.GetInt(ePlayerPrefsType.Quality, (int)QualityLevels.MEDIUM);
 
     public void SetQuality(QualityLevels level)
     {

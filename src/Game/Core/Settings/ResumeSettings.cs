@@ -205,5 +205,6 @@ public sealed class ResumeSettings : IDisposable
         return field;
     }
 
-    static T FromInt<T>(int number) => (T)(typeof(T).IsEnum ? Enum.ToObject(typeof(T), number) : typeof(T) == typeof(bool) ? number == 1 : number);
+    static T FromInt<T>(int number) =>
+        (T)(typeof(T).IsEnum ? Enum.ToObject(typeof(T), number) : typeof(T) == typeof(bool) ? number == 1 : number);
 }

@@ -45,21 +45,24 @@ sealed class AnalyticsEvent
             .SetFormat("free_crystal", user.FreeCrystal).SetFormat("paid_crystal", user.PaidCrystal);
 
     public AnalyticsEvent RewardInfo(IReadOnlyCollection<Reward> rewards) => Columns(rewards,
-        ("reward_types", reward => reward.RewardType), ("reward_ids", reward => reward.RewardId), ("reward_quantity", reward => reward.Quantity));
+        ("reward_types", reward => reward.RewardType), ("reward_ids", reward => reward.RewardId),
+        ("reward_quantity", reward => reward.Quantity));
 
     public AnalyticsEvent FriendInfo(string followCode, BattleCharacter? friend) => friend is null ? this
-        : SetFormat("friend_code", followCode).SetFormat("friend_character_id", friend.CharacterId).SetFormat("friend_character_level", friend.Level)
+        : SetFormat("friend_code", followCode).SetFormat("friend_character_id", friend.CharacterId)
+            .SetFormat("friend_character_level", friend.Level)
             .Lists(friend.CardList,
                 ("friend_card_ids", card => card.CardId),
                 ("friend_card_lvs", card => card.CardLevel),
                 ("friend_card_passive_lvs", card => card.CardPassiveLevel));
 
-    public AnalyticsEvent DeckInfo(int deckNo) => Lists(User.GetBattleCharacterList().SelectMany(deck => deck).Where(row => row.DeckNo == deckNo),
-        ("character_ids", row => row.CharacterId),
-        ("sub_character_ids", row => $"{row.SubCharacterId1}:{row.SubCharacterId2}:{row.SubCharacterId3}"),
-        ("card_ids", row => EachCard(row, id => id)),
-        ("card_levels", row => EachCard(row, id => User.GetTUserCardInventoryByCardId(id)?.Exp ?? 0)),
-        ("weapon_ids", row => User.GetTUserWeaponInventory(row.MainUserWeaponInventoryId)?.WeaponId ?? 0));
+    public AnalyticsEvent DeckInfo(int deckNo) =>
+        Lists(User.GetBattleCharacterList().SelectMany(deck => deck).Where(row => row.DeckNo == deckNo),
+            ("character_ids", row => row.CharacterId),
+            ("sub_character_ids", row => $"{row.SubCharacterId1}:{row.SubCharacterId2}:{row.SubCharacterId3}"),
+            ("card_ids", row => EachCard(row, id => id)),
+            ("card_levels", row => EachCard(row, id => User.GetTUserCardInventoryByCardId(id)?.Exp ?? 0)),
+            ("weapon_ids", row => User.GetTUserWeaponInventory(row.MainUserWeaponInventoryId)?.WeaponId ?? 0));
 
     public AnalyticsEvent RivalDeckInfo(Api.DataUserRank.RivalDeck? deck) => deck is null ? this
         : Lists(deck.RivalBattleCharacterList,
@@ -101,7 +104,8 @@ sealed class AnalyticsEvent
         ("after_item_quantities", item => item.Quantity));
 
     public AnalyticsEvent ScenarioInventoryInfo(IReadOnlyCollection<TUserScenarioInventory> scenarios) => Columns(scenarios,
-        ("types", scenario => scenario.Type), ("type_ids", scenario => scenario.MasterId), ("scenario_ids", scenario => scenario.ScenarioId));
+        ("types", scenario => scenario.Type), ("type_ids", scenario => scenario.MasterId),
+        ("scenario_ids", scenario => scenario.ScenarioId));
 
     public AnalyticsEvent WeaponInventoryInfo(IReadOnlyCollection<TUserWeaponInventory> weapons) => Columns(weapons,
         ("weapon_ids", weapon => weapon.WeaponId),
@@ -150,5 +154,6 @@ sealed class AnalyticsEvent
     static string EachCard(Deck row, Func<int, int> value) =>
         string.Concat(((int[])[row.CardId1, row.CardId2, row.CardId3, row.CardId4, row.CardId5]).Select(id => $"{value(id)}:"));
 
-    static string Options(params (int Lot, int Rank)[] options) => string.Join(',', options.Select(option => $"{option.Lot}:{option.Rank}"));
+    static string Options(params (int Lot, int Rank)[] options) =>
+        string.Join(',', options.Select(option => $"{option.Lot}:{option.Rank}"));
 }

@@ -10,8 +10,9 @@ public static partial class PyrelleUtilities
     public static void CharacterGrow(TUserCharacterInventory after) => Post("character_grow", e => Character(e, "character_id", after)
         .SetFormat("before_level", Before(after).Level).SetFormat("after_level", after.Level));
 
-    public static void CharacterIncrease(TUserCharacterInventory after) => Post("character_increase", e => Character(e, "character_ids", after)
-        .SetFormat("before_rare", Before(after).Rare).SetFormat("after_rare", after.Rare));
+    public static void CharacterIncrease(TUserCharacterInventory after) =>
+        Post("character_increase", e => Character(e, "character_ids", after)
+            .SetFormat("before_rare", Before(after).Rare).SetFormat("after_rare", after.Rare));
 
     public static void CardGrow(TUserCardInventory after, int money, Materials used) =>
         Post("card_grow", e => Card(e, "", static card => (card.Level, card.Exp), after, money, used));
@@ -38,21 +39,26 @@ public static partial class PyrelleUtilities
 
     public static void DatingStart(int datingId) => Post("dating_start", e => e.SetFormat("dating_id", datingId));
 
-    public static void DatingEnd(int datingId, Materials used) => Post("dating_end", e => e.SetFormat("dating_id", datingId).Used("consume_", used));
+    public static void DatingEnd(int datingId, Materials used) =>
+        Post("dating_end", e => e.SetFormat("dating_id", datingId).Used("consume_", used));
 
     public static void DatingCancel(int datingId) => Post("dating_cancel", e => e.SetFormat("dating_id", datingId));
 
     public static void TrainingGet(ResponseGet lesson) => Lesson("training_get", lesson.TrainingData,
-        lesson.TUserCharacterInventoryList, lesson.TUserHeroineInventoryList, lesson.TUserItemInventoryList, lesson.TUserScenarioInventoryList);
+        lesson.TUserCharacterInventoryList, lesson.TUserHeroineInventoryList, lesson.TUserItemInventoryList,
+        lesson.TUserScenarioInventoryList);
 
     public static void TrainingSetMember(ResponseSetMember lesson) => Lesson("training_setmember", lesson.TrainingData,
-        lesson.TUserCharacterInventoryList, lesson.TUserHeroineInventoryList, lesson.TUserItemInventoryList, lesson.TUserScenarioInventoryList);
+        lesson.TUserCharacterInventoryList, lesson.TUserHeroineInventoryList, lesson.TUserItemInventoryList,
+        lesson.TUserScenarioInventoryList);
 
     public static void TrainingCharge(ResponseCharge lesson) => Lesson("training_charge", lesson.TrainingData,
-        lesson.TUserCharacterInventoryList, lesson.TUserHeroineInventoryList, lesson.TUserItemInventoryList, lesson.TUserScenarioInventoryList);
+        lesson.TUserCharacterInventoryList, lesson.TUserHeroineInventoryList, lesson.TUserItemInventoryList,
+        lesson.TUserScenarioInventoryList);
 
     static void Lesson(
-        string name, Api.Training.Training training, IReadOnlyCollection<TUserCharacterInventory> characters, IReadOnlyCollection<TUserHeroineInventory> heroines,
+        string name, Api.Training.Training training, IReadOnlyCollection<TUserCharacterInventory> characters,
+        IReadOnlyCollection<TUserHeroineInventory> heroines,
         IReadOnlyCollection<TUserItemInventory> items, IReadOnlyCollection<TUserScenarioInventory> scenarios) =>
         Post(name, e => e.TrainingInfo(training).Spoils([], characters, heroines, items).ScenarioInventoryInfo(scenarios));
 
@@ -63,7 +69,8 @@ public static partial class PyrelleUtilities
         e.SetFormat(idName, character.CharacterId).SetFormat("character_name", MasterData.GetMCharacter(character.CharacterId)?.Name ?? "");
 
     static AnalyticsEvent Card(
-        AnalyticsEvent e, string kind, Func<TUserCardInventory, (int Level, int Exp)> growth, TUserCardInventory card, int money, Materials used)
+        AnalyticsEvent e, string kind, Func<TUserCardInventory, (int Level, int Exp)> growth, TUserCardInventory card, int money,
+        Materials used)
     {
         var (before, after) = (growth(LocalUser.Instance.GetTUserCardInventoryByCardId(card.CardId) ?? new()), growth(card));
         return e.SetFormat("card_id", card.CardId).SetFormat("card_name", MasterData.GetMCard(card.CardId)?.Name ?? "")

@@ -23,12 +23,14 @@ public static partial class PyrelleUtilities
         var user = LocalUser.Instance;
         var characters = Drawn(draw, eRewardTypes.Character);
         var pieces = characters.SelectMany(static drawn => drawn.ExtendsDataList)
-            .Where(static extra => extra is { RewardType: (int)eRewardTypes.Item, RewardId: GeneralPiece }).Sum(static extra => extra.Quantity);
+            .Where(static extra => extra is { RewardType: (int)eRewardTypes.Item, RewardId: GeneralPiece })
+            .Sum(static extra => extra.Quantity);
         return e.SetFormat("gacha_id", gachaId).SetFormat("gacha_name", "").SetFormat("roll_num", draw.ResultList.Count)
             .Columns(characters, ("chara_ids", IdOf), ("chara_flags", FlagOf), ("fragment_quantity", drawn => FragmentsGained(draw, drawn)))
             .Columns(Drawn(draw, eRewardTypes.Card), ("card_ids", IdOf), ("card_flags", FlagOf))
             .SetFormat("piece", pieces)
-            .Columns(Drawn(draw, eRewardTypes.Item), ("item_ids", IdOf), ("item_flags", FlagOf), ("item_quantities", drawn => drawn.ResultData.Quantity))
+            .Columns(Drawn(draw, eRewardTypes.Item), ("item_ids", IdOf), ("item_flags", FlagOf),
+                ("item_quantities", drawn => drawn.ResultData.Quantity))
             .SetFormat("ticket_id", draw.TUserGachaTicketInventoryList.LastOrDefault()?.GachaTicketId ?? 0)
             .SetFormat("money", user.Gold.CurrentValue - draw.UserData.Money)
             .SetFormat("free_crystal", user.FreeCrystal.CurrentValue - draw.UserData.FreeCrystal)

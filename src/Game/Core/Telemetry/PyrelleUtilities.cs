@@ -21,7 +21,8 @@ public static partial class PyrelleUtilities
     {
         if (Environment.CurrentAppStoreType != Environment.AppStoreType.Orvex || string.IsNullOrEmpty(header.ResAppToken))
             return;
-        if (Cipher.Open(header.ResAppToken, RequestKeys.ApiHeaderOrvexKey, iv).Split(',') is [var viewer, { Length: > 0 } token] && viewer == ViewerId)
+        if (Cipher.Open(header.ResAppToken, RequestKeys.ApiHeaderOrvexKey, iv).Split(',') is [var viewer, { Length: > 0 } token]
+            && viewer == ViewerId)
             OneTimeToken = token;
     }
 

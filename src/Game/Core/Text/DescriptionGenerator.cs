@@ -25,7 +25,8 @@ public static partial class DescriptionGenerator
                 var result = Formula.Evaluate(expression, functions ?? (static (_, _) => null));
                 return Math.Round(Convert.ToDecimal(result), 1, MidpointRounding.ToEven).ToString("0.#", CultureInfo.InvariantCulture);
             }
-            catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArithmeticException or InvalidCastException)
+            catch (Exception error)
+                when (error is FormatException or IndexOutOfRangeException or ArithmeticException or InvalidCastException)
             {
                 Log.Error($"The formula {block.Value} in \"{text}\": {error.Message}");
                 return block.Value;

@@ -66,7 +66,9 @@ ref struct Formula
                 while (at < text.Length && (char.IsAsciiDigit(text[at]) || text[at] == '.'))
                     at++;
                 var number = text[start..at];
-                return int.TryParse(number, CultureInfo.InvariantCulture, out var whole) ? (object)whole : double.Parse(number, CultureInfo.InvariantCulture);
+                return int.TryParse(number, CultureInfo.InvariantCulture, out var whole)
+                    ? (object)whole
+                    : double.Parse(number, CultureInfo.InvariantCulture);
             case var letter when char.IsAsciiLetter(letter):
                 var first = at;
                 while (at < text.Length && char.IsAsciiLetterOrDigit(text[at]))

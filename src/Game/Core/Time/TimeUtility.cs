@@ -21,7 +21,8 @@ public static class TimeUtility
 
     public static long ToUnixTime(DateTime local) => GetCurrentUnixTime() + (long)(local - Clock.LocalDateTime).TotalSeconds;
 
-    public static DateTime FromUnixTime(long seconds) => DateTime.SpecifyKind(DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime, DateTimeKind.Unspecified);
+    public static DateTime FromUnixTime(long seconds) =>
+        DateTime.SpecifyKind(DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime, DateTimeKind.Unspecified);
 
     public static long AddTokyoOffsetTime(long seconds) => seconds + Offset;
 

@@ -9,29 +9,39 @@ public static partial class API
         Post("api/env/get_url", new Api.Env.RequestGetUrl(), Api.Env.ResponseGetUrl.Parser);
 
     public static RequestObject<Api.Regist.ResponseCreateSmartphone> RegistCreateSmartphone(string uid, string name, bool isSkip) =>
-        Post("api/regist/create_smartphone", new Api.Regist.RequestCreateSmartphone { UserCode = uid, Name = name, SkipFlag = isSkip }, Api.Regist.ResponseCreateSmartphone.Parser);
+        Post("api/regist/create_smartphone", new Api.Regist.RequestCreateSmartphone { UserCode = uid, Name = name, SkipFlag = isSkip },
+            Api.Regist.ResponseCreateSmartphone.Parser);
 
     public static RequestObject<Api.Alignment.ResponseConnectUser> ConnectUser(string userCode, string password) =>
-        Post("api/alignment/connect_user", new Api.Alignment.RequestConnectUser { UserCode = userCode, Password = password }, Api.Alignment.ResponseConnectUser.Parser);
+        Post("api/alignment/connect_user", new Api.Alignment.RequestConnectUser { UserCode = userCode, Password = password },
+            Api.Alignment.ResponseConnectUser.Parser);
 
     public static RequestObject<Api.Orvex.ResponseCheckLogin> OrvexCheckLogin(int elapsedSeconds) =>
-        Post("api/orvex/check_login", new Api.Orvex.RequestCheckLogin { OffsetTimeSec = elapsedSeconds }, Api.Orvex.ResponseCheckLogin.Parser);
+        Post("api/orvex/check_login", new Api.Orvex.RequestCheckLogin { OffsetTimeSec = elapsedSeconds },
+            Api.Orvex.ResponseCheckLogin.Parser);
 
     public static RequestObject<Api.Paxora.ResponseCreateUser> RegistPaxoraCreateUser() =>
         Post("api/paxora/create_user", new Api.Paxora.RequestCreateUser(), Api.Paxora.ResponseCreateUser.Parser);
 
     public static RequestObject<Api.Paxora.ResponseGetAccessToken> GetPaxoraAccessToken(string password) =>
-        Post("api/paxora/get_access_token", new Api.Paxora.RequestGetAccessToken { ExPassword = password }, Api.Paxora.ResponseGetAccessToken.Parser);
+        Post("api/paxora/get_access_token", new Api.Paxora.RequestGetAccessToken { ExPassword = password },
+            Api.Paxora.ResponseGetAccessToken.Parser);
 
     /// <param name="message">For the server's log: who asks, and in what state.</param>
     public static RequestObject<Api.Paxora.ResponseCheckTransaction> CheckTransaction(string? message) =>
-        Post("api/paxora/check_transaction", new Api.Paxora.RequestCheckTransaction { Message = message ?? "" }, Api.Paxora.ResponseCheckTransaction.Parser);
+        Post("api/paxora/check_transaction", new Api.Paxora.RequestCheckTransaction { Message = message ?? "" },
+            Api.Paxora.ResponseCheckTransaction.Parser);
 
-    public static RequestObject<Api.Paxora.ResponseCommitTransaction> CommitTransaction(string paxoraId, string receipt, string signature) =>
-        Post("api/paxora/commit_transaction", new Api.Paxora.RequestCommitTransaction { PaymentIdForPaxora = paxoraId, PlatformReceipt = receipt, AndroidSignature = signature }, Api.Paxora.ResponseCommitTransaction.Parser, attempts: 1);
+    public static RequestObject<Api.Paxora.ResponseCommitTransaction> CommitTransaction(
+        string paxoraId, string receipt, string signature) =>
+        Post("api/paxora/commit_transaction", new Api.Paxora.RequestCommitTransaction
+        {
+            PaymentIdForPaxora = paxoraId, PlatformReceipt = receipt, AndroidSignature = signature
+        }, Api.Paxora.ResponseCommitTransaction.Parser, attempts: 1);
 
     public static RequestObject<Api.Paxora.ResponseDeletePayment> DeletePayment(string? message) =>
-        Post("api/paxora/delete_payment", new Api.Paxora.RequestDeletePayment { Message = message ?? "" }, Api.Paxora.ResponseDeletePayment.Parser);
+        Post("api/paxora/delete_payment", new Api.Paxora.RequestDeletePayment { Message = message ?? "" },
+            Api.Paxora.ResponseDeletePayment.Parser);
 
     public static RequestObject<ResponseGet> UserGet() => Post("api/user/get", new RequestGet(), ResponseGet.Parser);
 
@@ -44,7 +54,11 @@ public static partial class API
         Post("api/user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = flagNo }, ResponseSetTutorialFlag.Parser);
 
     public static RequestObject<ResponseUseItem> UseItem(IReadOnlyList<(int InventoryId, int Quantity)> items) =>
-        Post("api/user/use_item", new RequestUseItem { UserItemInventoryIdList = { items.Select(item => item.InventoryId) }, ItemQuantityList = { items.Select(item => item.Quantity) } }, ResponseUseItem.Parser);
+        Post("api/user/use_item", new RequestUseItem
+        {
+            UserItemInventoryIdList = { items.Select(item => item.InventoryId) },
+            ItemQuantityList = { items.Select(item => item.Quantity) }
+        }, ResponseUseItem.Parser);
 
     public static RequestObject<ResponseInfo> UserInfo(string followCode) =>
         Post("api/user/info", new RequestInfo { FollowCode = followCode }, ResponseInfo.Parser);
@@ -82,7 +96,8 @@ public static partial class API
     }
 
     public static RequestObject<ResponseSetAlignmentPassword> SetPassoard(string password) =>
-        Post("api/user/set_alignment_password", new RequestSetAlignmentPassword { Password = password }, ResponseSetAlignmentPassword.Parser);
+        Post("api/user/set_alignment_password", new RequestSetAlignmentPassword { Password = password },
+            ResponseSetAlignmentPassword.Parser);
 
     public static RequestObject<ResponseRecoverStamina> RecoverStamina(int count) =>
         Post("api/user/recover_stamina", new RequestRecoverStamina { Count = count }, ResponseRecoverStamina.Parser);

@@ -5,18 +5,22 @@ namespace Nerith.Networking;
 /// <summary>Other players, profiles, presents and missions.</summary>
 public static partial class API
 {
-    public static RequestObject<Api.Title.ResponseGet> TitleGet() => Post("api/title/get", new Api.Title.RequestGet(), Api.Title.ResponseGet.Parser);
+    public static RequestObject<Api.Title.ResponseGet> TitleGet() =>
+        Post("api/title/get", new Api.Title.RequestGet(), Api.Title.ResponseGet.Parser);
 
-    public static RequestObject<Api.Friend.ResponseGet> GetFriend() => Post("api/friend/get", new Api.Friend.RequestGet(), Api.Friend.ResponseGet.Parser);
+    public static RequestObject<Api.Friend.ResponseGet> GetFriend() =>
+        Post("api/friend/get", new Api.Friend.RequestGet(), Api.Friend.ResponseGet.Parser);
 
     public static RequestObject<Api.Friend.ResponseFollow> RequestFollow(string followCode) =>
         Post("api/friend/follow", new Api.Friend.RequestFollow { FollowCode = followCode }, Api.Friend.ResponseFollow.Parser);
 
     public static RequestObject<Api.Friend.ResponseFollowRelease> ReleaseFollow(string followCode) =>
-        Post("api/friend/follow_release", new Api.Friend.RequestFollowRelease { FollowCode = followCode }, Api.Friend.ResponseFollowRelease.Parser);
+        Post("api/friend/follow_release", new Api.Friend.RequestFollowRelease { FollowCode = followCode },
+            Api.Friend.ResponseFollowRelease.Parser);
 
     public static RequestObject<Api.Friend.ResponseFollowerRelease> ReleaseFollower(string followCode) =>
-        Post("api/friend/follower_release", new Api.Friend.RequestFollowRelease { FollowCode = followCode }, Api.Friend.ResponseFollowerRelease.Parser);
+        Post("api/friend/follower_release", new Api.Friend.RequestFollowRelease { FollowCode = followCode },
+            Api.Friend.ResponseFollowerRelease.Parser);
 
     /// <summary>Brings all heroines; the caller picks the one it wants.</summary>
     public static RequestObject<Api.Profile.ResponseGet> ProfileGet(int userId, int heroineId) =>
@@ -26,18 +30,22 @@ public static partial class API
         Post("api/profile/get_letter", new Api.Profile.RequestGetLetter { PageNo = pageNo }, Api.Profile.ResponseGetLetter.Parser);
 
     public static RequestObject<Api.Profile.ResponseGetLetterDetails> ProfileGetLetterDetails(int userLetterId) =>
-        Post("api/profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = userLetterId }, Api.Profile.ResponseGetLetterDetails.Parser);
+        Post("api/profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = userLetterId },
+            Api.Profile.ResponseGetLetterDetails.Parser);
 
-    public static RequestObject<ResponseGet> PresentBoxGet(int page) => Post("api/presentbox/get", new RequestGet { Page = page }, ResponseGet.Parser);
+    public static RequestObject<ResponseGet> PresentBoxGet(int page) =>
+        Post("api/presentbox/get", new RequestGet { Page = page }, ResponseGet.Parser);
 
     public static RequestObject<ResponseReceive> PresentReceive(int page, int index) =>
         Post("api/presentbox/receive", new RequestReceive { Page = page, IdList = { index } }, ResponseReceive.Parser);
 
     /// <summary>Without a list the server gives out all there are.</summary>
     public static RequestObject<ResponseReceive> PresentAllReceive(int page, IReadOnlyList<Present>? presents) =>
-        Post("api/presentbox/receive", new RequestReceive { Page = page, IdList = { (presents ?? []).Select(present => present.Id) } }, ResponseReceive.Parser);
+        Post("api/presentbox/receive", new RequestReceive { Page = page, IdList = { (presents ?? []).Select(present => present.Id) } },
+            ResponseReceive.Parser);
 
-    public static RequestObject<ResponseHistory> PresentHistory(int page) => Post("api/presentbox/history", new RequestHistory { Page = page }, ResponseHistory.Parser);
+    public static RequestObject<ResponseHistory> PresentHistory(int page) =>
+        Post("api/presentbox/history", new RequestHistory { Page = page }, ResponseHistory.Parser);
 
     public static RequestObject<Api.Mission.ResponseGet> MissionGet(bool isBeginner, int eventId) =>
         Post("api/mission/get", new Api.Mission.RequestGet { IsBeginner = isBeginner, EventId = eventId }, Api.Mission.ResponseGet.Parser);
@@ -46,5 +54,6 @@ public static partial class API
         Post("api/mission/receive", new Api.Mission.RequestReceive { UserMissionId = userMissionId }, Api.Mission.ResponseReceive.Parser);
 
     public static RequestObject<Api.Mission.ResponseAllReceive> MissionAllReceive(int tabType, int pageNo) =>
-        Post("api/mission/all_receive", new Api.Mission.RequestAllReceive { TabType = tabType, PanelNo = pageNo }, Api.Mission.ResponseAllReceive.Parser);
+        Post("api/mission/all_receive", new Api.Mission.RequestAllReceive { TabType = tabType, PanelNo = pageNo },
+            Api.Mission.ResponseAllReceive.Parser);
 }

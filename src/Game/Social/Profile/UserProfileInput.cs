@@ -61,7 +61,7 @@ public sealed class UserProfileInputPresenter : DialogPresenter
     static string? FaultOf(string text, int limit) =>
         string.IsNullOrWhiteSpace(text) ? "なにも入力されていません"
         : text.Length > limit ? $"{limit}文字以内で入力してください"
-        : MasterData.GetMNgWordAll().Any(row => row.NgLevel == StrictLevel && text.Contains(row.Word, StringComparison.Ordinal)) ? Forbidden
+        : MasterData.GetMNgWordAll().Any(row => row is { NgLevel: StrictLevel, Word: not "" } && text.Contains(row.Word)) ? Forbidden
         : null;
 
     void Refuse(string fault) => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, fault, isOverDialog: true).Subscribe().AddTo(this);

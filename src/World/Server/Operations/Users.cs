@@ -40,17 +40,18 @@ static class Users
 
     /// <summary>An answer without a record says that nobody has this code.</summary>
     [Operation("api/user/info")]
-    static ResponseInfo Info(Player player, RequestInfo request) => player.Realm.ByFollowCode(request.FollowCode) is not { } other ? new() : new()
-    {
-        UserData = other == player ? player.User : Profile(other.User),
-        IsRequest = player.Hindrance(other) is null ? 1 : 0,
-        IsFollow = player.Follows(other) ? 1 : 0,
-        IsRemove = other.Follows(player) ? 1 : 0,
-        UserDatespotList = { other.All<DateSpot>() },
-        FavoriteCharacter = other.Character(other.User.FavoriteCharacterId),
-        FriendCharacter = other.Character(other.User.FriendCharacterId),
-        DeckMembers = { Members(other) }
-    };
+    static ResponseInfo Info(Player player, RequestInfo request) =>
+        player.Realm.ByFollowCode(request.FollowCode) is not { } other ? new() : new()
+        {
+            UserData = other == player ? player.User : Profile(other.User),
+            IsRequest = player.Hindrance(other) is null ? 1 : 0,
+            IsFollow = player.Follows(other) ? 1 : 0,
+            IsRemove = other.Follows(player) ? 1 : 0,
+            UserDatespotList = { other.All<DateSpot>() },
+            FavoriteCharacter = other.Character(other.User.FavoriteCharacterId),
+            FriendCharacter = other.Character(other.User.FriendCharacterId),
+            DeckMembers = { Members(other) }
+        };
 
     [Operation("api/user/update")]
     static ResponseUpdate Update(Player player, RequestUpdate request)

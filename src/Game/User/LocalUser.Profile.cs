@@ -1,0 +1,56 @@
+namespace Nerith.General;
+
+// Who the player is, as others see her.
+public sealed partial class LocalUser
+{
+    readonly ReactiveProperty<string> userName = new("");
+    readonly ReactiveProperty<string> userNickName = new("");
+    readonly ReactiveProperty<int> userCommentId = new();
+    readonly ReactiveProperty<int> userWord1Id = new();
+    readonly ReactiveProperty<int> userWord2Id = new();
+    readonly ReactiveProperty<int> titleId = new();
+    readonly ReactiveProperty<string> userBirthday = new("");
+    readonly ReactiveProperty<string> followCode = new("");
+    readonly ReactiveProperty<int> favoriteCharacterId = new();
+    readonly ReactiveProperty<int> friendCharacterId = new();
+    readonly ReactiveProperty<int> playerLv = new();
+    readonly ReactiveProperty<int> playerExp = new();
+
+    public ReadOnlyReactiveProperty<string> UserName => userName;
+    public ReadOnlyReactiveProperty<string> NickName => userNickName;
+    public ReadOnlyReactiveProperty<int> CommentId => userCommentId;
+    public ReadOnlyReactiveProperty<int> Word1 => userWord1Id;
+    public ReadOnlyReactiveProperty<int> Word2 => userWord2Id;
+    public ReadOnlyReactiveProperty<int> TitleId => titleId;
+    public ReadOnlyReactiveProperty<string> Birthday => userBirthday;
+    public ReadOnlyReactiveProperty<string> FollowCode => followCode;
+    public ReadOnlyReactiveProperty<int> FavoriteCharacterId => favoriteCharacterId;
+    public ReadOnlyReactiveProperty<int> FriendCharacterId => friendCharacterId;
+    public ReadOnlyReactiveProperty<int> PlayerLv => playerLv;
+    public ReadOnlyReactiveProperty<int> PlayerExp => playerExp;
+
+    /// <summary>The name is kept on the device too, where the title and the support form find it.</summary>
+    public void UpdateUserName(string name)
+    {
+        userName.Value = name;
+        if (!string.IsNullOrEmpty(name))
+            GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserName, name);
+    }
+
+    public void UpdateUserNickName(string name) => userNickName.Value = name;
+    public void UpdateUserBirthday(string birthday) => userBirthday.Value = birthday;
+    public void UpdateUserComment(int id) => userCommentId.Value = id;
+
+    public void UpdateUserCommentWord(int first, int second)
+    {
+        userWord1Id.Value = first;
+        userWord2Id.Value = second;
+    }
+
+    public void UpdateUserTitleId(int id) => titleId.Value = id;
+    public void UpdatePlayerLv(int level) => playerLv.Value = level;
+    public void UpdateFavoriteHeroine(int id) => favoriteCharacterId.Value = id;
+    public void UpdateFriendCharacterId(int id) => friendCharacterId.Value = id;
+
+    public bool IsMe(string code) => code == followCode.Value;
+}
