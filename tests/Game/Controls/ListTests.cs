@@ -101,6 +101,21 @@ public sealed class ListTests
         Near(new(-300 * page, 0), snap.Node.Get<ScrollView>()!.Content.AnchoredPosition);
     }
 
+    [Fact]
+    public async Task A_scroll_view_tells_once_that_it_was_taken_hold_of_and_once_that_it_rests()
+    {
+        await using var player = await Session.Offline();
+        var scroll = Show<ScrollRectEx>("""
+            <ScrollRectEx name="list" size="300 200"><Node name="content" at="top left" size="300 900"/></ScrollRectEx>
+            """);
+        var told = new List<string>();
+        using var begin = scroll.OnBeginScrollAsObservable().Subscribe(_ => told.Add("held"));
+        using var fix = scroll.OnFixScrollAsObservable().Subscribe(_ => told.Add("at rest"));
+        await player.Drag("list", 0, -100);
+        await player.Wait(8);
+        Assert.Equal(["held", "at rest"], told);
+    }
+
     static InfiniteScroll Carousel(string alignment)
     {
         var scroll = Show<InfiniteScroll>($"""
