@@ -98,22 +98,10 @@ static class Session
         {
             API.ClearRequestQueue();
             Log.Sink = log;
-            Remove(folder);
+            Directory.Delete(folder, recursive: true);
             var unexpected = TakeErrors().Distinct().ToList();
             Assert.True(unexpected.Count == 0, "The game has logged errors:\n" + string.Join('\n', unexpected.Take(5)));
             return ValueTask.CompletedTask;
         });
-    }
-
-    static void Remove(string folder)
-    {
-        try
-        {
-            Directory.Delete(folder, recursive: true);
-        }
-        catch (IOException)
-        {
-            // A download that outlives the game still writes there; the system clears the rest away.
-        }
     }
 }

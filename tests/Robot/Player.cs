@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using R3;
 using SkiaSharp;
 
@@ -18,13 +19,16 @@ public sealed class Player : IAsyncDisposable
 {
     const float FrameSeconds = 1 / 30f;
 
+    /// <summary>Work that has not ended after this much real time never will.</summary>
+    static readonly TimeSpan longestLoading = TimeSpan.FromMinutes(2);
+
     readonly List<Errand> errands = [];
     readonly Stack<Func<ValueTask>> ends = [];
     bool isRunning;
 
     Player() { }
 
-    /// <summary>Game seconds that something may take to appear before a test gives up.</summary>
+    /// <summary>Game seconds that something may take to appear before a test gives up; the time of loads is not counted.</summary>
     public double Patience { get; set; } = 30;
 
     /// <summary>
@@ -260,10 +264,22 @@ public sealed class Player : IAsyncDisposable
         isRunning = errands.Count > 0;
         if (!isRunning)
             return;
-        // The game's clock must not run away from loads and answers that take real time.
         if (Outstanding.Any)
-            Thread.Sleep(5);
+            GiveRealTime();
         GameThread.PostFrame(Frame);
+    }
+
+    /// <summary>
+    /// While loads and answers are on their way, a frame lasts as long as a player's unless one of them arrives, and it
+    /// costs no patience: how busy the machine is must not decide a test.
+    /// </summary>
+    void GiveRealTime()
+    {
+        var since = Stopwatch.GetTimestamp();
+        while (Outstanding.Any && !MainThread.HasPost && Stopwatch.GetElapsedTime(since).TotalSeconds < FrameSeconds)
+            Thread.Sleep(1);
+        foreach (var errand in errands.Where(static errand => errand.Age < longestLoading))
+            errand.Deadline += FrameSeconds;
     }
 
     /// <summary>Game code that awaits something goes on in a frame, as it does for players.</summary>
@@ -285,8 +301,11 @@ public sealed class Player : IAsyncDisposable
     sealed class Errand(Func<bool> attempt, Func<string> fault)
     {
         readonly TaskCompletionSource done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        readonly long begun = Stopwatch.GetTimestamp();
 
         public Task Task => done.Task;
+
+        public TimeSpan Age => Stopwatch.GetElapsedTime(begun);
 
         public double Deadline { get; set; }
 

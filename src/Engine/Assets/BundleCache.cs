@@ -158,7 +158,7 @@ sealed class BundleTransfer
                 exchange?.Abort();
     }
 
-    public void Start(Func<Task> bring) => Task.Run(async () =>
+    public void Start(Func<Task> bring) => Outstanding.Run(async () =>
     {
         try
         {

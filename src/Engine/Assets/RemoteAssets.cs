@@ -68,7 +68,7 @@ public static class RemoteAssets
     internal static Operation<T> Run<T>(string key, Func<Task<T>> work)
     {
         var operation = new Operation<T>();
-        Task.Run(async () =>
+        Outstanding.Run(async () =>
         {
             try
             {

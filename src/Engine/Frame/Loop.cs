@@ -116,6 +116,7 @@ public static class Loop
     public static void Stop()
     {
         Scenes.Reset();
+        Outstanding.Reset();
         RemoteAssets.Reset();
         Reminders.Reset();
         Routine.Reset();
@@ -125,7 +126,6 @@ public static class Loop
         GameClock.Scaled.Reset();
         GameClock.Unscaled.Reset();
         MainThread.Reset();
-        Outstanding.Reset();
         Input.Reset();
         Selection.Reset();
         Time.Reset();

@@ -11,7 +11,10 @@ public static class MainThread
     static readonly ConcurrentQueue<Action> posted = new();
 
     /// <summary>Set while the game runs, so that awaiting game code goes on in the frame.</summary>
-    public static SynchronizationContext Context { get; } = new FrameContext();
+    public static SynchronizationContext Context { get; private set; } = new FrameContext();
+
+    /// <summary>Whether the next frame has something to deliver.</summary>
+    public static bool HasPost => !posted.IsEmpty;
 
     public static void Post(Action action) => posted.Enqueue(action);
 
@@ -22,11 +25,20 @@ public static class MainThread
             Guard.Run(action);
     }
 
-    internal static void Reset() => posted.Clear();
+    internal static void Reset()
+    {
+        Context = new FrameContext();
+        posted.Clear();
+    }
 
     sealed class FrameContext : SynchronizationContext
     {
-        public override void Post(SendOrPostCallback call, object? state) => MainThread.Post(() => call(state));
+        public override void Post(SendOrPostCallback call, object? state) => MainThread.Post(() =>
+        {
+            // What a former game awaited does not go on in this one.
+            if (Context == this)
+                call(state);
+        });
 
         public override void Send(SendOrPostCallback call, object? state) => call(state);
 

@@ -98,6 +98,8 @@ public sealed class Operation<T> : Operation
             return;
         MainThread.Post(() =>
         {
+            if (work.Abandoned.IsCancellationRequested)
+                return;
             (Value, Error, IsDone, Progress) = (value, error, true, 1);
             var calls = finished;
             finished = null;

@@ -1,36 +1,76 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// Counts the loads and transfers that go on beside the game. Whoever steps frames faster than real time
-/// gives them time to end.
+/// Counts the loads and transfers that go on beside the game. Whoever steps frames faster than real time gives them
+/// time to end, and none of them outlives the game that began it.
 /// </summary>
 public static class Outstanding
 {
-    static int count;
-    static int run;
+    /// <summary>Transfers end at once when they are told to; reading a file cannot be broken off.</summary>
+    static readonly TimeSpan longestEnd = TimeSpan.FromSeconds(10);
 
-    public static bool Any => Volatile.Read(ref count) > 0;
+    static Tally current = new();
+
+    public static bool Any => Volatile.Read(ref current.All) > 0;
+
+    /// <summary>Awaits work of other threads. It counts until the frame in which the game goes on with its result.</summary>
+    public static async Task<T> Await<T>(Task<T> task)
+    {
+        using var work = Begin();
+        return await task;
+    }
 
     /// <summary>Counts a piece of work until the answer is disposed of, from whatever thread.</summary>
-    public static Work Begin()
+    internal static Work Begin() => new(current, needsFrames: true);
+
+    /// <summary>The same for work that ends without the game's help. The end of the game waits for it.</summary>
+    internal static Work BeginBeside() => new(current, needsFrames: false);
+
+    /// <summary>Starts such work on another thread. It must not fail.</summary>
+    internal static void Run(Func<Task> run)
     {
-        Interlocked.Increment(ref count);
-        return new Work(run);
+        var work = BeginBeside();
+        Task.Run(async () =>
+        {
+            using (work)
+                await run().ConfigureAwait(false);
+        });
     }
 
-    /// <summary>What a former game left unfinished is nobody's any more.</summary>
+    /// <summary>Breaks off what the game leaves unfinished, so that nothing writes to its folder or reports to the next one.</summary>
     internal static void Reset()
     {
-        run++;
-        Interlocked.Exchange(ref count, 0);
+        current.End.Cancel();
+        SpinWait.SpinUntil(static () => Volatile.Read(ref current.Beside) == 0, longestEnd);
+        current = new();
     }
 
-    public readonly struct Work(int ofRun) : IDisposable
+    /// <summary>The work of one game.</summary>
+    internal sealed class Tally
     {
+        public readonly CancellationTokenSource End = new();
+        public int All, Beside;
+    }
+
+    internal readonly struct Work : IDisposable
+    {
+        readonly Tally tally;
+        readonly int beside;
+
+        public Work(Tally tally, bool needsFrames)
+        {
+            (this.tally, beside) = (tally, needsFrames ? 0 : 1);
+            Interlocked.Increment(ref tally.All);
+            Interlocked.Add(ref tally.Beside, beside);
+        }
+
+        /// <summary>Set when the game that began the work has stopped.</summary>
+        public CancellationToken Abandoned => tally.End.Token;
+
         public void Dispose()
         {
-            if (ofRun == run)
-                Interlocked.Decrement(ref count);
+            Interlocked.Decrement(ref tally.All);
+            Interlocked.Add(ref tally.Beside, -beside);
         }
     }
 }

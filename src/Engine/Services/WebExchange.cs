@@ -62,7 +62,7 @@ public sealed class WebExchange(string method, string url)
     public Operation<WebResult> Send()
     {
         var operation = new Operation<WebResult>();
-        _ = Task.Run(async () => operation.Finish(await SendAsync().ConfigureAwait(false)));
+        Outstanding.Run(async () => operation.Finish(await SendAsync().ConfigureAwait(false)));
         return operation;
     }
 
@@ -71,8 +71,8 @@ public sealed class WebExchange(string method, string url)
 
     public async Task<WebResult> SendAsync()
     {
-        using var work = Outstanding.Begin();
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(abort.Token);
+        using var work = Outstanding.BeginBeside();
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(abort.Token, work.Abandoned);
         limit.CancelAfter(TimeSpan.FromSeconds(TimeLimit));
         var status = 0;
         IReadOnlyDictionary<string, string> headers = new Dictionary<string, string>();
@@ -91,7 +91,7 @@ public sealed class WebExchange(string method, string url)
         }
         catch (OperationCanceledException)
         {
-            return abort.IsCancellationRequested
+            return abort.IsCancellationRequested || work.Abandoned.IsCancellationRequested
                 ? new WebResult(status, headers, [], WebResult.Aborted, false)
                 : new WebResult(status, headers, [], WebResult.TimedOut, true);
         }

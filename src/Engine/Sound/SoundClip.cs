@@ -89,8 +89,10 @@ public sealed class SoundClip
         if (State is not LoadState.Packed)
             return;
         State = LoadState.Loading;
+        var work = Outstanding.BeginBeside();
         Task.Run(() =>
         {
+            using var _ = work;
             try
             {
                 var all = new float[Frames * Channels];

@@ -54,7 +54,7 @@ public static class HTTPRequestUtil
                     Body = body, ContentType = "application/x-google-protobuf", TimeLimit = timeoutSec * attempt
                 };
                 exchange.Headers.AddRange(headers);
-                var answer = await Ask(exchange, parser, canceled);
+                var answer = await Outstanding.Await(Ask(exchange, parser, canceled));
                 LatestUnixTimestamp = answer.Header.Timestamp;
                 DeviceTimeLag = LatestUnixTimestamp - Time.Clock.GetUtcNow().ToUnixTimeSeconds();
                 return answer;
@@ -68,7 +68,7 @@ public static class HTTPRequestUtil
 
     /// <summary>The bytes behind an address.</summary>
     public static Observable<byte[]> Get(string url, int timeoutSec) => Observable.FromAsync(async canceled =>
-        (await Send(new WebExchange("GET", url) { TimeLimit = timeoutSec }, canceled)).Body);
+        (await Outstanding.Await(Send(new WebExchange("GET", url) { TimeLimit = timeoutSec }, canceled))).Body);
 
     public static Observable<Texture> GetTexture(string url, int timeoutSec) =>
         Get(url, timeoutSec).Select(url, static (file, url) => Texture.Decode(file, url));
@@ -87,7 +87,7 @@ public static class HTTPRequestUtil
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
                 File.Delete(part);
-                await Send(exchange, canceled);
+                await Outstanding.Await(Send(exchange, canceled));
                 File.Move(part, path, overwrite: true);
                 observer.OnNext(1);
                 observer.OnCompleted();
@@ -133,8 +133,6 @@ public static class HTTPRequestUtil
     /// <summary>Reads the answer away from the game's thread.</summary>
     static async Task<Answer<T>> Ask<T>(WebExchange exchange, MessageParser<T> parser, CancellationToken canceled) where T : IMessage<T>
     {
-        // Reading the answer takes real time as well.
-        using var work = Outstanding.Begin();
         var result = await Send(exchange, canceled).ConfigureAwait(false);
         return Parse(result.Headers, result.Body, parser);
     }

@@ -180,7 +180,7 @@ public sealed class HeaderTests
         await player.WaitFor(() => Scenes.FindFirst<DownloadTipsPresenter>() is not null, "the download");
         await player.Wait(1);
         await player.Picture("header/download");
-        await player.WaitForDownload(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "all files");
+        await player.WaitFor(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "all files");
         await player.Read("ダウンロードが完了しました！");
         await player.Tap("btnOk");
         await player.Tap("dataDownloadButton");

@@ -40,7 +40,7 @@ public sealed class DownloadFaultTests
         foreach (var words in dialogs)
             await player.Confirm(words);
         await player.WaitForTitle();
-        await player.WaitForDownload(static () => !Outstanding.Any, "the last files");
+        await player.WaitFor(static () => !Outstanding.Any, "the last files");
 
         Assert.Contains(eDownloadType.InApp, Downloads.NeedsUpdateTypes());
         Assert.False(Downloads.IsDownloaded(eDownloadType.InApp));
@@ -57,7 +57,7 @@ public sealed class DownloadFaultTests
         await player.Read(AssetBundleDownloadManager.ByteSize(total - whole));
         var sent = line.Sent;
         await player.Tap("btnYes");
-        await player.WaitForDownload(static () => Downloads.IsDownloaded(eDownloadType.InApp), "the rest");
+        await player.WaitFor(static () => Downloads.IsDownloaded(eDownloadType.InApp), "the rest");
         Assert.Equal((total, total - kept), (AssertWhole(), line.Sent - sent));
         Assert.DoesNotContain(eDownloadType.InApp, Downloads.NeedsUpdateTypes());
     }
@@ -91,14 +91,14 @@ public sealed class DownloadFaultTests
         await player.Tap("btnYes");
         if (fault is Fault.ServerGone or Fault.Killed)
         {
-            await player.WaitForDownload(() => line.IsHolding
+            await player.WaitFor(() => line.IsHolding
                 && Cached.Any(static file => file is { Extension: ".part", Length: > 0 }), "half of it");
             if (fault == Fault.Killed)
                 await player.RestartGame();
             line.IsDown = true;
-            await player.WaitForDownload(() => Cached.All(IsClosed), "the connections to end");
+            await player.WaitFor(() => Cached.All(IsClosed), "the connections to end");
         }
-        await player.WaitForDownload(static () => !Downloads.IsDownloading, "the run to end");
+        await player.WaitFor(static () => !Downloads.IsDownloading, "the run to end");
     }
 
     void Prepare(Fault fault)

@@ -44,11 +44,11 @@ public sealed class DownloadManagerTests
         Manager.OnStartLoad += _ => Manager.OnChangeProgress += rates.Add;
         Manager.OnFinish += () => finishes++;
         Manager.Download(eDownloadType.InApp);
-        await player.WaitForDownload(() => line.IsHolding, "the first megabyte");
+        await player.WaitFor(() => line.IsHolding, "the first megabyte");
 
         Manager.Pause();
         line.HoldsAfter = long.MaxValue;
-        await player.WaitForDownload(static () => !Outstanding.Any, "the file on its way");
+        await player.WaitFor(static () => !Outstanding.Any, "the file on its way");
         await player.Wait(1);
         var left = await player.WaitFor(Manager.DownloadSizeCheck(eDownloadType.InApp));
         Assert.Equal(total - line.Sent, left);
@@ -56,7 +56,7 @@ public sealed class DownloadManagerTests
         Assert.InRange(left, 1, total - 1);
 
         Manager.UnPause();
-        await player.WaitForDownload(static () => !Manager.IsDownloading, "the rest");
+        await player.WaitFor(static () => !Manager.IsDownloading, "the rest");
         Assert.Equal(rates.Order(), rates);
         Assert.Equal((1f, 1, total), (rates[^1], finishes, line.Sent));
         Assert.Equal((eDownloadType.Non, 0f, 0L), (Manager.CurrentDownloadType, Manager.CurrentProgress, Manager.DownloadingSize));
@@ -108,7 +108,7 @@ public sealed class DownloadManagerTests
         var view = ResourceLoader.Load<Scenode>("Prefabs/Title/DownloadView")!.Instantiate(UI.UIManager.Instance.GetHeaderTransform().Node);
         var isFinished = false;
         view.Get<DownloadView>()!.StartDownload([new("first", 7)], () => isFinished = true);
-        await player.WaitForDownload(() => isFinished || Dialog.Instance.DialogCount > 0, "its end");
+        await player.WaitFor(() => isFinished || Dialog.Instance.DialogCount > 0, "its end");
         Assert.Equal((!isDown, isDown ? 0 : 7), (isFinished, Preferences.Game.GetInt("first")));
     }
 }

@@ -74,7 +74,7 @@ public sealed class FirstRunTests
         async Task Download(Func<bool> until)
         {
             var start = Time.UnscaledNow;
-            await player.WaitForDownload(until, "the download");
+            await player.WaitFor(until, "the download");
             waited += Time.UnscaledNow - start;
         }
     }

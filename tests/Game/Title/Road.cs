@@ -47,7 +47,7 @@ static class Road
     public static Task Fetch(this Player player, eDownloadType tag)
     {
         AssetBundleDownloadManager.Instance.Download(tag);
-        return player.WaitForDownload(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "the download");
+        return player.WaitFor(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "the download");
     }
 
     public static async Task AcceptTerms(this Player player)
@@ -67,13 +67,5 @@ static class Road
         var dialog = Dialog.Instance.AddDialogPresenter!;
         await player.Tap(button);
         await player.WaitFor(() => !dialog.IsAlive, "the dialog to close");
-    }
-
-    /// <summary>Downloads take real time, of which a busy machine needs much.</summary>
-    public static async Task WaitForDownload(this Player player, Func<bool> condition, string what)
-    {
-        (var patience, player.Patience) = (player.Patience, 600);
-        await player.WaitFor(condition, what);
-        player.Patience = patience;
     }
 }

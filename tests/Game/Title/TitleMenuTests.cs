@@ -29,7 +29,7 @@ public sealed class TitleMenuTests
         await player.Wait(0.5);
         await player.Picture("road/13-loads-again");
         await player.Tap("btnYes");
-        await player.WaitForDownload(static () => Scenes.Active.Name == "Main", "home");
+        await player.WaitFor(static () => Scenes.Active.Name == "Main", "home");
         await player.WaitForHome();
 
         LevelManager.Instance.ResetToFirstScene();
@@ -37,7 +37,7 @@ public sealed class TitleMenuTests
         await player.Tap("toggleMenu");
         await player.Tap("btnDownload");
         await player.Confirm("MB】", Yes);
-        await player.WaitForDownload(static () => AssetBundleDownloadManager.Instance.IsDownloaded(eDownloadType.All), "everything");
+        await player.WaitFor(static () => AssetBundleDownloadManager.Instance.IsDownloaded(eDownloadType.All), "everything");
         await player.WaitForTitle();
         await player.Tap("toggleMenu");
         await player.Tap("btnDownload");
