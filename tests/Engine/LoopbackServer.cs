@@ -50,6 +50,9 @@ sealed class LoopbackServer : IDisposable
                 var one = new byte[1];
                 while (!head.ToString().EndsWith("\r\n\r\n") && await stream.ReadAsync(one).ConfigureAwait(false) > 0)
                     head.Append((char)one[0]);
+                // Closing with an unread body would reset the connection, and the answer could be lost.
+                if (head.ToString().Split("Content-Length: ") is [_, var length])
+                    await stream.ReadExactlyAsync(new byte[int.Parse(length.Split('\r')[0])]).ConfigureAwait(false);
                 Requests.Enqueue(head.ToString());
                 await answer(head.ToString(), stream).ConfigureAwait(false);
             }

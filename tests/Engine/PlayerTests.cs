@@ -64,4 +64,14 @@ public sealed class PlayerTests
             On screen: dialog, btnYes
             """, error.Message);
     }
+
+    [Fact]
+    public async Task A_slow_load_costs_no_patience()
+    {
+        await using var player = await Player.Start(Shop);
+        player.Patience = 0.2;
+        var (load, end) = (new Operation<int>(), Time.UnscaledNow + 0.5);
+        using var server = GameFrames.Every.Where(_ => Time.UnscaledNow > end).Subscribe(_ => load.Finish(7));
+        Assert.Equal(7, await player.WaitFor(load.AsObservable()));
+    }
 }

@@ -204,4 +204,30 @@ public sealed class RemoteAssetTests : IDisposable
         Assert.Contains("catalog", Finish(RemoteAssets.Open(server.Url + "/catalog.json")).Error!.Message);
         Assert.Equal(3, RemoteAssets.Catalog!.Find("All", typeof(object)).Select(location => location.Bundle).Distinct().Count());
     }
+
+    [Fact]
+    public void What_a_stopped_game_waited_for_ends_with_it_and_is_not_told_to_the_next()
+    {
+        var (answer, heard) = (new TaskCompletionSource(), new List<string>());
+        fault = async (file, stream) =>
+        {
+            await SendHalf(file, stream);
+            await answer.Task;
+        };
+        var (download, late) = (RemoteAssets.Download("Assets/large.bytes"), new Operation<int>());
+        download.Work.Finished += _ => heard.Add("download");
+        late.Finished += _ => heard.Add("operation");
+        var formerGame = MainThread.Context;
+        Assert.True(SpinWait.SpinUntil(() => download.Received > 0, TimeSpan.FromMinutes(1)));
+
+        Loop.Start();
+        RemoteAssets.Failed += failure => heard.Add(failure.Key);
+        // A running transfer keeps its file to itself.
+        File.OpenRead(Directory.GetFiles(DataFolder.Path, "*.part", SearchOption.AllDirectories).Single()).Dispose();
+        answer.SetResult();
+        late.Finish(0);
+        formerGame.Post(_ => heard.Add("continuation"), null);
+        Loop.Step(1 / 30f);
+        Assert.Empty(heard);
+    }
 }

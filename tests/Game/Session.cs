@@ -96,7 +96,6 @@ static class Session
         };
         player.AtEnd(() =>
         {
-            API.ClearRequestQueue();
             Log.Sink = log;
             Directory.Delete(folder, recursive: true);
             var unexpected = TakeErrors().Distinct().ToList();

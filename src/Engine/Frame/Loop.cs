@@ -128,6 +128,7 @@ public static class Loop
         MainThread.Reset();
         Input.Reset();
         Selection.Reset();
+        RenderQuality.Reset();
         Time.Reset();
         foreach (var phase in steps)
             phase.Clear();

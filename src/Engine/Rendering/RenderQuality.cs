@@ -5,6 +5,8 @@ public static class RenderQuality
 {
     static readonly (bool Smooths, int Cascades)[] levels = [(false, 1), (true, 2), (true, 2), (true, 2)];
 
+    static RenderQuality() => Reset();
+
     public static int Level
     {
         get;
@@ -13,26 +15,28 @@ public static class RenderQuality
             field = Math.Clamp(value, 0, levels.Length - 1);
             (SmoothsEdges, ShadowCascades) = levels[field];
         }
-    } = 1;
+    }
 
     /// <summary>The share of the window's pixels, along each side, that cameras draw.</summary>
-    public static float Scale { get; set; } = 1;
+    public static float Scale { get; set; }
 
     /// <summary>That share as it is used: only the lowest level gets coarser than the interface was designed.</summary>
     internal static float UsedScale => Level == 0 ? Scale : Math.Min(Math.Max(Scale, 1 / Canvas.PixelsPerUnit), 1);
 
     /// <summary>Whether slanted edges lose their steps.</summary>
-    public static bool SmoothsEdges { get; set; } = true;
+    public static bool SmoothsEdges { get; set; }
 
     /// <summary>The number of shadow maps, from 0 to 2.</summary>
-    public static int ShadowCascades { get; set; } = 2;
+    public static int ShadowCascades { get; set; }
 
     /// <summary>Pixels along the edge of a shadow map.</summary>
-    public static int ShadowSize { get; set; } = 1024;
+    public static int ShadowSize { get; set; }
 
     /// <summary>Metres from the camera up to which things cast shadows.</summary>
-    public static float ShadowDistance { get; set; } = 40;
+    public static float ShadowDistance { get; set; }
 
     /// <summary>The share of that distance that the nearer of two shadow maps covers.</summary>
-    public static float ShadowSplit { get; set; } = 0.3f;
+    public static float ShadowSplit { get; set; }
+
+    internal static void Reset() => (Level, Scale, ShadowSize, ShadowDistance, ShadowSplit) = (1, 1, 1024, 40, 0.3f);
 }

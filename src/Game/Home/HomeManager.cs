@@ -9,6 +9,7 @@ public sealed class HomeManager : Component
     const string Template = "Main/Home/Home";
 
     static readonly PerGame<HomeManager?> instance = new(static () => null);
+    static readonly PerGame<bool> fromTitle = new(static () => false);
 
     [Authored] readonly HomeCharacterManager homeCharacterManager = null!;
 
@@ -18,7 +19,7 @@ public sealed class HomeManager : Component
     public static bool IsInstance => !instance.Value.IsGone();
 
     /// <summary>The player has come from the title and has not been welcomed yet.</summary>
-    public static bool FromTitle { get; set; }
+    public static bool FromTitle { get => fromTitle.Value; set => fromTitle.Value = value; }
 
     [Authored] public HomeStageManager HomeStageManager { get; } = null!;
 
