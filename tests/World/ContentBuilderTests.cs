@@ -43,6 +43,15 @@ public sealed class ContentBuilderTests : IDisposable
         Assert.Equal(["good"], made);
     }
 
+    [Fact]
+    public void What_a_step_no_longer_makes_is_removed()
+    {
+        var (first, second) = (Path.Combine(Built, "first"), Path.Combine(Built, "second"));
+        foreach (var outputs in (string[][])[[first, second], [first]])
+            new ContentBuilder(Content, Built, _ => { }).Run([new Toucher(outputs)]);
+        Assert.Equal((true, false), (File.Exists(first), File.Exists(second)));
+    }
+
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     void Author(string name, string text)
@@ -52,6 +61,14 @@ public sealed class ContentBuilderTests : IDisposable
     }
 
     void Build() => new ContentBuilder(Content, Built, _ => { }).Run([new Copier(made)]);
+
+    sealed class Toucher(string[] outputs) : IContentMaker
+    {
+        public IReadOnlyList<string> Code => ["Content"];
+
+        public IEnumerable<ContentStep> Plan(string content, string build) =>
+            [new ContentStep([], outputs, () => Array.ForEach(outputs, output => File.WriteAllText(output, "")))];
+    }
 
     sealed class Copier(List<string> made) : IContentMaker
     {

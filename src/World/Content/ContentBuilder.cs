@@ -29,7 +29,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
                      let code = CodeHash.Of(maker)
                      from step in maker.Plan(content, build)
                      select (Step: step, Code: code, Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
-        RemoveOrphans(Directory.GetFiles(stamps).Except(steps.Select(step => step.Stamp)), steps.SelectMany(step => step.Step.Outputs).ToHashSet());
+        RemoveOrphans(stamps, [.. steps.Select(step => step.Stamp)], [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 
         var failures = new ConcurrentQueue<Exception>();
         Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), entry =>
@@ -68,14 +68,16 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         say($"{NameOf(step)}  {clock.Elapsed.TotalSeconds:0.0} s");
     }
 
-    void RemoveOrphans(IEnumerable<string> stamps, HashSet<string> outputs)
+    /// <summary>Removes the stamps of steps that are gone, and every file that was made once and is not planned now.</summary>
+    void RemoveOrphans(string folder, HashSet<string> stamps, HashSet<string> outputs)
     {
-        foreach (var stamp in stamps)
+        foreach (var stamp in Directory.GetFiles(folder))
         {
             foreach (var output in File.ReadLines(stamp).Skip(1).Select(path => Path.GetFullPath(path, build)))
                 if (!outputs.Contains(output) && File.Exists(output))
                     File.Delete(output);
-            File.Delete(stamp);
+            if (!stamps.Contains(stamp))
+                File.Delete(stamp);
         }
     }
 
