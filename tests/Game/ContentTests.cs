@@ -16,6 +16,13 @@ public sealed class ContentTests
         Assert.Empty(Authors.FindFaults());
     }
 
+    /// <summary>Also those that no template names yet: a component is made before it has a node.</summary>
+    [Fact]
+    public void Every_component_can_be_made() => Assert.All(
+        game.GetTypes().Concat(typeof(Component).Assembly.GetTypes())
+            .Where(type => type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, ContainsGenericParameters: false }),
+        type => Activator.CreateInstance(type, nonPublic: true));
+
     /// <summary>The files of the theme share their names, and the later of two would win unnoticed.</summary>
     [Fact]
     public void No_two_styles_have_one_name() => Assert.Empty(

@@ -73,6 +73,35 @@ public sealed class GraphicMesh
         }
     }
 
+    /// <summary>Triangles are drawn in whole pixels. This lets the slanted edges of their outline fade over one more.</summary>
+    public void SoftenEdges()
+    {
+        var edges = (from corner in Enumerable.Range(0, triangles.Count)
+                     let first = corner - corner % 3
+                     select (From: vertices[triangles[corner]], To: vertices[triangles[first + (corner + 1) % 3]],
+                         Inside: vertices[triangles[first + (corner + 2) % 3]].Position)).ToList();
+        // An edge between two triangles is walked in both directions.
+        var walked = edges.Select(static edge => (edge.From.Position, edge.To.Position)).ToHashSet();
+        foreach (var (from, to, inside) in edges)
+        {
+            var along = to.Position - from.Position;
+            if (MathF.Min(MathF.Abs(along.X), MathF.Abs(along.Y)) < 0.01f || walked.Contains((to.Position, from.Position)))
+                continue;
+            var normal = new Vector2(along.Y, -along.X);
+            if (Vector2.Dot(normal, inside - from.Position) > 0)
+                normal = -normal;
+            // Along an axis, so that nothing juts out beyond a level neighbour.
+            var axis = MathF.Abs(normal.X) > MathF.Abs(normal.Y) ? Vector2.UnitX : Vector2.UnitY;
+            var outward = Vector2.Normalize(normal * axis) / Canvas.PixelsPerUnit;
+            var first = vertices.Count;
+            vertices.AddRange([from, to, Faded(to), Faded(from)]);
+            AddTriangle(first, first + 1, first + 2);
+            AddTriangle(first + 2, first + 3, first);
+
+            Vertex Faded(Vertex vertex) => vertex with { Position = vertex.Position + outward, Color = vertex.Color with { A = 0 } };
+        }
+    }
+
     internal void Draw(SKCanvas canvas, Texture? texture)
     {
         if (triangles.Count == 0)

@@ -21,18 +21,22 @@ sealed class BackgroundMaker : IContentMaker
         return from view in View.ReadAll(table)
                group view by view.Stage into views
                let model = Path.Combine(build, StageMaker.Scenes, views.Key + ".glb")
-               let files = views.Select(view => Path.Combine(build, "AssetBundle", "UI", view.Address + ".webp")).ToArray()
-               select new ContentStep([model, table], files, () => Make(Model.Load(model), views.Zip(files)));
+               let files = views.Select(view => view.Addresses.Select(FileOf).ToArray()).ToArray()
+               select new ContentStep([model, table], [.. files.SelectMany(same => same)], () => Make(Model.Load(model), views.Zip(files)));
+
+        string FileOf(string address) => Path.Combine(build, "AssetBundle", "UI", address + ".webp");
     }
 
-    static void Make(Model stage, IEnumerable<(View View, string File)> orders)
+    static void Make(Model stage, IEnumerable<(View View, string[] Files)> orders)
     {
-        foreach (var (view, file) in orders)
+        foreach (var (view, files) in orders)
         {
             using var large = Photographer.InStudio(() => Expose(stage, view));
             using var picture = Sheet.Paint(Width, Height,
                 canvas => canvas.DrawImage(large, new SKRect(0, 0, Width, Height), Sheet.Smooth));
-            picture.Save(file);
+            picture.Save(files[0]);
+            foreach (var file in files[1..])
+                File.Copy(files[0], file, overwrite: true);
         }
         Photographer.Dismiss(stage);
     }
@@ -57,9 +61,9 @@ sealed class BackgroundMaker : IContentMaker
         }
     }
 
-    sealed record View(string Name, string Stage, string Mood, Vector3 Place, Vector3 Angles, float Lens)
+    sealed record View(string[] Names, string Stage, string Mood, Vector3 Place, Vector3 Angles, float Lens)
     {
-        public string Address => Name.Contains('/') ? Name : $"BG/{Name}";
+        public IEnumerable<string> Addresses => Names.Select(name => name.Contains('/') ? name : $"BG/{name}");
 
         public static IEnumerable<View> ReadAll(string table)
         {
@@ -67,10 +71,11 @@ sealed class BackgroundMaker : IContentMaker
             {
                 var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
                 float At(int column) => float.Parse(words[column], CultureInfo.InvariantCulture);
-                if (words.Length == 9)
-                    yield return new(words[0], words[1], words[2], new(At(3), At(4), At(5)), new(At(6), At(7), 0), At(8));
+                if (words.Length >= 9)
+                    yield return new([words[0], .. words[9..]], words[1], words[2],
+                        new(At(3), At(4), At(5)), new(At(6), At(7), 0), At(8));
                 else if (words.Length > 0)
-                    throw new InvalidDataException($"{Path.GetFileName(table)}:{index + 1}: a view has 9 columns, not {words.Length}.");
+                    throw new InvalidDataException($"{Path.GetFileName(table)}:{index + 1}: a view has 9 columns or more, not {words.Length}.");
             }
         }
     }

@@ -119,4 +119,36 @@ public sealed class ControlSheet
         await player.Wait(1);
         await player.Picture("controls/lists");
     }
+
+    [Fact]
+    public async Task Controls_made_of_pictures()
+    {
+        await using var player = await Session.LoggedIn();
+        Loading.Instance.Hide();
+        Show("""
+            <Node fill="0">
+              <part name="Face"><Image name="tabImage" atlasName="Tabs" fill="0"/></part>
+              <BGTexture type="Chara" id="2" with="RawImage BackgroundEx" image="." ratio="1.7787"/>
+              <Shape style="sheet" size="900 260">
+                <HorizontalLayout fill="32" spacing="32" alignment="middleCenter">
+                  <TabIcon each="1..2" name="tab{each}" size="120 64">
+                    <Face/>
+                    <Image each="frame, enable" name="{each}TriangleImage" with="FlashCanvasRenderer" color="gold" at="left" size="6 40"/>
+                  </TabIcon>
+                  <HorizonTabIcon size="120 48"><Face/><Image name="enableTriangleImage" color="gold" at="bottom" size="40 4"/></HorizonTabIcon>
+                  <RawImage with="MaskEx" rawImage="." texture="Pictures/Heroines/1_Bust" maskTexture="Pictures/Heroines/2_Bust" size="180"/>
+                  <Shape style="glass" size="160"><LoadingIcon size="100"/></Shape>
+                </HorizontalLayout>
+              </Shape>
+            </Node>
+            """);
+        Find<TabIcon>("tab1").SetActive(true);
+        Find<TabIcon>("tab2").SetActive(false);
+        Scenes.FindFirst<HorizonTabIcon>()!.SetActive(true);
+        await player.WaitFor(static () => Scenes.FindFirst<BGTexture>()!.Node.Get<RawImage>()!.Texture is not null, "the background");
+        await player.WaitFor(static () => Scenes.FindFirst<LoadingIcon>()!.Node.Below<ParticleEffect>() is not null, "the loading effect");
+        await player.Wait(0.7);
+        await player.Picture("controls/pictures");
+        Assert.All(Scenes.FindAll<ImageEx>().Where(image => image.Node.Name == "tabImage"), image => Assert.NotNull(image.Sprite));
+    }
 }

@@ -65,4 +65,18 @@ public sealed class GaugeTests
         Assert.Equal(end, gauge.GetGaugeValue, 0.001f);
         Assert.Equal(1, ends);
     }
+
+    [Fact]
+    public async Task Experience_takes_a_lap_for_each_level()
+    {
+        await using var player = await Session.LoggedIn();
+        var gauge = Show<AnimationSliderEx>("<Gauge/>");
+        var (type, exp) = (eExpType.Character, 1);
+        while (MasterData.GetLevel(exp, type, 1) < 3)
+            exp++;
+        var told = gauge.SetUpdateValue(0, exp + 1, type, rare: 1, time: 1, isMax: false).ToLiveList();
+        gauge.StartAnimation();
+        await player.WaitFor(() => told.IsCompleted, "the run");
+        Assert.Equal((2, MasterData.GetExpRate(exp + 1, type, 1)), (told.Count, gauge.Value));
+    }
 }

@@ -50,4 +50,48 @@ public sealed class ImageTests
         Assert.Equal(plain.Select(corner => corner.Position.Y switch { 100 => 110, 200 => 180, var y => y }),
             mesh.Vertices.Select(corner => corner.Position.Y));
     }
+
+    [Theory]
+    [InlineData("<HexImage size='200'/>")]
+    [InlineData("<SkewImage size='200' skewValue='.3'/>")]
+    public async Task Slanted_edges_have_no_steps(string shape)
+    {
+        await using var player = await Session.Offline();
+        Show($"<Image fill='0' color='#000000'>{shape}</Image>");
+        using var picture = await player.Picture("controls/edge");
+        var rows = Enumerable.Range(picture.Height / 2 - 60, 40).Select(y =>
+            Enumerable.Range(0, picture.Width).Count(x => picture.GetPixel(x, y).Red is > 16 and < 240)).ToList();
+        Assert.InRange(rows.Average(), 1, 3);
+    }
+
+    [Fact]
+    public async Task The_picture_asked_for_last_is_shown_and_all_are_given_back()
+    {
+        await using var player = await Session.LoggedIn();
+        var page = Show("""
+            <Node>
+              <BGTexture type="Main" with="RawImage" image="."/>
+              <MaterialIcon><RawImage name="iconImage"/></MaterialIcon>
+            </Node>
+            """);
+        var (background, material, loads) = (page.Below<BGTexture>()!, page.Below<MaterialIcon>()!, 0);
+        background.OnLoaded = () => loads++;
+        background.SetID(1);
+        background.SetID(2);
+        material.SetMaterialIcon(BGTexture.GetBGTexturePath(BGTexture.BGType.Main, 3), "");
+        material.SetMaterialIcon(AssetPath.ToMoneyIconTexturePath(), "");
+        await Settle();
+        Assert.Equal(1, loads);
+        Assert.Equal(["Main_002", "money"], page.AllBelow<RawImage>().Select(image => Path.GetFileNameWithoutExtension(image.Texture!.Name)));
+
+        page.Destroy();
+        await Settle();
+        Assert.DoesNotContain(LoadedAsset.Held, asset => asset.Contains("Main_00") || asset.Contains("money"));
+
+        async Task Settle()
+        {
+            await player.WaitFor(static () => !Outstanding.Any, "the pictures");
+            await player.Frames(3);
+        }
+    }
 }

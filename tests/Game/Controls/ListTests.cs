@@ -132,4 +132,33 @@ public sealed class ListTests
         scroll.Reposition();
         return scroll;
     }
+
+    [Theory]
+    [InlineData("horizontal", 1)]
+    [InlineData("grid", 2)]
+    public async Task A_list_that_runs_sideways_follows_the_finger_and_reaches_its_last_item(string layout, int rows)
+    {
+        await using var player = await Session.Offline();
+        var list = Show<CellList>($"""
+            <ScrollView name="list" size="500 200" vertical="false" with="CellList">
+              <RectangleMask fill="0">
+                <RestrictedScroll name="content" at="top left" size="* *" direction="horizontal" cellLayout="{layout}"
+                                  spacing="10" padding="8" hasSpareLine="false"><Text size="100 80"/></RestrictedScroll>
+              </RectangleMask>
+            </ScrollView>
+            """);
+        list.Show<Text>(100, static (cell, item) => cell.Value = $"{item}");
+        await player.Drag("list", right: -400, down: 0);
+        await player.Wait(2);
+        Assert.InRange(InView()[0], 3 * rows, 50);
+        Assert.InRange(InView().Count, 4 * rows, 5 * rows);
+
+        list.Content.ScrollTo(99);
+        await player.Frames(2);
+        Assert.Equal(Enumerable.Range(100 - 4 * rows, 4 * rows), InView());
+
+        List<int> InView() => [.. list.Content.ItemList
+            .Where(cell => cell.Node.ActiveSelf && cell.AnchoredPosition.X + list.Content.Quad.AnchoredPosition.X is >= 0 and < 500)
+            .Select(cell => int.Parse(cell.Node.Get<Text>()!.Value)).Order()];
+    }
 }

@@ -63,4 +63,28 @@ public sealed class PageTests
         await player.Frames();
         Assert.Equal([4, 4], layout.Node.Children.Select(row => row.Children.Count));
     }
+
+    sealed class Book : PageBase
+    {
+        protected override void Initialize() { }
+
+        protected override void Clear() { }
+    }
+
+    [Theory]
+    [InlineData(false, new[] { 1, 2, 2, 1, 0, 0 }, 4)]
+    [InlineData(true, new[] { 1, 2, 0, 2, 1, 0 }, 6)]
+    public async Task Beyond_an_end_pages_stop_or_go_round(bool loops, int[] pages, int changes)
+    {
+        await using var player = await Session.Offline();
+        var book = Show<Book>($"<Book maxPage='2' pageOverflowAction='{(loops ? "otherSide" : "keep")}' with='PageUIBase' pageCapacity='3'/>");
+        var (counter, told) = (book.Node.Get<PageUIBase>()!, book.OnChangePage.ToLiveList());
+        counter.Setting.Low = counter.Setting.High = loops ? PageUIBase.ChangePageSetting.Type.Loop : PageUIBase.ChangePageSetting.Type.Limit;
+        foreach (var (step, page) in pages.Index())
+        {
+            (step < 3 ? book.NextPage + (Action)counter.PageUp : book.PreviousPage + (Action)counter.PageDown)();
+            Assert.Equal((page, page), (book.Page, counter.PastPage));
+        }
+        Assert.Equal(changes, told.Count);
+    }
 }

@@ -136,6 +136,39 @@ public sealed class GrandMenuTests
     }
 
     [Fact]
+    public async Task A_change_of_scene_that_is_refused_leaves_the_screens_as_they_were()
+    {
+        await using var player = await Everywhere();
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        Header.Instance.SetSection(Section.Gacha, true);
+        Assert.StartsWith("start", MainCanvas.Instance.CurrentView!.Node.Name);
+        await player.WaitForScene("Main");
+        await Arrive(player);
+        Assert.Equal("ホーム", Marked);
+    }
+
+    [Theory]
+    [InlineData("friendButton", AssetPath.VIEW_FRIEND_TOP)]
+    [InlineData("playerButton", AssetPath.VIEW_USER_PROFILE)]
+    [InlineData("campaignButton", AssetPath.VIEW_HOME_CAMPAIGN)]
+    public async Task What_needs_the_server_opens_when_it_has_answered_and_gives_the_header_back(string button, string screen)
+    {
+        await using var player = await Everywhere();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            if (!Header.Instance.IsMenuOpen)
+                await player.Tap("menuButton");
+            await player.Wait(0.5);
+            await player.Tap(button);
+            await player.WaitFor(screen);
+            await player.Tap($"{screen}/btnOk");
+            await player.WaitUntilGone(screen);
+            await player.Wait(0.5);
+            Assert.True(IsShown("menuButton") && !Loading.IsShown);
+        }
+    }
+
+    [Fact]
     public async Task The_tutorial_leaves_one_section_to_be_tapped()
     {
         await using var player = await Everywhere();

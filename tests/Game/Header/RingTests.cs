@@ -90,4 +90,18 @@ public sealed class RingTests
         await player.Wait(0.3);
         Assert.Equal((false, false), (IsShown("summaryBadge"), IsShown("2/scenarioBadge")));
     }
+
+    [Fact]
+    public async Task More_heroines_than_have_room_go_round()
+    {
+        await using var player = await WithRing();
+        ((Quadnode)Ring.Node.Below<ScrollView>()!.Transform).Width = 400;
+        Ring.UpdateHeroineLevel();
+        await player.Frames(2);
+        await player.Drag("2/button", right: -260, down: 0, seconds: 1);
+        await player.Wait(2);
+        var round = Heroines.ToList();
+        Assert.NotEqual(1, round[0]);
+        Assert.Equal(Enumerable.Range(round[0] - 1, 4).Select(place => place % 4 + 1), round);
+    }
 }

@@ -60,18 +60,16 @@ public sealed class IconPictures
             [ItemIconType.Skill] = skill, [ItemIconType.SkillCategory] = skill, [ItemIconType.SkillAttribute] = skill,
             [ItemIconType.CharacterFragment] = 202, [ItemIconType.Memoribilia] = MasterData.GetMHeroineMemorabiliaAll()[0].Id,
             [ItemIconType.Title] = MasterData.GetMTitleAll()[0].Id, [ItemIconType.Product] = MasterData.GetMProductAll()[0].Id,
-            [ItemIconType.Charm] = MasterData.GetMCharmAll()[0].Id
+            [ItemIconType.Charm] = MasterData.GetMCharmAll()[0].Id, [ItemIconType.Enemy] = 1021, [ItemIconType.EnemyBattle] = 2012
         };
         int IdOf(ItemIconType kind) =>
             ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1014 + (int)kind : ItemIcon.IsCharaIcon(kind) ? 303 : 1);
-        ItemIconType[] scenery =
+        ItemIconType[] withoutArt =
         [
-            ItemIconType.DatingThumbnail, ItemIconType.QuestImage, ItemIconType.QuestBG, ItemIconType.ChapterImage, ItemIconType.EventBG,
-            ItemIconType.EventEntrance, ItemIconType.EventMemory, ItemIconType.EventMissionIcon, ItemIconType.TarskBanner,
-            ItemIconType.TutorialImage, ItemIconType.TutorialComic, ItemIconType.LimitedCrystalShop,
-            ItemIconType.Enemy, ItemIconType.EnemyBattle
+            ItemIconType.ChapterImage, ItemIconType.EventEntrance, ItemIconType.EventMemory, ItemIconType.EventMissionIcon,
+            ItemIconType.TarskBanner, ItemIconType.TutorialImage, ItemIconType.TutorialComic, ItemIconType.LimitedCrystalShop
         ];
-        Show("", [.. Enum.GetValues<ItemIconType>().Except([.. scenery, ItemIconType.Material, ItemIconType.None])
+        Show("", [.. Enum.GetValues<ItemIconType>().Except([.. withoutArt, ItemIconType.Material, ItemIconType.None])
             .Select(kind => Of(kind, IdOf(kind)))]);
         await Settled(player);
         await player.Picture("icons/kinds");

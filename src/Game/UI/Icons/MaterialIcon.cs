@@ -8,16 +8,25 @@ public sealed class MaterialIcon : Component
     [Authored] readonly RawImage? iconImage = null;
     [Authored] readonly Text? valueText = null;
 
+    readonly SerialDisposable load = new();
+    Texture? held;
+
     public void SetMaterialIcon(string? path, string value)
     {
         if (iconImage is not null && !string.IsNullOrEmpty(path))
-            ResourceLoader.AssetBundleLoadAsync<Texture>(path).WhereNotNull().Subscribe(picture =>
+            load.Disposable = ResourceLoader.AssetBundleLoadAsync<Texture>(path).WhereNotNull().Subscribe(picture =>
             {
-                iconImage.Texture = picture;
-                Node.WhenDestroyed(() => ResourceLoader.Release(picture));
-            }).AddTo(this);
+                ResourceLoader.Release(held);
+                iconImage.Texture = held = picture;
+            });
         SetValue(value);
     }
 
     public void SetValue(string value) => valueText?.Value = value;
+
+    protected override void OnDestroy()
+    {
+        load.Dispose();
+        ResourceLoader.Release(held);
+    }
 }

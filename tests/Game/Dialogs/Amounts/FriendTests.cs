@@ -100,4 +100,21 @@ public sealed class FriendTests
 
         static eRaidState State() => Backstage.Own(static own => own.State<Raids.RaidLog>().Found[7]);
     }
+
+    [Fact]
+    public async Task An_assist_is_taken_off_by_its_own_button_only()
+    {
+        await using var player = await Session.LoggedIn();
+        Loading.Instance.Hide();
+        var (friend, assist) = (Backstage.Stranger("コハク"), ResumeSettings.Instance.FriendAssist);
+        foreach (var (leave, code) in new (Func<Task>, string)[] { (player.Back, friend.FollowCode), (() => player.Tap("btnRemove"), "") })
+        {
+            assist.Value = friend;
+            Dialog.Instance.AddFriendAssist(new(friend, IsShowRemoveButton: true)).Subscribe();
+            await player.Wait(0.5);
+            await leave();
+            await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
+            Assert.Equal(code, assist.Value.FollowCode);
+        }
+    }
 }

@@ -28,7 +28,9 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
             $"{MasterData.GetMCharacter(503)!.Name} {MasterData.GetMHeroine(5)!.Name}が\n仲間になりました。", 503)),
         Show("release", dialog => dialog.AddDialogContentRelease("コンテンツ解放", "ダンジョン",
             "ダンジョンに挑戦できるようになりました。\n育成に役立つ素材を集めましょう。", "OK")),
-        Show("tiers", dialog => dialog.AddTierRewardDialog([.. Enumerable.Range(3, 4).Select(Tier)]), player => player.Tap("leftButton")),
+        Show("tiers", dialog => dialog.AddTierRewardDialog([.. Enumerable.Range(3, 4).Select(static tier => Tier(tier))]),
+            player => player.Tap("leftButton")),
+        Show("tiers-without-pass", dialog => dialog.AddTierRewardDialog([Tier(3, isReceived: false)])),
         Show("character", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Character, 203, true, true)),
             player => player.Tap("changeLvButton")),
         Show("card", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Card, 1035, true, true)),
@@ -59,13 +61,13 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
         account.State<Friends.Presence>().DeckScore = 48_250;
     });
 
-    static TierReward Tier(int tier) => new()
+    static TierReward Tier(int tier, bool isReceived = true) => new()
     {
         Tier = tier,
         RewardList =
         {
             MasterData.GetMItemAll().Skip(tier).Take(5)
-                .Select(static item => new Reward { RewardType = (int)eRewardTypes.Item, RewardId = item.Id, IsReceived = true })
+                .Select(item => new Reward { RewardType = (int)eRewardTypes.Item, RewardId = item.Id, IsReceived = isReceived })
         }
     };
 }

@@ -122,6 +122,18 @@ public sealed class RecoveryTests
         await player.Read("本日は再挑戦回数上限のため");
     }
 
+    [Fact]
+    public async Task Who_has_no_lantern_is_offered_the_shop()
+    {
+        await using var player = await Session.LoggedIn();
+        ResumeSettings.Instance.dungeonType.Value = ResumeSettings.DungeonType.Weapon;
+        await Open(player, Parameter.ItemType.RecoverDungeonChallenge, 1);
+        await player.Tap("use");
+        await player.Confirm(Word.TRANSITION_FORM_ITEM_SELECT.Split('\n')[0]);
+        await player.WaitFor(() => answer is not null, "the answer");
+        Assert.True(answer is { IsGotoShop: true, IsCrystal: false, IsRecovered: false });
+    }
+
     static int KeyOf(int item) => LocalUser.Instance.GetTUserItemInventoryFromItemID(item)!.Id;
 
     Task Open(Robot.Player player, Parameter.ItemType type = Parameter.ItemType.RecoverStamina, int param = 0,

@@ -1,4 +1,5 @@
 using Nerith.UI;
+using static Nerith.General.ItemNavigateDialogPresenter;
 
 namespace Nerith.Game.Tests.Dialogs;
 
@@ -15,6 +16,8 @@ public sealed class DetailDialogSheet() : DialogSheet("details")
         Show("charm-unfound", dialog => dialog.AddCharmInfoDialog(MasterData.GetMCharm(73), isShowDescription: false)),
         Show("skill", dialog => dialog.AddItemInfoDialog(ItemIconType.CardSkill, 1033, MasterData.GetMSkill(1033)!.Name, "")),
         Show("navigate", dialog => dialog.AddItemNavigateDialog(ItemIconType.Item, ItemNavigationTests.OpenFirstPlaces(2))),
+        Places("navigate-dungeon", NavigateQuestType.Dungeon),
+        Places("navigate-event", NavigateQuestType.EventQuest),
         Show("navigate-nowhere", dialog => dialog.AddItemNavigateDialog(ItemIconType.CharacterFragment, 103)),
         Info("title", ItemIconType.Title, 11),
         Info("crystal", ItemIconType.Crystal, 0),
@@ -25,4 +28,7 @@ public sealed class DetailDialogSheet() : DialogSheet("details")
         var texts = ItemIcon.GetNameAndDescription(kind, id);
         return dialog.AddItemInfoDialog(kind, id, texts.Name, texts.Description);
     });
+
+    static Row Places(string name, NavigateQuestType kind) => Show(name, dialog => dialog.AddItemNavigateDialog(ItemIconType.Item,
+        MasterData.GetMItemNavigateAll().First(row => GenerateNavigateList(row.ItemId)[0].Type == (int)kind).ItemId));
 }

@@ -195,4 +195,21 @@ public sealed class DetailDialogTests
         hint.Click();
         Assert.Equal(0, Dialog.Instance.DialogCount);
     }
+
+    [Fact]
+    public async Task The_first_weapon_can_only_be_agreed_to()
+    {
+        await using var player = await Session.LoggedIn();
+        Loading.Instance.Hide();
+        LocalUser.Instance.UpdateTutorialFlags(1L << (int)TutorialDefine.eTutorialIds.WEAPON_CREATE_24);
+        var answers = Dialog.Instance.AddWeaponCreateYesNoDialog(new WeaponData(101, 1)).ToLiveList();
+        await player.WaitFor("highlightObject");
+        await player.Back();
+        await player.Wait(0.5);
+        await player.Picture("dialogs/growth/forge-lesson");
+        Assert.Empty(answers);
+        await player.Tap("okButton");
+        await player.WaitFor(() => answers.IsCompleted, "the answer");
+        Assert.Equal([true], answers);
+    }
 }

@@ -77,5 +77,5 @@ public sealed class BGTexture : Component
 /// <summary>Lets a background cover its parent without being distorted.</summary>
 public sealed class BackgroundEx : AspectFitter
 {
-    public BackgroundEx() => Mode = AspectMode.Envelope;
+    protected override void OnCreate() => Mode = AspectMode.Envelope;
 }

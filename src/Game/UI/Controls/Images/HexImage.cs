@@ -14,5 +14,6 @@ public sealed class HexImage : MeshGraphic
         mesh.AddTriangle(0, 5, 2);
         mesh.AddTriangle(2, 5, 3);
         mesh.AddTriangle(3, 5, 4);
+        mesh.SoftenEdges();
     }
 }

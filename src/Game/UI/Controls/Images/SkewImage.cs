@@ -26,6 +26,7 @@ public sealed class SkewImage : ImageEx, IMeshChange
             vertices[i] = vertices[i] with { Position = place };
         }
         mesh.SetStream(vertices);
+        mesh.SoftenEdges();
     }
 
     /// <summary>The level line that a corner lies on, from 0 at the bottom to 3 at the top. Slices come column by column.</summary>
