@@ -3,9 +3,6 @@ using System.Text;
 
 namespace Nerith.Formats;
 
-/// <summary>A movie's sound: 16 bits a sample, all channels in turn.</summary>
-public sealed record MovieSound(short[] Samples, int Channels, int Rate);
-
 /// <summary>Writes movies as AVI files with one JPEG for each frame and plain sound, which every player understands.</summary>
 public static class AviWriter
 {
@@ -79,3 +76,6 @@ public static class AviWriter
 
     static byte[] Shorts(params ReadOnlySpan<short> values) => MemoryMarshal.AsBytes(values).ToArray();
 }
+
+/// <summary>A movie's sound: 16 bits a sample, all channels in turn.</summary>
+public sealed record MovieSound(short[] Samples, int Channels, int Rate);

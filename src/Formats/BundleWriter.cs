@@ -11,7 +11,8 @@ public static class BundleWriter
 
     /// <summary>Writes one into a folder, under a name that tells its content, and gives its entry for the catalog.</summary>
     /// <param name="files">The file of each asset, by address. In the archive it keeps its own ending.</param>
-    public static Bundle Write(string folder, string name, IReadOnlyDictionary<string, string> files, string[] labels, params string[] needs)
+    public static Bundle Write(
+        string folder, string name, IReadOnlyDictionary<string, string> files, string[] labels, params string[] needs)
     {
         var temporary = Path.Combine(folder, name + ".next");
         Directory.CreateDirectory(Path.GetDirectoryName(temporary)!);
@@ -20,7 +21,8 @@ public static class BundleWriter
             foreach (var (address, file) in files.OrderBy(entry => entry.Key, StringComparer.Ordinal))
             {
                 assets[address] = Path.ChangeExtension(address, Path.GetExtension(file));
-                var entry = archive.CreateEntry(assets[address], packed.Contains(Path.GetExtension(file)) ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                var entry = archive.CreateEntry(assets[address],
+                    packed.Contains(Path.GetExtension(file)) ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
                 entry.LastWriteTime = noTime;
                 using var target = entry.Open();
                 using var source = File.OpenRead(file);

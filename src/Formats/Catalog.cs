@@ -3,14 +3,6 @@ using System.Text.Json;
 
 namespace Nerith.Formats;
 
-/// <summary>A downloadable file: a zip archive of assets in standard formats.</summary>
-/// <param name="File">Its place, seen from the catalog's address. Changed content gets a new one.</param>
-/// <param name="Hash">SHA-256 of the whole file, as lower-case hexadecimal digits.</param>
-/// <param name="Labels">The groups that are downloaded together and hold this bundle.</param>
-/// <param name="Needs">The files of other bundles without which the assets in this one are incomplete.</param>
-/// <param name="Assets">The path in the archive of each asset, by its address.</param>
-public sealed record Bundle(string File, long Size, string Hash, string[] Labels, string[] Needs, IReadOnlyDictionary<string, string> Assets);
-
 /// <summary>What an asset server offers.</summary>
 public sealed record Catalog(Bundle[] Bundles)
 {
@@ -44,3 +36,12 @@ public sealed record Catalog(Bundle[] Bundles)
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this, format);
 }
+
+/// <summary>A downloadable file: a zip archive of assets in standard formats.</summary>
+/// <param name="File">Its place, seen from the catalog's address. Changed content gets a new one.</param>
+/// <param name="Hash">SHA-256 of the whole file, as lower-case hexadecimal digits.</param>
+/// <param name="Labels">The groups that are downloaded together and hold this bundle.</param>
+/// <param name="Needs">The files of other bundles without which the assets in this one are incomplete.</param>
+/// <param name="Assets">The path in the archive of each asset, by its address.</param>
+public sealed record Bundle(
+    string File, long Size, string Hash, string[] Labels, string[] Needs, IReadOnlyDictionary<string, string> Assets);

@@ -27,6 +27,7 @@ public static class ContentFolder
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
             if (System.IO.Path.Combine(folder.FullName, "content") is var found && Directory.Exists(found))
                 return found;
-        throw new DirectoryNotFoundException($"There is no folder \"content\" at or above {AppContext.BaseDirectory}; it belongs beside the program.");
+        throw new DirectoryNotFoundException(
+            $"There is no folder \"content\" at or above {AppContext.BaseDirectory}; it belongs beside the program.");
     }
 }

@@ -9,7 +9,8 @@ using Nerith.World.Content;
 // MIRAVALE_CACHE take over what one of them has made.
 try
 {
-    var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, Environment.GetEnvironmentVariable("MIRAVALE_CACHE"));
+    var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine,
+        Environment.GetEnvironmentVariable("MIRAVALE_CACHE"));
     builder.Run([.. ContentMakers.All, new BackgroundMaker(), new PictureMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker()]);
     return 0;
 }

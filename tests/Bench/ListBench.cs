@@ -33,7 +33,8 @@ static class ListBench
         var folder = Path.Combine(ContentFolder.Public, "masterdata");
         MasterData.Install(MasterSet.PathOf(folder, 0), MasterSet.PathOf(folder, 1), MasterSet.PathOf(folder, 2));
         var rows = MasterData.GetMCharacterAll();
-        var units = Enumerable.Range(0, 10_000).Select(n => new CharacterData(rows[n % rows.Count].Id, n % 200 + 1, 1, n % 5 + 1)).ToArray();
+        var units = Enumerable.Range(0, 10_000)
+            .Select(n => new CharacterData(rows[n % rows.Count].Id, n % 200 + 1, 1, n % 5 + 1)).ToArray();
         Compare<UnitCell>(report, "unit cells", "<List fill='32'><UnitCell/></List>", (cell, item) => Bind(cell, units[item]));
 
         var lone = Templates.Read(new Snippet("<UnitCell/>")).Instantiate(Canvas.Create("cell").Node).Get<UnitCell>()!;

@@ -26,7 +26,8 @@ static class MasterDataBench
 
         report.Ratio("100,000 rows from enciphered files to lookups, beside the bare parser", Load, Parse, 1.3);
         var (extra, smallest) = (Allocated(Load) - Allocated(Parse), plain.Min(bytes => bytes.Length));
-        report.Line("memory beyond the rows themselves", $"{extra / 1024} KB", $"less than the smallest file, {smallest / 1024} KB", extra < smallest);
+        report.Line("memory beyond the rows themselves", $"{extra / 1024} KB",
+            $"less than the smallest file, {smallest / 1024} KB", extra < smallest);
 
         var ids = Enumerable.Range(0, Lookups).Select(_ => Random.Shared.Next(1, RowsInTable + 1) * IdStep).ToArray();
         report.Time("a million lookups by id (each takes as many nanoseconds)", () =>

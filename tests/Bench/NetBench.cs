@@ -30,7 +30,8 @@ static class NetBench
             using var response = http.Send(request);
             using var answer = new MemoryStream();
             response.Content.ReadAsStream().CopyTo(answer);
-            return Cipher.Decrypt(answer.ToArray(), RequestKeys.ApiBodyKey, Encoding.ASCII.GetBytes(response.Headers.GetValues("X_ENCRYPT_IV").Single()));
+            return Cipher.Decrypt(answer.ToArray(), RequestKeys.ApiBodyKey,
+                Encoding.ASCII.GetBytes(response.Headers.GetValues("X_ENCRYPT_IV").Single()));
         }
 
         Post("regist/create_smartphone", new Api.Regist.RequestCreateSmartphone { Name = "Bench" }, UID.GetIV());

@@ -9,9 +9,20 @@ sealed class PlainPage : IDisposable
 
     readonly Display display;
     readonly SKSurface layer;
-    readonly SKPaint shadow = new() { IsAntialias = true, Color = new SKColor(0x1C, 0x2A, 0x3B, 36), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
+    readonly SKPaint shadow = new()
+    {
+        IsAntialias = true,
+        Color = new SKColor(0x1C, 0x2A, 0x3B, 36),
+        MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3)
+    };
     readonly SKPaint fill = new() { IsAntialias = true, Color = SKColors.White };
-    readonly SKPaint edge = new() { IsAntialias = true, Color = new SKColor(0xD2, 0xDD, 0xE7), Style = SKPaintStyle.Stroke, StrokeWidth = 1 };
+    readonly SKPaint edge = new()
+    {
+        IsAntialias = true,
+        Color = new SKColor(0xD2, 0xDD, 0xE7),
+        Style = SKPaintStyle.Stroke,
+        StrokeWidth = 1
+    };
     readonly SKPaint ink = new() { IsAntialias = true, Color = new SKColor(0x31, 0x42, 0x52) };
     readonly SKRoundRect outer = new(SKRect.Create(Width, Height), 12);
     readonly SKRoundRect inner = new(SKRect.Create(0.5f, 0.5f, Width - 1, Height - 1), 11.5f);

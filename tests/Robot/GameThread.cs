@@ -62,7 +62,8 @@ public static class GameThread
     {
         public override void Post(SendOrPostCallback call, object? state) => GameThread.Post(() => call(state));
 
-        public override void Send(SendOrPostCallback call, object? state) => throw new NotSupportedException("Nothing waits for the game's thread.");
+        public override void Send(SendOrPostCallback call, object? state) =>
+            throw new NotSupportedException("Nothing waits for the game's thread.");
 
         public override SynchronizationContext CreateCopy() => this;
     }

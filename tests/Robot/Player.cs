@@ -43,9 +43,7 @@ public sealed class Player : IAsyncDisposable
         {
             try
             {
-                var display = Display.Current ?? Display.Open("Robot", width, height, hidden: true);
-                if ((display.Width, display.Height) != (width, height))
-                    display.Resize(width, height);
+                Studio.OpenDisplay(width, height);
                 InGame(() =>
                 {
                     Loop.Start();
@@ -91,21 +89,11 @@ public sealed class Player : IAsyncDisposable
     }
 
     /// <summary>Presses a control as soon as that is possible. Taps that are started together fall into the same frame.</summary>
-    public Task Tap(string control) => Touch(control, place =>
-    {
-        Feed(DeviceEventKind.PointerDown, place);
-        Feed(DeviceEventKind.PointerUp, place);
-        Feed(DeviceEventKind.PointerLeft, place);
-    });
+    public Task Tap(string control) => Touch(control, Click);
 
     /// <summary>Taps on a place, whatever lies there. It counts from the upper left corner, in units of the interface.</summary>
-    public Task TapAt(float x, float y) => Do(() =>
-    {
-        var place = new Vector2(x, -y) * Canvas.PixelsPerUnit + new Vector2(0, Display.Current!.Height);
-        Feed(DeviceEventKind.PointerDown, place);
-        Feed(DeviceEventKind.PointerUp, place);
-        Feed(DeviceEventKind.PointerLeft, place);
-    });
+    public Task TapAt(float x, float y) =>
+        Do(() => Click(new Vector2(x, -y) * Canvas.PixelsPerUnit + new Vector2(0, Display.Current!.Height)));
 
     /// <summary>Keeps a finger on a control, as for its details.</summary>
     public async Task Hold(string control, double seconds = 0.5)
@@ -113,11 +101,7 @@ public sealed class Player : IAsyncDisposable
         Vector2 place = default;
         await Touch(control, at => Feed(DeviceEventKind.PointerDown, place = at));
         await Wait(seconds);
-        await Do(() =>
-        {
-            Feed(DeviceEventKind.PointerUp, place);
-            Feed(DeviceEventKind.PointerLeft, place);
-        });
+        await Do(() => Lift(place));
     }
 
     /// <summary>Drags a control by a distance in units of the interface, to the right and downwards.</summary>
@@ -132,11 +116,7 @@ public sealed class Player : IAsyncDisposable
             var place = start + way * i / steps;
             await Do(() => Feed(DeviceEventKind.PointerMoved, place));
         }
-        await Do(() =>
-        {
-            Feed(DeviceEventKind.PointerUp, start + way);
-            Feed(DeviceEventKind.PointerLeft, start + way);
-        });
+        await Do(() => Lift(start + way));
     }
 
     /// <summary>Drags a control onto another one.</summary>
@@ -195,7 +175,8 @@ public sealed class Player : IAsyncDisposable
 
     public Task WaitUntilGone(string name) => WaitFor(() => new Screen().Find(name).Fault is not null, $"{name} to go");
 
-    public Task WaitForScene(string name) => WaitFor(() => Scenes.Active.Name == name || Scenes.Find(name) is not null, $"the scene {name}");
+    public Task WaitForScene(string name) =>
+        WaitFor(() => Scenes.Active.Name == name || Scenes.Find(name) is not null, $"the scene {name}");
 
     public Task WaitFor(Func<bool> condition, string what) => Run(new Errand(condition, () => $"Waited in vain for {what}."));
 
@@ -231,12 +212,25 @@ public sealed class Player : IAsyncDisposable
         return true;
     }, () => "") { EndsWithFrame = true });
 
+    static void Click(Vector2 place)
+    {
+        Feed(DeviceEventKind.PointerDown, place);
+        Lift(place);
+    }
+
+    static void Lift(Vector2 place)
+    {
+        Feed(DeviceEventKind.PointerUp, place);
+        Feed(DeviceEventKind.PointerLeft, place);
+    }
+
     static void Feed(DeviceEventKind kind, Vector2 place) => Input.Feed(new(kind, Place: place));
 
     Task Run(Errand errand)
     {
         if (!GameThread.IsCurrent)
-            throw new InvalidOperationException("A player is used where it was awaited: in the game's thread. ConfigureAwait(false) and Task.Run lead away from it.");
+            throw new InvalidOperationException(
+                "A player is used where it was awaited: in the game's thread. ConfigureAwait(false) and Task.Run lead away from it.");
         errand.Deadline = Time.UnscaledNow + Patience;
         errands.Add(errand);
         if (!isRunning)
@@ -331,6 +325,3 @@ public sealed class Player : IAsyncDisposable
         }
     }
 }
-
-/// <summary>What a test waited for did not come. The message says what is there instead.</summary>
-public sealed class RobotException(string message) : Exception(message);

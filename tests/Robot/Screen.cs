@@ -19,11 +19,13 @@ readonly struct Screen
     {
         var controls = Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null).ToLookup(node => node.Name);
         return new StringBuilder("Scenes: ").AppendJoin(", ", Scenes.List.Select(scene => scene.Name))
-            .Append("\nOn screen: ").AppendJoin(", ", controls.SelectMany(same => same.Count() == 1 ? [same.Key] : same.Select(Path))).ToString();
+            .Append("\nOn screen: ").AppendJoin(", ", controls.SelectMany(same => same.Count() == 1 ? [same.Key] : same.Select(Path)))
+            .ToString();
     }
 
     public IEnumerable<string> Texts() =>
-        Visible().Where(node => Look(node).Fault is null).Select(node => node.Get<Text>()?.Value).OfType<string>().Where(text => text.Length > 0);
+        Visible().Where(node => Look(node).Fault is null).Select(node => node.Get<Text>()?.Value)
+            .OfType<string>().Where(text => text.Length > 0);
 
     static Finding Choose(string name, Func<Scenode, Finding> judge)
     {

@@ -1,3 +1,4 @@
+using Nerith.Formats;
 using SkiaSharp;
 
 namespace Nerith.Robot;
@@ -9,11 +10,10 @@ public static class Studio
     /// Starts the engine with an empty world, lets the caller set the scene, steps some frames, and gives the last picture.
     /// It is also written to build/pictures under its name, to be looked at.
     /// </summary>
-    public static Task<SKBitmap> Shoot(string name, Action arrange, int frames = 1, int width = 1334, int height = 750) => GameThread.Run(() =>
+    public static Task<SKBitmap> Shoot(string name, Action arrange, int frames = 1, int width = 1334, int height = 750) =>
+        GameThread.Run(() =>
     {
-        var display = Display.Current ?? Display.Open("Studio", width, height, hidden: true);
-        if (display.Width != width || display.Height != height)
-            display.Resize(width, height);
+        OpenDisplay(width, height);
         Loop.Start();
         try
         {
@@ -27,6 +27,14 @@ public static class Studio
             Loop.Stop();
         }
     });
+
+    /// <summary>Gives the game's thread a hidden window of this size.</summary>
+    public static void OpenDisplay(int width, int height)
+    {
+        var display = Display.Current ?? Display.Open("Robot", width, height, hidden: true);
+        if ((display.Width, display.Height) != (width, height))
+            display.Resize(width, height);
+    }
 
     /// <summary>The display's picture as it is now; for code that runs in the game's thread.</summary>
     public static SKBitmap Develop(string name)
@@ -46,13 +54,5 @@ public static class Studio
         data.SaveTo(file);
     }
 
-    static string Folder { get; } = FindFolder();
-
-    static string FindFolder()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (folder is not null && !File.Exists(Path.Combine(folder.FullName, "Nerith.slnx")))
-            folder = folder.Parent;
-        return Path.Combine(folder?.FullName ?? Path.GetTempPath(), "build", "pictures");
-    }
+    static string Folder { get; } = Path.GetFullPath("../pictures", ContentFolder.Built);
 }

@@ -1,6 +1,6 @@
 using Nerith.World.Content;
 
-namespace Nerith.World;
+namespace Nerith.World.Tests;
 
 public sealed class ContentBuilderTests : IDisposable
 {
@@ -50,6 +50,16 @@ public sealed class ContentBuilderTests : IDisposable
         foreach (var outputs in (string[][])[[first, second], [first]])
             new ContentBuilder(Content, Built, _ => { }).Run([new Toucher(outputs)]);
         Assert.Equal((true, false), (File.Exists(first), File.Exists(second)));
+    }
+
+    [Fact]
+    public void A_fault_in_a_plan_is_told_like_any_other_and_removes_nothing()
+    {
+        Author("a", "1");
+        Build();
+        Directory.Delete(Content, recursive: true);
+        Assert.Contains(Content, Assert.Throws<AggregateException>(Build).InnerExceptions.Single().Message);
+        Assert.True(File.Exists(Path.Combine(Built, "Shout", "a.out")));
     }
 
     public void Dispose() => Directory.Delete(root, recursive: true);

@@ -5,7 +5,7 @@ using Nerith.World.Figures.Motions;
 using Nerith.World.Figures.Outfits;
 using Nerith.World.Models;
 
-namespace Nerith.World;
+namespace Nerith.World.Tests;
 
 public sealed class FigureTests
 {
@@ -55,7 +55,8 @@ public sealed class FigureTests
     [InlineData("Skirt 0.6 0.3 pleats=4", "no \"pleats\"")]
     [InlineData("Skirt 0.6 0.3 points=4", "needs 2 numbers")]
     [InlineData("Shoes | mauve", "mauve")]
-    [InlineData("use cloak", "cloak")]
+    [InlineData("use cloak", "\"cloak\"; there are gown")]
+    [InlineData("Shoe", "there is no record \"Shoe\"")]
     public void A_fault_in_the_wardrobe_is_told_with_its_line(string line, string told)
     {
         var file = Path.GetTempFileName();

@@ -5,7 +5,7 @@ using Nerith.World.Models;
 using Nerith.World.Stages;
 using static Nerith.Master.MasterData0.Types;
 
-namespace Nerith.World;
+namespace Nerith.World.Tests;
 
 public sealed class StageTests : IDisposable
 {

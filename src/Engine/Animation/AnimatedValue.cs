@@ -78,11 +78,13 @@ static class Rotations
 {
     public static readonly Vector4 None = Vector4.UnitW;
 
-    public static Vector4 Mix(Vector4 from, Vector4 to, float share) => Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), share).AsVector4();
+    public static Vector4 Mix(Vector4 from, Vector4 to, float share) =>
+        Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), share).AsVector4();
 
     /// <summary>What must follow the first rotation to reach the second.</summary>
     public static Vector4 Between(Vector4 from, Vector4 to) => (Quaternion.Inverse(from.AsQuaternion()) * to.AsQuaternion()).AsVector4();
 
     /// <summary>Turns further, by a share of another rotation.</summary>
-    public static Vector4 Turn(Vector4 start, Vector4 by, float share) => (start.AsQuaternion() * Mix(None, by, share).AsQuaternion()).AsVector4();
+    public static Vector4 Turn(Vector4 start, Vector4 by, float share) =>
+        (start.AsQuaternion() * Mix(None, by, share).AsQuaternion()).AsVector4();
 }

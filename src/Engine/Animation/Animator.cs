@@ -120,7 +120,8 @@ public sealed class Animator : Component
     /// <summary>Looks for the nodes of its clips anew, because some have been added or exchanged.</summary>
     public void Rebind() => pose?.Forget();
 
-    internal static void StepAll() => running.Run(static animator => animator.Update(animator.IsUnscaled ? Time.UnscaledDelta : Time.Delta));
+    internal static void StepAll() =>
+        running.Run(static animator => animator.Update(animator.IsUnscaled ? Time.UnscaledDelta : Time.Delta));
 
     /// <summary>This animator's own copy of an authored behaviour.</summary>
     internal StateBehaviour Own(StateBehaviour authored) =>
@@ -157,10 +158,12 @@ public sealed class Animator : Component
 
     void Call(ClipEvent happening)
     {
+        const BindingFlags any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (var component in Node.Components.ToList())
-            if (component.GetType().GetMethod(happening.Call, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) is { } method)
+            if (component.GetType().GetMethod(happening.Call, any) is { } method)
             {
-                Guard.Run(() => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, Arguments(method, happening.Argument), CultureInfo.InvariantCulture), component);
+                Guard.Run(() => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null,
+                    Arguments(method, happening.Argument), CultureInfo.InvariantCulture), component);
                 return;
             }
         Log.Warn($"{this}: a clip calls \"{happening.Call}\", which no component here has.");

@@ -18,7 +18,8 @@ public readonly record struct AnimatorCondition(string Parameter, string Test, f
         _ => now == Value
     };
 
-    public static AnimatorCondition Parse(string text, IFormatProvider? provider = null) => TryParse(text, provider, out var condition) ? condition
+    public static AnimatorCondition Parse(string text, IFormatProvider? provider = null) =>
+        TryParse(text, provider, out var condition) ? condition
         : throw new FormatException($"\"{text}\" is not a condition such as Run, !Down or Speed > 0.5");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out AnimatorCondition condition)

@@ -3,19 +3,6 @@ using System.Globalization;
 
 namespace Nerith.Engine;
 
-/// <summary>What a curve gives before its first and after its last key.</summary>
-public enum CurveWrap { Hold, Loop, PingPong }
-
-/// <summary>
-/// A point of a curve. The slopes are those of the curve just before and after it; an endless one makes a step.
-/// The weights say how far each slope reaches into its neighbouring stretch, as a share of that stretch's time.
-/// </summary>
-public readonly record struct CurveKey(float Time, float Value, float In = 0, float Out = 0, float InWeight = CurveKey.Even, float OutWeight = CurveKey.Even)
-{
-    /// <summary>The weight with which time passes evenly between two keys.</summary>
-    public const float Even = 1 / 3f;
-}
-
 /// <summary>A value that changes with time, drawn through keys.</summary>
 public sealed class Curve : IParsable<Curve>
 {
@@ -85,9 +72,11 @@ public sealed class Curve : IParsable<Curve>
     public static Curve Parse(string text, IFormatProvider? provider = null)
     {
         var words = text.Split((char[])[' ', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries).ToList();
-        if (words.Count == 1 && Enum.TryParse<Ease>(words[0], out var ease))
+        if (words is [var name] && char.IsLetter(name[0]) && Enum.TryParse<Ease>(name, out var ease))
             return Of(ease);
-        var wrap = Enum.TryParse<CurveWrap>(words.LastOrDefault(), ignoreCase: true, out var named) && char.IsLetter(words[^1][0]) ? named : (CurveWrap?)null;
+        var wrap = Enum.TryParse<CurveWrap>(words.LastOrDefault(), ignoreCase: true, out var named) && char.IsLetter(words[^1][0])
+            ? named
+            : (CurveWrap?)null;
         if (wrap is not null)
             words.RemoveAt(words.Count - 1);
         var style = words.FirstOrDefault() is "smooth" or "step" or "bezier" ? words[0] : "";
@@ -101,7 +90,8 @@ public sealed class Curve : IParsable<Curve>
         }
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException)
         {
-            throw new FormatException($"\"{text}\" is not a curve such as \"0 0, 0.5 1, 1 0\", \"smooth 0 0, 1 1\", \"bezier 0.6 0.05 0.3 1\" or \"SineOut\".");
+            throw AuthoredText.Wrong(
+                text, "a curve such as \"0 0, 0.5 1, 1 0\", \"smooth 0 0, 1 1\", \"bezier 0.6 0.05 0.3 1\" or \"SineOut\"");
         }
     }
 
@@ -135,7 +125,8 @@ public sealed class Curve : IParsable<Curve>
         var curve = style switch
         {
             "smooth" => Soft(points),
-            "step" => new Curve([.. points.Select(point => new CurveKey(point.X, point.Y, float.PositiveInfinity, float.PositiveInfinity))]),
+            "step" =>
+                new Curve([.. points.Select(point => new CurveKey(point.X, point.Y, float.PositiveInfinity, float.PositiveInfinity))]),
             _ => Line(points)
         };
         for (var i = 0; i < keys.Length; i++)
@@ -206,4 +197,18 @@ public sealed class Curve : IParsable<Curve>
         var r = 1 - s;
         return a + 3 * r * r * s * (b - a) + 3 * r * s * s * (c - a) + s * s * s * (d - a);
     }
+}
+
+/// <summary>What a curve gives before its first and after its last key.</summary>
+public enum CurveWrap { Hold, Loop, PingPong }
+
+/// <summary>
+/// A point of a curve. The slopes are those of the curve just before and after it; an endless one makes a step.
+/// The weights say how far each slope reaches into its neighbouring stretch, as a share of that stretch's time.
+/// </summary>
+public readonly record struct CurveKey(
+    float Time, float Value, float In = 0, float Out = 0, float InWeight = CurveKey.Even, float OutWeight = CurveKey.Even)
+{
+    /// <summary>The weight with which time passes evenly between two keys.</summary>
+    public const float Even = 1 / 3f;
 }

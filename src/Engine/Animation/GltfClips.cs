@@ -26,8 +26,10 @@ static class GltfClips
         var path = GltfFile.PathTo(node);
         return channel.TargetNodePath switch
         {
-            PropertyPath.translation => [Keys(channel.GetTranslationSampler(), static v => new Vector4(GltfFile.Mirror(v), 0), path, "Transform.LocalPosition")],
-            PropertyPath.rotation => [Keys(channel.GetRotationSampler(), static q => GltfFile.Mirror(q).AsVector4(), path, "Transform.LocalRotation", isRotation: true)],
+            PropertyPath.translation =>
+                [Keys(channel.GetTranslationSampler(), static v => new Vector4(GltfFile.Mirror(v), 0), path, "Transform.LocalPosition")],
+            PropertyPath.rotation => [Keys(channel.GetRotationSampler(), static q => GltfFile.Mirror(q).AsVector4(),
+                path, "Transform.LocalRotation", isRotation: true)],
             PropertyPath.scale => [Keys(channel.GetScaleSampler(), static v => new Vector4(v, 0), path, "Transform.LocalScale")],
             // A file must give all shapes of a mesh, a face's eyes with its mouth. What stays at rest is left to other clips.
             PropertyPath.weights => GltfMesh.MorphNames(node.Mesh)
@@ -46,8 +48,14 @@ static class GltfClips
             _ => KeyStyle.Linear
         };
         var keys = style == KeyStyle.Cubic
-            ? sampler.GetCubicKeys().Select(key => (Time: key.Key, Values: (T[])[key.Value.TangentIn, key.Value.Value, key.Value.TangentOut])).ToList()
+            ? sampler.GetCubicKeys().Select(key =>
+                (Time: key.Key, Values: (T[])[key.Value.TangentIn, key.Value.Value, key.Value.TangentOut])).ToList()
             : sampler.GetLinearKeys().Select(key => (Time: key.Key, Values: (T[])[key.Value])).ToList();
-        return new KeyedChannel([.. keys.Select(key => key.Time)], [.. keys.SelectMany(key => key.Values).Select(convert)], style, isRotation) { Node = node, Value = value };
+        return new KeyedChannel([.. keys.Select(key => key.Time)], [.. keys.SelectMany(key => key.Values).Select(convert)],
+            style, isRotation)
+        {
+            Node = node,
+            Value = value
+        };
     }
 }

@@ -1,7 +1,5 @@
 namespace Nerith.Engine;
 
-enum KeyStyle { Step, Linear, Cubic }
-
 /// <summary>
 /// Whole values at moments, as model files store the movement of bones. With the cubic style, every value stands
 /// between the slope before it and the slope after it.
@@ -25,7 +23,8 @@ sealed class KeyedChannel(float[] times, Vector4[] values, KeyStyle style, bool 
         return style switch
         {
             KeyStyle.Step => KeyValue(from),
-            KeyStyle.Linear => isRotation ? Rotations.Mix(KeyValue(from), KeyValue(next), share) : Vector4.Lerp(KeyValue(from), KeyValue(next), share),
+            KeyStyle.Linear =>
+                isRotation ? Rotations.Mix(KeyValue(from), KeyValue(next), share) : Vector4.Lerp(KeyValue(from), KeyValue(next), share),
             _ => Hermite(KeyValue(from), values[from * 3 + 2] * length, KeyValue(next), values[next * 3] * length, share)
         };
     }
@@ -39,3 +38,5 @@ sealed class KeyedChannel(float[] times, Vector4[] values, KeyStyle style, bool 
         return isRotation ? Vector4.Normalize(value) : value;
     }
 }
+
+enum KeyStyle { Step, Linear, Cubic }

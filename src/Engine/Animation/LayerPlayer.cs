@@ -106,7 +106,8 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
         {
             // Only a trigger starts a state anew that plays already; a truth that lasts would do so in every frame.
             var isAgain = way.To == states[^1].State.Name;
-            if (layer.Find(way.To) is not null && from.HasPassed(way.ExitTime) && (!isAgain || ways != layer.Anywhere || animator.HasTrigger(way.When)) && animator.Use(way.When))
+            var isBarred = isAgain && ways == layer.Anywhere && !animator.HasTrigger(way.When);
+            if (!isBarred && layer.Find(way.To) is not null && from.HasPassed(way.ExitTime) && animator.Use(way.When))
                 return way;
         }
         return null;

@@ -70,7 +70,8 @@ sealed class MemberValue : AnimatedValue
             var unpack = typeof(Packing).GetMethods().First(method => method.ReturnType == type);
             return new Access(
                 Expression.Lambda<Func<object, Vector4>>(Expression.Call(pack, place), owner).Compile(),
-                Expression.Lambda<Action<object, Vector4>>(Expression.Assign(place, Expression.Call(unpack, value)), owner, value).Compile(),
+                Expression.Lambda<Action<object, Vector4>>(Expression.Assign(place, Expression.Call(unpack, value)), owner, value)
+                    .Compile(),
                 type == typeof(Quaternion));
         }
     }

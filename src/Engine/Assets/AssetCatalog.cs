@@ -1,15 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>Where something can be had: an asset in its bundle, or a bundle on the server.</summary>
-/// <param name="PrimaryKey">The asset's address, or the bundle's file.</param>
-/// <param name="Path">The asset's file in the bundle; null for a bundle itself.</param>
-/// <param name="Dependencies">For an asset, the bundles that it takes, its own first.</param>
-public sealed record AssetLocation(string PrimaryKey, Bundle Bundle, string? Path, IReadOnlyList<AssetLocation> Dependencies)
-{
-    /// <summary>The bytes to download for a bundle.</summary>
-    public long Size => Path is null ? Bundle.Size : 0;
-}
-
 /// <summary>Finds by key what a server offers. Keys are the addresses of assets, the files of bundles, and labels.</summary>
 public sealed class AssetCatalog
 {
@@ -53,11 +43,13 @@ public sealed class AssetCatalog
             .Where(location => location.Path is null ? type == typeof(object) : AssetKinds.Fits(type, location.Path))];
 
     /// <summary>The asset that a template or another asset refers to, by a path such as <see cref="Assets"/> takes.</summary>
-    internal AssetLocation? FindPlain(string path, Type type) => byPlainPath[Assets.Plain(path)].FirstOrDefault(location => AssetKinds.Fits(type, location.Path!));
+    internal AssetLocation? FindPlain(string path, Type type) =>
+        byPlainPath[Assets.Plain(path)].FirstOrDefault(location => AssetKinds.Fits(type, location.Path!));
 
     /// <summary>The bundles behind a key, each once.</summary>
     internal IReadOnlyList<Bundle> BundlesOf(string key) =>
-        [.. Find(key, typeof(object)).SelectMany(location => location.Path is null ? [location] : location.Dependencies).Select(location => location.Bundle).Distinct()];
+        [.. Find(key, typeof(object)).SelectMany(location => location.Path is null ? [location] : location.Dependencies)
+            .Select(location => location.Bundle).Distinct()];
 
     void Add(string key, AssetLocation location)
     {
@@ -73,4 +65,14 @@ public sealed class AssetCatalog
             found.AddRange(found[i].Bundle.Needs.Select(need => bundles[need]).Except(found).ToList());
         return found;
     }
+}
+
+/// <summary>Where something can be had: an asset in its bundle, or a bundle on the server.</summary>
+/// <param name="PrimaryKey">The asset's address, or the bundle's file.</param>
+/// <param name="Path">The asset's file in the bundle; null for a bundle itself.</param>
+/// <param name="Dependencies">For an asset, the bundles that it takes, its own first.</param>
+public sealed record AssetLocation(string PrimaryKey, Bundle Bundle, string? Path, IReadOnlyList<AssetLocation> Dependencies)
+{
+    /// <summary>The bytes to download for a bundle.</summary>
+    public long Size => Path is null ? Bundle.Size : 0;
 }

@@ -44,7 +44,8 @@ static class AssetKinds
 
     public static IEnumerable<string> EndingsOf(Type type) => kinds.Where(kind => kind.Type == type).Select(kind => kind.Ending);
 
-    public static bool Fits(Type type, string file) => type == typeof(object) || EndingsOf(type).Any(ending => file.EndsWith("." + ending, StringComparison.Ordinal));
+    public static bool Fits(Type type, string file) =>
+        type == typeof(object) || EndingsOf(type).Any(ending => file.EndsWith("." + ending, StringComparison.Ordinal));
 
     public static object Make(Type type, AssetFile file) =>
         kinds.Find(kind => kind.Type == type && file.Path.EndsWith("." + kind.Ending, StringComparison.Ordinal)).Read(file);

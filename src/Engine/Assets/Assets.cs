@@ -80,7 +80,8 @@ public static class Assets
         }
 
         static object? Make(Type type, string path) =>
-            AssetKinds.EndingsOf(type).Select(ending => ContentFile.Find($"{path}.{ending}")).FirstOrDefault(file => file is not null) is { } file
+            AssetKinds.EndingsOf(type).Select(ending => ContentFile.Find($"{path}.{ending}"))
+                .FirstOrDefault(file => file is not null) is { } file
                 ? AssetKinds.Make(type, file)
                 : null;
     }

@@ -33,7 +33,8 @@ sealed class BundleCache(string folder)
             {
                 if (open.Count == mostOpen)
                     Close(open.GetAt(0).Key);
-                open[bundle.Hash] = archive = new ZipArchive(new FileStream(PathOf(bundle), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+                open[bundle.Hash] = archive = new ZipArchive(new FileStream(PathOf(bundle), FileMode.Open,
+                    FileAccess.Read, FileShare.Read | FileShare.Delete));
             }
             if (archive.GetEntry(path) is not { } entry)
                 return null;
@@ -107,7 +108,8 @@ sealed class BundleCache(string folder)
             var before = new FileInfo(begun) is { Exists: true } file ? file.Length : 0;
             if (before < bundle.Size)
             {
-                var result = await transfer.Run(new WebExchange("GET", address.AbsoluteUri) { File = begun, TimeLimit = patience }).ConfigureAwait(false);
+                var result = await transfer.Run(new WebExchange("GET", address.AbsoluteUri) { File = begun, TimeLimit = patience })
+                    .ConfigureAwait(false);
                 if (result.Error is { } error)
                     throw new AssetException(bundle.File, error, result);
             }
@@ -130,55 +132,5 @@ sealed class BundleCache(string folder)
             return false;
         provenWhole[bundle.Hash] = true;
         return true;
-    }
-}
-
-/// <summary>One bundle on its way. It goes on as long as anyone waits for it.</summary>
-sealed class BundleTransfer
-{
-    readonly TaskCompletionSource done = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    WebExchange? exchange;
-    int waiting = 1;
-
-    public Task Done => done.Task;
-
-    public long Received => exchange?.Received ?? 0;
-
-    /// <summary>False when everyone has left and the transfer is ending.</summary>
-    public bool Join()
-    {
-        lock (done)
-            return waiting > 0 && ++waiting > 0;
-    }
-
-    public void Leave()
-    {
-        lock (done)
-            if (--waiting == 0)
-                exchange?.Abort();
-    }
-
-    public void Start(Func<Task> bring) => Outstanding.Run(async () =>
-    {
-        try
-        {
-            await bring().ConfigureAwait(false);
-            done.SetResult();
-        }
-        catch (Exception error)
-        {
-            done.SetException(error);
-        }
-    });
-
-    public Task<WebResult> Run(WebExchange next)
-    {
-        lock (done)
-        {
-            exchange = next;
-            if (waiting == 0)
-                next.Abort();
-        }
-        return next.SendAsync();
     }
 }

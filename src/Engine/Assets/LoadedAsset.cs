@@ -20,7 +20,8 @@ sealed class LoadedAsset
         get
         {
             lock (byAddress)
-                return [.. byAddress.Values.Where(asset => asset.users > 0).Select(asset => $"{asset.location.PrimaryKey} × {asset.users}")];
+                return [.. byAddress.Values.Where(asset => asset.users > 0)
+                    .Select(asset => $"{asset.location.PrimaryKey} × {asset.users}")];
         }
     }
 
@@ -85,7 +86,9 @@ sealed class LoadedAsset
         (value as IDisposable)?.Dispose();
     }
 
-    /// <summary>A file in a bundle. What it refers to is looked for in the bundles that this one needs, then in the built-in content.</summary>
+    /// <summary>
+    /// A file in a bundle. What it refers to is looked for in the bundles that this one needs, then in the built-in content.
+    /// </summary>
     sealed class BundleFile(LoadedAsset asset, AssetCatalog catalog) : AssetFile(asset.location.Path!)
     {
         public override Stream Open() => RemoteAssets.Cache.Read(asset.location.Bundle, Path)
@@ -96,7 +99,8 @@ sealed class LoadedAsset
             if (catalog.FindPlain(path, type) is not { } needed)
                 return Assets.Load(type, path);
             if (!asset.location.Dependencies.Any(bundle => bundle.Bundle == needed.Bundle))
-                throw new AssetException(asset.location.PrimaryKey, $"{path} lies in {needed.Bundle.File}, which {asset.location.Bundle.File} does not need according to the catalog");
+                throw new AssetException(asset.location.PrimaryKey,
+                    $"{path} lies in {needed.Bundle.File}, which {asset.location.Bundle.File} does not need according to the catalog");
             var found = Take(type, needed, catalog);
             asset.needs.Add(found);
             return found;

@@ -77,7 +77,7 @@ public static class RemoteAssets
             catch (Exception error)
             {
                 var failure = error as AssetException ?? new AssetException(key, error.Message, cause: error);
-                MainThread.Post(() => Failed?.Invoke(failure));
+                MainThread.Post(() => Guard.Raise(Failed, failure));
                 operation.Fail(failure);
             }
         });

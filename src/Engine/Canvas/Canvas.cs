@@ -50,7 +50,8 @@ public sealed class Canvas : Component
         ?? throw new InvalidOperationException($"\"{Node.Name}\" has no rectangle; make the node of a canvas with Canvas.Create.");
 
     /// <summary>Pixels of the picture in which canvases are drawn.</summary>
-    internal static Vector2 Picture => Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Reference;
+    internal static Vector2 Picture =>
+        Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Reference;
 
     /// <summary>Makes a node with a canvas at the root of the active scene, or under a node that is no interface element.</summary>
     public static Canvas Create(string name, Scenode? parent = null) => new Scenode(name, new Quadnode(), parent).Add<Canvas>();

@@ -16,7 +16,9 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 
     /// <summary>Reads "8" for all edges, "16 8" for the sides and for top and bottom, or left, top, right and bottom.</summary>
     public static Insets Parse(string text, IFormatProvider? provider = null) =>
-        TryParse(text, provider, out var insets) ? insets : throw new FormatException($"\"{text}\" is not one, two or four widths of edges such as \"16 8\".");
+        TryParse(text, provider, out var insets)
+            ? insets
+            : throw new FormatException($"\"{text}\" is not one, two or four widths of edges such as \"16 8\".");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Insets insets)
     {

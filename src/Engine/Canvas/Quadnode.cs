@@ -152,7 +152,8 @@ public class Quadnode : Transform
             }
         return own is null ? sum : own.Over(sum, axis);
 
-        static Wish Larger(Wish a, Wish b) => new(MathF.Max(a.Least, b.Least), MathF.Max(a.Preferred, b.Preferred), MathF.Max(a.Flexible, b.Flexible));
+        static Wish Larger(Wish a, Wish b) =>
+            new(MathF.Max(a.Least, b.Least), MathF.Max(a.Preferred, b.Preferred), MathF.Max(a.Flexible, b.Flexible));
     }
 
     /// <summary>What the element asks for has changed: the layouts that depend on it run again before the next picture.</summary>

@@ -126,7 +126,7 @@ public abstract class Control : Component, IPress, IHover, ITouchable
             return;
         State = state;
         Show(Node);
-        StateChanged?.Invoke();
+        Guard.Raise(StateChanged, this);
     }
 
     /// <summary>Tells the shapes on a node and below it, except for those of further controls.</summary>

@@ -81,7 +81,8 @@ public class DropDown : Control, IClick
         outside.Add<Button>().Clicked.Subscribe(_ => Close());
         var list = List.Instantiate(layer);
         list.ActiveSelf = true;
-        var original = list.FindBelow(Row.Node.Name) ?? throw new InvalidOperationException($"{this} has no row \"{Row.Node.Name}\" in its list.");
+        var original = list.FindBelow(Row.Node.Name)
+            ?? throw new InvalidOperationException($"{this} has no row \"{Row.Node.Name}\" in its list.");
         rows = [.. options.Select((option, place) => MakeRow(original, option, place))];
         original.DestroyNow();
         opened = layer;
@@ -97,7 +98,8 @@ public class DropDown : Control, IClick
             list.Height -= MathF.Max(0, ((Quadnode)view.Content.Parent!).Height - view.Content.Height);
         if (list.ToScreen(list.Rect.At(Vector2.Zero)).Y >= 0)
             return;
-        (list.AnchorMin, list.AnchorMax, list.Pivot) = (list.AnchorMin with { Y = 1 }, list.AnchorMax with { Y = 1 }, list.Pivot with { Y = 0 });
+        (list.AnchorMin, list.AnchorMax, list.Pivot) =
+            (list.AnchorMin with { Y = 1 }, list.AnchorMax with { Y = 1 }, list.Pivot with { Y = 0 });
         list.AnchoredPosition *= new Vector2(1, -1);
     }
 

@@ -2,15 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-public enum ScrollLimit
-{
-    /// <summary>The content can be pulled a little further than its end and comes back.</summary>
-    Elastic,
-    Hard,
-    /// <summary>For content without an end.</summary>
-    None
-}
-
 /// <summary>
 /// Moves a content that is larger than the element it lies in, by dragging, by wheel, with scroll bars or from code.
 /// The content's parent is the window through which it is seen.
@@ -277,7 +268,8 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
     float Length(int axis) => Content.Rect.Size[axis] * Content.LocalScale[axis];
 
     /// <summary>How far the content's lower or left edge lies from that of the window.</summary>
-    float Low(int axis) => Content.LocalPosition[axis] + Content.Rect.At(Vector2.Zero)[axis] * Content.LocalScale[axis] - View.Rect.At(Vector2.Zero)[axis];
+    float Low(int axis) =>
+        Content.LocalPosition[axis] + Content.Rect.At(Vector2.Zero)[axis] * Content.LocalScale[axis] - View.Rect.At(Vector2.Zero)[axis];
 
     /// <summary>How far the content was moved further than it goes. A short one stays where its pivot holds it.</summary>
     float Beyond(int axis)
@@ -294,4 +286,13 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         var point = View.ToLocal(element.ToWorld(new Vector3(element.Rect.At(share), 0)));
         return new(point.X, point.Y);
     }
+}
+
+public enum ScrollLimit
+{
+    /// <summary>The content can be pulled a little further than its end and comes back.</summary>
+    Elastic,
+    Hard,
+    /// <summary>For content without an end.</summary>
+    None
 }

@@ -2,9 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Towards where a value grows.</summary>
-public enum SliderDirection { Right, Left, Up, Down }
-
 /// <summary>Shows a value in a range and lets the player choose it.</summary>
 public class Slider : Control, IDrag
 {
@@ -99,7 +96,9 @@ public class Slider : Control, IDrag
         if (!TakesInput)
             return;
         // Who takes the handle at its edge does not want it to jump.
-        grip = Handle.Alive() is { } handle && handle.FromScreen(pointer.Position) is { } point && handle.Rect.Contains(point) ? point - handle.Rect.Center : Vector2.Zero;
+        grip = Handle.Alive() is { } handle && handle.FromScreen(pointer.Position) is { } point && handle.Rect.Contains(point)
+            ? point - handle.Rect.Center
+            : Vector2.Zero;
         Follow(pointer);
     }
 
@@ -150,3 +149,6 @@ public class Slider : Control, IDrag
         Handle.Alive()?.Span(Axis, place, place);
     }
 }
+
+/// <summary>Towards where a value grows.</summary>
+public enum SliderDirection { Right, Left, Up, Down }

@@ -35,7 +35,7 @@ sealed class TextCaret : Graphic, IUpdate
         var color = Theme.Current.Color("vale");
         using var paint = new SKPaint { IsAntialias = true, ColorF = color.WithAlpha(0.25f).ToSkiaF() };
         foreach (var part in Parts(selected))
-            canvas.DrawRect(part.X, -part.Top, part.Width, part.Height, paint);
+            canvas.DrawRect(part.ToSkia(), paint);
         paint.ColorF = color.ToSkiaF();
         foreach (var part in Parts(composed))
             canvas.DrawRect(part.X, -part.Y - 2, part.Width, 1.5f, paint);

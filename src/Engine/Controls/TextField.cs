@@ -2,17 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>What may be written into a field.</summary>
-public enum Writing
-{
-    Any,
-    /// <summary>Latin letters and digits.</summary>
-    LettersAndDigits,
-    Digits,
-    /// <summary>Anything, shown as dots.</summary>
-    Secret
-}
-
 /// <summary>Takes text from the player: by keyboard, by input method, and by pasting.</summary>
 public class TextField : Control, IDrag
 {
@@ -235,4 +224,15 @@ public class TextField : Control, IDrag
         var (low, high) = (Label.Quad.ToScreen(new(line.X, line.Y)), Label.Quad.ToScreen(new(line.X, line.Top)));
         TextEntry.Begin(new Rect(low.X, low.Y, 1, high.Y - low.Y));
     }
+}
+
+/// <summary>What may be written into a field.</summary>
+public enum Writing
+{
+    Any,
+    /// <summary>Latin letters and digits.</summary>
+    LettersAndDigits,
+    Digits,
+    /// <summary>Anything, shown as dots.</summary>
+    Secret
 }

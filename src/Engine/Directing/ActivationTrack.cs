@@ -2,11 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>How a timeline leaves what it has switched on and off.</summary>
-public enum AfterTimeline { Revert, Active, Inactive, Leave }
-
-public sealed class ActivationClip : TrackClip;
-
 /// <summary>A node that is active exactly while the timeline stands within a clip.</summary>
 public sealed class ActivationTrack : Track<ActivationClip, Scenode>
 {
@@ -26,3 +21,8 @@ public sealed class ActivationTrack : Track<ActivationClip, Scenode>
             Target?.ActiveSelf = After == AfterTimeline.Active;
     }
 }
+
+/// <summary>How a timeline leaves what it has switched on and off.</summary>
+public enum AfterTimeline { Revert, Active, Inactive, Leave }
+
+public sealed class ActivationClip : TrackClip;

@@ -1,22 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>Plays a recorded movement: one of the figure's own by name, one from the content by path, or curves drawn right here.</summary>
-public sealed class AnimationTrackClip : TrackClip
-{
-    AnimationClip? recording;
-
-    [Authored] public string? Clip { get; set; }
-
-    [Authored] public List<ClipChannel> Channels { get; set; } = [];
-
-    internal AnimationClip? Find(Scenode figure)
-    {
-        if (Clip is null)
-            return recording ??= new AnimationClip { Name = Name, Length = (float)(ClipIn + Duration * Speed), Channels = Channels };
-        return figure.Get<Animator>()?.Controller?[Clip] ?? Assets.Load<AnimationClip>(Clip);
-    }
-}
-
 /// <summary>
 /// Moves a node and all below it. It lies over what an animator there does; where its clips have less than full weight,
 /// that shows through.
@@ -54,5 +37,22 @@ public sealed class AnimationTrack : Track<AnimationTrackClip, Scenode>
     {
         foreach (var track in showing)
             track.pose?.Release();
+    }
+}
+
+/// <summary>Plays a recorded movement: one of the figure's own by name, one from the content by path, or curves drawn right here.</summary>
+public sealed class AnimationTrackClip : TrackClip
+{
+    AnimationClip? recording;
+
+    [Authored] public string? Clip { get; set; }
+
+    [Authored] public List<ClipChannel> Channels { get; set; } = [];
+
+    internal AnimationClip? Find(Scenode figure)
+    {
+        if (Clip is null)
+            return recording ??= new AnimationClip { Name = Name, Length = (float)(ClipIn + Duration * Speed), Channels = Channels };
+        return figure.Get<Animator>()?.Controller?[Clip] ?? Assets.Load<AnimationClip>(Clip);
     }
 }

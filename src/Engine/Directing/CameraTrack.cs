@@ -1,10 +1,5 @@
 namespace Nerith.Engine;
 
-public sealed class CameraClip : TrackClip
-{
-    [Authored] public Exposed<VirtualCamera> Camera { get; set; }
-}
-
 /// <summary>
 /// Decides what is seen, whatever the priorities say. Overlapping clips blend; where a clip eases in or out, it blends
 /// with what would be seen without the timeline.
@@ -31,4 +26,9 @@ public sealed class CameraTrack : Track<CameraClip, CameraBrain>
                 brain.Direct(camera, MathF.Min(Clips[i].Weight / MathF.Max(1 - later, 1e-4f), 1));
         }
     }
+}
+
+public sealed class CameraClip : TrackClip
+{
+    [Authored] public Exposed<VirtualCamera> Camera { get; set; }
 }

@@ -2,33 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Switches a node on, and leads the director on it along with this timeline.</summary>
-public sealed class ControlClip : TrackClip
-{
-    [Authored] public Exposed<Scenode> Source { get; set; }
-
-    /// <summary>Whether the node is active only while a clip controls it.</summary>
-    [Authored, DefaultValue(true)] public bool Activates { get; set; } = true;
-
-    protected internal override void Process(TrackFrame frame)
-    {
-        if (Source.In(Director) is not { } node)
-            return;
-        if (Activates)
-            node.ActiveSelf = true;
-        node.Get<Director>()?.Follow(Time, frame);
-    }
-
-    internal void Release()
-    {
-        if (Source.In(Director) is not { } node)
-            return;
-        if (Activates)
-            node.ActiveSelf = false;
-        node.Get<Director>()?.StopFollowing();
-    }
-}
-
 /// <summary>Plays other timelines, and other objects, as parts of this one.</summary>
 public sealed class ControlTrack : Track<ControlClip>
 {
@@ -59,5 +32,32 @@ public sealed class ControlTrack : Track<ControlClip>
             if (Clips[i].IsActive && Clips[i].Source == source)
                 return true;
         return false;
+    }
+}
+
+/// <summary>Switches a node on, and leads the director on it along with this timeline.</summary>
+public sealed class ControlClip : TrackClip
+{
+    [Authored] public Exposed<Scenode> Source { get; set; }
+
+    /// <summary>Whether the node is active only while a clip controls it.</summary>
+    [Authored, DefaultValue(true)] public bool Activates { get; set; } = true;
+
+    protected internal override void Process(TrackFrame frame)
+    {
+        if (Source.In(Director) is not { } node)
+            return;
+        if (Activates)
+            node.ActiveSelf = true;
+        node.Get<Director>()?.Follow(Time, frame);
+    }
+
+    internal void Release()
+    {
+        if (Source.In(Director) is not { } node)
+            return;
+        if (Activates)
+            node.ActiveSelf = false;
+        node.Get<Director>()?.StopFollowing();
     }
 }

@@ -2,14 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-public enum DirectorState { Stopped, Paused, Playing }
-
-/// <summary>What follows the end of a timeline: nothing more, its last moment for as long as it is wanted, or its beginning.</summary>
-public enum DirectorEnd { Stop, Hold, Loop }
-
-/// <summary>What moves a timeline on.</summary>
-public enum DirectorClock { Game, Unscaled, Manual }
-
 /// <summary>
 /// Plays a timeline on the nodes around it. A held one reports exactly its duration. Whatever its tracks have borrowed is
 /// put back when it stops, also in the middle or because its node has gone.
@@ -23,7 +15,7 @@ public sealed class Director : Component
 
     DirectorAsset? asset;
     double time, seen, initialTime;
-    int startedIn = -1;
+    int startedIn = -1, ends;
     bool isLed, isPreview;
 
     /// <summary>The timeline; on a live director, its own copy.</summary>
@@ -191,7 +183,9 @@ public sealed class Director : Component
             return;
         }
         // The frame in which it starts shows its first moment.
-        var delta = startedIn == Engine.Time.Frame ? 0 : (Clock == DirectorClock.Unscaled ? Engine.Time.UnscaledDelta : Engine.Time.Delta) * Speed;
+        var delta = startedIn == Engine.Time.Frame
+            ? 0
+            : (Clock == DirectorClock.Unscaled ? Engine.Time.UnscaledDelta : Engine.Time.Delta) * Speed;
         var duration = Duration;
         var isOver = time + delta >= duration;
         var rest = time + delta - duration;
@@ -214,9 +208,8 @@ public sealed class Director : Component
     {
         if (Asset is not { } asset)
             return;
-        var tracks = asset.Outputs;
-        var isEnd = time >= asset.Duration;
-        for (var i = 0; i < tracks.Count; i++)
+        var (tracks, isEnd, endsBefore) = (asset.Outputs, time >= asset.Duration, ends);
+        for (var i = 0; Has(i); i++)
         {
             if (!tracks[i].HasBegun)
                 tracks[i].Start();
@@ -225,29 +218,41 @@ public sealed class Director : Component
         }
         if (!frame.IsEvaluation)
         {
-            for (var i = 0; i < tracks.Count; i++)
+            for (var i = 0; Has(i); i++)
                 tracks[i].LeaveClips();
-            for (var i = 0; i < tracks.Count; i++)
+            for (var i = 0; Has(i); i++)
                 tracks[i].Pass(seen, isEnd ? time + Rounding : time);
-            seen = time;
+            if (ends == endsBefore)
+                seen = time;
         }
-        for (var i = 0; i < tracks.Count; i++)
+        for (var i = 0; Has(i); i++)
             Guard.Run(static call => call.Track.Prepare(call.Frame), (Track: tracks[i], Frame: frame));
-        for (var i = 0; i < tracks.Count; i++)
+        for (var i = 0; Has(i); i++)
             Guard.Run(static call => call.Track.Process(call.Frame), (Track: tracks[i], Frame: frame));
+
+        // A clip or a marker may stop the timeline. All is given back then, and no track may take it again.
+        bool Has(int track) => track < tracks.Count && ends == endsBefore;
     }
 
     void Finish()
     {
         State = DirectorState.Stopped;
         isLed = false;
+        ends++;
         // Backwards, so that what two tracks have borrowed ends as the first one found it.
         for (var i = (asset?.Everything.Count ?? 0) - 1; i >= 0; i--)
             asset!.Everything[i].Finish();
-        foreach (var call in Delegate.EnumerateInvocationList(Stopped))
-            Guard.Run(call, this);
+        Guard.Raise(Stopped, this);
     }
 }
+
+public enum DirectorState { Stopped, Paused, Playing }
+
+/// <summary>What follows the end of a timeline: nothing more, its last moment for as long as it is wanted, or its beginning.</summary>
+public enum DirectorEnd { Stop, Hold, Loop }
+
+/// <summary>What moves a timeline on.</summary>
+public enum DirectorClock { Game, Unscaled, Manual }
 
 /// <summary>A name by which a timeline knows a node or component.</summary>
 [AuthoredRecord]

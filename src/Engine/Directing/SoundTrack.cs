@@ -2,6 +2,8 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
+public sealed class SoundTrack : Track<SoundTrackClip>;
+
 /// <summary>A sound that begins with the clip and is as loud as the clip's weight. It holds while the timeline does.</summary>
 public sealed class SoundTrackClip : TrackClip
 {
@@ -34,5 +36,3 @@ public sealed class SoundTrackClip : TrackClip
         sound = null;
     }
 }
-
-public sealed class SoundTrack : Track<SoundTrackClip>;

@@ -100,7 +100,9 @@ public abstract class Track
     /// <summary>The timeline has ended, perhaps in the middle.</summary>
     protected internal virtual void End() { }
 
-    /// <summary>Remembers a value that others use too. However the timeline ends, or when the track turns to something else, it is put back.</summary>
+    /// <summary>
+    /// Remembers a value that others use too. However the timeline ends, or when the track turns to something else, it is put back.
+    /// </summary>
     protected void Borrow<T>(Func<T> read, Action<T> write)
     {
         var before = read();
@@ -159,7 +161,7 @@ public abstract class Track
     /// <summary>Enters the clips and tells the markers that playback has come to since the last frame.</summary>
     internal void Pass(double from, double to)
     {
-        for (var i = 0; i < Clips.Count; i++)
+        for (var i = 0; i < Clips.Count && HasBegun; i++)
         {
             var clip = Clips[i];
             // A long frame may leap over a short clip; what waits for it must not wait forever.
@@ -171,9 +173,9 @@ public abstract class Track
             if (isSkipped)
                 Leave(clip);
         }
-        foreach (var marker in markers)
-            if (!IsSilent && marker.Time > from && marker.Time <= to)
-                Tell(marker);
+        for (var i = 0; i < markers.Count && HasBegun; i++)
+            if (!IsSilent && markers[i].Time > from && markers[i].Time <= to)
+                Tell(markers[i]);
     }
 
     void Tell(TrackMarker marker)
@@ -213,79 +215,3 @@ public abstract class Track
 
     public override string ToString() => $"{Director}: track \"{Name}\"";
 }
-
-/// <summary>A track with clips of one kind.</summary>
-public abstract class Track<TClip> : Track where TClip : TrackClip
-{
-    [Authored] readonly List<TClip> clips = [];
-
-    public override IReadOnlyList<TClip> Clips => clips;
-
-    public TClip Add(TClip clip)
-    {
-        clip.Track = this;
-        clips.Add(clip);
-        return clip;
-    }
-
-    public void Remove(TClip clip)
-    {
-        if (!clips.Remove(clip))
-            return;
-        Leave(clip);
-        clip.Track = null;
-    }
-
-    public void Clear()
-    {
-        while (clips.Count > 0)
-            Remove(clips[^1]);
-    }
-}
-
-/// <summary>A track with clips of one kind that acts on a component, a node, or what implements an interface.</summary>
-public abstract class Track<TClip, TTarget> : Track<TClip> where TClip : TrackClip where TTarget : class
-{
-    TTarget? attached;
-
-    public override Type TargetType => typeof(TTarget);
-
-    /// <summary>What it acts on; none while nothing fits.</summary>
-    public TTarget? Target => (TTarget?)FindTarget(typeof(TTarget));
-
-    /// <summary>The track turns to something: at the beginning, or because the game has bound it to something else.</summary>
-    protected virtual void Attach(TTarget target) { }
-
-    /// <summary>Shows the moment on what it acts on. While there is nothing to act on, it does not run.</summary>
-    protected virtual void Process(TTarget target, TrackFrame frame) => base.Process(frame);
-
-    protected internal sealed override void Process(TrackFrame frame)
-    {
-        FindTarget();
-        if (attached is not null)
-            Process(attached, frame);
-    }
-
-    internal sealed override void FindTarget()
-    {
-        var target = Target;
-        if (target == attached)
-            return;
-        GiveBack();
-        attached = target;
-        if (target is not null)
-            Guard.Run(static call => call.Track.Attach(call.Target), (Track: this, Target: target));
-    }
-
-    internal override void Finish()
-    {
-        base.Finish();
-        attached = null;
-    }
-}
-
-/// <summary>Holds other tracks together under one name, such as those of one figure.</summary>
-public sealed class TrackGroup : Track;
-
-/// <summary>A track for markers alone.</summary>
-public sealed class MarkerTrack : Track;

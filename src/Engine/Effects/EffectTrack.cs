@@ -1,5 +1,23 @@
 namespace Nerith.Engine;
 
+public sealed class EffectTrack : Track<EffectClip>
+{
+    protected internal override void Process(TrackFrame frame)
+    {
+        // First what is over: the clip that is active may use the same effect.
+        for (var i = 0; i < Clips.Count; i++)
+            if (!Clips[i].IsActive)
+                Clips[i].Release();
+        base.Process(frame);
+    }
+
+    protected internal override void End()
+    {
+        foreach (var clip in Clips)
+            clip.Release();
+    }
+}
+
 /// <summary>Shows an effect at the very frame at which the timeline stands, whether that plays, holds or jumps.</summary>
 public sealed class EffectClip : TrackClip
 {
@@ -33,24 +51,6 @@ public sealed class EffectClip : TrackClip
     {
         led.Alive()?.Stop();
         led = null;
-    }
-}
-
-public sealed class EffectTrack : Track<EffectClip>
-{
-    protected internal override void Process(TrackFrame frame)
-    {
-        // First what is over: the clip that is active may use the same effect.
-        for (var i = 0; i < Clips.Count; i++)
-            if (!Clips[i].IsActive)
-                Clips[i].Release();
-        base.Process(frame);
-    }
-
-    protected internal override void End()
-    {
-        foreach (var clip in Clips)
-            clip.Release();
     }
 }
 

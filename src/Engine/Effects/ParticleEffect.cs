@@ -166,7 +166,7 @@ public sealed class ParticleEffect : Component, IUpdate
         if (!IsOver())
             return;
         IsPlaying = false;
-        Ended?.Invoke();
+        Guard.Raise(Ended, this);
     }
 
     /// <summary>Fills the mesh with the present moment in the effect's own space, as an eye that is turned like this sees it.</summary>

@@ -26,4 +26,23 @@ public static class Guard
             Log.Error(error, argument);
         }
     }
+
+    /// <summary>Tells each subscriber of an event, whatever those before it have thrown.</summary>
+    public static void Raise(Action? subscribers, object? owner = null)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(subscribers))
+            Run(call, owner);
+    }
+
+    public static void Raise<T>(Action<T>? subscribers, T argument)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(subscribers))
+            Run(call, argument);
+    }
+
+    public static void Raise<T1, T2>(Action<T1, T2>? subscribers, T1 first, T2 second)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(subscribers))
+            Run(() => call(first, second), first);
+    }
 }

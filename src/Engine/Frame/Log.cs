@@ -1,7 +1,5 @@
 namespace Nerith.Engine;
 
-public enum LogLevel { Info, Warning, Error }
-
 /// <summary>What the program has to say to its developers. The program decides where it goes.</summary>
 public static class Log
 {
@@ -21,3 +19,5 @@ public static class Log
     public static void Error(Exception error, object? owner = null) =>
         Sink(LogLevel.Error, owner is null ? error.ToString() : $"{owner}: {error}");
 }
+
+public enum LogLevel { Info, Warning, Error }

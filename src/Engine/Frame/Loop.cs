@@ -2,36 +2,6 @@ using System.Globalization;
 
 namespace Nerith.Engine;
 
-/// <summary>The steps of a frame, in their order.</summary>
-public enum Phase
-{
-    /// <summary>Finished loads and transfers, and what awaiting methods have left to do.</summary>
-    Deliver,
-    /// <summary>Window, keyboard and pointer.</summary>
-    Input,
-    Start,
-    Update,
-    /// <summary>Per-frame streams and timers.</summary>
-    Streams,
-    Routines,
-    Tweens,
-    /// <summary>Animators.</summary>
-    Animate,
-    /// <summary>Timelines; their markers and the animators' events fire before anything is drawn.</summary>
-    Direct,
-    /// <summary>Constraints, then spring bones.</summary>
-    Constrain,
-    LateUpdate,
-    Layout,
-    /// <summary>Cameras: hooks before drawing, drawing, image passes.</summary>
-    Draw,
-    /// <summary>The interface over everything.</summary>
-    DrawInterface,
-    Present,
-    /// <summary>Deferred destruction, scene loads.</summary>
-    End
-}
-
 /// <summary>
 /// One frame after the other. Each part of the engine hangs its step on a phase; within a phase they run in the order
 /// in which they were hung. A step that fails is logged, and the frame goes on.

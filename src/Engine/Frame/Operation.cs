@@ -103,8 +103,7 @@ public sealed class Operation<T> : Operation
             (Value, Error, IsDone, Progress) = (value, error, true, 1);
             var calls = finished;
             finished = null;
-            foreach (var call in Delegate.EnumerateInvocationList(calls))
-                Guard.Run(call, this);
+            Guard.Raise(calls, this);
         });
         // Only now: whoever steps frames as fast as he can must not run away before the end is on its way.
         work.Dispose();

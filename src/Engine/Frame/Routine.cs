@@ -219,7 +219,6 @@ public sealed class Routine
             Guard.Run(left.Dispose, owner);
         var calls = ended;
         ended = null;
-        foreach (var call in Delegate.EnumerateInvocationList(calls))
-            Guard.Run(call, owner);
+        Guard.Raise(calls, owner);
     }
 }

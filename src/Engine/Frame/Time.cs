@@ -22,7 +22,9 @@ public static class Time
     /// <summary>Frames a second that the program aims at; 0 means as many as possible.</summary>
     public static int TargetRate { get; set; } = 30;
 
-    /// <summary>Seconds since the start on a clock that goes on within a frame, while the game is stopped and while the machine sleeps.</summary>
+    /// <summary>
+    /// Seconds since the start on a clock that goes on within a frame, while the game is stopped and while the machine sleeps.
+    /// </summary>
     public static double Real => Clock.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>The machine's clock; tests put their own here.</summary>

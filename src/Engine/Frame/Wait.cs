@@ -36,7 +36,8 @@ public readonly struct Wait
     /// <summary>Until the work has ended; whether it failed is for the routine to look at.</summary>
     public static Wait For(Operation operation) => After(operation.WhenDone);
 
-    public static Wait For(Task task) => After(resume => task.ContinueWith(_ => MainThread.Post(resume), TaskContinuationOptions.ExecuteSynchronously));
+    public static Wait For(Task task) =>
+        After(resume => task.ContinueWith(_ => MainThread.Post(resume), TaskContinuationOptions.ExecuteSynchronously));
 
     /// <summary>Until the stream ends; with Take(1) before it, until its first value.</summary>
     public static Wait For<T>(Observable<T> stream) => new()

@@ -13,12 +13,17 @@ static class Brushes
 
     public static SKColorF ToSkiaF(this Color color) => new(color.R, color.G, color.B, color.A);
 
+    /// <summary>Skia's y points down, that of the interface up.</summary>
+    public static SKRect ToSkia(this Rect rect) => new(rect.X, -rect.Top, rect.Right, -rect.Y);
+
     /// <summary>A paint that multiplies a picture with a colour.</summary>
     public static SKPaint Tint(Color color) => new()
     {
         IsAntialias = true,
         ColorF = new SKColorF(0, 0, 0, color.A),
-        ColorFilter = color with { A = 1 } == Color.White ? null : SKColorFilter.CreateBlendMode((color with { A = 1 }).ToSkia(), SKBlendMode.Modulate)
+        ColorFilter = color with { A = 1 } == Color.White
+            ? null
+            : SKColorFilter.CreateBlendMode((color with { A = 1 }).ToSkia(), SKBlendMode.Modulate)
     };
 
     static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);

@@ -241,7 +241,8 @@ sealed class DisplayList
         var matrix = Place(node);
         foreach (var component in node.ComponentSpan)
             if (component is Graphic { IsActive: true, Alpha: > 0 } graphic)
-                Add(new Step(Kind.Draw, graphic, matrix, graphic.Record(surface), default, graphic.Alpha, Pixels(matrix, graphic.DrawnArea), 0));
+                Add(new Step(Kind.Draw, graphic, matrix, graphic.Record(surface), default,
+                    graphic.Alpha, Pixels(matrix, graphic.DrawnArea), 0));
     }
 
     void AddEffect(ParticleEffect effect)
@@ -262,8 +263,7 @@ sealed class DisplayList
     {
         if (parts.Frame is { } frame)
         {
-            var rect = ((Quadnode)node.Transform).Rect;
-            var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
+            var area = ((Quadnode)node.Transform).Rect.ToSkia();
             var matrix = Place(node);
             Open(new Step(Kind.Clip, frame, matrix, null, area, 1, Pixels(matrix, area), 0));
         }
@@ -333,7 +333,8 @@ sealed class DisplayList
         var matrix = node.Transform.World * toPixels;
         // The drawing's y points down, the element's up.
         return new SKMatrix(
-            Steady(matrix.M11, 16), -Steady(matrix.M21, 16), Steady(matrix.M41, 5), Steady(matrix.M12, 16), -Steady(matrix.M22, 16), Steady(matrix.M42, 5),
+            Steady(matrix.M11, 16), -Steady(matrix.M21, 16), Steady(matrix.M41, 5),
+            Steady(matrix.M12, 16), -Steady(matrix.M22, 16), Steady(matrix.M42, 5),
             matrix.M14, -matrix.M24, matrix.M44);
     }
 
@@ -353,6 +354,7 @@ sealed class DisplayList
         else
             bounds = matrix.MapRect(area);
         // One more than needed: soft edges colour a little of the next pixel.
-        return new SKRect(MathF.Floor(bounds.Left) - 1, MathF.Floor(bounds.Top) - 1, MathF.Ceiling(bounds.Right) + 1, MathF.Ceiling(bounds.Bottom) + 1);
+        return new SKRect(MathF.Floor(bounds.Left) - 1, MathF.Floor(bounds.Top) - 1,
+            MathF.Ceiling(bounds.Right) + 1, MathF.Ceiling(bounds.Bottom) + 1);
     }
 }

@@ -52,7 +52,9 @@ public abstract class Graphic : Component
 
     [Authored] bool? isTarget;
 
-    /// <summary>Whether touches find it. Unless it is said, they find what belongs to a control, and decoration lets them through.</summary>
+    /// <summary>
+    /// Whether touches find it. Unless it is said, they find what belongs to a control, and decoration lets them through.
+    /// </summary>
     public bool IsTarget
     {
         get => OwnWord ?? Node.Get<ITouchable>()?.IsTouchable == true;
@@ -109,8 +111,7 @@ public abstract class Graphic : Component
     /// <summary>What the graphic draws on a panel or control that looks like this.</summary>
     internal SKPicture Record(Look? surface)
     {
-        var rect = Quad.Rect;
-        var area = new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y);
+        var area = Quad.Rect.ToSkia();
         if (!TakesInk)
             surface = null;
         var version = material?.Version ?? 0;

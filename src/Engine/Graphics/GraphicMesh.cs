@@ -2,19 +2,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>A corner of a drawn triangle.</summary>
-/// <param name="Position">In the element's space: from its pivot, y up.</param>
-/// <param name="Texture">A share of the texture's width and height, from its lower left corner.</param>
-public record struct Vertex(Vector2 Position, Color Color, Vector2 Texture = default);
-
-/// <summary>
-/// Sees and changes the triangles of the graphics on its node before they are drawn. An image may implement it itself.
-/// </summary>
-public interface IMeshChange
-{
-    void ChangeMesh(GraphicMesh mesh);
-}
-
 /// <summary>Triangles that a graphic draws.</summary>
 public sealed class GraphicMesh
 {
@@ -123,4 +110,17 @@ public sealed class GraphicMesh
         using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, positions, places, colors, [.. triangles]);
         canvas.DrawVertices(mesh, texture is null ? SKBlendMode.Dst : SKBlendMode.Modulate, paint);
     }
+}
+
+/// <summary>A corner of a drawn triangle.</summary>
+/// <param name="Position">In the element's space: from its pivot, y up.</param>
+/// <param name="Texture">A share of the texture's width and height, from its lower left corner.</param>
+public record struct Vertex(Vector2 Position, Color Color, Vector2 Texture = default);
+
+/// <summary>
+/// Sees and changes the triangles of the graphics on its node before they are drawn. An image may implement it itself.
+/// </summary>
+public interface IMeshChange
+{
+    void ChangeMesh(GraphicMesh mesh);
 }

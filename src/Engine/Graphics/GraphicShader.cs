@@ -31,7 +31,8 @@ public sealed class GraphicShader
         return known[name] = new GraphicShader(name, File.ReadAllText(path));
     }
 
-    internal SKShader Make(SKPicture content, SKRect area, IReadOnlyDictionary<string, Vector4> numbers, IReadOnlyDictionary<string, Texture?> textures)
+    internal SKShader Make(
+        SKPicture content, SKRect area, IReadOnlyDictionary<string, Vector4> numbers, IReadOnlyDictionary<string, Texture?> textures)
     {
         var toCorner = SKMatrix.CreateTranslation(area.Left, area.Top);
         // The picture's tile begins where its bounds do.
@@ -56,5 +57,6 @@ public sealed class GraphicShader
     /// <summary>A texture that is read from 0 to 1.</summary>
     static SKShader Unit(Texture? texture) => texture is null
         ? SKShader.CreateColor(SKColors.White)
-        : SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brushes.Smooth, SKMatrix.CreateScale(1f / texture.Width, 1f / texture.Height));
+        : SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brushes.Smooth,
+            SKMatrix.CreateScale(1f / texture.Width, 1f / texture.Height));
 }

@@ -3,26 +3,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>How an image fills its element.</summary>
-public enum ImageType
-{
-    /// <summary>Stretched to the element.</summary>
-    Simple,
-    /// <summary>Stretched in the middle only; the sprite's border keeps its size.</summary>
-    Sliced,
-    /// <summary>Stretched to the element, of which only a part is shown.</summary>
-    Filled
-}
-
-/// <summary>From where the shown part of a filled image grows.</summary>
-public enum FillFrom
-{
-    Left, Right, Bottom, Top,
-    /// <summary>Around the centre, clockwise from the top.</summary>
-    Clockwise,
-    Counterclockwise
-}
-
 /// <summary>Shows a sprite; without one, a plain rectangle in its colour.</summary>
 public class Image : Graphic, ILayoutElement
 {
@@ -85,7 +65,7 @@ public class Image : Graphic, ILayoutElement
         var change = Node.Get<IMeshChange>();
         if (change is null && type == ImageType.Simple)
         {
-            DrawPlain(canvas, new SKRect(place.X, -place.Top, place.Right, -place.Y));
+            DrawPlain(canvas, place.ToSkia());
             return;
         }
         mesh.Clear();
@@ -109,7 +89,8 @@ public class Image : Graphic, ILayoutElement
         }
         var pixels = sprite.Area;
         var height = sprite.Texture.Height;
-        canvas.DrawImage(sprite.Texture.Image, new SKRect(pixels.X, height - pixels.Top, pixels.Right, height - pixels.Y), place, Brushes.Smooth, paint);
+        canvas.DrawImage(sprite.Texture.Image, new SKRect(pixels.X, height - pixels.Top, pixels.Right, height - pixels.Y),
+            place, Brushes.Smooth, paint);
     }
 
     Rect Place()
@@ -185,4 +166,24 @@ public class Image : Graphic, ILayoutElement
             return new Vector2(0.5f + direction * sin * reach, 0.5f + cos * reach);
         }
     }
+}
+
+/// <summary>How an image fills its element.</summary>
+public enum ImageType
+{
+    /// <summary>Stretched to the element.</summary>
+    Simple,
+    /// <summary>Stretched in the middle only; the sprite's border keeps its size.</summary>
+    Sliced,
+    /// <summary>Stretched to the element, of which only a part is shown.</summary>
+    Filled
+}
+
+/// <summary>From where the shown part of a filled image grows.</summary>
+public enum FillFrom
+{
+    Left, Right, Bottom, Top,
+    /// <summary>Around the centre, clockwise from the top.</summary>
+    Clockwise,
+    Counterclockwise
 }

@@ -25,7 +25,8 @@ public static class InterfaceLayer
         {
             made = (display.Skia, display.Width, display.Height);
             surface?.Dispose();
-            surface = SKSurface.Create(display.Skia, true, new SKImageInfo(display.Width, display.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            surface = SKSurface.Create(display.Skia, true,
+                new SKImageInfo(display.Width, display.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         }
         var isNew = picture.Refresh(display.Width, display.Height, surface!);
         if (!isNew && !display.IsDrawn && !wasOverPicture && !display.IsWanted)

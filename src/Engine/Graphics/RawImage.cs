@@ -48,7 +48,8 @@ public class RawImage : Graphic
         if (texture is null)
             return;
         using var paint = Brushes.Tint(Color);
-        var pixels = SKRect.Create(area.X * texture.Width, (1 - area.Top) * texture.Height, area.Width * texture.Width, area.Height * texture.Height);
+        var pixels = SKRect.Create(area.X * texture.Width, (1 - area.Top) * texture.Height,
+            area.Width * texture.Width, area.Height * texture.Height);
         if (area is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1 })
         {
             canvas.DrawImage(texture.Image, pixels, place, Brushes.Smooth, paint);

@@ -83,7 +83,8 @@ public sealed class AtlasEntry
         {
             // On a form an icon leaves a third of the height free.
             var rest = look is null ? 0 : area.Height / 6;
-            Theme.Current.Icon(Sign).Draw(canvas, SKRect.Inflate(area, -rest, -rest), Color ?? look?.Ink ?? Theme.Current.Color("text"), look?.Contour);
+            Theme.Current.Icon(Sign).Draw(canvas, SKRect.Inflate(area, -rest, -rest),
+                Color ?? look?.Ink ?? Theme.Current.Color("text"), look?.Contour);
         }
         var picture = new Texture(surface.Snapshot()) { Name = Name };
         var border = new Insets(Border.Left * Density, Border.Top * Density, Border.Right * Density, Border.Bottom * Density);

@@ -30,7 +30,7 @@ public class Texture : IDisposable
     /// <summary>Somebody drew into the texture; whoever shows it draws anew.</summary>
     public event Action? Changed;
 
-    public void MarkChanged() => Changed?.Invoke();
+    public void MarkChanged() => Guard.Raise(Changed, this);
 
     /// <summary>For the interface.</summary>
     public SKImage Image => image ??= Wrap();
@@ -105,7 +105,8 @@ public class Texture : IDisposable
             var texture = gl.GenTexture();
             gl.BindTexture(TextureTarget.Texture2D, texture);
             gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height,
+                0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Halvings);
             gl.GenerateMipmap(TextureTarget.Texture2D);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);

@@ -1,5 +1,12 @@
 namespace Nerith.Engine;
 
+/// <summary>
+/// What the mouse, a finger or the keyboard reports, before anybody knows what it means for the game.
+/// Places are pixels from the lower left corner of the picture. Pointer 0 is the mouse and the first finger.
+/// </summary>
+public readonly record struct DeviceEvent(DeviceEventKind Kind, int Pointer = 0, Vector2 Place = default,
+    Key Key = default, KeyModifiers Modifiers = default, string Text = "", int Caret = 0);
+
 public enum DeviceEventKind : byte
 {
     PointerMoved, PointerDown, PointerUp,
@@ -11,10 +18,3 @@ public enum DeviceEventKind : byte
     KeyDown, KeyUp, Text, Composition,
     FocusGained, FocusLost, Minimized, Restored
 }
-
-/// <summary>
-/// What the mouse, a finger or the keyboard reports, before anybody knows what it means for the game.
-/// Places are pixels from the lower left corner of the picture. Pointer 0 is the mouse and the first finger.
-/// </summary>
-public readonly record struct DeviceEvent(DeviceEventKind Kind, int Pointer = 0, Vector2 Place = default,
-    Key Key = default, KeyModifiers Modifiers = default, string Text = "", int Caret = 0);

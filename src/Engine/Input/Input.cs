@@ -44,7 +44,8 @@ public static class Input
             WindowEvents.Read(display);
         while (waiting.TryDequeue(out var happened))
             // Of many small movements in a row, only where they lead matters.
-            if (happened.Kind != DeviceEventKind.PointerMoved || !waiting.TryPeek(out var next) || (next.Kind, next.Pointer) != (happened.Kind, happened.Pointer))
+            if (happened.Kind != DeviceEventKind.PointerMoved || !waiting.TryPeek(out var next)
+                || (next.Kind, next.Pointer) != (happened.Kind, happened.Pointer))
                 Take(happened);
         touches.Clear();
         foreach (var pointer in pointers)

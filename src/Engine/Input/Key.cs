@@ -1,6 +1,8 @@
 namespace Nerith.Engine;
 
-/// <summary>Keys by what they say in the player's keyboard layout. Keys without a name here are letters and signs by their Unicode number.</summary>
+/// <summary>
+/// Keys by what they say in the player's keyboard layout. Keys without a name here are letters and signs by their Unicode number.
+/// </summary>
 public enum Key
 {
     None = 0,

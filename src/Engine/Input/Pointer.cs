@@ -1,8 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>What a pointer does in this frame. One that went down and up within a frame ends in the next.</summary>
-public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
-
 /// <summary>The mouse or a finger: where it is, what lies under it, and what it presses or drags.</summary>
 public sealed class Pointer
 {
@@ -217,3 +214,6 @@ public sealed class Pointer
         Handlers.Tell<IHover, Pointer>(node, this, static (handler, pointer) => handler.OnPointerEnter(pointer));
     }
 }
+
+/// <summary>What a pointer does in this frame. One that went down and up within a frame ends in the next.</summary>
+public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }

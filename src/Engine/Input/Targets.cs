@@ -1,12 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>Finds what of the 3D world lies under a point of the picture, where no interface element does.</summary>
-public interface IRayTargets
-{
-    /// <param name="screen">Pixels from the lower left corner.</param>
-    Scenode? At(Vector2 screen);
-}
-
 /// <summary>Answers what lies under a point of the picture: the topmost interface element that takes touches, else the 3D world.</summary>
 public static class Targets
 {
@@ -29,7 +22,10 @@ public static class Targets
         return null;
     }
 
-    /// <summary>What lies over everything comes before what cameras draw, in the reverse order of drawing. None for what the screen does not show.</summary>
+    /// <summary>
+    /// What lies over everything comes before what cameras draw, in the reverse order of drawing. None for what the screen does not
+    /// show.
+    /// </summary>
     static int? RankOf(Canvas canvas) => canvas.DrawnBy is not { } camera ? int.MaxValue
         : camera.Base.Target is not null ? null
         : camera.Base.Order * 100 + (camera.IsOverlay ? camera.Base.Stack.IndexOf(camera) + 1 : 0);
@@ -70,8 +66,16 @@ public static class Targets
                     break;
             }
         for (var i = node.Children.Count - 1; i >= 0; i--)
-            if (node.Children[i] is { ActiveSelf: true, Transform: Quadnode } child && Find(child, sight.Into(child.Transform), isOpen) is { } found)
+            if (node.Children[i] is { ActiveSelf: true, Transform: Quadnode } child
+                && Find(child, sight.Into(child.Transform), isOpen) is { } found)
                 return found;
         return isInside && isOpen && (isTarget || isTouchable && !isRefused) ? node : null;
     }
+}
+
+/// <summary>Finds what of the 3D world lies under a point of the picture, where no interface element does.</summary>
+public interface IRayTargets
+{
+    /// <param name="screen">Pixels from the lower left corner.</param>
+    Scenode? At(Vector2 screen);
 }

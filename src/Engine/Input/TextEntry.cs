@@ -6,7 +6,9 @@ namespace Nerith.Engine;
 /// <summary>Asks the system for written text: it starts the input method, and a keyboard on the glass where there is no other.</summary>
 static unsafe class TextEntry
 {
-    /// <param name="caret">Where the player writes, in pixels from the picture's lower left corner; the list of candidates stands beside it.</param>
+    /// <param name="caret">
+    /// Where the player writes, in pixels from the picture's lower left corner; the list of candidates stands beside it.
+    /// </param>
     public static void Begin(Rect caret)
     {
         if (Display.Current is not { IsHidden: false } display)

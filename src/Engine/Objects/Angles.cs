@@ -28,7 +28,9 @@ public static class Angles
             return Quaternion.Identity;
         var z = Vector3.Normalize(forward);
         var side = Vector3.Cross(up, z);
-        var x = Vector3.Normalize(side.LengthSquared() < 1e-12f ? Vector3.Cross(MathF.Abs(z.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitZ, z) : side);
+        var x = Vector3.Normalize(side.LengthSquared() < 1e-12f
+            ? Vector3.Cross(MathF.Abs(z.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitZ, z)
+            : side);
         var y = Vector3.Cross(z, x);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
             x.X, x.Y, x.Z, 0,
@@ -45,7 +47,9 @@ public static class Angles
         // Between opposite directions every way is equally short.
         if (axis.LengthSquared() < 1e-12f)
             axis = Vector3.Cross(from, MathF.Abs(from.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY);
-        return axis == Vector3.Zero ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Min(angle, limit * ToRadians));
+        return axis == Vector3.Zero
+            ? Quaternion.Identity
+            : Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Min(angle, limit * ToRadians));
     }
 
     static float Positive(float degrees)

@@ -2,18 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>A component that acts once in every frame while it is active.</summary>
-public interface IUpdate
-{
-    void Update();
-}
-
-/// <summary>A component that acts once in every frame after all updates, tweens and animations.</summary>
-public interface ILateUpdate
-{
-    void LateUpdate();
-}
-
 /// <summary>
 /// A piece of behaviour or state on a <see cref="Scenode"/>. Hooks run in the order
 /// created, enabled, started, …, disabled, destroyed; created and enabled run inside the call that makes the object.
@@ -21,7 +9,8 @@ public interface ILateUpdate
 public abstract class Component : IMortal
 {
     bool enabled = true;
-    bool running;
+    bool isCreated, isRunning, isDying;
+    Action? whenDestroyed;
 
     /// <summary>The object that carries this component.</summary>
     public Scenode Node { get; internal set; } = null!;
@@ -76,6 +65,15 @@ public abstract class Component : IMortal
             routine.Stop();
     }
 
+    /// <summary>Runs the action once when the component is destroyed, alone or with its object; at once if it already is.</summary>
+    public void WhenDestroyed(Action action)
+    {
+        if (IsAlive)
+            whenDestroyed += action;
+        else
+            action();
+    }
+
     /// <summary>Removes the component from its object at the end of the frame.</summary>
     public void Destroy() => Lifecycle.DestroyLater(this);
 
@@ -88,7 +86,13 @@ public abstract class Component : IMortal
         Die();
     }
 
-    internal void Create() => Guard.Run(OnCreate, this);
+    internal void Create()
+    {
+        if (isCreated || isDying)
+            return;
+        isCreated = true;
+        Guard.Run(OnCreate, this);
+    }
 
     internal void Start()
     {
@@ -99,41 +103,60 @@ public abstract class Component : IMortal
     /// <summary>Brings the enabled or disabled hook in line with what is switched on now.</summary>
     internal void Refresh()
     {
-        if (Node is not { IsAwake: true } || running == IsActive)
+        if (Node is not { IsAwake: true } || isDying)
             return;
-        running = !running;
-        if (running)
-        {
-            Lifecycle.Add(this);
-            Switch(true);
-            Guard.Run(static self => self.OnEnable(), this);
-        }
-        else
-        {
-            Lifecycle.Remove(this);
-            StopRoutines();
-            Switch(false);
-            Guard.Run(static self => self.OnDisable(), this);
-        }
+        // Another component's creation hook may switch this one on before its own turn has come.
+        if (IsActive)
+            Create();
+        if (IsActive && !isRunning)
+            SwitchOn();
+        else if (!IsActive && isRunning)
+            SwitchOff();
     }
 
     internal void Die()
     {
-        if (!IsAlive)
+        // Its own hooks may destroy it once more, or the node around it.
+        if (isDying)
             return;
-        var awake = Node.IsAwake;
-        if (running)
-        {
-            running = false;
-            Lifecycle.Remove(this);
-            StopRoutines();
-            Switch(false);
-            Guard.Run(static self => self.OnDisable(), this);
-        }
-        if (awake)
+        isDying = true;
+        if (isRunning)
+            SwitchOff();
+        if (isCreated)
             Guard.Run(OnDestroy, this);
         IsAlive = false;
+        Guard.Raise(whenDestroyed, this);
+        whenDestroyed = null;
+    }
+
+    void SwitchOn()
+    {
+        isRunning = true;
+        Lifecycle.Add(this);
+        Switch(true);
+        Guard.Run(static self => self.OnEnable(), this);
+    }
+
+    void SwitchOff()
+    {
+        isRunning = false;
+        Lifecycle.Remove(this);
+        StopRoutines();
+        Switch(false);
+        Guard.Run(static self => self.OnDisable(), this);
     }
 
     public override string ToString() => $"{Node?.Name} ({GetType().Name})";
+}
+
+/// <summary>A component that acts once in every frame while it is active.</summary>
+public interface IUpdate
+{
+    void Update();
+}
+
+/// <summary>A component that acts once in every frame after all updates, tweens and animations.</summary>
+public interface ILateUpdate
+{
+    void LateUpdate();
 }

@@ -54,7 +54,15 @@ static class Lifecycle
 
     public static void Update() => updates.Run(static component => component.Update());
 
-    public static void LateUpdate() => lateUpdates.Run(static component => component.LateUpdate());
+    public static void LateUpdate() => lateUpdates.Run(static late =>
+    {
+        // What was made after this frame's start hooks has not had its own.
+        var component = (Component)late;
+        if (!component.IsStarted)
+            component.Start();
+        if (component.IsActive)
+            late.LateUpdate();
+    });
 
     public static void DestroyDoomed()
     {
@@ -75,45 +83,5 @@ static class Lifecycle
         foreach (var scene in Scenes.All.ToList())
             foreach (var component in scene.Roots.ToList().SelectMany(root => root.AllBelow<Component>()).ToList())
                 Guard.Run(() => tell(component), component);
-    }
-}
-
-/// <summary>Components with a step in every frame. One that is removed during a pass is not called any more.</summary>
-sealed class StepList<T> where T : class
-{
-    readonly List<T?> steps = [];
-    readonly Dictionary<T, int> places = new(ReferenceEqualityComparer.Instance);
-    int holes;
-
-    public void Add(T step)
-    {
-        places[step] = steps.Count;
-        steps.Add(step);
-    }
-
-    public void Remove(T step)
-    {
-        if (!places.Remove(step, out var place))
-            return;
-        steps[place] = null;
-        holes++;
-    }
-
-    public void Run(Action<T> call)
-    {
-        if (holes > 16 && holes > steps.Count / 2)
-            Compact();
-        // What is added during the pass takes part from the next frame on.
-        for (int i = 0, count = steps.Count; i < count; i++)
-            if (steps[i] is { } step)
-                Guard.Run(call, step);
-    }
-
-    void Compact()
-    {
-        steps.RemoveAll(step => step is null);
-        for (var i = 0; i < steps.Count; i++)
-            places[steps[i]!] = i;
-        holes = 0;
     }
 }

@@ -6,18 +6,19 @@ namespace Nerith.Engine;
 /// An object of a scene: a name, a place in a tree, and components. A node made in code wakes at once;
 /// the nodes of a template sleep (no hook runs) and serve as the original of its copies.
 /// </summary>
-public sealed class Scenode : IMortal
+public sealed partial class Scenode : IMortal
 {
     readonly List<Component> components = [];
     readonly List<Scenode> children = [];
-    List<Action>? whenDestroyed;
+    Action? whenDestroyed;
     bool activeSelf = true;
 
     /// <summary>
     /// Makes an awake node, under the given parent or at the root of the active scene.
     /// Below an interface element it is one too: its transform is a <see cref="Quadnode"/>.
     /// </summary>
-    public Scenode(string name, Scenode? parent = null) : this(name, parent?.Transform is Quadnode ? new Quadnode() : new Transform(), parent) { }
+    public Scenode(string name, Scenode? parent = null)
+        : this(name, parent?.Transform is Quadnode ? new Quadnode() : new Transform(), parent) { }
 
     internal Scenode(string name, Transform transform, Scenode? parent) : this(name, transform)
     {
@@ -97,130 +98,6 @@ public sealed class Scenode : IMortal
 
     List<Scenode> Siblings => Parent?.children ?? Scene?.RootList ?? [this];
 
-    // Components
-
-    public T Add<T>() where T : Component, new() => (T)Add(new T());
-
-    /// <summary>Adds a component made by the caller; its created and enabled hooks run before this returns.</summary>
-    public Component Add(Component component)
-    {
-        Attach(component);
-        if (IsAwake)
-        {
-            component.Create();
-            component.Refresh();
-        }
-        return component;
-    }
-
-    /// <summary>The first component of this type, base type or interface on the node itself.</summary>
-    public T? Get<T>() where T : class
-    {
-        foreach (var component in components)
-            if (component is T found)
-                return found;
-        return null;
-    }
-
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
-
-    public IEnumerable<T> GetAll<T>() where T : class => components.OfType<T>();
-
-    /// <summary>The first on the node or below it, each node before its children.</summary>
-    public T? Below<T>(bool inactive = false) where T : class
-    {
-        if (!inactive && !ActiveInHierarchy)
-            return null;
-        if (Get<T>() is { } own)
-            return own;
-        foreach (var child in children)
-            if (child.Below<T>(inactive) is { } found)
-                return found;
-        return null;
-    }
-
-    public IEnumerable<T> AllBelow<T>(bool inactive = false) where T : class =>
-        Tree().Where(node => inactive || node.ActiveInHierarchy).SelectMany(node => node.GetAll<T>());
-
-    /// <summary>The nearest on the node or one of its ancestors.</summary>
-    public T? Above<T>() where T : class
-    {
-        for (var node = this; node is not null; node = node.Parent)
-            if (node.Get<T>() is { } found)
-                return found;
-        return null;
-    }
-
-    // The tree
-
-    /// <summary>The node and everything below it, each node before its children.</summary>
-    public IEnumerable<Scenode> Tree()
-    {
-        yield return this;
-        for (var i = 0; i < children.Count; i++)
-            foreach (var node in children[i].Tree())
-                yield return node;
-    }
-
-    /// <summary>The node at a path of child names such as "Body/BackGround", or null.</summary>
-    public Scenode? Find(string path)
-    {
-        var node = this;
-        foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
-        {
-            node = node.children.Find(child => child.Name == name);
-            if (node is null)
-                return null;
-        }
-        return node;
-    }
-
-    /// <summary>The first node below this one that has the name, each node before its children.</summary>
-    public Scenode? FindBelow(string name) => Tree().Skip(1).FirstOrDefault(node => node.Name == name);
-
-    public bool IsBelow(Scenode ancestor)
-    {
-        for (var node = Parent; node is not null; node = node.Parent)
-            if (node == ancestor)
-                return true;
-        return false;
-    }
-
-    /// <summary>Moves the node under another one, or to the root of its scene; its local or its world pose stays.</summary>
-    public void SetParent(Scenode? parent, bool keepWorld = false)
-    {
-        if (parent == Parent || !IsAlive)
-            return;
-        if (parent is not null && (parent == this || parent.IsBelow(this)))
-            throw new InvalidOperationException($"\"{Name}\" cannot be moved under \"{parent.Name}\", which lies below it.");
-        var pose = keepWorld ? Transform.WorldPose : default;
-        var scene = Scene ?? Scenes.Active;
-        Leave();
-        if (parent is not null)
-            Attach(parent);
-        else
-        {
-            scene.Add(this);
-            Transform.MarkParent();
-        }
-        if (keepWorld)
-            Transform.WorldPose = pose;
-        if (parent is { IsAwake: true } && !IsAwake)
-            Lifecycle.Wake(this);
-        else
-            RefreshActive(Parent?.ActiveInHierarchy ?? true);
-    }
-
-    public void SetLayer(int layer, bool recursive = true)
-    {
-        Layer = layer;
-        if (recursive)
-            foreach (var child in children)
-                child.SetLayer(layer);
-    }
-
-    // Copies and ends
-
     /// <summary>A copy beside this node, named after it, whose inner references lead to the copies.</summary>
     public Scenode Clone() => Instantiate(Parent);
 
@@ -242,7 +119,7 @@ public sealed class Scenode : IMortal
     public void WhenDestroyed(Action action)
     {
         if (IsAlive)
-            (whenDestroyed ??= []).Add(action);
+            whenDestroyed += action;
         else
             action();
     }
@@ -268,14 +145,10 @@ public sealed class Scenode : IMortal
             if (i < components.Count)
                 components[i].Die();
         IsAlive = false;
-        if (whenDestroyed is null)
-            return;
-        foreach (var action in whenDestroyed)
-            Guard.Run(action, this);
+        var actions = whenDestroyed;
         whenDestroyed = null;
+        Guard.Raise(actions, this);
     }
-
-    // What the tree, the scenes and the templates use
 
     internal void Attach(Scenode parent)
     {

@@ -1,14 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>Position, rotation and scale in the world.</summary>
-public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
-{
-    public static readonly Pose Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
-
-    public Matrix4x4 Matrix =>
-        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
-}
-
 /// <summary>
 /// Where a node stands: x to the right, y up, z forwards (left-handed), angles in degrees.
 /// World values are computed when asked for and kept until something above changes.
@@ -159,7 +150,6 @@ public class Transform : Component
     {
         Version++;
         OnMoved();
-        // Below an unknown place every place is unknown already, unless somebody asked since.
         isWorldKnown = false;
         if (Node is null)
             return;

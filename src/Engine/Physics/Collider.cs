@@ -16,7 +16,8 @@ public abstract class Collider : Component
         if (!Matrix4x4.Invert(Transform.World, out var inward))
             return null;
         // The direction is left as long as the node's scale makes it, so that distances stay those of the world.
-        return Enter(Vector3.Transform(ray.Origin, inward) - Center, Vector3.TransformNormal(ray.Direction, inward)) is >= 0 and var distance ? distance : null;
+        var distance = Enter(Vector3.Transform(ray.Origin, inward) - Center, Vector3.TransformNormal(ray.Direction, inward));
+        return distance >= 0 ? distance : null;
     }
 
     /// <summary>After how many steps a line enters the body, which stands around zero; fewer than none if that lies behind.</summary>

@@ -1,7 +1,5 @@
 namespace Nerith.Engine;
 
-public readonly record struct RayHit(Collider Collider, float Distance, Vector3 Point);
-
 /// <summary>Asks what of the 3D world lies in the way of a ray. Nothing here moves anything.</summary>
 public static class Physics
 {
@@ -27,3 +25,5 @@ public static class Physics
             ? new RayHit(collider, distance, ray.At(distance))
             : null;
 }
+
+public readonly record struct RayHit(Collider Collider, float Distance, Vector3 Point);

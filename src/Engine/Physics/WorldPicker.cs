@@ -6,7 +6,9 @@ public sealed class WorldPicker : Component, IRayTargets
     [Authored] public uint Mask { get; set; } = Physics.UsualLayers;
 
     public Scenode? At(Vector2 screen) =>
-        Node.Get<Camera>() is { IsActive: true } camera ? Physics.Cast(camera.ScreenToRay(screen), Mask & camera.CullingMask, camera.Far)?.Collider.Node : null;
+        Node.Get<Camera>() is { IsActive: true } camera
+            ? Physics.Cast(camera.ScreenToRay(screen), Mask & camera.CullingMask, camera.Far)?.Collider.Node
+            : null;
 
     private protected override void Switch(bool on)
     {

@@ -22,7 +22,9 @@ public static class Device
 
     /// <summary>0 where the system does not tell.</summary>
     public static int ProcessorMegahertz { get; } =
-        int.TryParse(ReadLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz) ? kilohertz / 1000 : 0;
+        int.TryParse(ReadLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz)
+            ? kilohertz / 1000
+            : 0;
 
     /// <summary>Bytes that the player may still write where the game keeps its data; −1 where the system does not tell.</summary>
     public static long FreeSpace => Disk();
@@ -51,7 +53,8 @@ public static class Device
     /// </summary>
     public static bool OpenPage(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme != Uri.UriSchemeHttps && !(page.Scheme == Uri.UriSchemeHttp && page.IsLoopback))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page)
+            || page.Scheme != Uri.UriSchemeHttps && !(page.Scheme == Uri.UriSchemeHttp && page.IsLoopback))
         {
             // The rest of an address may say who the player is.
             Log.Warn($"\"{page?.Scheme}://{page?.Host}\" is no secure web site and is not opened.");

@@ -178,7 +178,7 @@ public sealed unsafe class Display : IDisposable
         (Width, Height) = (width, height);
         surface?.Dispose();
         surface = null;
-        Resized?.Invoke();
+        Guard.Raise(Resized);
     }
 
     SKSurface MakeSurface()

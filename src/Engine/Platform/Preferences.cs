@@ -92,7 +92,8 @@ public sealed class Preferences
 
     void Read(byte[] file)
     {
-        foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(file)!)
+        var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(file) ?? throw new JsonException("It holds no values.");
+        foreach (var (key, value) in read)
             values[key] = value.ValueKind == JsonValueKind.String ? value.GetString()! : value.GetInt32();
     }
 }

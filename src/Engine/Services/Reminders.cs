@@ -5,9 +5,6 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine;
 
-/// <summary>How a reminder stands. The numbers are the ones that callers know.</summary>
-public enum ReminderState { Unknown = 0, Planned = 1, Shown = 2 }
-
 /// <summary>Messages that the desktop shows the player later, while the game runs. One id stands for one message.</summary>
 public static class Reminders
 {
@@ -35,21 +32,25 @@ public static class Reminders
 
     internal static void Step()
     {
-        if (planned.Count == 0)
-            return;
-        foreach (var (id, (title, text, due)) in planned.ToList())
-            if (due <= Time.Real)
-            {
-                planned.Remove(id);
-                shown.Add(id);
-                Show(title, text);
-            }
+        while (FirstDue() is { } id && planned.Remove(id, out var reminder))
+        {
+            shown.Add(id);
+            Show(reminder.Title, reminder.Text);
+        }
     }
 
     internal static void Reset()
     {
         planned.Clear();
         shown.Clear();
+    }
+
+    static int? FirstDue()
+    {
+        foreach (var (id, reminder) in planned)
+            if (reminder.Due <= Time.Real)
+                return id;
+        return null;
     }
 
     static unsafe void ShowOnDesktop(string title, string text)
@@ -69,3 +70,6 @@ public static class Reminders
         SDL_FlashWindow(display.Window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 }
+
+/// <summary>How a reminder stands. The numbers are the ones that callers know.</summary>
+public enum ReminderState { Unknown = 0, Planned = 1, Shown = 2 }

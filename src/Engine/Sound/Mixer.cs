@@ -1,8 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>What a sound is to the player, who sets how loud each kind is.</summary>
-public enum SoundBus { Effects, Music, Voices }
-
 /// <summary>
 /// Mixes all that sounds. With <see cref="Speakers"/> open it runs at their pace; without them it goes along with the
 /// game's frames, so that sounds take their time and end as if they were heard.
@@ -145,3 +142,6 @@ public static class Mixer
                 value = MathF.CopySign(knee + room * MathF.Tanh((loud - knee) / room), value);
     }
 }
+
+/// <summary>What a sound is to the player, who sets how loud each kind is.</summary>
+public enum SoundBus { Effects, Music, Voices }

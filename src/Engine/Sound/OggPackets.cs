@@ -12,6 +12,9 @@ sealed class OggPackets
 {
     const int Headers = 3;
 
+    /// <summary>Bytes of a page before the sizes of its segments; the last of them says how many there are.</summary>
+    const int PageHeader = 27;
+
     /// <param name="End">How many frames there are once it is decoded; -1 where the file does not tell.</param>
     readonly record struct Packet(ReadOnlyMemory<byte> Data, long End);
 
@@ -22,11 +25,11 @@ sealed class OggPackets
         var begun = Array.Empty<byte>();
         for (var at = 0; at < file.Length;)
         {
-            if (file.Length < at + 27 || !file.AsSpan(at, 4).SequenceEqual("OggS"u8))
+            if (file.Length < at + PageHeader || !file.AsSpan(at, 4).SequenceEqual("OggS"u8))
                 throw new InvalidDataException($"there is no page of an Ogg file at byte {at}");
             var end = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(at + 6));
-            var segments = file.AsSpan(at + 27, file[at + 26]);
-            var start = at + 27 + segments.Length;
+            var segments = file.AsSpan(at + PageHeader, file[at + PageHeader - 1]);
+            var start = at + PageHeader + segments.Length;
             at = start;
             foreach (var size in segments)
             {
@@ -73,7 +76,8 @@ sealed class OggPackets
             return packet;
         }
 
-        public IPacket PeekNextPacket() => next < file.packets.Count ? new Reader(file.packets[next], next == file.packets.Count - 1) : null!;
+        public IPacket PeekNextPacket() =>
+            next < file.packets.Count ? new Reader(file.packets[next], next == file.packets.Count - 1) : null!;
 
         public long SeekTo(long frame, int preRoll, GetPacketGranuleCount count) => throw new NotSupportedException();
     }

@@ -143,8 +143,7 @@ public sealed class PlayingSound
         isOver = true;
         var calls = stopped;
         stopped = null;
-        foreach (var call in Delegate.EnumerateInvocationList(calls))
-            Guard.Run(call, Clip.Name);
+        Guard.Raise(calls, Clip.Name);
     }
 
     Vector2 Gains(long clock, Ramp bus) =>

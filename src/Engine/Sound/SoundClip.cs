@@ -111,7 +111,9 @@ public sealed class SoundClip
         });
     }
 
-    /// <summary>Copies samples, all channels in turn, from the given frame on. Refused unless they are loaded and lie in the clip.</summary>
+    /// <summary>
+    /// Copies samples, all channels in turn, from the given frame on. Refused unless they are loaded and lie in the clip.
+    /// </summary>
     public bool Read(Span<float> into, int frame = 0)
     {
         if (!Holds(into.Length, frame))

@@ -1,26 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>Gives decoded frames from any place of a recording; going on from the last place is cheap.</summary>
-interface IFrameReader : IDisposable
-{
-    /// <summary>Fills in whole frames, all channels in turn, and tells how many; none at the end.</summary>
-    int Read(int frame, Span<float> samples);
-}
-
-/// <summary>The order in which a clip's frames sound: to the end, or round and round its loop.</summary>
-readonly record struct Course(int Start, int LoopStart, int End, bool Loops)
-{
-    /// <summary>The frame that comes after so many played ones.</summary>
-    public int At(long played)
-    {
-        var frame = Start + played;
-        return frame < End ? (int)frame : Loops ? LoopStart + (int)((frame - LoopStart) % (End - LoopStart)) : End;
-    }
-
-    /// <summary>How many of the wanted frames follow each other without a jump; none at the end.</summary>
-    public int Run(long played, int wanted) => Math.Min(wanted, End - At(played));
-}
-
 /// <summary>Hands a clip's frames to the mixer in stereo, in the order in which they sound.</summary>
 abstract class SoundFeed(Course course) : IDisposable
 {
@@ -59,6 +38,27 @@ abstract class SoundFeed(Course course) : IDisposable
         for (int from = 0, to = 0; from < samples.Length; from += channels, to += 2)
             (stereo[to], stereo[to + 1]) = (samples[from], samples[from + right]);
     }
+}
+
+/// <summary>Gives decoded frames from any place of a recording; going on from the last place is cheap.</summary>
+interface IFrameReader : IDisposable
+{
+    /// <summary>Fills in whole frames, all channels in turn, and tells how many; none at the end.</summary>
+    int Read(int frame, Span<float> samples);
+}
+
+/// <summary>The order in which a clip's frames sound: to the end, or round and round its loop.</summary>
+readonly record struct Course(int Start, int LoopStart, int End, bool Loops)
+{
+    /// <summary>The frame that comes after so many played ones.</summary>
+    public int At(long played)
+    {
+        var frame = Start + played;
+        return frame < End ? (int)frame : Loops ? LoopStart + (int)((frame - LoopStart) % (End - LoopStart)) : End;
+    }
+
+    /// <summary>How many of the wanted frames follow each other without a jump; none at the end.</summary>
+    public int Run(long played, int wanted) => Math.Min(wanted, End - At(played));
 }
 
 /// <summary>Reads a decoded clip straight from memory.</summary>

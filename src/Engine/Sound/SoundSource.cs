@@ -79,7 +79,7 @@ public sealed class SoundSource : Component, ILateUpdate
             return;
         var way = Transform.Position - listener.Transform.Position;
         var distance = way.Length();
-        var side = distance < 0.01f ? 0 : Vector3.Dot(way / distance, Vector3.Transform(Vector3.UnitX, listener.Transform.Rotation));
+        var side = distance < 0.01f ? 0 : Vector3.Dot(way / distance, listener.Transform.Right);
         var near = MathF.Max(0, 1 - distance / Reach);
         // Even what stands beside the listener is heard with both ears.
         sound.Place(side * 0.7f, near * near);

@@ -9,7 +9,7 @@ static class AuthoredFile
         using var stream = file.Open();
         var markup = Markup.Read(stream, file.Path);
         if (markup.Name != typeof(T).Name)
-            throw new TemplateException([$"{markup.Place}: the file must begin with {typeof(T).Name}"]);
+            throw new TemplateException(markup.Place, $"the file must begin with {typeof(T).Name}");
         var faults = new Faults();
         var binder = new Binder(faults, file.Load);
         var reader = new TemplateReader(faults, static _ => null, binder);

@@ -17,15 +17,17 @@ public static class AuthoredText
     {
         Register(text => text);
         Register(text => text switch { "true" => true, "false" => false, _ => throw Wrong(text, "true or false") });
-        Register(text => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(text, "a whole number"));
-        Register(text => long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(text, "a whole number"));
+        Register(text => Number<int>(text, NumberStyles.AllowLeadingSign, "a whole number"));
+        Register(text => Number<long>(text, NumberStyles.AllowLeadingSign, "a whole number"));
         Register(text => Numbers(text, 1, "a number")[0]);
-        Register(text => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(text, "a number"));
+        Register(text => Number<double>(text, NumberStyles.Float, "a number"));
         Register(text => new Vector2(Numbers(text, 2, "two numbers")));
         Register(text => new Vector3(Numbers(text, 3, "three numbers")));
         Register(text => new Vector4(Numbers(text, 4, "four numbers")));
         Register(text => Angles.ToRotation(new Vector3(Numbers(text, 3, "three angles in degrees"))));
-        Register(text => Numbers(text, 4, "x, y, width and height") is [var x, var y, var width, var height] ? new Rect(x, y, width, height) : default);
+        Register(text => Numbers(text, 4, "x, y, width and height") is [var x, var y, var width, var height]
+            ? new Rect(x, y, width, height)
+            : default);
         Register(text => Color.TryParse(text, out var color) ? color : throw Wrong(text, "a colour such as #129AA2"));
     }
 
@@ -36,6 +38,8 @@ public static class AuthoredText
 
     public static object Read(Type type, string text) =>
         (ReaderOf(type) ?? throw new NotSupportedException($"{type.Name} cannot be written as text."))(text);
+
+    public static T Read<T>(string text) => (T)Read(typeof(T), text);
 
     /// <summary>The type of a list's entries; null for anything that is no list.</summary>
     internal static Type? EntryOf(Type type) =>
@@ -86,6 +90,9 @@ public static class AuthoredText
                 : throw new FormatException($"\"{word}\" is no {type.Name}{Faults.DidYouMean(word, names)}");
         return Enum.ToObject(type, value);
     }
+
+    static T Number<T>(string text, NumberStyles style, string expected) where T : struct, INumber<T> =>
+        T.TryParse(text, style, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(text, expected);
 
     static float[] Numbers(string text, int count, string expected)
     {

@@ -17,7 +17,11 @@ public static class Authors
     public static void WatchContent()
     {
         watcher?.Dispose();
-        watcher = new FileSystemWatcher(ContentFolder.Path, "*.xml") { IncludeSubdirectories = true, NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        watcher = new FileSystemWatcher(ContentFolder.Path, "*.xml")
+        {
+            IncludeSubdirectories = true,
+            NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName
+        };
         watcher.Changed += (_, change) => TakeOver(change.FullPath);
         watcher.Renamed += (_, change) => TakeOver(change.FullPath);
         watcher.EnableRaisingEvents = true;
@@ -36,7 +40,7 @@ public static class Authors
             Assets.Forget(static type => AssetKinds.EndingsOf(type).Contains("xml"));
             foreach (var fault in FindFaults(path))
                 Log.Error(fault);
-            ContentChanged?.Invoke();
+            Guard.Raise(ContentChanged);
         });
     }
 

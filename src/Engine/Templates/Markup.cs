@@ -2,12 +2,6 @@ using System.Xml;
 
 namespace Nerith.Engine;
 
-/// <summary>A line of an authored file, as errors name it.</summary>
-public readonly record struct Place(string File, int Line)
-{
-    public override string ToString() => $"{File}:{Line}";
-}
-
 /// <summary>An element of an authored XML file.</summary>
 public sealed class Markup
 {
@@ -71,10 +65,16 @@ public sealed class Markup
         }
         catch (XmlException error)
         {
-            throw new TemplateException([$"{new Place(file, error.LineNumber)}: {error.Message}"]);
+            throw new TemplateException(new Place(file, error.LineNumber), error.Message);
         }
         return root!;
     }
 
     static string Dedent(string text) => string.Join('\n', text.Trim().Split('\n').Select(line => line.Trim()));
+}
+
+/// <summary>A line of an authored file, as errors name it.</summary>
+public readonly record struct Place(string File, int Line)
+{
+    public override string ToString() => $"{File}:{Line}";
 }

@@ -22,7 +22,9 @@ struct Placement()
 
     public static readonly string[] Names = ["at", "offset", "size", "fill", "pivot"];
 
-    /// <summary>Takes one of the attributes in <see cref="Names"/>; a text that makes no sense is a <see cref="FormatException"/>.</summary>
+    /// <summary>
+    /// Takes one of the attributes in <see cref="Names"/>; a text that makes no sense is a <see cref="FormatException"/>.
+    /// </summary>
     public void Read(string name, string text)
     {
         switch (name)
@@ -34,7 +36,7 @@ struct Placement()
                 pivot = Point(text);
                 break;
             case "offset":
-                offset = (Vector2)AuthoredText.Read(typeof(Vector2), text);
+                offset = AuthoredText.Read<Vector2>(text);
                 break;
             case "size":
                 var lengths = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -60,12 +62,9 @@ struct Placement()
 
     void Fill(string text)
     {
-        var margins = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        // One margin for all sides, one for left and right with one for top and bottom, or left, top, right, bottom.
-        if (margins.Length is not (1 or 2 or 4))
-            throw AuthoredText.Wrong(text, "one margin, two (sides, top and bottom) or four (left, top, right, bottom)");
-        float Margin(int i) => (float)AuthoredText.Read(typeof(float), margins[i % margins.Length]);
-        var (left, top, right, bottom) = (Margin(0), Margin(1), Margin(2), Margin(3));
+        var (left, top, right, bottom) = Insets.TryParse(text, null, out var margins)
+            ? margins
+            : throw AuthoredText.Wrong(text, "one margin, two (sides, top and bottom) or four (left, top, right, bottom)");
         (at, pivot, share) = (new(0.5f, 0.5f), null, Vector2.One);
         size = new(-left - right, -top - bottom);
         offset = new((left - right) / 2, (bottom - top) / 2);
@@ -75,12 +74,13 @@ struct Placement()
     static Vector2 Point(string text)
     {
         if (text.Length > 0 && (char.IsDigit(text[0]) || text[0] is '-' or '.'))
-            return (Vector2)AuthoredText.Read(typeof(Vector2), text);
+            return AuthoredText.Read<Vector2>(text);
         var point = new Vector2(0.5f, 0.5f);
         foreach (var word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (!words.TryGetValue(word, out var side))
-                throw new FormatException($"\"{word}\" is no place{Faults.DidYouMean(word, words.Keys)}: write one or two of {string.Join(", ", words.Keys)}");
+                throw new FormatException(
+                    $"\"{word}\" is no place{Faults.DidYouMean(word, words.Keys)}: write one or two of {string.Join(", ", words.Keys)}");
             point = new(side.X ?? point.X, side.Y ?? point.Y);
         }
         return point;

@@ -27,8 +27,8 @@ public static class Templates
 
     static IReadOnlyList<Scenode> ReadRoots(AssetFile file)
     {
+        // Two templates may refer to each other; the second gets the first as it stands.
         if (!unfinished.TryAdd(file.Path, null))
-            // Two templates may refer to each other; the second gets the first as it stands.
             return unfinished[file.Path] is { } begun ? [begun] : throw new FormatException($"{file.Path} would be a part of itself");
         try
         {
@@ -78,7 +78,8 @@ public static class Templates
             using var stream = File.OpenRead(path);
             foreach (var part in Part.In(Markup.Read(stream, Path.GetRelativePath(ContentFolder.Path, path))))
                 if (!found.TryAdd(part.Name, part))
-                    throw new TemplateException([$"{part.Root.Place}: there is another part called {part.Name} in {found[part.Name].Root.Place}"]);
+                    throw new TemplateException(part.Root.Place,
+                        $"there is another part called {part.Name} in {found[part.Name].Root.Place}");
         }
         return found;
     }

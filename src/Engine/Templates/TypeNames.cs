@@ -28,7 +28,8 @@ static class TypeNames
     }
 
     /// <summary>Whether elements describe things of the type, wherever they stand.</summary>
-    public static bool IsWritten(Type type) => type.IsDefined(typeof(AuthoredRecordAttribute), true) || type.IsDefined(typeof(AuthoredAssetAttribute), true);
+    public static bool IsWritten(Type type) =>
+        type.IsDefined(typeof(AuthoredRecordAttribute), true) || type.IsDefined(typeof(AuthoredAssetAttribute), true);
 
     public static IEnumerable<string> All(Type kind) =>
         Names().SelectMany(group => group).Where(type => type.IsAssignableTo(kind)).Select(type => type.Name).Distinct();

@@ -12,7 +12,8 @@ static class LineBreaks
     public static bool IsAllowed(string text, int place)
     {
         char before = text[place - 1], after = text[place];
-        if (char.IsLowSurrogate(after) || before == '\u00A0' || after is '\u00A0' or '\u200D' or (>= '\uFE00' and <= '\uFE0F') || before == '\u200D')
+        if (char.IsLowSurrogate(after) || before == '\u00A0'
+            || after is '\u00A0' or '\u200D' or (>= '\uFE00' and <= '\uFE0F') || before == '\u200D')
             return false;
         if (char.IsWhiteSpace(after))
             return false;

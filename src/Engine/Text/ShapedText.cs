@@ -103,5 +103,6 @@ sealed class ShapedText
     static bool IsCommon(Rune character) => character.Value is < 0x80 or (>= 0x3000 and < 0x30FF);
 
     static bool BelongsToLast(Rune character) =>
-        Rune.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format or UnicodeCategory.ModifierSymbol;
+        Rune.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark
+            or UnicodeCategory.Format or UnicodeCategory.ModifierSymbol;
 }

@@ -2,15 +2,6 @@ using System.Globalization;
 
 namespace Nerith.Engine;
 
-/// <summary>How characters between two tags differ from the rest of their text.</summary>
-/// <param name="Size">Instead of the text's own size.</param>
-/// <param name="Scale">A share of the size.</param>
-/// <param name="Reading">Small signs above the characters that tell how they are read.</param>
-sealed record Mark(Color? Color = null, float? Size = null, float Scale = 1, bool IsBold = false, string? Reading = null)
-{
-    public static readonly Mark None = new();
-}
-
 /// <summary>
 /// A text whose tags have been taken out: "color" with a name or a number such as #129AA2, "size" with a number or a
 /// percentage, "b", and "ruby" with a reading. What is no complete pair of these is text like any other.
@@ -101,4 +92,13 @@ sealed class TaggedText
 
     static bool TryNumber(string text, out float number) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && number is > 0 and < 1000;
+}
+
+/// <summary>How characters between two tags differ from the rest of their text.</summary>
+/// <param name="Size">Instead of the text's own size.</param>
+/// <param name="Scale">A share of the size.</param>
+/// <param name="Reading">Small signs above the characters that tell how they are read.</param>
+sealed record Mark(Color? Color = null, float? Size = null, float Scale = 1, bool IsBold = false, string? Reading = null)
+{
+    public static readonly Mark None = new();
 }

@@ -172,7 +172,9 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
         var painter = Painter();
         var type = Theme.Current.Type(style);
         var color = Color;
-        var contour = outlineWidth > 0 ? new Edge(new Brush(outline), outlineWidth) : type.Contour ?? (HasOwnColor ? null : Surface?.Contour);
+        var contour = outlineWidth > 0
+            ? new Edge(new Brush(outline), outlineWidth)
+            : type.Contour ?? (HasOwnColor ? null : Surface?.Contour);
         if (type.Shadow is { Color.A: > 0 } shadow)
         {
             using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
@@ -187,11 +189,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
 
     private protected override Color? OwnInk => Theme.Current.Type(style).Ink;
 
-    TextPainter Painter()
-    {
-        var rect = Quad.Rect;
-        return new TextPainter(Arrange(), new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y), alignment) { Shown = shown };
-    }
+    TextPainter Painter() => new(Arrange(), Quad.Rect.ToSkia(), alignment) { Shown = shown };
 
     float RealSize => size > 0 ? size : Theme.Current.Type(style).Size;
 

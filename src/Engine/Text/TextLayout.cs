@@ -1,18 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>What happens to a text that is larger than its element.</summary>
-public enum Overflow
-{
-    /// <summary>It ends in "…" where the room does.</summary>
-    Ellipsis,
-    /// <summary>It ends where the room does.</summary>
-    Cut,
-    /// <summary>It goes on beyond the element.</summary>
-    Spill,
-    /// <summary>It gets smaller until it fits.</summary>
-    Shrink
-}
-
 /// <summary>The lines of a text in a given room.</summary>
 sealed class TextLayout
 {
@@ -167,4 +154,17 @@ sealed class TextLayout
             Width = MathF.Max(Width, line.Width);
         }
     }
+}
+
+/// <summary>What happens to a text that is larger than its element.</summary>
+public enum Overflow
+{
+    /// <summary>It ends in "…" where the room does.</summary>
+    Ellipsis,
+    /// <summary>It ends where the room does.</summary>
+    Cut,
+    /// <summary>It goes on beyond the element.</summary>
+    Spill,
+    /// <summary>It gets smaller until it fits.</summary>
+    Shrink
 }

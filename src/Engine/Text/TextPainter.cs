@@ -23,7 +23,11 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
     {
         using var paint = new SKPaint
         {
-            IsAntialias = true, Style = width > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = width * 2, MaskFilter = blur
+            IsAntialias = true,
+            Style = width > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeWidth = width * 2,
+            MaskFilter = blur
         };
         foreach (var line in layout.Lines)
         {

@@ -45,11 +45,12 @@ sealed class Typeface
         var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
         var fonts = SKFontManager.Default;
         var found = families[family]
-            .Select(name => fonts.MatchFamily(name, style) is { } match && match.FamilyName.StartsWith(name, StringComparison.OrdinalIgnoreCase) ? match : null)
-            .FirstOrDefault(match => match is not null);
+            .Select(name => (Name: name, Face: fonts.MatchFamily(name, style)))
+            .FirstOrDefault(match => match.Face?.FamilyName.StartsWith(match.Name, StringComparison.OrdinalIgnoreCase) == true).Face;
         if (found is null)
             Log.Warn($"This system has no Japanese {family} font that is known; fonts-noto-cjk holds one.");
-        return known[(family, weight)] = new Typeface(found ?? fonts.MatchCharacter(null, style, ["ja"], 'あ') ?? SKTypeface.Default, weight);
+        return known[(family, weight)] =
+            new Typeface(found ?? fonts.MatchCharacter(null, style, ["ja"], 'あ') ?? SKTypeface.Default, weight);
     }
 
     /// <summary>This typeface, or another one of the system that has the character.</summary>

@@ -2,9 +2,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>A colour at a share of the way through a brush.</summary>
-readonly record struct Stop(Color Color, float Place);
-
 /// <summary>One colour, or several that run into each other.</summary>
 /// <param name="Angle">Where the colours run, clockwise in degrees: 0 is up, 90 right, 180 down. They end in the corners.</param>
 sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
@@ -16,8 +13,8 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
 
     public Color First => Stops[0].Color;
 
-    public Brush WithTint(Color tint) => Stops.Any(static stop => stop.Color.R < 0)
-        ? Each(stop => stop.Color.R < 0 ? tint with { A = tint.A * stop.Color.A } : stop.Color)
+    public Brush WithTint(Color tint) => Stops.Any(static stop => IsTint(stop.Color))
+        ? Each(stop => IsTint(stop.Color) ? tint with { A = tint.A * stop.Color.A } : stop.Color)
         : this;
 
     public Brush Faded(float alpha) => alpha == 1 ? this : Each(stop => stop.Color with { A = stop.Color.A * alpha });
@@ -48,6 +45,8 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
         _ => from.Each(stop => Color.Lerp(stop.Color, to.At(stop.Place), share))
     };
 
+    static bool IsTint(Color color) => color.R == Tint.R;
+
     Brush Each(Func<Stop, Color> color) => this with { Stops = [.. Stops.Select(stop => stop with { Color = color(stop) })] };
 
     Color At(float place)
@@ -61,3 +60,6 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
         return Color.Lerp(before.Color, after.Color, (place - before.Place) / (after.Place - before.Place));
     }
 }
+
+/// <summary>A colour at a share of the way through a brush.</summary>
+readonly record struct Stop(Color Color, float Place);

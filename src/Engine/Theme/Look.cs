@@ -1,20 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>A soft shadow below a form. Its blur is twice the sigma.</summary>
-readonly record struct Shadow(float Y, float Blur, Color Color);
-
-/// <summary>A line along a form.</summary>
-sealed record Edge(Brush Brush, float Width);
-
-/// <summary>The lit planes that make a form a cut gem.</summary>
-/// <param name="IsStretched">Whether only the tips of a long facet are cut.</param>
-sealed record Planes(bool IsStretched, Color UpperLeft, Color Top, Color LowerRight);
-
-/// <summary>Another style's form that sits on this one.</summary>
-/// <param name="At">Its centre, as shares of the width and height from the upper left corner.</param>
-/// <param name="Share">The share of this one's size that comes to its own.</param>
-sealed record Ornament(string Style, Vector2 At, Vector2 Offset, Vector2 Size, Vector2 Share, float Alpha = 1);
-
 /// <summary>How one style looks in one state: all that there is to draw, from back to front, and what it does to its content.</summary>
 sealed record Look
 {
@@ -54,12 +39,18 @@ sealed record Look
 
     public static Look Lerp(Look from, Look to, float share) => to with
     {
-        Shadow = new Shadow(float.Lerp(from.Shadow.Y, to.Shadow.Y, share), float.Lerp(from.Shadow.Blur, to.Shadow.Blur, share), Fade(from.Shadow.Color, to.Shadow.Color, share)),
+        Shadow = new Shadow(float.Lerp(from.Shadow.Y, to.Shadow.Y, share), float.Lerp(from.Shadow.Blur, to.Shadow.Blur, share),
+            Fade(from.Shadow.Color, to.Shadow.Color, share)),
         Line = Lerp(from.Line, to.Line, share),
         Rim = Lerp(from.Rim, to.Rim, share),
         Fill = Brush.Lerp(from.Fill, to.Fill, share),
         Planes = from.Planes is { } old && to.Planes is { } next
-            ? next with { UpperLeft = Fade(old.UpperLeft, next.UpperLeft, share), Top = Fade(old.Top, next.Top, share), LowerRight = Fade(old.LowerRight, next.LowerRight, share) }
+            ? next with
+            {
+                UpperLeft = Fade(old.UpperLeft, next.UpperLeft, share),
+                Top = Fade(old.Top, next.Top, share),
+                LowerRight = Fade(old.LowerRight, next.LowerRight, share)
+            }
             : to.Planes,
         Shine = Lerp(from.Shine, to.Shine, share),
         Veil = Brush.Lerp(from.Veil, to.Veil, share),
@@ -67,7 +58,8 @@ sealed record Look
         Edge = Lerp(from.Edge, to.Edge, share),
         Lining = Lerp(from.Lining, to.Lining, share),
         Ornaments = from.Ornaments.SequenceEqual(to.Ornaments) ? to.Ornaments
-            : [.. from.Ornaments.Select(part => part with { Alpha = 1 - share }), .. to.Ornaments.Select(part => part with { Alpha = share })],
+            : [.. from.Ornaments.Select(part => part with { Alpha = 1 - share }),
+                .. to.Ornaments.Select(part => part with { Alpha = share })],
         Shift = Vector2.Lerp(from.Shift, to.Shift, share),
         Scale = float.Lerp(from.Scale, to.Scale, share),
         Ink = Color.Lerp(from.Ink, to.Ink, share),
@@ -99,3 +91,18 @@ sealed record Look
     static Color Fade(Color old, Color next, float share) =>
         Color.Lerp(old.A == 0 ? next with { A = 0 } : old, next.A == 0 ? old with { A = 0 } : next, share);
 }
+
+/// <summary>A soft shadow below a form. Its blur is twice the sigma.</summary>
+readonly record struct Shadow(float Y, float Blur, Color Color);
+
+/// <summary>A line along a form.</summary>
+sealed record Edge(Brush Brush, float Width);
+
+/// <summary>The lit planes that make a form a cut gem.</summary>
+/// <param name="IsStretched">Whether only the tips of a long facet are cut.</param>
+sealed record Planes(bool IsStretched, Color UpperLeft, Color Top, Color LowerRight);
+
+/// <summary>Another style's form that sits on this one.</summary>
+/// <param name="At">Its centre, as shares of the width and height from the upper left corner.</param>
+/// <param name="Share">The share of this one's size that comes to its own.</param>
+sealed record Ornament(string Style, Vector2 At, Vector2 Offset, Vector2 Size, Vector2 Share, float Alpha = 1);

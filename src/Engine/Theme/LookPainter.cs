@@ -88,8 +88,10 @@ static class LookPainter
         {
             // The cut leans over the tip: it begins a little behind it and ends a little before it.
             var (far, near) = (tip + 3 + area.Height / 14, tip * 0.907f);
-            Draw(planes.UpperLeft, new(area.Left, area.Top), new(area.Left + far, area.Top), new(area.Left + near, middle), new(area.Left, middle));
-            Draw(planes.LowerRight, new(area.Right, area.Bottom), new(area.Right - far, area.Bottom), new(area.Right - near, middle), new(area.Right, middle));
+            Draw(planes.UpperLeft, new(area.Left, area.Top), new(area.Left + far, area.Top),
+                new(area.Left + near, middle), new(area.Left, middle));
+            Draw(planes.LowerRight, new(area.Right, area.Bottom), new(area.Right - far, area.Bottom),
+                new(area.Right - near, middle), new(area.Right, middle));
             return;
         }
         var center = new SKPoint(area.MidX, middle);
@@ -119,7 +121,8 @@ static class LookPainter
 
     static void DrawOrnament(SKCanvas canvas, SKRect element, Ornament ornament, Theme theme)
     {
-        var center = new SKPoint(element.Left + element.Width * ornament.At.X + ornament.Offset.X, element.Top + element.Height * ornament.At.Y + ornament.Offset.Y);
+        var center = new SKPoint(element.Left + element.Width * ornament.At.X + ornament.Offset.X,
+            element.Top + element.Height * ornament.At.Y + ornament.Offset.Y);
         var size = ornament.Size + new Vector2(element.Width, element.Height) * ornament.Share;
         var place = SKRect.Create(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
         if (ornament.Alpha < 1)

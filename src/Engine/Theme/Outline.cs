@@ -2,24 +2,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-enum OutlineKind
-{
-    /// <summary>A rectangle with round corners.</summary>
-    Round,
-    /// <summary>Half circles on the left and right; a circle where the element is square.</summary>
-    Pill,
-    /// <summary>A hexagon with flat edges above and below, stretched to the element.</summary>
-    Facet,
-    /// <summary>The largest regular hexagon in the element.</summary>
-    Hexagon,
-    /// <summary>A rectangle whose right end is the tip of a hexagon.</summary>
-    Plate,
-    /// <summary>A bar with both ends cut at 60 degrees.</summary>
-    Slant,
-    /// <summary>Six bars around the middles of a hexagon's edges; the corner is their thickness.</summary>
-    Marks
-}
-
 /// <summary>The form of a panel or control, for any size.</summary>
 /// <param name="Corners">Radii from the upper left corner on, clockwise. A hexagon's is a share of its own radius.</param>
 sealed record Outline(OutlineKind Kind, Vector4 Corners)
@@ -60,7 +42,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
                 var plate = new SKRect(area.Left + inset, area.Top + inset, area.Right - inset * 2 * Tip, area.Bottom - inset);
                 var end = plate.Right - TipDepth(plate.Height);
                 AddPolygon(path, Corners.X - inset,
-                    new(plate.Left, plate.Top), new(end, plate.Top), new(plate.Right, plate.MidY), new(end, plate.Bottom), new(plate.Left, plate.Bottom));
+                    new(plate.Left, plate.Top), new(end, plate.Top), new(plate.Right, plate.MidY),
+                    new(end, plate.Bottom), new(plate.Left, plate.Bottom));
                 break;
             case OutlineKind.Marks:
                 return Marks(area, Corners.X - inset * 2);
@@ -104,7 +87,8 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         // A sharp corner stays sharp however far it is moved.
         SKPoint Radius(float corner) => corner == 0 ? default : new(MathF.Max(0, corner - inset), MathF.Max(0, corner - inset));
         using var round = new SKRoundRect();
-        round.SetRectRadii(SKRect.Inflate(area, -inset, -inset), [Radius(corners.X), Radius(corners.Y), Radius(corners.Z), Radius(corners.W)]);
+        round.SetRectRadii(SKRect.Inflate(area, -inset, -inset),
+            [Radius(corners.X), Radius(corners.Y), Radius(corners.Z), Radius(corners.W)]);
         path.AddRoundRect(round);
     }
 
@@ -121,4 +105,22 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
             path.ArcTo(points[i], points[(i + 1) % points.Length], corner);
         path.Close();
     }
+}
+
+enum OutlineKind
+{
+    /// <summary>A rectangle with round corners.</summary>
+    Round,
+    /// <summary>Half circles on the left and right; a circle where the element is square.</summary>
+    Pill,
+    /// <summary>A hexagon with flat edges above and below, stretched to the element.</summary>
+    Facet,
+    /// <summary>The largest regular hexagon in the element.</summary>
+    Hexagon,
+    /// <summary>A rectangle whose right end is the tip of a hexagon.</summary>
+    Plate,
+    /// <summary>A bar with both ends cut at 60 degrees.</summary>
+    Slant,
+    /// <summary>Six bars around the middles of a hexagon's edges; the corner is their thickness.</summary>
+    Marks
 }

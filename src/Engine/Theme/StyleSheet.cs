@@ -15,16 +15,16 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
 
     public void Add(Markup markup)
     {
-        var name = markup["name"] ?? throw Wrong(markup.Place, "a style needs a name");
-        var model = markup["like"] is not { } like ? null
-            : styles.TryGetValue(like, out var known) ? known : throw Wrong(markup.Place, $"no style above is called {like}{Faults.DidYouMean(like, styles.Keys)}");
+        var name = markup["name"] ?? throw new TemplateException(markup.Place, "a style needs a name");
+        var model = markup["like"] is not { } like ? null : styles.GetValueOrDefault(like)
+            ?? throw new TemplateException(markup.Place, $"no style above is called {like}{Faults.DidYouMean(like, styles.Keys)}");
         var style = new Style(
             [.. states.Select((_, i) => model is null ? [] : new Dictionary<string, (string, Place)>(model.States[i]))],
             [.. states.Select((_, i) => model is null ? [] : new List<Ornament>(model.Ornaments[i]))], markup.Place);
         Read(markup, style, 0);
         foreach (var child in markup.Children)
             if (child.Name != "part")
-                Read(child, style, Array.IndexOf(states, child.Name) is >= 0 and var state ? state : throw Wrong(child.Place, $"{child.Name} is no state{Faults.DidYouMean(child.Name, states)}"));
+                Read(child, style, StateOf(child));
         styles[name] = style;
         // Each look is made once now, so that mistakes show when the theme is read.
         foreach (var state in Enum.GetValues<ShapeState>())
@@ -46,15 +46,17 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
 
     Look Make(Style style, ShapeState state)
     {
-        var look = new Look { Ink = words.Color("text"), Ornaments = [.. style.Ornaments[0], .. state == 0 ? [] : style.Ornaments[(int)state]] };
-        foreach (var (name, (value, place)) in style.States[0].Where(entry => state == 0 || !style.States[(int)state].ContainsKey(entry.Key)).Concat(state == 0 ? [] : style.States[(int)state]))
+        var ornaments = state == ShapeState.Normal ? style.Ornaments[0] : [.. style.Ornaments[0], .. style.Ornaments[(int)state]];
+        var look = new Look { Ink = words.Color("text"), Ornaments = ornaments };
+        var (usual, own) = (style.States[0], style.States[(int)state]);
+        foreach (var (name, (value, place)) in usual.Where(entry => !own.ContainsKey(entry.Key)).Concat(own))
             try
             {
                 look = Set(look, name, value);
             }
             catch (FormatException error)
             {
-                throw Wrong(place, error.Message);
+                throw new TemplateException(place, error.Message);
             }
         return look;
     }
@@ -72,9 +74,9 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
         "foot" => look with { Foot = words.Edge(value) },
         "edge" => look with { Edge = words.Edge(value) },
         "lining" => look with { Lining = words.Edge(value) },
-        "icon" => look with { Icon = icons.TryGetValue(value, out var icon) ? icon : throw new FormatException($"there is no icon \"{value}\"{Faults.DidYouMean(value, icons.Keys)}") },
+        "icon" => look with { Icon = IconOf(value) },
         "tint" => look with { Tint = words.Color(value) },
-        "shift" => look with { Shift = (Vector2)AuthoredText.Read(typeof(Vector2), value) },
+        "shift" => look with { Shift = AuthoredText.Read<Vector2>(value) },
         "scale" => look with { Scale = ThemeWords.Number(value) },
         "ink" => look with { Ink = words.Color(value) },
         "contour" => look with { Contour = words.Edge(value) },
@@ -82,18 +84,24 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
         _ => throw new FormatException($"a style has no \"{name}\"")
     };
 
+    IconPaths IconOf(string name) =>
+        icons.GetValueOrDefault(name) ?? throw new FormatException($"there is no icon \"{name}\"{Faults.DidYouMean(name, icons.Keys)}");
+
+    static int StateOf(Markup markup) => Array.IndexOf(states, markup.Name) is >= 0 and var state
+        ? state
+        : throw new TemplateException(markup.Place, $"{markup.Name} is no state{Faults.DidYouMean(markup.Name, states)}");
+
     static Ornament ReadOrnament(Markup markup)
     {
         try
         {
-            Vector2 Read(string name, string otherwise) => (Vector2)AuthoredText.Read(typeof(Vector2), markup[name] ?? otherwise);
-            return new Ornament(markup["style"] ?? throw new FormatException("a part needs a style"), Read("at", "0.5"), Read("offset", "0"), Read("size", "0"), Read("share", "0"));
+            Vector2 Read(string name, string otherwise) => AuthoredText.Read<Vector2>(markup[name] ?? otherwise);
+            return new Ornament(markup["style"] ?? throw new FormatException("a part needs a style"), Read("at", "0.5"),
+                Read("offset", "0"), Read("size", "0"), Read("share", "0"));
         }
         catch (FormatException error)
         {
-            throw Wrong(markup.Place, error.Message);
+            throw new TemplateException(markup.Place, error.Message);
         }
     }
-
-    static TemplateException Wrong(Place place, string what) => new([$"{place}: {what}"]);
 }

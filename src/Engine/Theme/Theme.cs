@@ -45,7 +45,7 @@ public sealed class Theme
                     styles.Add(part);
                     break;
                 default:
-                    throw Wrong(part.Place, $"the theme knows no {part.Name}");
+                    throw new TemplateException(part.Place, $"the theme knows no {part.Name}");
             }
     }
 
@@ -107,7 +107,7 @@ public sealed class Theme
             }
             catch (FormatException error)
             {
-                throw Wrong(place, error.Message);
+                throw new TemplateException(place, error.Message);
             }
     }
 
@@ -119,7 +119,8 @@ public sealed class Theme
         {
             return new TypeStyle(
                 Text(markup, "font", "sans"), (int)Number(markup, "weight", 400), size,
-                Number(markup, "line", size * 1.45f) / size, Number(markup, "tracking", 0), Number(markup, "skew", 0), Number(markup, "drop", 0.37f))
+                Number(markup, "line", size * 1.45f) / size,
+                Number(markup, "tracking", 0), Number(markup, "skew", 0), Number(markup, "drop", 0.37f))
             {
                 Ink = markup["ink"] is { } ink ? words.Color(ink) : null,
                 Fill = words.Brush(Text(markup, "fill", "none")),
@@ -129,20 +130,20 @@ public sealed class Theme
         }
         catch (FormatException error)
         {
-            throw Wrong(markup.Place, error.Message);
+            throw new TemplateException(markup.Place, error.Message);
         }
     }
 
     static string Text(Markup markup, string attribute, string? otherwise = null) =>
-        markup[attribute] ?? otherwise ?? throw Wrong(markup.Place, $"{markup.Name} needs {attribute}");
+        markup[attribute] ?? otherwise ?? throw new TemplateException(markup.Place, $"{markup.Name} needs {attribute}");
 
     static float Number(Markup markup, string attribute, float? otherwise = null)
     {
         if (markup[attribute] is null && otherwise is { } number)
             return number;
         var text = Text(markup, attribute);
-        return float.TryParse(text, CultureInfo.InvariantCulture, out number) ? number : throw Wrong(markup.Place, $"{attribute}=\"{text}\" is no number");
+        return float.TryParse(text, CultureInfo.InvariantCulture, out number)
+            ? number
+            : throw new TemplateException(markup.Place, $"{attribute}=\"{text}\" is no number");
     }
-
-    static TemplateException Wrong(Place place, string what) => new([$"{place}: {what}"]);
 }

@@ -2,8 +2,11 @@ using System.Globalization;
 
 namespace Nerith.Engine;
 
-/// <summary>Reads the short texts in which the theme writes brushes, shadows and forms. What is wrong is a <see cref="FormatException"/>.</summary>
-sealed class ThemeWords(IReadOnlyDictionary<string, Color> colors, IReadOnlyDictionary<string, Brush> fills, IReadOnlyDictionary<string, Shadow> shadows)
+/// <summary>
+/// Reads the short texts in which the theme writes brushes, shadows and forms. What is wrong is a <see cref="FormatException"/>.
+/// </summary>
+sealed class ThemeWords(
+    IReadOnlyDictionary<string, Color> colors, IReadOnlyDictionary<string, Brush> fills, IReadOnlyDictionary<string, Shadow> shadows)
 {
     /// <summary>
     /// "vale", "#129AA2 40%", "night 80%", "#FFFFFF #E9F0F6" from top to bottom, "90deg gold goldLight @30% gold".
@@ -13,7 +16,7 @@ sealed class ThemeWords(IReadOnlyDictionary<string, Color> colors, IReadOnlyDict
 
     /// <summary>A brush and a width.</summary>
     public Edge? Edge(string text) =>
-        text == "none" ? null : Split(text) is var words && Brush(words.AsSpan()[..^1]) is { } brush ? new Edge(brush, Number(words[^1])) : null;
+        text != "none" && Split(text) is var words && Brush(words.AsSpan()[..^1]) is { } brush ? new Edge(brush, Number(words[^1])) : null;
 
     /// <summary>The name of a shadow, or offset, blur and opacity, with a colour when it is not that of ink.</summary>
     public Shadow Shadow(string text)
@@ -33,7 +36,8 @@ sealed class ThemeWords(IReadOnlyDictionary<string, Color> colors, IReadOnlyDict
     {
         var words = Split(text);
         if (!Enum.TryParse<OutlineKind>(words[0], true, out var kind) || words.Length is not (1 or 2 or 5))
-            throw new FormatException($"\"{text}\" is no form such as \"round 12\"{Faults.DidYouMean(words[0], Enum.GetNames<OutlineKind>())}");
+            throw new FormatException(
+                $"\"{text}\" is no form such as \"round 12\"{Faults.DidYouMean(words[0], Enum.GetNames<OutlineKind>())}");
         float Corner(int i) => words.Length == 1 ? 0 : Number(words[words.Length == 2 ? 1 : i]);
         return new Outline(kind, new Vector4(Corner(1), Corner(2), Corner(3), Corner(4)));
     }
@@ -85,6 +89,7 @@ sealed class ThemeWords(IReadOnlyDictionary<string, Color> colors, IReadOnlyDict
             }
         if (stops.Count == 0)
             throw new FormatException("a colour is missing");
-        return new Brush([.. stops.Select((stop, i) => new Stop(stop.Color, stop.Place ?? (stops.Count > 1 ? i / (stops.Count - 1f) : 0)))], angle);
+        var gaps = MathF.Max(stops.Count - 1, 1);
+        return new Brush([.. stops.Select((stop, i) => new Stop(stop.Color, stop.Place ?? i / gaps))], angle);
     }
 }

@@ -25,7 +25,9 @@ public static class Eases
     static readonly Func<float, float>[] table =
     [
         static t => t,
-        static t => 1 - (float)Math.Cos(t * Math.PI / 2), static t => (float)Math.Sin(t * Math.PI / 2), static t => (1 - (float)Math.Cos(t * Math.PI)) / 2,
+        static t => 1 - (float)Math.Cos(t * Math.PI / 2),
+        static t => (float)Math.Sin(t * Math.PI / 2),
+        static t => (1 - (float)Math.Cos(t * Math.PI)) / 2,
         .. Power(2), .. Power(3), .. Power(4), .. Power(5),
         .. Family(static t => t == 0 ? 0 : t == 1 ? 1 : (float)Math.Pow(2, 10 * (t - 1))),
         .. Family(static t => 1 - MathF.Sqrt(1 - t * t)),

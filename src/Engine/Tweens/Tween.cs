@@ -1,8 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>What a repeated tween does at the end of a pass: start anew, run back, or go on by as much again.</summary>
-public enum LoopKind { Restart, PingPong, Incremental }
-
 /// <summary>
 /// A change that goes on by itself until it is done, such as <c>group.FadeTo(1, 0.4f).Ease(Ease.SineOut)</c>. It starts
 /// from where its target stands when its delay is over. Tweens step, and so complete, in the order in which they were made.
@@ -55,7 +52,8 @@ public abstract class Tween
 
     /// <summary>Runs through whole numbers.</summary>
     public static Tween Count(int from, int to, float seconds, Action<int> set) =>
-        new ValueTween<int>(() => from, set, to, seconds, static (from, to, share) => (int)Math.Round(from + ((double)to - from) * share), null);
+        new ValueTween<int>(() => from, set, to, seconds,
+            static (from, to, share) => (int)Math.Round(from + ((double)to - from) * share), null);
 
     public Tween Ease(Ease by)
     {
@@ -173,7 +171,7 @@ public abstract class Tween
         if (!IsAlive)
             return;
         IsAlive = false;
-        Raise(Killed);
+        Guard.Raise(Killed, Owner);
     }
 
     /// <summary>Gives the tween's clock to a sequence.</summary>
@@ -199,7 +197,7 @@ public abstract class Tween
         var wasAtEnd = isAtEnd;
         isAtEnd = time >= Duration - Tolerance;
         if (isAtEnd && !wasAtEnd && IsAlive)
-            Raise(Completed);
+            Guard.Raise(Completed, Owner);
     }
 
     (int Pass, double Share) Locate(double time)
@@ -237,22 +235,7 @@ public abstract class Tween
     }
 
     bool IsKept => (Owner as Scenode ?? (Owner as Component)?.Node)?.Scene == Scenes.Kept;
-
-    void Raise(Action? calls)
-    {
-        foreach (var call in Delegate.EnumerateInvocationList(calls))
-            Guard.Run(call, Owner);
-    }
 }
 
-/// <summary>Leads one value from where it stands to another.</summary>
-sealed class ValueTween<T>(Func<T> get, Action<T> set, T to, double seconds, Func<T, T, float, T> mix, IMortal? owner)
-    : Tween(seconds, Eases.Default, owner)
-{
-    T from = default!;
-
-    private protected override void Begin() => from = get();
-
-    private protected override void Show(int pass, double share) =>
-        set(mix(from, to, (float)share + (Kind == LoopKind.Incremental ? pass : 0)));
-}
+/// <summary>What a repeated tween does at the end of a pass: start anew, run back, or go on by as much again.</summary>
+public enum LoopKind { Restart, PingPong, Incremental }

@@ -4,44 +4,44 @@ namespace Nerith.Engine;
 public static class TweenExtensions
 {
     public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
-        new ValueTween<float>(() => group.Alpha, value => group.Alpha = value, alpha, seconds, float.Lerp, group);
+        Lead(group, () => group.Alpha, value => group.Alpha = value, alpha, seconds);
 
     public static Tween FadeTo(this Graphic graphic, float alpha, float seconds) =>
-        new ValueTween<float>(() => graphic.Color.A, value => graphic.Color = graphic.Color.WithAlpha(value), alpha, seconds, float.Lerp, graphic);
+        Lead(graphic, () => graphic.Color.A, value => graphic.Color = graphic.Color.WithAlpha(value), alpha, seconds);
 
     public static Tween ColorTo(this Graphic graphic, Color color, float seconds) =>
-        new ValueTween<Color>(() => graphic.Color, value => graphic.Color = value, color, seconds, Color.Lerp, graphic);
+        Lead(graphic, () => graphic.Color, value => graphic.Color = value, color, seconds);
 
-    public static Tween ScaleTo(this Transform transform, Vector3 scale, float seconds) =>
-        new ValueTween<Vector3>(() => transform.LocalScale, value => transform.LocalScale = value, scale, seconds, Vector3.Lerp, transform);
+    public static Tween ScaleTo(this Transform place, Vector3 scale, float seconds) =>
+        Lead(place, () => place.LocalScale, value => place.LocalScale = value, scale, seconds);
 
-    public static Tween ScaleTo(this Transform transform, float scale, float seconds) => transform.ScaleTo(new Vector3(scale), seconds);
+    public static Tween ScaleTo(this Transform place, float scale, float seconds) => place.ScaleTo(new Vector3(scale), seconds);
 
     /// <summary>Moves in the parent's space.</summary>
-    public static Tween MoveTo(this Transform transform, Vector3 position, float seconds) =>
-        new ValueTween<Vector3>(() => transform.LocalPosition, value => transform.LocalPosition = value, position, seconds, Vector3.Lerp, transform);
+    public static Tween MoveTo(this Transform place, Vector3 position, float seconds) =>
+        Lead(place, () => place.LocalPosition, value => place.LocalPosition = value, position, seconds);
 
-    public static Tween MoveXTo(this Transform transform, float x, float seconds) =>
-        new ValueTween<float>(() => transform.LocalPosition.X, value => transform.LocalPosition = transform.LocalPosition with { X = value }, x, seconds, float.Lerp, transform);
+    public static Tween MoveXTo(this Transform place, float x, float seconds) =>
+        Lead(place, () => place.LocalPosition.X, value => place.LocalPosition = place.LocalPosition with { X = value }, x, seconds);
 
-    public static Tween MoveYTo(this Transform transform, float y, float seconds) =>
-        new ValueTween<float>(() => transform.LocalPosition.Y, value => transform.LocalPosition = transform.LocalPosition with { Y = value }, y, seconds, float.Lerp, transform);
+    public static Tween MoveYTo(this Transform place, float y, float seconds) =>
+        Lead(place, () => place.LocalPosition.Y, value => place.LocalPosition = place.LocalPosition with { Y = value }, y, seconds);
 
     /// <summary>Turns the shortest way to angles in the parent's space.</summary>
-    public static Tween TurnTo(this Transform transform, Vector3 angles, float seconds) =>
-        new ValueTween<Quaternion>(() => transform.LocalRotation, value => transform.LocalRotation = value, Angles.ToRotation(angles), seconds, Quaternion.Slerp, transform);
+    public static Tween TurnTo(this Transform place, Vector3 angles, float seconds) =>
+        Lead(place, () => place.LocalRotation, value => place.LocalRotation = value, Angles.ToRotation(angles), seconds);
 
     /// <summary>Turns around its own axes, as many times as the angles say.</summary>
-    public static Tween TurnBy(this Transform transform, Vector3 angles, float seconds) =>
-        new ValueTween<Quaternion>(() => transform.LocalRotation, value => transform.LocalRotation = value, default, seconds,
-            (from, _, share) => from * Angles.ToRotation(angles * share), transform);
+    public static Tween TurnBy(this Transform place, Vector3 angles, float seconds) =>
+        new ValueTween<Quaternion>(() => place.LocalRotation, value => place.LocalRotation = value, default, seconds,
+            (from, _, share) => from * Angles.ToRotation(angles * share), place);
 
     /// <summary>Moves the anchored position.</summary>
     public static Tween SlideTo(this Quadnode quad, Vector2 position, float seconds) =>
-        new ValueTween<Vector2>(() => quad.AnchoredPosition, value => quad.AnchoredPosition = value, position, seconds, Vector2.Lerp, quad);
+        Lead(quad, () => quad.AnchoredPosition, value => quad.AnchoredPosition = value, position, seconds);
 
     public static Tween SlideXTo(this Quadnode quad, float x, float seconds) =>
-        new ValueTween<float>(() => quad.AnchoredPosition.X, value => quad.AnchoredPosition = quad.AnchoredPosition with { X = value }, x, seconds, float.Lerp, quad);
+        Lead(quad, () => quad.AnchoredPosition.X, value => quad.AnchoredPosition = quad.AnchoredPosition with { X = value }, x, seconds);
 
     /// <summary>Moves the anchored position in arcs.</summary>
     public static Tween JumpTo(this Quadnode quad, Vector2 position, float height, int jumps, float seconds) =>
@@ -53,5 +53,20 @@ public static class TweenExtensions
         }, quad);
 
     public static Tween SizeTo(this Quadnode quad, Vector2 sizeDelta, float seconds) =>
-        new ValueTween<Vector2>(() => quad.SizeDelta, value => quad.SizeDelta = value, sizeDelta, seconds, Vector2.Lerp, quad);
+        Lead(quad, () => quad.SizeDelta, value => quad.SizeDelta = value, sizeDelta, seconds);
+
+    static Tween Lead(IMortal owner, Func<float> get, Action<float> set, float to, float seconds) =>
+        new ValueTween<float>(get, set, to, seconds, float.Lerp, owner);
+
+    static Tween Lead(IMortal owner, Func<Vector2> get, Action<Vector2> set, Vector2 to, float seconds) =>
+        new ValueTween<Vector2>(get, set, to, seconds, Vector2.Lerp, owner);
+
+    static Tween Lead(IMortal owner, Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds) =>
+        new ValueTween<Vector3>(get, set, to, seconds, Vector3.Lerp, owner);
+
+    static Tween Lead(IMortal owner, Func<Quaternion> get, Action<Quaternion> set, Quaternion to, float seconds) =>
+        new ValueTween<Quaternion>(get, set, to, seconds, Quaternion.Slerp, owner);
+
+    static Tween Lead(IMortal owner, Func<Color> get, Action<Color> set, Color to, float seconds) =>
+        new ValueTween<Color>(get, set, to, seconds, Color.Lerp, owner);
 }

@@ -135,7 +135,7 @@ public sealed class VideoPlayer : Component, IUpdate
         if (!IsPrepared)
         {
             IsPrepared = true;
-            Prepared?.Invoke();
+            Guard.Raise(Prepared, this);
         }
         else if (!isRunning)
         {
@@ -148,13 +148,13 @@ public sealed class VideoPlayer : Component, IUpdate
     {
         Rewind();
         isWanted = IsLooping;
-        Ended?.Invoke();
+        Guard.Raise(Ended, this);
     }
 
     void Fail(Exception error)
     {
         Forget();
-        Failed?.Invoke(error.Message);
+        Guard.Raise(Failed, error.Message);
     }
 
     void Rewind()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Nerith.Studio.Pictures;
 using Nerith.World.Content;
 using Nerith.World.Stages;
@@ -11,7 +10,7 @@ sealed class BackgroundMaker : IContentMaker
 {
     const int Width = 1334, Height = 750, Oversize = 2;
 
-    public IReadOnlyList<string> Code => ["Backgrounds"];
+    public IReadOnlyList<string> Code => ["Backgrounds", "Pictures"];
 
     public Stage Stage => Stage.Pictures;
 
@@ -32,8 +31,7 @@ sealed class BackgroundMaker : IContentMaker
         foreach (var (view, files) in orders)
         {
             using var large = Photographer.InStudio(() => Expose(stage, view));
-            using var picture = Sheet.Paint(Width, Height,
-                canvas => canvas.DrawImage(large, new SKRect(0, 0, Width, Height), Sheet.Smooth));
+            using var picture = large.Resized(Width, Height);
             picture.Save(files[0]);
             foreach (var file in files[1..])
                 File.Copy(files[0], file, overwrite: true);
@@ -65,18 +63,10 @@ sealed class BackgroundMaker : IContentMaker
     {
         public IEnumerable<string> Addresses => Names.Select(name => name.Contains('/') ? name : $"BG/{name}");
 
-        public static IEnumerable<View> ReadAll(string table)
-        {
-            foreach (var (index, line) in File.ReadLines(table).Index())
-            {
-                var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-                float At(int column) => float.Parse(words[column], CultureInfo.InvariantCulture);
-                if (words.Length >= 9)
-                    yield return new([words[0], .. words[9..]], words[1], words[2],
-                        new(At(3), At(4), At(5)), new(At(6), At(7), 0), At(8));
-                else if (words.Length > 0)
-                    throw new InvalidDataException($"{Path.GetFileName(table)}:{index + 1}: a view has 9 columns or more, not {words.Length}.");
-            }
-        }
+        public static List<View> ReadAll(string table) => TextLine.ReadAll(table, words =>
+            words is [var name, var stage, var mood, .. var rest]
+                && rest.Take(6).Select(Wording.ToNumber).ToArray() is [var x, var y, var z, var pitch, var yaw, var lens]
+                ? new View([name, .. rest[6..]], stage, mood, new(x, y, z), new(pitch, yaw, 0), lens)
+                : throw new FormatException($"a view has 9 columns or more, not {words.Length}"));
     }
 }

@@ -1,5 +1,4 @@
 using Nerith.Studio.Pictures;
-using Nerith.World.Models;
 using SkiaSharp;
 using static Nerith.Studio.Pictures.Sheet;
 
@@ -13,8 +12,6 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
 
     /// <summary>The lettering stands a little high, which leaves the lower edge to the screen.</summary>
     const float LetteringMiddle = 116;
-
-    static readonly SKColor GoldLight = new(0xF7, 0xE6, 0xB8);
 
     /// <summary>Where the busts stand, the front one first: alone, and as a pair.</summary>
     static readonly SKRect[][] places =
@@ -43,9 +40,6 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
 
     static SKPaint Across(params SKColor[] colours) =>
         new() { Shader = SKShader.CreateLinearGradient(new(0, 0), new(Width, 0), colours, SKShaderTileMode.Clamp) };
-
-    static SKFont Serif(float size) =>
-        new(SKFontManager.Default.MatchCharacter("Noto Serif CJK JP", SKFontStyle.Bold, ["ja"], 'ア'), size);
 
     void Glitter(SKCanvas canvas)
     {

@@ -7,7 +7,7 @@ namespace Nerith.Studio.Banners;
 /// <summary>Puts together the banners of events, gachas and campaigns, as content/Figures/Pictures/Banners.txt lists them.</summary>
 sealed class BannerMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["Banners"];
+    public IReadOnlyList<string> Code => ["Banners", "Pictures"];
 
     public Stage Stage => Stage.Collages;
 
@@ -15,24 +15,22 @@ sealed class BannerMaker : IContentMaker
     {
         var table = Path.Combine(content, "Figures", "Pictures", "Banners.txt");
         string FileOf(string address) => Path.Combine(build, "AssetBundle", "UI", address + ".webp");
-        foreach (var (index, line) in File.ReadLines(table).Index().Where(line => line.Item is [not '#', ..]))
+        foreach (var line in TextLine.Read(table))
         {
-            var cells = line.Split('|', StringSplitOptions.TrimEntries);
+            var cells = string.Join(' ', line.Words).Split('|', StringSplitOptions.TrimEntries);
             if (cells is not [var addresses, var place, var colours, var cast, var overline, var title]
-                || Words(colours) is not [var deep, var light])
-                throw new InvalidDataException($"Banners.txt:{index + 1}: a banner has 6 columns, the third of them two colours.");
-            var banner = new Banner(SKColor.Parse(deep), SKColor.Parse(light), overline, title.Split('/'));
-            string[] files = [.. Words(addresses).Select(FileOf)];
+                || colours.Words() is not [var deep, var light])
+                throw line.Fault("a banner has 6 columns, the third of them two colours");
+            var banner = line.Try(() => new Banner(SKColor.Parse(deep), SKColor.Parse(light), overline, title.Split('/')));
+            string[] files = [.. addresses.Words().Select(FileOf)];
             string[] pictures =
             [
-                .. Words(place).Select(name => FileOf($"BG/{name}")),
-                .. Words(cast).Select(id => FileOf($"Icons/Characters/{id}/{id}_BUC"))
+                .. place.Words().Select(name => FileOf($"BG/{name}")),
+                .. cast.Words().Select(id => FileOf($"Icons/Characters/{id}/{id}_BUC"))
             ];
             yield return new([table, .. pictures], files, () => Make(banner, pictures, files));
         }
     }
-
-    static string[] Words(string cell) => cell.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static void Make(Banner banner, string[] sources, string[] files)
     {

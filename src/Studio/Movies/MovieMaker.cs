@@ -19,7 +19,7 @@ sealed class MovieMaker : IContentMaker
 
     const float FadeIn = 0.4f, FadeOut = 2;
 
-    public IReadOnlyList<string> Code => ["Movies"];
+    public IReadOnlyList<string> Code => ["Movies", "Pictures"];
 
     public Stage Stage => Stage.Packing;
 

@@ -1,6 +1,5 @@
 using Nerith.Studio.Pictures;
 using Nerith.World.Figures;
-using Nerith.World.Models;
 using SkiaSharp;
 using static Nerith.Studio.Pictures.Sheet;
 
@@ -22,9 +21,9 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
     /// <summary>Where the illustrations have their faces.</summary>
     static readonly SKPoint face = new(0.54f * Width, 0.27f * Height);
 
-    static readonly SKColor night = new(0xFF101A33), dusk = new(0xFF2F5C8F), gold = new(0xFFF7E6B8), vale = new(0xFF3FD0CB);
+    static readonly SKColor night = new(0xFF101A33), dusk = new(0xFF2F5C8F), gold = GoldLight, vale = new(0xFF3FD0CB);
 
-    readonly SKTypeface serif = SKFontManager.Default.MatchCharacter("Noto Serif CJK JP", SKFontStyle.Bold, ["ja"], 'ア');
+    readonly SKTypeface serif = SerifFace();
 
     public float Length => Prologue + cast.Count * Turn + Finale;
 

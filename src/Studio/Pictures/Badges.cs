@@ -1,4 +1,3 @@
-using Nerith.World.Models;
 using SkiaSharp;
 using static Nerith.Studio.Pictures.Sheet;
 
@@ -7,7 +6,7 @@ namespace Nerith.Studio.Pictures;
 /// <summary>The small pictures: faces on a ground of their own colour, faces in a facet, and names.</summary>
 static class Badges
 {
-    static readonly SKColor Ink = new(0x1C, 0x2A, 0x3B), Gold = new(0xD8, 0xB0, 0x66), GoldLight = new(0xF7, 0xE6, 0xB8);
+    static readonly SKColor Ink = new(0x1C, 0x2A, 0x3B), Gold = new(0xD8, 0xB0, 0x66);
 
     public static SKImage OnGround(
         Photo photo, SKColor colour, int width, int height, float span, float headAt) => Paint(width, height, canvas =>
@@ -65,7 +64,7 @@ static class Badges
 
     static void Write(SKCanvas canvas, string text, SKPoint place, float size, SKColor colour)
     {
-        using var font = new SKFont(SKFontManager.Default.MatchCharacter("Noto Serif CJK JP", SKFontStyle.Bold, ["ja"], 'ア'), size);
+        using var font = Serif(size);
         using var edge = Line(colour.Darker(0.45f), 2 + size * 0.09f);
         using var fill = Fall(place.Y - size, place.Y, SKColors.White, SKColors.White, colour.Lighter(0.65f));
         canvas.DrawText(text, place, SKTextAlign.Center, font, edge);

@@ -1,6 +1,4 @@
-using Nerith.World.Models;
 using SkiaSharp;
-using Model = Nerith.Engine.Model;
 
 namespace Nerith.Studio.Pictures;
 

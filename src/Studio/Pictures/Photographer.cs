@@ -26,8 +26,7 @@ static class Photographer
     {
         var (large, head) = InStudio(() => Expose(model, shot, scenery, width * Oversize, height * Oversize));
         using (large)
-            return new(Sheet.Paint(width, height, canvas => canvas.DrawImage(large, new SKRect(0, 0, width, height), Sheet.Smooth)),
-                new(head.X * width, head.Y * height), height / shot.Span);
+            return new(large.Resized(width, height), new(head.X * width, head.Y * height), height / shot.Span);
     }
 
     /// <summary>Gives back what a model holds on the graphics card.</summary>

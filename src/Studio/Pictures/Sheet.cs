@@ -7,6 +7,8 @@ static class Sheet
 {
     const int Quality = 90;
 
+    public static readonly SKColor GoldLight = new(0xF7, 0xE6, 0xB8);
+
     public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     public static readonly SKSamplingOptions Sharp = new(SKCubicResampler.CatmullRom);
 
@@ -16,6 +18,14 @@ static class Sheet
         draw(surface.Canvas);
         return surface.Snapshot();
     }
+
+    public static SKImage Resized(this SKImage image, int width, int height) =>
+        Paint(width, height, canvas => canvas.DrawImage(image, new SKRect(0, 0, width, height), Smooth));
+
+    /// <summary>The letters of names and titles.</summary>
+    public static SKTypeface SerifFace() => SKFontManager.Default.MatchCharacter("Noto Serif CJK JP", SKFontStyle.Bold, ["ja"], 'ア');
+
+    public static SKFont Serif(float size) => new(SerifFace(), size);
 
     public static void Save(this SKImage image, string path)
     {

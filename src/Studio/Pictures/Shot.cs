@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Nerith.Studio.Pictures;
 
 /// <summary>How a figure poses for a picture, and from where it is seen.</summary>
@@ -29,21 +27,18 @@ sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float S
     public static Dictionary<string, Shot> Read(string path)
     {
         var shots = new Dictionary<string, Shot>();
-        foreach (var (index, line) in File.ReadLines(path).Index())
+        TextLine.ReadEach(path, line =>
         {
-            var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 0)
-                continue;
-            if (words.Length != 13)
-                throw new InvalidDataException($"{Path.GetFileName(path)}:{index + 1}: a shot has 13 columns, not {words.Length}.");
-            float At(int column) => float.Parse(words[column], CultureInfo.InvariantCulture);
-            shots.Add(words[0], new(words[1], At(2), words[4], new(At(5), At(6), At(7)), At(8), new(At(9), At(10)))
+            if (line.Words is not [var name, var clip, var time, var weapon, var face, .. var numbers, var scenery]
+                || Array.ConvertAll(numbers, Wording.ToNumber) is not [var around, var above, var roll, var span, var x, var y, var wind])
+                throw new FormatException($"a shot has 13 columns, not {line.Words.Length}");
+            shots.Add(name, new(clip, time.ToNumber(), face, new(around, above, roll), span, new(x, y))
             {
-                IsArmed = words[3] == "armed",
-                Wind = At(11),
-                Scenery = words[12],
+                IsArmed = weapon == "armed",
+                Wind = wind,
+                Scenery = scenery,
             });
-        }
+        });
         return shots;
     }
 }

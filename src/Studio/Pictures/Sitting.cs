@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Nerith.Studio.Pictures;
 
 /// <summary>One model before the camera. Each photo is taken when the first picture is cut from it.</summary>
@@ -35,6 +33,3 @@ sealed class Sitting(string modelFile, Dictionary<string, Shot> shots, Dictionar
 
     Photo Once(string name, Func<Photo> take) => photos.TryGetValue(name, out var photo) ? photo : photos[name] = take();
 }
-
-/// <summary>A picture to be made at a sitting, and its path in the built content, without an ending.</summary>
-sealed record Order(string Path, Func<Sitting, SKImage> Make);

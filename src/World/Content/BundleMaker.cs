@@ -32,7 +32,8 @@ public sealed partial class BundleMaker : IContentMaker
         var groups = assets.GroupBy(asset => Rule.Place(rules, asset.Path)).ToList();
         var written = new ConcurrentDictionary<string, Bundle>();
         Parallel.ForEach(groups, group => written[group.Key.Bundle] = BundleWriter.Write(
-            folder, $"bundles/{group.Key.Bundle}", group.ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File), group.Key.Labels.Split(' ')));
+            folder, $"bundles/{group.Key.Bundle}", group.ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File),
+            group.Key.Labels.Split(' ')));
 
         var holders = groups.SelectMany(group => group, (group, asset) => (asset, group.Key.Bundle))
             .ToLookup(entry => Plain(entry.asset.Path), entry => written[entry.Bundle].File);
@@ -64,7 +65,9 @@ public sealed partial class BundleMaker : IContentMaker
 
     /// <summary>The downloadable assets that a template names.</summary>
     static IEnumerable<string> References(Asset asset) =>
-        asset.Path.EndsWith(".xml", StringComparison.Ordinal) ? Reference().Matches(File.ReadAllText(asset.File)).Select(match => match.Value) : [];
+        asset.Path.EndsWith(".xml", StringComparison.Ordinal)
+            ? Reference().Matches(File.ReadAllText(asset.File)).Select(match => match.Value)
+            : [];
 
     static string Plain(string path) => path.Split('.')[0];
 
@@ -82,13 +85,9 @@ public sealed partial class BundleMaker : IContentMaker
 
     sealed record Rule(Regex Path, string Bundle, string Labels)
     {
-        public static List<Rule> ReadAll(string table) =>
-            [.. from line in File.ReadLines(table)
-                let words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                where words.Length > 0 && !line.StartsWith('#')
-                select words.Length >= 3
-                    ? new Rule(Pattern(words[0]), words[1], string.Join(' ', words[2..]))
-                    : throw new InvalidDataException($"\"{line}\" needs a path, a bundle and at least one label.")];
+        public static List<Rule> ReadAll(string table) => TextLine.ReadAll(table, words => words is [var path, var bundle, _, ..]
+            ? new Rule(Pattern(path), bundle, string.Join(' ', words[2..]))
+            : throw new FormatException("a line needs a path, a bundle and at least one label"));
 
         public static (string Bundle, string Labels) Place(IReadOnlyList<Rule> rules, string path) =>
             rules.FirstOrDefault(rule => rule.Path.IsMatch(path)) is { } rule

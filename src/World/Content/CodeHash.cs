@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Reflection.Metadata;
 
 namespace Nerith.World.Content;
@@ -8,20 +9,24 @@ namespace Nerith.World.Content;
 /// </summary>
 static class CodeHash
 {
-    public static string Of(IContentMaker maker)
+    /// <summary>Of its own folders, and of the tools that all makers share.</summary>
+    public static string Of(IContentMaker maker) =>
+        $"{Of(maker.GetType().Assembly, maker.Code)} {Of(typeof(TextLine).Assembly, ["World/Tools"])}";
+
+    static string Of(Assembly assembly, IReadOnlyList<string> folders)
     {
-        var assembly = maker.GetType().Assembly;
         var symbols = Path.ChangeExtension(assembly.Location, ".pdb");
         // Without symbols every new build of the program counts as a change.
         if (!File.Exists(symbols))
             return assembly.ManifestModule.ModuleVersionId.ToString();
         using var provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(symbols));
         var reader = provider.GetMetadataReader();
-        return string.Join(' ', from handle in reader.Documents
-                                let document = reader.GetDocument(handle)
-                                let path = reader.GetString(document.Name).Replace('\\', '/')
-                                where maker.Code.Any(folder => path.Contains($"/{folder}/", StringComparison.Ordinal))
-                                orderby path
-                                select Convert.ToHexString(reader.GetBlobBytes(document.Hash)));
+        return string.Join(' ',
+            from handle in reader.Documents
+            let document = reader.GetDocument(handle)
+            let path = reader.GetString(document.Name).Replace('\\', '/')
+            where folders.Any(folder => path.Contains($"/{folder}/", StringComparison.Ordinal))
+            orderby path
+            select Convert.ToHexString(reader.GetBlobBytes(document.Hash)));
     }
 }

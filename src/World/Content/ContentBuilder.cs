@@ -2,6 +2,8 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
+using System.Xml;
 
 namespace Nerith.World.Content;
 
@@ -27,9 +29,10 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         var stamps = Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{stage}")).FullName;
         var steps = (from maker in makers
                      let code = CodeHash.Of(maker)
-                     from step in maker.Plan(content, build)
+                     from step in PlanOf(maker)
                      select (Step: step, Code: code, Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
-        RemoveOrphans(stamps, [.. steps.Select(step => step.Stamp)], [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
+        RemoveOrphans(stamps, [.. steps.Select(step => step.Stamp)],
+            [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 
         var failures = new ConcurrentQueue<Exception>();
         Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), entry =>
@@ -46,6 +49,19 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         });
         if (!failures.IsEmpty)
             throw new AggregateException(failures);
+    }
+
+    /// <summary>Without a maker's plan nobody knows which outputs are orphans, so a fault in it ends the build at once.</summary>
+    List<ContentStep> PlanOf(IContentMaker maker)
+    {
+        try
+        {
+            return [.. maker.Plan(content, build)];
+        }
+        catch (Exception error) when (error is InvalidDataException or FormatException or JsonException or XmlException or IOException)
+        {
+            throw new AggregateException(error);
+        }
     }
 
     void MakeIfOld(ContentStep step, string code, string stamp, bool isShared)

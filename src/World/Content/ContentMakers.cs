@@ -1,10 +1,10 @@
 using Nerith.World.Effects;
 using Nerith.World.Figures;
 using Nerith.World.MasterData;
-using Nerith.World.Pictures.Things;
 using Nerith.World.Monsters;
 using Nerith.World.Sounds;
 using Nerith.World.Stages;
+using Nerith.World.Things;
 
 namespace Nerith.World.Content;
 

@@ -3,7 +3,7 @@ namespace Nerith.World.Content;
 /// <summary>Turns authored files into files that the game loads. Every maker has its line in <see cref="ContentMakers"/>.</summary>
 public interface IContentMaker
 {
-    /// <summary>Folders whose code shapes the result: a change there makes everything again.</summary>
+    /// <summary>Folders whose code shapes the result: a change there, or in World/Tools, makes everything again.</summary>
     IReadOnlyList<string> Code { get; }
 
     /// <summary>A maker plans when all of the earlier stages are done, and may read what they have made.</summary>
@@ -13,6 +13,7 @@ public interface IContentMaker
     IEnumerable<ContentStep> Plan(string content, string build);
 }
 
+/// <summary>The order in which makers run.</summary>
 public enum Stage
 {
     /// <summary>What is made from authored files alone.</summary>

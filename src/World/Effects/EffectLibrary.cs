@@ -4,19 +4,6 @@ using System.Xml.Linq;
 
 namespace Nerith.World.Effects;
 
-/// <summary>One effect with all its parameters filled in and all pieces put in place.</summary>
-/// <param name="Folder">The folder of content/Effects in which its description lies.</param>
-public sealed record EffectRecipe(string Name, string Folder, string Source, string Scale, IReadOnlyList<XElement> Layers)
-{
-    public bool IsBuiltIn => Folder == "BuiltIn";
-
-    /// <summary>Where its three files lie in the content, without their endings.</summary>
-    public string Place => IsBuiltIn ? $"Fyrex/UI/{Name}" : $"AssetBundle/Graphics/Fyrex/{Address}";
-
-    /// <summary>As the master data names its template.</summary>
-    public string Address => $"{Folder}/{Name}";
-}
-
 /// <summary>Reads content/Effects: each description gives one effect, or one for each of its variants.</summary>
 public sealed partial class EffectLibrary
 {
@@ -108,4 +95,17 @@ public sealed partial class EffectLibrary
 
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Parameter();
+}
+
+/// <summary>One effect with all its parameters filled in and all pieces put in place.</summary>
+/// <param name="Folder">The folder of content/Effects in which its description lies.</param>
+public sealed record EffectRecipe(string Name, string Folder, string Source, string Scale, IReadOnlyList<XElement> Layers)
+{
+    public bool IsBuiltIn => Folder == "BuiltIn";
+
+    /// <summary>Where its three files lie in the content, without their endings.</summary>
+    public string Place => IsBuiltIn ? $"Fyrex/UI/{Name}" : $"AssetBundle/Graphics/Fyrex/{Address}";
+
+    /// <summary>As the master data names its template.</summary>
+    public string Address => $"{Folder}/{Name}";
 }

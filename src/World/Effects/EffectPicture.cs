@@ -1,8 +1,5 @@
 namespace Nerith.World.Effects;
 
-/// <summary>One pixel of an effect's picture; see <see cref="EffectPack"/>.</summary>
-readonly record struct Texel(float Cover, float Heat = 0, float Lasts = 1);
-
 /// <summary>A picture that effects can name, painted pixel by pixel. It has no colours: the particles bring them.</summary>
 sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int Frames = 1, bool IsTiled = false)
 {
@@ -46,7 +43,8 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
         ["cracks"] = new(384, 384, Nature.Cracks),
     };
 
-    public static EffectPicture Find(string name) =>
-        all.GetValueOrDefault(name)
-            ?? throw new FormatException($"there is no picture \"{name}\"; there are {string.Join(", ", all.Keys)}");
+    public static EffectPicture Find(string name) => all.Named(name, "picture");
 }
+
+/// <summary>One pixel of an effect's picture; see <see cref="EffectPack"/>.</summary>
+readonly record struct Texel(float Cover, float Heat = 0, float Lasts = 1);

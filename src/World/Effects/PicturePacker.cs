@@ -35,8 +35,7 @@ static class PicturePacker
         foreach (var (cell, frame) in cells.Zip(frames))
             surface.Canvas.DrawImage(frame.Image, cell.X - Margin, cell.Y - Margin, SKSamplingOptions.Default);
         using var whole = surface.Snapshot();
-        using var png = whole.Encode(SKEncodedImageFormat.Png, 100);
-        return new EffectPack(cells, png.ToArray());
+        return new EffectPack(cells, whole.ToPng());
     }
 
     static SKImage Painted((string Name, int Frame) key) =>

@@ -7,6 +7,8 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
 {
     const float Cos30 = 0.8660254f;
 
+    static readonly NoiseField noise = new(seed: 1442695041);
+
     public float Radius => float.Hypot(X, Y);
 
     /// <summary>Whole turns against the clock from the right, from 0 to 1.</summary>
@@ -40,29 +42,16 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
     public float Line(float distance, float width) => Inside(MathF.Abs(distance) - width / 2);
 
     /// <summary>0 at one value, 1 at another, and smooth between.</summary>
-    public static float Rise(float value, float from, float to) =>
-        Math.Clamp((value - from) / (to - from), 0, 1) is var t ? t * t * (3 - 2 * t) : 0;
+    public static float Rise(float value, float from, float to) => Easing.Step(from, to, value);
 
     /// <summary>1 at a distance of 0, fading softly to nothing at the reach.</summary>
     public static float Halo(float distance, float reach) => MathF.Pow(Math.Clamp(1 - MathF.Abs(distance) / reach, 0, 1), 2);
 
     /// <summary>From 0 to 1, always the same for the same numbers.</summary>
-    public static float Luck(int x, int y = 0)
-    {
-        var bits = (uint)(x * 374761393 + y * 668265263 + 1442695041);
-        bits = (bits ^ bits >> 13) * 1274126177;
-        return ((bits ^ bits >> 16) & 0xFFFF) / 65535f;
-    }
+    public static float Luck(int x, int y = 0) => noise.Cell(x, y);
 
     /// <summary>Soft hills from 0 to 1, about one unit wide, which repeat along x after the period.</summary>
-    public static float Noise(float x, float y, int period = 1 << 16)
-    {
-        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
-        var (across, up) = (Rise(x - column, 0, 1), Rise(y - row, 0, 1));
-        var (left, right) = ((column % period + period) % period, ((column + 1) % period + period) % period);
-        return float.Lerp(
-            float.Lerp(Luck(left, row), Luck(right, row), across), float.Lerp(Luck(left, row + 1), Luck(right, row + 1), across), up);
-    }
+    public static float Noise(float x, float y, int period = 1 << 16) => noise.At(x, y, period);
 
     /// <summary>A row of pointed teeth of uneven height between 0 and 1, so many to a unit.</summary>
     public static float Teeth(float along, int count, float sharpness)

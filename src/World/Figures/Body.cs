@@ -57,7 +57,7 @@ sealed class Body
         var power = y > 0.80f ? 1 : 0.87f;
         var depth = (cos > 0 ? Front[y] : Back[y]) + lift;
         // On the slope of the shoulders, away from the skin is upwards.
-        var rise = lift * FigureRig.Step(0.76f, 0.785f, y) * FigureRig.Step(0.825f, 0.80f, y);
+        var rise = lift * Easing.Step(0.76f, 0.785f, y) * Easing.Step(0.825f, 0.80f, y);
         return new(Square(sin, power) * (Width[y] + lift), y + rise, Spine[y] + Square(cos, power) * depth);
     }
 
@@ -66,37 +66,4 @@ sealed class Body
 
     /// <summary>With a power below 1, makes the sine or cosine of a circle that of a rounded square.</summary>
     public static float Square(float value, float power) => MathF.CopySign(MathF.Pow(MathF.Abs(value), power), value);
-}
-
-/// <summary>An arm or a leg: round sections along three joints.</summary>
-/// <param name="Radius">By the share of the way from the first joint to the last.</param>
-/// <param name="Calf">How much further the back of a section stands out than its front.</param>
-sealed record Limb(Vector3[] Joints, Curve Radius, Curve Calf)
-{
-    public float Length => Vector3.Distance(Joints[0], Joints[1]) + Vector3.Distance(Joints[1], Joints[2]);
-
-    /// <summary>Where the elbow or the knee is.</summary>
-    public float Bend => Vector3.Distance(Joints[0], Joints[1]) / Length;
-
-    public Vector3 Centre(float t) => t < Bend
-        ? Vector3.Lerp(Joints[0], Joints[1], t / Bend)
-        : Vector3.Lerp(Joints[1], Joints[2], (t - Bend) / (1 - Bend));
-
-    /// <param name="angle">0 in front, growing to the left, as seen from above.</param>
-    public Vector3 At(float angle, float t, float lift = 0)
-    {
-        var along = Vector3.Normalize(Joints[2] - Joints[0]);
-        var front = Vector3.Normalize(Vector3.UnitZ - along * along.Z);
-        var left = Vector3.Cross(along, front);
-        var (sin, cos) = MathF.SinCos(angle);
-        var radius = Radius[t] + lift;
-        return CentreBeyond(t) + left * -sin * radius + front * cos * radius * (cos < 0 ? Calf[t] : 1);
-    }
-
-    Vector3 CentreBeyond(float t) => t switch
-    {
-        < 0 => Joints[0] + (Joints[1] - Joints[0]) * (t / Bend),
-        > 1 => Joints[2] + (Joints[2] - Joints[1]) * ((t - 1) / (1 - Bend)),
-        _ => Centre(t),
-    };
 }

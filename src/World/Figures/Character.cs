@@ -34,7 +34,7 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
     }
 
     internal SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Heroine.Skin)
-        : Costume.Colours.Split(' ', StringSplitOptions.RemoveEmptyEntries).ElementAtOrDefault((int)dye) is { } colour
+        : Costume.Colours.Words().ElementAtOrDefault((int)dye) is { } colour
             ? SKColor.Parse(colour)
         : dye == Dye.Steel ? Steel
         : throw new InvalidDataException($"Costume {Number} lacks its colour number {(int)dye + 1}, {dye}.");

@@ -95,7 +95,7 @@ sealed class Figure
         neck.Change(vertex => vertex with
         {
             Influences = rig.Trunk(vertex.Position),
-            Shade = FigureRig.Step(0.845f, 0.805f, vertex.Position.Y + vertex.Position.Z * 0.4f),
+            Shade = Easing.Step(0.845f, 0.805f, vertex.Position.Y + vertex.Position.Z * 0.4f),
         });
         var skin = new Mesh().Append(neck, tone);
         var (hand, owners) = Hand.Build();

@@ -99,7 +99,7 @@ sealed class FigureRig
                 {
                     var soft = (joint + 1 < falls.Length ? falls[joint + 1] - falls[joint] : falls[joint] - falls[joint - 1]) * 0.5f;
                     result = Influences.Blend(result, Influences.Of(first + chain * falls.Length + joint),
-                        Step(falls[joint] - soft * 0.4f, falls[joint] + soft, fall));
+                        Easing.Step(falls[joint] - soft * 0.4f, falls[joint] + soft, fall));
                 }
                 return result;
             }
@@ -125,9 +125,10 @@ sealed class FigureRig
         {
             var soft = level < 3 ? 0.030f : 0.012f;
             result = Influences.Blend(result, Influences.Of(Rig[levels[level].Bone]),
-                Step(levels[level].From - soft, levels[level].From + soft, place.Y));
+                Easing.Step(levels[level].From - soft, levels[level].From + soft, place.Y));
         }
-        var shoulder = 0.75f * Step(0.030f, 0.070f, MathF.Abs(place.X)) * Step(0.735f, 0.775f, place.Y) * (1 - Step(0.80f, 0.83f, place.Y));
+        var shoulder = 0.75f * Easing.Step(0.030f, 0.070f, MathF.Abs(place.X)) * Easing.Step(0.735f, 0.775f, place.Y)
+            * (1 - Easing.Step(0.80f, 0.83f, place.Y));
         return Influences.Blend(result, Influences.Of(Rig[place.X > 0 ? "shoulderLeft" : "shoulderRight"]), shoulder);
     }
 
@@ -139,9 +140,9 @@ sealed class FigureRig
         var t = Along(body.LeftArm, Side(place, side));
         var bend = body.LeftArm.Bend;
         var result =
-            Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Step(-0.16f, -0.02f, t));
-        result = Influences.Blend(result, Influences.Of(Rig["lowerArm" + name]), Step(bend - 0.07f, bend + 0.07f, t));
-        return Influences.Blend(result, Influences.Of(Rig["hand" + name]), Step(0.97f, 1.03f, t));
+            Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Easing.Step(-0.16f, -0.02f, t));
+        result = Influences.Blend(result, Influences.Of(Rig["lowerArm" + name]), Easing.Step(bend - 0.07f, bend + 0.07f, t));
+        return Influences.Blend(result, Influences.Of(Rig["hand" + name]), Easing.Step(0.97f, 1.03f, t));
     }
 
     public Influences Leg(Vector3 place, int side)
@@ -149,17 +150,17 @@ sealed class FigureRig
         var name = Sides[side > 0 ? 0 : 1].Name;
         var t = Along(body.LeftLeg, Side(place, side));
         var bend = body.LeftLeg.Bend;
-        var result = Influences.Blend(Influences.Of(Rig["hips"]), Influences.Of(Rig["upperLeg" + name]), Step(-0.10f, 0.08f, t));
-        result = Influences.Blend(result, Influences.Of(Rig["lowerLeg" + name]), Step(bend - 0.05f, bend + 0.05f, t));
-        return Influences.Blend(result, Influences.Of(Rig["foot" + name]), Step(0.95f, 1.03f, t));
+        var result = Influences.Blend(Influences.Of(Rig["hips"]), Influences.Of(Rig["upperLeg" + name]), Easing.Step(-0.10f, 0.08f, t));
+        result = Influences.Blend(result, Influences.Of(Rig["lowerLeg" + name]), Easing.Step(bend - 0.05f, bend + 0.05f, t));
+        return Influences.Blend(result, Influences.Of(Rig["foot" + name]), Easing.Step(0.95f, 1.03f, t));
     }
 
     public Influences Shoe(Vector3 place, int side)
     {
         var name = Sides[side > 0 ? 0 : 1].Name;
         var foot = Influences.Blend(Influences.Of(Rig["lowerLeg" + name]), Influences.Of(Rig["foot" + name]),
-            1 - Step(0.050f, 0.075f, place.Y) * 0.6f);
-        return Influences.Blend(foot, Influences.Of(Rig["toes" + name]), Step(0.035f, 0.062f, place.Z));
+            1 - Easing.Step(0.050f, 0.075f, place.Y) * 0.6f);
+        return Influences.Blend(foot, Influences.Of(Rig["toes" + name]), Easing.Step(0.035f, 0.062f, place.Z));
     }
 
     public Influences Finger(string finger, float along, int side)
@@ -168,8 +169,8 @@ sealed class FigureRig
         var hand = Influences.Of(Rig["hand" + name]);
         if (finger == "")
             return hand;
-        var first = Influences.Blend(hand, Influences.Of(Rig[$"{finger}{name}1"]), Step(-0.15f, 0.15f, along));
-        return Influences.Blend(first, Influences.Of(Rig[$"{finger}{name}2"]), Step(0.35f, 0.55f, along));
+        var first = Influences.Blend(hand, Influences.Of(Rig[$"{finger}{name}1"]), Easing.Step(-0.15f, 0.15f, along));
+        return Influences.Blend(first, Influences.Of(Rig[$"{finger}{name}2"]), Easing.Step(0.35f, 0.55f, along));
     }
 
     public Influences Skirt(Vector3 place, float top, float bottom)
@@ -177,7 +178,7 @@ sealed class FigureRig
         var around = MathF.Atan2(place.X, place.Z) / MathF.Tau * SkirtChains + SkirtChains;
         var chain = (int)around;
         var result = Influences.Blend(Level(chain), Level(chain + 1), around - chain);
-        return Influences.Blend(Trunk(place), result, Step(top - 0.005f, top - 0.075f, place.Y));
+        return Influences.Blend(Trunk(place), result, Easing.Step(top - 0.005f, top - 0.075f, place.Y));
 
         Influences Level(int index)
         {
@@ -186,7 +187,7 @@ sealed class FigureRig
             {
                 var height = SkirtHeight(joint, top, bottom);
                 bone = Influences.Blend(bone, Influences.Of(Rig[$"springSkirt{index % SkirtChains}_{joint}"]),
-                    Step(height + 0.03f, height - 0.03f, place.Y));
+                    Easing.Step(height + 0.03f, height - 0.03f, place.Y));
             }
             return bone;
         }
@@ -203,11 +204,4 @@ sealed class FigureRig
     }
 
     static Vector3 Side(Vector3 place, int side) => place with { X = place.X * side };
-
-    /// <summary>0 before the first value, 1 after the second, smooth between; the second may be the lower one.</summary>
-    public static float Step(float from, float to, float at)
-    {
-        var t = Math.Clamp((at - from) / (to - from), 0, 1);
-        return t * t * (3 - 2 * t);
-    }
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Nerith.World.Figures;
 
-/// <summary>What the ten lines of a file in content/Figures say of a heroine.</summary>
+/// <summary>What a file in content/Figures say of a heroine.</summary>
 public sealed record Heroine
 {
     static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web)

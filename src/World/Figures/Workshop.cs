@@ -17,14 +17,11 @@ sealed class Workshop(string content)
     public static IEnumerable<string> Sources(string content) =>
         [.. Files(content, "Hair"), .. Files(content, "Wardrobe"), .. Files(content, "Weapons"), .. Files(content, "Motions")];
 
-    public List<IHairLine> Cut(string name) => Find(cuts, name, "Hair");
+    public List<IHairLine> Cut(string name) => cuts.Named(name, "cut of hair");
 
-    public List<Piece> Outfit(string names) => [.. names.Split(' ').SelectMany(name => Find(wardrobe, name, "Wardrobe"))];
+    public List<Piece> Outfit(string names) => [.. names.Split(' ').SelectMany(name => wardrobe.Named(name, "outfit"))];
 
-    public List<IWeaponLine> Weapon(string name) => Find(weapons, name, "Weapons");
-
-    static List<T> Find<T>(Dictionary<string, List<T>> lists, string name, string folder) => lists.GetValueOrDefault(name)
-        ?? throw new InvalidDataException($"Figures/{folder} has no \"{name}\"; there are {string.Join(", ", lists.Keys)}.");
+    public List<IWeaponLine> Weapon(string name) => weapons.Named(name, "weapon");
 
     static IEnumerable<string> Files(string content, string folder) =>
         Directory.GetFiles(Path.Combine(content, "Figures", folder), "*.txt").Order(StringComparer.Ordinal);

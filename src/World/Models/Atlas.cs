@@ -3,12 +3,6 @@ using SkiaSharp;
 
 namespace Nerith.World.Models;
 
-/// <summary>A part of the atlas, in shares of its size.</summary>
-public readonly record struct Region(float Left, float Top, float Width, float Height)
-{
-    public Vector2 At(Vector2 uv) => new(Left + uv.X * Width, Top + uv.Y * Height);
-}
-
 /// <summary>The one painted picture of a model. Painters draw into a box from (0, 0) to the size that they ask for.</summary>
 public sealed class Atlas(int width, int height) : IDisposable
 {
@@ -33,9 +27,10 @@ public sealed class Atlas(int width, int height) : IDisposable
         for (var ring = Gap; ring >= 0; ring--)
             canvas.DrawImage(image, new SKRect(x - ring, y - ring, x + across + ring, y + down + ring),
                 new SKSamplingOptions(SKFilterMode.Nearest));
-        var region = new Region((float)x / width, (float)y / height, (float)across / width, (float)down / height);
-        return region;
+        return new Region((float)x / width, (float)y / height, (float)across / width, (float)down / height);
     }
+
+    public Region Fill(SKColor colour) => Paint(8, 8, canvas => canvas.Clear(colour));
 
     (int X, int Y) Place(int across, int down)
     {
@@ -50,4 +45,10 @@ public sealed class Atlas(int width, int height) : IDisposable
     public SKImage Snapshot() => surface.Snapshot();
 
     public void Dispose() => surface.Dispose();
+}
+
+/// <summary>A part of the atlas, in shares of its size.</summary>
+public readonly record struct Region(float Left, float Top, float Width, float Height)
+{
+    public Vector2 At(Vector2 uv) => new(Left + uv.X * Width, Top + uv.Y * Height);
 }

@@ -3,7 +3,6 @@ using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
 using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
-using SkiaSharp;
 
 namespace Nerith.World.Models;
 
@@ -16,8 +15,7 @@ static class GlbWriter
         var scene = root.UseScene(model.Name);
         var skin = model.Rig is { } rig ? AddRig(root, scene, rig) : null;
         scene.Extras = model.Extras;
-        using var png = model.Texture?.Encode(SKEncodedImageFormat.Png, 100);
-        var image = png is null ? null : root.UseImage(new MemoryImage(png.ToArray()));
+        var image = model.Texture is null ? null : root.UseImage(new MemoryImage(model.Texture.ToPng()));
         image?.Name = model.Name;
         image?.Extras = new JsonObject { ["halvings"] = Atlas.Halvings };
         foreach (var shape in model.Shapes)
@@ -76,8 +74,10 @@ static class GlbWriter
             if (surface.Tolerance > 0)
                 part.Extras = new JsonObject { ["lighter"] = Triangles(root, Thinning.Of(surface.Mesh, surface.Tolerance)).LogicalIndex };
             for (var morph = 0; morph < shape.Morphs.Count; morph++)
-                part.SetMorphTargetAccessors(morph,
-                    new Dictionary<string, Accessor> { ["POSITION"] = Accessor(root, new(DimensionType.VEC3), shape.Morphs[morph].Offsets) });
+                part.SetMorphTargetAccessors(morph, new Dictionary<string, Accessor>
+                {
+                    ["POSITION"] = Accessor(root, new(DimensionType.VEC3), shape.Morphs[morph].Offsets)
+                });
         }
         if (shape.Morphs.Count > 0)
         {

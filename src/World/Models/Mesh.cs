@@ -215,6 +215,7 @@ public sealed class Mesh
         return this;
     }
 
+    /// <summary>Places within a twentieth of a millimetre of each other count as one.</summary>
     static (int, int, int) Key(Vector3 place) =>
         ((int)MathF.Round(place.X * 20000), (int)MathF.Round(place.Y * 20000), (int)MathF.Round(place.Z * 20000));
 

@@ -15,38 +15,33 @@ static class Notation
 {
     public static Dictionary<string, List<T>> Read<T>(IEnumerable<string> files)
     {
-        var types = typeof(T).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(T))).ToDictionary(type => type.Name);
+        var types = typeof(T).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(T)))
+            .ToDictionary(type => type.Name);
         var lists = new Dictionary<string, List<T>>();
         List<T> list = [];
-        foreach (var file in files)
-            foreach (var (number, isName, words) in Statements(file))
-                try
-                {
-                    if (isName)
-                        lists.Add(words[0], list = []);
-                    else if (words[0] == "use")
-                        list.AddRange(words.Skip(1).SelectMany(name => lists[name]));
-                    else
-                        list.Add((T)Make(types[words[0]], words[1..]));
-                }
-                catch (Exception error) when (error is FormatException or ArgumentException or KeyNotFoundException)
-                {
-                    throw new InvalidDataException($"{Path.GetFileName(file)}:{number}: {error.Message}", error);
-                }
+        foreach (var line in files.SelectMany(Statements))
+            line.Try(() =>
+            {
+                if (line.Indent == 0)
+                    lists.Add(line.Words[0], list = []);
+                else if (line.Words[0] == "use")
+                    list.AddRange(line.Words.Skip(1).SelectMany(name => lists.Named(name, "list above")));
+                else
+                    list.Add((T)Make(types.Named(line.Words[0], "record"), [.. line.Words[1..]]));
+            });
         return lists;
     }
 
-    static List<(int Number, bool IsName, List<string> Words)> Statements(string file)
+    /// <summary>The lines of a file, each with those that go on with it.</summary>
+    static List<TextLine> Statements(string file)
     {
-        var statements = new List<(int Number, bool IsName, List<string> Words)>();
-        foreach (var (index, line) in File.ReadLines(file).Index())
-        {
-            var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (line.StartsWith("   ", StringComparison.Ordinal))
-                statements[^1].Words.AddRange(words);
-            else if (words.Length > 0)
-                statements.Add((index + 1, line[0] != ' ', [.. words]));
-        }
+        const int IndentOfRecords = 2;
+        var statements = new List<TextLine>();
+        foreach (var line in TextLine.Read(file))
+            if (line.Indent > IndentOfRecords && statements is [.., var begun])
+                statements[^1] = begun with { Words = [.. begun.Words, .. line.Words] };
+            else
+                statements.Add(line);
         return statements;
     }
 

@@ -3,9 +3,6 @@ using SkiaSharp;
 
 namespace Nerith.World.Monsters;
 
-/// <summary>What a part of a monster is made of.</summary>
-enum Stuff { Hide, Dark, Pale, Crystal, Glow }
-
 /// <summary>
 /// The colours of monsters of one element. Its picture has the same stripes for every element, so that one can replace another.
 /// </summary>
@@ -49,3 +46,6 @@ public sealed record Hide(int Element, string Letter, string Colours)
 
     SKColor ColourOf(Stuff stuff) => SKColor.Parse(Colours.Split(' ')[(int)stuff]);
 }
+
+/// <summary>What a part of a monster is made of.</summary>
+enum Stuff { Hide, Dark, Pale, Crystal, Glow }

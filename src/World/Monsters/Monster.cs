@@ -49,7 +49,7 @@ static class Monster
         {
             var (from, to) = (rig.Bones[bones[index - 1]].Place, rig.Bones[bones[index]].Place);
             var along = Vector3.Dot(place - from, to - from) / Vector3.DistanceSquared(from, to);
-            result = Influences.Blend(result, Influences.Of(bones[index]), FigureRig.Step(0.65f, 1.25f, along));
+            result = Influences.Blend(result, Influences.Of(bones[index]), Easing.Step(0.65f, 1.25f, along));
         }
         return result;
     }

@@ -1,6 +1,5 @@
 using Nerith.World.Content;
 using Nerith.World.Models;
-using SkiaSharp;
 
 namespace Nerith.World.Monsters;
 
@@ -24,7 +23,7 @@ public sealed class MonsterMaker : IContentMaker
             {
                 GlbWriter.Write(Monster.Build(name, [.. Notation.Read<IMonsterLine>([source]).Values.SelectMany(lines => lines)]), model);
                 foreach (var (hide, file) in Hide.All.Zip(hides))
-                    File.WriteAllBytes(file, hide.Paint().Encode(SKEncodedImageFormat.Png, 100).ToArray());
+                    File.WriteAllBytes(file, hide.Paint().ToPng());
             });
         }
     }

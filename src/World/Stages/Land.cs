@@ -8,6 +8,7 @@ sealed class Land(Line line)
 {
     const int Sectors = 72;
 
+    static readonly NoiseField noise = new(seed: 1013904223);
     static readonly Vector3 TroddenRadii = new(9, 1, 5.5f);
 
     readonly float level = line.Number("level"), flat = line.Number("flat", 11), reach = line.Number("reach", 400);
@@ -19,10 +20,10 @@ sealed class Land(Line line)
 
     public float HeightAt(Vector3 place)
     {
-        var rolling = Scatter.Noise(place.X / span, place.Z / span) + 0.35f * Scatter.Noise(place.X / span * 2.7f, place.Z / span * 2.7f);
-        var raised = mounds.Sum(mound => mound.Size.Y * Scatter.Ease(1, 0.3f, (((place - mound.At) with { Y = 0 }) / mound.Size).Length()));
+        var rolling = noise.At(place.X / span, place.Z / span) + 0.35f * noise.At(place.X / span * 2.7f, place.Z / span * 2.7f);
+        var raised = mounds.Sum(mound => mound.Size.Y * Easing.Step(1, 0.3f, (((place - mound.At) with { Y = 0 }) / mound.Size).Length()));
         var distance = (place with { Y = 0 }).Length();
-        return level + raised * Scatter.Ease(flat, flat * 1.3f, distance) + hills * rolling * Scatter.Ease(flat, flat + span, distance);
+        return level + raised * Easing.Step(flat, flat * 1.3f, distance) + hills * rolling * Easing.Step(flat, flat + span, distance);
     }
 
     /// <summary>Rings that widen outwards, so that all facets look about the same size from the middle.</summary>
@@ -33,14 +34,14 @@ sealed class Land(Line line)
         var mesh = Mesh.Sheet(Sectors, rings + 1, (u, v) =>
         {
             var (sector, ring) = ((int)MathF.Round(u * Sectors) % Sectors, (int)MathF.Round(v * (rings + 1)) - 1);
-            var radius = ring < 0 ? 0 : first * MathF.Pow(reach / first, (ring + Scatter.Hash(sector, ring) * 0.5f) / rings);
-            var place = Scatter.Compass((sector + Scatter.Hash(ring, sector) * 0.5f) * 360 / Sectors) * radius;
+            var radius = ring < 0 ? 0 : first * MathF.Pow(reach / first, (ring + noise.Cell(sector, ring) * 0.5f) / rings);
+            var place = Scatter.Compass((sector + noise.Cell(ring, sector) * 0.5f) * 360 / Sectors) * radius;
             return place with { Y = HeightAt(place) };
         });
         return mesh.Facet().Refined(place => MathF.Max(1, place.LengthSquared() / 50)).Change(vertex =>
         {
             var (place, patch) = (vertex.Position, Patches(vertex.Position));
-            var wear = Scatter.Ease(1.25f, 0.95f, (place / TroddenRadii).Length() + 0.7f * Scatter.Noise(place.X / 1.7f, place.Z / 1.7f));
+            var wear = Easing.Step(1.25f, 0.95f, (place / TroddenRadii).Length() + 0.7f * noise.At(place.X / 1.7f, place.Z / 1.7f));
             return vertex with { Tint = Vector3.Lerp(paint.At(patch), worn.At(patch), wear), Uv = paint.Light };
         });
     }
@@ -50,8 +51,8 @@ sealed class Land(Line line)
 
     static float Patches(Vector3 place)
     {
-        var wide = Scatter.Ease(15, 90, place.Length());
-        var small = 0.65f * Scatter.Noise(place.X / 4, place.Z / 3) + 0.35f * Scatter.Noise(place.X / 1.3f, place.Z / 1.1f);
-        return float.Lerp(small, Scatter.Noise(place.X / 45, place.Z / 45), wide);
+        var wide = Easing.Step(15, 90, place.Length());
+        var small = 0.65f * noise.At(place.X / 4, place.Z / 3) + 0.35f * noise.At(place.X / 1.3f, place.Z / 1.1f);
+        return float.Lerp(small, noise.At(place.X / 45, place.Z / 45), wide);
     }
 }

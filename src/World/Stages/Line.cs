@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Nerith.World.Stages;
@@ -6,14 +5,14 @@ namespace Nerith.World.Stages;
 /// <summary>One line of a stage or of the kit: plain words, then values as <c>name=1,2,3</c>.</summary>
 sealed class Line
 {
-    readonly string place;
+    readonly TextLine text;
     readonly HashSet<string> asked = [];
 
-    Line(string place, string[] words)
+    Line(TextLine text)
     {
-        this.place = place;
-        Words = [.. words.Where(word => !word.Contains('='))];
-        foreach (var pair in words.Select(word => word.Split('=')).Where(pair => pair.Length > 1))
+        this.text = text;
+        Words = [.. text.Words.Where(word => !word.Contains('='))];
+        foreach (var pair in text.Words.Select(word => word.Split('=')).Where(pair => pair.Length > 1))
             Values[pair[0]] = pair[1];
     }
 
@@ -30,13 +29,8 @@ sealed class Line
     public static List<Line> ReadAll(string file)
     {
         var lines = new List<Line>();
-        foreach (var (index, text) in File.ReadLines(file).Index())
-        {
-            // A colour begins with # too, but a comment has a blank after it.
-            string[] words = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).TakeWhile(word => word != "#")];
-            if (words.Length > 0)
-                (text[0] == ' ' && lines.Count > 0 ? lines[^1].Body : lines).Add(new($"{Path.GetFileName(file)}:{index + 1}", words));
-        }
+        foreach (var text in TextLine.Read(file))
+            (text.Indent > 0 && lines.Count > 0 ? lines[^1].Body : lines).Add(new(text));
         return lines;
     }
 
@@ -48,8 +42,8 @@ sealed class Line
         return Values.GetValueOrDefault(name);
     }
 
-    public float[]? Numbers(string name) => Text(name)?.Split(',', ':').Select(text =>
-        float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw Fault($"\"{text}\" is no number")).ToArray();
+    public float[]? Numbers(string name) =>
+        Text(name) is { } list ? text.Try(() => Array.ConvertAll(list.Split(',', ':'), Wording.ToNumber)) : null;
 
     public float Number(string name, float otherwise = 0) => Numbers(name)?[0] ?? otherwise;
 
@@ -70,5 +64,5 @@ sealed class Line
         ? [.. numbers.Chunk(each)]
         : throw Fault($"{name}= needs items of {each} numbers");
 
-    public InvalidDataException Fault(string what) => new($"{place}: {what}.");
+    public InvalidDataException Fault(string what) => text.Fault(what);
 }

@@ -17,27 +17,4 @@ static class Scatter
 
     /// <summary>The level direction so many degrees clockwise from the z axis.</summary>
     public static Vector3 Compass(float degrees) => new(float.SinPi(degrees / 180), 0, float.CosPi(degrees / 180));
-
-    public static float Ease(float from, float to, float at)
-    {
-        var share = Math.Clamp((at - from) / (to - from), 0, 1);
-        return share * share * (3 - 2 * share);
-    }
-
-    /// <summary>Rolls between 0 and 1, about once a unit.</summary>
-    public static float Noise(float x, float z)
-    {
-        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(z));
-        var (across, along) = (Ease(0, 1, x - column), Ease(0, 1, z - row));
-        return float.Lerp(
-            float.Lerp(Hash(column, row), Hash(column + 1, row), across),
-            float.Lerp(Hash(column, row + 1), Hash(column + 1, row + 1), across), along);
-    }
-
-    public static float Hash(int x, int z)
-    {
-        var mixed = (uint)(x * 374761393 + z * 668265263 + 1013904223);
-        mixed = (mixed ^ (mixed >> 13)) * 1274126177;
-        return ((mixed ^ (mixed >> 16)) & 0xFFFF) / 65535f;
-    }
 }

@@ -122,6 +122,6 @@ sealed class Scenery
     static bool IsWithin(Vertex vertex, float radius) => (vertex.Position with { Y = 0 }).Length() < radius;
 
     static Dictionary<string, string> ValuesOf(string values) =>
-        values.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        values.Words()
             .Select(value => value.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Nerith.World.Stages;
@@ -74,7 +73,7 @@ sealed class StagePlan
                 foreach (var (key, text) in row.Values)
                     mood[key] = text.StartsWith('#') ? text
                         : row.Numbers(key) is [var first, var second] ? new JsonArray(first, second)
-                        : float.Parse(text, CultureInfo.InvariantCulture);
+                        : row.Number(key);
         }
     }
 }

@@ -6,7 +6,9 @@ using SharpGLTF.Schema2;
 
 namespace Nerith.Engine.Tests;
 
-/// <summary>A glTF file made on the spot: a red pillar two metres high that bends in the middle, with a green arm on its left side.</summary>
+/// <summary>
+/// A glTF file made on the spot: a red pillar two metres high that bends in the middle, with a green arm on its left side.
+/// </summary>
 static class Doll
 {
     public static byte[] File { get; } = Make();
@@ -29,7 +31,8 @@ static class Doll
         body.Skin = skin;
         var bow = root.CreateAnimation("bow");
         bow.Extras = new JsonObject { ["loop"] = true };
-        bow.CreateRotationChannel(chest, new Dictionary<float, Quaternion> { [0] = Quaternion.Identity, [1] = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2) });
+        bow.CreateRotationChannel(chest, new Dictionary<float, Quaternion> { [0] = Quaternion.Identity,
+            [1] = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2) });
         bow.CreateMorphChannel(body, new Dictionary<float, float[]> { [0] = [0], [1] = [1] }, 1);
         return root.WriteGLB().ToArray();
 
@@ -60,18 +63,22 @@ static class Doll
             part.Material = material;
             part.SetVertexAccessor("POSITION", Accessor<Vector3>(places, DimensionType.VEC3));
             part.SetVertexAccessor("NORMAL", Accessor<Vector3>(normals, DimensionType.VEC3));
-            part.SetVertexAccessor("JOINTS_0", Accessor<(ushort, ushort, ushort, ushort)>([.. grips.Select(grip => ((ushort)grip.X, (ushort)0, (ushort)0, (ushort)0))], DimensionType.VEC4, EncodingType.UNSIGNED_SHORT));
+            part.SetVertexAccessor("JOINTS_0", Accessor<(ushort, ushort, ushort, ushort)>([.. grips.Select(grip =>
+                ((ushort)grip.X, (ushort)0, (ushort)0, (ushort)0))], DimensionType.VEC4, EncodingType.UNSIGNED_SHORT));
             part.SetVertexAccessor("WEIGHTS_0", Accessor<Vector4>(shares, DimensionType.VEC4));
-            part.SetMorphTargetAccessors(0, new Dictionary<string, Accessor> { ["POSITION"] = Accessor<Vector3>(tall, DimensionType.VEC3) });
+            part.SetMorphTargetAccessors(0,
+                new Dictionary<string, Accessor> { ["POSITION"] = Accessor<Vector3>(tall, DimensionType.VEC3) });
             var order = root.CreateAccessor();
-            order.SetIndexData(root.UseBufferView(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(indices)).ToArray(), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, indices.Count, IndexEncodingType.UNSIGNED_INT);
+            order.SetIndexData(root.UseBufferView(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(indices)).ToArray(), 0, null, 0,
+                BufferMode.ELEMENT_ARRAY_BUFFER), 0, indices.Count, IndexEncodingType.UNSIGNED_INT);
             part.SetIndexAccessor(order);
         }
 
         Accessor Accessor<T>(List<T> values, DimensionType size, EncodingType encoding = EncodingType.FLOAT) where T : struct
         {
             var accessor = root.CreateAccessor();
-            accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(values)).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0, values.Count, new AttributeFormat(size, encoding, false));
+            accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(values)).ToArray(), 0, null, 0,
+                BufferMode.ARRAY_BUFFER), 0, values.Count, new AttributeFormat(size, encoding, false));
             return accessor;
         }
     }

@@ -134,7 +134,8 @@ public sealed class ImagePassTests
             camera.CullingMask = Layers.Mask(0);
             var seen = new RenderTexture(64, 64);
             var inner = new Scenode("inner").Add<Camera>();
-            (inner.Target, inner.Order, inner.Clear, inner.Background, inner.CullingMask) = (seen, -1, ClearMode.Color, Color.Parse("#00FF00"), 0);
+            (inner.Target, inner.Order, inner.Clear, inner.Background, inner.CullingMask) =
+                (seen, -1, ClearMode.Color, Color.Parse("#00FF00"), 0);
             var screen = Shapes.Plain("#FFFFFF", "UNLIT");
             screen.MainTexture = seen;
             Shapes.AddBall(default, 1, screen);

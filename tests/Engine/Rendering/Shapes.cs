@@ -50,7 +50,8 @@ static class Shapes
                 uint a = (uint)(ring * (sides + 1) + side), b = a + sides + 1;
                 indices.AddRange([a, a + 1, b, a + 1, b + 1, b]);
             }
-        return new("ball", [.. points], [.. points.Select((point, i) => new MeshPaint(new(i % (sides + 1) / (float)sides, point.Position.Y / 2 + 0.5f), uint.MaxValue))], [.. indices]);
+        return new("ball", [.. points], [.. points.Select((point, i) =>
+            new MeshPaint(new(i % (sides + 1) / (float)sides, point.Position.Y / 2 + 0.5f), uint.MaxValue))], [.. indices]);
     }
 
     static Mesh Floor()

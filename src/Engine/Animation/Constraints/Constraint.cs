@@ -2,22 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>Something that a constraint follows, and how much it counts against the others.</summary>
-[AuthoredRecord]
-public sealed class ConstraintSource
-{
-    public ConstraintSource() { }
-
-    public ConstraintSource(Transform? target, float weight = 1) => (Target, Weight) = (target, weight);
-
-    [Authored] public Transform? Target { get; set; }
-
-    [Authored, DefaultValue(1f)] public float Weight { get; set; } = 1;
-}
-
-[Flags]
-public enum Axes { None = 0, X = 1, Y = 2, Z = 4, All = X | Y | Z }
-
 /// <summary>
 /// Makes a node follow others after everything has been animated. With less than full weight, its own pose shows
 /// through. Switched off or without a source, it leaves the node where it is.
@@ -45,7 +29,8 @@ public abstract class Constraint : Component
 
     private protected Vector3 ToParent(Vector3 world) => Transform.Parent?.ToLocal(world) ?? world;
 
-    private protected Quaternion ToParent(Quaternion world) => Transform.Parent is { } parent ? Quaternion.Inverse(parent.Rotation) * world : world;
+    private protected Quaternion ToParent(Quaternion world) =>
+        Transform.Parent is { } parent ? Quaternion.Inverse(parent.Rotation) * world : world;
 
     protected override void OnEnable() => active.Add(this);
 
@@ -71,7 +56,9 @@ public abstract class Constraint : Component
         if (Axes != Axes.All)
             followed = new Pose(
                 Masked(followed.Position, own.Position),
-                followed.Rotation == own.Rotation ? own.Rotation : Angles.ToRotation(Masked(Angles.From(followed.Rotation), Angles.From(own.Rotation))),
+                followed.Rotation == own.Rotation
+                    ? own.Rotation
+                    : Angles.ToRotation(Masked(Angles.From(followed.Rotation), Angles.From(own.Rotation))),
                 Masked(followed.Scale, own.Scale));
         written = Mix(own, followed, Weight);
         if (written != now)
@@ -81,10 +68,27 @@ public abstract class Constraint : Component
     }
 
     static Pose Mix(Pose a, Pose b, float share) => share >= 1 ? b
-        : new(Vector3.Lerp(a.Position, b.Position, share), Quaternion.Slerp(a.Rotation, b.Rotation, share), Vector3.Lerp(a.Scale, b.Scale, share));
+        : new(Vector3.Lerp(a.Position, b.Position, share), Quaternion.Slerp(a.Rotation, b.Rotation, share),
+            Vector3.Lerp(a.Scale, b.Scale, share));
 
     Vector3 Masked(Vector3 followed, Vector3 own) => new(
         Axes.HasFlag(Axes.X) ? followed.X : own.X,
         Axes.HasFlag(Axes.Y) ? followed.Y : own.Y,
         Axes.HasFlag(Axes.Z) ? followed.Z : own.Z);
 }
+
+/// <summary>Something that a constraint follows, and how much it counts against the others.</summary>
+[AuthoredRecord]
+public sealed class ConstraintSource
+{
+    public ConstraintSource() { }
+
+    public ConstraintSource(Transform? target, float weight = 1) => (Target, Weight) = (target, weight);
+
+    [Authored] public Transform? Target { get; set; }
+
+    [Authored, DefaultValue(1f)] public float Weight { get; set; } = 1;
+}
+
+[Flags]
+public enum Axes { None = 0, X = 1, Y = 2, Z = 4, All = X | Y | Z }

@@ -12,7 +12,11 @@ public sealed class ParentConstraint : Constraint
     private protected override Pose Wish(Transform target) =>
         new(target.ToWorld(Offset), target.Rotation * Angles.ToRotation(AngleOffset), Vector3.One);
 
-    private protected override Pose Follow(Pose own, Pose wish) => own with { Position = ToParent(wish.Position), Rotation = ToParent(wish.Rotation) };
+    private protected override Pose Follow(Pose own, Pose wish) => own with
+    {
+        Position = ToParent(wish.Position),
+        Rotation = ToParent(wish.Rotation)
+    };
 }
 
 /// <summary>Stands where its sources stand.</summary>
@@ -30,7 +34,10 @@ public sealed class RotationConstraint : Constraint
     /// <summary>Degrees, turned after the source.</summary>
     [Authored] public Vector3 Offset { get; set; }
 
-    private protected override Pose Follow(Pose own, Pose wish) => own with { Rotation = ToParent(wish.Rotation * Angles.ToRotation(Offset)) };
+    private protected override Pose Follow(Pose own, Pose wish) => own with
+    {
+        Rotation = ToParent(wish.Rotation * Angles.ToRotation(Offset))
+    };
 }
 
 /// <summary>Is as large as its sources are.</summary>

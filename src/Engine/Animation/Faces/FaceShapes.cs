@@ -9,7 +9,8 @@ sealed class FaceShapes
     const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink";
 
     // These move one part only, and so show where it is.
-    static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"], ofMouth = ["A", "I", "U", "E", "O", "N"];
+    static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"],
+        ofMouth = ["A", "I", "U", "E", "O", "N"];
 
     readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes);
 
@@ -79,7 +80,8 @@ sealed class FaceShapes
     {
         var dot = morph.Name.IndexOf('.') + 1;
         var part = morph.Name.StartsWith(Lids) ? Lids : morph.Name[..dot];
-        return new Shape(part, morph.Name[dot..], ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed, part == Eyes ? Closes(morph, lids) : 0);
+        return new Shape(part, morph.Name[dot..], ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed,
+            part == Eyes ? Closes(morph, lids) : 0);
     }
 
     /// <summary>How far an expression of the eyes goes the way of closed lids.</summary>
@@ -93,6 +95,7 @@ sealed class FaceShapes
     static MeshMorph Take(MeshMorph morph, string part, Func<int, bool> isPart)
     {
         int[] kept = [.. Enumerable.Range(0, morph.Vertices.Length).Where(i => isPart(morph.Vertices[i]))];
-        return new MeshMorph(part + morph.Name, [.. kept.Select(i => morph.Vertices[i])], [.. kept.Select(i => morph.Moves[i])], [.. kept.Select(i => morph.Turns[i])]);
+        return new MeshMorph(part + morph.Name, [.. kept.Select(i => morph.Vertices[i])],
+            [.. kept.Select(i => morph.Moves[i])], [.. kept.Select(i => morph.Turns[i])]);
     }
 }

@@ -2,9 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>The shape of a speaking mouth.</summary>
-public enum Vowel { Closed, A, I, U, E, O, N }
-
 /// <summary>
 /// What a figure's face shows: an expression, or one each for eyes, brows and mouth; blinking; a glance; speech. It comes
 /// after clips and goes softly from one thing to the next.
@@ -64,7 +61,8 @@ public sealed class FigureFace : Component, ILateUpdate
     {
         var skin = Node.AllBelow<MeshRenderer>(inactive: true).FirstOrDefault(FaceShapes.Suits);
         shapes = skin is null ? null : new FaceShapes(skin);
-        eyes = [.. new[] { "eyeLeft", "eyeRight" }.Select(Node.FindBelow).OfType<Scenode>().Select(eye => (eye.Transform, eye.Transform.LocalRotation))];
+        eyes = [.. new[] { "eyeLeft", "eyeRight" }.Select(Node.FindBelow).OfType<Scenode>()
+            .Select(eye => (eye.Transform, eye.Transform.LocalRotation))];
     }
 
     Quaternion Glance(Transform eye)
@@ -76,3 +74,6 @@ public sealed class FigureFace : Component, ILateUpdate
         return way.Z < 0 ? Quaternion.Identity : Angles.Between(Vector3.UnitZ, way * Glancing, EyeLimit);
     }
 }
+
+/// <summary>The shape of a speaking mouth.</summary>
+public enum Vowel { Closed, A, I, U, E, O, N }

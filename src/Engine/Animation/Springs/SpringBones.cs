@@ -92,36 +92,3 @@ public sealed class SpringBones : Component
         before = now;
     }
 }
-
-/// <summary>A capsule around a bone, from one node to another, or a ball around one.</summary>
-[AuthoredRecord]
-public sealed class SpringCollider
-{
-    [Authored] public Transform From { get; set; } = null!;
-    [Authored] public Transform? To { get; set; }
-
-    /// <summary>Metres.</summary>
-    [Authored] public float Radius { get; set; }
-
-    Vector3 start, way;
-
-    internal void Place()
-    {
-        start = From.Position;
-        way = To is null ? default : To.Position - start;
-    }
-
-    /// <summary>From its middle line to a bone where the two are nearest, and the share of the bone's length at which that is.</summary>
-    internal (Vector3 Off, float Share) Nearest(Vector3 joint, Vector3 bone)
-    {
-        var between = start - joint;
-        float own = way.LengthSquared(), other = bone.LengthSquared(), across = Vector3.Dot(way, bone);
-        float alongOwn = Vector3.Dot(way, between), alongBone = Vector3.Dot(bone, between);
-        // First as if both were endless, then each held between its ends.
-        var slant = own * other - across * across;
-        var t = slant > 1e-9f ? Math.Clamp((across * alongBone - alongOwn * other) / slant, 0, 1) : 0;
-        var share = Math.Clamp((t * across + alongBone) / other, 0, 1);
-        t = own > 0 ? Math.Clamp((share * across - alongOwn) / own, 0, 1) : 0;
-        return (joint + bone * share - start - way * t, share);
-    }
-}

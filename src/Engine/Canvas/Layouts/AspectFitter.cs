@@ -2,18 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-public enum AspectMode
-{
-    None,
-    /// <summary>The height follows from the width.</summary>
-    WidthDecides,
-    HeightDecides,
-    /// <summary>As large as possible within the parent.</summary>
-    Fit,
-    /// <summary>As small as possible while it covers the parent.</summary>
-    Envelope
-}
-
 /// <summary>Keeps an element in proportion.</summary>
 public class AspectFitter : Layout
 {
@@ -59,4 +47,16 @@ public class AspectFitter : Layout
                 break;
         }
     }
+}
+
+public enum AspectMode
+{
+    None,
+    /// <summary>The height follows from the width.</summary>
+    WidthDecides,
+    HeightDecides,
+    /// <summary>As large as possible within the parent.</summary>
+    Fit,
+    /// <summary>As small as possible while it covers the parent.</summary>
+    Envelope
 }

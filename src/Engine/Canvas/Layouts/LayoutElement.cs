@@ -65,7 +65,9 @@ public class LayoutElement : Component, ILayoutElement
     /// <summary>The wish of the content with what is said here in its place.</summary>
     internal Wish? Over(Wish? content, int axis)
     {
-        var (least, preferred, flexible) = axis == 0 ? (leastWidth, preferredWidth, flexibleWidth) : (leastHeight, preferredHeight, flexibleHeight);
+        var (least, preferred, flexible) = axis == 0
+            ? (leastWidth, preferredWidth, flexibleWidth)
+            : (leastHeight, preferredHeight, flexibleHeight);
         if (least is null && preferred is null && flexible is null)
             return content;
         var wish = content ?? default;

@@ -60,7 +60,8 @@ public abstract class LayoutGroup : Layout, ILayoutElement
         Items.Clear();
         var children = Node.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i] is { ActiveSelf: true, Transform: Quadnode quad } && quad.Node.Get<LayoutElement>() is not { IsActive: true, IsIgnored: true })
+            if (children[i] is { ActiveSelf: true, Transform: Quadnode quad }
+                && quad.Node.Get<LayoutElement>() is not { IsActive: true, IsIgnored: true })
                 Items.Add(quad);
     }
 }

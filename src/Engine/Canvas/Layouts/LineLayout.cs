@@ -71,7 +71,8 @@ public abstract class LineLayout(int along) : LayoutGroup
             var room = RoomFor(item, axis);
             sum = axis == along
                 ? new Wish(sum.Least + room.Least, sum.Preferred + room.Preferred, sum.Flexible + room.Flexible)
-                : new Wish(MathF.Max(sum.Least, room.Least), MathF.Max(sum.Preferred, room.Preferred), MathF.Max(sum.Flexible, room.Flexible));
+                : new Wish(MathF.Max(sum.Least, room.Least), MathF.Max(sum.Preferred, room.Preferred),
+                    MathF.Max(sum.Flexible, room.Flexible));
         }
         var around = Padding[axis] + (axis == along ? spacing * Math.Max(0, Items.Count - 1) : 0);
         return new Wish(sum.Least + around, sum.Preferred + around, sum.Flexible);

@@ -2,16 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-public enum Fit
-{
-    /// <summary>The size is nobody's business.</summary>
-    None,
-    /// <summary>No larger than the content needs.</summary>
-    Least,
-    /// <summary>As large as the content likes.</summary>
-    Preferred
-}
-
 /// <summary>Makes an element as large as what it holds.</summary>
 public sealed class SizeFitter : Layout
 {
@@ -43,4 +33,14 @@ public sealed class SizeFitter : Layout
         if (fit != Fit.None && Quad.Wish(axis) is { } wish)
             SetSize(axis, fit == Fit.Least ? wish.Least : wish.Preferred);
     }
+}
+
+public enum Fit
+{
+    /// <summary>The size is nobody's business.</summary>
+    None,
+    /// <summary>No larger than the content needs.</summary>
+    Least,
+    /// <summary>As large as the content likes.</summary>
+    Preferred
 }

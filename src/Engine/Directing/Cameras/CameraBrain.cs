@@ -2,19 +2,6 @@ using System.ComponentModel;
 
 namespace Nerith.Engine;
 
-/// <summary>How the camera goes from one virtual camera to another. An empty name stands for any.</summary>
-[AuthoredRecord]
-public sealed class CameraBlend
-{
-    [Authored] public string From { get; set; } = "";
-    [Authored] public string To { get; set; } = "";
-
-    /// <summary>0 cuts.</summary>
-    [Authored, DefaultValue(0.5f)] public float Seconds { get; set; } = 0.5f;
-
-    [Authored] public Curve Curve { get; set; } = Curve.Smooth;
-}
-
 /// <summary>
 /// Leads the camera on its node from one virtual camera to the next. While there is none, the camera belongs to whoever
 /// else moves it, and only shakes with the rest.
@@ -57,13 +44,15 @@ public sealed class CameraBrain : Component
     /// <summary>The camera itself, with any tilt in its rotation.</summary>
     internal CameraShot Actual
     {
-        get => new(Transform.Position, Transform.Rotation, Node.Get<Camera>() is { } camera ? new Lens(camera.FieldOfView, camera.Near, camera.Far, camera.Size, 0) : default);
+        get => new(Transform.Position, Transform.Rotation,
+            Node.Get<Camera>() is { } camera ? new Lens(camera.FieldOfView, camera.Near, camera.Far, camera.Size, 0) : default);
         set
         {
             Transform.Position = value.Position;
             Transform.Rotation = value.Lens.Roll == 0 ? value.Rotation : value.Rotation * Angles.ToRotation(new(0, 0, value.Lens.Roll));
             if (Node.Get<Camera>() is { } camera)
-                (camera.FieldOfView, camera.Near, camera.Far, camera.Size) = (value.Lens.FieldOfView, value.Lens.Near, value.Lens.Far, value.Lens.Size);
+                (camera.FieldOfView, camera.Near, camera.Far, camera.Size) =
+                    (value.Lens.FieldOfView, value.Lens.Near, value.Lens.Far, value.Lens.Size);
         }
     }
 
@@ -112,5 +101,19 @@ public sealed class CameraBrain : Component
     }
 
     CameraBlend Find(VirtualCamera from, VirtualCamera to) =>
-        Blends.Find(entry => (entry.From.Length == 0 || entry.From == from.Node.Name) && (entry.To.Length == 0 || entry.To == to.Node.Name)) ?? new CameraBlend();
+        Blends.Find(entry => (entry.From.Length == 0 || entry.From == from.Node.Name) && (entry.To.Length == 0 || entry.To == to.Node.Name))
+            ?? new CameraBlend();
+}
+
+/// <summary>How the camera goes from one virtual camera to another. An empty name stands for any.</summary>
+[AuthoredRecord]
+public sealed class CameraBlend
+{
+    [Authored] public string From { get; set; } = "";
+    [Authored] public string To { get; set; } = "";
+
+    /// <summary>0 cuts.</summary>
+    [Authored, DefaultValue(0.5f)] public float Seconds { get; set; } = 0.5f;
+
+    [Authored] public Curve Curve { get; set; } = Curve.Smooth;
 }

@@ -88,7 +88,8 @@ public sealed class VirtualCamera : Component
             Transform.Position = Vector3.Lerp(Transform.Position, place, Share(seconds, FollowDamping, isFresh));
         }
         if (LookAt.Alive() is { } seen)
-            Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.Look(seen.Position + LookOffset - Transform.Position, Vector3.UnitY), Share(seconds, LookDamping, isFresh));
+            Transform.Rotation = Quaternion.Slerp(Transform.Rotation,
+                Angles.Look(seen.Position + LookOffset - Transform.Position, Vector3.UnitY), Share(seconds, LookDamping, isFresh));
     }
 
     protected override void OnEnable() => active.Add(this);

@@ -2,19 +2,6 @@ using System.Runtime.InteropServices;
 
 namespace Nerith.Engine;
 
-/// <summary>How a particle is coloured now; see the fields of the same names in <see cref="Emitter"/>.</summary>
-[StructLayout(LayoutKind.Sequential)]
-readonly record struct EffectInk(Vector4 Color, Vector4 Core, float Light, float Burn, float Front)
-{
-    public EffectInk Shaded(float by) => this with { Color = Color * new Vector4(by, by, by, 1) };
-
-    public EffectInk Heated(float share) => this with { Color = Vector4.Lerp(Color, Core with { W = Color.W }, share) };
-}
-
-/// <param name="Pixel">Its place in the effect's texture.</param>
-[StructLayout(LayoutKind.Sequential)]
-readonly record struct EffectCorner(Vector3 Position, Vector2 Pixel, EffectInk Ink);
-
 /// <summary>The triangles of one effect in one frame, from back to front. One mesh serves all effects in turn.</summary>
 sealed class EffectMesh
 {
@@ -60,3 +47,16 @@ sealed class EffectMesh
                 indices.Add((ushort)(at + corner));
     }
 }
+
+/// <summary>How a particle is coloured now; see the fields of the same names in <see cref="Emitter"/>.</summary>
+[StructLayout(LayoutKind.Sequential)]
+readonly record struct EffectInk(Vector4 Color, Vector4 Core, float Light, float Burn, float Front)
+{
+    public EffectInk Shaded(float by) => this with { Color = Color * new Vector4(by, by, by, 1) };
+
+    public EffectInk Heated(float share) => this with { Color = Vector4.Lerp(Color, Core with { W = Color.W }, share) };
+}
+
+/// <param name="Pixel">Its place in the effect's texture.</param>
+[StructLayout(LayoutKind.Sequential)]
+readonly record struct EffectCorner(Vector3 Position, Vector2 Pixel, EffectInk Ink);

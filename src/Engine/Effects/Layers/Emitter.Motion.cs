@@ -1,51 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>The directions in which particles stand and fly from their emitter.</summary>
-public enum Scatter
-{
-    Sphere,
-    /// <summary>The upper half of the sphere.</summary>
-    Dome,
-    /// <summary>Along the ground.</summary>
-    Ring,
-    /// <summary>In the plane that faces forwards, which is that of the interface.</summary>
-    Circle
-}
-
-/// <summary>How a particle is turned.</summary>
-public enum Facing
-{
-    Camera,
-    /// <summary>To the camera, with its top pointing where it flies, or else away from the emitter.</summary>
-    Motion,
-    /// <summary>Lying on the ground.</summary>
-    Flat,
-    /// <summary>Standing, and turned to the camera as far as that allows.</summary>
-    Upright,
-    /// <summary>Standing with its back to the emitter; the tilt leans it outwards.</summary>
-    Outward,
-    /// <summary>Turning over and over, like a leaf.</summary>
-    Tumble
-}
-
-/// <summary>The directions of a particle's right side, of its top, and out of its face.</summary>
-readonly record struct Basis(Vector3 Right, Vector3 Up, Vector3 Out)
-{
-    public Basis Rolled(float degrees)
-    {
-        var (sin, cos) = float.SinCosPi(degrees / 180);
-        return new(Right * cos + Up * sin, Up * cos - Right * sin, Out);
-    }
-
-    public Basis Tilted(float degrees)
-    {
-        var (sin, cos) = float.SinCosPi(degrees / 180);
-        return new(Right, Up * cos + Out * sin, Out * cos - Up * sin);
-    }
-
-    public Basis Turned(Quaternion by) => new(Vector3.Transform(Right, by), Vector3.Transform(Up, by), Vector3.Transform(Out, by));
-}
-
 public abstract partial class Emitter
 {
     [Authored] public Vector3 At { get; set; }
@@ -163,4 +117,32 @@ public abstract partial class Emitter
     }
 
     static Basis Standing(Vector3 outwards) => new(new(-outwards.Z, 0, outwards.X), Vector3.UnitY, outwards);
+}
+
+/// <summary>The directions in which particles stand and fly from their emitter.</summary>
+public enum Scatter
+{
+    Sphere,
+    /// <summary>The upper half of the sphere.</summary>
+    Dome,
+    /// <summary>Along the ground.</summary>
+    Ring,
+    /// <summary>In the plane that faces forwards, which is that of the interface.</summary>
+    Circle
+}
+
+/// <summary>How a particle is turned.</summary>
+public enum Facing
+{
+    Camera,
+    /// <summary>To the camera, with its top pointing where it flies, or else away from the emitter.</summary>
+    Motion,
+    /// <summary>Lying on the ground.</summary>
+    Flat,
+    /// <summary>Standing, and turned to the camera as far as that allows.</summary>
+    Upright,
+    /// <summary>Standing with its back to the emitter; the tilt leans it outwards.</summary>
+    Outward,
+    /// <summary>Turning over and over, like a leaf.</summary>
+    Tumble
 }

@@ -67,5 +67,5 @@ public sealed class LifeRamp : IParsable<LifeRamp>
     static Vector4 Value(string word) =>
         word is [var first, ..] && (first == '#' || char.IsLetter(first)) ? Color.Parse(word).ToVector() : new Vector4(Number(word));
 
-    static float Number(string word) => (float)AuthoredText.Read(typeof(float), word);
+    static float Number(string word) => AuthoredText.Read<float>(word);
 }

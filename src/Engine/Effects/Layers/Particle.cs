@@ -1,8 +1,5 @@
 namespace Nerith.Engine;
 
-/// <summary>What a particle leaves to luck. Each is picked apart from the others, so that changing one never changes another.</summary>
-enum Trait { Life, Bearing, Elevation, Radius, Speed, Push, Size, Angle, Spin, Tilt, Tint, Sway, BoxX, BoxY, BoxZ }
-
 /// <summary>
 /// One particle at one moment. Nothing of it is kept from frame to frame: all follows from its number and its age, so
 /// that any frame of an effect can be shown at once and always looks the same.
@@ -24,3 +21,6 @@ readonly record struct Particle(int Number, uint Seed, float Age, float Life, fl
     /// <summary>The same particle some seconds before, but not before its birth.</summary>
     public Particle Earlier(float seconds) => this with { Age = MathF.Max(0, Age - seconds), Share = MathF.Max(0, Share - seconds / Life) };
 }
+
+/// <summary>What a particle leaves to luck. Each is picked apart from the others, so that changing one never changes another.</summary>
+enum Trait { Life, Bearing, Elevation, Radius, Speed, Push, Size, Angle, Spin, Tilt, Tint, Sway, BoxX, BoxY, BoxZ }

@@ -1,4 +1,3 @@
-using Nerith.World.Models;
 using SkiaSharp;
 using static Nerith.Studio.Pictures.Easel;
 using static Nerith.Studio.Pictures.Sheet;

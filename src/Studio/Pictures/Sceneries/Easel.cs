@@ -1,4 +1,3 @@
-using Nerith.World.Models;
 using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;

@@ -1,10 +1,7 @@
-using Nerith.World.Models;
 using SkiaSharp;
 using static Nerith.Studio.Pictures.Sheet;
 
 namespace Nerith.Studio.Pictures;
-
-enum Mote { Lights, Petals, Snow, Embers, Shards }
 
 /// <summary>Paints what drifts through the air: many small ones behind the figure, a few large and blurred ones before her.</summary>
 static class Motes
@@ -73,3 +70,5 @@ static class Motes
         canvas.DrawPath(path, paint);
     }
 }
+
+enum Mote { Lights, Petals, Snow, Embers, Shards }

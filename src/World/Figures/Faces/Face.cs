@@ -180,10 +180,10 @@ sealed partial class Face
         {
             // Out from the head to the rim, and in again to the hollow.
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var (size, out_) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.322f), 2 => (0.90f, 0.334f),
+            var (size, outwards) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.322f), 2 => (0.90f, 0.334f),
                 3 => (0.66f, 0.316f), _ => (0.05f, 0.306f) };
             var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
-            return new(out_ + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
+            return new(outwards + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
         }).Change(vertex =>
             vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
         return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
@@ -194,8 +194,6 @@ sealed partial class Face
         mesh.Change(vertex => vertex with { Normal = Vector3.Normalize(new(0.2f * side, 0.1f, 1)) });
 
     static Vector3 Mirror(Vector3 place, int side) => place with { X = place.X * side };
-
-    static Vector2 Across(Vector2 along) => new(-along.Y, along.X);
 
     /// <param name="Ring">0 on the edge of an eye, 1 and 2 around it, −1 elsewhere.</param>
     readonly record struct SkinPoint(float Angle, float Y, int Ring, int Side, int Index, float Scale = 1)

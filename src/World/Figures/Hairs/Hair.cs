@@ -66,6 +66,6 @@ static class Hair
         .Change(vertex => vertex with
         {
             Uv = HairPaint.Place(1, MathF.Sin(vertex.Uv.X * MathF.Tau) * 0.9f, 0.46f + vertex.Uv.Y * 0.16f),
-            Shade = 1 - 0.9f * FigureRig.Step(0.45f, 0.9f, vertex.Uv.Y),
+            Shade = 1 - 0.9f * Easing.Step(0.45f, 0.9f, vertex.Uv.Y),
         });
 }

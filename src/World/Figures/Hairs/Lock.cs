@@ -42,11 +42,11 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             var t = ShareAt((float)step / Steps, surface);
             var fall = float.Lerp(0.01f, To, t);
             var (swing, bob) = MathF.SinCos(t * 13 + Angle * 0.02f);
-            var waves = Wave * FigureRig.Step(0.2f, 0.55f, t);
+            var waves = Wave * Easing.Step(0.2f, 0.55f, t);
             var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing;
             var taper = 1 - MathF.Pow(MathF.Max(0, 1 - (1 - t) / Point), 2.1f);
-            var body = MathF.Min(0.036f, Width * 0.0012f) * taper * FigureRig.Step(-0.2f, 0.4f, fall);
-            var rise = Lift * FigureRig.Step(-0.3f, 0.35f, fall) + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
+            var body = MathF.Min(0.036f, Width * 0.0012f) * taper * Easing.Step(-0.2f, 0.4f, fall);
+            var rise = Lift * Easing.Step(-0.3f, 0.35f, fall) + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
             for (var column = 0; column < Columns; column++)
             {
                 // Edge, ridge, edge; the last column closes the underside.
@@ -54,12 +54,12 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 var at = angle + s * Width / 2 * taper;
                 var place = surface.At(float.DegreesToRadians(at), fall, rise + (s != 0 ? 0 : isUnder ? -0.3f * body : body));
                 var uv = HairPaint.Place(lane, s, surface.Along(fall));
-                mesh.Add(place, uv, FigureRig.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
+                mesh.Add(place, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
                 ref var vertex = ref mesh.Span[^1];
                 vertex.Influences = hold(at, fall);
                 // The edge towards her face lies under the next strand.
                 var edge = s == 0 ? 0 : (s > 0) == (Angle > 0) ? 0.2f : 0.62f;
-                var hidden = Lift <= 0 ? 0.7f * FigureRig.Step(0.2f, 0.6f, t) : edge * MathF.Min(1, fall * fall);
+                var hidden = Lift <= 0 ? 0.7f * Easing.Step(0.2f, 0.6f, t) : edge * MathF.Min(1, fall * fall);
                 vertex.Shade = isUnder ? 0.1f : 1 - hidden;
                 whole.Add(surface.NormalAt(float.DegreesToRadians(at), fall) * (isUnder ? -1 : 1));
             }

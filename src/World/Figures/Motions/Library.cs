@@ -13,7 +13,8 @@ sealed class Library(IEnumerable<string> paths)
         var idle = files["bearings"].Find(motion => motion.Name == bearing)
             ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\".");
         var known = new Dictionary<string, Motion>();
-        foreach (var motion in files["common"].Concat(files[weapon]).Concat(files["poses"]).Prepend(idle with { Name = "idle" }))
+        Motion[] all = [idle with { Name = "idle" }, .. files["common"], .. files.Named(weapon, "file of movements"), .. files["poses"]];
+        foreach (var motion in all)
             known[motion.Name] = motion;
         return known.Values.Select(Whole);
 

@@ -1,11 +1,9 @@
-using System.Globalization;
-
 namespace Nerith.World.Figures.Motions;
 
 /// <summary>A movement as a few poses in time. Each channel runs smoothly through its own keys and rests where it turns.</summary>
 sealed record Motion
 {
-    readonly Dictionary<Channel, List<(float Time, float[] Values)>> keys = [];
+    readonly Dictionary<Channel, List<Key>> keys = [];
 
     public required string Name { get; init; }
     public required float Length { get; init; }
@@ -26,30 +24,23 @@ sealed record Motion
     {
         var motions = new List<Motion>();
         var time = 0f;
-        var lines = File.ReadAllLines(path);
-        for (var number = 1; number <= lines.Length; number++)
+        TextLine.ReadEach(path, line =>
         {
-            var words = lines[number - 1].Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            if (words.Length == 0)
-                continue;
-            try
-            {
-                if (char.IsLetter(lines[number - 1][0]))
-                    motions.Add(new()
-                    {
-                        Name = words[0], Length = Number(words[1]), IsLoop = words.Contains("loop"), Stays = words.Contains("stays"),
-                        From = Array.IndexOf(words, "from") is var from and > 0 ? words[from + 1] : null,
-                    });
-                else if (char.IsLetter(words[0][0]))
-                    motions[^1].Add(time, words);
-                else
-                    motions[^1].Add(time = Number(words[0]), words.AsSpan(1));
-            }
-            catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException)
-            {
-                throw new InvalidDataException($"{Path.GetFileName(path)}:{number}: {error.Message}", error);
-            }
-        }
+            var words = line.Words;
+            if (!char.IsLetter(words[0][0]))
+                motions[^1].Add(time = words[0].ToNumber(), words.AsSpan(1));
+            else if (line.Indent > 0)
+                motions[^1].Add(time, words);
+            else
+                motions.Add(new()
+                {
+                    Name = words[0],
+                    Length = words[1].ToNumber(),
+                    IsLoop = words.Contains("loop"),
+                    Stays = words.Contains("stays"),
+                    From = Array.IndexOf(words, "from") is var from and > 0 ? words[from + 1] : null,
+                });
+        });
         return motions;
     }
 
@@ -64,8 +55,8 @@ sealed record Motion
             return next == 0 ? track[0].Values : track[^1].Values;
         if (next < 0)
             next = track.Count;
-        var (from, to) = (Key(track, next - 1), Key(track, next));
-        var (before, after) = (Key(track, next - 2), Key(track, next + 1));
+        var (from, to) = (KeyAt(track, next - 1), KeyAt(track, next));
+        var (before, after) = (KeyAt(track, next - 2), KeyAt(track, next + 1));
         var t = (time - from.Time) / (to.Time - from.Time);
         return [.. Enumerable.Range(0, Math.Max(from.Values.Length, to.Values.Length))
             .Select(index => Ease(before, from, to, after, index, t))];
@@ -82,9 +73,9 @@ sealed record Motion
             if (track.Count == 0 && rest.Length == 0)
                 continue;
             if (track.Count == 0 || track[0].Time > 0)
-                track.Insert(0, (0, rest));
+                track.Insert(0, new(0, rest));
             if (!Stays && !IsLoop && track[^1].Time < Length)
-                track.Add((Length, rest));
+                track.Add(new(Length, rest));
             whole.keys[channel] = track;
         }
         return whole;
@@ -97,13 +88,13 @@ sealed record Motion
             var name = words[index++];
             var numbers = new List<float>();
             while (index < words.Length && !char.IsLetter(words[index][0]))
-                numbers.Add(Number(words[index++]));
+                numbers.Add(words[index++].ToNumber());
             var (channel, values) = Interpret(name, [.. numbers], time);
             if (!keys.TryGetValue(channel, out var track))
                 keys[channel] = track = [];
             // Steps of the left and the right foot may be written one after the other.
             var place = track.FindIndex(key => key.Time > time);
-            track.Insert(place < 0 ? track.Count : place, (time, values));
+            track.Insert(place < 0 ? track.Count : place, new(time, values));
         }
     }
 
@@ -120,7 +111,7 @@ sealed record Motion
     }
 
     // Keys before the first and after the last: around the loop, or standing still.
-    (float Time, float[] Values) Key(List<(float Time, float[] Values)> track, int index)
+    Key KeyAt(List<Key> track, int index)
     {
         if (!IsLoop)
             return index < 0 ? track[0] with { Time = track[0].Time - 1 }
@@ -130,20 +121,17 @@ sealed record Motion
         return key with { Time = key.Time + turn * Length };
     }
 
-    static float Ease((float Time, float[] Values) before, (float Time, float[] Values) from, (float Time, float[] Values) to,
-        (float Time, float[] Values) after, int index, float t)
+    static float Ease(Key before, Key from, Key to, Key after, int index, float t)
     {
-        var span = to.Time - from.Time;
-        var slope = (Value(to) - Value(from)) / span;
-        var (start, end) = (Between((Value(from) - Value(before)) / (from.Time - before.Time), slope),
-            Between(slope, (Value(after) - Value(to)) / (after.Time - to.Time)));
-        var (t2, t3) = (t * t, t * t * t);
-        return (2 * t3 - 3 * t2 + 1) * Value(from) + (t3 - 2 * t2 + t) * span * start + (-2 * t3 + 3 * t2) * Value(to)
-            + (t3 - t2) * span * end;
+        var (start, end) = (Easing.Slope(Slope(before, from), Slope(from, to)), Easing.Slope(Slope(from, to), Slope(to, after)));
+        return Easing.Between(from[index], start, to[index], end, to.Time - from.Time, t);
 
-        float Value((float Time, float[] Values) key) => index < key.Values.Length ? key.Values[index] : 0;
-        static float Between(float a, float b) => a * b <= 0 ? 0 : 2 * a * b / (a + b);
+        float Slope(Key left, Key right) => (right[index] - left[index]) / (right.Time - left.Time);
     }
 
-    static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+    readonly record struct Key(float Time, float[] Values)
+    {
+        /// <summary>Numbers that a pose leaves out are 0.</summary>
+        public float this[int index] => index < Values.Length ? Values[index] : 0;
+    }
 }

@@ -151,7 +151,7 @@ sealed class Poser(FigureRig figure)
             var aside = new Vector2(line.X, line.Z);
             if (aside.Length() < 0.02f)
                 continue;
-            var share = FigureRig.Step(-0.35f, 0.5f, Vector2.Dot(Vector2.Normalize(aside), new(sin, cos)))
+            var share = Easing.Step(-0.35f, 0.5f, Vector2.Dot(Vector2.Normalize(aside), new(sin, cos)))
                 * Math.Clamp(0.8f + 0.6f * sin * side, 0.3f, 1);
             if (share * aside.Length() > most)
                 (result, most) = (Swing(line, share * Slack), share * aside.Length());

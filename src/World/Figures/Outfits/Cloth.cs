@@ -3,9 +3,6 @@ using SkiaSharp;
 
 namespace Nerith.World.Figures.Outfits;
 
-/// <summary>The colours of an outfit, given by each costume.</summary>
-enum Dye { Main, Deep, Light, White, Accent, Trim, Leather, Steel, Skin }
-
 /// <summary>
 /// A piece of cloth: a gradient from top to bottom with trims along its edges. Bands are a distance from the edge and a
 /// width, both as shares of the piece.
@@ -111,3 +108,6 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
                 canvas.DrawLine(middle - half * side, Y(cross), middle + half * side, Y(cross + 1), paint);
     }
 }
+
+/// <summary>The colours of an outfit, given by each costume.</summary>
+enum Dye { Main, Deep, Light, White, Accent, Trim, Leather, Steel, Skin }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nerith.World.Models;
 
 namespace Nerith.World.Figures.Outfits;

@@ -75,10 +75,10 @@ sealed record Scarf(float Height, float Size) : Piece
     public override void Wear(Tailor tailor) => tailor.Sew(Mesh.Sheet(20, 8, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        var (up, out_) = MathF.SinCos(-v * MathF.Tau + MathF.PI / 2);
+        var (up, outwards) = MathF.SinCos(-v * MathF.Tau + MathF.PI / 2);
         var radius = Size * (1 + 0.12f * MathF.Sin(3 * u * MathF.Tau + v * 6));
         var ring = new Vector3(sin * 0.031f, Height - 0.008f * cos, -0.006f + cos * 0.031f);
-        return ring + new Vector3(sin * out_, up * 0.9f, cos * out_) * radius;
+        return ring + new Vector3(sin * outwards, up * 0.9f, cos * outwards) * radius;
     }).Change(vertex => vertex with { Shade = 0.8f + 0.2f * MathF.Sin(vertex.Uv.X * MathF.Tau * 2 + vertex.Uv.Y * 19) }), Cloth,
         tailor.Rig.Trunk);
 }

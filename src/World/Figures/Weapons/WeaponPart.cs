@@ -4,9 +4,6 @@ using Nerith.World.Models;
 
 namespace Nerith.World.Figures.Weapons;
 
-/// <summary>A line of a weapon's description.</summary>
-interface IWeaponLine;
-
 /// <summary>A part of a weapon in one of the costume's colours; <see cref="Forge"/> makes the forms.</summary>
 abstract record WeaponPart(Dye Dye) : IWeaponLine
 {
@@ -25,6 +22,9 @@ abstract record WeaponPart(Dye Dye) : IWeaponLine
         return mesh;
     }
 }
+
+/// <summary>A line of a weapon's description.</summary>
+interface IWeaponLine;
 
 enum Hands { Right, Left, Both }
 

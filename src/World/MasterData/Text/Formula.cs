@@ -5,9 +5,6 @@ using static Nerith.World.MasterData.Text.Values;
 
 namespace Nerith.World.MasterData.Text;
 
-/// <summary>A formula, read and ready to be worked out.</summary>
-delegate object Term(Scope scope);
-
 /// <summary>Reads what stands between braces in a cell. What is wrong with it is a <see cref="FormatException"/>.</summary>
 sealed partial class Formula
 {
@@ -121,3 +118,6 @@ sealed partial class Formula
     [GeneratedRegex(@"\{([^{}]*)\}")]
     private static partial Regex Braces();
 }
+
+/// <summary>A formula, read and ready to be worked out.</summary>
+delegate object Term(Scope scope);

@@ -2,9 +2,6 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.World.MasterData.Text;
 
-/// <summary>A cell or a rule as it is written, formulas and all.</summary>
-readonly record struct Cell(string Text, Place Place);
-
 /// <summary>One line in square brackets and what stands below it: rows of one table, not yet worked out.</summary>
 sealed partial class Section(string table, string loops, Place place)
 {
@@ -97,3 +94,6 @@ sealed partial class Section(string table, string loops, Place place)
     [GeneratedRegex(@"^(\$?\w+) += *(.*)$")]
     private static partial Regex Rule();
 }
+
+/// <summary>A cell or a rule as it is written, formulas and all.</summary>
+readonly record struct Cell(string Text, Place Place);

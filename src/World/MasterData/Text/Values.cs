@@ -5,8 +5,6 @@ namespace Nerith.World.MasterData.Text;
 /// <summary>A value of a formula is a number, a text or some rows; these turn one into the other.</summary>
 static class Values
 {
-    public static string[] Words(this string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-
     /// <summary>Numbers are written whole, and rows as their ids.</summary>
     public static string Text(object value) => value switch
     {

@@ -10,7 +10,7 @@ sealed partial class EffectBook
         [("_sml", 2, 0.75f, -2), ("_big", -3, 1.4f, 1.5f)];
 
     readonly Dictionary<string, List<Layer>> sounds = [];
-    readonly List<Rule> rules = [];
+    readonly List<Rule> rules;
 
     /// <param name="Choices">The cues that it fits take turns at these; each is a list of sounds.</param>
     sealed record Rule(Regex Cues, float Loudness, float Hall, string[] Choices);
@@ -18,16 +18,15 @@ sealed partial class EffectBook
     public EffectBook(string soundFile, string ruleFile)
     {
         List<Layer> layers = [];
-        WordLines.Read(soundFile, (line, words) =>
+        TextLine.ReadEach(soundFile, line =>
         {
-            if (char.IsWhiteSpace(line[0]))
-                layers.Add(Layer.Read(words));
+            if (line.Indent > 0)
+                layers.Add(Layer.Read(line.Words));
             else
-                sounds.Add(words[0], layers = []);
+                sounds.Add(line.Words[0], layers = []);
         });
-        WordLines.Read(ruleFile, (_, words) =>
-            rules.Add(
-                new Rule(new Regex(words[0]), Layer.Number(words[1]), Layer.Number(words[2]), string.Join(' ', words[3..]).Split('|'))));
+        rules = TextLine.ReadAll(ruleFile, words =>
+            new Rule(new Regex(words[0]), words[1].ToNumber(), words[2].ToNumber(), string.Join(' ', words[3..]).Split('|')));
     }
 
     [GeneratedRegex(@"^(\w+)(?:@([\d.]+))?(?:\^(-?\d+))?$")]
@@ -39,8 +38,7 @@ sealed partial class EffectBook
         var (number, name) = (int.Parse(cue[3..7]), cue[8..].ToLowerInvariant());
         var rule = rules.Find(rule => rule.Cues.IsMatch(name)) ?? throw new FormatException($"no rule fits the cue {cue}");
         var (_, semitones, stretch, louder) = sizes.FirstOrDefault(size => name.EndsWith(size.Word), ("", 0, 1, 0));
-        var layers = rule.Cues.Match(name).Result(rule.Choices[number % rule.Choices.Length])
-            .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        var layers = rule.Cues.Match(name).Result(rule.Choices[number % rule.Choices.Length]).Words()
             .SelectMany(Layers)
             .Select(layer => layer.Changed(0, semitones, stretch));
         return foley.Make(layers, rule.Loudness + louder, rule.Hall, seed: number, loops: name.EndsWith("_loop") || name == "ev094");
@@ -53,26 +51,6 @@ sealed partial class EffectBook
         var layers = sounds.GetValueOrDefault(parts[1].Value) ?? throw new FormatException($"there is no sound \"{mention}\"");
         return layers.Select(layer => layer.Changed(Number(parts[2]), Number(parts[3]), 1));
 
-        static float Number(Group part) => part.Success ? Layer.Number(part.Value) : 0;
-    }
-}
-
-/// <summary>Reads files of words with blanks between them; lines that begin with # explain.</summary>
-static class WordLines
-{
-    public static void Read(string file, Action<string, string[]> take)
-    {
-        foreach (var (index, line) in File.ReadLines(file).Index())
-        {
-            try
-            {
-                if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [not ['#', ..], ..] words)
-                    take(line, words);
-            }
-            catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentException or KeyNotFoundException)
-            {
-                throw new FormatException($"{Path.GetFileName(file)}:{index + 1}: {error.Message}", error);
-            }
-        }
+        static float Number(Group part) => part.Success ? part.Value.ToNumber() : 0;
     }
 }

@@ -34,7 +34,7 @@ sealed class Foley
         var played = layers.Select(layer => (Layer: layer, Sound: Trimmed(Play(layer, dice)))).ToList();
         var dry = new Stereo(played.Max(part => Breath + Stereo.At(part.Layer.At) + part.Sound.Length));
         foreach (var (layer, part) in played)
-            dry.Add(part, Gain(layer.Level - Loudness.Greatest(part)), Breath + Stereo.At(layer.At));
+            dry.Add(part, Loudness.Gain(layer.Level - Loudness.Greatest(part)), Breath + Stereo.At(layer.At));
 
         var sound = hall > 0 ? room.Value.Answer(dry) : new Stereo(dry.Length);
         // Low notes that linger would blur the blows.
@@ -46,7 +46,7 @@ sealed class Foley
             Filter.HighPass(30).Apply(channel);
         if (loops)
             sound = Wound(sound);
-        sound.Scale(Gain(loudness - Loudness.Greatest(sound)));
+        sound.Scale(Loudness.Gain(loudness - Loudness.Greatest(sound)));
         Limiter.Apply(sound, Ceiling);
         return loops ? BankWriter.Vorbis(sound, (Margin, Margin + Round)) : BankWriter.Vorbis(Trimmed(sound));
     }
@@ -110,6 +110,4 @@ sealed class Foley
                 channel[end - 1 - i] *= 10f * i / end;
         return trimmed;
     }
-
-    static float Gain(float decibels) => MathF.Pow(10, decibels / 20);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Nerith.World.Sounds;
 
 /// <summary>
@@ -35,25 +33,23 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
 
     /// <summary>Reads "noise 400>1800 0.6 rise=0.1 level=-3".</summary>
     public static Layer Read(string[] words) => words.Skip(3).Aggregate(
-        new Layer(words[0], [.. words[1].Split('>', ',').Select(Pitch)], Number(words[2])),
+        new Layer(words[0], [.. words[1].Split('>', ',').Select(Pitch)], words[2].ToNumber()),
         static (layer, word) => word.Split('=') switch
         {
-            ["at", var value] => layer with { At = Number(value) },
-            ["level", var value] => layer with { Level = Number(value) },
-            ["rise", var value] => layer with { Rise = Number(value) },
-            ["steady", var value] => layer with { Rise = Number(value), IsSteady = true },
-            ["q", var value] => layer with { Q = Number(value) },
-            ["flutter", var value] => layer with { Flutter = Number(value) },
-            ["count", var value] => layer with { Count = (int)Number(value) },
-            ["every", var value] => layer with { Every = Number(value) },
+            ["at", var value] => layer with { At = value.ToNumber() },
+            ["level", var value] => layer with { Level = value.ToNumber() },
+            ["rise", var value] => layer with { Rise = value.ToNumber() },
+            ["steady", var value] => layer with { Rise = value.ToNumber(), IsSteady = true },
+            ["q", var value] => layer with { Q = value.ToNumber() },
+            ["flutter", var value] => layer with { Flutter = value.ToNumber() },
+            ["count", var value] => layer with { Count = (int)value.ToNumber() },
+            ["every", var value] => layer with { Every = value.ToNumber() },
             _ => throw new FormatException($"a layer knows no \"{word}\"; there are at, level, rise, steady, q, flutter, count and every")
         });
 
-    public static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
-
     /// <summary>Hertz, or a note such as "F#5".</summary>
     public static float Pitch(string text) => char.IsDigit(text[0])
-        ? Number(text)
+        ? text.ToNumber()
         : Note.Frequency("C D EF G A B".IndexOf(text[0]) + text[1] switch { '#' => 1, 'b' => -1, _ => 0 } + (text[^1] - '0' + 1) * 12);
 
     /// <summary>The same later, higher by semitones, and longer by a factor.</summary>

@@ -32,23 +32,24 @@ sealed class VoiceBook
         }
     }
 
-    public VoiceBook(string file) => WordLines.Read(file, (_, words) =>
+    public VoiceBook(string file) => TextLine.ReadEach(file, line =>
     {
-        switch (words)
+        switch (line.Words)
         {
             case ["speaker", var name, var pitch, var pace, var chime, var hum]:
-                speakers[name] = new Speaker(Layer.Pitch(pitch), Layer.Number(pace), chime, hum);
+                speakers[name] = new Speaker(Layer.Pitch(pitch), pace.ToNumber(), chime, hum);
                 break;
             case ["manner", var name, var pace, .. var tune]:
-                manners[name] = new Manner(Layer.Number(pace), Array.ConvertAll(tune, Layer.Number));
+                manners[name] = new Manner(pace.ToNumber(), Array.ConvertAll(tune, Wording.ToNumber));
                 break;
             case ["bank", var sheet, var speaker]:
-                Sheets[sheet] = manners.ToDictionary(manner => manner.Key, manner => new Line(speakers[speaker], manner.Value));
+                Sheets[sheet] =
+                    manners.ToDictionary(manner => manner.Key, manner => new Line(speakers.Named(speaker, "speaker"), manner.Value));
                 break;
             case ["cue", var sheet, var speaker, var manner, .. var cues]:
                 Sheets.TryAdd(sheet, []);
                 foreach (var cue in cues)
-                    Sheets[sheet][cue] = new Line(speakers[speaker], manners[manner]);
+                    Sheets[sheet][cue] = new Line(speakers.Named(speaker, "speaker"), manners.Named(manner, "manner"));
                 break;
             default:
                 throw new FormatException("a line is a speaker, a manner, a bank or a cue");

@@ -1,8 +1,5 @@
 namespace Nerith.World.Sounds;
 
-/// <summary>What a drummer can strike. A drum part's notes carry these in place of pitches.</summary>
-enum Drum { Kick, Snare, Rim, Brush, ClosedHat, OpenHat, Ride, Crash, LowTom, MidTom, HighTom, Shaker, Tambourine, Clap, BigDrum, SmallDrum, Wood, Triangle, Swell }
-
 /// <summary>The drum kit and the large drums: skins that bend down in pitch, and noise for wires and metal.</summary>
 sealed class Drums : Instrument
 {
@@ -26,7 +23,8 @@ sealed class Drums : Instrument
     static float[] Strike(Drum drum, Dice dice) => drum switch
     {
         Drum.Kick => Mix(0.4f, Skin(0.4f, 52, 2.6f, 0.28f, 1), Noise(dice, 0.02f, 3500, 0.7f, 0.006f, 0.35f)),
-        Drum.Snare => Mix(0.35f, Skin(0.3f, 185, 1.35f, 0.12f, 0.5f), Skin(0.2f, 330, 1.2f, 0.08f, 0.25f), Noise(dice, 0.35f, 4200, 0.35f, 0.16f, 0.9f)),
+        Drum.Snare => Mix(0.35f, Skin(0.3f, 185, 1.35f, 0.12f, 0.5f), Skin(0.2f, 330, 1.2f, 0.08f, 0.25f),
+            Noise(dice, 0.35f, 4200, 0.35f, 0.16f, 0.9f)),
         Drum.Rim => Mix(0.1f, Skin(0.1f, 820, 1.1f, 0.03f, 0.5f), Noise(dice, 0.05f, 2600, 2, 0.015f, 0.6f)),
         Drum.Brush => Noise(dice, 0.3f, 5200, 0.4f, 0.14f, 0.45f, rise: 0.02f),
         Drum.ClosedHat => Metal(dice, 0.09f, 0.045f, 0.45f),
@@ -39,8 +37,10 @@ sealed class Drums : Instrument
         Drum.Shaker => Noise(dice, 0.1f, 7200, 0.8f, 0.045f, 0.35f, rise: 0.012f),
         Drum.Tambourine => Mix(0.3f, Metal(dice, 0.3f, 0.14f, 0.35f), Noise(dice, 0.1f, 8500, 1.5f, 0.05f, 0.4f)),
         Drum.Clap => Mix(0.3f, Noise(dice, 0.3f, 1500, 1, 0.12f, 0.7f), Noise(dice, 0.03f, 1800, 1, 0.008f, 0.7f)),
-        Drum.BigDrum => Mix(1.8f, Skin(1.8f, 58, 1.35f, 1.1f, 1), Skin(0.9f, 92, 1.2f, 0.5f, 0.5f), Skin(0.6f, 134, 1.15f, 0.3f, 0.25f), Noise(dice, 0.08f, 900, 0.5f, 0.025f, 0.7f)),
-        Drum.SmallDrum => Mix(0.5f, Skin(0.5f, 210, 1.25f, 0.22f, 0.8f), Skin(0.3f, 335, 1.1f, 0.12f, 0.4f), Noise(dice, 0.05f, 2400, 0.8f, 0.015f, 0.6f)),
+        Drum.BigDrum => Mix(1.8f, Skin(1.8f, 58, 1.35f, 1.1f, 1), Skin(0.9f, 92, 1.2f, 0.5f, 0.5f),
+            Skin(0.6f, 134, 1.15f, 0.3f, 0.25f), Noise(dice, 0.08f, 900, 0.5f, 0.025f, 0.7f)),
+        Drum.SmallDrum => Mix(0.5f, Skin(0.5f, 210, 1.25f, 0.22f, 0.8f), Skin(0.3f, 335, 1.1f, 0.12f, 0.4f),
+            Noise(dice, 0.05f, 2400, 0.8f, 0.015f, 0.6f)),
         Drum.Wood => Mix(0.15f, Skin(0.15f, 1150, 1.02f, 0.05f, 0.7f), Skin(0.1f, 2480, 1, 0.02f, 0.3f)),
         Drum.Triangle => Mix(2, Skin(2, 4150, 1, 1.5f, 0.2f), Skin(1.5f, 6870, 1, 1, 0.15f), Skin(1, 9400, 1, 0.6f, 0.1f)),
         // A cymbal that is rolled on with soft mallets for two seconds and swells into the next bar.
@@ -99,4 +99,11 @@ sealed class Drums : Instrument
                 sound[i] += layer[i];
         return sound;
     }
+}
+
+/// <summary>What a drummer can strike. A drum part's notes carry these in place of pitches.</summary>
+enum Drum
+{
+    Kick, Snare, Rim, Brush, ClosedHat, OpenHat, Ride, Crash, LowTom, MidTom, HighTom,
+    Shaker, Tambourine, Clap, BigDrum, SmallDrum, Wood, Triangle, Swell
 }

@@ -25,18 +25,22 @@ sealed class Ensemble : Instrument
         (this.spectrum, this.spread, this.attack, this.release) = (spectrum, spread, attack, release);
 
     public static Instrument Strings() => new Ensemble((frequency, n) =>
-        MathF.Pow(n, -1.05f) * (0.35f + Hill(frequency, 290, 0.5f) + Hill(frequency, 520, 0.5f) + 0.8f * Hill(frequency, 1100, 0.6f) + 0.7f * Hill(frequency, 2700, 0.7f))
+        MathF.Pow(n, -1.05f) * (0.35f + Hill(frequency, 290, 0.5f) + Hill(frequency, 520, 0.5f)
+            + 0.8f * Hill(frequency, 1100, 0.6f) + 0.7f * Hill(frequency, 2700, 0.7f))
         * MathF.Exp(-frequency / 7000), spread: 19, attack: 0.11f, release: 0.28f);
 
     public static Instrument Choir() => new Ensemble((frequency, n) =>
-        MathF.Pow(n, -1.2f) * (0.2f + Hill(frequency, 600, 0.6f) + 0.7f * Hill(frequency, 1150, 0.35f) + 0.25f * Hill(frequency, 2800, 0.3f) + 0.12f * Hill(frequency, 3700, 0.3f)),
+        MathF.Pow(n, -1.2f) * (0.2f + Hill(frequency, 600, 0.6f) + 0.7f * Hill(frequency, 1150, 0.35f)
+            + 0.25f * Hill(frequency, 2800, 0.3f) + 0.12f * Hill(frequency, 3700, 0.3f)),
         spread: 26, attack: 0.22f, release: 0.45f);
 
     public static Instrument Horns() => new Ensemble((frequency, n) =>
-        MathF.Pow(n, -0.5f) * MathF.Exp(-MathF.Pow(frequency / 1100, 1.3f)) * (0.6f + Hill(frequency, 450, 0.8f)), spread: 9, attack: 0.06f, release: 0.16f);
+        MathF.Pow(n, -0.5f) * MathF.Exp(-MathF.Pow(frequency / 1100, 1.3f)) * (0.6f + Hill(frequency, 450, 0.8f)),
+        spread: 9, attack: 0.06f, release: 0.16f);
 
     public static Instrument Trumpets() => new Ensemble((frequency, n) =>
-        MathF.Pow(n, -0.35f) * MathF.Exp(-MathF.Pow(frequency / 3000, 1.4f)) * (0.4f + Hill(frequency, 1300, 0.9f)), spread: 7, attack: 0.035f, release: 0.1f);
+        MathF.Pow(n, -0.35f) * MathF.Exp(-MathF.Pow(frequency / 3000, 1.4f)) * (0.4f + Hill(frequency, 1300, 0.9f)),
+        spread: 7, attack: 0.035f, release: 0.1f);
 
     /// <summary>Soft and without edges: a ground to lay everything else on.</summary>
     public static Instrument Pad() => new Ensemble((frequency, n) =>
@@ -50,7 +54,7 @@ sealed class Ensemble : Instrument
         // Short notes are attacked faster than long ones.
         var rise = attack * MathF.Min(1, 0.35f + (float)note.Length) * (1.3f - 0.6f * note.Force) * Stereo.Rate;
         var fall = release * Stereo.Rate;
-        var level = 0.3f + 0.7f * note.Force * note.Force;
+        var level = note.Level;
         var place = (int)(dice.Value() * Size) / Block * Block;
         var count = Math.Min(held + (int)(fall * 2), into.Length - start);
         for (var (i, from) = (0, Gains(0)); i < count; i += Block)
@@ -77,7 +81,9 @@ sealed class Ensemble : Instrument
         }
     }
 
-    /// <summary>A note played softly and fully. One transform makes both: the first as its real part, the second as the imaginary.</summary>
+    /// <summary>
+    /// A note played softly and fully. One transform makes both: the first as its real part, the second as the imaginary.
+    /// </summary>
     (float[] Soft, float[] Full) Tables(int pitch)
     {
         if (tables.TryGetValue(pitch, out var known))
@@ -111,12 +117,5 @@ sealed class Ensemble : Instrument
                 sample *= gain;
         }
         return tables[pitch] = (real, imaginary);
-    }
-
-    /// <summary>A resonance: 1 at its frequency, less the more octaves away.</summary>
-    static float Hill(float frequency, float middle, float width)
-    {
-        var away = MathF.Log2(frequency / middle) / width;
-        return MathF.Exp(-away * away);
     }
 }

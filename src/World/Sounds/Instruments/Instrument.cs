@@ -1,50 +1,15 @@
 namespace Nerith.World.Sounds;
 
-/// <param name="Start">In seconds.</param>
-/// <param name="Length">How long the player holds it, in seconds.</param>
-/// <param name="Pitch">In semitones; 60 is the middle C.</param>
-/// <param name="Force">From 0 to 1.</param>
-readonly record struct Note(double Start, double Length, int Pitch, float Force)
-{
-    public double End => Start + Length;
-
-    public static float Frequency(double pitch) => (float)(440 * Math.Pow(2, (pitch - 69) / 12));
-}
-
 /// <summary>Something that can be played.</summary>
 abstract class Instrument
 {
     /// <summary>Adds a note to the sound in which it is played.</summary>
     public abstract void Play(Note note, Stereo into);
-}
 
-/// <summary>
-/// An instrument whose notes ring by themselves once they are struck or plucked, and are damped when they end.
-/// Notes of the same pitch and about the same force sound from the same recording, of which there are a few.
-/// </summary>
-sealed class Ringing(Func<int, float, Dice, float[]> strike, float damping = 0.12f, float width = 0.35f) : Instrument
-{
-    const int Forces = 5, Recordings = 2;
-    readonly Dictionary<(int, int, int), float[]> recordings = [];
-    int turn;
-
-    public override void Play(Note note, Stereo into)
+    /// <summary>A resonance: 1 at its frequency, less the more octaves away.</summary>
+    protected static float Hill(float frequency, float middle, float width)
     {
-        var force = Math.Clamp((int)(note.Force * Forces), 0, Forces - 1);
-        var key = (note.Pitch, force, turn++ % Recordings);
-        if (!recordings.TryGetValue(key, out var ring))
-            recordings[key] = ring = strike(note.Pitch, (force + 0.5f) / Forces, new Dice(note.Pitch * 64 + force * 8 + key.Item3));
-
-        // Low notes sound from the left, as their strings lie.
-        var side = Math.Clamp((note.Pitch - 62) / 30f, -1, 1) * width;
-        var level = 0.3f + 0.7f * note.Force * note.Force;
-        var held = Math.Min(Stereo.At(note.Length), ring.Length);
-        into.Add(ring.AsSpan(0, held), level, Stereo.At(note.Start), side);
-
-        var tail = ring[held..Math.Min(ring.Length, held + Stereo.At(damping * 2))];
-        var (fade, gain) = (MathF.Exp(-5 / (damping * Stereo.Rate)), 1f);
-        foreach (ref var sample in tail.AsSpan())
-            sample *= gain *= fade;
-        into.Add(tail, level, Stereo.At(note.Start) + held, side);
+        var away = MathF.Log2(frequency / middle) / width;
+        return MathF.Exp(-away * away);
     }
 }

@@ -14,20 +14,24 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
 
     /// <summary>Few overtones, and much air at the edge of the mouthpiece.</summary>
     public static Instrument Flute() => new Solo((frequency, n, force) =>
-        n switch { 1 => 1, 2 => 0.25f + 0.5f * force, 3 => 0.08f + 0.25f * force, _ => 0.12f * force / (n - 2) } * MathF.Exp(-frequency / 6000),
+        n switch { 1 => 1, 2 => 0.25f + 0.5f * force, 3 => 0.08f + 0.25f * force, _ => 0.12f * force / (n - 2) }
+            * MathF.Exp(-frequency / 6000),
         vibrato: 9, attack: 0.055f, noise: 0.035f, noisePitch: 1);
 
     /// <summary>A double reed: nasal, with a strong middle.</summary>
     public static Instrument Oboe() => new Solo((frequency, n, force) =>
-        MathF.Pow(n, -0.7f) * (0.25f + Bulge(frequency, 1100, 0.5f) + 0.6f * Bulge(frequency, 2900, 0.4f)) * MathF.Exp(-frequency / (2500 + 4000 * force)),
+        MathF.Pow(n, -0.7f) * (0.25f + Hill(frequency, 1100, 0.5f) + 0.6f * Hill(frequency, 2900, 0.4f))
+            * MathF.Exp(-frequency / (2500 + 4000 * force)),
         vibrato: 7, attack: 0.04f, noise: 0.006f, noisePitch: 2);
 
     public static Instrument Violin() => new Solo((frequency, n, force) =>
-        MathF.Pow(n, -0.95f) * (0.3f + Bulge(frequency, 480, 0.4f) + 0.9f * Bulge(frequency, 1150, 0.4f) + 0.9f * Bulge(frequency, 2700, 0.6f)) * MathF.Exp(-frequency / (3500 + 5000 * force)),
+        MathF.Pow(n, -0.95f) * (0.3f + Hill(frequency, 480, 0.4f) + 0.9f * Hill(frequency, 1150, 0.4f) + 0.9f * Hill(frequency, 2700, 0.6f))
+            * MathF.Exp(-frequency / (3500 + 5000 * force)),
         vibrato: 17, attack: 0.08f, noise: 0.012f, noisePitch: 3);
 
     public static Instrument Cello() => new Solo((frequency, n, force) =>
-        MathF.Pow(n, -0.9f) * (0.35f + Bulge(frequency, 220, 0.5f) + 0.8f * Bulge(frequency, 600, 0.5f) + 0.5f * Bulge(frequency, 1900, 0.6f)) * MathF.Exp(-frequency / (2200 + 3500 * force)),
+        MathF.Pow(n, -0.9f) * (0.35f + Hill(frequency, 220, 0.5f) + 0.8f * Hill(frequency, 600, 0.5f) + 0.5f * Hill(frequency, 1900, 0.6f))
+            * MathF.Exp(-frequency / (2200 + 3500 * force)),
         vibrato: 15, attack: 0.1f, noise: 0.01f, noisePitch: 3);
 
     public override void Play(Note note, Stereo into)
@@ -51,7 +55,8 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
         {
             var age = (float)block / Stereo.Rate;
             var swell = MathF.Min(1, age * 2);
-            var swing = MathF.Sin(MathF.Tau * (swingPhase + speed * age)) * Math.Clamp((age - 0.18f) * 2.2f, 0, 1) * (0.6f + 0.4f * note.Force);
+            var swing = MathF.Sin(MathF.Tau * (swingPhase + speed * age))
+                * Math.Clamp((age - 0.18f) * 2.2f, 0, 1) * (0.6f + 0.4f * note.Force);
             var glide = 1 + (from - 1) * MathF.Exp(-age * 55);
             var step = WaveSize * frequency * glide * (1 + swing * vibrato * 0.00058f) / Stereo.Rate;
             var breath = noise * (1 + 6 * MathF.Exp(-age * 35)) * 8;
@@ -65,7 +70,7 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
                 sample = (tone * (1 + 0.06f * swing) + air.Next(dice.Noise()) * breath) * envelope;
             }
         }
-        into.Add(sound, (0.3f + 0.7f * note.Force * note.Force) * 0.42f, Stereo.At(note.Start), side: 0);
+        into.Add(sound, note.Level * 0.42f, Stereo.At(note.Start), side: 0);
     }
 
     /// <summary>One swing of the tone, and the beginning of the next.</summary>
@@ -79,11 +84,5 @@ sealed class Solo(Func<float, float, float, float> spectrum, float vibrato, floa
                 wave[i] += level * sine[i * n % WaveSize];
         }
         return wave;
-    }
-
-    static float Bulge(float frequency, float middle, float width)
-    {
-        var away = MathF.Log2(frequency / middle) / width;
-        return MathF.Exp(-away * away);
     }
 }

@@ -13,13 +13,14 @@ static class Strings
 
     /// <summary>A long zither: hard, near the bridge, and bright.</summary>
     public static Instrument Koto() => new Ringing((pitch, force, dice) =>
-        Body(Pluck(pitch, 0.3f + force * 0.7f, dice, place: 0.09f, ring: 4, bright: 1.6f), (320, 3, 5), (900, 2, 4), (3000, 1, 3)), damping: 0.5f);
+        Body(Pluck(pitch, 0.3f + force * 0.7f, dice, place: 0.09f, ring: 4, bright: 1.6f), (320, 3, 5), (900, 2, 4), (3000, 1, 3)),
+            damping: 0.5f);
 
     public static Instrument Bass() => new Ringing((pitch, force, dice) =>
     {
-        var string0 = Pluck(pitch, 0.2f + force * 0.6f, dice, place: 0.25f, ring: 5, bright: 0.5f);
-        Filter.LowPass(1400 + 2500 * force).Apply(string0);
-        return Body(string0, (90, 1, 4), (800, 1, 2));
+        var plucked = Pluck(pitch, 0.2f + force * 0.6f, dice, place: 0.25f, ring: 5, bright: 0.5f);
+        Filter.LowPass(1400 + 2500 * force).Apply(plucked);
+        return Body(plucked, (90, 1, 4), (800, 1, 2));
     }, damping: 0.08f, width: 0);
 
     public static Instrument Piano() => new Ringing(Hammer, damping: 0.18f, width: 0.5f);
@@ -98,7 +99,8 @@ static class Strings
             var overtone = (float)(n * frequency * Math.Sqrt(1 + stiffness * n * n));
             if (overtone > 16000)
                 break;
-            var level = MathF.Abs(MathF.Sin(n * MathF.PI / 7.6f)) / MathF.Pow(n, 0.7f) * MathF.Exp(-MathF.Pow(overtone / dull, 0.9f)) * (1 + 0.15f * dice.Noise());
+            var level = MathF.Abs(MathF.Sin(n * MathF.PI / 7.6f)) / MathF.Pow(n, 0.7f)
+                * MathF.Exp(-MathF.Pow(overtone / dull, 0.9f)) * (1 + 0.15f * dice.Noise());
             if (level < 1e-4f)
                 continue;
             var fade = ring / (1 + 0.3f * (n - 1) + overtone * overtone / 2e7f);

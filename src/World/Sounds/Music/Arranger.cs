@@ -3,6 +3,9 @@ namespace Nerith.World.Sounds;
 /// <summary>Turns a song into what each player plays, with the small liberties that people take.</summary>
 sealed class Arranger(Song song)
 {
+    /// <summary>Beats that differ by less are the same.</summary>
+    const double Tolerance = 0.001;
+
     /// <summary>The force of the levels from silent to full.</summary>
     static readonly float[] forces = [0, 0.44f, 0.54f, 0.64f, 0.75f, 0.87f];
 
@@ -18,7 +21,8 @@ sealed class Arranger(Song song)
             if (part.Levels[i] > 0)
             {
                 var next = i + 1 < song.Sections.Count ? part.Levels[i + 1] : part.Levels[song.Repeat ?? i];
-                var scene = new Scene(song, section, part, middle, start, part.Levels[i], next, i == 0 ? 0 : part.Levels[i - 1], new Dice(i * 100 + part.Pattern.Length), notes);
+                var scene = new Scene(song, section, part, middle, start, part.Levels[i], next, i == 0 ? 0 : part.Levels[i - 1],
+                    new Dice(i * 100 + part.Pattern.Length), notes);
                 if (Groove.All.TryGetValue(part.Pattern, out var groove))
                     scene.Drum(groove);
                 else if (Figure.All.TryGetValue(part.Pattern, out var figure))
@@ -32,7 +36,9 @@ sealed class Arranger(Song song)
     }
 
     /// <summary>One part in one section.</summary>
-    sealed record Scene(Song Song, Section Section, Part Part, int Middle, double Start, int Level, int Next, int Last, Dice Dice, List<Note> Notes)
+    /// <param name="Level">How loudly it plays here; Next and Last are its levels in the sections beside this one.</param>
+    sealed record Scene(
+        Song Song, Section Section, Part Part, int Middle, double Start, int Level, int Next, int Last, Dice Dice, List<Note> Notes)
     {
         public int[]? Accompany(Figure figure, int[]? voicing)
         {
@@ -41,13 +47,13 @@ sealed class Arranger(Song song)
             var chord = -1;
             var held = ".";
             int[] ladder = [];
-            for (var step = 0; step * stepLength < Section.Length - 0.001; step++)
+            for (var step = 0; step * stepLength < Section.Length - Tolerance; step++)
             {
                 var beat = step * stepLength;
-                var isNew = chord + 1 < Section.Chords.Count && Section.Chords[chord + 1].Beat <= beat + 0.001;
+                var isNew = chord + 1 < Section.Chords.Count && Section.Chords[chord + 1].Beat <= beat + Tolerance;
                 if (isNew)
                 {
-                    while (chord + 1 < Section.Chords.Count && Section.Chords[chord + 1].Beat <= beat + 0.001)
+                    while (chord + 1 < Section.Chords.Count && Section.Chords[chord + 1].Beat <= beat + Tolerance)
                         chord++;
                     voicing = Section.Chords[chord].Chord.Voice(Middle, voicing);
                     ladder = Section.Chords[chord].Chord.Ladder(Middle - 11, 12);
@@ -79,7 +85,8 @@ sealed class Arranger(Song song)
             var shift = pattern.Count(mark => mark == '^') * 12 - pattern.Count(mark => mark == '_') * 12;
             var isSecond = pattern.StartsWith("thirds");
             if (!isSecond && !pattern.StartsWith("tune"))
-                throw new FormatException($"nobody can play \"{pattern}\"; there are tune, thirds, counter, {string.Join(", ", Figure.All.Keys)}, {string.Join(", ", Groove.All.Keys)}");
+                throw new FormatException($"nobody can play \"{pattern}\"; there are tune, thirds, counter, "
+                    + string.Join(", ", Figure.All.Keys.Concat(Groove.All.Keys)));
             var mean = Section.Tune.Count > 0 ? Section.Tune.Average(note => note.Pitch) : 0;
             for (var i = 0; i < Section.Tune.Count; i++)
             {
@@ -122,10 +129,14 @@ sealed class Arranger(Song song)
             var (last, lastTune) = (Middle, 0);
             for (var beat = 0.0; beat < Section.Length; beat += Song.Beats / 2.0)
             {
-                var tune = Section.Tune.LastOrDefault(note => note.Beat <= beat + 0.001).Pitch;
+                var tune = Section.Tune.LastOrDefault(note => note.Beat <= beat + Tolerance).Pitch;
                 var tones = ChordAt(beat).Tones;
                 var pitch = Enumerable.Range(Middle - 8, 17).Where(pitch => tones.Contains(pitch % 12)).MinBy(pitch =>
-                    Math.Abs(pitch - last) + (pitch % 12 == tune % 12 ? 4 : 0) + ((pitch - last) * (tune - lastTune) > 0 ? 1.5 : 0) + (pitch == last ? 1.2 : 0) + 0.15 * Math.Abs(pitch - Middle));
+                    Math.Abs(pitch - last)
+                    + (pitch % 12 == tune % 12 ? 4 : 0)                     // doubles the melody
+                    + ((pitch - last) * (tune - lastTune) > 0 ? 1.5 : 0)    // moves with it
+                    + (pitch == last ? 1.2 : 0)                             // stands still
+                    + 0.15 * Math.Abs(pitch - Middle));
                 if (pitch == last && Notes.Count > 0 && beat > 0)
                     Notes[^1] = Notes[^1] with { Length = Notes[^1].Length + Song.Beats / 2.0 * Song.BeatSeconds };
                 else
@@ -143,9 +154,10 @@ sealed class Arranger(Song song)
             Notes.Add(new Note(Math.Max(0, time), length * Song.BeatSeconds, pitch, Math.Clamp(force, 0.08f, 1)));
         }
 
-        float Accent(double beat) => (beat % Song.Beats) switch { 0 => 0.07f, var b when b == Song.Beats / 2.0 => 0.03f, var b when b % 1 == 0 => 0, _ => -0.05f };
+        float Accent(double beat) =>
+            (beat % Song.Beats) switch { 0 => 0.07f, var b when b == Song.Beats / 2.0 => 0.03f, var b when b % 1 == 0 => 0, _ => -0.05f };
 
-        Chord ChordAt(double beat) => Section.Chords.Last(change => change.Beat <= beat + 0.001).Chord;
+        Chord ChordAt(double beat) => Section.Chords.Last(change => change.Beat <= beat + Tolerance).Chord;
 
         double ChordEnd(int chord) => chord + 1 < Section.Chords.Count ? Section.Chords[chord + 1].Beat : Section.Length;
 

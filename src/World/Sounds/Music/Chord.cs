@@ -2,29 +2,6 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.World.Sounds;
 
-/// <summary>A key: the pitch of its first degree and the steps of its scale.</summary>
-sealed record Key(int Tonic, int[] Steps)
-{
-    static readonly Dictionary<string, int[]> scales = new()
-    {
-        ["major"] = [0, 2, 4, 5, 7, 9, 11], ["minor"] = [0, 2, 3, 5, 7, 8, 10], ["dorian"] = [0, 2, 3, 5, 7, 9, 10],
-        ["lydian"] = [0, 2, 4, 6, 7, 9, 11], ["mixolydian"] = [0, 2, 4, 5, 7, 9, 10]
-    };
-
-    /// <summary>Reads "F# minor".</summary>
-    public static Key Read(string tonic, string scale) =>
-        "C D EF G A B".IndexOf(tonic[0]) is var pitch and >= 0 && tonic[1..] is "" or "#" or "b" && scales.TryGetValue(scale, out var steps)
-            ? new Key((pitch + tonic[1..] switch { "#" => 1, "b" => 11, _ => 0 }) % 12, steps)
-            : throw new FormatException($"\"{tonic} {scale}\" is no key; write it like \"F# minor\" ({string.Join(", ", scales.Keys)})");
-
-    /// <summary>The pitch of a degree, of which 1 is the tonic in the middle octave and 8 the next above.</summary>
-    public int Pitch(int degree)
-    {
-        var (octave, step) = ((int)Math.Floor((degree - 1) / 7.0), ((degree - 1) % 7 + 7) % 7);
-        return 60 + Tonic + octave * 12 + Steps[step];
-    }
-}
-
 /// <summary>Tones that sound together, each a pitch from 0 (C) to 11 (B), the root first.</summary>
 sealed partial record Chord(int[] Tones, int Bass)
 {
@@ -49,7 +26,8 @@ sealed partial record Chord(int[] Tones, int Bass)
         var numeral = match.Groups[2].Value;
         var isMinor = numeral != numeral.ToUpperInvariant();
         var suffix = match.Groups[3].Value;
-        if (!match.Success || !kinds.TryGetValue(isMinor && !suffix.StartsWith("dim") && suffix != "m7b5" ? "m" + suffix : suffix, out var tones))
+        var kind = isMinor && !suffix.StartsWith("dim") && suffix != "m7b5" ? "m" + suffix : suffix;
+        if (!match.Success || !kinds.TryGetValue(kind, out var tones))
             throw new FormatException($"\"{text}\" is no chord; write it like \"IVM7\", \"ii7\" or \"V/7\"");
         var degree = Array.IndexOf(["I", "II", "III", "IV", "V", "VI", "VII"], numeral.ToUpperInvariant());
         var root = Shift(match.Groups[1].Value) + key.Tonic + key.Steps[degree];

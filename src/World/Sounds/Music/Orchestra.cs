@@ -1,38 +1,5 @@
 namespace Nerith.World.Sounds;
 
-/// <summary>A seat in the hall.</summary>
-/// <param name="Middle">The pitch around which it accompanies.</param>
-/// <param name="Side">From -1, left, to 1.</param>
-/// <param name="Far">How much of the hall is heard with it.</param>
-sealed record Player(Func<Instrument> Instrument, int Middle, float Side, float Far)
-{
-    public static readonly IReadOnlyDictionary<string, Player> All = new Dictionary<string, Player>
-    {
-        ["guitar"] = new(Strings.Guitar, 57, -0.25f, 0.16f),
-        ["koto"] = new(Strings.Koto, 64, 0.3f, 0.22f),
-        ["harp"] = new(Strings.Harp, 62, -0.35f, 0.3f),
-        ["piano"] = new(Strings.Piano, 59, 0, 0.2f),
-        ["bass"] = new(Strings.Bass, 40, 0, 0.05f),
-        ["strings"] = new(Ensemble.Strings, 62, 0, 0.32f),
-        ["cellos"] = new(Ensemble.Strings, 48, 0.25f, 0.3f),
-        ["basses"] = new(Ensemble.Strings, 41, 0.2f, 0.25f),
-        ["choir"] = new(Ensemble.Choir, 65, 0, 0.4f),
-        ["pad"] = new(Ensemble.Pad, 60, 0, 0.3f),
-        ["horns"] = new(Ensemble.Horns, 57, -0.2f, 0.4f),
-        ["trumpets"] = new(Ensemble.Trumpets, 67, 0.2f, 0.34f),
-        ["flute"] = new(Solo.Flute, 74, -0.15f, 0.3f),
-        ["oboe"] = new(Solo.Oboe, 70, 0.15f, 0.28f),
-        ["violin"] = new(Solo.Violin, 72, -0.2f, 0.3f),
-        ["cello"] = new(Solo.Cello, 52, 0.2f, 0.28f),
-        ["celesta"] = new(Bells.Celesta, 76, 0.35f, 0.32f),
-        ["musicbox"] = new(Bells.MusicBox, 76, 0.1f, 0.3f),
-        ["bells"] = new(Bells.Glockenspiel, 79, 0.35f, 0.35f),
-        ["chimes"] = new(Bells.TubularBells, 62, -0.4f, 0.4f),
-        ["marimba"] = new(Bells.Marimba, 66, 0.25f, 0.2f),
-        ["drums"] = new(() => new Drums(), 0, 0, 0.1f)
-    };
-}
-
 /// <summary>Lets the players play a song, and brings them into balance.</summary>
 static class Orchestra
 {
@@ -57,15 +24,15 @@ static class Orchestra
         // The loop begins where nothing is heard any more of what comes only once.
         var from = song.Loop is { } loop ? Stereo.At(loop.From) : lead + Stereo.At(Settled);
         if (from - lead < Stereo.At(Settled - 1))
-            throw new FormatException($"the loop must begin {Settled - 1} s after the repeated music, which begins at {lead / Stereo.Rate} s");
+            throw new FormatException(
+                $"the loop must begin {Settled - 1} s after the repeated music, which begins at {lead / Stereo.Rate} s");
 
         var (opening, repeated) = (new Stretch(0, split, lead), new Stretch(split, song.Sections.Count, round));
         var arranger = new Arranger(song);
         var instruments = new Dictionary<Func<Instrument>, Instrument>();
         foreach (var part in song.Parts)
         {
-            var player = Player.All.GetValueOrDefault(part.Player)
-                ?? throw new FormatException($"there is no player \"{part.Player}\"; there are {string.Join(", ", Player.All.Keys)}");
+            var player = Player.All.Named(part.Player, "player");
             var instrument = instruments.GetValueOrDefault(player.Instrument) ?? (instruments[player.Instrument] = player.Instrument());
             foreach (var stretch in (Stretch[])[opening, repeated])
                 stretch.Perform(instrument, arranger.Arrange(part, player.Middle, stretch.First, stretch.End));
@@ -126,7 +93,7 @@ static class Orchestra
         var task = Groove.All.TryGetValue(part.Pattern, out var groove) ? groove.Level
             : Figure.All.TryGetValue(part.Pattern, out var figure) ? figure.Level
             : part.Pattern.StartsWith("tune") ? -2 : part.Pattern.StartsWith("thirds") ? -7 : -9;
-        return MathF.Pow(10, (-20 + task + (part.Levels.Max() - 4) * 1.5f - Loudness.Of(sound)) / 20);
+        return Loudness.Gain(-20 + task + (part.Levels.Max() - 4) * 1.5f - Loudness.Of(sound));
     }
 
     static void Master(Stereo sound)
@@ -136,7 +103,7 @@ static class Orchestra
         // The limiter takes a little of the loudness away again.
         for (var pass = 0; pass < 2; pass++)
         {
-            sound.Scale(MathF.Pow(10, (Loud - Loudness.Of(sound)) / 20));
+            sound.Scale(Loudness.Gain(Loud - Loudness.Of(sound)));
             Limiter.Apply(sound, Ceiling);
         }
     }

@@ -28,7 +28,7 @@ public sealed class SongMaker : IContentMaker
         var isBuiltIn = comesWithTheProgram.Contains(cue);
         return new ContentStep([source, theme], isBuiltIn ? [bank, clip] : [bank], () =>
         {
-            var (sound, loop) = Orchestra.Play(SongReader.Read(Path.GetFileName(source), File.ReadLines(source), File.ReadLines(theme)));
+            var (sound, loop) = Orchestra.Play(SongReader.Read(source, theme));
             var ogg = BankWriter.Vorbis(sound, loop);
             BankWriter.Write(bank, [(cue, ogg)]);
             if (isBuiltIn)
@@ -44,9 +44,8 @@ public sealed class SongMaker : IContentMaker
         {
             BankWriter.Write(master, []);
             File.WriteAllBytes(names, CueNames.Write(
-                from line in File.ReadLines(source)
-                where !line.StartsWith('#')
-                let cues = line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                from line in TextLine.Read(source)
+                let cues = line.Words
                 from borrower in cues.Skip(1)
                 select ($"{SheetOf(borrower)}/{borrower}", $"{SheetOf(cues[0])}/{cues[0]}")));
         });

@@ -16,56 +16,29 @@ namespace Nerith.World.Sounds;
 /// flute     tune     .        3    2
 /// </code>
 /// </summary>
-sealed class SongReader(string name)
+sealed class SongReader
 {
     readonly Dictionary<string, string[]> chords = [];
     readonly Dictionary<string, string[]> tunes = [];
     readonly List<Part> parts = [];
     Key? key;
-    int beats = 4, number;
+    int beats = 4;
     double tempo;
     (double, double)? loop;
     int? repeat;
     string[] names = [], harmonies = [], melodies = [];
 
-    /// <param name="shared">Lines with tunes that several songs know.</param>
-    public static Song Read(string name, IEnumerable<string> lines, IEnumerable<string> shared)
+    /// <param name="shared">A file of tunes that several songs know.</param>
+    public static Song Read(string path, string shared)
     {
-        var reader = new SongReader(name);
-        foreach (var line in shared)
-            reader.ReadLine(line);
-        reader.number = 0;
-        foreach (var line in lines)
-        {
-            reader.number++;
-            reader.Try(() => reader.ReadLine(line));
-        }
-        return reader.Try(reader.Finish);
+        var reader = new SongReader();
+        foreach (var file in (string[])[shared, path])
+            TextLine.ReadEach(file, line => reader.ReadLine(line.Words));
+        return reader.Finish();
     }
 
-    void Try(Action read) => Try(() =>
+    void ReadLine(string[] words)
     {
-        read();
-        return true;
-    });
-
-    T Try<T>(Func<T> read)
-    {
-        try
-        {
-            return read();
-        }
-        catch (Exception error) when (error is FormatException or IndexOutOfRangeException or KeyNotFoundException)
-        {
-            throw new FormatException($"{name}:{number}: {error.Message}", error);
-        }
-    }
-
-    void ReadLine(string line)
-    {
-        var words = Words(line);
-        if (words.Length == 0 || words[0].StartsWith('#'))
-            return;
         switch (words[0])
         {
             case "key":
@@ -98,7 +71,7 @@ sealed class SongReader(string name)
                 tunes[words[1]] = Bars(words[2..]);
                 break;
             default:
-                parts.Add(new Part(words[0], words[1], [.. Columns(words[2..]).Select(word => word == "." ? 0 : int.Parse(word, CultureInfo.InvariantCulture))]));
+                parts.Add(new Part(words[0], words[1], [.. Columns(words[2..]).Select(word => word == "." ? 0 : (int)word.ToNumber())]));
                 break;
         }
     }
@@ -172,7 +145,7 @@ sealed class SongReader(string name)
     {
         var words = new List<string>();
         var depth = 0;
-        foreach (var word in text.Replace("[", "[ ").Replace("]", " ]").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var word in text.Replace("[", "[ ").Replace("]", " ]").Words())
         {
             depth -= word == "]" ? 1 : 0;
             if (depth > 0)
@@ -192,11 +165,11 @@ sealed class SongReader(string name)
     }
 
     string[] Columns(string[] words) =>
-        words.Length == names.Length ? words : throw new FormatException($"the form has {names.Length} sections, but here are {words.Length}");
+        words.Length == names.Length
+            ? words
+            : throw new FormatException($"the form has {names.Length} sections, but here are {words.Length}");
 
     static string[] Bars(string[] words) => [.. string.Join(' ', words).Split('|').Select(bar => bar.Trim())];
-
-    static string[] Words(string line) => line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 }

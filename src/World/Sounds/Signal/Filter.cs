@@ -40,7 +40,8 @@ sealed class Filter
         var (cos, alpha) = Shape(frequency, 0.707);
         var gain = Math.Pow(10, decibels / 40);
         var slope = 2 * Math.Sqrt(gain) * alpha;
-        return new(gain * (gain + 1 + (gain - 1) * cos + slope), -2 * gain * (gain - 1 + (gain + 1) * cos), gain * (gain + 1 + (gain - 1) * cos - slope),
+        return new(gain * (gain + 1 + (gain - 1) * cos + slope), -2 * gain * (gain - 1 + (gain + 1) * cos),
+            gain * (gain + 1 + (gain - 1) * cos - slope),
             gain + 1 - (gain - 1) * cos + slope, 2 * (gain - 1 - (gain + 1) * cos), gain + 1 - (gain - 1) * cos - slope);
     }
 

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Nerith.World.Sounds;
 
-/// <summary>The fast Fourier transform of a length that is a power of two. With real and imaginary part exchanged it runs backwards.</summary>
+/// <summary>
+/// The fast Fourier transform of a length that is a power of two. With real and imaginary part exchanged it runs backwards.
+/// </summary>
 sealed class Fourier
 {
     readonly int[] order;
@@ -49,7 +51,8 @@ sealed class Fourier
     }
 
     /// <summary>The passes in which several neighbours go the same way at once.</summary>
-    static void TransformWide(Span<Vector<float>> real, Span<Vector<float>> imaginary, Span<Vector<float>> cosines, Span<Vector<float>> sines, int half)
+    static void TransformWide(
+        Span<Vector<float>> real, Span<Vector<float>> imaginary, Span<Vector<float>> cosines, Span<Vector<float>> sines, int half)
     {
         for (; half < real.Length; half *= 2)
             for (var start = 0; start < real.Length; start += 2 * half)

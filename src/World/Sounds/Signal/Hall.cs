@@ -62,7 +62,9 @@ sealed class Hall
         // Three ranges of pitch, each with its own time to fade: low notes linger, high ones are swallowed by the air.
         (Filter Filter, float Time, float Level)[] ranges =
         [
-            (Filter.LowPass(350, 0.5), seconds * 1.15f, 1.1f), (Filter.BandPass(1300, 0.4), seconds, 1f), (Filter.HighPass(4500, 0.5), seconds * 0.5f, 0.45f)
+            (Filter.LowPass(350, 0.5), seconds * 1.15f, 1.1f),
+            (Filter.BandPass(1300, 0.4), seconds, 1f),
+            (Filter.HighPass(4500, 0.5), seconds * 0.5f, 0.45f)
         ];
         var start = Stereo.At(0.018);
         foreach (var (filter, time, level) in ranges)

@@ -8,7 +8,7 @@ static class Limiter
     {
         const int ahead = 240;
         const float recovery = 0.99985f;
-        var top = MathF.Pow(10, ceiling / 20);
+        var top = Loudness.Gain(ceiling);
         var gains = new float[sound.Length];
         for (var i = 0; i < gains.Length; i++)
             gains[i] = top / float.MaxNative(top, float.MaxNative(MathF.Abs(sound.Left[i]), MathF.Abs(sound.Right[i])));

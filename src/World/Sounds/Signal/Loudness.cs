@@ -5,6 +5,9 @@ static class Loudness
 {
     const int Step = Stereo.Rate / 10;
 
+    /// <summary>The factor that makes a sound so many decibels louder.</summary>
+    public static float Gain(float decibels) => MathF.Pow(10, decibels / 20);
+
     /// <summary>The whole sound's loudness; its pauses do not count.</summary>
     public static float Of(Stereo sound)
     {

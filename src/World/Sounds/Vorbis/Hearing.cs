@@ -25,7 +25,8 @@ sealed class Hearing
         spread = [.. barks.Select(to =>
         {
             // A loud tone hides more above itself than below, and nothing that is far away.
-            var shares = barks.Select(from => (to - from) * (to > from ? -12 : 27)).Select(level => level < -120 ? 0 : MathF.Pow(10, level / 10));
+            var shares = barks.Select(from => (to - from) * (to > from ? -12 : 27))
+                .Select(level => level < -120 ? 0 : MathF.Pow(10, level / 10));
             var whole = shares.Sum();
             return shares.Select(share => share / whole).ToArray();
         })];
@@ -83,6 +84,7 @@ sealed class Hearing
     static float Threshold(float frequency)
     {
         var kilo = MathF.Max(frequency, 20) / 1000;
-        return MathF.Min(20, 3.64f * MathF.Pow(kilo, -0.8f) - 6.5f * MathF.Exp(-0.6f * (kilo - 3.3f) * (kilo - 3.3f)) + 0.001f * MathF.Pow(kilo, 4));
+        return MathF.Min(20,
+            3.64f * MathF.Pow(kilo, -0.8f) - 6.5f * MathF.Exp(-0.6f * (kilo - 3.3f) * (kilo - 3.3f)) + 0.001f * MathF.Pow(kilo, 4));
     }
 }

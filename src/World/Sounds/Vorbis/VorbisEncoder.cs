@@ -11,7 +11,9 @@ public sealed class VorbisEncoder
     const int LongBits = 11, ShortBits = 8, Long = 1 << LongBits, Short = 1 << ShortBits;
     const int Shorts = Long / Short;
 
-    /// <summary>Frames from one block to the next. What repeats after a whole number of them is written alike, its noise included.</summary>
+    /// <summary>
+    /// Frames from one block to the next. What repeats after a whole number of them is written alike, its noise included.
+    /// </summary>
     public const int Hop = Long / 2;
 
     readonly float[][] channels;
@@ -119,10 +121,14 @@ public sealed class VorbisEncoder
         }
         if (channels.Length == 2)
             Couple(numbers);
-        return new Block(isLong, afterLong, beforeLong, center, numbers.AsSpan().ContainsAnyExcept((short)0) ? floors : new int[]?[channels.Length], numbers);
+        return new Block(isLong, afterLong, beforeLong, center,
+            numbers.AsSpan().ContainsAnyExcept((short)0) ? floors : new int[]?[channels.Length], numbers);
     }
 
-    /// <summary>Fades a piece in and out so that it adds up with its neighbours; a slope shorter than half the piece lies in the half's middle.</summary>
+    /// <summary>
+    /// Fades a piece in and out so that it adds up with its neighbours; a slope shorter than half the piece lies in the half's
+    /// middle.
+    /// </summary>
     static void Cut(float[] channel, int center, float[] rise, float[] fall, Span<float> piece)
     {
         var half = piece.Length / 2;

@@ -1,0 +1,51 @@
+namespace Nerith.Engine;
+
+/// <summary>One bundle on its way. It goes on as long as anyone waits for it.</summary>
+sealed class BundleTransfer
+{
+    readonly TaskCompletionSource done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    WebExchange? exchange;
+    int waiting = 1;
+
+    public Task Done => done.Task;
+
+    public long Received => exchange?.Received ?? 0;
+
+    /// <summary>False when everyone has left and the transfer is ending.</summary>
+    public bool Join()
+    {
+        lock (done)
+            return waiting > 0 && ++waiting > 0;
+    }
+
+    public void Leave()
+    {
+        lock (done)
+            if (--waiting == 0)
+                exchange?.Abort();
+    }
+
+    public void Start(Func<Task> bring) => Outstanding.Run(async () =>
+    {
+        try
+        {
+            await bring().ConfigureAwait(false);
+            done.SetResult();
+        }
+        catch (Exception error)
+        {
+            done.SetException(error);
+        }
+    });
+
+    public Task<WebResult> Run(WebExchange next)
+    {
+        lock (done)
+        {
+            exchange = next;
+            if (waiting == 0)
+                next.Abort();
+        }
+        return next.SendAsync();
+    }
+}

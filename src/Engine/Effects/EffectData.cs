@@ -1,0 +1,24 @@
+namespace Nerith.Engine;
+
+/// <summary>What an effect consists of: its layers, from the hindmost to the foremost.</summary>
+[AuthoredAsset]
+public sealed class EffectData : EffectFile
+{
+    [Authored] public List<Emitter> Layers { get; } = [];
+
+    /// <summary>Whether it goes on until it is stopped or a trigger ends it.</summary>
+    public bool IsEndless => Layers.Exists(static layer => layer is { IsEndless: true, On: 0 });
+
+    /// <summary>How long it lasts without triggers; for an endless one, how long it takes to show all of itself.</summary>
+    public double Seconds
+    {
+        get
+        {
+            var seconds = 0.0;
+            foreach (var layer in Layers)
+                if (layer.On == 0)
+                    seconds = Math.Max(seconds, layer.EndsAt(layer.Start + layer.Over));
+            return seconds;
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Nerith.Engine;
+
+/// <summary>The pictures that an effect's layers name, in one texture.</summary>
+public sealed class EffectPictures : EffectFile, IDisposable
+{
+    readonly Dictionary<string, PictureCell[]> frames;
+    EffectBrush? brush;
+
+    internal EffectPictures(EffectPack pack, string name)
+    {
+        Texture = Texture.Decode(pack.Png, name);
+        frames = pack.Cells.GroupBy(cell => cell.Name).ToDictionary(
+            book => book.Key,
+            book => book.Select(cell => new PictureCell(new(cell.X, cell.Y + cell.Height), new(cell.Width, -cell.Height))).ToArray());
+    }
+
+    internal Texture Texture { get; }
+
+    /// <summary>How the interface paints with them; made when it first does.</summary>
+    internal EffectBrush Brush => brush ??= new EffectBrush(Texture);
+
+    internal bool IsDisposed { get; private set; }
+
+    internal static EffectPictures Read(AssetFile file) => new(EffectPack.Read(file.Open()), file.Path);
+
+    internal PictureCell[]? Find(string picture) => frames.GetValueOrDefault(picture);
+
+    public void Dispose()
+    {
+        IsDisposed = true;
+        brush?.Dispose();
+        Texture.Dispose();
+    }
+}
+
+/// <summary>Where a picture lies in its texture, in pixels.</summary>
+readonly record struct PictureCell(Vector2 LowerLeft, Vector2 Size)
+{
+    public Vector2 At(float right, float up) => LowerLeft + Size * new Vector2(right, up);
+}

@@ -1,0 +1,86 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Nerith.Engine;
+
+// Events, and the methods that they call.
+sealed partial class Binder
+{
+    static Type? EventValue(Type type)
+    {
+        for (var level = type; level is not null; level = level.BaseType)
+            if (level.IsGenericType && level.GetGenericTypeDefinition() == typeof(AuthoredEvent<>))
+                return level.GetGenericArguments()[0];
+        return null;
+    }
+
+    object MakeEvent(Type type, Type value, Written wish, Component? owner)
+    {
+        var made = Activator.CreateInstance(type)!;
+        var calls = wish.Text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            .Select(text => MakeCall(text, value, wish, owner)).ToArray();
+        AuthoredType.Of(type)[nameof(AuthoredEvent<>.Calls)]!.Set(made, calls);
+        return made;
+    }
+
+    /// <summary>"Close" on the nearest component around, "page.Show(3)" on one of the node called page.</summary>
+    AuthoredCall MakeCall(string text, Type value, Written wish, Component? owner)
+    {
+        var bracket = text.IndexOf('(');
+        var argument = bracket < 0 ? null : text.EndsWith(')') ? text[(bracket + 1)..^1]
+            : throw AuthoredText.Wrong(text, "a method with one argument, such as Show(3)");
+        var name = bracket < 0 ? text : text[..bracket];
+        var dot = name.LastIndexOf('.');
+        var targets = dot < 0
+            ? Around(wish.Node).SelectMany(node => node.Components).Where(component => component != owner)
+            : Named(name[..dot], wish);
+        name = name[(dot + 1)..];
+        var known = new HashSet<string>();
+        foreach (var target in targets)
+            foreach (var method in Methods(target.GetType(), dot >= 0))
+            {
+                known.Add(PlainName(method));
+                if (PlainName(method) == name && TryCall(target, method, argument, value) is { } call)
+                    return call;
+            }
+        var given = argument is { Length: > 0 } ? $"\"{argument}\"" : value == typeof(Unit) ? "no argument" : $"a {value.Name}";
+        throw new FormatException(known.Contains(name)
+            ? $"{name} does not take {given}"
+            : $"no component {(dot < 0 ? "around" : "there")} has a method \"{name}\"{Faults.DidYouMean(name, known)}");
+    }
+
+    /// <summary>The components of the node of a name, then its transform, then the node itself.</summary>
+    IEnumerable<IMortal> Named(string name, Written wish) => Nearest(name, typeof(Scenode), wish) is { } node
+        ? node.Components.Skip(1).Append<IMortal>(node.Transform).Append(node)
+        : throw new FormatException($"there is nothing called \"{name}\"{Faults.DidYouMean(name, nodes.Keys.Select(node => node.Name))}");
+
+    static IEnumerable<Scenode> Around(Scenode node)
+    {
+        for (var level = node; level is not null; level = level.Parent)
+            yield return level;
+    }
+
+    /// <summary>Own methods and property setters; what every component has only when the target is named.</summary>
+    static IEnumerable<MethodInfo> Methods(Type type, bool all)
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (var level = type; level is not null && level != typeof(object) && (all || level != typeof(Component)); level = level.BaseType)
+            foreach (var method in level.GetMethods(own))
+                if (!method.IsGenericMethod && method.GetParameters().Length <= 1 && !method.Name.StartsWith("get_"))
+                    yield return method;
+    }
+
+    static string PlainName(MethodInfo method) => method.Name.StartsWith("set_") ? method.Name[4..] : method.Name;
+
+    static AuthoredCall? TryCall(IMortal target, MethodInfo method, string? argument, Type value)
+    {
+        var parameter = method.GetParameters().FirstOrDefault()?.ParameterType;
+        if (parameter is null)
+            return string.IsNullOrEmpty(argument) ? new AuthoredCall { Target = target, Method = method } : null;
+        if (argument is null)
+            return parameter.IsAssignableFrom(value) ? new AuthoredCall { Target = target, Method = method } : null;
+        return AuthoredText.CanRead(parameter)
+            ? new AuthoredCall { Target = target, Method = method, Argument = AuthoredText.Read(parameter, argument) }
+            : null;
+    }
+}

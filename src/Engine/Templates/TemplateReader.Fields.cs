@@ -1,0 +1,180 @@
+namespace Nerith.Engine;
+
+// What an element says about a node, a component or a record.
+sealed partial class TemplateReader
+{
+    /// <summary>Applies attributes, text and small elements to a node and its components.</summary>
+    void Describe(Markup element, Scenode node, Scope scope, ICollection<string> parameters,
+        List<(Type Type, Scope Origin)> with, ICollection<string>? slots = null)
+    {
+        foreach (var (type, origin) in with)
+            if (!node.Components.Any(type.IsInstanceOfType))
+                Add(node, type, origin, element.Place);
+        foreach (var (name, value, place) in element.Attributes)
+            if (!parameters.Contains(name))
+                faults.Try(place, () =>
+                {
+                    var (text, origin) = scope.Fill(value);
+                    SetOnNode(node, name, text, origin, place);
+                });
+        if (element.Text.Length > 0 && !parameters.Contains("text"))
+            faults.Try(element.Place, () =>
+                SetOnNode(node, HasField(node, "text") ? "text" : "value", scope.Fill(element.Text).Text, scope, element.Place));
+        if (placements.TryGetValue(node, out var placement))
+            placement.Apply((Quadnode)node.Transform);
+        foreach (var child in element.Children)
+            if (child.IsThing || child.Name is "slot" or "part" || slots?.Contains(child.Name) == true)
+                continue;
+            else if (child.Name == "with")
+                AddAll(child, node, scope);
+            else
+                faults.Try(child.Place, () => ReadOnNode(node, child, scope));
+    }
+
+    void SetOnNode(Scenode node, string name, string text, Scope origin, Place place)
+    {
+        switch (name)
+        {
+            case "each" or "if" or "with":
+                return;
+            case "name":
+                node.Name = text;
+                return;
+            case "tag":
+                node.Tag = text;
+                return;
+            case "layer":
+                node.SetLayer(Layer(text));
+                return;
+            case "active":
+                node.ActiveSelf = AuthoredText.Read<bool>(text);
+                return;
+            case "position" when node.Transform is not Quadnode:
+                node.Transform.LocalPosition = AuthoredText.Read<Vector3>(text);
+                return;
+            case "angles":
+                node.Transform.LocalAngles = AuthoredText.Read<Vector3>(text);
+                return;
+            case "scale":
+                node.Transform.LocalScale = AuthoredText.Read<Vector3>(text);
+                return;
+        }
+        if (node.Transform is Quadnode && Placement.Names.Contains(name))
+        {
+            var placement = placements.TryGetValue(node, out var known) ? known : new Placement();
+            placement.Read(name, text);
+            placements[node] = placement;
+            return;
+        }
+        var (owner, member) = Member(node, name, origin, place);
+        Set(owner, member, text, origin, node, place);
+    }
+
+    /// <summary>The field of a name: "count" on the first component that has one, "Shadow.count" on that very component.</summary>
+    (Component Owner, AuthoredMember Member) Member(Scenode node, string name, Scope scope, Place place)
+    {
+        if (name.Split('.') is [var typeName, var field])
+        {
+            var type = FindType(typeName);
+            var component = node.Components.FirstOrDefault(type.IsInstanceOfType) ?? Add(node, type, scope, place);
+            return (component, Member(type, field));
+        }
+        // The transform comes first on the node, but is meant last.
+        var components = node.Components.Skip(1).Append(node.Transform).ToList();
+        foreach (var component in components)
+            if (Find(AuthoredType.Of(component.GetType()), name) is { } member)
+                return (component, member);
+        var names = components.SelectMany(component => AuthoredType.Of(component.GetType()).Members).Select(member => Small(member.Name));
+        var types = components.Count == 1 ? components : components.SkipLast(1);
+        throw NoField(name, string.Join(", ", types.Select(component => component.GetType().Name)), names.Concat(nodeAttributes));
+    }
+
+    static bool HasField(Scenode node, string name) =>
+        node.Components.Any(component => Find(AuthoredType.Of(component.GetType()), name) is not null);
+
+    static AuthoredMember Member(Type type, string name) => Find(AuthoredType.Of(type), name)
+        ?? throw NoField(name, type.Name, AuthoredType.Of(type).Members.Select(member => Small(member.Name)));
+
+    static FormatException NoField(string name, string owner, IEnumerable<string> fields) =>
+        new($"\"{name}\" fits no field of {owner}{Faults.DidYouMean(name, fields)}");
+
+    static AuthoredMember? Find(AuthoredType type, string name) =>
+        type[name] ?? type[char.ToUpperInvariant(name[0]) + name[1..]] ?? type[Small(name)];
+
+    static string Small(string name) => char.ToLowerInvariant(name[0]) + name[1..];
+
+    void Set(object owner, AuthoredMember member, string text, Scope origin, Scenode node, Place place)
+    {
+        if (AuthoredText.CanRead(member.Type))
+            member.Set(owner, AuthoredText.Read(member.Type, text));
+        else
+            binder.Write(owner, member, text, origin, node, place);
+    }
+
+    void ReadOnNode(Scenode node, Markup element, Scope scope)
+    {
+        var (owner, member) = Member(node, element.Name, scope, element.Place);
+        ReadField(owner, member, element, scope, node);
+    }
+
+    void ReadField(object owner, AuthoredMember member, Markup element, Scope scope, Scenode node)
+    {
+        if (AuthoredText.EntryOf(member.Type) is { } entry && element.Text.Length == 0)
+            member.Set(owner, AuthoredText.MakeList(member.Type,
+                element.Children.ConvertAll(child => faults.Try(child.Place, () => Record(entry, child, scope, node)))));
+        else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWritten(member.Type) && element.Text.Length == 0)
+            member.Set(owner, element.Children is [{ IsThing: true } only] && TypeNames.Find(only.Name, member.Type) is not null
+                ? Record(member.Type, only, scope, node)
+                : Fill(member.Get(owner) ?? New(member.Type), element, scope, node));
+        else
+        {
+            var (text, origin) = scope.Fill(element.Text);
+            Set(owner, member, text, origin, node, element.Place);
+        }
+    }
+
+    /// <summary>Something that is no node, from the element that describes it.</summary>
+    public object Read(Type type, Markup element, Scenode node) => Fill(New(type), element, new Scope(), node);
+
+    /// <summary>A record named by its element: the expected type itself or a kind of it.</summary>
+    object Record(Type kind, Markup element, Scope scope, Scenode node)
+    {
+        var type = TypeNames.Find(element.Name, kind)
+            ?? throw new FormatException($"\"{element.Name}\" is no {kind.Name}{Faults.DidYouMean(element.Name, TypeNames.All(kind))}");
+        return Fill(New(type), element, scope, node);
+    }
+
+    object Fill(object record, Markup element, Scope scope, Scenode node)
+    {
+        if (record is not Component)
+            binder.Know(record, element.Place);
+        foreach (var (name, value, place) in element.Attributes)
+            faults.Try(place, () =>
+            {
+                var (text, origin) = scope.Fill(value);
+                Set(record, Member(record.GetType(), name), text, origin, node, place);
+            });
+        foreach (var child in element.Children)
+            faults.Try(child.Place, () =>
+            {
+                if (child.IsThing)
+                    Join(record, child, scope, node);
+                else
+                    ReadField(record, Member(record.GetType(), child.Name), child, scope, node);
+            });
+        return record;
+    }
+
+    /// <summary>Adds a record that stands in another one to the list there that takes its kind.</summary>
+    void Join(object owner, Markup element, Scope scope, Scenode node)
+    {
+        var lists = AuthoredType.Of(owner.GetType()).Members
+            .Select(member => (Kind: AuthoredText.EntryOf(member.Type), List: member.Get(owner) as System.Collections.IList))
+            .Where(entry => entry is { Kind: not null, List.IsFixedSize: false }).ToList();
+        var (kind, list) = lists.Find(entry => TypeNames.Find(element.Name, entry.Kind!) is not null);
+        if (list is null)
+            throw new FormatException($"\"{element.Name}\" has no place in {owner.GetType().Name}"
+                + Faults.DidYouMean(element.Name, lists.SelectMany(entry => TypeNames.All(entry.Kind!))));
+        list.Add(Record(kind!, element, scope, node));
+    }
+}

@@ -1,0 +1,186 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// One request over HTTP and its answer. The transfer runs beside the game; its end is told in a frame.
+/// The headers go out in the order in which they were added.
+/// </summary>
+public sealed class WebExchange(string method, string url)
+{
+    const int chunk = 1 << 16;
+    const int mostInMemory = 64 << 20;
+
+    // The headers prove who the player is; a redirection would hand them to somebody else.
+    static readonly HttpClient client = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = false })
+    {
+        Timeout = Timeout.InfiniteTimeSpan
+    };
+
+    readonly CancellationTokenSource abort = new();
+    long received, expected;
+
+    public string Url { get; } = url;
+
+    public List<(string Name, string Value)> Headers { get; } = [];
+
+    public byte[] Body { get; init; } = [];
+
+    public string ContentType { get; init; } = "application/octet-stream";
+
+    /// <summary>
+    /// Seconds for the whole exchange. A transfer into a file may take longer, as long as it never stands still for this time.
+    /// </summary>
+    public double TimeLimit { get; init; } = 30;
+
+    /// <summary>Where the answer's body goes instead of memory. A file that is there already is taken for its beginning.</summary>
+    public string? File { get; init; }
+
+    /// <summary>Bytes of the body so far, with those that were in the file before.</summary>
+    public long Received => Interlocked.Read(ref received);
+
+    /// <summary>The share of the body that is here, from 0 to 1; 0 where the server does not tell how long it is.</summary>
+    public float Progress => Interlocked.Read(ref expected) is var whole and > 0 ? Math.Min(1, (float)Received / whole) : 0;
+
+    public Operation<WebResult> Send()
+    {
+        var operation = new Operation<WebResult>();
+        Outstanding.Run(async () => operation.Finish(await SendAsync().ConfigureAwait(false)));
+        return operation;
+    }
+
+    /// <summary>Ends the exchange; what a file holds by then stays for a later one to go on with.</summary>
+    public void Abort() => abort.Cancel();
+
+    public async Task<WebResult> SendAsync()
+    {
+        using var work = Outstanding.BeginBeside();
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(abort.Token, work.Abandoned);
+        limit.CancelAfter(TimeSpan.FromSeconds(TimeLimit));
+        var status = 0;
+        IReadOnlyDictionary<string, string> headers = new Dictionary<string, string>();
+        try
+        {
+            using var request = Request();
+            using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token)
+                .ConfigureAwait(false);
+            (status, headers) = ((int)response.StatusCode, Map(response));
+            await using var source = await response.Content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
+            if (!response.IsSuccessStatusCode)
+                return Answered(await ReadAll(source, null, limit).ConfigureAwait(false),
+                    $"HTTP/{response.Version} {status} {response.ReasonPhrase}");
+            if (File is null)
+                return Answered(await ReadAll(source, response.Content.Headers.ContentLength, limit).ConfigureAwait(false));
+            await Save(source, response, limit).ConfigureAwait(false);
+            return Answered([]);
+        }
+        catch (OperationCanceledException)
+        {
+            return abort.IsCancellationRequested || work.Abandoned.IsCancellationRequested
+                ? Failed(WebResult.Aborted)
+                : Failed(WebResult.TimedOut, onTheWay: true);
+        }
+        catch (StorageException)
+        {
+            return Failed(WebResult.CannotWrite);
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException)
+        {
+            return Failed(Describe(error), onTheWay: true);
+        }
+        catch (Exception error)
+        {
+            return Failed(error.Message);
+        }
+
+        WebResult Answered(byte[] body, string? error = null) => new(status, headers, body, error, IsConnectionError: false);
+        WebResult Failed(string error, bool onTheWay = false) => new(status, headers, [], error, onTheWay);
+    }
+
+    HttpRequestMessage Request()
+    {
+        var request = new HttpRequestMessage(new HttpMethod(method), Url) { Version = HttpVersion.Version11 };
+        foreach (var (name, value) in Headers)
+            request.Headers.TryAddWithoutValidation(name, value);
+        if (method != "GET")
+        {
+            request.Content = new ByteArrayContent(Body);
+            request.Content.Headers.TryAddWithoutValidation("Content-Type", ContentType);
+        }
+        if (File is not null && new FileInfo(File) is { Exists: true, Length: > 0 } begun)
+            request.Headers.Range = new(begun.Length, null);
+        return request;
+    }
+
+    async Task<byte[]> ReadAll(Stream source, long? length, CancellationTokenSource limit)
+    {
+        using var body = new MemoryStream();
+        await Copy(source, length, limit.Token, piece =>
+        {
+            if (body.Length + piece.Length > mostInMemory)
+                throw new InvalidDataException($"The answer is larger than {mostInMemory >> 20} MB.");
+            body.Write(piece.Span);
+        }).ConfigureAwait(false);
+        return body.ToArray();
+    }
+
+    async Task Save(Stream source, HttpResponseMessage response, CancellationTokenSource limit)
+    {
+        var isRest = response.StatusCode == HttpStatusCode.PartialContent;
+        using var file =
+            Storage(() => new FileStream(File!, isRest ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.None, 0));
+        received = isRest ? file.Length : 0;
+        await Copy(source, received + response.Content.Headers.ContentLength, limit.Token, piece =>
+        {
+            Storage(() =>
+            {
+                file.Write(piece.Span);
+                return true;
+            });
+            limit.CancelAfter(TimeSpan.FromSeconds(TimeLimit));
+        }).ConfigureAwait(false);
+    }
+
+    async Task Copy(Stream source, long? length, CancellationToken canceled, Action<ReadOnlyMemory<byte>> write)
+    {
+        Interlocked.Exchange(ref expected, length ?? 0);
+        var buffer = new byte[chunk];
+        for (int read; (read = await source.ReadAsync(buffer, canceled).ConfigureAwait(false)) > 0;)
+        {
+            write(buffer.AsMemory(0, read));
+            Interlocked.Add(ref received, read);
+        }
+    }
+
+    /// <summary>Tells a failing disk from a failing connection: both are input and output to the system.</summary>
+    static T Storage<T>(Func<T> use)
+    {
+        try
+        {
+            return use();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new StorageException(error);
+        }
+    }
+
+    string Describe(Exception error) =>
+        !new Uri(Url).IsLoopback && !NetworkInterface.GetIsNetworkAvailable() ? WebResult.NoNetwork
+        : NeverBegan(error) ? WebResult.CannotConnect
+        : $"The connection broke: {error.GetBaseException().Message}";
+
+    static bool NeverBegan(Exception error) =>
+        error.GetBaseException() is SocketException { SocketErrorCode: not (SocketError.ConnectionReset or SocketError.ConnectionAborted) };
+
+    /// <summary>Every header by its name, whatever the size of the letters; repeated ones are joined.</summary>
+    static Dictionary<string, string> Map(HttpResponseMessage response) =>
+        response.Headers.Concat(response.Content.Headers)
+            .GroupBy(header => header.Key, StringComparer.OrdinalIgnoreCase)
+            .ToDictionary(group => group.Key, group => string.Join(", ", group.SelectMany(header => header.Value)),
+                StringComparer.OrdinalIgnoreCase);
+
+    sealed class StorageException(Exception cause) : Exception(cause.Message, cause);
+}

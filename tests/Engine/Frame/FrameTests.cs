@@ -1,0 +1,74 @@
+using R3;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class FrameTests : IDisposable
+{
+    readonly List<string> seen = [];
+
+    public FrameTests() => Loop.Start();
+
+    public void Dispose() => Loop.Stop();
+
+    [Fact]
+    public void A_frame_has_its_order_whatever_was_asked_for_first()
+    {
+        var node = Canvas.Create("canvas").Node;
+        var director = node.Add<Director>();
+        director.Asset = new DirectorAsset();
+        director.Asset.Add(new MarkerTrack()).Add(new Moment());
+        var state = new AnimatorState { Events = { new ClipEvent { Call = nameof(Witness.Animated) } } };
+        node.Add<Animator>().Controller = new AnimatorController { Layers = { new AnimatorLayer { States = { state } } } };
+        node.Add(new Witness(seen));
+        node.WhenDestroyed(() => seen.Add("destruction"));
+        node.Destroy();
+        director.Play();
+        Tween.Value(0, 1, 1, _ => seen.Add("tween"));
+        Routine.Start(NextFrame());
+        GameFrames.Every.Subscribe(_ => seen.Add("stream"));
+        Input.Pressed.Subscribe(_ => seen.Add("input"));
+        Input.Feed(new(DeviceEventKind.PointerDown));
+        var load = new Operation<int>();
+        load.Finished += _ => seen.Add("load");
+        load.Finish(1);
+
+        Loop.IsDrawing = false;
+        Loop.Step(1 / 30f);
+
+        Assert.Equal("load input start update stream routine tween animator timeline late layout destruction", string.Join(' ', seen));
+
+        IEnumerator<Wait> NextFrame()
+        {
+            yield return Wait.Frame;
+            seen.Add("routine");
+        }
+    }
+
+    [Fact]
+    public void A_timer_that_sets_itself_again_at_once_fires_once_a_frame()
+    {
+        ITimer timer = null!;
+        timer = GameClock.Scaled.CreateTimer(_ =>
+        {
+            seen.Add("fired");
+            if (seen.Count < 100)
+                timer.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+        }, null, TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+        Loop.Step(1 / 30f);
+        Loop.Step(1 / 30f);
+        Assert.Equal(2, seen.Count);
+    }
+
+    sealed class Moment : TrackMarker;
+
+    sealed class Witness(List<string> seen) : Layout, IUpdate, ILateUpdate, IMarkerReceiver
+    {
+        public void Update() => seen.Add("update");
+        public void Animated() => seen.Add("animator");
+        public void OnMarker(TrackMarker marker) => seen.Add("timeline");
+        public void LateUpdate() => seen.Add("late");
+        protected override void OnStart() => seen.Add("start");
+        protected override void SetLayoutVertical() => seen.Add("layout");
+    }
+}

@@ -1,0 +1,183 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class DrawingTests
+{
+    static readonly Color red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
+
+    static Image Box(Scenode parent, Color color, float x, float y, float width, float height)
+    {
+        var image = Sheet.Add<Image>(parent, x, y, width, height);
+        image.Color = color;
+        return image;
+    }
+
+    [Fact]
+    public Task Later_siblings_and_higher_canvases_lie_on_top() => Sheet.Draw(60, 20, root =>
+    {
+        Box(root, red, 0, 0, 40, 20);
+        var front = Box(root, green, 20, 0, 40, 20);
+        var below = Canvas.Create("Below");
+        below.Order = -1;
+        Box(below.Node, blue, 0, 0, 60, 20);
+        using var picture = Sheet.Show();
+        AssertColors(picture, (10, red), (30, green), (50, green));
+        front.Node.SiblingIndex = 0;
+        AssertColors(Sheet.Show(), (10, red), (30, red), (50, green));
+        front.Node.ActiveSelf = false;
+        AssertColors(Sheet.Show(), (10, red), (30, red), (50, blue));
+        below.Order = 1;
+        AssertColors(Sheet.Show(), (10, blue), (30, blue), (50, blue));
+    });
+
+    [Fact]
+    public Task Groups_fade_as_a_whole() => Sheet.Draw(60, 20, root =>
+    {
+        var group = Sheet.Add(root, "Group", 0, 0, 60, 20);
+        var fade = group.Add<CanvasGroup>();
+        fade.Alpha = 0.5f;
+        Box(group, red, 0, 0, 40, 20);
+        Box(group, green, 20, 0, 20, 20);
+        var free = Box(group, blue, 40, 0, 20, 20);
+        var own = free.Node.Add<CanvasGroup>();
+        AssertColors(Sheet.Show(), (10, new(0.5f, 0, 0)), (30, new(0, 0.5f, 0)), (50, new(0, 0, 0.5f)));
+        own.IgnoresParents = true;
+        AssertColors(Sheet.Show(), (10, new(0.5f, 0, 0)), (50, blue));
+        fade.Alpha = 0;
+        AssertColors(Sheet.Show(), (10, Color.Black), (30, Color.Black));
+    });
+
+    [Fact]
+    public Task Masks_cut_what_lies_below_them() => Sheet.Draw(60, 20, root =>
+    {
+        var frame = Sheet.Add(root, "Frame", 10, 0, 20, 20);
+        frame.Add<RectangleMask>();
+        var content = Box(frame, red, -10, 0, 60, 20);
+        AssertColors(Sheet.Show(), (5, Color.Black), (20, red), (35, Color.Black));
+
+        var half = new SKBitmap(2, 1);
+        half.SetPixel(0, 0, SKColors.White);
+        half.SetPixel(1, 0, SKColors.Transparent);
+        var shape = Sheet.Add<RawImage>(root, 20, 0, 40, 20);
+        shape.Texture = new Texture(SKImage.FromBitmap(half));
+        shape.Node.Add<ShapeMask>().IsShown = false;
+        content.Node.SetParent(shape.Node);
+        AssertColors(Sheet.Show(), (25, red), (55, Color.Black));
+        frame.Get<RectangleMask>()!.Enabled = false;
+    });
+
+    [Fact]
+    public Task A_sprite_keeps_its_border_when_it_is_stretched() => Sheet.Draw(60, 20, root =>
+    {
+        // Columns of 4 pixels: red, green, blue. Only the green ones stretch.
+        var pixels = new SKBitmap(12, 4);
+        for (var x = 0; x < 12; x++)
+            for (var y = 0; y < 4; y++)
+                pixels.SetPixel(x, y, x < 4 ? SKColors.Red : x < 8 ? SKColors.Lime : SKColors.Blue);
+        var texture = new Texture(SKImage.FromBitmap(pixels));
+        var image = Sheet.Add<Image>(root, 0, 0, 60, 20);
+        image.Sprite = new Sprite(texture, new Rect(0, 0, 12, 4), Border: new Insets(4, 0, 4, 0));
+        AssertColors(Sheet.Show(), (10, red), (30, green), (50, blue));
+        image.Type = ImageType.Sliced;
+        AssertColors(Sheet.Show(), (2, red), (15, green), (45, green), (58, blue));
+        image.Type = ImageType.Filled;
+        image.Fill = 0.5f;
+        AssertColors(Sheet.Show(), (10, red), (25, green), (35, Color.Black));
+        image.FillFrom = FillFrom.Counterclockwise;
+        AssertColors(Sheet.Show(), (10, red), (35, Color.Black));
+    });
+
+    sealed class Skewed : Image, IMeshChange
+    {
+        public readonly List<Vertex> Stream = [];
+
+        public void ChangeMesh(GraphicMesh mesh)
+        {
+            mesh.ReadStream(Stream);
+            mesh.SetStream([.. Stream.Select(vertex => vertex with { Position = vertex.Position + new Vector2(20, 0) })]);
+        }
+    }
+
+    [Fact]
+    public Task Corners_of_an_image_can_be_moved() => Sheet.Draw(60, 20, root =>
+    {
+        var image = Sheet.Add<Skewed>(root, 0, 0, 20, 20);
+        image.Color = red;
+        AssertColors(Sheet.Show(), (10, Color.Black), (30, red));
+        Assert.Equal([new(-10, -10), new(-10, 10), new(10, 10), new(10, 10), new(10, -10), new(-10, -10)],
+            image.Stream.Select(vertex => vertex.Position));
+
+        image.Sprite = new Sprite(new Texture(SKImage.FromBitmap(new SKBitmap(8, 8))), new Rect(0, 0, 8, 8), Border: new Insets(2));
+        image.Type = ImageType.Sliced;
+        Sheet.Show();
+        Assert.Equal(54, image.Stream.Count);
+        Assert.Equal(new Vector2(-10, -8), image.Stream[1].Position);
+        Assert.Equal(new Vector2(-8, -10), image.Stream[18].Position);
+    });
+
+    [Fact]
+    public Task A_material_changes_what_a_graphic_draws() => Sheet.Draw(60, 20, root =>
+    {
+        var bar = Box(root, red, 0, 0, 60, 20);
+        bar.Material = new GraphicMaterial("UI/Gauge");
+        bar.Material.Set("_Offset", new Vector4(0, 1, 0.5f, 0));
+        AssertColors(Sheet.Show(), (20, red), (45, Color.Black));
+        bar.Material.Set("_Offset", new Vector4(0, 1, 1, 0));
+        AssertColors(Sheet.Show(), (20, red), (58, red));
+        bar.Material = null;
+        bar.Color = blue;
+        AssertColors(Sheet.Show(), (20, blue));
+    });
+
+    [Theory]
+    [InlineData("UI/AlphaMask")]
+    [InlineData("UI/Lattice1")]
+    [InlineData("UI/Greyscale")]
+    public Task Every_shader_of_the_theme_draws(string shader) => Sheet.Draw(60, 20, root =>
+    {
+        var box = Box(root, Color.White, 0, 0, 60, 20);
+        box.Material = new GraphicMaterial(shader);
+        box.Material.Set("_Animation", 1);
+        AssertColors(Sheet.Show(), (20, Color.White));
+    });
+
+    [Fact]
+    public Task A_picture_is_taken_even_where_nothing_is_drawn_any_more() => Sheet.Draw(60, 20, root =>
+    {
+        Box(root, red, 0, 0, 60, 20);
+        Sheet.Show();
+        Loop.IsDrawing = false;
+        var taken = Display.Current!.CaptureNext();
+        Loop.Step(0.1f);
+        Loop.Step(0.1f);
+        using var picture = SKBitmap.Decode(taken.Value!.ToPng());
+        Assert.Equal(SKColors.Red, picture.GetPixel(30, 10));
+    });
+
+    [Fact]
+    public Task An_atlas_draws_what_it_only_describes() => Sheet.Draw(60, 20, root =>
+    {
+        var atlas = new SpriteAtlas { Sprites = [new() { Name = "bar", Style = "goldLine", Size = new(30, 10), Border = new(5) }] };
+        Assert.Null(atlas["other"]);
+        var image = Sheet.Add<Image>(root, 0, 0, 60, 20);
+        (image.Sprite, image.Type) = (atlas["bar"], ImageType.Sliced);
+        AssertColors(Sheet.Show(), (5, Color.Parse("gold")), (55, Color.Parse("gold")));
+        image.SetNativeSize();
+        Assert.Equal(new Vector2(30, 10), image.Quad.Rect.Size);
+    });
+
+    /// <summary>Colours in the middle row.</summary>
+    static void AssertColors(SKBitmap picture, params (int X, Color Color)[] expected)
+    {
+        foreach (var (x, color) in expected)
+        {
+            var found = picture.GetPixel(x, picture.Height / 2);
+            var difference = Math.Abs(found.Red / 255f - color.R) + Math.Abs(found.Green / 255f - color.G)
+                + Math.Abs(found.Blue / 255f - color.B);
+            Assert.True(difference < 0.03f, $"At {x} stands {found}, not {color}.");
+        }
+    }
+}
