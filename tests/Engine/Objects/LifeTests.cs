@@ -35,7 +35,9 @@ public sealed class LifeTests : IDisposable
 
     sealed class Meddler : Component
     {
-        [Authored] public Scenode? SwitchesOn, Destroys, TakesAlong;
+        [Authored] public Scenode? SwitchesOn { get; set; }
+        [Authored] public Scenode? Destroys { get; set; }
+        public Scenode? TakesAlong { get; set; }
 
         protected override void OnCreate()
         {
