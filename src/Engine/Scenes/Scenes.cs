@@ -71,6 +71,8 @@ public static class Scenes
         changes.Enqueue(() =>
         {
             Leave(scene);
+            if (scene == active && loaded.Count > 0)
+                Active = loaded[^1];
             operation.Finish(scene);
         });
         return operation;
@@ -171,8 +173,6 @@ public static class Scenes
             root.DestroyNow();
         if (loaded.Remove(scene))
             Guard.Raise(Unloaded, scene);
-        if (scene == active && loaded.Count > 0)
-            Active = loaded[^1];
     }
 }
 

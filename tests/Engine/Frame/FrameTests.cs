@@ -18,9 +18,9 @@ public sealed class FrameTests : IDisposable
         var director = node.Add<Director>();
         director.Asset = new DirectorAsset();
         director.Asset.Add(new MarkerTrack()).Add(new Moment());
-        var state = new AnimatorState { Events = { new ClipEvent { Call = nameof(Witness.Animated) } } };
+        var state = new AnimatorState { Events = { new ClipEvent { Call = nameof(Diarist.Animated) } } };
         node.Add<Animator>().Controller = new AnimatorController { Layers = { new AnimatorLayer { States = { state } } } };
-        node.Add(new Witness(seen));
+        node.Add(new Diarist(seen));
         node.WhenDestroyed(() => seen.Add("destruction"));
         node.Destroy();
         director.Play();
@@ -62,7 +62,7 @@ public sealed class FrameTests : IDisposable
 
     sealed class Moment : TrackMarker;
 
-    sealed class Witness(List<string> seen) : Layout, IUpdate, ILateUpdate, IMarkerReceiver
+    sealed class Diarist(List<string> seen) : Layout, IUpdate, ILateUpdate, IMarkerReceiver
     {
         public void Update() => seen.Add("update");
         public void Animated() => seen.Add("animator");
