@@ -115,15 +115,16 @@ public sealed class RemoteAssetTests : IDisposable
     [Fact]
     public void A_label_downloads_what_is_missing_and_goes_on_where_it_was_cut_off()
     {
+        // One bundle alone: of several, the first to fail may keep the others from beginning.
         fault = SendHalf;
-        var download = RemoteAssets.Download("All");
-        Assert.Equal(pictures.Size + screens.Size + large.Size, download.Total);
+        var download = RemoteAssets.Download(large.File);
         Assert.True(((AssetException)Finish(download.Work).Error!).Web!.IsConnectionError);
         Assert.NotEmpty(failures);
 
         fault = null;
         server.Requests.Clear();
         download = RemoteAssets.Download("All");
+        Assert.Equal(pictures.Size + screens.Size + large.Size, download.Total);
         Assert.Null(Finish(download.Work).Error);
         Assert.Equal(download.Total, download.Received);
         Assert.Contains($"Range: bytes={large.Size / 2}-", string.Concat(server.Requests));

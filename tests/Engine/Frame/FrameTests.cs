@@ -60,6 +60,41 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(2, seen.Count);
     }
 
+    [Fact]
+    public void A_routine_waits_for_a_stream_a_task_a_load_and_routines_side_by_side()
+    {
+        var (stream, task, load) = (new Subject<int>(), new TaskCompletionSource(), new Operation<int>());
+        var (first, second) = (Routine.Start(Forever()), Routine.Start(Forever()));
+        Routine.Start(Steps());
+        Action[] ends = [stream.OnCompleted, task.SetResult, () => load.Fail(new IOException()), second.Stop, first.Stop];
+        foreach (var end in ends)
+        {
+            Loop.Step(1 / 30f);
+            seen.Add("|");
+            end();
+            Loop.Step(1 / 30f);
+            Loop.Step(1 / 30f);
+        }
+        Assert.Equal("| stream | task | load | | both", string.Join(' ', seen));
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.For(stream);
+            seen.Add("stream");
+            yield return Wait.For(task.Task);
+            seen.Add("task");
+            yield return Wait.For(load);
+            seen.Add("load");
+            yield return Wait.For(first, second);
+            seen.Add("both");
+        }
+
+        static IEnumerator<Wait> Forever()
+        {
+            yield return Wait.Until(static () => false);
+        }
+    }
+
     sealed class Moment : TrackMarker;
 
     sealed class Diarist(List<string> seen) : Layout, IUpdate, ILateUpdate, IMarkerReceiver

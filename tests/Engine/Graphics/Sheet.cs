@@ -15,7 +15,7 @@ static class Sheet
         Loop.Start();
         // From this size on a unit is a pixel.
         var (wide, high) = (Math.Max(width, (int)Canvas.Reference.X), Math.Max(height, (int)Canvas.Reference.Y));
-        (Display.Current ?? Display.Open("Test", wide, high, hidden: true)).Resize(wide, high);
+        Studio.OpenDisplay(wide, high);
         size = new SKSizeI(width, height);
         try
         {

@@ -71,6 +71,23 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(["shop unloaded", "town active", "Error", "told"], seen);
     }
 
+    [Fact]
+    public void A_call_reaches_all_components_of_one_scene_and_a_path_only_what_is_active()
+    {
+        var town = Finish(Scenes.Load("town")).Value!;
+        var shop = Finish(Scenes.Load("shop", SceneMode.Additive)).Value!;
+        var sleeper = new Scenode("door", town.Roots[0]) { ActiveSelf = false };
+        foreach (var node in new[] { sleeper, town.Roots[1], shop.Roots[0] })
+            node.Add<ToggleGroup>();
+        seen.Clear();
+        town.Send<ToggleGroup>(group => seen.Add(group.Node.Name));
+        Assert.Equal(["door", "town2"], seen);
+
+        Assert.Null(Scenes.FindNode("town1/door"));
+        sleeper.ActiveSelf = true;
+        Assert.Equal((sleeper, sleeper), (Scenes.FindNode("town1/door"), Scenes.FindNode("door")));
+    }
+
     static Operation<Scene> Finish(Operation<Scene> load)
     {
         for (var frame = 0; frame < 2; frame++)

@@ -58,18 +58,10 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
 
     void WriteSheet(string name, (string Name, SKBitmap Picture)[] page)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Columns * cellWidth, (page.Length + Columns - 1) / Columns * CellHeight));
-        using var font = new SKFont(SKTypeface.Default, 18);
-        using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        foreach (var (index, (label, picture)) in page.Index())
-        {
-            var cell = SKRect.Create(index % Columns * cellWidth, index / Columns * CellHeight, cellWidth, CellHeight);
-            var middle = SKRect.Create((picture.Width - cellWidth) / 2f, 0, cellWidth, CellHeight);
-            surface.Canvas.DrawBitmap(picture, middle, cell, SKSamplingOptions.Default);
-            surface.Canvas.DrawText(label, cell.Left + 8, cell.Top + 22, SKTextAlign.Left, font, ink);
-            picture.Dispose();
-        }
-        using var image = surface.Snapshot();
-        Studio.Save(image, name);
+        using var sheet = new PictureGrid(page.Length, Columns, cellWidth, CellHeight);
+        foreach (var (label, picture) in page)
+            using (picture)
+                sheet.Add(picture, label, SKRect.Create((picture.Width - cellWidth) / 2f, 0, cellWidth, CellHeight));
+        sheet.Save(name);
     }
 }

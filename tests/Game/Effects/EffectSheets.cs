@@ -39,8 +39,7 @@ public sealed class EffectSheets
     [Theory, MemberData(nameof(Descriptions))]
     public Task Each_effect_shows_in_four_different_moments(string description) => GameThread.Run(() =>
     {
-        var display = Display.Current ?? Display.Open("Effects", Width, Height, hidden: true);
-        display.Resize(Width, Height);
+        Studio.OpenDisplay(Width, Height);
         Loop.Start();
         try
         {
@@ -48,11 +47,10 @@ public sealed class EffectSheets
             var (moments, zoom) = directions.GetValueOrDefault(description, ([0.2f, 0.48f, 0.75f, 1.05f], 1.2f));
             var isAir = variants[0].Folder == "Ambient" || description == "title-motes";
             var stage = variants[0].IsBuiltIn && !isAir ? Interface(description, zoom) : Arena(zoom, isDark: isAir);
-            using var sheet = SKSurface.Create(new SKImageInfo(Width * moments.Length, Height * variants.Count));
-            foreach (var (row, recipe) in variants.Index())
-                Shoot(recipe, stage, moments,
-                    (column, picture) => sheet.Canvas.DrawImage(picture, column * Width, row * Height, SKSamplingOptions.Default));
-            Studio.Save(sheet.Snapshot(), $"effects/{description}");
+            using var sheet = new PictureGrid(variants.Count * moments.Length, moments.Length, Width, Height);
+            foreach (var recipe in variants)
+                Shoot(recipe, stage, moments, sheet);
+            sheet.Save($"effects/{description}");
         }
         finally
         {
@@ -60,20 +58,20 @@ public sealed class EffectSheets
         }
     });
 
-    static void Shoot(EffectRecipe recipe, Scenode stage, float[] moments, Action<int, SKImage> put)
+    static void Shoot(EffectRecipe recipe, Scenode stage, float[] moments, PictureGrid sheet)
     {
         var effect = Assets.Load<Scenode>(recipe.Place)!.Instantiate(stage).Get<ParticleEffect>()!;
         Assert.True(effect.IsLoaded, recipe.Name);
         var seen = new List<byte[]> { Pixels(Capture()) };
         effect.Play();
-        foreach (var (column, moment) in moments.Index())
+        foreach (var moment in moments)
         {
             effect.Frame = moment * ParticleEffect.FrameRate;
             using var picture = Capture();
             var pixels = Pixels(picture);
             Assert.False(seen.Exists(other => other.SequenceEqual(pixels)), $"{recipe.Name} shows nothing new at {moment} s.");
             seen.Add(pixels);
-            put(column, picture);
+            sheet.Add(picture);
         }
         effect.Node.DestroyNow();
     }

@@ -79,18 +79,16 @@ public sealed class FigureSheets
 
     static async Task Sheet<T>(string name, List<T> items, int columns, int size, Action<T> arrange)
     {
-        using var sheet = SKSurface.Create(new SKImageInfo(columns * size, (items.Count + columns - 1) / columns * size));
+        using var sheet = new PictureGrid(items.Count, columns, size, size);
         var seen = new List<byte[]>();
-        foreach (var (index, item) in items.Index())
+        foreach (var item in items)
         {
             using var cell = await Studio.Shoot("figures/cell", () => arrange(item), frames: 6, size, size);
             Assert.DoesNotContain(seen, other => other.AsSpan().SequenceEqual(cell.GetPixelSpan()));
             seen.Add(cell.Bytes);
-            using var image = SKImage.FromBitmap(cell);
-            sheet.Canvas.DrawImage(image, index % columns * size, index / columns * size, SKSamplingOptions.Default);
+            sheet.Add(cell);
         }
-        using var whole = sheet.Snapshot();
-        Studio.Save(whole, $"figures/{name}");
+        sheet.Save($"figures/{name}");
     }
 
     static IEnumerable<IEnumerable<SKColor>> Columns(SKBitmap picture, int columns) =>

@@ -54,18 +54,16 @@ public sealed class HeaderPictures
     {
         const int strip = 90;
         var modes = Enum.GetValues<HeaderMode>().Where(mode => HeaderLayout.Of(mode) is not null).DistinctBy(HeaderLayout.Of).ToList();
-        using var sheet = SKSurface.Create(new SKImageInfo(1334, strip * modes.Count));
+        using var sheet = new PictureGrid(modes.Count, columns: 1, GameDefine.WIDTH, strip);
         foreach (var (row, mode) in modes.Index())
         {
             Header.Instance.SetSection((Section)(row * 3 % (int)Section.MAX), isCallOnValueChanged: false);
             Header.Instance.ChangeHeaderMode(mode);
             await player.Wait(0.3);
             using var picture = await player.Picture("header/modes");
-            using var image = SKImage.FromBitmap(picture);
-            sheet.Canvas.DrawImage(image, 0, row * strip, SKSamplingOptions.Default);
+            sheet.Add(picture, part: SKRect.Create(GameDefine.WIDTH, strip));
         }
-        using var all = sheet.Snapshot();
-        Studio.Save(all, "header/modes");
+        sheet.Save("header/modes");
     }
 
     /// <summary>Has everything open, and something waiting everywhere.</summary>

@@ -6,14 +6,12 @@ namespace Nerith.Game.Tests.Picture;
 /// <summary>Small pictures side by side under their names. None may look like another.</summary>
 sealed class ContactSheet(Player player, string name, int columns = 4)
 {
-    const int Width = 500, Height = 281, Caption = 26;
+    const int Width = 500, Height = 281;
 
     /// <summary>A pixel counts as changed from this many steps of 255, and a picture from this share of its pixels.</summary>
     const int Step = 6;
 
     const float Noticed = 0.004f;
-
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     readonly List<(string Label, SKBitmap Picture)> cells = [];
 
@@ -38,19 +36,10 @@ sealed class ContactSheet(Player player, string name, int columns = 4)
 
     public void SaveAndCompare()
     {
-        using var surface = SKSurface.Create(new SKImageInfo(columns * Width, (cells.Count + columns - 1) / columns * (Height + Caption)));
-        using var font = new SKFont { Size = 17 };
-        using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        surface.Canvas.Clear(SKColor.Parse("#141C28"));
-        foreach (var (i, (label, picture)) in cells.Index())
-        {
-            var (x, y) = (i % columns * Width, i / columns * (Height + Caption));
-            using var image = SKImage.FromBitmap(picture);
-            surface.Canvas.DrawImage(image, SKRect.Create(x + 2, y + Caption, Width - 4, Height), smooth);
-            surface.Canvas.DrawText(label, x + 6, y + 19, SKTextAlign.Left, font, ink);
-        }
-        using var sheet = surface.Snapshot();
-        Studio.Save(sheet, name);
+        using var sheet = new PictureGrid(cells.Count, columns, Width, Height);
+        foreach (var (label, picture) in cells)
+            sheet.Add(picture, label);
+        sheet.Save(name);
         Assert.Empty(
             from i in Enumerable.Range(0, cells.Count)
             from earlier in cells.Take(i)

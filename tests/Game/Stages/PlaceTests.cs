@@ -1,6 +1,5 @@
 using Nerith.Robot;
 using Nerith.UI;
-using SkiaSharp;
 
 namespace Nerith.Game.Tests.Stages;
 
@@ -18,8 +17,8 @@ public sealed class PlaceTests
         await using var player = await Session.LoggedIn();
         var addresses = MasterData.GetMStageAll().Select(row => row.ScenePath)
             .Union(MasterData.GetMBattleBackgroundViewAll().Select(row => $"{Folder}{row.Name}.ovra")).Order().ToList();
-        using var sheet = SKSurface.Create(new SKImageInfo(Columns * Width, (addresses.Count + Columns - 1) / Columns * Height));
-        foreach (var (index, address) in addresses.Index())
+        using var sheet = new PictureGrid(addresses.Count, Columns, Width, Height);
+        foreach (var address in addresses)
         {
             var scene = await player.WaitFor(ResourceLoader.AssetBundleSceneLoadAsync(address, SceneMode.Single), address);
             Assert.NotNull(scene);
@@ -28,12 +27,9 @@ public sealed class PlaceTests
             var camera = new Scenode("Camera").Add<Camera>();
             (camera.Transform.Position, camera.FieldOfView, camera.Far, camera.HasEffects) = (new(0, 2, -7), 40, 2600, true);
             using var picture = await player.Picture($"stages/{scene.Name}");
-            using var image = SKImage.FromBitmap(picture);
-            var place = SKRect.Create(index % Columns * Width, index / Columns * Height, Width, Height);
-            sheet.Canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            sheet.Add(picture, scene.Name);
         }
-        using var all = sheet.Snapshot();
-        Studio.Save(all, "stages/all");
+        sheet.Save("stages/all");
     }
 
     [Fact]

@@ -92,9 +92,9 @@ public sealed class TutorialContentTests
         var skeleton = ResourceLoader.Load<SkeletonData>("Tutorial/Guide")!;
         var figure = Snippet.Read($"""<SkeletalPicture at="top left" offset="{width / 2} {-top}" size="0"/>""")
             .Instantiate(Canvas.Create("Sheet").Node).Get<SkeletalPicture>()!;
-        using var sheet = SKSurface.Create(new SKImageInfo(columns * width, 3 * height));
+        using var sheet = new PictureGrid(skeleton.Animations.Count, columns, width, height);
         var looks = new HashSet<string>();
-        foreach (var (index, animation) in skeleton.Animations.Index())
+        foreach (var animation in skeleton.Animations)
         {
             figure.Skeleton = skeleton;
             figure.Play(0, animation.Name.StartsWith("pose") ? animation.Name : "poseDefault", loops: true);
@@ -103,11 +103,9 @@ public sealed class TutorialContentTests
             figure.Advance(0.08f);
             using var picture = await player.Picture("tutorial/guide");
             looks.Add(Convert.ToHexString(SHA256.HashData(picture.GetPixelSpan())));
-            var place = SKRect.Create(index % columns * width, index / columns * height, width, height);
-            sheet.Canvas.DrawBitmap(picture, SKRect.Create(width, height), place, SKSamplingOptions.Default);
+            sheet.Add(picture, animation.Name, SKRect.Create(width, height));
         }
-        using var all = sheet.Snapshot();
-        Studio.Save(all, "tutorial/guide");
+        sheet.Save("tutorial/guide");
         Assert.Equal(13, looks.Count);
     }
 

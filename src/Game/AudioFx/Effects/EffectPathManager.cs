@@ -1,11 +1,5 @@
 namespace Nerith.Effect;
 
-/// <summary>Where the files of downloadable effects lie.</summary>
-public static class FyrexConfigPath
-{
-    public const string RootDirectory = "Assets/AssetBundle/Graphics";
-}
-
 /// <summary>Turns the name of an effect into the addresses of its assets. What the master data does not know has the address "".</summary>
 public sealed class EffectPathManager
 {
@@ -29,4 +23,10 @@ public sealed class EffectPathManager
     public string EditorAdjust(string name) => name;
 
     MEffect? First(Func<MEffect, bool> fits) => IsReady ? MasterData.GetMEffectAll().FirstOrDefault(fits) : null;
+}
+
+/// <summary>Where the files of downloadable effects lie.</summary>
+public static class FyrexConfigPath
+{
+    public const string RootDirectory = "Assets/AssetBundle/Graphics";
 }

@@ -4,9 +4,6 @@ using Rule = System.Func<Nerith.Master.MasterData2.Types.MSoundData, bool>;
 
 namespace Nerith.General;
 
-/// <summary>The tables that sounds are picked from.</summary>
-public enum SoundKinds { Invalid, Common, Battle, Dating, Gacha, Home, Lesson, Reward, Dressroom }
-
 /// <summary>Picks one of the lines that fit an occasion. Every pick draws one number from the game's generator.</summary>
 public static partial class SoundUtility
 {
@@ -87,3 +84,6 @@ public static partial class SoundUtility
 
     static MSoundData? OneOf(IEnumerable<int>? ids, Func<int, MSoundData?> find) => GetRandom(ids) is > 0 and var id ? find(id) : null;
 }
+
+/// <summary>The tables that sounds are picked from.</summary>
+public enum SoundKinds { Invalid, Common, Battle, Dating, Gacha, Home, Lesson, Reward, Dressroom }

@@ -2,9 +2,6 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>The typefaces that the interface settings know.</summary>
-public enum FontType { Gothic_Pro_B, Gothic_Pro_D, Open_Sans_Italic, Open_Sans_Light_Italic, Open_Sans_SemiBold_Italic }
-
 /// <summary>The game's text: it fills in the markers for line breaks and the player's name, and can shorten what does not fit.</summary>
 [StandsIn]
 public partial class TextEx : Text
@@ -59,3 +56,6 @@ public partial class TextEx : Text
 
     string Filled(string? text) => IsLiteral || text?.Contains('<') != true ? text ?? "" : MessageUtility.DescriptionReplace(text);
 }
+
+/// <summary>The typefaces that the interface settings know.</summary>
+public enum FontType { Gothic_Pro_B, Gothic_Pro_D, Open_Sans_Italic, Open_Sans_Light_Italic, Open_Sans_SemiBold_Italic }

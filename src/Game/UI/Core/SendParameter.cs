@@ -64,7 +64,8 @@ public static class SendParameter
     public static void AddProfileTab(this Arguments? data, Contents tab) => data?[DATA_KEY_PROFILE_TAB] = tab;
     public static void AddDatingTab(this Arguments? data, DateTabMean tab) => data?[DATA_KEY_DATE_TAB] = tab;
     public static void AddScenarioSceneArgument(this Arguments? data, ScenarioData scenario) => data?[ScenarioData.key] = scenario;
-    public static void AddDownloadSceneArgument(this Arguments? data, DownloadSceneArgument argument) => data?[DOWNLOAD_SCENE_KEY] = argument;
+    public static void AddDownloadSceneArgument(this Arguments? data, DownloadSceneArgument argument) =>
+        data?[DOWNLOAD_SCENE_KEY] = argument;
     public static void AddOpenScenarioList(this Arguments? data) => data?[DATA_KEY_OPEN_LIST] = null;
 
     public static void AddAfterOpenViewActionForFormationScene(this Arguments? data, Action action) =>

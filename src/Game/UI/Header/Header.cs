@@ -4,9 +4,6 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.General;
 
-/// <summary>Lets a feature decide about a way out of its screen: it calls the first action to allow it, the second to refuse.</summary>
-public delegate void Interception(Action proceed, Action? failed);
-
 /// <summary>
 /// The bar across the top of most screens, and all that screens may ask of it. It is made on first use, outlives
 /// every scene and ends with the login.
@@ -219,3 +216,6 @@ public sealed class Header : IDisposable
 
     public void ClickHeroineChannel() => Ring.ClickShowToggle();
 }
+
+/// <summary>Lets a feature decide about a way out of its screen: it calls the first action to allow it, the second to refuse.</summary>
+public delegate void Interception(Action proceed, Action? failed);

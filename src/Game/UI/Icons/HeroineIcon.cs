@@ -1,8 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>The pictures that there are of each heroine.</summary>
-public enum HeroineIconType { Face, DiaFace, DiaOnFace, BUC, BUC_L, Name, NameL, Charm, Enemy, None, BUC_Blur, FullName }
-
 /// <summary>A heroine's face, bust or name.</summary>
 public class HeroineIcon : IconBase
 {
@@ -69,3 +66,6 @@ public class HeroineIcon : IconBase
         HeroineID = Nobody;
     }
 }
+
+/// <summary>The pictures that there are of each heroine.</summary>
+public enum HeroineIconType { Face, DiaFace, DiaOnFace, BUC, BUC_L, Name, NameL, Charm, Enemy, None, BUC_Blur, FullName }

@@ -1,8 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>The way along which a list moves.</summary>
-public enum Axis { Horizontal, Vertical }
-
 /// <summary>
 /// The content of a scroll view that shows an endless row of items with a few cells: the one that leaves on one side comes
 /// back on the other, and its owner is told which item it shows now. Item numbers run on in both directions.
@@ -167,3 +164,6 @@ public class InfiniteScroll : Component, ILateUpdate
         OnItemPositionChange.Invoke((item, cell.Node));
     }
 }
+
+/// <summary>The way along which a list moves.</summary>
+public enum Axis { Horizontal, Vertical }

@@ -1,10 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>What a <see cref="ScrollList"/> works with.</summary>
-/// <param name="Icon">The original of the cells.</param>
-/// <param name="Content">Where the cells go.</param>
-public sealed record ScrollListContext(Scenode Icon, Scenode Content, RestrictedScroll RestrictedScroll);
-
 /// <summary>Puts cells for units into a recycling grid, and finds them again by the unit's place in the inventory.</summary>
 public sealed class ScrollList(ScrollListContext context)
 {
@@ -54,3 +49,8 @@ public sealed class ScrollList(ScrollListContext context)
         return cell;
     }
 }
+
+/// <summary>What a <see cref="ScrollList"/> works with.</summary>
+/// <param name="Icon">The original of the cells.</param>
+/// <param name="Content">Where the cells go.</param>
+public sealed record ScrollListContext(Scenode Icon, Scenode Content, RestrictedScroll RestrictedScroll);

@@ -1,20 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>What a list's cell shows about its unit besides the unit itself.</summary>
-public interface IState
-{
-    ReactiveProperty<int> count { get; set; }
-    ReactiveProperty<bool> isSelected { get; set; }
-    ReactiveProperty<bool> isMultiSelected { get; set; }
-    ReactiveProperty<bool> isWarningFrame { get; set; }
-    ReactiveProperty<bool> isDisabled { get; set; }
-
-    /// <summary>The label in front of the cell; empty is none.</summary>
-    ReactiveProperty<string> isFrontIcon { get; set; }
-
-    void Init();
-}
-
 /// <summary>
 /// The marks of one entry of a list. A cell registers a reaction for each, which runs at once and with every change;
 /// the Set methods run the reaction alone and leave the mark as it is.
@@ -76,4 +61,19 @@ public sealed class State : IState
         if (action is not null)
             disposable.Add(mark.Subscribe(action));
     }
+}
+
+/// <summary>What a list's cell shows about its unit besides the unit itself.</summary>
+public interface IState
+{
+    ReactiveProperty<int> count { get; set; }
+    ReactiveProperty<bool> isSelected { get; set; }
+    ReactiveProperty<bool> isMultiSelected { get; set; }
+    ReactiveProperty<bool> isWarningFrame { get; set; }
+    ReactiveProperty<bool> isDisabled { get; set; }
+
+    /// <summary>The label in front of the cell; empty is none.</summary>
+    ReactiveProperty<string> isFrontIcon { get; set; }
+
+    void Init();
 }

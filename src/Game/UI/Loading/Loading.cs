@@ -2,8 +2,6 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-public enum LoadingType { None = -1, Tips, Movie, Connecting, Loading, Scenario, LuxuryTips, Curtain, Fake }
-
 /// <summary>
 /// The screens that cover the game while it loads or waits. Showing a type adds its screens to those that are up, hiding one
 /// takes its own down; nothing is counted. The back key does nothing meanwhile.
@@ -149,3 +147,5 @@ public sealed class Loading : Component
         return curtain.Open(isClosing);
     }
 }
+
+public enum LoadingType { None = -1, Tips, Movie, Connecting, Loading, Scenario, LuxuryTips, Curtain, Fake }

@@ -1,7 +1,5 @@
 namespace Nerith.UI;
 
-public enum CanvasLayer { Content, Overlay }
-
 /// <summary>
 /// Opens, closes and finds the screens of the current window. Every screen has its entry point here, such as
 /// <c>MainCanvas.AddNoticeView(page)</c>; nobody else speaks to the layers.
@@ -189,3 +187,5 @@ public sealed partial class MainCanvas
         Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS30;
     }
 }
+
+public enum CanvasLayer { Content, Overlay }

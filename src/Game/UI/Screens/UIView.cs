@@ -1,8 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>Whether the 3D world is drawn behind a screen. Only <see cref="Inactive"/> hides it.</summary>
-public enum BackWindowActive { Non, Active, Inactive }
-
 /// <summary>The controls of a screen, and what it asks of its surroundings. It opens through <see cref="MainCanvas"/>.</summary>
 public abstract class UIView : UIPanel
 {
@@ -105,6 +102,9 @@ public abstract class UIView : UIPanel
     Sequence MoveTo(float scale, float alpha, float seconds, Ease ease) =>
         new Sequence().Append(Transform.ScaleTo(scale, seconds).Ease(ease)).Join(GetCanvasGroup.FadeTo(alpha, seconds).Ease(ease));
 }
+
+/// <summary>Whether the 3D world is drawn behind a screen. Only <see cref="Inactive"/> hides it.</summary>
+public enum BackWindowActive { Non, Active, Inactive }
 
 /// <summary>The view of a screen whose presenter holds its few controls itself.</summary>
 public sealed class PlainView : UIView;

@@ -1,5 +1,15 @@
 namespace Nerith.UI;
 
+/// <summary>Which kind of text of the theme stands for each kind of font.</summary>
+public sealed class UISettings : Component
+{
+    [Authored] readonly List<FontConfig> fontConfigs = [];
+
+    public FontConfig? GetFontConfig(FontType type) => fontConfigs.Find(config => config.GetEnumType() == type);
+
+    public string? GetFont(FontType type) => GetFontConfig(type)?.Font;
+}
+
 /// <summary>A setting that belongs to the value of an enumeration, which it names.</summary>
 [AuthoredRecord]
 public abstract class ConfigBase<T> where T : struct, Enum
@@ -14,14 +24,4 @@ public sealed class FontConfig : ConfigBase<FontType>
 {
     /// <summary>A kind of text of the theme.</summary>
     [Authored] public string Font { get; set; } = "";
-}
-
-/// <summary>Which kind of text of the theme stands for each kind of font.</summary>
-public sealed class UISettings : Component
-{
-    [Authored] readonly List<FontConfig> fontConfigs = [];
-
-    public FontConfig? GetFontConfig(FontType type) => fontConfigs.Find(config => config.GetEnumType() == type);
-
-    public string? GetFont(FontType type) => GetFontConfig(type)?.Font;
 }

@@ -3,13 +3,6 @@ using static Nerith.General.TutorialDefine.eTutorialIds;
 
 namespace Nerith.Tutorial;
 
-/// <summary>Older names for some bits of the server's mask.</summary>
-public enum Flag
-{
-    Flag012_PvP_Rank2 = 12, Flag013_F009_Dialog, Flag014_F010_Dialog, Flag015_F011_Dialog, Flag016_F012_Dialog, Flag017_Battle_Dialog,
-    Flag018_Buy_EventShop, Flag019_Purchased_EventShop, NumFlags
-}
-
 /// <summary>Whether the moment has come to teach or unlock something, by the steps that the server has seen the player take.</summary>
 public sealed partial class TutorialFlag
 {
@@ -87,4 +80,11 @@ public sealed partial class TutorialFlag
         from step in Enum.GetValues<eTutorialIds>() where step <= FRIEND_FOLLOW_11 && IsFlag(step) select $" {(int)step}"));
 
     bool IsDue(eTutorialIds step, eTutorialIds after) => IsFlag(after) && IsNotFlag(step);
+}
+
+/// <summary>Older names for some bits of the server's mask.</summary>
+public enum Flag
+{
+    Flag012_PvP_Rank2 = 12, Flag013_F009_Dialog, Flag014_F010_Dialog, Flag015_F011_Dialog, Flag016_F012_Dialog, Flag017_Battle_Dialog,
+    Flag018_Buy_EventShop, Flag019_Purchased_EventShop, NumFlags
 }

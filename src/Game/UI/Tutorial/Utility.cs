@@ -6,9 +6,6 @@ using Speech = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialS
 
 namespace Nerith.Tutorial;
 
-/// <summary>Where the tutorial wants the world map to begin.</summary>
-public enum WorldMapTop { None = -1, ToMain, Dialog }
-
 /// <summary>What the tutorial says, and the ways to show it. Each queues its dialog at once; <c>onClick</c> follows its end.</summary>
 public static partial class Utility
 {
@@ -73,3 +70,6 @@ public static partial class Utility
             yield return Wait.For(then());
     }
 }
+
+/// <summary>Where the tutorial wants the world map to begin.</summary>
+public enum WorldMapTop { None = -1, ToMain, Dialog }

@@ -1,7 +1,5 @@
 namespace Nerith.UI;
 
-public enum WindowType { None, Home, Simple }
-
 /// <summary>Makes the windows of a scene and switches between them. It ends with the scene, and all screens with it.</summary>
 public sealed class WindowManager : Component
 {
@@ -47,3 +45,5 @@ public sealed class WindowManager : Component
         _ => null
     };
 }
+
+public enum WindowType { None, Home, Simple }

@@ -1,7 +1,5 @@
 namespace Nerith.General;
 
-public enum FaceType { Normal, BlushCheeks }
-
 /// <summary>Gives a face another picture, such as one that blushes.</summary>
 public sealed class FaceSurfaceChanger : MaterialChanger
 {
@@ -26,3 +24,5 @@ public sealed class FaceSurfaceChanger : MaterialChanger
         [Authored] public Texture? Texture { get; set; }
     }
 }
+
+public enum FaceType { Normal, BlushCheeks }

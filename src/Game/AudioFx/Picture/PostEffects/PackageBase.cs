@@ -1,7 +1,5 @@
 namespace Qel.Graphics.PostEffect.ShaderPackage;
 
-public enum FilterMode { Point, Bilinear }
-
 /// <summary>
 /// One full-screen pass of a <see cref="PostEffectSet"/>. A new kind is a class that sends its values, and a shader of the
 /// same name in content/Shaders/Qel/PostEffects:
@@ -112,3 +110,5 @@ public abstract class PackageBase : Component
         }
     }
 }
+
+public enum FilterMode { Point, Bilinear }

@@ -2,12 +2,6 @@ using Qel.Graphics.PostEffect.ShaderPackage;
 
 namespace Qel.Graphics.PostEffect;
 
-/// <summary>A stretch in which values of a pass go from a start to an end.</summary>
-public abstract class PostEffectClip : TrackClip
-{
-    [Authored] public TimelineEasingAnimation PostEffectAnime { get; set; } = new();
-}
-
 /// <summary>
 /// Moves values of a pass. A new kind is a clip with a start and an end for each value, and a track with a line for each:
 /// <code>
@@ -61,4 +55,10 @@ public abstract class PostEffectTrack<TClip, TPass>(string clipName, bool weighs
         Borrow(() => values.Count, count => values.RemoveRange(count, values.Count - count));
         values.Add((sum => write(narrow(sum)), clip => (widen(ends(clip).Start), widen(ends(clip).End))));
     }
+}
+
+/// <summary>A stretch in which values of a pass go from a start to an end.</summary>
+public abstract class PostEffectClip : TrackClip
+{
+    [Authored] public TimelineEasingAnimation PostEffectAnime { get; set; } = new();
 }

@@ -1,7 +1,5 @@
 namespace Qel.Graphics.PostEffect;
 
-public enum EaseType { Linear, EaseInOutCubic, EaseInQuart, EaseOutQuart, Constant, Custom }
-
 /// <summary>How a clip goes from its start to its end values.</summary>
 [AuthoredRecord]
 public sealed class TimelineEasingAnimation
@@ -35,3 +33,5 @@ public sealed class TimelineEasingAnimation
     public float ShareOf(TrackClip clip) =>
         Math.Clamp(GetAnimationCurve()?.At(clip.Weight * (float)clip.Time / AdjustDurationForClip(clip.Duration)) ?? 1, 0, 1);
 }
+
+public enum EaseType { Linear, EaseInOutCubic, EaseInQuart, EaseOutQuart, Constant, Custom }

@@ -2,11 +2,6 @@ using Ebbet;
 
 namespace Nerith.General;
 
-public enum PostProcessVolumeType { Stage, Chara }
-
-/// <summary>Colour grading is another name for the colour adjustments.</summary>
-public enum PostProcessClass { DepthOfField, Bloom, Tonemapping, ColorAdjustments, ColorGrading, ChromaticAberration }
-
 /// <summary>Lets a story switch and ease the effects of two volumes. Time passes only by <see cref="UpdateTime"/>.</summary>
 public sealed class PostProcessManage : Component
 {
@@ -49,3 +44,8 @@ public sealed class PostProcessManage : Component
 
     protected override void OnDestroy() => settings.ForEach(setting => setting.Dispose());
 }
+
+public enum PostProcessVolumeType { Stage, Chara }
+
+/// <summary>Colour grading is another name for the colour adjustments.</summary>
+public enum PostProcessClass { DepthOfField, Bloom, Tonemapping, ColorAdjustments, ColorGrading, ChromaticAberration }

@@ -1,7 +1,5 @@
 namespace Nerith.Auralis;
 
-public enum SoundLoadStatus { Loading, Loaded, Unloading, Unloaded, Invalid }
-
 /// <summary>One bank on its way from its file into the mixer. Loading goes on whatever becomes of those who wait for it.</summary>
 sealed class SoundBankData(string name)
 {
@@ -87,3 +85,5 @@ sealed class SoundBankData(string name)
         HasFailed = true;
     }
 }
+
+public enum SoundLoadStatus { Loading, Loaded, Unloading, Unloaded, Invalid }

@@ -1,17 +1,5 @@
 namespace Nerith.UI;
 
-public enum ScriptAnimTiming
-{
-    /// <summary>A run begins.</summary>
-    Start,
-    /// <summary>The track has reached rate 1.</summary>
-    Top,
-    /// <summary>It is back at rate 0.</summary>
-    Bottom,
-    /// <summary>The run is over.</summary>
-    Complete
-}
-
 /// <summary>The turning points of a track. Every subscription ends with the run.</summary>
 public sealed class ScriptAnimObservable : Observable<ScriptAnimTiming>
 {
@@ -28,4 +16,16 @@ public sealed class ScriptAnimObservable : Observable<ScriptAnimTiming>
     }
 
     protected override IDisposable SubscribeCore(Observer<ScriptAnimTiming> observer) => (observers ??= new()).Subscribe(observer.Wrap());
+}
+
+public enum ScriptAnimTiming
+{
+    /// <summary>A run begins.</summary>
+    Start,
+    /// <summary>The track has reached rate 1.</summary>
+    Top,
+    /// <summary>It is back at rate 0.</summary>
+    Bottom,
+    /// <summary>The run is over.</summary>
+    Complete
 }

@@ -1,7 +1,5 @@
 namespace Nerith.UI;
 
-public enum TweenFirstState { wait, start, end }
-
 /// <summary>The entrance or exit of an element: a move, a turn, a change of size and a fade, each in its own time.</summary>
 public sealed class TweenFirst : AppearingTween
 {
@@ -116,3 +114,5 @@ public sealed class TweenFirst : AppearingTween
         OnComplete?.Invoke();
     }
 }
+
+public enum TweenFirstState { wait, start, end }

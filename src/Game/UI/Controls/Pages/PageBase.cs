@@ -1,8 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>What becomes of a page beyond an end: it stays at that end, or goes to the other.</summary>
-public enum PageOverflowAction { Keep, OtherSide }
-
 /// <summary>A panel that shows its elements a page at a time. Those built on it make the elements and fill them.</summary>
 public abstract class PageBase : Component
 {
@@ -74,3 +71,6 @@ public abstract class PageBase : Component
         OnChangePage.Invoke();
     }
 }
+
+/// <summary>What becomes of a page beyond an end: it stays at that end, or goes to the other.</summary>
+public enum PageOverflowAction { Keep, OtherSide }

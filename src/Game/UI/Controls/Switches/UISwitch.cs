@@ -1,14 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>The looks that an element can have. What each means is up to the element.</summary>
-public enum SwitchMode
-{
-    None, Disable, Selectable, Selected,
-    PatternA, PatternB, PatternC, PatternD, PatternE, PatternF, PatternG, PatternH, PatternI, PatternJ,
-    PatternK, PatternL, PatternM, PatternN, PatternO, PatternP, PatternQ, PatternR, PatternS, PatternT,
-    Default = 99
-}
-
 /// <summary>The present look of an element. The switchers on and below it know what that means for their own targets.</summary>
 public sealed class UISwitch : Component
 {
@@ -47,4 +38,13 @@ public sealed class UISwitch : Component
         else
             ChangeMode();
     }
+}
+
+/// <summary>The looks that an element can have. What each means is up to the element.</summary>
+public enum SwitchMode
+{
+    None, Disable, Selectable, Selected,
+    PatternA, PatternB, PatternC, PatternD, PatternE, PatternF, PatternG, PatternH, PatternI, PatternJ,
+    PatternK, PatternL, PatternM, PatternN, PatternO, PatternP, PatternQ, PatternR, PatternS, PatternT,
+    Default = 99
 }

@@ -4,9 +4,6 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.General;
 
-/// <summary>The thing that is counted. Name and detail travel with it; the dialog shows the icon.</summary>
-public sealed record AmountDialogArgument(int ItemID, string ItemName, string ItemDetail, ItemIconType IconType = ItemIconType.Item);
-
 /// <summary>
 /// The amount of something to use, buy or exchange. Its template holds every panel, switched off; a set-up opens those that it
 /// needs and says how they follow the amount.
@@ -166,3 +163,6 @@ public sealed partial class AmountDialogView : CountDialogView
         UpdateAction += () => possessions.Show(held, held + (long)item.quantity * Amount);
     }
 }
+
+/// <summary>The thing that is counted. Name and detail travel with it; the dialog shows the icon.</summary>
+public sealed record AmountDialogArgument(int ItemID, string ItemName, string ItemDetail, ItemIconType IconType = ItemIconType.Item);

@@ -4,19 +4,6 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.General;
 
-/// <param name="Param">The stamina that the caller needs, or the recoveries of a dungeon that are left today.</param>
-/// <param name="OnUsed">Hears the dungeons as they are after a recovery.</param>
-public sealed record StaminaItemSelectDialogArgument(Parameter.ItemType ItemType, int Param, Action<List<Dungeon>>? OnUsed,
-    ItemSelectDialogPresenter.StaminaContext? StaminaContext);
-
-/// <param name="IsGotoShop">The player wants to go to a shop; the loading screen is up already.</param>
-/// <param name="IsCrystal">That shop is the store of crystals, and not the one with items of this type.</param>
-public sealed record StaminaItemSelectDialogResponse(DialogResponse DialogResponse, bool IsGotoShop, bool IsCrystal, bool IsRecovered,
-    StaminaItemSelectDialogArgument Argument)
-{
-    public Parameter.ItemType ItemType => Argument.ItemType;
-}
-
 public sealed partial class Dialog
 {
     /// <summary>Lets the player recover her stamina, or the tries of the dungeon that she is in.</summary>
@@ -31,4 +18,17 @@ public sealed partial class Dialog
     public Observable<DialogResponse> AddCrystalInsufficiencyDialog(CrystalInsufficiencyPresenter.Argument argument,
         bool isOverDialog = false) =>
         Ask<CrystalInsufficiencyView>(PATH_DIALOG_CRYSTAL_INSUFFICIENCY, view => view.Initialize(argument), Over(isOverDialog));
+}
+
+/// <param name="Param">The stamina that the caller needs, or the recoveries of a dungeon that are left today.</param>
+/// <param name="OnUsed">Hears the dungeons as they are after a recovery.</param>
+public sealed record StaminaItemSelectDialogArgument(Parameter.ItemType ItemType, int Param, Action<List<Dungeon>>? OnUsed,
+    ItemSelectDialogPresenter.StaminaContext? StaminaContext);
+
+/// <param name="IsGotoShop">The player wants to go to a shop; the loading screen is up already.</param>
+/// <param name="IsCrystal">That shop is the store of crystals, and not the one with items of this type.</param>
+public sealed record StaminaItemSelectDialogResponse(DialogResponse DialogResponse, bool IsGotoShop, bool IsCrystal, bool IsRecovered,
+    StaminaItemSelectDialogArgument Argument)
+{
+    public Parameter.ItemType ItemType => Argument.ItemType;
 }

@@ -1,17 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>Anything that a list of owned things can show.</summary>
-public interface IInventoryData
-{
-    int InventoryID { get; }
-
-    /// <summary>Whether it stands for something that the player owns, and not for a preview.</summary>
-    bool IsInventory { get; }
-
-    /// <summary>Protects it from being sold or used up. Disposing the result stops waiting for the server.</summary>
-    IDisposable SetLock(bool isLock);
-}
-
 /// <summary>An entry of a list: which owned record it stands for, if any.</summary>
 public class InventoryData
 {
@@ -46,4 +34,16 @@ public abstract class InventoryData<T> : InventoryData, IInventoryData, IDisposa
         disposable.Dispose();
         GC.SuppressFinalize(this);
     }
+}
+
+/// <summary>Anything that a list of owned things can show.</summary>
+public interface IInventoryData
+{
+    int InventoryID { get; }
+
+    /// <summary>Whether it stands for something that the player owns, and not for a preview.</summary>
+    bool IsInventory { get; }
+
+    /// <summary>Protects it from being sold or used up. Disposing the result stops waiting for the server.</summary>
+    IDisposable SetLock(bool isLock);
 }

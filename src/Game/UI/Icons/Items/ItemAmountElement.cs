@@ -1,19 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>A row or tile around one item icon.</summary>
-public class ItemElementBase : Component
-{
-    [Authored] protected readonly ItemIcon? itemIcon = null;
-
-    public int ElementID { get; set; } = -1;
-
-    public int ItemID => itemIcon?.ItemID ?? -1;
-
-    public virtual void SetItem(int itemID) => itemIcon?.SetItem(itemID);
-
-    public virtual void SetItem(MCharacter fixedItemData) { }
-}
-
 /// <summary>An item of which the player chooses an amount, in a dialog that a tap opens.</summary>
 public sealed class ItemAmountElement : ItemElementBase
 {
@@ -61,4 +47,18 @@ public sealed class ItemAmountElement : ItemElementBase
     }
 
     protected override void OnDestroy() => Callback = null;
+}
+
+/// <summary>A row or tile around one item icon.</summary>
+public class ItemElementBase : Component
+{
+    [Authored] protected readonly ItemIcon? itemIcon = null;
+
+    public int ElementID { get; set; } = -1;
+
+    public int ItemID => itemIcon?.ItemID ?? -1;
+
+    public virtual void SetItem(int itemID) => itemIcon?.SetItem(itemID);
+
+    public virtual void SetItem(MCharacter fixedItemData) { }
 }

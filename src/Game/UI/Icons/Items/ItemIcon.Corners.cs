@@ -2,16 +2,6 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-public enum ItemIconRightTop { None, Lock, Attribute }
-
-public enum ItemIconRightBottom { None, Quantity, Level, RangeQuantity }
-
-public enum ItemIconLeft { None, Equipment, EquipmentCharacter, WeaponType }
-
-public enum ItemIconLeftBottom { None, LimitBreak, EquipPotision }
-
-public enum ItemIconBottom { None, SkillName, Price, StatusParameter, SkillType }
-
 /// <summary>
 /// What each corner says. A setter draws only when it is told to be immediate; otherwise its corner shows with the next
 /// <see cref="ReflectSubs"/>. The text at the bottom and the two lower corners exclude each other, and the last one set wins.
@@ -214,3 +204,13 @@ public partial class ItemIcon
             ReflectBottom();
     }
 }
+
+public enum ItemIconRightTop { None, Lock, Attribute }
+
+public enum ItemIconRightBottom { None, Quantity, Level, RangeQuantity }
+
+public enum ItemIconLeft { None, Equipment, EquipmentCharacter, WeaponType }
+
+public enum ItemIconLeftBottom { None, LimitBreak, EquipPotision }
+
+public enum ItemIconBottom { None, SkillName, Price, StatusParameter, SkillType }

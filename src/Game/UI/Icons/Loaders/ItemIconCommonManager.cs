@@ -2,15 +2,6 @@ using Nerith.OvraEx;
 
 namespace Nerith.UI;
 
-/// <summary>Frames, stars and letters that tell a rank or an element.</summary>
-public enum RankFrameType
-{
-    None, WordFrame, StarFrame, Word, Star, WeaponStar, PortraitStar, PartyDeckCharacterStarFrame,
-    AttributeIconBase, AttributeLeft, AttributeBottomRight, MemorabiliaFarme, CharaBack, StarFrameWithStar
-}
-
-public enum BackGroundType { Default, MemorabiliaBase, CharacterBG, CharacterBUC_BG, CardBG }
-
 /// <summary>
 /// The small sprites that all icons share. They are built in, and most are drawn by the theme, so each is there at once:
 /// an icon never stands without its frame. Every stream has one value, the sprite or none.
@@ -108,3 +99,12 @@ public sealed class ItemIconCommonManager : Component, IDisposable
 
     FrameList? Frames(RankFrameType type) => settings.Find(list => list.Types.Contains(type));
 }
+
+/// <summary>Frames, stars and letters that tell a rank or an element.</summary>
+public enum RankFrameType
+{
+    None, WordFrame, StarFrame, Word, Star, WeaponStar, PortraitStar, PartyDeckCharacterStarFrame,
+    AttributeIconBase, AttributeLeft, AttributeBottomRight, MemorabiliaFarme, CharaBack, StarFrameWithStar
+}
+
+public enum BackGroundType { Default, MemorabiliaBase, CharacterBG, CharacterBUC_BG, CardBG }

@@ -2,9 +2,6 @@ using Nerith.OvraEx;
 
 namespace Nerith.UI;
 
-/// <summary>How a kind of icon shows its rarity.</summary>
-public enum RarityType { None, Star, Word, StarFrameWithStar, WeaponStar }
-
 /// <summary>Knows the pictures and frames of each kind of item icon, and shares the pictures among the icons of a scene.</summary>
 public sealed class ItemIconManager : Component
 {
@@ -92,3 +89,6 @@ public sealed class ItemIconManager : Component
 
     static LoadSetting? Ranked(ItemIconType type, int rank) => rank == 0 ? null : Instance[type];
 }
+
+/// <summary>How a kind of icon shows its rarity.</summary>
+public enum RarityType { None, Star, Word, StarFrameWithStar, WeaponStar }

@@ -2,41 +2,6 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-public enum LoadingStatus { None, Loading, Loaded }
-
-/// <summary>Where the pictures of one kind lie.</summary>
-[AuthoredRecord]
-public abstract class PictureSetting
-{
-    [Authored] public LoadType Load { get; set; } = LoadType.AssetBundle;
-
-    /// <summary>The folder.</summary>
-    [Authored] public string CommonPath { get; set; } = "";
-
-    /// <summary>The file in it, with "{0}" for the id.</summary>
-    [Authored] public string FormatPath { get; set; } = "";
-
-    /// <summary>Without the id in its path, a kind has one picture for all.</summary>
-    public bool HasUniquePath => FormatPath.Contains("{0");
-
-    public string GetPath(int itemID) => FormatPath.Length == 0 ? CommonPath : $"{CommonPath}/{GetFormatPath(itemID)}";
-
-    public string GetFormatPath(int itemID)
-    {
-        try
-        {
-            return string.Format(CultureInfo.InvariantCulture, FormatPath, NameOf(itemID));
-        }
-        catch (FormatException)
-        {
-            return FormatPath;
-        }
-    }
-
-    /// <summary>What stands for an id in a path.</summary>
-    protected virtual object NameOf(int itemID) => itemID;
-}
-
 /// <summary>Pictures in use. Each is loaded once for all who show it, and given back when the last of them lets go.</summary>
 sealed class LoadingInfoDictionary : IDisposable
 {
@@ -73,6 +38,41 @@ sealed class LoadingInfoDictionary : IDisposable
     }
 
     static (PictureSetting, int) KeyOf(PictureSetting setting, int id) => (setting, setting.HasUniquePath ? id : 0);
+}
+
+public enum LoadingStatus { None, Loading, Loaded }
+
+/// <summary>Where the pictures of one kind lie.</summary>
+[AuthoredRecord]
+public abstract class PictureSetting
+{
+    [Authored] public LoadType Load { get; set; } = LoadType.AssetBundle;
+
+    /// <summary>The folder.</summary>
+    [Authored] public string CommonPath { get; set; } = "";
+
+    /// <summary>The file in it, with "{0}" for the id.</summary>
+    [Authored] public string FormatPath { get; set; } = "";
+
+    /// <summary>Without the id in its path, a kind has one picture for all.</summary>
+    public bool HasUniquePath => FormatPath.Contains("{0");
+
+    public string GetPath(int itemID) => FormatPath.Length == 0 ? CommonPath : $"{CommonPath}/{GetFormatPath(itemID)}";
+
+    public string GetFormatPath(int itemID)
+    {
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, FormatPath, NameOf(itemID));
+        }
+        catch (FormatException)
+        {
+            return FormatPath;
+        }
+    }
+
+    /// <summary>What stands for an id in a path.</summary>
+    protected virtual object NameOf(int itemID) => itemID;
 }
 
 /// <summary>One picture with its users.</summary>

@@ -1,8 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>Where an icon's pictures come from.</summary>
-public enum LoadType { None, Resources, AssetBundle }
-
 /// <summary>
 /// Fetches one picture and holds it until it is disposed. It answers exactly once, with nothing when there is no such picture:
 /// a missing icon is no reason to send the player back to the title.
@@ -47,3 +44,6 @@ sealed class PictureLoad : IDisposable
         receiver(arrived);
     }
 }
+
+/// <summary>Where an icon's pictures come from.</summary>
+public enum LoadType { None, Resources, AssetBundle }

@@ -1,7 +1,5 @@
 namespace Nerith.General;
 
-public enum LoadingScenarioType { None, Main, Chara, Dating, Gacha, Tips, Event }
-
 /// <summary>What the title card of an episode says and shows.</summary>
 public sealed record LoadingScenarioArgument
 {
@@ -22,3 +20,5 @@ public sealed record LoadingScenarioArgument
     public int ScenarioID { get; init; }
     public int DateID { get; init; }
 }
+
+public enum LoadingScenarioType { None, Main, Chara, Dating, Gacha, Tips, Event }
