@@ -76,7 +76,7 @@ public sealed partial class AmountDialogView : CountDialogView
         Multiply(itemIcon, new((eRewardTypes)gain.RewardType, gain.RewardId, gain.RewardQuantity));
         foreach (var cost in exchange.ConsumeList)
         {
-            var icon = CopyOf(exchangeMaterialIcon);
+            var icon = exchangeMaterialIcon.Another();
             icon.Node.SiblingIndex = arrowObject.SiblingIndex;
             Multiply(icon, new((eRewardTypes)cost.ConsumeType, cost.ConsumeId, cost.ConsumeQuantity));
         }
@@ -120,13 +120,6 @@ public sealed partial class AmountDialogView : CountDialogView
 
     protected override void ShowOutcome() => UpdateAction?.Invoke();
 
-    static ItemIcon CopyOf(ItemIcon template)
-    {
-        var copy = template.Node.Clone();
-        copy.ActiveSelf = true;
-        return copy.Get<ItemIcon>()!;
-    }
-
     static void Show(ItemIcon icon, BuyItem item)
     {
         icon.SetItemType(item.type);
@@ -150,7 +143,7 @@ public sealed partial class AmountDialogView : CountDialogView
         var isBundle = rewards.Count != 1;
         (bundleMark.ActiveSelf, subjectIcon.Node.ActiveSelf, rewardIcon.Node.Parent!.ActiveSelf) = (isBundle, !isBundle, rewards.Count > 1);
         foreach (var reward in rewards)
-            Show(isBundle ? CopyOf(rewardIcon) : subjectIcon, reward);
+            Show(isBundle ? rewardIcon.Another() : subjectIcon, reward);
     }
 
     void OpenPossessions(BuyItem item)

@@ -46,10 +46,10 @@ public sealed class TierRewardDialogPresenter : DialogPresenter
             return;
         lockPanel.ActiveSelf = list.Skip(1).Any(static reward => !reward.IsReceived);
         foreach (var (index, icon) in battlePassRewards.Prepend(baseReward).Index())
-            SetRewad(icon, list.ElementAtOrDefault(index));
+            SetReward(icon, list.ElementAtOrDefault(index));
     }
 
-    static void SetRewad(ItemIcon icon, Reward? reward)
+    static void SetReward(ItemIcon icon, Reward? reward)
     {
         icon.Node.ActiveSelf = reward is { RewardType: not 0 };
         if (reward is null or { RewardType: 0 })

@@ -24,7 +24,7 @@ public sealed class HeroineSelectPresenter : DialogPresenter
         (message.Value, message.Node.ActiveSelf) = (text, text.Length > 0);
         foreach (var row in MasterData.GetMCharacterAll().Where(isDisplay))
         {
-            var copy = tab.Node.Clone().Get<HeroineSelectTab>()!;
+            var copy = tab.Another();
             copy.Set(row.HeroineId, isSelectable(row));
             copy.Button.Clicked.Subscribe(_ => Answer(DialogResponse.Confirm, () => onClick?.Invoke(row.HeroineId))).AddTo(this);
         }
@@ -41,7 +41,7 @@ public sealed class HeroineSelectTab : Component
 
     public void Set(int heroineId, bool isSelectable)
     {
-        (Node.Name, Node.ActiveSelf) = ($"heroine-{heroineId}", true);
+        Node.Name = $"heroine-{heroineId}";
         charaIcon.SetHeroine(heroineId);
         charaName.Value = MasterData.GetMHeroine(heroineId)?.PersonalName ?? "";
         (Button.Interactable, locked.ActiveSelf) = (isSelectable, !isSelectable);

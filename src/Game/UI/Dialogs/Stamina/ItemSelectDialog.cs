@@ -27,7 +27,7 @@ public sealed class ItemSelectDialogView : DialogView
     [Authored] readonly ItemSelectElement cloneTarget = null!;
     [Authored] readonly Text title = null!, descriptionText = null!, staminaText = null!;
 
-    readonly List<ItemSelectElement> elemntList = [];
+    readonly List<ItemSelectElement> rows = [];
 
     /// <summary>The strongest item comes first.</summary>
     public void Initialize(Parameter.ItemType type, bool addCrystal, Action<ItemSelectElement> clicked)
@@ -45,14 +45,13 @@ public sealed class ItemSelectDialogView : DialogView
     public void SetText(string titleText, string description) =>
         (title.Value, descriptionText.Value, staminaText.Node.Parent!.ActiveSelf) = (titleText, description, false);
 
-    public void UpdateList() => elemntList.ForEach(static row => row.UpdateData());
+    public void UpdateList() => rows.ForEach(static row => row.UpdateData());
 
     ItemSelectElement CreateClone(Action<ItemSelectElement> clicked)
     {
-        var row = cloneTarget.Node.Clone().Get<ItemSelectElement>()!;
-        row.Node.ActiveSelf = true;
+        var row = cloneTarget.Another();
         row.Button.Clicked.Subscribe(_ => clicked(row)).AddTo(this);
-        elemntList.Add(row);
+        rows.Add(row);
         return row;
     }
 }

@@ -32,8 +32,7 @@ public sealed class SelectAgeTypeDialogView : DialogView
         btnOk.Interactable = false;
         foreach (var age in argument.MProductAges)
         {
-            var row = bracket.Node.Clone().Get<SelectAgeTypeDialogToggle>()!;
-            row.Node.ActiveSelf = true;
+            var row = bracket.Another();
             row.OnAwake(age);
             row.Toggle.Changed.Where(static isOn => isOn).Subscribe(_ => (CurrentToggle, btnOk.Interactable) = (row, true)).AddTo(this);
             row.Toggle.IsOn = age.Id == argument.DefaultID;

@@ -64,8 +64,7 @@ public sealed partial class HeroineChannel : Component, IUpdate
 
     void CreateContent(int heroineId)
     {
-        var button = defaultContent.Node.Clone().Get<HeroineChannelButton>()!;
-        button.Node.ActiveSelf = true;
+        var button = defaultContent.Another();
         button.OnAwake(heroineId, HeroineChangeEvent);
         listRingButton.Add(button);
     }
