@@ -16,7 +16,8 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("templates", TemplateBench.Run),
     ("net", NetBench.Run),
     ("masterdata", MasterDataBench.Run),
-    ("render", RenderBench.Run)
+    ("render", RenderBench.Run),
+    ("scenes", SceneBench.Run)
 ];
 
 var report = new Report();

@@ -27,6 +27,29 @@ public sealed class Report
         Line(what, $"{best:0.000} ms", $"below {aimMilliseconds} ms", best <= aimMilliseconds);
     }
 
+    /// <summary>
+    /// How long a frame of the running game takes until its last pixel is drawn. The work of all processors together
+    /// hardly depends on what else the machine is doing, so that is the figure to compare between runs.
+    /// </summary>
+    public void Frames(string what, double aimMilliseconds)
+    {
+        const int count = 90;
+        // Shaders and the program's own code are compiled as they are used.
+        for (var i = 0; i < count; i++)
+            Frame();
+        var before = System.Environment.CpuUsage.TotalTime;
+        var times = Enumerable.Range(0, count).Select(_ => Timed(Frame)).Order().ToList();
+        var work = (System.Environment.CpuUsage.TotalTime - before).TotalMilliseconds / count;
+        Line(what, $"{times[0]:0.0} ms (median {times[count / 2]:0.0} ms; {work:0} ms of work for all processors)",
+            $"below {aimMilliseconds} ms", times[0] <= aimMilliseconds);
+
+        static void Frame()
+        {
+            Loop.Step(1 / 30f);
+            Display.Current!.Gl.Finish();
+        }
+    }
+
     /// <summary>How many bytes one call leaves to the garbage collector.</summary>
     public void Garbage(string what, Action ours, long aim = 0)
     {
@@ -46,6 +69,11 @@ public sealed class Report
     {
         // What an earlier run has left is not this one's to clear away.
         GC.Collect();
+        return Timed(action);
+    }
+
+    static double Timed(Action action)
+    {
         var start = Stopwatch.GetTimestamp();
         action();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;

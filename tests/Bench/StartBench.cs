@@ -1,12 +1,8 @@
 using System.Diagnostics;
-using Nerith.Download;
 using Nerith.Formats;
 using Nerith.General;
-using Nerith.Networking;
 using Nerith.Title;
 using Nerith.World.Server;
-using R3;
-using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Bench;
 
@@ -58,30 +54,19 @@ static class StartBench
         note("what is left of the local server's start");
         Loop.Start();
         Loop.IsDrawing = isDrawn;
-        Routine.Start(isRegular ? Measure(new Report()) : Settle()).WhenEnded(Loop.Quit);
+        Routine.Start(isRegular ? Measure(new Report()) : Visit()).WhenEnded(Loop.Quit);
         Pace.RunUntilQuit();
         Loop.Stop();
-    }
-
-    static IEnumerator<Wait> Settle()
-    {
-        Instance.SetInt(ePlayerPrefsType.TermsOfService, 1);
-        Instance.SetInt(ePlayerPrefsType.Quality, (int)QualityLevels.MEDIUM);
-        yield return Wait.For(AssetBundleUtility.VersionValidation(null));
-        yield return Wait.For(API.RegistCreateSmartphone("", "Bench", isSkip: true)
-            .Do(static request => Instance.SetString(ePlayerPrefsType.UserCode, request.Response.UserCode)));
-        AssetBundleDownloadManager.Instance.Download(eDownloadType.Initialized);
-        yield return Wait.Until(static () => !AssetBundleDownloadManager.Instance.IsDownloading);
-        yield return Wait.For(Visit());
     }
 
     /// <summary>The first visit leaves the graphics driver's compiled shaders behind, as a player's first start does.</summary>
     static IEnumerator<Wait> Visit()
     {
+        yield return Wait.For(Regular.Settle());
         Application.Start();
         yield return Wait.Until(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true });
         Scenes.FindFirst<TitlePresenter>()!.TapStart();
-        yield return Wait.Until(IsHome);
+        yield return Wait.Until(Regular.IsHome);
         yield return Wait.Frame;
     }
 
@@ -105,7 +90,7 @@ static class StartBench
         Note("the player's data");
         yield return Wait.Until(static () => Scenes.Active.Name == "Main");
         Note("size check and change of scenes");
-        yield return Wait.Until(IsHome);
+        yield return Wait.Until(Regular.IsHome);
         Note("terrace, heroines and header are loaded");
         yield return Wait.Frame;
         Note("home's first frame");
@@ -115,8 +100,6 @@ static class StartBench
         var managed = GC.GetGCMemoryInfo().TotalCommittedBytes >> 20;
         report.Line("memory at home", $"{Megabytes} MB with the server, {managed} MB of it managed", "below 500 MB", Megabytes < 500);
     }
-
-    static bool IsHome() => Scenes.Active.Name == "Main" && !Loading.IsShown;
 
     /// <summary>What a step has cost since the one before it.</summary>
     static void Note(string step)
