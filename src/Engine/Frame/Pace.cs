@@ -15,17 +15,22 @@ public static class Pace
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
         var clock = Stopwatch.StartNew();
+        var resolution = new AutoResolution();
         double last = 0, due = 0;
         while (!Loop.IsQuitting)
         {
             var now = clock.Elapsed.TotalSeconds;
             Loop.Step((float)Math.Min(now - last, LongestFrame));
             last = now;
+            if (SceneDrawing.FillsDisplay)
+                resolution.Note(clock.Elapsed.TotalSeconds - now);
+            RenderQuality.Affordable = resolution.Share;
             // Counting from when the frame was due keeps the rate even, however coarsely the system sleeps.
             due = Math.Max(due + (Time.TargetRate > 0 ? 1.0 / Time.TargetRate : 0), clock.Elapsed.TotalSeconds);
             if (due - clock.Elapsed.TotalSeconds is > 0 and var rest)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
+        RenderQuality.Affordable = 1;
     }
 
     /// <summary>The frame is finished and everything is saved. A game that hangs is ended by the second signal.</summary>

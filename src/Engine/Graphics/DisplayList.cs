@@ -139,6 +139,14 @@ sealed class DisplayList
         }
     }
 
+    /// <summary>Adds the places where anything is drawn.</summary>
+    public void FindCovered(Damage covered)
+    {
+        foreach (ref var step in CollectionsMarshal.AsSpan(steps))
+            if (step.Kind is Kind.Draw or Kind.Effect)
+                covered.Add(step.Bounds);
+    }
+
     /// <summary>Adds the places where the picture differs from the one before the last <see cref="Clear"/>.</summary>
     public void FindChanges(Damage damage)
     {

@@ -39,7 +39,13 @@ public static class InterfaceLayer
         wasOverPicture = display.IsDrawn;
         if (!display.IsDrawn)
             window.Clear(SKColors.Black);
-        window.DrawSurface(surface!, 0, 0);
+        for (var i = 0; i < picture.Covered.Count; i++)
+        {
+            window.Save();
+            window.ClipRect(picture.Covered[i]);
+            window.DrawSurface(surface!, 0, 0);
+            window.Restore();
+        }
         display.IsDrawn = true;
     }
 }

@@ -11,9 +11,24 @@ sealed class SheetPicture
     static readonly SKPaint clearing = new() { BlendMode = SKBlendMode.Clear };
 
     readonly DisplayList list = new();
-    Damage damage = new(SKRect.Empty);
+    Damage damage = new(SKRect.Empty), covered = new(SKRect.Empty);
     (int Width, int Height, object? Target) size;
-    int version = -1;
+    int version = -1, coveredVersion = -1;
+
+    /// <summary>The parts outside which the picture is empty.</summary>
+    public IReadOnlyList<SKRect> Covered
+    {
+        get
+        {
+            if (coveredVersion != version)
+            {
+                coveredVersion = version;
+                covered.Clear();
+                list.FindCovered(covered);
+            }
+            return covered.Parts;
+        }
+    }
 
     /// <summary>Finds out what has changed since the last call. True when <see cref="Paint"/> has something to do.</summary>
     /// <param name="target">Where the picture is kept; another one says that what was painted so far is lost.</param>
@@ -24,8 +39,9 @@ sealed class SheetPicture
         {
             size = (width, height, target);
             damage = new Damage(SKRect.Create(width, height));
+            covered = new Damage(SKRect.Create(width, height));
             damage.Add(SKRect.Create(width, height));
-            version = -1;
+            version = coveredVersion = -1;
         }
         if (version != InterfaceLayer.Version)
         {

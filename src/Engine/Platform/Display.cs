@@ -13,6 +13,8 @@ public sealed unsafe class Display : IDisposable
 {
     [ThreadStatic] static Display? current;
 
+    static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "Software", "Basic Render"];
+
     SDL_Window* window;
     readonly SDL_GLContextState* context;
     readonly List<Operation<Texture>> wanted = [];
@@ -23,6 +25,7 @@ public sealed unsafe class Display : IDisposable
         this.window = window;
         this.context = context;
         (Gl, Skia, IsHidden) = (gl, skia, isHidden);
+        IsSoftware = softwareRenderers.Any(gl.GetStringS(StringName.Renderer).Contains);
         current = this;
         Measure();
     }
@@ -36,6 +39,9 @@ public sealed unsafe class Display : IDisposable
 
     /// <summary>Whether there is no screen: pictures can be taken, but nobody sees them.</summary>
     public bool IsHidden { get; }
+
+    /// <summary>Whether the processor draws, for want of a graphics card.</summary>
+    public bool IsSoftware { get; }
 
     /// <summary>Pixels of the drawn picture.</summary>
     public int Width { get; private set; }
@@ -139,8 +145,11 @@ public sealed unsafe class Display : IDisposable
     {
         Surface.Canvas.Flush();
         Skia.Flush(submit: true, synchronous: true);
-        using var snapshot = Surface.Snapshot();
-        return snapshot.ToRasterImage(ensurePixelData: true);
+        // A snapshot would be the last one again, unless Skia itself has drawn since.
+        var picture = SKImage.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var pixels = picture.PeekPixels();
+        Surface.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        return picture;
     }
 
     public void Dispose()

@@ -65,6 +65,8 @@ public sealed class Mesh : IDisposable
     /// <summary>The mesh at rest, for the graphics card.</summary>
     internal VertexArray Array => array is { IsAlive: true } ? array : array = new VertexArray(this);
 
+    internal MeshPatches Patches => field ??= new MeshPatches(this);
+
     public void Dispose()
     {
         array?.Dispose();

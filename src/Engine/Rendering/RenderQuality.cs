@@ -20,11 +20,20 @@ public static class RenderQuality
     /// <summary>The share of the window's pixels, along each side, that cameras draw.</summary>
     public static float Scale { get; set; }
 
-    /// <summary>That share as it is used: only the lowest level gets coarser than the interface was designed.</summary>
-    internal static float UsedScale => Level == 0 ? Scale : Math.Min(Math.Max(Scale, 1 / Canvas.PixelsPerUnit), 1);
+    /// <summary>The most of that share that the machine keeps up with, in a game that runs in real time.</summary>
+    public static float Affordable { get; internal set; } = 1;
+
+    /// <summary>The share as it is used: by choice, only the lowest level gets coarser than the interface was designed.</summary>
+    internal static float UsedScale => Math.Min(Level == 0 ? Scale : Math.Max(Scale, 1 / Canvas.PixelsPerUnit), Affordable);
+
+    /// <summary>Whether the processor draws and the player has not asked for the best: some finesse gives way to speed.</summary>
+    internal static bool IsThrifty => Level < 2 && Display.Current is { IsSoftware: true };
 
     /// <summary>Whether slanted edges lose their steps.</summary>
     public static bool SmoothsEdges { get; set; }
+
+    /// <summary>Whether they do so by several samples for each pixel, and not by a pass over the finished picture.</summary>
+    internal static bool IsMultisampled => SmoothsEdges && !IsThrifty;
 
     /// <summary>The number of shadow maps, from 0 to 2.</summary>
     public static int ShadowCascades { get; set; }

@@ -13,14 +13,21 @@ public enum PixelKind
     /// <summary>How far away things are, from 0 near to 1 far.</summary>
     Depth,
     /// <summary>Depth that shaders compare with their own, to see what lies in shadow.</summary>
-    Shadow
+    Shadow,
+    /// <summary>Several colours for each pixel, which a copy joins. No shader can read them.</summary>
+    ColorSamples,
+    /// <summary>The depth that goes with them.</summary>
+    DepthSamples
 }
 
 /// <summary>A picture that cameras and image passes draw into, and that materials and the interface can show.</summary>
 public sealed class RenderTexture : Texture
 {
+    const int Samples = 4;
+
     Display? display;
-    uint framebuffer, attached;
+    uint framebuffer;
+    (RenderTexture? Depth, uint Id) attached;
 
     public RenderTexture(int width, int height, PixelKind kind = PixelKind.Color, bool isSmooth = true)
     {
@@ -33,7 +40,9 @@ public sealed class RenderTexture : Texture
     /// <summary>Whether it is smoothed where it is shown larger or smaller.</summary>
     public bool IsSmooth { get; }
 
-    public bool IsDepth => Kind is PixelKind.Depth or PixelKind.Shadow;
+    public bool IsDepth => Kind is PixelKind.Depth or PixelKind.Shadow or PixelKind.DepthSamples;
+
+    TextureTarget Form => Kind is PixelKind.ColorSamples or PixelKind.DepthSamples ? TextureTarget.Texture2DMultisample : TextureTarget.Texture2D;
 
     public override uint Id
     {
@@ -62,7 +71,7 @@ public sealed class RenderTexture : Texture
             display.Gl.DeleteFramebuffer(framebuffer);
             display.Gl.DeleteTexture(base.Id);
         }
-        (display, framebuffer, attached) = (null, 0, 0);
+        (display, framebuffer, attached) = (null, 0, default);
         Show(0, Width, Height);
     }
 
@@ -89,8 +98,11 @@ public sealed class RenderTexture : Texture
         var gl = display!.Gl;
         var wanted = depth?.Id ?? 0;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        if (!IsDepth && attached != wanted)
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, attached = wanted, 0);
+        if (IsDepth || attached == (depth, wanted))
+            return;
+        // The number alone does not tell: that of a deleted texture is given out again.
+        attached = (depth, wanted);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, Form, wanted, 0);
     }
 
     internal void BindForReading()
@@ -99,35 +111,21 @@ public sealed class RenderTexture : Texture
         display!.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
     }
 
-    unsafe void Prepare()
+    void Prepare()
     {
         if (display == Display.Current)
             return;
         display = Display.Current ?? throw new InvalidOperationException("There is no display to draw with.");
         var gl = display.Gl;
         var texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, texture);
-        var (format, pixels) = Kind switch
-        {
-            PixelKind.Bright => (InternalFormat.Rgba16f, PixelFormat.Rgba),
-            PixelKind.Number => (InternalFormat.R32f, PixelFormat.Red),
-            PixelKind.Color => (InternalFormat.Rgba8, PixelFormat.Rgba),
-            _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent)
-        };
-        gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)Width, (uint)Height, 0, pixels, PixelType.UnsignedInt, null);
-        var filter = (int)(IsSmooth && Kind != PixelKind.Depth ? GLEnum.Linear : GLEnum.Nearest);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, filter);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, filter);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
-        if (Kind == PixelKind.Shadow)
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
+        gl.BindTexture(Form, texture);
+        Reserve(gl);
 
         // It may be asked for while another picture is drawn.
         var current = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, IsDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, IsDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0, Form, texture, 0);
         if (IsDepth)
         {
             gl.DrawBuffer(DrawBufferMode.None);
@@ -135,5 +133,29 @@ public sealed class RenderTexture : Texture
         }
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, current);
         Show(texture, Width, Height);
+    }
+
+    unsafe void Reserve(GL gl)
+    {
+        var (format, pixels) = Kind switch
+        {
+            PixelKind.Bright => (InternalFormat.Rgba16f, PixelFormat.Rgba),
+            PixelKind.Number => (InternalFormat.R32f, PixelFormat.Red),
+            PixelKind.Color or PixelKind.ColorSamples => (InternalFormat.Rgba8, PixelFormat.Rgba),
+            _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent)
+        };
+        if (Form == TextureTarget.Texture2DMultisample)
+        {
+            gl.TexImage2DMultisample(Form, Samples, format, (uint)Width, (uint)Height, true);
+            return;
+        }
+        gl.TexImage2D(Form, 0, format, (uint)Width, (uint)Height, 0, pixels, PixelType.UnsignedInt, null);
+        var filter = (int)(IsSmooth && Kind != PixelKind.Depth ? GLEnum.Linear : GLEnum.Nearest);
+        gl.TexParameter(Form, TextureParameterName.TextureMinFilter, filter);
+        gl.TexParameter(Form, TextureParameterName.TextureMagFilter, filter);
+        gl.TexParameter(Form, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
+        gl.TexParameter(Form, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
+        if (Kind == PixelKind.Shadow)
+            gl.TexParameter(Form, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
     }
 }

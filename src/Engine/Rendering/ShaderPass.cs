@@ -18,7 +18,8 @@ public sealed class ShaderPass
                 case "cull=none": DrawsAll = true; break;
                 case "depth=keep": KeepsDepth = true; break;
                 case "colour=keep": KeepsColour = true; break;
-                default: throw new FormatException($"{shader.Name}: pass \"{Name}\" does not know \"{word}\"; there are cull=front, cull=none, depth=keep, colour=keep.");
+                case "scenery": IsScenery = true; break;
+                default: throw new FormatException($"{shader.Name}: pass \"{Name}\" does not know \"{word}\"; there are cull=front, cull=none, depth=keep, colour=keep, scenery.");
             }
         var cut = text.IndexOf("#fragment", StringComparison.Ordinal);
         if (cut < 0)
@@ -51,6 +52,9 @@ public sealed class ShaderPass
     /// <summary>Whether it leaves its depth only.</summary>
     internal bool KeepsColour { get; }
 
+    /// <summary>Whether what it draws of a thing that stays in its place may be kept from frame to frame.</summary>
+    internal bool IsScenery { get; }
+
     /// <summary>The variant that a material and a renderer's own values ask for; compiled when first used.</summary>
     internal ShaderProgram Program(Material material, ShaderValues? renderer)
     {
@@ -62,8 +66,9 @@ public sealed class ShaderPass
         return programs.TryGetValue(key, out var program) && program.IsAlive ? program : programs[key] = Compile(material.Variant, switches);
     }
 
-    static float Resolve(int name, Material material, ShaderValues? renderer) =>
-        renderer is not null && renderer.TryGet(name, out var value) || material.TryGet(name, out value) || Shader.Globals.TryGet(name, out value)
+    float Resolve(int name, Material material, ShaderValues? renderer) =>
+        renderer is not null && renderer.TryGet(name, out var value) || material.TryGet(name, out value)
+        || Shader.Globals.TryGet(name, out value) || shader.Defaults.TryGet(name, out value)
             ? value.Object is null ? value.Vector.X : 1
             : 0;
 

@@ -41,6 +41,7 @@ static class Photographer
     {
         _ = Display.Current ?? Display.Open("Studio", 64, 64, hidden: true);
         Loop.Start();
+        RenderQuality.Level = 3;
         (Loop.IsDrawing, RenderQuality.SmoothsEdges, RenderQuality.ShadowSize) = (false, false, 2048);
     }
 

@@ -59,6 +59,94 @@ public sealed class SceneDrawingTests
         Assert.Equal(SKColors.Black, picture.GetPixel(300, 200));
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]       // by a pass, where the processor draws
+    [InlineData(2, true)]       // by samples
+    public async Task Edges_are_smooth_above_the_lowest_level_also_after_an_image_pass(int level, bool isSmooth)
+    {
+        var former = RenderQuality.Level;
+        try
+        {
+            var picture = await Studio.Shoot($"rendering/edges-{level}", () =>
+            {
+                RenderQuality.Level = level;
+                var white = Shapes.Plain("#FFFFFF", "UNLIT");
+                white.Set("_Outline", 0);
+                Shapes.AddBall(new(-1, 0, 0), 0.8f, white);
+                Shapes.AddBall(new(1, 0, 0), 0.8f, white).Node.Layer = 9;
+                Shapes.AddBall(new(-1, -3, 0), 0.5f, Shapes.Plain("#000000", "UNLIT")).Node.Layer = 9;
+                var (below, above, commands) = (LookDown(), LookDown(), new CommandList());
+                commands.Pass(null, null, new Material("Copy"));
+                below.AddCommands(DrawMoment.Things, commands);
+                below.CullingMask = Layers.Mask(Layers.Default);
+                (above.IsOverlay, above.Clear, above.CullingMask) = (true, ClearMode.Nothing, Layers.Mask(9));
+                below.Stack.Add(above);
+            }, width: 400, height: 400);
+            Assert.Equal((SKColors.White, SKColors.White), (picture.GetPixel(100, 200), picture.GetPixel(300, 200)));
+            Assert.Equal((isSmooth, isSmooth), (HasGreys(0), HasGreys(200)));
+
+            bool HasGreys(int left) =>
+                Enumerable.Range(0, 200 * 400).Count(i => picture.GetPixel(left + i % 200, i / 200).Red is > 40 and < 215) > 50;
+        }
+        finally
+        {
+            RenderQuality.Level = former;
+        }
+    }
+
+    [Fact]
+    public async Task Shadows_that_are_kept_follow_scenery_that_moves_or_goes()
+    {
+        var picture = await Studio.Shoot("rendering/kept-shadows", () =>
+        {
+            LookDown();
+            new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 90, 0);
+            Shapes.AddFloor(Shapes.Plain("#FFFFFF"));
+            var balls = new[] { -1.2f, 0, 1.2f }.Select(z => Shapes.AddBall(new(0, 1, z), 0.4f, new Material("Stage"))).ToList();
+            Shapes.AddBall(new(-1.5f, 1, 0), 0.2f, new Material("Stage"));
+            Loop.Step(1 / 30f);
+            balls[1].Enabled = false;
+            Loop.Step(1 / 30f);
+            balls[2].Transform.LocalPosition = new(-1, 1, 1.2f);
+        }, frames: 2, width: 400, height: 400);
+        Assert.Equal([true, false, false, true], [IsShade(1, -1.2f), IsShade(1, 0), IsShade(1, 1.2f), IsShade(0, 1.2f)]);
+
+        bool IsShade(float x, float z) => picture.GetPixel((int)(200 + x * 100), (int)(200 - z * 100)).Green < 220;
+    }
+
+    [Fact]
+    public async Task Of_a_large_mesh_all_that_is_before_the_camera_is_drawn()
+    {
+        var picture = await Studio.Shoot("rendering/patches", () =>
+        {
+            LookDown();
+            // Its rings run along z, and only those in the middle cross the picture.
+            Shapes.AddBall(new(0, -12, 0), 12, Shapes.Plain("#FFFFFF", "UNLIT")).Transform.LocalAngles = new(90, 0, 0);
+        }, width: 100, height: 100);
+        Assert.All(picture.Pixels, pixel => Assert.Equal(SKColors.White, pixel));
+    }
+
+    [Theory]
+    [InlineData(10, 20, 1)]         // fast enough
+    [InlineData(10, 28, 1)]         // nearly
+    [InlineData(10, 40, 0.8f)]
+    [InlineData(10, 60, 0.65f)]
+    [InlineData(90, 60, 0.5f)]      // nothing helps
+    public void The_resolution_settles_where_the_machine_keeps_up_and_comes_back(double always, double forAllPixels, float share)
+    {
+        var resolution = new AutoResolution();
+        for (var frame = 0; frame < 900; frame++)
+        {
+            var stall = frame % 10 == 0 ? 500 : 0;
+            resolution.Note((always + forAllPixels * resolution.Share * resolution.Share + stall) / 1000);
+            Assert.True(frame < 100 || resolution.Share == share, $"{resolution.Share} in frame {frame}");
+        }
+        for (var frame = 0; frame < 100; frame++)
+            resolution.Note(0.01);
+        Assert.Equal(1, resolution.Share);
+    }
+
     [Fact]
     public void A_camera_finds_places_of_the_world_in_its_picture_and_back()
     {

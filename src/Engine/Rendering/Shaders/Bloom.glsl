@@ -18,3 +18,9 @@ void main() {
         + (texture(_MainTex, uv + _Way * 1.4).rgb + texture(_MainTex, uv - _Way * 1.4).rgb) * 0.31
         + (texture(_MainTex, uv + _Way * 3.3).rgb + texture(_MainTex, uv - _Way * 3.3).rgb) * 0.075, 1);
 }
+
+#pass Plain
+#fragment
+void main() {
+    color = vec4(texture(_MainTex, uv).rgb, 1);
+}

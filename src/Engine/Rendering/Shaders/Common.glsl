@@ -1,21 +1,22 @@
 // What every shader knows. Colours are as the screen shows them; x is right, y up, z forwards.
 #ifdef VERTEX
-#define varying out
+#define varying centroid out
 in vec3 _Position;
 in vec3 _Normal;
 in vec3 _Hull;
 in vec2 _Uv;
 in vec4 _VertexColor;
 #else
-#define varying in
+#define varying centroid in
 out vec4 color;
 #endif
 
 layout(std140) uniform Frame {
     mat4 _ViewProjection;
     mat4 _FromClip;
-    mat4 _ShadowNear;       // from the world to the shadow map
-    mat4 _ShadowAll;
+    mat4 _ToShadows;        // from the world to the shadow map for all
+    vec4 _NearScale;        // and from there to the one for near things
+    vec4 _NearShift;
     vec4 _CameraPosition;
     vec4 _CameraForward;
     vec4 _Screen;           // width, height, 1 / width, 1 / height

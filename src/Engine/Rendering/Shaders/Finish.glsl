@@ -1,6 +1,10 @@
 // The last look at a picture: everything that works pixel by pixel, in one pass. What is not wanted is not compiled in.
 uniform sampler2D _MainTex;
 
+uniform float _Smooths = 0;
+#switch SMOOTHS _Smooths
+#include Smoothing
+
 uniform float _Bloom = 0;
 #switch BLOOM _Bloom
 uniform sampler2D _BloomTex;
@@ -61,7 +65,11 @@ void main() {
 #ifdef ABERRATION
     split += (at - 0.5) * dot(at - 0.5, at - 0.5) * 0.12 * _Aberration;
 #endif
+#ifdef SMOOTHS
+    vec4 seen = smoothAt(at);
+#else
     vec4 seen = texture(_MainTex, at);
+#endif
 #if defined(ABERRATION) || defined(BLOCKS)
     seen.r = texture(_MainTex, at + split).r;
     seen.b = texture(_MainTex, at - split).b;

@@ -41,6 +41,7 @@ varying vec3 normal;
 varying vec3 shaded;
 varying vec3 sunned;
 varying vec4 haze;
+varying vec4 amongShadows;
 #vertex
 void main() {
     place = stand();
@@ -63,6 +64,7 @@ void main() {
 #endif
     vec3 n = normal = normalize(mat3(_World) * _Normal);
     vec3 surface = _VertexColor.rgb * _Color.rgb * _DiffuseRemapColor.rgb;
+    amongShadows = shadowPlace(place + n * 0.06, n);
     float light = dot(n, _SunDirection.xyz);
     vec3 ambient = shadeLight(n) * _Shade.rgb * (1 + 0.14 * light);
     vec3 lit = mix(ambient, _SunColor.rgb * (0.94 + 0.1 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
@@ -127,7 +129,7 @@ void main() {
     color = water();
 #else
 #ifdef SHADOWED
-    float sun = sunlight(place + normal * 0.06, normal);
+    float sun = sunlight(amongShadows);
     vec3 seen = mix(shaded * (1 + _ShadowColor.rgb * (1 - sun)), sunned, sun * underClouds(place));
 #else
     vec3 seen = mix(shaded, sunned, underClouds(place));
@@ -158,7 +160,7 @@ void main() {
 #endif
 }
 
-#pass Shadow colour=keep
+#pass Shadow colour=keep scenery
 #vertex
 void main() {
     uv = _Uv;

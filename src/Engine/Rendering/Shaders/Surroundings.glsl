@@ -1,5 +1,10 @@
 // What figures and stages share: shadows, lights beside the key light, and fog.
+// A processor that draws takes both ways of every "if" and fetches each uniform anew for every few pixels. So what is not
+// needed is switched off, and what can be is worked out at the vertices.
 uniform sampler2DShadow _ShadowMap;
+#switch SHADOWS _ShadowMap
+#switch THRIFTY _Thrifty
+#switch SIDE_LIGHTS _SideLights
 
 // Lights beside the key light, as (place, 0) or (direction, 1), and colours with the decay in the fourth number.
 uniform vec4 _LightTransform[3];
@@ -42,29 +47,42 @@ float underClouds(vec3 place) {
 #endif
 }
 
-float sunlight(vec3 place, vec3 n) {
-    vec4 from = vec4(place + n * 0.025, 1);
-    vec3 at = (_ShadowNear * from).xyz;
-    bool near = dot(place - _CameraPosition.xyz, _CameraForward.xyz) < _Clip.z && at.x > 0.002 && at.x < 0.498;
-    if (!near) at = (_ShadowAll * from).xyz;
-    if (!near && (at.x < 0.502 || at.x > 0.998) || at.y < 0.002 || at.y > 0.998) return 1.0;
+// Where a surface lies in the shadow map for all, and how far beyond the reach of the near one.
+vec4 shadowPlace(vec3 place, vec3 n) {
+    return vec4((_ToShadows * vec4(place + n * 0.025, 1)).xyz, dot(place - _CameraPosition.xyz, _CameraForward.xyz) - _Clip.z);
+}
+
+float sunlight(vec4 among) {
+#ifdef SHADOWS
+    vec3 at = among.xyz * _NearScale.xyz + _NearShift.xyz;
+    bool near = among.w < 0 && abs(at.x - 0.25) < 0.248;
+    at = near ? at : among.xyz;
+    bool mapped = (near || abs(at.x - 0.75) < 0.248) && abs(at.y - 0.5) < 0.498;
     at.z = min(at.z, 0.9999);
-#ifdef SOFT_SHADOWS
-    vec2 step = vec2(0.0006, 0.0012);
-    return (texture(_ShadowMap, at + vec3(-step.x, -step.y * 0.4, 0)) + texture(_ShadowMap, at + vec3(step.x * 0.4, -step.y, 0))
-        + texture(_ShadowMap, at + vec3(step.x, step.y * 0.4, 0)) + texture(_ShadowMap, at + vec3(-step.x * 0.4, step.y, 0))) * 0.25;
+    const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
+#if !defined(SOFT_SHADOWS)
+    float sun = texture(_ShadowMap, at);
+#elif defined(THRIFTY)
+    float sun = (texture(_ShadowMap, at + (across + along) * 0.4) + texture(_ShadowMap, at - (across + along) * 0.4)) * 0.5;
 #else
-    return texture(_ShadowMap, at);
+    float sun = (texture(_ShadowMap, at + across) + texture(_ShadowMap, at - across)
+        + texture(_ShadowMap, at + along) + texture(_ShadowMap, at - along)) * 0.25;
+#endif
+    return mapped ? sun : 1.0;
+#else
+    return 1.0;
 #endif
 }
 
 vec3 sideLights(vec3 place, vec3 n) {
     vec3 sum = vec3(0);
+#ifdef SIDE_LIGHTS
     for (int i = 1; i < 3; i++) {
         vec3 way = _LightTransform[i].xyz - place * (1 - _LightTransform[i].w);
         float reached = max(dot(n, normalize(mix(way, -way, _LightTransform[i].w) + 1e-5)), 0);
         sum += _lightColorAndDecays[i].rgb * reached / (1 + _lightColorAndDecays[i].w * dot(way, way));
     }
+#endif
     return sum;
 }
 
@@ -83,9 +101,4 @@ vec4 fogAt(vec3 place) {
 #else
     return vec4(0);
 #endif
-}
-
-vec3 air(vec3 seen, vec3 place) {
-    vec4 fog = fogAt(place);
-    return mix(seen, fog.rgb, fog.a);
 }

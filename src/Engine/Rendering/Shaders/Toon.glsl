@@ -8,6 +8,7 @@ uniform float _Edge = 0.5;                          // where the shade begins: 0
 uniform float _Soft = 0.03;
 uniform float _Round = 0;                           // how far the lit side leans towards the shade before it begins
 uniform float _Receive = 1;                         // how much of other things' shadows it takes
+#switch RECEIVES _Receive
 uniform float _Stain = 0;                           // whether the vertex colour stains (1) or only leads into the shade (0)
 uniform float _Rim = 0.3;
 uniform float _Shine = 0;
@@ -46,39 +47,47 @@ void dissolve(vec2 at) {
 #pass Colour
 varying vec3 place;
 varying vec3 normal;
-varying vec4 tone;
+varying vec3 sight;
+varying vec4 tint;
+varying float baked;
+varying vec4 haze;
+varying vec4 amongShadows;
 #vertex
 void main() {
     place = stand(_Position);
     normal = mat3(_World) * _Normal;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
-    tone = _VertexColor;
+    vec4 tone = _VertexColor;
+    sight = _CameraPosition.xyz - place;
     vec3 drawn = place;
 #ifdef FACE
     // Brows show through a fringe, as they do in a drawing.
     if (tone.g == 0.0) {
-        vec3 toCamera = normalize(_CameraPosition.xyz - place);
+        vec3 toCamera = normalize(sight);
         drawn += toCamera * 0.035 * smoothstep(0.55, 0.8, dot(toCamera, normalize(normal)));
         tone.g = 1.0;
     }
 #endif
     gl_Position = _ViewProjection * vec4(drawn, 1);
+    tint = vec4(mix(vec3(1), tone.rgb, _Stain) * _DiffuseRemapColor.rgb, 1) * _Color;
+#ifdef MIXED
+    tint.a *= tone.a;
+#endif
+    baked = tone.g;
+    haze = fogAt(place);
+    amongShadows = shadowPlace(place, normalize(normal));
 }
 #fragment
 void main() {
-    vec4 surface = texture(_MainTex, uv) * _Color;
+    vec4 surface = texture(_MainTex, uv) * tint;
 #ifdef CUTOUT
     if (surface.a < _Cutoff) discard;
 #endif
     dissolve(uv);
-#ifdef MIXED
-    surface.a *= tone.a;
-#else
+#ifndef MIXED
     surface.a = 1;
 #endif
-    surface.rgb *= mix(vec3(1), tone.rgb, _Stain);
-    surface.rgb *= _DiffuseRemapColor.rgb;
-    vec3 toCamera = normalize(_CameraPosition.xyz - place);
+    vec3 toCamera = normalize(sight);
 #ifdef UNLIT
     vec3 result = surface.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #else
@@ -90,10 +99,18 @@ void main() {
     vec3 fromMiddle = place - vec3(Snm_X, Snm_Y, Snm_Z);
     n = normalize(fromMiddle);
 #endif
-    float sun = _Receive > 0 ? sunlight(place, n) : 1.0;
+#ifdef RECEIVES
+#ifdef TWO_SIDED
+    float sun = sunlight(shadowPlace(place, n));
+#else
+    float sun = sunlight(amongShadows);
+#endif
     // Figures have drawn shadows with an edge, stages soft ones.
     sun = mix(1.0, mix(smoothstep(0.2, 0.6, sun), sun, _Stain), _Receive);
-    float light = dot(n, _SunDirection.xyz) * 0.5 + 0.5 - (1 - tone.g) * (1 - _Stain) * 0.6;
+#else
+    float sun = 1;
+#endif
+    float light = dot(n, _SunDirection.xyz) * 0.5 + 0.5 - (1 - baked) * (1 - _Stain) * 0.6;
     float lit = smoothstep(_Edge - _Soft, _Edge + _Soft, light) * sun * underClouds(place);
     float halfway = smoothstep(0.3 * _Edge - 2 * _Soft, 0.3 * _Edge + 2 * _Soft, light);
 #ifdef ROUND
@@ -116,21 +133,22 @@ void main() {
     shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
     vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #ifdef EMBERS
-    if (tone.g < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
+    if (baked < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
 #endif
     result += surface.rgb * sideLights(place, n);
 #endif
 #ifdef GRAYSCALE
     result = mix(result, vec3(dot(result, vec3(0.3, 0.59, 0.11))), _Grayscale);
 #endif
-    color = vec4(air(result, place), surface.a);
+    color = vec4(mix(result, haze.rgb, haze.a), surface.a);
 }
 
 #pass Outline cull=front
-varying vec3 place;
+varying vec3 ink;
+varying vec3 haze;
 #vertex
 void main() {
-    place = stand(_Position);
+    vec3 place = stand(_Position);
     // The distance from which a lens of 35 degrees would show it as large as this camera does.
     float zoom = length(vec3(_ViewProjection[0][1], _ViewProjection[1][1], _ViewProjection[2][1]));
     float away = (_ViewProjection * vec4(place, 1)).w * 3.17 / zoom;
@@ -142,12 +160,14 @@ void main() {
     place += normalize(place - _CameraPosition.xyz) * width * 2.5;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     gl_Position = _ViewProjection * vec4(place, 1);
+    vec4 fog = fogAt(place);
+    ink = _Color.rgb * _OutlineColor.rgb * _SkyLight.rgb * _DiffuseRemapColor.rgb * (1 - fog.a);
+    haze = fog.rgb * fog.a;
 }
 #fragment
 void main() {
-    vec3 surface = textureLod(_MainTex, uv, 1).rgb * _Color.rgb;
     dissolve(uv);
-    color = vec4(air(surface * _OutlineColor.rgb * _SkyLight.rgb * _DiffuseRemapColor.rgb, place), 1);
+    color = vec4(textureLod(_MainTex, uv, 1).rgb * ink + haze, 1);
 }
 
 #pass Shadow colour=keep

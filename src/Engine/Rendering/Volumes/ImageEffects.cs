@@ -8,22 +8,23 @@ static class ImageEffects
     static readonly ImageSettings settings = new();
     static readonly Vector4[] rows = new Vector4[3];
     static Material? bloom, lens, finish;
+    static RenderTexture? shine;
     static (Curve?, Curve?, Curve?, Curve?) drawnCurves;
 
     public static void Apply(Camera camera, CameraPicture picture)
     {
         Volume.Blend(camera, settings);
+        // The last pass of a camera before this one may still wait, with the same material.
+        picture.Settle();
         if (settings.DepthOfField.IsOn)
             Focus(picture);
         finish ??= new Material("Finish");
-        RenderTexture? shine = null;
-        if (settings.Bloom is { IsOn: true, Intensity.Value: > 0 })
-            shine = Shine(picture.Color);
-        // An overlay camera's effects work on the whole picture, which has the stage's mood already.
-        if (Prepare(finish, shine, camera.IsOverlay ? null : Atmosphere.Current?.Now))
-            picture.Pass(null, null, finish, 0);
         if (shine is not null)
             Gpu.Return(shine);
+        shine = settings.Bloom is { IsOn: true, Intensity.Value: > 0 } ? Shine(picture.Color) : null;
+        // An overlay camera's effects work on the whole picture, which has the stage's mood already.
+        if (Prepare(finish, camera.IsOverlay ? null : Atmosphere.Current?.Now))
+            picture.Finish(finish);
     }
 
     static void Focus(CameraPicture picture)
@@ -61,8 +62,7 @@ static class ImageEffects
         Gpu.Copy(narrow, wide);
         Blur(wide);
         bloom.Blend = Blend.Add;
-        bloom.Set("_Way", Vector2.Zero);
-        Gpu.Pass(wide, narrow, bloom, 1);
+        Gpu.Pass(wide, narrow, bloom, 2);
         bloom.Blend = Blend.None;
         Gpu.Return(wide);
         return narrow;
@@ -79,7 +79,7 @@ static class ImageEffects
     }
 
     /// <summary>Tells the last pass what to do; false when there is nothing.</summary>
-    static bool Prepare(Material finish, RenderTexture? shine, Mood? mood)
+    static bool Prepare(Material finish, Mood? mood)
     {
         var colors = settings.Colors;
         var isGraded = colors.IsOn || mood is { Contrast: not 0 } or { Saturation: not 0 } || mood is not null && mood.Filter != Color.White;

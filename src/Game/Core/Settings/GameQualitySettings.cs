@@ -41,7 +41,10 @@ public sealed class GameQualitySettings
 
     public int DownloadThreadNum() => GetQualityLevel() switch { QualityLevels.LOW => 1, QualityLevels.MEDIUM => 3, _ => 5 };
 
-    public QualityLevels GetRecommendedLevels() => QualityRule(Device.MemoryMegabytes, Device.ProcessorMegahertz, Device.ProcessorCount);
+    /// <summary>Without a graphics card, no processor is fast enough for the higher levels.</summary>
+    public QualityLevels GetRecommendedLevels() =>
+        QualityRule(Device.MemoryMegabytes, Device.ProcessorMegahertz, Device.ProcessorCount) is var level
+        && level > QualityLevels.MEDIUM && Display.Current is { IsSoftware: true } ? QualityLevels.MEDIUM : level;
 
     /// <param name="megahertz">0 where the system does not tell.</param>
     internal static QualityLevels QualityRule(int megabytes, int megahertz, int cores) =>

@@ -33,8 +33,8 @@ static class CanvasDrawing
     static void Draw(Camera camera, CameraPicture picture, float distance)
     {
         var sheet = Find(camera, distance);
-        Paint(sheet, picture.Color.Width, picture.Color.Height);
-        picture.SetTarget(null);
+        Paint(sheet, picture.Width, picture.Height);
+        picture.TakeThings();
         var clip = Vector4.Transform(new Vector4(0, 0, distance, 1), camera.Projection);
         material ??= new Material("Canvas") { Blend = Blend.Alpha };
         material.Set("_MainTex", sheet.Texture);

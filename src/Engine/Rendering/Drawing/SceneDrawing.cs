@@ -7,6 +7,9 @@ static class SceneDrawing
     static readonly DrawList list = new();
     static readonly CameraPicture picture = new();
 
+    /// <summary>Whether a camera drew to the display in the last frame.</summary>
+    public static bool FillsDisplay { get; private set; }
+
     public static void Draw()
     {
         if (Display.Current is not { } display)
@@ -15,6 +18,8 @@ static class SceneDrawing
         for (var i = 0; i < Camera.Active.Count; i++)
             if (Camera.Active[i] is { IsOverlay: false, IsInterface: false })
                 bases.Add(Camera.Active[i]);
+        FillsDisplay = bases.Exists(static camera => camera.Target is null);
+        Gpu.ForgetUnused();
         if (bases.Count == 0)
             return;
         bases.Sort(static (a, b) => a.Order.CompareTo(b.Order));
@@ -55,11 +60,12 @@ static class SceneDrawing
 
         var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current?.Sky : null;
         var isBase = camera == first;
-        picture.SetTarget(null);
+        picture.TakeThings();
         Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background.ToVector() : null, camera.Clear != ClearMode.Nothing);
         list.Draw(list.Solid, "Colour");
         list.DrawOutlines();
         Run(camera, DrawMoment.Solid, isBase);
+        picture.TakeThings();
         // After all solid things: only what they leave free is coloured.
         if (sky is not null)
         {
@@ -67,6 +73,7 @@ static class SceneDrawing
             Gpu.DrawPicture(sky, 0);
         }
         Run(camera, DrawMoment.Sky, isBase);
+        picture.TakeThings();
         CanvasDrawing.Draw(camera, picture, isFar: true);
         list.Draw(list.Mixed, "Colour");
         EffectCamera.Draw(camera);
@@ -97,7 +104,7 @@ static class SceneDrawing
         for (var i = 0; i < camera.Node.Components.Count; i++)
             if (camera.Node.Components[i] is IImageFilter filter and Component { IsActive: true })
             {
-                var result = Gpu.Temporary(picture.Color.Width, picture.Color.Height);
+                var result = Gpu.Temporary(picture.Width, picture.Height);
                 filter.Filter(picture.Color, result);
                 picture.Replace(result);
             }

@@ -10,6 +10,8 @@ sealed class DrawList
 
     static readonly ShaderName outline = "_Outline";
 
+    Matrix4x4 toClip;
+
     public List<Item> Solid { get; } = [];
 
     public List<Item> Mixed { get; } = [];
@@ -18,7 +20,7 @@ sealed class DrawList
     {
         Solid.Clear();
         Mixed.Clear();
-        var view = new Frustum(camera.ViewProjection);
+        var view = new Frustum(toClip = camera.ViewProjection);
         var eye = camera.Transform.Position;
         var forward = camera.Transform.Forward;
         var pixelsPerMetre = camera.Projection.M22 * camera.PixelHeight / 2;
@@ -47,7 +49,23 @@ sealed class DrawList
     {
         foreach (var item in items)
             if (item.Material.Shader.FindPass(pass) is { } found)
-                Gpu.Draw(item.Renderer.Array, item.Renderer.Mesh!, item.Part, item.Renderer.World, item.Material, found, item.Renderer.ValuesOrNone);
+                Draw(item.Renderer, item.Material, item.Part, found);
+    }
+
+    void Draw(MeshRenderer renderer, Material material, Range part, ShaderPass pass)
+    {
+        var (mesh, array) = (renderer.Mesh!, renderer.Array);
+        Gpu.Prepare(renderer.World, material, pass, renderer.ValuesOrNone);
+        var (start, length) = part.GetOffsetAndLength(mesh.Indices.Length);
+        // To a graphics card, more calls cost more than triangles beside the picture.
+        if (!Display.Current!.IsSoftware || renderer.Posing is not null || material.Blend != Blend.None || !MeshPatches.Suits(length))
+        {
+            Gpu.Draw(array, mesh, part);
+            return;
+        }
+        var (view, end) = (new Frustum(renderer.World * toClip), start + length);
+        for (var run = mesh.Patches.NextSeen(view, start, end); run.Start < end; run = mesh.Patches.NextSeen(view, run.End, end))
+            Gpu.Draw(array, mesh, run.Start..run.End);
     }
 
     public void DrawOutlines()

@@ -7,7 +7,8 @@ namespace Nerith.Engine;
 [StructLayout(LayoutKind.Sequential)]
 struct FrameValues
 {
-    public Matrix4x4 ViewProjection, FromClip, ShadowNear, ShadowAll;
+    public Matrix4x4 ViewProjection, FromClip, ToShadows;
+    public Vector4 NearScale, NearShift;
     public Vector4 CameraPosition, CameraForward, Screen, Clip, Clock;
     public Vector4 SunDirection, SunColor, SkyLight, GroundLight;
 
@@ -28,8 +29,9 @@ struct FrameValues
         {
             ViewProjection = view,
             FromClip = fromClip,
-            ShadowNear = ShadowMap.Near,
-            ShadowAll = ShadowMap.All,
+            ToShadows = ShadowMap.All,
+            NearScale = new(ShadowMap.Near.Scale, 0),
+            NearShift = new(ShadowMap.Near.Shift, 0),
             CameraPosition = new(camera.Transform.Position, 1),
             CameraForward = new(camera.Transform.Forward, 0),
             Screen = new(width, height, 1 / width, 1 / height),
@@ -43,7 +45,14 @@ struct FrameValues
         gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer.Item2);
         gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)Marshal.SizeOf<FrameValues>(), in values, BufferUsageARB.DynamicDraw);
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, ShaderProgram.FrameBlock, buffer.Item2);
+        Shader.Globals.Set(thrifty, RenderQuality.IsThrifty ? 1 : 0);
+        // A graphics card would lose more by compiling anew when a light comes than it gains without.
+        Shader.Globals.Set(sideLights, !RenderQuality.IsThrifty || HasSideLights() ? 1 : 0);
     }
 
+    static bool HasSideLights() => Shader.Globals.TryGet(lightColors.Id, out var value) && value.Object is Vector4[] colors
+        && Array.FindLastIndex(colors, static color => color.AsVector3() != Vector3.Zero) > 0;
+
+    static readonly ShaderName thrifty = "_Thrifty", sideLights = "_SideLights", lightColors = "_lightColorAndDecays";
     static readonly Mood clear = new();
 }

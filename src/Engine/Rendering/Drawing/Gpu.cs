@@ -8,9 +8,16 @@ static class Gpu
     /// <summary>More pictures than a frame needs. Those of sizes that the window no longer has go first.</summary>
     const int MostFree = 24;
 
-    static readonly List<RenderTexture> free = [];
+    /// <summary>Triangles that are worth waking the threads of a processor that draws.</summary>
+    const int Batch = 8000;
+
+    /// <summary>Frames after which a picture that nobody asks for gives its memory back.</summary>
+    const int LongestFree = 60;
+
+    static readonly List<(RenderTexture Texture, int Since)> free = [];
     static GL gl = null!;
     static bool isInUse;
+    static int waiting;
 
     /// <summary>Takes OpenGL over from Skia, which leaves its own settings behind, until the result is disposed.</summary>
     public static Session Use()
@@ -31,6 +38,7 @@ static class Gpu
         gl.Disable(EnableCap.ScissorTest);
         gl.Disable(EnableCap.StencilTest);
         gl.Disable(EnableCap.FramebufferSrgb);
+        gl.Enable(EnableCap.Multisample);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.FrontFace(FrontFaceDirection.Ccw);
         gl.ColorMask(true, true, true, true);
@@ -54,7 +62,7 @@ static class Gpu
     {
         var wanted = (Math.Max(width, 1), Math.Max(height, 1), kind, isSmooth);
         for (var i = free.Count - 1; i >= 0; i--)
-            if (free[i] is var texture && (texture.Width, texture.Height, texture.Kind, texture.IsSmooth) == wanted)
+            if (free[i].Texture is var texture && (texture.Width, texture.Height, texture.Kind, texture.IsSmooth) == wanted)
             {
                 free.RemoveAt(i);
                 return texture;
@@ -62,13 +70,16 @@ static class Gpu
         return new RenderTexture(width, height, kind, isSmooth);
     }
 
-    public static void Return(RenderTexture texture)
+    public static void Return(RenderTexture texture) => free.Add((texture, Time.Frame));
+
+    /// <summary>Once a frame.</summary>
+    public static void ForgetUnused()
     {
-        free.Add(texture);
-        if (free.Count <= MostFree)
-            return;
-        free[0].Dispose();
-        free.RemoveAt(0);
+        while (free.Count > MostFree || free.Count > 0 && Time.Frame - free[0].Since is > LongestFree or < 0)
+        {
+            free[0].Texture.Dispose();
+            free.RemoveAt(0);
+        }
     }
 
     /// <summary>None is the display.</summary>
@@ -103,8 +114,28 @@ static class Gpu
         var (width, height) = target is null ? (Display.Current!.Width, Display.Current.Height) : (target.Width, target.Height);
         SetTarget(target);
         source.BindForReading();
-        gl.BlitFramebuffer(0, 0, source.Width, source.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit,
+        var what = source.IsDepth ? ClearBufferMask.DepthBufferBit : ClearBufferMask.ColorBufferBit;
+        gl.BlitFramebuffer(0, 0, source.Width, source.Height, 0, 0, width, height, what,
             (width, height) == (source.Width, source.Height) ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+    }
+
+    /// <summary>Copies a strip of one depth into the same place of another, which becomes the target.</summary>
+    public static void CopyDepth(RenderTexture source, RenderTexture target, int left, int width)
+    {
+        SetTarget(target);
+        source.BindForReading();
+        gl.BlitFramebuffer(left, 0, left + width, source.Height, left, 0, left + width, source.Height,
+            ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
+    /// <summary>Empties such a strip of a depth, which becomes the target.</summary>
+    public static void ClearDepth(RenderTexture target, int left, int width)
+    {
+        SetTarget(target);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(left, 0, (uint)width, (uint)target.Height);
+        Clear(null, depth: true);
+        gl.Disable(EnableCap.ScissorTest);
     }
 
     /// <summary>Draws a picture over another through a material, whose shader reads it as "_MainTex".</summary>
@@ -126,7 +157,26 @@ static class Gpu
     public static void Draw(VertexArray array, Mesh mesh, Range part, in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)
     {
         Prepare(world, material, pass, values);
+        Draw(array, mesh, part);
+    }
+
+    /// <summary>Draws more triangles as the last were prepared.</summary>
+    public static void Draw(VertexArray array, Mesh mesh, Range part)
+    {
         array.Draw(part, mesh.Indices.Length);
+        KeepBusy(part.GetOffsetAndLength(mesh.Indices.Length).Length / 3);
+    }
+
+    /// <summary>
+    /// A processor that draws places the triangles in this thread, and colours them in others only once they are handed over.
+    /// Handed over in batches, both happen at the same time.
+    /// </summary>
+    static void KeepBusy(int triangles)
+    {
+        if (!Display.Current!.IsSoftware || (waiting += triangles) < Batch)
+            return;
+        waiting = 0;
+        gl.Flush();
     }
 
     /// <summary>Sets everything for the triangles that are drawn next.</summary>

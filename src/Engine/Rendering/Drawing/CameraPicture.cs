@@ -1,0 +1,175 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// The picture on which a base camera and its stack work: colours and depth, and where the result goes. Joining the samples
+/// of its pixels and its last pass are put off until somebody looks, so that they happen once, or on the way out.
+/// </summary>
+sealed class CameraPicture
+{
+    static readonly ShaderName smooths = "_Smooths";
+    static Material? smooth, copy;
+
+    RenderTexture color = null!, depth = null!;
+    (RenderTexture Color, RenderTexture Depth)? samples;
+    RenderTexture? output;
+    Material? finish;
+    bool ownsColor, ownsDepth, isInSamples;
+
+    public int Width => color.Width;
+
+    public int Height => color.Height;
+
+    public RenderTexture Color
+    {
+        get
+        {
+            Settle();
+            return color;
+        }
+    }
+
+    public RenderTexture Depth
+    {
+        get
+        {
+            Settle();
+            return depth;
+        }
+    }
+
+    /// <summary>Whether the result has gone to the camera's target, and the rest is drawn there.</summary>
+    public bool IsOut { get; private set; }
+
+    public void Begin(Camera camera)
+    {
+        var (width, height) = (camera.PixelWidth, camera.PixelHeight);
+        (ownsColor, ownsDepth, IsOut, output, finish) = (camera.ColorBuffer is null, camera.DepthBuffer is null, false, camera.Target, null);
+        color = camera.ColorBuffer ?? Gpu.Temporary(width, height);
+        depth = camera.DepthBuffer ?? Gpu.Temporary(width, height, PixelKind.Depth);
+        samples = RenderQuality.IsMultisampled && color.Kind == PixelKind.Color
+            ? (Gpu.Temporary(Width, Height, PixelKind.ColorSamples), Gpu.Temporary(Width, Height, PixelKind.DepthSamples))
+            : null;
+        // What a camera clears need not be carried over.
+        isInSamples = samples is not null && camera.Clear is (ClearMode.Sky or ClearMode.Color);
+    }
+
+    public void End()
+    {
+        if (ownsColor)
+            Gpu.Return(color);
+        if (ownsDepth)
+            Gpu.Return(depth);
+        if (samples is not { } borrowed)
+            return;
+        Gpu.Return(borrowed.Color);
+        Gpu.Return(borrowed.Depth);
+    }
+
+    /// <summary>What is drawn next are things, whose edges shall be smooth.</summary>
+    public void TakeThings()
+    {
+        if (samples is not { } target)
+        {
+            SetTarget(null);
+            return;
+        }
+        if (!isInSamples)
+            Gpu.Pass(Color, target.Color, copy ??= new Material("Copy"), 0);
+        isInSamples = true;
+        Gpu.SetTarget(target.Color, target.Depth);
+    }
+
+    /// <summary>Has a material of the shader "Finish" go over the picture. It must stay as it is until the picture is settled.</summary>
+    public void Finish(Material material)
+    {
+        Settle();
+        finish = material;
+    }
+
+    /// <summary>Hands the result over.</summary>
+    public void Put()
+    {
+        JoinSamples();
+        var isRough = RenderQuality.SmoothsEdges && samples is null;
+        if (isRough)
+            finish ??= smooth ??= new Material("Smooth");
+        // Whoever lent the picture goes on to read it; and smoothing costs less before the picture is stretched.
+        if (!ownsColor || isRough && Width < (output?.Width ?? Display.Current!.Width))
+            Settle(isRough);
+        finish?.Set(smooths, isRough ? 1 : 0);
+        if (finish is null)
+            Gpu.Copy(color, output);
+        else
+            Gpu.Pass(color, output, finish, 0);
+        (finish, IsOut) = (null, true);
+    }
+
+    public void SetTarget(RenderTexture? target)
+    {
+        if (target is not null || IsOut)
+            Gpu.SetTarget(target ?? output);
+        else
+            Gpu.SetTarget(Color, Depth);
+    }
+
+    public void Copy(Texture? source, RenderTexture? target)
+    {
+        if (source is null or RenderTexture { IsDepth: false } && (target is not null || IsOut))
+            Gpu.Copy(source as RenderTexture ?? Color, target ?? output);
+        else if (source is not null)
+            Pass(source, target, copy ??= new Material("Copy"), 0);
+    }
+
+    public void Pass(Texture? source, RenderTexture? target, Material material, int pass)
+    {
+        if (source is null && target is null && !IsOut)
+        {
+            // A picture cannot be read while it is drawn: the result becomes the camera's new picture.
+            var result = Gpu.Temporary(Width, Height, color.Kind);
+            Pass(Color, result, material, pass);
+            Replace(result);
+            return;
+        }
+        if (target is not null || IsOut)
+            Gpu.Pass(source ?? Color, target ?? output, material, pass);
+        else
+            Gpu.Pass(source!, Color, material, pass);
+    }
+
+    /// <summary>Goes on with another picture, which it owns from now on.</summary>
+    public void Replace(RenderTexture result)
+    {
+        if (ownsColor)
+        {
+            Gpu.Return(color);
+            color = result;
+        }
+        else
+        {
+            Gpu.Copy(result, color);
+            Gpu.Return(result);
+        }
+        SetTarget(null);
+    }
+
+    /// <summary>Does what was put off.</summary>
+    public void Settle(bool smoothsEdges = false)
+    {
+        JoinSamples();
+        if (finish is not { } material)
+            return;
+        finish = null;
+        material.Set(smooths, smoothsEdges ? 1 : 0);
+        Pass(null, null, material, 0);
+    }
+
+    void JoinSamples()
+    {
+        if (!isInSamples || samples is not { } drawn)
+            return;
+        isInSamples = false;
+        Gpu.Copy(drawn.Color, color);
+        if (depth is { Kind: PixelKind.Depth })
+            Gpu.Copy(drawn.Depth, depth);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// The space that each run of a mesh's triangles takes. A stage is a few large surfaces that reach all around the camera;
+/// this way only the runs before it are drawn.
+/// </summary>
+sealed class MeshPatches
+{
+    /// <summary>The corners of so many triangles make a patch.</summary>
+    const int Size = 3 * 128;
+
+    /// <summary>Metres by which a shader may move a vertex, as wind does.</summary>
+    const float Play = 0.25f;
+
+    readonly Bounds[] patches;
+
+    public MeshPatches(Mesh mesh) => patches = [.. mesh.Indices.Chunk(Size).Select(corners =>
+        Bounds.Of(Array.ConvertAll(corners, corner => mesh.Points[corner])).Grow(Play))];
+
+    /// <summary>Whether a part with so many corners is worth looking into.</summary>
+    public static bool Suits(int corners) => corners >= 4 * Size;
+
+    /// <summary>The first unbroken run of corners from a start on that may be seen; it is empty when there is none.</summary>
+    /// <param name="view">In the mesh's own space.</param>
+    public (int Start, int End) NextSeen(in Frustum view, int start, int end)
+    {
+        while (start < end && !view.Sees(patches[start / Size]))
+            start = NextPatch(start);
+        var last = start;
+        while (last < end && view.Sees(patches[last / Size]))
+            last = NextPatch(last);
+        return (Math.Min(start, end), Math.Min(last, end));
+    }
+
+    static int NextPatch(int corner) => (corner / Size + 1) * Size;
+}

@@ -1,0 +1,144 @@
+using Silk.NET.OpenGL;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// The key light's view of what casts shadows before a camera. Near things may have a map of their own beside the one
+/// for all, so that their shadows are finer.
+/// </summary>
+static class ShadowMap
+{
+    static readonly List<MeshRenderer> casters = [];
+    static readonly ShaderName shadowMap = "_ShadowMap";
+    static RenderTexture? map;
+
+    /// <summary>The shadows of scenery alone, and for each of the two maps a digest of all that they depend on.</summary>
+    static RenderTexture? kept;
+    static readonly int[] keptFor = new int[2];
+    static bool keepsScenery;
+
+    static int Size => RenderQuality.ShadowSize;
+
+    /// <summary>From the world to the place of the map for all in the texture, and to the depth seen from the light.</summary>
+    public static Matrix4x4 All { get; private set; }
+
+    /// <summary>From there to the near map. Both look the same way, so nothing has to be turned.</summary>
+    public static (Vector3 Scale, Vector3 Shift) Near { get; private set; }
+
+    /// <summary>Up to which distance from the camera the near map counts; 0 when there is none.</summary>
+    public static float Split { get; private set; }
+
+    public static void Draw(Camera camera)
+    {
+        (Near, All, Split) = (default, default, 0);
+        Shader.Globals.Unset(shadowMap);
+        if (!camera.DrawsShadows || RenderQuality.ShadowCascades == 0 || Light.Key is not { } light)
+            return;
+        map ??= new RenderTexture(Size * 2, Size, PixelKind.Shadow);
+        map.Resize(Size * 2, Size);
+        var reach = RenderQuality.ShadowDistance;
+        // The price of keeping the shadows of scenery is that those of leaves do not sway.
+        keepsScenery = RenderQuality.IsThrifty && FindCasters(camera, reach, out _) && casters.Exists(IsScenery);
+        Gpu.SetTarget(map);
+        if (!keepsScenery)
+            Gpu.Clear(null, depth: true);
+        All = Draw(camera, light, reach, 1);
+        // A map is fitted to its casters: where all of them are near, a second one would be the same.
+        var (all, split) = (casters.Count, reach * RenderQuality.ShadowSplit);
+        if (RenderQuality.ShadowCascades > 1 && FindCasters(camera, split, out _) && casters.Count < all
+            && Matrix4x4.Invert(All, out var toWorld))
+        {
+            var toNear = toWorld * Draw(camera, light, split, 0);
+            (Near, Split) = ((new(toNear.M11, toNear.M22, toNear.M33), toNear.Translation), split);
+        }
+        Shader.Globals.Set(shadowMap, map);
+    }
+
+    static Matrix4x4 Draw(Camera camera, Light light, float reach, int place)
+    {
+        if (!FindCasters(camera, reach, out var space))
+            return default;
+        // In whole metres, the map stays where it is while figures move about.
+        if (keepsScenery)
+            space = new(Vector3.Round(space.Min, MidpointRounding.ToNegativeInfinity),
+                Vector3.Round(space.Max, MidpointRounding.ToPositiveInfinity));
+        // The map turns with the light and moves in whole pixels, so that shadows stand still under still things.
+        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(light.Transform.Rotation));
+        var seen = space.Transform(turn);
+        var half = MathF.Ceiling(MathF.Max(seen.Size.X, seen.Size.Y) / 2 * 1.05f + 0.1f);
+        var pixel = half * 2 / Size;
+        var center = new Vector2(MathF.Round(seen.Center.X / pixel), MathF.Round(seen.Center.Y / pixel)) * pixel;
+        var (near, far) = (seen.Min.Z - 1, seen.Max.Z + 1);
+        var toClip = turn * new Matrix4x4(
+            1 / half, 0, 0, 0,
+            0, 1 / half, 0, 0,
+            0, 0, 2 / (far - near), 0,
+            -center.X / half, -center.Y / half, -(far + near) / (far - near), 1);
+
+        FrameValues.Send(camera, toClip);
+        if (keepsScenery)
+            Gpu.CopyDepth(Scenery(toClip, place), map!, place * Size, Size);
+        DrawCasters(place, keepsScenery ? static caster => !IsScenery(caster) : static _ => true);
+        return toClip * Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
+    }
+
+    static RenderTexture Scenery(in Matrix4x4 toClip, int place)
+    {
+        var digest = HashCode.Combine(toClip, Size, Display.Current);
+        foreach (var caster in casters)
+            if (IsScenery(caster))
+                digest = HashCode.Combine(digest, caster.Mesh, caster.World);
+        kept ??= new RenderTexture(Size * 2, Size, PixelKind.Shadow);
+        if (kept.Height != Size)
+            Array.Clear(keptFor);
+        kept.Resize(Size * 2, Size);
+        if (keptFor[place] == digest)
+            return kept;
+        keptFor[place] = digest;
+        Gpu.ClearDepth(kept, place * Size, Size);
+        DrawCasters(place, IsScenery);
+        return kept;
+    }
+
+    static bool IsScenery(MeshRenderer caster) =>
+        caster.Posing is null && caster.Materials.TrueForAll(static material => material.Shader.FindPass("Shadow") is { IsScenery: true });
+
+    static void DrawCasters(int place, Predicate<MeshRenderer> isWanted)
+    {
+        Display.Current!.Gl.Viewport(place * Size, 0, (uint)Size, (uint)Size);
+        foreach (var caster in casters)
+        {
+            if (!isWanted(caster))
+                continue;
+            var mesh = caster.Mesh!;
+            for (var part = 0; part < mesh.Parts.Count && part < caster.Materials.Count; part++)
+                if (caster.Materials[part] is { Blend: Blend.None } material && material.Shader.FindPass("Shadow") is { } pass)
+                    Gpu.Draw(caster.Array, mesh, mesh.LighterParts[part], caster.World, material, pass, caster.ValuesOrNone);
+        }
+    }
+
+    static bool FindCasters(Camera camera, float reach, out Bounds space)
+    {
+        casters.Clear();
+        space = default;
+        var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        // Figures that an overlay camera draws still cast their shadows on the stage.
+        var layers = camera.CullingMask;
+        foreach (var overlay in camera.Stack)
+            layers |= overlay.IsActive ? overlay.CullingMask : 0;
+        for (var i = 0; i < MeshRenderer.Active.Count; i++)
+        {
+            var renderer = MeshRenderer.Active[i];
+            if (renderer.Shadows == ShadowCasting.Off || renderer.Mesh is null || (layers & Layers.Mask(renderer.Node.Layer)) == 0)
+                continue;
+            var bounds = renderer.Bounds;
+            var distance = Vector3.Dot(bounds.Center - eye, forward);
+            var radius = bounds.Size.Length() / 2;
+            if (distance - radius > reach || distance + radius < 0)
+                continue;
+            space = casters.Count == 0 ? bounds : new(Vector3.Min(space.Min, bounds.Min), Vector3.Max(space.Max, bounds.Max));
+            casters.Add(renderer);
+        }
+        return casters.Count > 0;
+    }
+}
