@@ -99,6 +99,8 @@ static class StartBench
         yield return Wait.RealSeconds(3);
         var managed = GC.GetGCMemoryInfo().TotalCommittedBytes >> 20;
         report.Line("memory at home", $"{Megabytes} MB with the server, {managed} MB of it managed", "below 500 MB", Megabytes < 500);
+        if (RenderQuality.Affordable < 1)
+            Console.WriteLine($"      the machine did not keep up: the 3D picture has {RenderQuality.Affordable:P0} of its width");
     }
 
     /// <summary>What a step has cost since the one before it.</summary>

@@ -9,7 +9,7 @@ namespace Nerith.Engine;
 /// </summary>
 public class Texture : IDisposable
 {
-    SKImage? image;
+    SKImage? image, packed;
     uint id;
     readonly bool ownsId;
 
@@ -40,6 +40,14 @@ public class Texture : IDisposable
 
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
         new(Pixels(file) ?? throw new InvalidDataException($"\"{name}\" is not a picture that can be read.")) { Name = name };
+
+    /// <summary>For a picture that only the 3D renderer is likely to want: once that has the pixels, only the file is kept.</summary>
+    internal static Texture DecodeForSurfaces(ReadOnlySpan<byte> file, string name)
+    {
+        var texture = Decode(file, name);
+        texture.packed = SKImage.FromEncodedData(file);
+        return texture;
+    }
 
     /// <summary>The texture as the content of a PNG file.</summary>
     public byte[] ToPng()
@@ -73,7 +81,8 @@ public class Texture : IDisposable
     public virtual void Dispose()
     {
         image?.Dispose();
-        image = null;
+        packed?.Dispose();
+        image = packed = null;
         if (ownsId && id != 0)
             Display.Current?.Gl.DeleteTexture(id);
         id = 0;
@@ -97,21 +106,23 @@ public class Texture : IDisposable
     unsafe uint Upload()
     {
         var gl = Display.Current!.Gl;
-        var pixels = new byte[Width * Height * 4];
-        fixed (byte* start = pixels)
+        // Unlike Skia, the 3D renderer mixes colours that are not multiplied with their opacity.
+        using var pixels = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        image!.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        var texture = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0,
+            PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels.GetPixels());
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Halvings);
+        gl.GenerateMipmap(TextureTarget.Texture2D);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        if (packed is not null)
         {
-            // Unlike Skia, the 3D renderer mixes colours that are not multiplied with their opacity.
-            image!.ReadPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)start, Width * 4, 0, 0);
-            var texture = gl.GenTexture();
-            gl.BindTexture(TextureTarget.Texture2D, texture);
-            gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height,
-                0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Halvings);
-            gl.GenerateMipmap(TextureTarget.Texture2D);
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
-            return texture;
+            image.Dispose();
+            (image, packed) = (packed, null);
         }
+        return texture;
     }
 }

@@ -62,6 +62,7 @@ public sealed unsafe class Display : IDisposable
     /// <summary>Opens the window; hidden, it needs no screen, and the machine's software renderer does.</summary>
     public static Display Open(string title, int width, int height, bool hidden = false)
     {
+        Leftovers.Prevent();
         if (hidden)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the display");
@@ -127,6 +128,9 @@ public sealed unsafe class Display : IDisposable
         surface?.Canvas.Flush();
         Skia.Flush();
         SDL_GL_SwapWindow(window);
+        // Without a graphics card, what Skia keeps for later lies in the program's own memory.
+        if (IsSoftware)
+            Skia.PurgeUnusedResources(milliseconds: 2000);
     }
 
     /// <summary>Whether the next frame is drawn in any case, because somebody wants its picture.</summary>

@@ -6,17 +6,30 @@ namespace Nerith.Engine;
 public static class Leftovers
 {
     /// <summary>Gives back unused assets, garbage, and what the drawing has kept for later. It takes a moment.</summary>
-    public static void Release()
+    public static unsafe void Release()
     {
         Assets.ForgetUnused();
-        GC.Collect();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GC.WaitForPendingFinalizers();
         Display.Current?.Skia.PurgeUnlockedResources(scratchResourcesOnly: false);
+        if (Display.Current is { IsSoftware: true })
+            ShaderProgram.ForgetUnused();
         // This C library keeps what pictures have freed until it is asked.
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out var trim))
-            unsafe
-            {
-                ((delegate* unmanaged<nuint, int>)trim)(0);
-            }
+        if (Native("malloc_trim") is not 0 and var trim)
+            ((delegate* unmanaged<nuint, int>)trim)(0);
     }
+
+    /// <summary>Has the C library give large pictures back to the system as they are freed; by itself it soon stops doing so.</summary>
+    internal static unsafe void Prevent()
+    {
+        const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
+        var set = (delegate* unmanaged<int, int, int>)Native("mallopt");
+        if (set is null)
+            return;
+        set(mapThreshold, megabyte);
+        set(trimThreshold, 16 * megabyte);
+    }
+
+    static nint Native(string function) =>
+        OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var found) ? found : 0;
 }

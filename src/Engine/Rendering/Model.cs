@@ -108,7 +108,7 @@ public sealed class Model : IDisposable
         return materials[source] = Looks.Read(source, image =>
         {
             if (!textures.TryGetValue(image, out var texture))
-                textures[image] = texture = Texture.Decode(image.Content.Content.Span, image.Name ?? "");
+                textures[image] = texture = Texture.DecodeForSurfaces(image.Content.Content.Span, image.Name ?? "");
             texture.Halvings = image.Extras?["halvings"]?.GetValue<int>() ?? texture.Halvings;
             return texture;
         });

@@ -4,6 +4,7 @@ namespace Nerith.Engine;
 public sealed class ShaderPass
 {
     readonly Dictionary<(string, int), ShaderProgram> programs = [];
+    readonly Dictionary<string, ShaderProgram> byDefines = [];
     readonly Shader shader;
     readonly string common, vertex, fragment;
 
@@ -74,9 +75,13 @@ public sealed class ShaderPass
 
     ShaderProgram Compile(string variant, int switches)
     {
-        var words = variant.Split(' ', StringSplitOptions.RemoveEmptyEntries).Concat(shader.Switches.Where((_, i) => (switches & 1 << i) != 0).Select(known => known.Keyword));
-        var defines = string.Concat(words.Select(word => $"#define {word} 1\n"));
-        return new ShaderProgram($"{shader.Name}/{Name}", Text("VERTEX", vertex), Text("FRAGMENT", fragment), shader.Defaults);
+        var words = variant.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Concat(shader.Switches.Where((_, i) => (switches & 1 << i) != 0).Select(known => known.Keyword));
+        // Materials that differ only in what this pass never mentions share a program.
+        var defines = string.Concat(words.Where((common + vertex + fragment).Contains).Select(word => $"#define {word} 1\n"));
+        if (byDefines.GetValueOrDefault(defines) is not { IsAlive: true })
+            byDefines[defines] = new($"{shader.Name}/{Name}", Text("VERTEX", vertex), Text("FRAGMENT", fragment), shader.Defaults);
+        return byDefines[defines];
 
         string Text(string stage, string body) => $"#version 330 core\n#define {stage} 1\n{defines}{common}\n{body}";
     }

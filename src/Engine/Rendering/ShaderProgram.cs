@@ -8,11 +8,15 @@ sealed class ShaderProgram
     /// <summary>The block of values that hold for a whole camera picture.</summary>
     public const uint FrameBlock = 0;
 
+    static readonly List<ShaderProgram> all = [];
+
     readonly GL gl = Display.Current!.Gl;
     readonly Display display = Display.Current!;
     readonly Uniform[] uniforms;
     readonly ShaderValues defaults;
     readonly uint id;
+    int lastUsed;
+    bool isDeleted;
 
     sealed class Uniform
     {
@@ -35,18 +39,34 @@ sealed class ShaderProgram
         if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0)
             throw new InvalidOperationException($"Shader {name} does not link: {gl.GetProgramInfoLog(id)}");
         foreach (var part in parts)
+        {
+            gl.DetachShader(id, part);
             gl.DeleteShader(part);
+        }
         var block = gl.GetUniformBlockIndex(id, "Frame");
         if (block != uint.MaxValue)
             gl.UniformBlockBinding(id, block, FrameBlock);
         uniforms = [.. Inspect()];
+        all.Add(this);
     }
 
     /// <summary>Programs end with the display that compiled them.</summary>
-    public bool IsAlive => display == Display.Current;
+    public bool IsAlive => display == Display.Current && !isDeleted;
+
+    /// <summary>Deletes those that have drawn nothing for a second. Where the processor draws, each holds megabytes.</summary>
+    public static void ForgetUnused()
+    {
+        foreach (var program in all.Where(static program => program.IsAlive && Time.Frame - program.lastUsed is > 30 or < 0))
+        {
+            program.gl.DeleteProgram(program.id);
+            program.isDeleted = true;
+        }
+        all.RemoveAll(static program => !program.IsAlive);
+    }
 
     public void Use(ShaderValues? renderer, ShaderValues material, in Matrix4x4 world)
     {
+        lastUsed = Time.Frame;
         gl.UseProgram(id);
         foreach (var uniform in uniforms)
         {

@@ -82,6 +82,8 @@ public sealed class HomeManager : Component
         yield return Wait.For(HomeStageManager.LoadStageAsync());
         if (HomeStageManager.GetMapLocator is { } locator)
             yield return Wait.For(homeCharacterManager.Load(locator));
+        // Reading models leaves more behind than they take, and the loading screen still hides the pause.
+        Leftovers.Release();
         Header.Instance.Show();
         Header.Instance.ChangeHeaderMode(HeaderMode.Home);
         Loading.Instance.Hide();
