@@ -135,8 +135,11 @@ public sealed class ControlSheet
                     <Face/>
                     <Image each="frame, enable" name="{each}TriangleImage" with="FlashCanvasRenderer" color="gold" at="left" size="6 40"/>
                   </TabIcon>
-                  <HorizonTabIcon size="120 48"><Face/><Image name="enableTriangleImage" color="gold" at="bottom" size="40 4"/></HorizonTabIcon>
-                  <RawImage with="MaskEx" rawImage="." texture="Pictures/Heroines/1_Bust" maskTexture="Pictures/Heroines/2_Bust" size="180"/>
+                  <HorizonTabIcon size="120 48">
+                    <Face/><Image name="enableTriangleImage" color="gold" at="bottom" size="40 4"/>
+                  </HorizonTabIcon>
+                  <RawImage with="MaskEx" rawImage="." size="180"
+                            texture="Pictures/Heroines/1_Bust" maskTexture="Pictures/Heroines/2_Bust"/>
                   <Shape style="glass" size="160"><LoadingIcon size="100"/></Shape>
                 </HorizontalLayout>
               </Shape>

@@ -82,7 +82,8 @@ public sealed class ImageTests
         material.SetMaterialIcon(AssetPath.ToMoneyIconTexturePath(), "");
         await Settle();
         Assert.Equal(1, loads);
-        Assert.Equal(["Main_002", "money"], page.AllBelow<RawImage>().Select(image => Path.GetFileNameWithoutExtension(image.Texture!.Name)));
+        Assert.Equal(["Main_002", "money"],
+            page.AllBelow<RawImage>().Select(image => Path.GetFileNameWithoutExtension(image.Texture!.Name)));
 
         page.Destroy();
         await Settle();

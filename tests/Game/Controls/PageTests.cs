@@ -77,9 +77,11 @@ public sealed class PageTests
     public async Task Beyond_an_end_pages_stop_or_go_round(bool loops, int[] pages, int changes)
     {
         await using var player = await Session.Offline();
-        var book = Show<Book>($"<Book maxPage='2' pageOverflowAction='{(loops ? "otherSide" : "keep")}' with='PageUIBase' pageCapacity='3'/>");
+        var book = Show<Book>("<Book maxPage='2' with='PageUIBase' pageCapacity='3'/>");
         var (counter, told) = (book.Node.Get<PageUIBase>()!, book.OnChangePage.ToLiveList());
-        counter.Setting.Low = counter.Setting.High = loops ? PageUIBase.ChangePageSetting.Type.Loop : PageUIBase.ChangePageSetting.Type.Limit;
+        book.PageOverflowAction = loops ? PageOverflowAction.OtherSide : PageOverflowAction.Keep;
+        counter.Setting.Low = counter.Setting.High =
+            loops ? PageUIBase.ChangePageSetting.Type.Loop : PageUIBase.ChangePageSetting.Type.Limit;
         foreach (var (step, page) in pages.Index())
         {
             (step < 3 ? book.NextPage + (Action)counter.PageUp : book.PreviousPage + (Action)counter.PageDown)();
