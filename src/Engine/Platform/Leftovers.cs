@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Nerith.Engine;
 
@@ -11,6 +12,7 @@ public static class Leftovers
         Assets.ForgetUnused();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GC.WaitForPendingFinalizers();
+        SKGraphics.PurgeAllCaches();
         Display.Current?.Skia.PurgeUnlockedResources(scratchResourcesOnly: false);
         if (Display.Current is { IsSoftware: true })
             ShaderProgram.ForgetUnused();

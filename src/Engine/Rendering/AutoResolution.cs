@@ -2,7 +2,7 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// Makes the 3D picture coarser on a machine that cannot hold thirty frames a second, and finer again when it can.
-/// It goes by the middle one of many frames, so that loading and other single stalls change nothing.
+/// It goes by the middle one of a round of frames, so that loading and other single stalls change nothing.
 /// </summary>
 public sealed class AutoResolution
 {
@@ -11,10 +11,15 @@ public sealed class AutoResolution
     /// <summary>A few frames less are better than a coarser picture.</summary>
     const double Patience = 1.2;
 
+    const int MostRounds = 256;
+
     static readonly float[] shares = [1, 0.8f, 0.65f, 0.5f];
 
     readonly double[] frames = new double[30];
-    int count, step;
+    int count, step, slowRounds, easyRounds;
+
+    /// <summary>After so many easy rounds the finer picture is tried. It doubles with each retreat, so that the picture settles.</summary>
+    int roundsToTry = 2;
 
     /// <summary>The largest share of the window's pixels, along each side, that the machine can afford.</summary>
     public float Share => shares[step];
@@ -28,10 +33,15 @@ public sealed class AutoResolution
         count = 0;
         Array.Sort(frames);
         var usual = frames[frames.Length / 2];
-        if (usual > Budget * Patience)
-            step = Math.Min(step + 1, shares.Length - 1);
-        // Even if all the time went into pixels, the finer picture must not send it back again.
-        else if (step > 0 && usual * Math.Pow(shares[step - 1] / Share, 2) < Budget * Patience)
-            step--;
+        slowRounds = usual > Budget * Patience ? slowRounds + 1 : 0;
+        easyRounds = usual < Budget ? easyRounds + 1 : 0;
+        // The first second of a scene is always slow.
+        if (slowRounds >= 2 && step < shares.Length - 1)
+            (step, slowRounds, roundsToTry) = (step + 1, 0, Math.Min(roundsToTry * 2, MostRounds));
+        else if (step > 0 && (easyRounds >= roundsToTry || SurelyAffordsFiner(usual)))
+            (step, easyRounds) = (step - 1, 0);
     }
+
+    /// <summary>Even if all the time went into pixels.</summary>
+    bool SurelyAffordsFiner(double seconds) => seconds * Math.Pow(shares[step - 1] / Share, 2) < Budget * Patience;
 }

@@ -52,13 +52,21 @@ static class GltfMesh
         Range AddTriangles(IEnumerable<int> corners, int start)
         {
             var first = indices.Count;
-            var byOutline = corners.Select(corner => (uint)(start + corner)).Chunk(3)
-                .ToLookup(triangle => skin is null || triangle.Any(corner => paint[(int)corner].Color >> 24 != 0));
-            indices.AddRange(byOutline[true].SelectMany(triangle => triangle));
+            var all = corners.Select(corner => (uint)(start + corner)).ToArray();
+            AddThose(withOutline: true);
             var last = indices.Count;
-            indices.AddRange(byOutline[false].SelectMany(triangle => triangle));
+            AddThose(withOutline: false);
             outlined[first..indices.Count] = first..last;
             return first..indices.Count;
+
+            void AddThose(bool withOutline)
+            {
+                for (var i = 0; i + 2 < all.Length; i += 3)
+                    if ((skin is null || HasOutline(all[i]) || HasOutline(all[i + 1]) || HasOutline(all[i + 2])) == withOutline)
+                        indices.AddRange(all.AsSpan(i, 3));
+            }
+
+            bool HasOutline(uint corner) => paint[(int)corner].Color >> 24 != 0;
         }
     }
 

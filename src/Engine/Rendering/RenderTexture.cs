@@ -146,7 +146,8 @@ public sealed class RenderTexture : Texture
         };
         if (Form == TextureTarget.Texture2DMultisample)
         {
-            gl.TexImage2DMultisample(Form, Samples, format, (uint)Width, (uint)Height, true);
+            var most = Math.Min(gl.GetInteger(GetPName.MaxColorTextureSamples), gl.GetInteger(GetPName.MaxDepthTextureSamples));
+            gl.TexImage2DMultisample(Form, (uint)Math.Min(Samples, most), format, (uint)Width, (uint)Height, true);
             return;
         }
         gl.TexImage2D(Form, 0, format, (uint)Width, (uint)Height, 0, pixels, PixelType.UnsignedInt, null);

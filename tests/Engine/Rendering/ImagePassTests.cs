@@ -70,6 +70,20 @@ public sealed class ImagePassTests
         Assert.True(picture.GetPixel(100, 200) is { Red: < 20, Green: > 200 });
     }
 
+    [Fact]
+    public async Task A_pass_over_the_output_reads_the_picture_with_its_effects()
+    {
+        var picture = await Studio.Shoot("rendering/pass-after-effects", () =>
+        {
+            var (camera, commands) = (Arrange(), new CommandList());
+            Snippet.Read("""<Volume><profile><ColorAdjustments saturation="-100"/></profile></Volume>""").Instantiate();
+            commands.Pass(null, null, Negative());
+            camera.AddCommands(DrawMoment.Output, commands);
+            camera.HasEffects = true;
+        }, width: 400, height: 400);
+        Assert.True(Look(picture).Solid is { Red: > 170 and < 185, Green: > 170 and < 185 }, $"{Look(picture)}");
+    }
+
     sealed class Halved : RenderFeature
     {
         protected internal override void Record(Camera camera, CommandList commands)

@@ -130,18 +130,21 @@ public sealed class SceneDrawingTests
     [Theory]
     [InlineData(10, 20, 1)]         // fast enough
     [InlineData(10, 28, 1)]         // nearly
-    [InlineData(10, 40, 0.8f)]
+    [InlineData(10, 32, 0.8f)]      // tries the finer picture now and then
     [InlineData(10, 60, 0.65f)]
     [InlineData(90, 60, 0.5f)]      // nothing helps
     public void The_resolution_settles_where_the_machine_keeps_up_and_comes_back(double always, double forAllPixels, float share)
     {
         var resolution = new AutoResolution();
-        for (var frame = 0; frame < 900; frame++)
+        var seen = new List<float>();
+        for (var frame = 0; frame < 9000; frame++)
         {
-            var stall = frame % 10 == 0 ? 500 : 0;
+            var stall = frame % 10 == 0 || frame < 30 ? 500 : 0;
             resolution.Note((always + forAllPixels * resolution.Share * resolution.Share + stall) / 1000);
-            Assert.True(frame < 100 || resolution.Share == share, $"{resolution.Share} in frame {frame}");
+            seen.Add(resolution.Share);
         }
+        Assert.Equal(share, seen.Min());
+        Assert.InRange(seen.Count(other => other != share), 0, seen.Count / 20);
         for (var frame = 0; frame < 100; frame++)
             resolution.Note(0.01);
         Assert.Equal(1, resolution.Share);

@@ -101,7 +101,8 @@ sealed class CameraPicture
             Gpu.Copy(color, output);
         else
             Gpu.Pass(color, output, finish, 0);
-        (finish, IsOut) = (null, true);
+        // The last pass stays due for whoever still reads the picture.
+        IsOut = true;
     }
 
     public void SetTarget(RenderTexture? target)
@@ -160,7 +161,9 @@ sealed class CameraPicture
             return;
         finish = null;
         material.Set(smooths, smoothsEdges ? 1 : 0);
-        Pass(null, null, material, 0);
+        var result = Gpu.Temporary(Width, Height, color.Kind);
+        Gpu.Pass(color, result, material, 0);
+        Replace(result);
     }
 
     void JoinSamples()

@@ -9,10 +9,10 @@ static class Gpu
     const int MostFree = 24;
 
     /// <summary>Triangles that are worth waking the threads of a processor that draws.</summary>
-    const int Batch = 8000;
+    const int Batch = 12000;
 
     /// <summary>Frames after which a picture that nobody asks for gives its memory back.</summary>
-    const int LongestFree = 60;
+    const int LongestFree = 15;
 
     static readonly List<(RenderTexture Texture, int Since)> free = [];
     static GL gl = null!;
@@ -119,23 +119,13 @@ static class Gpu
             (width, height) == (source.Width, source.Height) ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
     }
 
-    /// <summary>Copies a strip of one depth into the same place of another, which becomes the target.</summary>
-    public static void CopyDepth(RenderTexture source, RenderTexture target, int left, int width)
+    /// <summary>Copies a depth into a wider one, which becomes the target.</summary>
+    public static void CopyDepth(RenderTexture source, RenderTexture target, int left)
     {
         SetTarget(target);
         source.BindForReading();
-        gl.BlitFramebuffer(left, 0, left + width, source.Height, left, 0, left + width, source.Height,
+        gl.BlitFramebuffer(0, 0, source.Width, source.Height, left, 0, left + source.Width, source.Height,
             ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
-    }
-
-    /// <summary>Empties such a strip of a depth, which becomes the target.</summary>
-    public static void ClearDepth(RenderTexture target, int left, int width)
-    {
-        SetTarget(target);
-        gl.Enable(EnableCap.ScissorTest);
-        gl.Scissor(left, 0, (uint)width, (uint)target.Height);
-        Clear(null, depth: true);
-        gl.Disable(EnableCap.ScissorTest);
     }
 
     /// <summary>Draws a picture over another through a material, whose shader reads it as "_MainTex".</summary>

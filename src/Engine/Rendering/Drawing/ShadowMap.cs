@@ -12,9 +12,8 @@ static class ShadowMap
     static readonly ShaderName shadowMap = "_ShadowMap";
     static RenderTexture? map;
 
-    /// <summary>The shadows of scenery alone, and for each of the two maps a digest of all that they depend on.</summary>
-    static RenderTexture? kept;
-    static readonly int[] keptFor = new int[2];
+    /// <summary>For each of the two maps, the shadows of scenery alone, and a digest of all that they depend on.</summary>
+    static readonly (RenderTexture? Shadows, int Digest)[] kept = new (RenderTexture?, int)[2];
     static bool keepsScenery;
 
     static int Size => RenderQuality.ShadowSize;
@@ -77,8 +76,9 @@ static class ShadowMap
 
         FrameValues.Send(camera, toClip);
         if (keepsScenery)
-            Gpu.CopyDepth(Scenery(toClip, place), map!, place * Size, Size);
-        DrawCasters(place, keepsScenery ? static caster => !IsScenery(caster) : static _ => true);
+            Gpu.CopyDepth(Scenery(toClip, place), map!, place * Size);
+        Display.Current!.Gl.Viewport(place * Size, 0, (uint)Size, (uint)Size);
+        DrawCasters(keepsScenery ? static caster => !IsScenery(caster) : static _ => true);
         return toClip * Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
     }
 
@@ -88,24 +88,22 @@ static class ShadowMap
         foreach (var caster in casters)
             if (IsScenery(caster))
                 digest = HashCode.Combine(digest, caster.Mesh, caster.World);
-        kept ??= new RenderTexture(Size * 2, Size, PixelKind.Shadow);
-        if (kept.Height != Size)
-            Array.Clear(keptFor);
-        kept.Resize(Size * 2, Size);
-        if (keptFor[place] == digest)
-            return kept;
-        keptFor[place] = digest;
-        Gpu.ClearDepth(kept, place * Size, Size);
-        DrawCasters(place, IsScenery);
-        return kept;
+        var shadows = kept[place].Shadows ?? new RenderTexture(Size, Size, PixelKind.Shadow);
+        if (kept[place] == (shadows, digest))
+            return shadows;
+        kept[place] = (shadows, digest);
+        shadows.Resize(Size, Size);
+        Gpu.SetTarget(shadows);
+        Gpu.Clear(null, depth: true);
+        DrawCasters(IsScenery);
+        return shadows;
     }
 
     static bool IsScenery(MeshRenderer caster) =>
         caster.Posing is null && caster.Materials.TrueForAll(static material => material.Shader.FindPass("Shadow") is { IsScenery: true });
 
-    static void DrawCasters(int place, Predicate<MeshRenderer> isWanted)
+    static void DrawCasters(Predicate<MeshRenderer> isWanted)
     {
-        Display.Current!.Gl.Viewport(place * Size, 0, (uint)Size, (uint)Size);
         foreach (var caster in casters)
         {
             if (!isWanted(caster))
