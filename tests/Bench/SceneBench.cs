@@ -32,6 +32,8 @@ static class SceneBench
         Scenes.FindFirst<TitlePresenter>()!.TapStart();
         PlayUntil(Regular.IsHome);
         Measure(report, "the home");
+        Time.Scale = 0;
+        report.Garbage("the home while nothing moves", static () => Loop.Step(1 / 30f));
 
         Loop.Stop();
         Task.Run(() => server.DisposeAsync().AsTask()).Wait();

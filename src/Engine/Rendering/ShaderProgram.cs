@@ -53,10 +53,10 @@ sealed class ShaderProgram
     /// <summary>Programs end with the display that compiled them.</summary>
     public bool IsAlive => display == Display.Current && !isDeleted;
 
-    /// <summary>Deletes those that have drawn nothing for a second. Where the processor draws, each holds megabytes.</summary>
+    /// <summary>Deletes those that have drawn nothing in the last frames. Where the processor draws, each holds megabytes.</summary>
     public static void ForgetUnused()
     {
-        foreach (var program in all.Where(static program => program.IsAlive && Time.Frame - program.lastUsed is > 30 or < 0))
+        foreach (var program in all.Where(static program => program.IsAlive && Time.Frame - program.lastUsed is > 5 or < 0))
         {
             program.gl.DeleteProgram(program.id);
             program.isDeleted = true;

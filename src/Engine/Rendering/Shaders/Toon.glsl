@@ -155,13 +155,20 @@ void main() {
     // Thinner far away, but never so thin that it breaks into dots.
     float pixel = 0.63 * away * _Screen.w;
     float width = _VertexColor.a * max(_Outline * 0.001 * min(away, 2 + 0.35 * away), pixel * min(_Outline, 1.05));
+    vec3 stain = _OutlineColor.rgb;
+#ifdef THRIFTY
+    // With one sample to a pixel, a line that tapers off has to fade instead.
+    float drawn = max(width, pixel * 1.25 * min(_VertexColor.a * 5, 1.0));
+    stain = mix(_Shade.rgb, stain, width / (drawn + 1e-9));
+    width = drawn;
+#endif
     place += normalize(mat3(_World) * _Hull) * width;
     // Set back by a few widths, it stays off what is too small to have one: a nose or a fringe seen from afar.
     place += normalize(place - _CameraPosition.xyz) * width * 2.5;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     gl_Position = _ViewProjection * vec4(place, 1);
     vec4 fog = fogAt(place);
-    ink = _Color.rgb * _OutlineColor.rgb * _SkyLight.rgb * _DiffuseRemapColor.rgb * (1 - fog.a);
+    ink = _Color.rgb * stain * _SkyLight.rgb * _DiffuseRemapColor.rgb * (1 - fog.a);
     haze = fog.rgb * fog.a;
 }
 #fragment
