@@ -42,7 +42,8 @@ public sealed class RenderTexture : Texture
 
     public bool IsDepth => Kind is PixelKind.Depth or PixelKind.Shadow or PixelKind.DepthSamples;
 
-    TextureTarget Form => Kind is PixelKind.ColorSamples or PixelKind.DepthSamples ? TextureTarget.Texture2DMultisample : TextureTarget.Texture2D;
+    TextureTarget Form =>
+        Kind is PixelKind.ColorSamples or PixelKind.DepthSamples ? TextureTarget.Texture2DMultisample : TextureTarget.Texture2D;
 
     public override uint Id
     {
@@ -125,7 +126,8 @@ public sealed class RenderTexture : Texture
         var current = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, IsDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0, Form, texture, 0);
+        var place = IsDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0;
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place, Form, texture, 0);
         if (IsDepth)
         {
             gl.DrawBuffer(DrawBufferMode.None);

@@ -43,7 +43,8 @@ sealed class CameraPicture
     public void Begin(Camera camera)
     {
         var (width, height) = (camera.PixelWidth, camera.PixelHeight);
-        (ownsColor, ownsDepth, IsOut, output, finish) = (camera.ColorBuffer is null, camera.DepthBuffer is null, false, camera.Target, null);
+        (ownsColor, ownsDepth) = (camera.ColorBuffer is null, camera.DepthBuffer is null);
+        (IsOut, output, finish) = (false, camera.Target, null);
         color = camera.ColorBuffer ?? Gpu.Temporary(width, height);
         depth = camera.DepthBuffer ?? Gpu.Temporary(width, height, PixelKind.Depth);
         samples = RenderQuality.IsMultisampled && color.Kind == PixelKind.Color
