@@ -63,7 +63,7 @@ public sealed class GameClock : TimeProvider
                 return;
             if (period > TimeSpan.Zero)
                 Plan(due + period.TotalSeconds);
-            Guard.Run(() => callback(state));
+            Guard.Run(static call => call.Callback(call.State), (Callback: callback, State: state));
         }
 
         void Plan(double time) => clock.timers.Enqueue((this, ticket), (time, clock.order++));
