@@ -17,6 +17,7 @@ try
 
     Loop.Start();
 #if DEBUG
+    Log.Sink = static (_, text) => Console.Error.WriteLine(text);
     Authors.WatchContent();
 #endif
     Application.Start();
