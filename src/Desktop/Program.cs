@@ -1,7 +1,7 @@
 using Nerith;
 using Nerith.Engine;
 using Nerith.Formats;
-using Nerith.World.Server;
+using Nerith.Server;
 
 // The window belongs to the first thread, so nothing here awaits.
 GameServer? server = null;

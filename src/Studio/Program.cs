@@ -3,14 +3,18 @@ using Nerith.Studio.Banners;
 using Nerith.Studio.Guide;
 using Nerith.Studio.Movies;
 using Nerith.Studio.Pictures;
-using Nerith.World.Content;
+using Nerith.Makers.Content;
 
-// Turns content/ into build/content; what has not changed is kept. Checkouts that name the same folder in
-// MIRAVALE_CACHE take over what one of them has made.
+// Turns content/ into build/content; what has not changed is kept. All checkouts on a machine share a cache, and
+// take over what one of them has made; MIRAVALE_CACHE names another folder for it.
+var cache = Environment.GetEnvironmentVariable("MIRAVALE_CACHE") ?? Path.Combine(
+    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "MiravaleBuildCache");
 try
 {
-    var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine,
-        Environment.GetEnvironmentVariable("MIRAVALE_CACHE"));
+    var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, cache)
+    {
+        KeepsPictures = args.Contains("--keep-pictures")
+    };
     builder.Run([.. ContentMakers.All, new BackgroundMaker(), new PictureMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker()]);
     return 0;
 }

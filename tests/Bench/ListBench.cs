@@ -1,7 +1,8 @@
 using Nerith.Formats;
 using Nerith.General;
 using Nerith.UI;
-using Nerith.World.MasterData;
+using Nerith.Makers.MasterData;
+using Nerith.Master;
 
 namespace Nerith.Bench;
 
@@ -31,7 +32,7 @@ static class ListBench
     static void Units(Report report)
     {
         var folder = Path.Combine(ContentFolder.Public, "masterdata");
-        MasterData.Install(MasterSet.PathOf(folder, 0), MasterSet.PathOf(folder, 1), MasterSet.PathOf(folder, 2));
+        MasterData.Install(MasterFiles.PathOf(folder, 0), MasterFiles.PathOf(folder, 1), MasterFiles.PathOf(folder, 2));
         var rows = MasterData.GetMCharacterAll();
         var units = Enumerable.Range(0, 10_000)
             .Select(n => new CharacterData(rows[n % rows.Count].Id, n % 200 + 1, 1, n % 5 + 1)).ToArray();

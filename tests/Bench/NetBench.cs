@@ -3,7 +3,7 @@ using Google.Protobuf;
 using Nerith.Api.User;
 using Nerith.Formats;
 using Nerith.Networking;
-using Nerith.World.Server;
+using Nerith.Server;
 
 namespace Nerith.Bench;
 

@@ -1,5 +1,5 @@
 using Nerith.Formats;
-using Nerith.World.Figures;
+using Nerith.Makers.Figures;
 
 namespace Nerith.Bench;
 

@@ -1,7 +1,7 @@
 using Nerith.Formats;
 using Nerith.General;
 using Nerith.Title;
-using Nerith.World.Server;
+using Nerith.Server;
 
 namespace Nerith.Bench;
 

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Nerith.Formats;
 using Nerith.General;
 using Nerith.Title;
-using Nerith.World.Server;
+using Nerith.Server;
 
 namespace Nerith.Bench;
 

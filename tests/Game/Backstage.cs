@@ -2,9 +2,9 @@ using Google.Protobuf;
 using Nerith.Api.DataUserFriend;
 using Nerith.General;
 using Nerith.Networking;
-using Nerith.World.Server;
+using Nerith.Server;
 using R3;
-using Account = Nerith.World.Server.Player;
+using Account = Nerith.Server.Player;
 using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;

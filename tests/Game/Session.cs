@@ -1,6 +1,6 @@
 using Nerith.Networking;
 using Nerith.Robot;
-using Nerith.World.Server;
+using Nerith.Server;
 using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;

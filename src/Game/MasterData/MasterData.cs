@@ -1,7 +1,3 @@
-using System.Security.Cryptography;
-using Google.Protobuf.Collections;
-using K4os.Compression.LZ4.Streams;
-using Nerith.Formats;
 using Nerith.Master;
 using Nerith.Networking;
 
@@ -14,12 +10,10 @@ namespace Nerith.General;
 public sealed partial class MasterData
 {
     const int DownloadTimeoutSec = 60;
-    const int MasterDataSplitCount = 3;
+    const int MasterDataSplitCount = MasterFiles.Count;
     const long NEED_DISK_SPACE_SIZE = 3 * GameDefine.MiB;
 
     static readonly PerGame<MasterData> instance = new(static () => new MasterData());
-    static Tables tables = Tables.Empty;
-    static Derived derived = new();
 
     Observable<Unit>? loading;
 
@@ -30,9 +24,13 @@ public sealed partial class MasterData
     /// <summary>Whether the tables of this login are there.</summary>
     public bool Loaded { get; private set; }
 
-    static MasterData0 Data0 => tables.File0;
-    static MasterData1 Data1 => tables.File1;
-    static MasterData2 Data2 => tables.File2;
+    /// <summary>The tables as the rules take them.</summary>
+    public static MasterTables Tables { get; private set; } = new((new(), new(), new()));
+
+    static Derived derived => Tables.Derive(static _ => new Derived());
+    static MasterData0 Data0 => Tables.File0;
+    static MasterData1 Data1 => Tables.File1;
+    static MasterData2 Data2 => Tables.File2;
 
     /// <summary>
     /// Fetches and reads the three files; whoever asks while that runs waits for it. A failure shows its dialog, and then
@@ -61,19 +59,11 @@ public sealed partial class MasterData
     }
 
     /// <summary>Puts other tables in place of all that are there, together with everything derived from them.</summary>
-    internal static void Install(MasterData0 file0, MasterData1 file1, MasterData2 file2)
-    {
-        tables = new Tables(file0, file1, file2);
-        derived = new Derived();
-    }
+    internal static void Install(MasterData0 file0, MasterData1 file1, MasterData2 file2) => Tables = new((file0, file1, file2));
 
     /// <summary>The same from the three files, read side by side. One that cannot be read leaves all tables as they were.</summary>
-    internal static void Install(string path0, string path1, string path2)
-    {
-        var (file0, file1) = (Task.Run(() => Parse(path0, MasterData0.Parser)), Task.Run(() => Parse(path1, MasterData1.Parser)));
-        var file2 = Parse(path2, MasterData2.Parser);
-        Install(file0.GetAwaiter().GetResult(), file1.GetAwaiter().GetResult(), file2);
-    }
+    internal static void Install(string path0, string path1, string path2) =>
+        Tables = new(new MasterFiles(RequestKeys.LocalMasterKey, RequestKeys.LocalMasterIv).Read(path0, path1, path2));
 
     static Observable<Unit> Download(string[] addresses)
     {
@@ -111,17 +101,6 @@ public sealed partial class MasterData
         }
     }
 
-    /// <summary>Deciphers, unpacks and reads a file in one go, without ever holding it as a whole.</summary>
-    static T Parse<T>(string path, Google.Protobuf.MessageParser<T> parser) where T : Google.Protobuf.IMessage<T>
-    {
-        using var cipher = Aes.Create();
-        using var decryptor = cipher.CreateDecryptor(RequestKeys.LocalMasterKey, RequestKeys.LocalMasterIv);
-        using var file = File.OpenRead(path);
-        using var plain = new CryptoStream(file, decryptor, CryptoStreamMode.Read);
-        using var unpacked = LZ4Stream.Decode(plain);
-        return parser.ParseFrom(unpacked);
-    }
-
     static void RemoveAllLocalMasterDataFile()
     {
         for (var i = 0; i < MasterDataSplitCount; i++)
@@ -147,32 +126,14 @@ public sealed partial class MasterData
         return ErrorHandler.WaitInputStreamToTitle<Unit>(code);
     }
 
-    /// <summary>A table gets its index when it is first asked. The ids 0 and −1 never name a row.</summary>
-    static T? Find<T>(RepeatedField<T> rows, int id, Func<T, int> key) where T : class
-    {
-        if (!derived.Places.TryGetValue(rows, out var places))
-        {
-            derived.Places[rows] = places = new(rows.Count);
-            for (var i = 0; i < rows.Count; i++)
-                places.TryAdd(key(rows[i]), i);
-        }
-        return id is not (0 or -1) && places.TryGetValue(id, out var place) ? rows[place] : null;
-    }
-
     /// <summary>What has been derived from the tables; it goes when they go.</summary>
     sealed class Derived
     {
-        public readonly Dictionary<object, Dictionary<int, int>> Places = new(ReferenceEqualityComparer.Instance);
         public readonly Dictionary<eExpType, IReadOnlyList<MGrowthExp>> Curves = [];
         public readonly Dictionary<int, IReadOnlyList<MHeartScope>> HeartScopes = [];
         public readonly BuiltTable<MCommentWordData> CommentWords = new(MakeCommentWords, static row => row.ID);
         public readonly BuiltTable<MBattleGambitAction> GambitActions = new(MakeGambitActions, static row => row.Id);
         public IReadOnlyList<MItem>? CandyShop;
         public IReadOnlyList<MHeroineScenario>? ScenariosByNumber;
-    }
-
-    sealed record Tables(MasterData0 File0, MasterData1 File1, MasterData2 File2)
-    {
-        public static readonly Tables Empty = new(new(), new(), new());
     }
 }

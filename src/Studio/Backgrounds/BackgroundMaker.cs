@@ -1,6 +1,6 @@
 using Nerith.Studio.Pictures;
-using Nerith.World.Content;
-using Nerith.World.Stages;
+using Nerith.Makers.Content;
+using Nerith.Makers.Stages;
 using SkiaSharp;
 
 namespace Nerith.Studio.Backgrounds;

@@ -1,5 +1,5 @@
 using Nerith.Studio.Pictures;
-using Nerith.World.Content;
+using Nerith.Makers.Content;
 using SkiaSharp;
 
 namespace Nerith.Studio.Banners;

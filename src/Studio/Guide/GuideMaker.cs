@@ -1,6 +1,6 @@
 using Nerith.Studio.Pictures;
-using Nerith.World.Content;
-using Nerith.World.Figures;
+using Nerith.Makers.Content;
+using Nerith.Makers.Figures;
 using SkiaSharp;
 
 namespace Nerith.Studio.Guide;

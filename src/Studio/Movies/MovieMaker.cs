@@ -1,5 +1,5 @@
-using Nerith.World.Content;
-using Nerith.World.Figures;
+using Nerith.Makers.Content;
+using Nerith.Makers.Figures;
 using SkiaSharp;
 
 namespace Nerith.Studio.Movies;

@@ -1,5 +1,5 @@
 using Nerith.Studio.Pictures;
-using Nerith.World.Figures;
+using Nerith.Makers.Figures;
 using SkiaSharp;
 using static Nerith.Studio.Pictures.Sheet;
 

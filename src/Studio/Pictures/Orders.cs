@@ -1,5 +1,5 @@
-using Nerith.World.Figures;
-using Nerith.World.Monsters;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Monsters;
 using SkiaSharp;
 
 namespace Nerith.Studio.Pictures;

@@ -1,6 +1,6 @@
-using Nerith.World.Content;
-using Nerith.World.Figures;
-using Nerith.World.Monsters;
+using Nerith.Makers.Content;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Monsters;
 
 namespace Nerith.Studio.Pictures;
 

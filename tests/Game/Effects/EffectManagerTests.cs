@@ -2,7 +2,7 @@ using System.Numerics;
 using Nerith.Effect;
 using Nerith.Robot;
 using Nerith.UI;
-using Nerith.World.Effects;
+using Nerith.Makers.Effects;
 using static Nerith.Effect.EffHandle.Status;
 
 namespace Nerith.Game.Tests;

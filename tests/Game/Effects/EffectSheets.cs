@@ -1,6 +1,6 @@
 using System.Numerics;
 using Nerith.Robot;
-using Nerith.World.Effects;
+using Nerith.Makers.Effects;
 using SkiaSharp;
 
 namespace Nerith.Game.Tests;

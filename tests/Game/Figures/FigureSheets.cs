@@ -1,7 +1,7 @@
 using System.Numerics;
 using Nerith.Robot;
-using Nerith.World.Figures;
-using Nerith.World.Monsters;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Monsters;
 using SkiaSharp;
 
 namespace Nerith.Game.Tests;

@@ -2,7 +2,7 @@ using Google.Protobuf;
 using Microsoft.AspNetCore.Http;
 using Nerith.Api.User;
 using Nerith.Networking;
-using Nerith.World.Server;
+using Nerith.Server;
 using static Nerith.Game.Tests.Middleman;
 
 namespace Nerith.Game.Tests;

@@ -3,7 +3,7 @@ using Google.Protobuf;
 using Nerith.Api.Paxora;
 using Nerith.Api.Regist;
 using Nerith.Api.User;
-using Nerith.World.Server;
+using Nerith.Server;
 
 namespace Nerith.Game.Tests;
 

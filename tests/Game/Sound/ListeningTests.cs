@@ -1,5 +1,5 @@
 using Nerith.Robot;
-using Nerith.World.Sounds;
+using Nerith.Makers.Sounds;
 using SkiaSharp;
 using Xunit.Abstractions;
 

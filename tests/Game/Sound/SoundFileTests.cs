@@ -1,5 +1,5 @@
 using Nerith.Engine;
-using Nerith.World.Sounds;
+using Nerith.Makers.Sounds;
 
 namespace Nerith.Game.Tests;
 

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 using Nerith.Sound;
-using Nerith.World.Server;
+using Nerith.Server;
 
 namespace Nerith.Game.Tests;
 

@@ -1,8 +1,8 @@
 using Google.Protobuf;
 using Nerith.Api.DataUserInventory;
 using Nerith.General;
-using Nerith.World.MasterData;
-using Nerith.World.Server;
+using Nerith.Makers.MasterData;
+using Nerith.Server;
 
 namespace Nerith.Game.Tests;
 

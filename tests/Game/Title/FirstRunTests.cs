@@ -1,8 +1,8 @@
 using System.Reflection;
 using Nerith.Download;
 using Nerith.Robot;
-using Nerith.World.MasterData;
-using Nerith.World.Server;
+using Nerith.Makers.MasterData;
+using Nerith.Server;
 using static Nerith.General.GamePlayerPrefs;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData2.Types;

@@ -1,5 +1,5 @@
 using Microsoft.AspNetCore.Http;
-using Nerith.World.Server;
+using Nerith.Server;
 
 namespace Nerith.Game.Tests.Title;
 

@@ -2,7 +2,7 @@ using Nerith.Api.DataUserFriend;
 using Nerith.General;
 using Nerith.Networking;
 using Nerith.UI;
-using Nerith.World.Server;
+using Nerith.Server;
 using R3;
 
 namespace Nerith.Game.Tests.Dialogs;

@@ -4,7 +4,7 @@ using Nerith.Battle;
 using Nerith.Gacha;
 using Nerith.General;
 using Nerith.UI;
-using Nerith.World.Server;
+using Nerith.Server;
 
 namespace Nerith.Game.Tests.Dialogs;
 

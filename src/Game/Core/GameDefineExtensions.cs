@@ -1,0 +1,47 @@
+using System.Globalization;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+/// <summary>The members of <see cref="GameDefine"/> that need the engine or the player's things, which rules know nothing of.</summary>
+public static class GameDefineExtensions
+{
+    static readonly Color text = Color.Parse("#314252");
+    static readonly Color warning = Color.Parse("#FD6802");
+    static readonly Color up = Color.Parse("#2595E2");
+    static readonly Color down = Color.Parse("#F8376D");
+
+    extension(GameDefine)
+    {
+        public static Color DEFAULT_COLOR => text;
+        public static Color DISABLED_COLOR => warning;
+        public static Color UP_COLOR => up;
+        public static Color DOWN_COLOR => down;
+
+        /// <summary>The places for sub-characters that an owned character's stars have opened.</summary>
+        public static int GetOpenedEquipArea(int characterId) =>
+            LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) is { } character
+                ? Math.Max(Math.Min(character.Rare, GameDefine.MAX_CHARA_RARITY) - 2, 0)
+                : 0;
+
+        /// <summary>The places for support cards that an owned character's stars have opened.</summary>
+        public static int GetOpenedSupportEquipArea(int characterId) =>
+            LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) is not { } character ? 0 : character.Rare switch
+            {
+                < 1 => throw new InvalidOperationException("GetOpenedSupportEquipArea Character Rarity Not Found"),
+                1 => 0,
+                2 or 3 => 1,
+                4 => 2,
+                _ => 3
+            };
+
+        public static bool IsRareMemorabilia(MHeroineMemorabilia memento) => memento.Icon.ToInt() < 81;
+
+        /// <summary>"リーゼ【星詠み】のピース"; empty for a character that does not exist.</summary>
+        public static string GetFragmentName(int characterId) =>
+            MasterData.GetMCharacter(characterId) is { } character
+                ? string.Format(CultureInfo.InvariantCulture, Word.FRAGMENT_GENERAL_NAME, HeroineUtility.GetPersonalName(character.HeroineId),
+                    character.Name)
+                : "";
+    }
+}

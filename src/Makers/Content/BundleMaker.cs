@@ -1,0 +1,99 @@
+using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
+
+namespace Nerith.Makers.Content;
+
+/// <summary>Packs what players download into the bundles that Bundles.txt names, and writes their catalog.</summary>
+public sealed partial class BundleMaker : IContentMaker
+{
+    static readonly string[] downloadable = ["AssetBundle", "AuralisBanks"];
+
+    public IReadOnlyList<string> Code => ["Content"];
+
+    public Stage Stage => Stage.Packing;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var table = Path.Combine(content, "Bundles.txt");
+        // An authored file takes the place of a built one.
+        var files = (from root in new[] { content, build }
+                     from folder in downloadable.Select(name => Path.Combine(root, name)).Where(Directory.Exists)
+                     from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+                     where !file.EndsWith(".md", StringComparison.Ordinal)
+                     select new Asset(Path.GetRelativePath(root, file).Replace('\\', '/'), file))
+            .DistinctBy(asset => asset.Path).OrderBy(asset => asset.Path, StringComparer.Ordinal).ToList();
+        var catalog = Path.Combine(build, "Public", "catalog");
+        return [new ContentStep([table, .. files.Select(asset => asset.File)], [catalog], () => Pack(Rule.ReadAll(table), files, catalog))];
+    }
+
+    static void Pack(IReadOnlyList<Rule> rules, IReadOnlyList<Asset> assets, string catalog)
+    {
+        var folder = Path.GetDirectoryName(catalog)!;
+        var groups = assets.GroupBy(asset => Rule.Place(rules, asset.Path)).ToList();
+        var written = new ConcurrentDictionary<string, Bundle>();
+        Parallel.ForEach(groups, group => written[group.Key.Bundle] = BundleWriter.Write(
+            folder, $"bundles/{group.Key.Bundle}", group.ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File),
+            group.Key.Labels.Split(' ')));
+
+        var holders = groups.SelectMany(group => group, (group, asset) => (asset, group.Key.Bundle))
+            .ToLookup(entry => Plain(entry.asset.Path), entry => written[entry.Bundle].File);
+        var bundles = (from assetsOfBundle in groups
+                       let bundle = written[assetsOfBundle.Key.Bundle]
+                       let needs = assetsOfBundle.SelectMany(References).SelectMany(path => holders[path])
+                       select bundle with { Needs = [.. needs.Distinct().Where(need => need != bundle.File)] })
+            .Append(Yardstick(folder)).ToArray();
+        File.WriteAllBytes(catalog, new Catalog(bundles).Write());
+        RemoveOthers(Path.Combine(folder, "bundles"), bundles.Select(bundle => Path.GetFullPath(bundle.File, folder)));
+    }
+
+    /// <summary>A bundle of a known size, by which the game checks the sizes that the catalog tells. It is never downloaded.</summary>
+    static Bundle Yardstick(string folder)
+    {
+        const int size = 102_400;
+        return Write(size - Write(0).Size);
+
+        Bundle Write(long bytes)
+        {
+            // Files with this ending go into a bundle as they are.
+            var filler = Path.Combine(folder, "filler.zip");
+            File.WriteAllBytes(filler, new byte[bytes]);
+            var bundle = BundleWriter.Write(folder, "bundles/size", new Dictionary<string, string> { ["Filler"] = filler }, ["SizeCheck"]);
+            File.Delete(filler);
+            return bundle;
+        }
+    }
+
+    /// <summary>The downloadable assets that a template names.</summary>
+    static IEnumerable<string> References(Asset asset) =>
+        asset.Path.EndsWith(".xml", StringComparison.Ordinal)
+            ? Reference().Matches(File.ReadAllText(asset.File)).Select(match => match.Value)
+            : [];
+
+    static string Plain(string path) => path.Split('.')[0];
+
+    static void RemoveOthers(string folder, IEnumerable<string> wanted)
+    {
+        if (Directory.Exists(folder))
+            foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Except(wanted))
+                File.Delete(file);
+    }
+
+    [GeneratedRegex(@"(AssetBundle|AuralisBanks)/[\w/-]+")]
+    private static partial Regex Reference();
+
+    sealed record Asset(string Path, string File);
+
+    sealed record Rule(Regex Path, string Bundle, string Labels)
+    {
+        public static List<Rule> ReadAll(string table) => TextLine.ReadAll(table, words => words is [var path, var bundle, _, ..]
+            ? new Rule(Pattern(path), bundle, string.Join(' ', words[2..]))
+            : throw new FormatException("a line needs a path, a bundle and at least one label"));
+
+        public static (string Bundle, string Labels) Place(IReadOnlyList<Rule> rules, string path) =>
+            rules.FirstOrDefault(rule => rule.Path.IsMatch(path)) is { } rule
+                ? (rule.Path.Match(path).Result(rule.Bundle), rule.Labels)
+                : throw new InvalidDataException($"no line fits {path}; add one for it.");
+
+        static Regex Pattern(string path) => new($"^{Regex.Escape(path).Replace(@"\*\*", "(.+)").Replace(@"\*", "([^/]+)")}$");
+    }
+}

@@ -1,0 +1,117 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Xml;
+
+namespace Nerith.Makers.Content;
+
+/// <summary>
+/// Brings the built content in line with the authored: makes what is new or changed, on all cores, and removes what
+/// nothing makes any more. A stamp beside the outputs of each step tells what it was made from.
+/// </summary>
+/// <param name="cache">A folder in which outputs are kept by what they were made from, for other checkouts to take.</param>
+public sealed class ContentBuilder(string content, string build, Action<string> say, string? cache = null)
+{
+    readonly string content = Path.GetFullPath(content);
+    readonly string build = Path.GetFullPath(build);
+
+    /// <summary>Leaves pictures that are there as they are, also old ones: taking them again costs a minute for each try at a figure.</summary>
+    public bool KeepsPictures { get; init; }
+
+    /// <summary>Runs a stage to its end even if steps fail, then throws with all their messages.</summary>
+    public void Run(IReadOnlyList<IContentMaker> makers)
+    {
+        foreach (var stage in Enum.GetValues<Stage>())
+            Run(stage, makers.Where(maker => maker.Stage == stage));
+    }
+
+    void Run(Stage stage, IEnumerable<IContentMaker> makers)
+    {
+        var stamps = Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{stage}")).FullName;
+        var steps = (from maker in makers
+                     let code = CodeHash.Of(maker)
+                     from step in PlanOf(maker)
+                     select (Step: step, Code: code, Stamp: Path.Combine(stamps, Built(step.Outputs[0]).Replace('/', '~')))).ToList();
+        RemoveOrphans(stamps, [.. steps.Select(step => step.Stamp)],
+            [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
+
+        var failures = new ConcurrentQueue<Exception>();
+        Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), entry =>
+        {
+            if (KeepsPictures && stage is Stage.Pictures or Stage.Collages && entry.Step.Outputs.All(File.Exists))
+                return;
+            try
+            {
+                // The names of bundles follow from their content, so that packing cannot list all that it writes.
+                MakeIfOld(entry.Step, entry.Code, entry.Stamp, isShared: stage != Stage.Packing);
+            }
+            catch (Exception error)
+            {
+                failures.Enqueue(new InvalidOperationException($"{NameOf(entry.Step)}: {error.Message}", error));
+            }
+        });
+        if (!failures.IsEmpty)
+            throw new AggregateException(failures);
+    }
+
+    /// <summary>Without a maker's plan nobody knows which outputs are orphans, so a fault in it ends the build at once.</summary>
+    List<ContentStep> PlanOf(IContentMaker maker)
+    {
+        try
+        {
+            return [.. maker.Plan(content, build)];
+        }
+        catch (Exception error) when (error is InvalidDataException or FormatException or JsonException or XmlException or IOException)
+        {
+            throw new AggregateException(error);
+        }
+    }
+
+    void MakeIfOld(ContentStep step, string code, string stamp, bool isShared)
+    {
+        var key = KeyOf(step, code);
+        if (File.Exists(stamp) && File.ReadLines(stamp).FirstOrDefault() == key && step.Outputs.All(File.Exists))
+            return;
+        // Without its stamp a half-made output counts as old.
+        File.Delete(stamp);
+        foreach (var output in step.Outputs)
+            Directory.CreateDirectory(Path.GetDirectoryName(output)!);
+        var clock = Stopwatch.StartNew();
+        var shared = isShared && cache is not null ? new SharedOutputs(Path.Combine(cache, key), step.Outputs) : null;
+        if (shared?.TryTake() != true)
+        {
+            step.Make();
+            shared?.Give();
+        }
+        File.WriteAllLines(stamp, [key, .. step.Outputs.Select(Built)]);
+        say($"{NameOf(step)}  {clock.Elapsed.TotalSeconds:0.0} s");
+    }
+
+    /// <summary>Removes the stamps of steps that are gone, and every file that was made once and is not planned now.</summary>
+    void RemoveOrphans(string folder, HashSet<string> stamps, HashSet<string> outputs)
+    {
+        foreach (var stamp in Directory.GetFiles(folder))
+        {
+            foreach (var output in File.ReadLines(stamp).Skip(1).Select(path => Path.GetFullPath(path, build)))
+                if (!outputs.Contains(output) && File.Exists(output))
+                    File.Delete(output);
+            if (!stamps.Contains(stamp))
+                File.Delete(stamp);
+        }
+    }
+
+    string Built(string path) => Path.GetRelativePath(build, path).Replace('\\', '/');
+
+    string NameOf(ContentStep step) => step.Sources.Count > 0 ? Path.GetRelativePath(content, step.Sources[0]) : Built(step.Outputs[0]);
+
+    string KeyOf(ContentStep step, string code)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Encoding.UTF8.GetBytes(string.Join('\n', [code, .. step.Sources.Select(Built), .. step.Outputs.Select(Built)])));
+        foreach (var source in step.Sources)
+            hash.AppendData(SHA256.HashData(File.ReadAllBytes(source)));
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+}

@@ -1,0 +1,27 @@
+using Nerith.Makers.Effects;
+using Nerith.Makers.Figures;
+using Nerith.Makers.MasterData;
+using Nerith.Makers.Monsters;
+using Nerith.Makers.Sounds;
+using Nerith.Makers.Stages;
+using Nerith.Makers.Things;
+
+namespace Nerith.Makers.Content;
+
+/// <summary>All that makes content, in no particular order.</summary>
+public static class ContentMakers
+{
+    public static readonly IReadOnlyList<IContentMaker> All =
+    [
+        new BundleMaker(),
+        new EffectMaker(),
+        new CueMaker(),
+        new FigureMaker(),
+        new MonsterMaker(),
+        new MasterMaker(),
+        new SongMaker(),
+        new StageMaker(),
+        new ThingMaker(),
+        new TitleFigureMaker(),
+    ];
+}

@@ -1,0 +1,30 @@
+namespace Nerith.Makers.Content;
+
+/// <summary>The outputs of one step in a cache that several builds use at once. Its folder is there whole or not at all.</summary>
+sealed class SharedOutputs(string folder, IReadOnlyList<string> outputs)
+{
+    public bool TryTake()
+    {
+        if (!Directory.Exists(folder))
+            return false;
+        for (var i = 0; i < outputs.Count; i++)
+            File.Copy(Path.Combine(folder, $"{i}"), outputs[i], overwrite: true);
+        return true;
+    }
+
+    public void Give()
+    {
+        var next = Directory.CreateDirectory($"{folder}.{Guid.NewGuid():N}").FullName;
+        for (var i = 0; i < outputs.Count; i++)
+            File.Copy(outputs[i], Path.Combine(next, $"{i}"));
+        try
+        {
+            Directory.Move(next, folder);
+        }
+        catch (IOException) when (Directory.Exists(folder))
+        {
+            // Another build has made the same meanwhile.
+            Directory.Delete(next, recursive: true);
+        }
+    }
+}

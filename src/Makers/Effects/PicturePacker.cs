@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Nerith.Makers.Effects;
+
+/// <summary>Paints pictures of effects and lays them in rows into one texture.</summary>
+static class PicturePacker
+{
+    /// <summary>Pixels around each picture, so that its neighbours do not show where it is drawn small.</summary>
+    const int Margin = 8;
+
+    const int RowWidth = 1024;
+
+    static readonly ConcurrentDictionary<(string Name, int Frame), Lazy<SKImage>> painted = [];
+
+    public static EffectPack Pack(IEnumerable<string> names)
+    {
+        var frames = names
+            .SelectMany(name => Enumerable.Range(0, EffectPicture.Find(name).Frames).Select(frame => (Name: name, Frame: frame)))
+            .Select(key => (key.Name, Image: Painted(key)))
+            .OrderByDescending(frame => frame.Image.Height).ToList();
+        var cells = new List<EffectPack.Cell>();
+        var (x, y, width, height) = (0, 0, 0, 0);
+        foreach (var (name, image) in frames)
+        {
+            if (x + image.Width > RowWidth)
+                (x, y) = (0, height);
+            cells.Add(new(name, x + Margin, y + Margin, image.Width - 2 * Margin, image.Height - 2 * Margin));
+            x += image.Width;
+            (width, height) = (Math.Max(width, x), Math.Max(height, y + image.Height));
+        }
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        surface.Canvas.Clear(SKColors.Black);
+        foreach (var (cell, frame) in cells.Zip(frames))
+            surface.Canvas.DrawImage(frame.Image, cell.X - Margin, cell.Y - Margin, SKSamplingOptions.Default);
+        using var whole = surface.Snapshot();
+        return new EffectPack(cells, whole.ToPng());
+    }
+
+    static SKImage Painted((string Name, int Frame) key) =>
+        painted.GetOrAdd(key, static key => new(() => Paint(EffectPicture.Find(key.Name), key.Frame))).Value;
+
+    static SKImage Paint(EffectPicture picture, int frame)
+    {
+        var info = new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        var inside = new Vector2(info.Width, info.Height) - new Vector2(2 * Margin);
+        var (pixel, time) = (2 / MathF.Min(inside.X, inside.Y), (float)frame / picture.Frames);
+        var pixels = new byte[info.BytesSize];
+        for (var i = 0; i < info.Width * info.Height; i++)
+        {
+            var share = (new Vector2(i % info.Width, i / info.Width) + new Vector2(0.5f - Margin)) / inside;
+            // The margin goes on with the picture's other side where it is tiled, else with its edge.
+            share = new(picture.IsTiled ? share.X - MathF.Floor(share.X) : Math.Clamp(share.X, 0, 1), Math.Clamp(share.Y, 0, 1));
+            var texel = picture.Paint(new Spot(share.X * 2 - 1, 1 - share.Y * 2, pixel, time));
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) =
+                (Byte(texel.Cover), Byte(texel.Heat), Byte(texel.Lasts), 255);
+        }
+        return SKImage.FromPixelCopy(info, pixels);
+    }
+
+    static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+}

@@ -1,0 +1,45 @@
+using Nerith.Makers.Figures.Outfits;
+using SkiaSharp;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>A heroine in one of her costumes, which are counted from 1.</summary>
+/// <param name="Source">The file that describes her.</param>
+public sealed record Character(Heroine Heroine, int Number, string Source)
+{
+    static readonly SKColor Steel = new(0xC9, 0xD4, 0xE6);
+
+    public int Id => Heroine.Id * 100 + Number;
+
+    public Costume Costume => Heroine.Costumes[Number - 1];
+
+    /// <summary>Where her model lies in the built content.</summary>
+    public string Model { get; init; } = $"AssetBundle/Graphics/Prefabs/PCs/PC_{Heroine.Id:D2}/PC_{Heroine.Id * 100 + Number}.glb";
+
+    /// <summary>All that the authored content describes.</summary>
+    public static List<Character> ReadAll(string content) =>
+    [
+        .. from source in Directory.GetFiles(Path.Combine(content, "Figures"), "*.json")
+           let heroine = Heroine.Read(source)
+           from number in Enumerable.Range(1, heroine.Costumes.Length)
+           orderby heroine.Id
+           select new Character(heroine, number, source)
+    ];
+
+    /// <summary>The tutorial's guide, whose model only sits for her pictures.</summary>
+    public static Character Guide(string content)
+    {
+        var source = Path.Combine(content, "Figures", "Guide", "guide.json");
+        return new(Heroine.Read(source), 1, source) { Model = "Studio/guide.glb" };
+    }
+
+    internal SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Heroine.Skin)
+        : Costume.Colours.Words().ElementAtOrDefault((int)dye) is { } colour
+            ? SKColor.Parse(colour)
+        : dye == Dye.Steel ? Steel
+        : throw new InvalidDataException($"Costume {Number} lacks its colour number {(int)dye + 1}, {dye}.");
+}
+
+/// <param name="Wears">An outfit of the wardrobe, and the extras that go with it.</param>
+/// <param name="Colours">Main, deep, light, white, accent, trim, leather, and perhaps steel.</param>
+public sealed record Costume(string Wears, string Colours);

@@ -1,0 +1,67 @@
+namespace Nerith.Makers.Figures;
+
+/// <summary>How a face stands. Lengths are shares of the head's height.</summary>
+readonly record struct Expression()
+{
+    /// <summary>0 closed, 1 open, a little more when startled.</summary>
+    public float LeftLid { get; init; } = 1;
+    public float RightLid { get; init; } = 1;
+
+    /// <summary>Where closed lids meet: −1 low and calm, 1 in a happy arch.</summary>
+    public float Arch { get; init; } = -1;
+
+    /// <summary>How far the lower lid comes up.</summary>
+    public float Squint { get; init; }
+
+    /// <summary>Turns the upper lid: the outer end sinks when it is above 0.</summary>
+    public float Droop { get; init; }
+
+    public float BrowHeight { get; init; }
+
+    /// <summary>Above 0 the inner ends rise (worry), below 0 they sink (anger).</summary>
+    public float BrowTilt { get; init; }
+
+    public float MouthWidth { get; init; } = 0.040f;
+    public float MouthOpen { get; init; }
+
+    /// <summary>How far the corners stand above the middle.</summary>
+    public float MouthCurve { get; init; } = 0.008f;
+
+    /// <summary>1 for a flat upper lip with all the opening below it, 0 for a round mouth.</summary>
+    public float MouthFlat { get; init; } = 1;
+
+    /// <summary>Strokes of blush on the cheeks, 0 or 1.</summary>
+    public float Blush { get; init; }
+
+    public float Iris { get; init; } = 1;
+
+    public static readonly Expression Calm = new();
+
+    /// <summary>The faces that the game can mix, by the names of their morphs.</summary>
+    public static readonly IReadOnlyList<(string Name, Expression Face)> All =
+    [
+        ("blinkLeft", new() { LeftLid = 0 }),
+        ("blinkRight", new() { RightLid = 0 }),
+        ("A", new() { MouthWidth = 0.046f, MouthOpen = 0.062f, MouthFlat = 0.75f }),
+        ("I", new() { MouthWidth = 0.058f, MouthOpen = 0.020f, MouthCurve = 0.009f }),
+        ("U", new() { MouthWidth = 0.022f, MouthOpen = 0.026f, MouthFlat = 0.3f, MouthCurve = 0 }),
+        ("E", new() { MouthWidth = 0.052f, MouthOpen = 0.036f }),
+        ("O", new() { MouthWidth = 0.030f, MouthOpen = 0.052f, MouthFlat = 0.35f, MouthCurve = 0 }),
+        ("N", new() { MouthWidth = 0.034f, MouthCurve = 0.001f }),
+        ("smile", new() { Squint = 0.012f, MouthWidth = 0.054f, MouthCurve = 0.015f, BrowHeight = 0.006f }),
+        ("joy", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.016f, MouthWidth = 0.060f,
+            MouthOpen = 0.048f, MouthCurve = 0.016f }),
+        ("worry", new() { LeftLid = 0.9f, RightLid = 0.9f, Droop = 0.012f, BrowTilt = 0.030f, BrowHeight = 0.004f,
+            MouthWidth = 0.034f, MouthCurve = -0.007f }),
+        ("sad", new() { LeftLid = 0.66f, RightLid = 0.66f, Droop = 0.018f, BrowTilt = 0.026f, MouthWidth = 0.036f, MouthCurve = -0.015f }),
+        ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.020f, Squint = 0.008f, BrowTilt = -0.046f,
+            BrowHeight = -0.024f, MouthWidth = 0.038f, MouthCurve = -0.010f }),
+        ("surprised", new() { LeftLid = 1.14f, RightLid = 1.14f, Iris = 0.86f, BrowHeight = 0.030f, MouthWidth = 0.028f,
+            MouthOpen = 0.040f, MouthFlat = 0.4f, MouthCurve = 0 }),
+        ("shy", new() { LeftLid = 0.78f, RightLid = 0.78f, Droop = 0.006f, BrowTilt = 0.016f, MouthWidth = 0.030f,
+            MouthCurve = 0.007f, Blush = 1 }),
+        ("closed", new() { LeftLid = 0, RightLid = 0 }),
+        ("browsUp", new() { BrowHeight = 0.022f }),
+        ("browsDown", new() { BrowHeight = -0.012f, BrowTilt = -0.016f }),
+    ];
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>The lines of the left eye on the plane of the face; the right one is its mirror image.</summary>
+sealed class Eye(FaceTraits traits)
+{
+    public static readonly Vector2 Centre = new(0.172f, 0.352f);
+
+    // From the inner corner (−1) to the outer (1): heights above the centre.
+    static readonly Curve Upper = new(
+        (-1, -0.004f), (-0.9f, 0.016f), (-0.7f, 0.036f), (-0.35f, 0.052f), (0.05f, 0.057f), (0.45f, 0.052f), (0.8f, 0.035f), (1, 0.012f));
+
+    static readonly Curve Lower = new(
+        (-1, -0.004f), (-0.88f, -0.028f), (-0.6f, -0.052f), (-0.05f, -0.064f), (0.45f, -0.057f), (0.78f, -0.036f),
+            (0.93f, -0.013f), (1, 0.012f));
+
+    public float HalfWidth => 0.094f * traits.EyeWidth;
+
+    /// <summary>The edge of the upper lid; s from the inner (−1) to the outer corner (1).</summary>
+    public Vector2 UpperLid(float s, float open, Expression face) =>
+        new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Upper[s] * traits.EyeHeight - face.Droop * s * Bulge(s), open));
+
+    public Vector2 LowerLid(float s, float open, Expression face) =>
+        new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Lower[s] * traits.EyeHeight + face.Squint * Bulge(s), Math.Min(open, 1)));
+
+    float X(float s) => Centre.X + s * HalfWidth;
+
+    float Tilt(float s) => traits.EyeTilt * s;
+
+    static float Closed(float s, Expression face) =>
+        -0.018f + 0.004f * s + (face.Arch > 0 ? 0.044f * Bulge(s) - 0.010f : -0.024f * Bulge(s));
+
+    static float Bulge(float s) => 1 - s * s;
+
+    static float Lerp(float from, float to, float share) => from + (to - from) * share;
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+// What is drawn on the skin: lashes, brows, blush and mouth.
+sealed partial class Face
+{
+    List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face)
+    {
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step < LidSteps; step++)
+        {
+            var s = Even(-1 + 2f * step / (LidSteps - 1));
+            var edge = eye.UpperLid(s, open, face);
+            var width = LashWidth[s] * (0.62f + 0.38f * MathF.Min(open, 1));
+            line.Add((edge - new Vector2(0, 0.003f), edge + Vector2.Normalize(new(s * 0.62f, 1)) * width));
+        }
+        // The outer end runs out into a wing.
+        var tip = eye.UpperLid(1, open, face) + new Vector2(0.030f, 0.012f * open - 0.006f);
+        line.Add((tip, tip));
+        return line;
+    }
+
+    static readonly Curve LashWidth = new((-1, 0.002f), (-0.7f, 0.014f), (-0.1f, 0.023f), (0.6f, 0.027f), (1, 0.020f));
+
+    /// <summary>Two lashes that stand up from the line, and the stroke that closes the outer corner.</summary>
+    IEnumerable<List<(Vector2 Inner, Vector2 Outer)>> LooseLashes(float open, Expression face)
+    {
+        (float, Vector2)[] lashes = [(0.42f, new(0.036f, 0.026f)), (0.78f, new(0.042f, 0.020f))];
+        foreach (var (s, reach) in lashes)
+        {
+            var root = eye.UpperLid(s, open, face) + new Vector2(0, 0.006f);
+            var tip = root + reach with { Y = reach.Y * (open * 1.5f - 0.5f) };
+            yield return [(root + new Vector2(0.008f, -0.004f), root + new Vector2(-0.010f, 0.012f)), (tip, tip)];
+        }
+        var (corner, end) = (eye.UpperLid(1, open, face), eye.LowerLid(0.74f, open, face));
+        var middle = eye.LowerLid(0.92f, open, face);
+        yield return [(end, end), (middle + new Vector2(0.007f, -0.002f), middle - new Vector2(0.003f, 0)),
+            (corner + new Vector2(0.012f, 0.002f), corner + new Vector2(-0.008f, 0.004f))];
+    }
+
+    List<(Vector2 Inner, Vector2 Outer)> LowerLash(float open, Expression face)
+    {
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 7; step++)
+        {
+            var s = -0.45f + 1.15f * step / 7;
+            var edge = eye.LowerLid(s, open, face);
+            var width = 0.0065f * MathF.Sin(MathF.PI * MathF.Pow((step + 0.3f) / 7.6f, 1.6f));
+            line.Add((edge + new Vector2(0, 0.001f), edge - new Vector2(0, width)));
+        }
+        line.Reverse();
+        return line;
+    }
+
+    List<(Vector2 Inner, Vector2 Outer)> Crease(float open, Expression face)
+    {
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 8; step++)
+        {
+            var s = -0.72f + 1.3f * step / 8;
+            var edge =
+                Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f) + new Vector2(0, 0.037f + 0.002f * s);
+            var width = 0.0046f * MathF.Sin(MathF.PI * (step + 0.4f) / 8.8f);
+            line.Add((edge, edge + new Vector2(0, width)));
+        }
+        return line;
+    }
+
+    List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face)
+    {
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 8; step++)
+        {
+            var t = step / 8f;
+            var inner = 1 - t;
+            var place = new Vector2(
+                0.082f + 0.190f * t - 0.006f * MathF.Max(0, -face.BrowTilt) / 0.03f,
+                0.490f + 0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
+                    + face.BrowTilt * (inner * inner - 0.35f));
+            var width = traits.Brow * 0.0115f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
+        }
+        return line;
+    }
+
+    Mesh BlushStrokes(int side, Expression face)
+    {
+        var mesh = new Mesh();
+        for (var stroke = 0; stroke < 3; stroke++)
+        {
+            var foot = new Vector2(0.172f + 0.028f * stroke, 0.222f + 0.003f * stroke);
+            var half = new Vector2(0.0036f, 0) * face.Blush;
+            var top = foot + new Vector2(0.016f, 0.040f) * face.Blush;
+            // Without blush the strokes wait as points below the skin.
+            mesh.Append(Strip(side, [(top, top), (Vector2.Lerp(foot, top, 0.5f) + half, Vector2.Lerp(foot, top, 0.5f) - half),
+                (foot, foot)], face.Blush * 0.006f - 0.003f, face.Blush * 0.006f - 0.003f));
+        }
+        return mesh;
+    }
+
+    Mesh Mouth(Expression face)
+    {
+        const int Columns = 14;
+        var mesh = new Mesh();
+        for (var column = 0; column <= Columns; column++)
+        {
+            var s = MathF.Sin((-1 + 2f * column / Columns) * MathF.PI / 2);
+            var x = s * face.MouthWidth;
+            var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
+            var middle = MouthHeight + face.MouthCurve * (s * s - 0.5f);
+            var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
+            var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
+            // The line around the mouth is thick in the middle and thins out towards the corners.
+            var line = 0.0038f - 0.0010f * MathF.Cos(s * 4.2f);
+            float[] heights = [top + line, top, float.Lerp(top, bottom, 0.5f), bottom, bottom - line * 0.8f];
+            float[] rows = [0, 0.12f, 0.5f, 0.88f, 1];
+            for (var row = 0; row < 5; row++)
+                mesh.Add(Head.OnFace(x, heights[row], 0.005f), new(0.5f + 0.5f * s, rows[row]), 0);
+        }
+        for (var column = 0; column < Columns; column++)
+            for (var row = 0; row < 4; row++)
+            {
+                var corner = column * 5 + row;
+                mesh.Quad(corner, corner + 1, corner + 6, corner + 5);
+            }
+        return Facing(mesh, 1);
+    }
+
+    /// <summary>A band between two lines on the left half of the face, or its mirror image.</summary>
+    Mesh Strip(int side, List<(Vector2 Inner, Vector2 Outer)> line, float innerLift, float outerLift)
+    {
+        var mesh = new Mesh();
+        for (var index = 0; index < line.Count; index++)
+        {
+            var u = (float)index / (line.Count - 1);
+            var (inner, outer) = line[index];
+            mesh.Add(Mirror(Head.OnFace(inner.X, inner.Y, innerLift), side), new(u, 1), 0);
+            mesh.Add(Mirror(Head.OnFace(outer.X, outer.Y, outerLift), side), new(u, 0), 0);
+        }
+        for (var index = 0; index + 1 < line.Count; index++)
+            Strip(mesh, 2 * index, side > 0);
+        return Facing(mesh, side);
+    }
+
+    static void Strip(Mesh mesh, int corner, bool isLeft)
+    {
+        if (isLeft)
+            mesh.Quad(corner, corner + 2, corner + 3, corner + 1);
+        else
+            mesh.Quad(corner, corner + 1, corner + 3, corner + 2);
+    }
+}

@@ -1,0 +1,208 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>
+/// The head without hair, in shares of its height. Lids, lashes, brows and mouth are lines on the plane of the face that are
+/// laid onto the skin; built for another expression the same vertices stand elsewhere, and that difference is a morph.
+/// </summary>
+sealed partial class Face
+{
+    public const float MouthHeight = 0.136f;
+
+    const int LidSteps = 11;
+
+    /// <summary>How far behind its surface an eye turns, and how deep iris and white lie behind the lids.</summary>
+    const float EyeRadius = 0.22f, IrisDepth = 0.011f, WhiteDepth = 0.022f;
+
+    readonly FaceTraits traits;
+    readonly Eye eye;
+    readonly List<SkinPoint> points = [];
+    readonly List<(int A, int B, int C)> triangles;
+
+    public HeadShape Head { get; }
+
+    public Face(FaceTraits traits)
+    {
+        this.traits = traits;
+        Head = new(traits);
+        eye = new(traits);
+        ScatterPoints();
+        triangles = Triangulation.Of([.. points.Select(point => new Vector2(point.Angle * 0.36f, point.Y))]);
+        triangles.RemoveAll(triangle => IsEyeHole(triangle.A, triangle.B, triangle.C));
+    }
+
+    /// <summary>The point around which an eye turns.</summary>
+    public Vector3 EyeBall(int side) => Mirror(Head.OnFace(Eye.Centre.X, Eye.Centre.Y, -EyeRadius), side);
+
+    public Mesh Build(Expression face, FacePaint paint)
+    {
+        var mesh = new Mesh();
+        mesh.Append(Skin(face), paint.Skin);
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var open = side > 0 ? face.LeftLid : face.RightLid;
+            mesh.Append(EyeShell(side, Eye.Centre, new(1.3f * eye.HalfWidth, 0.105f), WhiteDepth), paint.White);
+            mesh.Append(LidRim(side, open, face), paint.LidRim);
+            mesh.Append(Strip(side, UpperLash(open, face), 0.004f, 0.008f), paint.Lash);
+            foreach (var lash in LooseLashes(open, face))
+                mesh.Append(Strip(side, lash, 0.006f, 0.006f), paint.Lash);
+            mesh.Append(Strip(side, LowerLash(open, face), 0.003f, 0.003f), paint.LashSoft);
+            mesh.Append(Strip(side, Crease(open, face), 0.003f, 0.003f), paint.Crease);
+            // Brows without any light of their own are those that show through a fringe.
+            mesh.Append(Strip(side, Brow(face), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
+            mesh.Append(BlushStrokes(side, face), paint.Blush);
+            mesh.Append(Ear(side), paint.Skin);
+        }
+        mesh.Append(Mouth(face), paint.Mouth);
+        return mesh;
+    }
+
+    /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
+    public Mesh Iris(int side, Expression face) => EyeShell(side, Eye.Centre + new Vector2(-0.006f, 0.006f),
+        new Vector2(0.063f * traits.EyeWidth, 0.075f * MathF.Sqrt(traits.EyeHeight)) * face.Iris, IrisDepth);
+
+    void ScatterPoints()
+    {
+        for (var side = -1; side <= 1; side += 2)
+            foreach (var (ring, scale) in (ReadOnlySpan<(int, float)>)[(0, 1), (1, 1.16f), (2, 1.4f)])
+                for (var step = 0; step < 2 * LidSteps - 2; step += ring == 2 ? 2 : 1)
+                    points.Add(SkinPoint.OnLid(this, side, step, ring, scale));
+
+        float[] angles = [0, 0.035f, 0.09f, 0.2f, 0.36f, 0.54f, 0.72f, 0.92f, 1.15f, 1.42f, 1.8f, 2.4f, MathF.PI];
+        float[] heights =
+            [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.185f, 0.215f, 0.24f, 0.265f, 0.295f, 0.33f, 0.38f, 0.43f, 0.49f, 0.57f,
+                0.68f, 0.82f];
+        foreach (var y in heights)
+            foreach (var angle in angles)
+                for (var side = -1; side <= (angle == 0 ? -1 : 1); side += 2)
+                    if (!IsNearEye(Head.At(angle, y)))
+                        points.Add(new(angle * side, y, -1, side, 0));
+    }
+
+    bool IsNearEye(Vector3 place)
+    {
+        var (x, y) = ((place.X - Eye.Centre.X) / (eye.HalfWidth * 1.55f), (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.68f));
+        return x * x + y * y < 1 && place.Z > 0;
+    }
+
+    bool IsEyeHole(int a, int b, int c) =>
+        points[a].Ring == 0 && points[b].Ring == 0 && points[c].Ring == 0 && points[a].Side == points[b].Side
+            && points[b].Side == points[c].Side;
+
+    Mesh Skin(Expression face)
+    {
+        var mesh = new Mesh();
+        foreach (var point in points)
+        {
+            var (angle, y) = point.Ring >= 0 ? LidPoint(point, face) : (point.Angle, point.Y);
+            var place = Head.At(angle, y);
+            // An open mouth takes the chin along.
+            place.Y -= face.MouthOpen * 0.16f * Math.Clamp((0.15f - y) / 0.1f, 0, 1) * Math.Clamp(place.Z / 0.2f, 0, 1);
+            // Around the eyes an outline would show through their openings.
+            mesh.Add(place, FacePaint.Place(place.X, y), point.Ring switch { 0 or 1 => 0, 2 => 0.5f, _ => 1 });
+        }
+        foreach (var (a, b, c) in triangles)
+            mesh.Triangle(a, b, c);
+        mesh.Smooth();
+        // Toon light shows every dent of a face; most of the normal is that of a ball.
+        return mesh.Change(vertex => vertex with
+        {
+            Normal = Vector3.Normalize(Vector3.Lerp(vertex.Normal,
+                Vector3.Normalize(vertex.Position - new Vector3(0, 0.25f, -0.15f)), 0.75f)),
+        });
+    }
+
+    (float Angle, float Y) LidPoint(SkinPoint point, Expression face)
+    {
+        var open = point.Side > 0 ? face.LeftLid : face.RightLid;
+        var (now, rest) = (Outline(point.Index, open, face), Outline(point.Index, 1, Expression.Calm));
+        var follow = point.Ring switch { 0 => 1, 1 => 0.45f, _ => 0.12f };
+        var place = Eye.Centre + (rest - Eye.Centre) * point.Scale + (now - rest) * follow;
+        return (Head.AngleAt(place.X, place.Y) * point.Side, place.Y);
+    }
+
+    /// <summary>The edge of the eye's opening, once around from the inner corner over the upper lid.</summary>
+    Vector2 Outline(int step, float open, Expression face)
+    {
+        var s = step < LidSteps ? -1 + 2f * step / (LidSteps - 1) : 1 - 2f * (step - LidSteps + 1) / (LidSteps - 1);
+        return step < LidSteps ? eye.UpperLid(Even(s), open, face) : eye.LowerLid(Even(s), open, face);
+    }
+
+    // Closer steps near the corners, where the lids bend most.
+    static float Even(float s) => MathF.Sin(s * MathF.PI / 2) * 0.5f + s * 0.5f;
+
+    /// <summary>An oval that lies behind the skin and follows its curve.</summary>
+    Mesh EyeShell(int side, Vector2 middle, Vector2 half, float depth)
+    {
+        const int Around = 20;
+        var mesh = new Mesh();
+        Vector3 At(float x, float y) => Mirror(Head.OnFace(middle.X + x * side, middle.Y + y) - Vector3.UnitZ * depth, side);
+        mesh.Add(At(0, 0), new(0.5f, 0.5f), 0);
+        for (var ring = 1; ring <= 2; ring++)
+            for (var step = 0; step < Around; step++)
+            {
+                var (sin, cos) = MathF.SinCos(step * MathF.Tau / Around);
+                mesh.Add(At(cos * half.X * ring / 2, sin * half.Y * ring / 2), new(0.5f + cos * ring / 4, 0.5f - sin * ring / 4), 0);
+            }
+        for (var step = 0; step < Around; step++)
+        {
+            var next = (step + 1) % Around;
+            mesh.Triangle(0, 1 + step, 1 + next);
+            mesh.Quad(1 + step, 1 + Around + step, 1 + Around + next, 1 + next);
+        }
+        return Facing(mesh, side);
+    }
+
+    /// <summary>The thickness of the lids, from their edge back to the eyeball.</summary>
+    Mesh LidRim(int side, float open, Expression face)
+    {
+        const int Count = 2 * LidSteps - 2;
+        var mesh = new Mesh();
+        for (var step = 0; step <= Count; step++)
+        {
+            var edge = Outline(step % Count, open, face);
+            var place = Head.OnFace(edge.X, edge.Y);
+            var isUpper = step is > 1 and < LidSteps;
+            var inner = Eye.Centre + (edge - Eye.Centre) * 1.04f;
+            mesh.Add(Mirror(place, side), new(0.5f, isUpper ? 0 : 1), 0);
+            mesh.Add(Mirror(Head.OnFace(inner.X, inner.Y) - new Vector3(0, 0, 0.030f), side), new(0.5f, isUpper ? 0 : 1), 0);
+        }
+        for (var step = 0; step < Count; step++)
+            Strip(mesh, 2 * step, side > 0);
+        return Facing(mesh, side);
+    }
+
+    static Mesh Ear(int side)
+    {
+        var mesh = Mesh.Sheet(10, 4, (u, v) =>
+        {
+            // Out from the head to the rim, and in again to the hollow.
+            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            var (size, outwards) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.322f), 2 => (0.90f, 0.334f),
+                3 => (0.66f, 0.316f), _ => (0.05f, 0.306f) };
+            var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
+            return new(outwards + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
+        }).Change(vertex =>
+            vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.72f : 1, Outline = vertex.Uv.Y < 0.6f ? 0.6f : 0 });
+        return side > 0 ? mesh : mesh.Transform(Matrix4x4.CreateScale(-1, 1, 1));
+    }
+
+    // Lines of a drawing take the same light as the middle of the face.
+    static Mesh Facing(Mesh mesh, int side) =>
+        mesh.Change(vertex => vertex with { Normal = Vector3.Normalize(new(0.2f * side, 0.1f, 1)) });
+
+    static Vector3 Mirror(Vector3 place, int side) => place with { X = place.X * side };
+
+    /// <param name="Ring">0 on the edge of an eye, 1 and 2 around it, −1 elsewhere.</param>
+    readonly record struct SkinPoint(float Angle, float Y, int Ring, int Side, int Index, float Scale = 1)
+    {
+        public static SkinPoint OnLid(Face face, int side, int index, int ring, float scale)
+        {
+            var point = new SkinPoint(0, 0, ring, side, index, scale);
+            var (angle, y) = face.LidPoint(point, Expression.Calm);
+            return point with { Angle = angle, Y = y };
+        }
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+using SkiaSharp;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>The painted pieces of a face.</summary>
+sealed class FacePaint
+{
+    static readonly SKColor Rose = new(0xF6, 0x80, 0x84);
+
+    public Region Skin { get; }
+    public Region White { get; }
+    public Region Iris { get; }
+    public Region Lash { get; }
+    public Region LashSoft { get; }
+    public Region LidRim { get; }
+    public Region Crease { get; }
+    public Region Brow { get; }
+    public Region Blush { get; }
+    public Region Mouth { get; }
+
+    /// <param name="strands">Her hair, for the shadow that it throws.</param>
+    public FacePaint(Atlas atlas, SKColor skin, SKColor eyes, SKColor hair, Mesh strands)
+    {
+        var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f);
+        var shade = skin.Towards(new(0xE6, 0x86, 0x84), 0.40f);
+        var warm = lash.Towards(new(0xC0, 0x54, 0x54), 0.6f);
+        Skin = atlas.Paint(512, 512, canvas => PaintSkin(canvas, skin, shade, strands));
+        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes));
+        White = atlas.Paint(16, 128, PaintWhite);
+        Mouth = atlas.Paint(128, 64, PaintMouth);
+        Lash = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, lash, lash, lash, lash, lash.Towards(warm, 0.5f)));
+        LashSoft = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, warm.Towards(lash, 0.3f), shade));
+        LidRim = atlas.Paint(8, 16, canvas => canvas.Gradient(8, 16, lash, SKColors.White));
+        Crease = atlas.Fill(shade.Towards(warm, 0.45f));
+        Brow = atlas.Fill(hair.Darker(0.72f).Towards(warm, 0.25f));
+        Blush = atlas.Fill(Rose);
+    }
+
+    /// <summary>The face is painted as it is seen from the front.</summary>
+    public static Vector2 Place(float x, float y) => new(0.5f + x, Math.Clamp(1 - y, 0, 1));
+
+    static void PaintSkin(SKCanvas canvas, SKColor skin, SKColor shade, Mesh strands)
+    {
+        canvas.Clear(skin);
+        canvas.Scale(512, -512);
+        canvas.Translate(0.5f, -1);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            canvas.Glow(0.205f * side, 0.245f, 0.120f, 0.055f, Rose, 0.26f);
+            canvas.Glow(0.185f * side, 0.412f, 0.135f, 0.062f, shade, 0.75f);
+        }
+        PaintShadowOfHair(canvas, shade, strands);
+        canvas.Glow(0, Face.MouthHeight - 0.014f, 0.036f, 0.015f, Rose, 0.42f);
+        canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
+        canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f), 0.006f, shade.Darker(0.80f));
+        canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f);
+    }
+
+    static void PaintShadowOfHair(SKCanvas canvas, SKColor shade, Mesh strands)
+    {
+        const float Drop = 0.036f;
+        using var shadow = new SKPathBuilder();
+        foreach (var corners in strands.Indices.Select(index => strands.Vertices[index].Position).Chunk(3))
+            if (corners.All(corner => corner.Z > 0.15f) && Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]).Z > 0)
+                shadow.AddPoly([.. corners.Select(corner => new SKPoint(corner.X * 0.95f, corner.Y - Drop))]);
+        using var path = shadow.Detach();
+        using var paint = new SKPaint { IsAntialias = true, Color = shade.WithAlpha(215) };
+        canvas.DrawPath(path, paint);
+    }
+
+    static void PaintIris(SKCanvas canvas, SKColor colour)
+    {
+        canvas.Scale(256);
+        var deep = colour.Darker(0.36f).Towards(new(0x28, 0x14, 0x3C), 0.4f);
+        colour.ToHsv(out var hue, out var saturation, out _);
+        // What light gathers at the bottom of the iris leans towards yellow or cyan.
+        var bright = SKColor.FromHsv((hue + (hue is < 70 or > 270 ? 24 : -24) + 360) % 360, saturation * 0.55f, 100);
+        using var paint = new SKPaint { IsAntialias = true };
+        canvas.Clear(deep);
+        paint.Shader =
+            SKShader.CreateLinearGradient(new(0, 0.2f), new(0, 0.95f), [deep, colour.Darker(0.7f), colour, colour.Towards(bright, 0.6f)],
+            [0, 0.32f, 0.6f, 1], SKShaderTileMode.Clamp);
+        canvas.DrawOval(0.5f, 0.5f, 0.455f, 0.465f, paint);
+        paint.Shader = null;
+        canvas.Glow(0.5f, 0.84f, 0.32f, 0.15f, bright, 0.95f);
+        for (var ray = 0; ray < 11; ray++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * (0.1f + 0.8f * ray / 10));
+            var reach = ray % 2 == 0 ? 0.43f : 0.37f;
+            canvas.Stroke(new(0.5f + cos * 0.25f, 0.5f + sin * 0.25f), new(0.5f + cos * reach, 0.5f + sin * reach), 0.03f,
+                bright.WithAlpha(150));
+        }
+        paint.Color = colour.Darker(0.55f).WithAlpha(130);
+        canvas.DrawOval(0.5f, 0.47f, 0.26f, 0.25f, paint);
+        paint.Color = deep.Darker(0.8f);
+        canvas.DrawOval(0.5f, 0.47f, 0.125f, 0.16f, paint);
+        canvas.Glow(0.70f, 0.33f, 0.17f, 0.08f, new(0xB0, 0xB8, 0xFF), 0.5f);
+        paint.Color = SKColors.White;
+        canvas.DrawOval(0.30f, 0.40f, 0.145f, 0.115f, paint);
+        canvas.DrawOval(0.75f, 0.66f, 0.048f, 0.038f, paint);
+        canvas.DrawOval(0.22f, 0.52f, 0.030f, 0.024f, paint);
+    }
+
+    /// <summary>The upper lid shades the eye.</summary>
+    static void PaintWhite(SKCanvas canvas)
+    {
+        canvas.Clear(new(0xFF, 0xFC, 0xFC));
+        canvas.Gradient(16, 52, new(0xB0, 0xA4, 0xC4), new(0xC4, 0xBA, 0xD6), new(0xDC, 0xD4, 0xE8));
+    }
+
+    static void PaintMouth(SKCanvas canvas)
+    {
+        var line = new SKColor(0xA8, 0x50, 0x54);
+        canvas.Gradient(128, 64, new(0x8C, 0x30, 0x44), new(0xC0, 0x50, 0x5C));
+        using var paint = new SKPaint { IsAntialias = true, Color = new(0xFF, 0xF8, 0xF4) };
+        canvas.DrawRoundRect(18, 2, 92, 14, 6, 6, paint);
+        paint.Color = new(0xF4, 0x94, 0x94);
+        canvas.DrawOval(64, 56, 52, 22, paint);
+        paint.Color = line;
+        canvas.DrawRect(0, 0, 128, 8, paint);
+        paint.Color = line.Towards(Rose, 0.5f);
+        canvas.DrawRect(0, 56, 128, 8, paint);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>
+/// The skin of a head as a surface: flat sections from the chin (y 0) to the crown (y 1), each a rounded oval with its own
+/// width, front and back. All lengths are shares of the head's height; z 0 is the plane of the ears.
+/// </summary>
+sealed class HeadShape(FaceTraits traits)
+{
+    public const float NoseHeight = 0.24f;
+
+    static readonly Curve Width = new(
+        (0, 0), (0.006f, 0.032f), (0.02f, 0.066f), (0.045f, 0.112f), (0.09f, 0.180f), (0.15f, 0.252f), (0.22f, 0.306f),
+        (0.30f, 0.340f), (0.38f, 0.358f), (0.48f, 0.368f), (0.6f, 0.374f), (0.7f, 0.364f), (0.8f, 0.328f), (0.9f, 0.250f),
+        (0.96f, 0.160f), (1, 0));
+
+    static readonly Curve Front = new(
+        (0, 0.262f), (0.006f, 0.286f), (0.02f, 0.303f), (0.045f, 0.316f), (0.09f, 0.330f), (0.15f, 0.350f), (0.22f, 0.364f),
+        (0.30f, 0.362f), (0.38f, 0.362f), (0.48f, 0.378f), (0.58f, 0.388f), (0.67f, 0.380f), (0.77f, 0.340f),
+        (0.87f, 0.258f), (0.95f, 0.150f), (1, -0.03f));
+
+    static readonly Curve Middle = new((0, 0.25f), (0.05f, 0.18f), (0.1f, 0.11f), (0.16f, 0.05f), (0.25f, 0), (0.35f, -0.03f), (1, -0.03f));
+
+    static readonly Curve Back = new(
+        (0, 0.24f), (0.02f, 0.17f), (0.06f, 0.08f), (0.11f, -0.01f), (0.16f, -0.09f), (0.21f, -0.16f), (0.27f, -0.25f),
+        (0.36f, -0.35f), (0.52f, -0.41f), (0.64f, -0.425f), (0.75f, -0.40f), (0.86f, -0.32f), (0.95f, -0.19f), (1, -0.03f));
+
+    /// <summary>2 is an ellipse; more is squarer.</summary>
+    static readonly Curve Squareness = new((0, 2), (0.1f, 2.0f), (0.3f, 2.45f), (0.5f, 2.45f), (0.8f, 2.1f), (1, 2));
+
+    /// <param name="angle">0 in front, growing towards the left ear, in radians.</param>
+    public Vector3 At(float angle, float y)
+    {
+        var power = 2 / Squareness[y];
+        var (sin, cos) = MathF.SinCos(angle);
+        var middle = Middle[y];
+        var depth = (cos > 0 ? Front[y] : Back[y]) - middle;
+        var x = WidthAt(y) * MathF.Sign(sin) * MathF.Pow(MathF.Abs(sin), power);
+        var z = middle + depth * MathF.Pow(MathF.Abs(cos), power);
+        return new(x, y, cos > 0 ? z + Relief(x, y) : z);
+    }
+
+    /// <summary>The angle at which the front of the head has this x.</summary>
+    public float AngleAt(float x, float y)
+    {
+        var share = Math.Clamp(MathF.Abs(x) / MathF.Max(WidthAt(y), 1e-4f), 0, 1);
+        return MathF.Sign(x) * MathF.Asin(MathF.Pow(share, Squareness[y] / 2));
+    }
+
+    /// <summary>A place on the face, seen from the front, raised above the skin.</summary>
+    public Vector3 OnFace(float x, float y, float lift = 0)
+    {
+        var place = At(AngleAt(x, y), y);
+        return lift == 0 ? place : place + lift * NormalAt(x, y);
+    }
+
+    public Vector3 NormalAt(float x, float y)
+    {
+        const float Step = 0.01f;
+        var (left, right) = (At(AngleAt(x - Step, y), y), At(AngleAt(x + Step, y), y));
+        var (below, above) = (At(AngleAt(x, y - Step), y - Step), At(AngleAt(x, y + Step), y + Step));
+        return Vector3.Normalize(Vector3.Cross(right - left, above - below));
+    }
+
+    float WidthAt(float y) => Width[y] * (1 + traits.Jaw * Bell(y - 0.12f, 0.12f) + traits.Cheeks * Bell(y - 0.27f, 0.1f));
+
+    // Nose and lips, on top of the plain oval.
+    static float Relief(float x, float y)
+    {
+        var nose = 0.036f * Bell(x, 0.022f) * Bell(y - NoseHeight, y > NoseHeight ? 0.046f : 0.026f);
+        var lips = 0.006f * Bell(x, 0.04f) * Bell(y - Face.MouthHeight, 0.020f);
+        return nose + lips;
+    }
+
+    static float Bell(float distance, float width) => MathF.Exp(-distance * distance / (2 * width * width));
+}

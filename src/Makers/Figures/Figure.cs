@@ -1,0 +1,123 @@
+using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Figures.Outfits;
+using Nerith.Makers.Figures.Weapons;
+using Nerith.Makers.Models;
+using SkiaSharp;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>Builds a character from her description.</summary>
+sealed class Figure
+{
+    readonly Atlas atlas = new(2048, 1024);
+    readonly Body body = new();
+    readonly SKColor skinColour, hairLight, hairDark;
+    readonly Face face;
+    readonly FigureRig rig;
+    readonly Mesh hair;
+    readonly FacePaint paint;
+
+    Figure(Heroine heroine, Workshop workshop)
+    {
+        (skinColour, hairLight, hairDark) =
+            (SKColor.Parse(heroine.Skin), SKColor.Parse(heroine.HairColours[0]), SKColor.Parse(heroine.HairColours[1]));
+        face = new(heroine.Face);
+        rig = new(body, face);
+        var strands = Hair.Build(workshop.Cut(heroine.Hair), rig);
+        paint = new(atlas, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
+        hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark));
+    }
+
+    public static Model Build(Character character, Workshop workshop)
+    {
+        var heroine = character.Heroine;
+        var figure = new Figure(heroine, workshop);
+        using var atlas = figure.atlas;
+        var skin = figure.Skin();
+        var tailor = figure.Dress(workshop.Outfit(character.Costume.Wears), character.ColourOf);
+        var weapon = WeaponPart.Equip(workshop.Weapon(heroine.Weapon), tailor);
+        var model = new Model { Name = $"PC_{character.Id}", Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
+        var head = figure.Head(Expression.Calm);
+        model.Shapes.Add(new("face", new Surface("face", head)) { Morphs = figure.Morphs(head), HasShadow = false });
+        model.Shapes.Add(new("body",
+            new Surface("skin", skin) { Tolerance = 0.007f },
+            figure.HairSurface() with { Tolerance = 0.005f },
+            new Surface("cloth", tailor.Cloth) { Tolerance = 0.004f },
+            new Surface("metal", tailor.Metal) { Tolerance = 0.004f }));
+        model.Shapes.Add(new("weapon", new Surface("metal", weapon) { Tolerance = 0.002f }));
+        foreach (var mesh in model.Meshes)
+            mesh.Change(vertex => vertex with { Position = Body.DrawOut(vertex.Position) });
+        model.Rig.Move(Body.DrawOut);
+        model.Clips.AddRange(Baker.Bake(figure.rig, workshop.Motions.For(heroine.Weapon, heroine.Bearing)));
+        // Everything is made in shares of her height.
+        model.Scale(heroine.Height / (1 + Body.LongerLegs));
+        return model;
+    }
+
+    Mesh Head(Expression expression)
+    {
+        var head = Influences.Of(rig.Rig["head"]);
+        var mesh = ToFigure(face.Build(expression, paint)).Bind(_ => head);
+        foreach (var (side, name) in FigureRig.Sides)
+        {
+            var eye = Influences.Of(rig.Rig["eye" + name]);
+            mesh.Append(ToFigure(face.Iris(side, expression)).Bind(_ => eye), paint.Iris);
+        }
+        return mesh;
+    }
+
+    List<Morph> Morphs(Mesh calm) => [.. Expression.All.Select(named =>
+        new Morph(named.Name, [.. Head(named.Face).Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
+
+    /// <summary>Hair is shaded and outlined towards its own dark colour; a common grey would muddy it.</summary>
+    Surface HairSurface()
+    {
+        static byte Share(byte dark, byte light) => (byte)Math.Min(255, 255 * dark / Math.Max((int)light, 1));
+        var stain =
+            new SKColor(Share(hairDark.Red, hairLight.Red), Share(hairDark.Green, hairLight.Green), Share(hairDark.Blue, hairLight.Blue));
+        return new("hair", hair)
+        {
+            Values = new Dictionary<string, string>
+            {
+                ["shine"] = "0",
+                ["shade"] = stain.Towards(new(0xF0, 0xE0, 0xFF), 0.34f).Hex(),
+                ["outlineColor"] = stain.Darker(0.72f).Hex(),
+            },
+        };
+    }
+
+    /// <summary>What clothes leave bare: neck and hands.</summary>
+    Mesh Skin()
+    {
+        var tone = atlas.Fill(skinColour);
+        // The chin throws its shade on the neck, deepest in front.
+        var neck = Mesh.Sheet(14, 8, (u, v) => body.Torso(u * MathF.Tau, float.Lerp(0.872f, 0.795f, v), -0.001f));
+        neck.Change(vertex => vertex with
+        {
+            Influences = rig.Trunk(vertex.Position),
+            Shade = Easing.Step(0.845f, 0.805f, vertex.Position.Y + vertex.Position.Z * 0.4f),
+        });
+        var skin = new Mesh().Append(neck, tone);
+        var (hand, owners) = Hand.Build();
+        foreach (var (side, _) in FigureRig.Sides)
+        {
+            var index = 0;
+            skin.Append(Tailor.Mirror(hand.Copy().Transform(rig.HandMatrix), side)
+                .Bind(_ => owners[index++] is var (finger, along) ? rig.Finger(finger, along, side) : default), tone);
+        }
+        return skin;
+    }
+
+    Tailor Dress(List<Piece> pieces, Func<Dye, SKColor> dyes)
+    {
+        var outer = pieces.OfType<Skirt>().MinBy(skirt => skirt.BackBottom);
+        if (outer is not null)
+            rig.AddSkirt((angle, y) => outer.Hang(body, angle, y), outer.Top, outer.Bottom);
+        var tailor = new Tailor(body, rig, atlas, dyes) { Outer = outer };
+        foreach (var piece in pieces)
+            piece.Wear(tailor);
+        return tailor;
+    }
+
+    static Mesh ToFigure(Mesh mesh) => mesh.Change(vertex => vertex with { Position = FigureRig.HeadPlace(vertex.Position) });
+}

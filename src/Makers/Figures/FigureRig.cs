@@ -1,0 +1,207 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>
+/// The bones of a heroine and which of them move a place on her. Chains whose names begin with "spring" swing by themselves;
+/// the last bone of each only marks the tip.
+/// </summary>
+sealed class FigureRig
+{
+    public const int SkirtChains = 8;
+    public const int SkirtJoints = 3;
+
+    readonly Body body;
+
+    public Rig Rig { get; } = new();
+
+    public FigureRig(Body body, Face face)
+    {
+        this.body = body;
+        Rig.Add("hips", null, new(0, 0.53f, 0), 0.068f);
+        Rig.Add("spine", "hips", new(0, 0.605f, 0.004f), 0.045f);
+        Rig.Add("chest", "spine", new(0, 0.69f, 0), 0.046f);
+        Rig.Add("neck", "chest", new(0, 0.812f, -0.010f));
+        Rig.Add("head", "neck", new(0, 0.852f, -0.002f));
+        // The middle of the face, for cameras to aim at.
+        Rig.Add("sight", "head", HeadPlace(new(0, 0.45f, 0.1f)));
+        foreach (var (side, name) in Sides)
+        {
+            Rig.Add("eye" + name, "head", HeadPlace(face.EyeBall(side)));
+            Rig.Add("shoulder" + name, "chest", Side(new(0.018f, 0.780f, -0.006f), side));
+            Rig.Add("upperArm" + name, "shoulder" + name, Side(body.LeftArm.Joints[0], side));
+            Rig.Add("lowerArm" + name, "upperArm" + name, Side(body.LeftArm.Joints[1], side));
+            Rig.Add("hand" + name, "lowerArm" + name, Side(body.LeftArm.Joints[2], side));
+            foreach (var (finger, knuckle, joint) in Hand.Bones)
+            {
+                Rig.Add($"{finger}{name}1", "hand" + name, Side(HandPlace(knuckle), side));
+                Rig.Add($"{finger}{name}2", $"{finger}{name}1", Side(HandPlace(joint), side));
+            }
+            Rig.Add("weapon" + name, "hand" + name, Side(HandPlace(GripPlace), side));
+            Rig.Add("upperLeg" + name, "hips", Side(body.LeftLeg.Joints[0], side), 0.050f);
+            Rig.Add("lowerLeg" + name, "upperLeg" + name, Side(body.LeftLeg.Joints[1], side), 0.038f);
+            Rig.Add("foot" + name, "lowerLeg" + name, Side(body.LeftLeg.Joints[2], side));
+            Rig.Add("toes" + name, "foot" + name, Side(new(body.LeftLeg.Joints[2].X, 0.008f, 0.048f), side));
+        }
+    }
+
+    /// <summary>Where a hand holds things, in its own space.</summary>
+    public static readonly Vector3 GripPlace = new(-0.013f, -0.039f, 0.002f);
+
+    public static readonly (int Side, string Name)[] Sides = [(1, "Left"), (-1, "Right")];
+
+    /// <summary>From the head's own measure (chin 0, crown 1) into the figure's.</summary>
+    public static Vector3 HeadPlace(Vector3 place) => new Vector3(0, Body.Chin, 0.006f) + place * Body.HeadHeight;
+
+    /// <summary>From the left hand's own space to where it hangs at the end of the arm.</summary>
+    public Vector3 HandPlace(Vector3 place) => Vector3.Transform(place, HandMatrix);
+
+    public Matrix4x4 HandMatrix
+    {
+        get
+        {
+            var arm = Vector3.Normalize(body.LeftArm.Joints[2] - body.LeftArm.Joints[1]);
+            var front = Vector3.Normalize(Vector3.UnitZ - arm * arm.Z);
+            var back = Vector3.Cross(-arm, front);
+            var wrist = body.LeftArm.Joints[2] - arm * 0.002f;
+            return new(back.X, back.Y, back.Z, 0, -arm.X, -arm.Y, -arm.Z, 0, front.X, front.Y, front.Z, 0, wrist.X, wrist.Y, wrist.Z, 1);
+        }
+    }
+
+    /// <summary>
+    /// Adds chains of bones below another and gives the bones that carry a place between them. Chains stand at angles, in
+    /// degrees; joints at falls.
+    /// </summary>
+    public Func<float, float, Influences> AddChains(
+        string name, string parent, float[] angles, float[] falls, Func<float, float, Vector3> place)
+    {
+        for (var chain = 0; chain < angles.Length; chain++)
+            for (var joint = 0; joint < falls.Length; joint++)
+                Rig.Add($"spring{name}{chain}_{joint + 1}",
+                    joint == 0 ? parent : $"spring{name}{chain}_{joint}", place(angles[chain], falls[joint]));
+        var root = Influences.Of(Rig[parent]);
+        var first = Rig[$"spring{name}0_1"];
+        return (angle, fall) =>
+        {
+            // The two nearest chains share a place by its distance from them.
+            var ranked = Enumerable.Range(0, angles.Length)
+                .Select(chain => (Chain: chain, Distance: MathF.Abs(MathF.IEEERemainder(angle - angles[chain], 360))))
+                .OrderBy(pair => pair.Distance).Take(2).ToArray();
+            var near = Level(ranked[0].Chain);
+            return ranked.Length == 1 ? near : Influences.Blend(near, Level(ranked[1].Chain),
+                ranked[0].Distance / (ranked[0].Distance + ranked[1].Distance + 0.01f));
+
+            Influences Level(int chain)
+            {
+                var result = root;
+                for (var joint = 0; joint < falls.Length; joint++)
+                {
+                    var soft = (joint + 1 < falls.Length ? falls[joint + 1] - falls[joint] : falls[joint] - falls[joint - 1]) * 0.5f;
+                    result = Influences.Blend(result, Influences.Of(first + chain * falls.Length + joint),
+                        Easing.Step(falls[joint] - soft * 0.4f, falls[joint] + soft, fall));
+                }
+                return result;
+            }
+        };
+    }
+
+    /// <summary>Adds the chains that a skirt hangs on, spread around the hips.</summary>
+    public void AddSkirt(Func<float, float, Vector3> hang, float top, float bottom)
+    {
+        for (var chain = 0; chain < SkirtChains; chain++)
+            for (var joint = 1; joint <= SkirtJoints; joint++)
+                Rig.Add($"springSkirt{chain}_{joint}", joint == 1 ? "hips" : $"springSkirt{chain}_{joint - 1}",
+                    hang(chain * MathF.Tau / SkirtChains, SkirtHeight(joint, top, bottom)));
+    }
+
+    static float SkirtHeight(int joint, float top, float bottom) => float.Lerp(top, bottom, (joint - 0.7f) / SkirtJoints);
+
+    public Influences Trunk(Vector3 place)
+    {
+        (string Bone, float From)[] levels = [("hips", 0), ("spine", 0.600f), ("chest", 0.685f), ("neck", 0.815f), ("head", 0.850f)];
+        var result = Influences.Of(Rig["hips"]);
+        for (var level = 1; level < levels.Length; level++)
+        {
+            var soft = level < 3 ? 0.030f : 0.012f;
+            result = Influences.Blend(result, Influences.Of(Rig[levels[level].Bone]),
+                Easing.Step(levels[level].From - soft, levels[level].From + soft, place.Y));
+        }
+        var shoulder = 0.75f * Easing.Step(0.030f, 0.070f, MathF.Abs(place.X)) * Easing.Step(0.735f, 0.775f, place.Y)
+            * (1 - Easing.Step(0.80f, 0.83f, place.Y));
+        return Influences.Blend(result, Influences.Of(Rig[place.X > 0 ? "shoulderLeft" : "shoulderRight"]), shoulder);
+    }
+
+    public Influences UpperArm(int side) => Influences.Of(Rig["upperArm" + Sides[side > 0 ? 0 : 1].Name]);
+
+    public Influences Arm(Vector3 place, int side)
+    {
+        var name = Sides[side > 0 ? 0 : 1].Name;
+        var t = Along(body.LeftArm, Side(place, side));
+        var bend = body.LeftArm.Bend;
+        var result =
+            Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Easing.Step(-0.16f, -0.02f, t));
+        result = Influences.Blend(result, Influences.Of(Rig["lowerArm" + name]), Easing.Step(bend - 0.07f, bend + 0.07f, t));
+        return Influences.Blend(result, Influences.Of(Rig["hand" + name]), Easing.Step(0.97f, 1.03f, t));
+    }
+
+    public Influences Leg(Vector3 place, int side)
+    {
+        var name = Sides[side > 0 ? 0 : 1].Name;
+        var t = Along(body.LeftLeg, Side(place, side));
+        var bend = body.LeftLeg.Bend;
+        var result = Influences.Blend(Influences.Of(Rig["hips"]), Influences.Of(Rig["upperLeg" + name]), Easing.Step(-0.10f, 0.08f, t));
+        result = Influences.Blend(result, Influences.Of(Rig["lowerLeg" + name]), Easing.Step(bend - 0.05f, bend + 0.05f, t));
+        return Influences.Blend(result, Influences.Of(Rig["foot" + name]), Easing.Step(0.95f, 1.03f, t));
+    }
+
+    public Influences Shoe(Vector3 place, int side)
+    {
+        var name = Sides[side > 0 ? 0 : 1].Name;
+        var foot = Influences.Blend(Influences.Of(Rig["lowerLeg" + name]), Influences.Of(Rig["foot" + name]),
+            1 - Easing.Step(0.050f, 0.075f, place.Y) * 0.6f);
+        return Influences.Blend(foot, Influences.Of(Rig["toes" + name]), Easing.Step(0.035f, 0.062f, place.Z));
+    }
+
+    public Influences Finger(string finger, float along, int side)
+    {
+        var name = Sides[side > 0 ? 0 : 1].Name;
+        var hand = Influences.Of(Rig["hand" + name]);
+        if (finger == "")
+            return hand;
+        var first = Influences.Blend(hand, Influences.Of(Rig[$"{finger}{name}1"]), Easing.Step(-0.15f, 0.15f, along));
+        return Influences.Blend(first, Influences.Of(Rig[$"{finger}{name}2"]), Easing.Step(0.35f, 0.55f, along));
+    }
+
+    public Influences Skirt(Vector3 place, float top, float bottom)
+    {
+        var around = MathF.Atan2(place.X, place.Z) / MathF.Tau * SkirtChains + SkirtChains;
+        var chain = (int)around;
+        var result = Influences.Blend(Level(chain), Level(chain + 1), around - chain);
+        return Influences.Blend(Trunk(place), result, Easing.Step(top - 0.005f, top - 0.075f, place.Y));
+
+        Influences Level(int index)
+        {
+            var bone = Influences.Of(Rig["hips"]);
+            for (var joint = 1; joint <= SkirtJoints; joint++)
+            {
+                var height = SkirtHeight(joint, top, bottom);
+                bone = Influences.Blend(bone, Influences.Of(Rig[$"springSkirt{index % SkirtChains}_{joint}"]),
+                    Easing.Step(height + 0.03f, height - 0.03f, place.Y));
+            }
+            return bone;
+        }
+    }
+
+    static float Along(Limb limb, Vector3 place)
+    {
+        var first = Vector3.Distance(limb.Joints[0], limb.Joints[1]);
+        var second = Vector3.Distance(limb.Joints[1], limb.Joints[2]);
+        var upper = Vector3.Dot(place - limb.Joints[0], (limb.Joints[1] - limb.Joints[0]) / first);
+        return upper < first
+            ? upper / (first + second)
+            : (first + MathF.Max(0, Vector3.Dot(place - limb.Joints[1], (limb.Joints[2] - limb.Joints[1]) / second))) / (first + second);
+    }
+
+    static Vector3 Side(Vector3 place, int side) => place with { X = place.X * side };
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>Builds a cut of hair, in the head's own measure, and the bones that it swings on.</summary>
+static class Hair
+{
+    /// <summary>The fall down to which the skull is covered, at each angle.</summary>
+    static readonly Curve Hairline = new((0, 0.66f), (30, 0.78f), (54, 1.05f), (72, 1.3f), (105, 1.3f), (130, 1.5f), (180, 1.56f));
+
+    static readonly Curtain Skull = new("") { Spread = new((1, 1), (1.25f, 0.92f), (1.56f, 0.62f)) };
+
+    public static Mesh Build(IEnumerable<IHairLine> cut, FigureRig rig)
+    {
+        var head = Influences.Of(rig.Rig["head"]);
+        var mesh = Cap().Bind(_ => head);
+        HairSurface surface = Skull;
+        Func<float, float, Influences> hold = (_, _) => head;
+        var lane = 0;
+        foreach (var line in cut)
+            switch (line)
+            {
+                case HairSurface next:
+                    surface = next;
+                    hold = next.Chains.Length == 0 ? (_, _) => head : rig.AddChains("Hair" + next.Name, "head", next.Chains, next.Joints,
+                        (angle, fall) => FigureRig.HeadPlace(next.Core(float.DegreesToRadians(angle), fall)));
+                    if (next is Tail { Turns: > 0 } plait)
+                        mesh.Append(Plait(plait, hold));
+                    break;
+                case Lock locks:
+                    foreach (var strand in locks.Strands)
+                        mesh.Append(strand.Build(surface, lane++, hold));
+                    break;
+                case Wisp wisp:
+                    mesh.Append(Strand(wisp.Path, new((0, wisp.Width * 0.4f), (0.5f, wisp.Width), (1, 0)), 4, 10).Bind(_ => head));
+                    break;
+            }
+        return mesh;
+    }
+
+    /// <summary>The smooth ground that strands spring from.</summary>
+    static Mesh Cap() => Mesh.Sheet(20, 8, (u, v) => Skull.At((u * 2 - 1) * MathF.PI, v * Hairline[MathF.Abs(u * 2 - 1) * 180], -0.008f))
+        .Change(vertex => vertex with { Uv = HairPaint.Place(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = 1 });
+
+    /// <summary>Swellings that cross over from the left and the right in turn.</summary>
+    static Mesh Plait(Tail tail, Func<float, float, Influences> hold)
+    {
+        const float Woven = 0.8f;
+        var mesh = new Mesh();
+        var length = Woven / tail.Turns;
+        for (var turn = 0; turn < 2 * tail.Turns - 1; turn++)
+        {
+            var (fall, side) = (turn * length / 2, turn % 2 == 0 ? MathF.PI / 2 : -MathF.PI / 2);
+            var radius = tail.Radius[fall];
+            Vector3 At(float along, float aside) => tail.Path[fall + along * length] + tail.NormalAt(side, fall) * radius * aside;
+            var swelling = new Path3(At(-0.3f, 0.4f), At(0.45f, 0.5f), At(1.3f, -0.35f));
+            mesh.Append(Strand(swelling, new((0, radius * 0.2f), (0.2f, radius * 0.55f), (0.5f, radius * 0.66f), (1, 0)), 6, 5)
+                .Bind(_ => hold(0, fall)));
+        }
+        var tuft = new Path3(tail.Path[Woven - 0.02f], tail.Path[(1 + Woven) / 2], tail.Path[1]);
+        return mesh.Append(Strand(tuft, new((0, 0.03f), (0.45f, tail.Radius[1]), (1, 0)), 6, 6).Bind(_ => hold(0, 0.9f)));
+    }
+
+    static Mesh Strand(Path3 path, Curve radius, int sides, int steps) => Mesh.Tube(path, radius, sides, steps)
+        .Change(vertex => vertex with
+        {
+            Uv = HairPaint.Place(1, MathF.Sin(vertex.Uv.X * MathF.Tau) * 0.9f, 0.46f + vertex.Uv.Y * 0.16f),
+            Shade = 1 - 0.9f * Easing.Step(0.45f, 0.9f, vertex.Uv.Y),
+        });
+}

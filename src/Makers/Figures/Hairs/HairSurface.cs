@@ -1,0 +1,101 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>
+/// A surface that strands lie on, in shares of the head's height. A place has an angle (0 in front, growing to the left, radians)
+/// and a fall, how far down it is.
+/// </summary>
+abstract record HairSurface(string Name) : IHairLine
+{
+    /// <summary>If it swings, it has chains of bones at some angles, in degrees, with joints at some falls.</summary>
+    public float[] Chains { get; init; } = [];
+
+    public float[] Joints { get; init; } = [];
+
+    public abstract Vector3 At(float angle, float fall, float lift = 0);
+
+    /// <summary>Where a chain of bones runs.</summary>
+    public virtual Vector3 Core(float angle, float fall) => At(angle, fall);
+
+    /// <summary>The direction away from the surface, without the strands on it.</summary>
+    public abstract Vector3 NormalAt(float angle, float fall);
+
+    /// <summary>Where a fall lies on the height of the painted strands, from 0 at the roots to 1.</summary>
+    public abstract float Along(float fall);
+}
+
+/// <summary>A line of a cut of hair: a surface, or strands that lie on the surface above them.</summary>
+interface IHairLine;
+
+/// <summary>
+/// A ball around the skull, and below its widest line a curtain that follows a profile. The fall is 0 at the crown, 1 at the
+/// widest line, 1.75 beside the chin and 2 at the shoulders.
+/// </summary>
+sealed record Curtain(string Name) : HairSurface(Name)
+{
+    const float Equator = 0.60f, HalfWidth = 0.425f, Front = 0.445f, Back = 0.455f, Dome = 0.485f;
+
+    static readonly Vector3 Centre = new(0, Equator, -0.025f);
+
+    /// <summary>Width of the curtain at each fall, as a share of its width at the widest line.</summary>
+    public Curve Spread { get; init; } = new((1, 1));
+
+    /// <summary>Where the curtain lies before or behind the shoulders (z at each fall), and how closely it keeps to that.</summary>
+    public Curve Plane { get; init; } = new((1, 0));
+
+    public Curve Flat { get; init; } = new((1, 0));
+
+    public override Vector3 At(float angle, float fall, float lift = 0)
+    {
+        // A little squarer than an ellipse, as the forehead below it is.
+        var (sin, cos) = MathF.SinCos(angle);
+        var (across, along) = (Body.Square(sin, 0.92f), Body.Square(cos, 0.92f));
+        var (width, depth) = (HalfWidth + lift, (cos > 0 ? Front : Back) + lift);
+        if (fall < 1)
+        {
+            // The crown, where all strands begin, lies a little behind the top.
+            var (up, outwards) = MathF.SinCos((1 - fall) * MathF.PI / 2);
+            return Centre + new Vector3(across * outwards * width, up * (Dome + lift), along * outwards * depth - 0.04f * up * up);
+        }
+        var spread = Spread[fall];
+        // Before the face hair falls straight, however it narrows at the sides.
+        var z = Centre.Z + along * depth * (cos > 0 ? float.Lerp(spread, 1, 0.7f) : spread);
+        var plane = Plane[fall] + MathF.CopySign(lift, Plane[fall]);
+        return new(across * width * spread, Equator + (1 - fall) * 0.80f, float.Lerp(z, plane, Flat[fall]));
+    }
+
+    public override Vector3 NormalAt(float angle, float fall)
+    {
+        var (left, right) = (At(angle - 0.05f, fall), At(angle + 0.05f, fall));
+        var (above, below) = (At(angle, MathF.Max(0.02f, fall - 0.05f)), At(angle, fall + 0.05f));
+        return fall < 0.03f ? Vector3.UnitY : Vector3.Normalize(Vector3.Cross(below - above, right - left));
+    }
+
+    public override float Along(float fall) => HairPaint.Along(fall);
+}
+
+/// <summary>Hair that is tied: a core along a path, with a radius at each share of its length. The fall runs from 0 to 1.</summary>
+sealed record Tail(string Name, Path3 Path, Curve Radius) : HairSurface(Name)
+{
+    /// <summary>A direction that the path never takes.</summary>
+    public Vector3 Aside { get; init; } = Vector3.UnitX;
+
+    /// <summary>Woven like a plait with so many turns, if above 0.</summary>
+    public int Turns { get; init; }
+
+    public override Vector3 At(float angle, float fall, float lift = 0) => Path[fall] + NormalAt(angle, fall) * (Radius[fall] + lift);
+
+    public override Vector3 Core(float angle, float fall) => Path[fall];
+
+    public override Vector3 NormalAt(float angle, float fall)
+    {
+        var along = Path.Direction(fall);
+        var front = Vector3.Normalize(Vector3.Cross(along, Aside));
+        var (sin, cos) = MathF.SinCos(angle);
+        return front * cos + Vector3.Cross(front, along) * sin;
+    }
+
+    public override float Along(float fall) => HairPaint.Along(0.1f + 3.2f * fall);
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>
+/// One strand with a body: it lies on the hair's surface, swells in the middle and ends in a clean tip. Angles are degrees.
+/// </summary>
+/// <param name="Angle">Where it lies at its root.</param>
+/// <param name="Width">From edge to edge at the widest place.</param>
+/// <param name="To">The fall at its tip.</param>
+/// <param name="Sway">How far the tip swings to the left.</param>
+/// <param name="Lift">How high it lies above the surface; the lowest strands lie in the shade of the others.</param>
+record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.02f) : IHairLine
+{
+    const int Columns = 4;
+
+    /// <summary>The share of its length over which it narrows.</summary>
+    public float Point { get; init; } = 0.42f;
+
+    /// <summary>How far the tip turns away from the head, or towards it.</summary>
+    public float Flick { get; init; }
+
+    /// <summary>How far the very tip hooks to the left.</summary>
+    public float Hook { get; init; }
+
+    /// <summary>Swings to both sides, and in and out, on the way down.</summary>
+    public float Wave { get; init; }
+
+    public int Steps { get; init; } = 12;
+
+    public virtual IEnumerable<Lock> Strands => [this];
+
+    /// <param name="lane">Which of the painted strands it shows.</param>
+    /// <param name="hold">The bones at an angle (in degrees) and a fall.</param>
+    public Mesh Build(HairSurface surface, int lane, Func<float, float, Influences> hold)
+    {
+        var mesh = new Mesh();
+        var whole = new List<Vector3>();
+        for (var step = 0; step <= Steps; step++)
+        {
+            var t = ShareAt((float)step / Steps, surface);
+            var fall = float.Lerp(0.01f, To, t);
+            var (swing, bob) = MathF.SinCos(t * 13 + Angle * 0.02f);
+            var waves = Wave * Easing.Step(0.2f, 0.55f, t);
+            var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing;
+            var taper = 1 - MathF.Pow(MathF.Max(0, 1 - (1 - t) / Point), 2.1f);
+            var body = MathF.Min(0.036f, Width * 0.0012f) * taper * Easing.Step(-0.2f, 0.4f, fall);
+            var rise = Lift * Easing.Step(-0.3f, 0.35f, fall) + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
+            for (var column = 0; column < Columns; column++)
+            {
+                // Edge, ridge, edge; the last column closes the underside.
+                var (s, isUnder) = (column == 3 ? 0 : column - 1, column == 3);
+                var at = angle + s * Width / 2 * taper;
+                var place = surface.At(float.DegreesToRadians(at), fall, rise + (s != 0 ? 0 : isUnder ? -0.3f * body : body));
+                var uv = HairPaint.Place(lane, s, surface.Along(fall));
+                mesh.Add(place, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
+                ref var vertex = ref mesh.Span[^1];
+                vertex.Influences = hold(at, fall);
+                // The edge towards her face lies under the next strand.
+                var edge = s == 0 ? 0 : (s > 0) == (Angle > 0) ? 0.2f : 0.62f;
+                var hidden = Lift <= 0 ? 0.7f * Easing.Step(0.2f, 0.6f, t) : edge * MathF.Min(1, fall * fall);
+                vertex.Shade = isUnder ? 0.1f : 1 - hidden;
+                whole.Add(surface.NormalAt(float.DegreesToRadians(at), fall) * (isUnder ? -1 : 1));
+            }
+        }
+        for (var step = 0; step < Steps; step++)
+            for (var column = 0; column < Columns; column++)
+            {
+                var (here, next) = (step * Columns + column, step * Columns + (column + 1) % Columns);
+                mesh.Quad(here, here + Columns, next + Columns, next);
+            }
+        // The light falls on the hair as a whole first and on the single strand second.
+        var index = 0;
+        return mesh.Smooth()
+            .Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, 0.42f)) });
+    }
+
+    // Long hair needs its steps where it bends around the skull, short hair towards its tip.
+    float ShareAt(float step, HairSurface surface) =>
+        surface is Curtain && To > 2.2f ? step * (0.5f + 0.5f * step * step) : step * (1.25f - 0.25f * step);
+}
+
+/// <summary>A strand and its like on the other side, which is never quite as long.</summary>
+sealed record Pair(float Angle, float Width, float To, float Sway = 0, float Lift = 0.02f) : Lock(Angle, Width, To, Sway, Lift)
+{
+    public override IEnumerable<Lock> Strands =>
+        [this, this with { Angle = -Angle, Sway = -Sway, Hook = -Hook, Wave = -Wave, To = To * (1 + 0.025f * MathF.Sin(Angle)) }];
+}
+
+/// <summary>A strand that stands free of the head, along a path of its own.</summary>
+sealed record Wisp(Path3 Path, float Width) : IHairLine;

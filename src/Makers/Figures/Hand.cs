@@ -1,0 +1,82 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>
+/// The left hand, loosely open. In its own space the wrist is at 0, fingers run along −y, the thumb is at +z, the back of the hand at
+/// +x.
+/// </summary>
+static class Hand
+{
+    static readonly Curve PalmWidth = new((0, 0.0105f), (0.2f, 0.0135f), (0.55f, 0.0185f), (0.85f, 0.0185f), (1, 0.0165f));
+    static readonly Curve PalmDepth = new((0, 0.0090f), (0.3f, 0.0088f), (0.7f, 0.0078f), (1, 0.0052f));
+
+    const float PalmLength = 0.046f;
+
+    static readonly Vector3 Size = new(0.82f, 0.96f, 0.84f);
+
+    /// <summary>Where each finger begins (along the palm's width), its length and its thickness.</summary>
+    static readonly (string Bone, float Z, float Y, float Length, float Radius)[] fingers =
+    [
+        ("index", 0.0130f, -0.0440f, 0.0385f, 0.0046f), ("fingers", 0.0043f, -0.0455f, 0.0430f, 0.0047f),
+        ("fingers", -0.0044f, -0.0450f, 0.0400f, 0.0046f), ("fingers", -0.0126f, -0.0425f, 0.0320f, 0.0040f),
+    ];
+
+    public static IEnumerable<(string Bone, Vector3 Knuckle, Vector3 Joint)> Bones =>
+    [
+        ("thumb", ThumbPath[0] * Size, ThumbPath[0.5f] * Size),
+        ("index", FingerPath(0)[0] * Size, FingerPath(0)[0.45f] * Size),
+        ("fingers", FingerPath(2)[0] * Size, FingerPath(2)[0.45f] * Size),
+    ];
+
+    static readonly Path3 ThumbPath = new(new Vector3(-0.002f, -0.013f, 0.010f), new(-0.005f, -0.028f, 0.0215f),
+        new(-0.008f, -0.040f, 0.0255f), new(-0.010f, -0.049f, 0.0260f));
+
+    /// <summary>The mesh, and for each vertex the finger it belongs to ("" for the palm) and how far along that finger it is.</summary>
+    public static (Mesh Mesh, List<(string Bone, float Along)> Owners) Build()
+    {
+        var owners = new List<(string, float)>();
+        var mesh = Mesh.Sheet(10, 5, (u, v) =>
+        {
+            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            var close = v > 0.99f ? 0.55f : 1;
+            return new(-MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.8f), cos) * PalmDepth[v] * close - 0.002f * v, -v * PalmLength,
+                MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.8f), sin) * PalmWidth[v]);
+        });
+        owners.AddRange(Enumerable.Repeat(("", 0f), mesh.Vertices.Count));
+        for (var finger = 0; finger < fingers.Length; finger++)
+            Add(fingers[finger].Bone, FingerPath(finger), fingers[finger].Radius);
+        Add("thumb", ThumbPath, 0.0056f);
+        return (mesh.Transform(Matrix4x4.CreateScale(Size)).Smooth(), owners);
+
+        void Add(string bone, Path3 path, float radius)
+        {
+            var tube = Mesh.Sheet(6, 5, (u, v) =>
+            {
+                var along = path.Direction(v);
+                var side = Vector3.Normalize(Vector3.Cross(along, Vector3.UnitX));
+                var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+                var width = radius * (v > 0.99f ? 0 : 1 - 0.25f * v) * (v > 0.7f && v < 0.99f ? 0.92f : 1);
+                return path[v > 0.7f && v < 0.99f ? 0.92f : v] + (side * cos + Vector3.Cross(side, along) * sin) * width;
+            }).Change(vertex => vertex with { Outline = 0.35f + 0.4f * vertex.Uv.Y });
+            owners.AddRange(tube.Vertices.Select(vertex => (bone, vertex.Uv.Y)));
+            mesh.Append(tube);
+        }
+    }
+
+    static Path3 FingerPath(int finger)
+    {
+        var (_, z, y, length, _) = fingers[finger];
+        // A resting hand curls a little more towards the small finger.
+        var curl = 0.22f + 0.07f * finger;
+        var points = new Vector3[4];
+        points[0] = new(-0.001f, y + 0.004f, z);
+        for (var joint = 1; joint < 4; joint++)
+        {
+            var (sin, cos) = MathF.SinCos(curl * joint * 0.8f);
+            points[joint] = points[joint - 1] + new Vector3(-sin, -cos, z * 0.5f) * length * (joint == 1 ? 0.44f : 0.30f);
+        }
+        return new(points);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.Json;
+
+namespace Nerith.Makers.Figures;
+
+/// <summary>What a file in content/Figures say of a heroine.</summary>
+public sealed record Heroine
+{
+    static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web)
+    {
+        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+        AllowTrailingCommas = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+    };
+
+    public required int Id { get; init; }
+    public required string Name { get; init; }
+    public required string Title { get; init; }
+
+    /// <summary>The colour that stands for her behind faces and in names.</summary>
+    public required string Theme { get; init; }
+
+    /// <summary>Metres.</summary>
+    public float Height { get; init; } = 1.62f;
+
+    public required string Hair { get; init; }
+
+    /// <summary>Light and dark.</summary>
+    public required string[] HairColours { get; init; }
+
+    public required string Eyes { get; init; }
+    public string Skin { get; init; } = "#FFEADF";
+    public FaceTraits Face { get; init; } = new();
+
+    /// <summary>One for each of her characters, from the most common to the rarest.</summary>
+    public required Costume[] Costumes { get; init; }
+
+    public required string Weapon { get; init; }
+    public required string Bearing { get; init; }
+
+    public static Heroine Read(string path)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Heroine>(File.ReadAllText(path), options)!;
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"{Path.GetFileName(path)}: {error.Message}", error);
+        }
+    }
+}

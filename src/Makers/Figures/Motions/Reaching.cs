@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Nerith.Makers.Figures.Motions;
+
+/// <summary>
+/// Finds the angles of an arm from where its hand shall be. Places and directions are outwards (to the arm's own side), up and
+/// forwards, as if her chest stood at rest; places are hundredths of her height.
+/// </summary>
+static class Reaching
+{
+    /// <summary>The arm whose wrist is at a place; a fourth number lifts the elbow sideways, in degrees.</summary>
+    public static float[] Arm(float[] reach)
+    {
+        const float Upper = Body.UpperArm, Lower = Body.Forearm;
+        var way = new Vector3(reach) / 100 - Body.Shoulder;
+        var (line, length) = (Vector3.Normalize(way), MathF.Min(way.Length(), (Upper + Lower) * 0.998f));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(reach.Length > 3 ? reach[3] : 15));
+        var bend = Vector3.Normalize(Vector3.Cross(line, Vector3.UnitX)) * -cos + Vector3.UnitX * sin;
+        bend = Vector3.Normalize(bend - line * Vector3.Dot(bend, line));
+        var along = (Upper * Upper + length * length - Lower * Lower) / (2 * length);
+        var elbow = line * along + bend * MathF.Sqrt(Upper * Upper - along * along);
+        var (forwards, sideways) = (Degrees(elbow.Z, -elbow.Y), float.RadiansToDegrees(MathF.Asin(elbow.X / Upper)));
+        var lower = Vector3.Transform(line * length - elbow, Quaternion.Inverse(ForearmOf([forwards, sideways, 0, 0])));
+        return [forwards, sideways, Degrees(-lower.X, lower.Z), Degrees(new Vector2(lower.X, lower.Z).Length(), -lower.Y)];
+    }
+
+    /// <summary>The hand whose thumb, and so whatever it holds, points in a direction.</summary>
+    public static float[] Aim(float[] arm, float[] direction) => Hand(arm, new(direction), null);
+
+    /// <summary>The hand whose fingers point in one direction while its palm faces another.</summary>
+    public static float[] Palm(float[] arm, float[] directions)
+    {
+        var fingers = new Vector3(directions);
+        return Hand(arm, Vector3.Cross(new(directions.AsSpan(3)), fingers), fingers);
+    }
+
+    static float[] Hand(float[] arm, Vector3 thumb, Vector3? fingers)
+    {
+        var back = Quaternion.Inverse(ForearmOf(arm));
+        thumb = Vector3.Transform(Vector3.Normalize(thumb), back);
+        var (tilt, roll) = (float.RadiansToDegrees(MathF.Asin(thumb.Y)), Degrees(-thumb.X, thumb.Z));
+        var flat = fingers is { } way ? Vector3.Transform(way, Quaternion.Inverse(Poser.Turn(-tilt, -roll, 0)) * back) : -Vector3.UnitY;
+        return [Degrees(-flat.X, -flat.Y), tilt, roll];
+    }
+
+    static Quaternion ForearmOf(float[] arm) => Poser.Turn(-arm[0], 0, arm[1]) * Poser.Turn(-arm[3], -arm[2], 0);
+
+    static float Degrees(float opposite, float adjacent) => float.RadiansToDegrees(MathF.Atan2(opposite, adjacent));
+}

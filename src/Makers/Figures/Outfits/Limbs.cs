@@ -1,0 +1,94 @@
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures.Outfits;
+
+/// <summary>
+/// Covers both arms between two shares of their length: sleeves, cuffs, plates. What begins at 0 covers the shoulder as a ball,
+/// in which the arm turns without a crease.
+/// </summary>
+/// <param name="Fit">The distance from the skin along the way.</param>
+sealed record Sleeves(float From, float To, Curve Fit) : Piece
+{
+    const int BallRows = 3;
+
+    public int Rows { get; init; } = 3;
+
+    /// <summary>Gathers the cloth, the more the further it stands off.</summary>
+    public int Folds { get; init; }
+
+    /// <summary>Shows its inner side at the lower end, as wide sleeves and shoulder plates do.</summary>
+    public bool Open { get; init; }
+
+    public override void Wear(Tailor tailor)
+    {
+        var arm = tailor.Body.LeftArm;
+        var (ball, ballRows) = (arm.Radius[0] + Fit[0], From == 0 ? BallRows : 0);
+        var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows + ballRows, (u, v) =>
+        {
+            var row = v * (Rows + ballRows) - ballRows;
+            var t = float.Lerp(From, To, row / Rows);
+            if (row > -0.01f)
+                return arm.At(MathF.Tau * u, t, Fit[t] * (Folds == 0 ? 1 : 1 + 0.16f * MathF.Cos(u * Folds * MathF.Tau)));
+            var (sin, cos) = MathF.SinCos(-row / ballRows * MathF.PI / 2);
+            return arm.At(MathF.Tau * u, -sin * ball / arm.Length, cos * ball - arm.Radius[0]);
+        }).Change(vertex => vertex with { Shade = Folded(vertex.Uv, Folds) });
+        foreach (var (side, _) in FigureRig.Sides)
+            if (Open)
+                tailor.SewOpen(Tailor.Mirror(mesh, side), this, place => tailor.Rig.Arm(place, side));
+            else
+                tailor.Sew(Tailor.Mirror(mesh, side).Hem(Fit[To]), Cloth, place => tailor.Rig.Arm(place, side));
+    }
+}
+
+/// <summary>Covers both legs between two shares of their length: stockings, the shafts of boots.</summary>
+sealed record Legs(float From, float To, Curve Fit) : Piece
+{
+    public int Rows { get; init; } = 9;
+
+    public int Folds { get; init; }
+
+    /// <summary>How much higher the upper edge is in front.</summary>
+    public float Peak { get; init; }
+
+    public override void Wear(Tailor tailor)
+    {
+        // The seam lies behind, so that what is painted in the middle shows in front.
+        var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows, (u, v) =>
+        {
+            var angle = (u - 0.5f) * MathF.Tau;
+            var t = float.Lerp(From - Peak * (1 - MathF.Abs(MathF.Sin(angle / 2)) * 1.5f), To, v);
+            return tailor.Body.LeftLeg.At(angle, t, Fit[t] * (Folds == 0 ? 1 : 1 + 0.14f * MathF.Cos(u * Folds * MathF.Tau)));
+        }).Change(vertex => vertex with { Shade = Folded(vertex.Uv, Folds) });
+        tailor.SewPair(Folds > 0 ? mesh.Thicken(Thickness) : mesh.Hem(Fit[From]), Cloth, tailor.Rig.Leg);
+    }
+}
+
+/// <summary>Shoes with a heel; the toes point ahead.</summary>
+sealed record Shoes : Piece
+{
+    static readonly Curve Width = new((-0.037f, 0), (-0.034f, 0.009f), (-0.022f, 0.0150f), (0, 0.0160f), (0.03f, 0.0165f),
+        (0.056f, 0.0165f), (0.075f, 0.0115f), (0.088f, 0.0055f), (0.094f, 0));
+    static readonly Curve Upper = new((-0.037f, 0.034f), (-0.030f, 0.055f), (-0.015f, 0.075f), (0.005f, 0.072f), (0.03f, 0.042f),
+        (0.055f, 0.024f), (0.08f, 0.015f), (0.094f, 0.009f));
+    static readonly Curve Sole =
+        new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f), (0.094f, 0.007f));
+
+    public override void Wear(Tailor tailor)
+    {
+        var ankle = tailor.Body.LeftLeg.Joints[2];
+        var shoe = Mesh.Sheet(10, 9, (u, v) =>
+        {
+            var z = float.Lerp(-0.037f, 0.094f, 0.5f - 0.5f * MathF.Cos(v * MathF.PI));
+            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            var (middle, half) = ((Upper[z] + Sole[z]) / 2, (Upper[z] - Sole[z]) / 2);
+            return new(ankle.X + sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half,
+                ankle.Z + 0.006f + z * 0.84f);
+        });
+        var heel = Mesh.Sheet(8, 1, (u, v) =>
+        {
+            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            return new(ankle.X + sin * (0.0105f - 0.004f * v), 0.024f * (1 - v), ankle.Z - 0.012f + cos * (0.0115f - 0.005f * v));
+        });
+        tailor.SewPair(shoe.Append(heel), Cloth, tailor.Rig.Shoe);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures.Outfits;
+
+/// <summary>Hangs from the waist: a skirt, or with a gap in front the tails of a coat.</summary>
+sealed record Skirt(float Top, float Bottom) : Piece
+{
+    const float Hips = 0.525f;
+
+    public float BackBottom { get; init; } = Bottom;
+    public float Flare { get; init; } = 2;
+    public float Gap { get; init; }
+
+    /// <summary>The share of its length that is hidden by another skirt and left out, as of a petticoat.</summary>
+    public float From { get; init; }
+
+    public int Folds { get; init; } = 10;
+    public float FoldDepth { get; init; } = 0.07f;
+
+    /// <summary>Raises the hem at one side: 0.1 takes her left up and her right down by a tenth of her height.</summary>
+    public float Slant { get; init; }
+
+    /// <summary>Gives the hem this many points, each so long.</summary>
+    public (int Count, float Length) Points { get; init; }
+
+    public int Rows { get; init; } = 7;
+
+    public override void Wear(Tailor tailor)
+    {
+        var outer = tailor.Outer!;
+        var mesh = Mesh.Sheet(Folds * 4, Rows, (u, v) =>
+        {
+            // Rows lie closer where it bends over the hips.
+            v = float.Lerp(From, 1, v * (0.55f + 0.45f * v));
+            var gap = Gap * MathF.PI / 360 * (0.2f + 0.8f * MathF.Sqrt(v));
+            var angle = gap + u * (MathF.Tau - 2 * gap);
+            var (sin, cos) = MathF.SinCos(angle);
+            var bottom = float.Lerp(Bottom, BackBottom, 0.5f - 0.5f * cos) + Slant * sin
+                + Points.Length * (1 - MathF.Abs(MathF.Sin(u * Points.Count * MathF.PI)));
+            var fold = (0.5f + 0.5f * MathF.Cos(u * Folds * MathF.Tau)) * (1 + 0.35f * MathF.Sin(u * 4 * MathF.Tau));
+            return Hang(tailor.Body, angle, float.Lerp(Top, bottom, v), fold * FoldDepth * v);
+        }).Change(vertex => vertex with
+        {
+            Shade = Folded(vertex.Uv, Folds),
+            Uv = vertex.Uv with { Y = vertex.Uv.Y * (0.55f + 0.45f * vertex.Uv.Y) },
+        });
+        tailor.SewOpen(mesh, this, place => tailor.Rig.Skirt(place, outer.Top, outer.Bottom));
+    }
+
+    /// <summary>The surface that it hangs on, at an angle in radians and a height.</summary>
+    public Vector3 Hang(Body body, float angle, float y, float fold = 0)
+    {
+        var foot = body.Torso(angle, MathF.Max(y, Hips), Lift);
+        // It lies on the hips before it swings out.
+        var fall = MathF.Max(0, Top - y);
+        var swing = Flare * 1.25f * fall * fall / (fall + 0.14f) + fold;
+        // Hips are wider than deep; a hem is nearly round.
+        return new(foot.X * (1 + swing), y, foot.Z * (1 + swing * 1.55f));
+    }
+}

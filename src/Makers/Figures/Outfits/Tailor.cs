@@ -1,0 +1,69 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+using SkiaSharp;
+
+namespace Nerith.Makers.Figures.Outfits;
+
+/// <summary>Puts clothes on one body: pieces cut their meshes here and say which bones carry them.</summary>
+sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dyes)
+{
+    readonly Dictionary<Cloth, Region> bolts = [];
+    readonly Dictionary<Dye, Region> polishes = [];
+
+    public Body Body => body;
+    public FigureRig Rig => rig;
+    public Mesh Cloth { get; } = new();
+    public Mesh Metal { get; } = new();
+
+    /// <summary>The skirt or coat that hangs lowest: what hangs inside it swings with it.</summary>
+    public Skirt? Outer { get; init; }
+
+    public void Sew(Mesh mesh, Cloth cloth, Func<Vector3, Influences> bones) =>
+        (cloth.Metal ? Metal : Cloth).Append(mesh.Bind(vertex => bones(vertex.Position)), Bolt(cloth));
+
+    /// <summary>Sews a sheet whose inner side shows: it gets its thickness, and its lining.</summary>
+    public void SewOpen(Mesh sheet, Piece piece, Func<Vector3, Influences> bones)
+    {
+        var outside = sheet.Vertices.Count;
+        Sew(sheet.Thicken(piece.Thickness), piece.Cloth, bones);
+        if (piece.Cloth.Lining is not { } lining)
+            return;
+        var place = Polish(lining).At(new(0.5f));
+        foreach (ref var vertex in (piece.Cloth.Metal ? Metal : Cloth).Span[^outside..])
+            vertex.Uv = place;
+    }
+
+    /// <summary>Sews what was cut for her left side onto both.</summary>
+    public void SewPair(Mesh mesh, Cloth cloth, Func<Vector3, int, Influences> bones)
+    {
+        foreach (var (side, _) in FigureRig.Sides)
+            Sew(Mirror(mesh, side), cloth, place => bones(place, side));
+    }
+
+    public void Rivet(Mesh mesh, Dye dye, Influences bones) => Metal.Append(mesh.Bind(_ => bones), Polish(dye));
+
+    /// <summary>A cut stone in a frame, looking along the z axis of a place.</summary>
+    public void Set(Dye gem, float size, Matrix4x4 place, Influences bones)
+    {
+        if (gem != Dye.Trim)
+            Rivet(Facet.Stone(size, 0.35f).Transform(place), Dye.Trim, bones);
+        Rivet(Facet.Stone(size * 0.72f, 0.85f).Transform(place), gem, bones);
+    }
+
+    /// <summary>A small picture of polished metal or gem: lighter above, deeper below.</summary>
+    public Region Polish(Dye dye)
+    {
+        var colour = dyes(dye);
+        return polishes.TryGetValue(dye, out var known) ? known
+            : polishes[dye] = atlas.Paint(16, 32, canvas => canvas.Gradient(16, 32, colour.Lighter(0.4f), colour, colour.Darker(0.78f)));
+    }
+
+    public static Mesh Mirror(Mesh mesh, int side) => side > 0 ? mesh.Copy() : mesh.Copy().Transform(Matrix4x4.CreateScale(-1, 1, 1));
+
+    Region Bolt(Cloth cloth)
+    {
+        if (!bolts.TryGetValue(cloth, out var region))
+            bolts[cloth] = region = atlas.Paint(cloth.Size.Width, cloth.Size.Height, canvas => cloth.Paint(canvas, dyes));
+        return region;
+    }
+}

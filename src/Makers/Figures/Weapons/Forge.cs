@@ -1,0 +1,65 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures.Weapons;
+
+/// <summary>
+/// The forms that weapons are put together from. Their own space: the grip at 0, the blade towards +z, its flat sides to ±x.
+/// </summary>
+static class Forge
+{
+    /// <summary>A blade with a ridge: from z a to b, half its width along the way, half its thickness.</summary>
+    public static Mesh Blade(float a, float b, Curve width, float thickness, float curve = 0, int steps = 8)
+    {
+        var mesh = Mesh.Sheet(4, steps, (u, v) =>
+        {
+            var z = float.Lerp(a, b, v);
+            var side = (int)MathF.Round(u * 4) % 4;
+            var thin = thickness * MathF.Sqrt(MathF.Max(0, 1 - v * v * 0.9f));
+            return new(side is 1 ? thin : side is 3 ? -thin : 0, (side is 0 ? width[v] : side is 2 ? -width[v] : 0) + curve * v * v, z);
+        });
+        return mesh.Facet();
+    }
+
+    /// <summary>A plate with a bevelled edge, from an outline in the plane of the blade (z, y) that runs around its middle.</summary>
+    public static Mesh Plate(float thickness, params Vector2[] outline)
+    {
+        var mesh = new Mesh();
+        var middle = outline.Aggregate(Vector2.Zero, (sum, point) => sum + point) / outline.Length;
+        for (var side = 0; side < 2; side++)
+        {
+            var x = side == 0 ? thickness : -thickness;
+            var start = mesh.Vertices.Count;
+            mesh.Add(new(x, middle.Y, middle.X), new(0.5f, 0.35f));
+            foreach (var point in outline)
+            {
+                var inner = Vector2.Lerp(point, middle, 0.22f);
+                mesh.Add(new(x, inner.Y, inner.X), new(0.5f, 0.45f));
+                mesh.Add(new(0, point.Y, point.X), new(0.5f, 0.75f));
+            }
+            for (var index = 0; index < outline.Length; index++)
+            {
+                var (here, next) = (start + 1 + 2 * index, start + 1 + 2 * ((index + 1) % outline.Length));
+                mesh.Triangle(start, here, next);
+                mesh.Quad(here, here + 1, next + 1, next);
+            }
+        }
+        // The outline may run either way round, and the second side always runs against the first.
+        for (var index = 0; index < mesh.Indices.Count; index += 3)
+        {
+            var (a, b, c) = (mesh.Vertices[mesh.Indices[index]].Position, mesh.Vertices[mesh.Indices[index + 1]].Position,
+                mesh.Vertices[mesh.Indices[index + 2]].Position);
+            if (Vector3.Cross(b - a, c - a).X * (index < mesh.Indices.Count / 2 ? 1 : -1) < 0)
+                (mesh.Indices[index + 1], mesh.Indices[index + 2]) = (mesh.Indices[index + 2], mesh.Indices[index + 1]);
+        }
+        return mesh.Facet();
+    }
+
+    /// <summary>A cut crystal along z.</summary>
+    public static Mesh Crystal(Vector3 place, float width, float length, int sides = 6) => Mesh.Sheet(sides, 3, (u, v) =>
+    {
+        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+        var (radius, z) = (int)MathF.Round(v * 3) switch { 0 => (0, -0.5f), 1 => (1, -0.12f), 2 => (0.82f, 0.2f), _ => (0f, 0.5f) };
+        return place + new Vector3(sin * radius * width, cos * radius * width, z * length);
+    }).Facet();
+}

@@ -1,0 +1,24 @@
+using Nerith.Makers.Content;
+using Nerith.Master;
+using Nerith.Makers.MasterData.Text;
+
+namespace Nerith.Makers.MasterData;
+
+/// <summary>Makes the three files in Public/masterdata from the tables in MasterData.</summary>
+public sealed class MasterMaker : IContentMaker
+{
+    public IReadOnlyList<string> Code => ["MasterData"];
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var (source, target) = (Path.Combine(content, "MasterData"), Path.Combine(build, "Public", "masterdata"));
+        if (!Directory.Exists(source))
+            return [];
+        var outputs = Enumerable.Range(0, MasterFiles.Count).Select(index => MasterFiles.PathOf(target, index));
+        // The key that enciphers the files is a setting of the deployment.
+        var settings = Directory.GetFiles(Path.Combine(content, "Deployment"));
+        // A step goes by the name of its first source, which for these many files is their guide.
+        string[] sources = [Path.Combine(source, "README.md"), .. Workbook.Files(source), .. settings];
+        return [new ContentStep(sources, [.. outputs], () => MasterPacker.Read(source).Write(target))];
+    }
+}

@@ -1,0 +1,35 @@
+using Google.Protobuf;
+using Google.Protobuf.Collections;
+using Google.Protobuf.Reflection;
+using Nerith.Master;
+using Nerith.Rules;
+
+namespace Nerith.Makers.MasterData;
+
+/// <summary>The three containers of master tables, on their way to the three files.</summary>
+public sealed class MasterSet
+{
+    static MasterFiles Files => new(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
+
+    public IReadOnlyList<IMessage> Containers { get; } = [new MasterData0(), new MasterData1(), new MasterData2()];
+
+    /// <summary>Every table, with the list that holds its rows.</summary>
+    internal IEnumerable<(FieldDescriptor Field, System.Collections.IList Rows)> Tables =>
+        from container in Containers
+        from table in container.Descriptor.Fields.InFieldNumberOrder()
+        select (table, (System.Collections.IList)table.Accessor.GetValue(container));
+
+    /// <summary>What <see cref="Write"/> has left in a folder, for the makers that follow it.</summary>
+    public static MasterTables Load(string folder) => new(Files.Read(folder));
+
+    /// <summary>The table itself, to read or to change before it is written. Its rows must stay in ascending id.</summary>
+    public RepeatedField<T> Rows<T>() => Tables.Select(table => table.Rows).OfType<RepeatedField<T>>().Single();
+
+    /// <summary>Writes the files as the game downloads them.</summary>
+    public void Write(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var (index, container) in Containers.Index())
+            Files.Write(MasterFiles.PathOf(folder, index), container);
+    }
+}

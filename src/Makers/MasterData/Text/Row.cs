@@ -1,0 +1,50 @@
+namespace Nerith.Makers.MasterData.Text;
+
+/// <summary>A row of a table. A cell's formulas are worked out when it is first asked for, so that order doesn't matter.</summary>
+sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int position, Section? section = null)
+{
+    readonly Dictionary<string, string?> values = [];
+
+    /// <summary>The columns that belong in the packed row, "id" among them.</summary>
+    public IEnumerable<string> Stored => cells.Keys.Where(column => section?.Stored.ContainsKey(column) ?? false).Union(["id"]);
+
+    /// <summary>Empty for a column that the row doesn't fill. Without an id of its own a row has its position in the table.</summary>
+    public string this[string column]
+    {
+        get
+        {
+            if (!cells.TryGetValue(column, out var cell))
+                return column == "id" ? position.ToString() : "";
+            if (values.TryGetValue(column, out var known))
+                return known ?? throw Fault($"{column} is worked out from itself", column);
+            values[column] = null;
+            try
+            {
+                return values[column] = Formula.Fill(cell.Text, loops with { Row = this });
+            }
+            catch (Exception error)
+            {
+                values.Remove(column);
+                throw error is FormatException ? Fault($"{column}: {error.Message}", column) : error;
+            }
+        }
+    }
+
+    /// <summary>Whether some row of its table has such a column.</summary>
+    public bool Knows(string column) => column == "id" || cells.ContainsKey(column) || loops.Book.HasColumn(section?.Table, column);
+
+    /// <summary>Names the line that holds the column, and for a row made by a rule the rows that it was made for.</summary>
+    public MasterDataException Fault(string message, string column = "")
+    {
+        var place = cells.TryGetValue(column, out var cell) ? cell.Place : line;
+        var origins = loops.Variables.Values.OfType<Row[]>().SelectMany(rows => rows).Select(row => row.Line).Prepend(line);
+        var others = string.Join(", ", origins.Where(origin => origin != place));
+        return new(others == "" ? $"{place}: {message}" : $"{place}: {message} (for {others})");
+    }
+
+    /// <summary>A row of another table that was read from this one, and whose faults are shown at its line.</summary>
+    public Row Derive(int id, Dictionary<string, string> texts) =>
+        new(loops, line, texts.ToDictionary(text => text.Key, text => new Cell(text.Value, line)), id);
+
+    Place Line => line;
+}

@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Nerith.Makers.MasterData.Text;
+
+/// <summary>A value of a formula is a number, a text or some rows; these turn one into the other.</summary>
+static class Values
+{
+    /// <summary>Numbers are written whole, and rows as their ids.</summary>
+    public static string Text(object value) => value switch
+    {
+        double number => ((long)Math.Round(number, MidpointRounding.AwayFromZero)).ToString(CultureInfo.InvariantCulture),
+        Row[] rows => string.Join(' ', rows.Select(row => row["id"])),
+        _ => (string)value
+    };
+
+    /// <summary>An empty cell counts as 0.</summary>
+    public static double Number(object value) =>
+        value is double number ? number
+        : Text(value) is "" ? 0
+        : double.TryParse(Text(value), CultureInfo.InvariantCulture, out number) ? number
+        : throw new FormatException($"\"{Text(value)}\" is no number");
+
+    public static bool IsTrue(object value) => Text(value) is not ("" or "0");
+
+    public static Row[] Rows(object value) => value as Row[] ?? throw new FormatException($"\"{Text(value)}\" is no row of a table");
+}

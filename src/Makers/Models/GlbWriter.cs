@@ -1,0 +1,146 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text.Json.Nodes;
+using SharpGLTF.Memory;
+using SharpGLTF.Schema2;
+
+namespace Nerith.Makers.Models;
+
+/// <summary>Writes a model as .glb. Baked shade goes to COLOR_0.rgb, the outline's width to COLOR_0.a.</summary>
+static class GlbWriter
+{
+    public static void Write(Model model, string path)
+    {
+        var root = ModelRoot.CreateModel();
+        var scene = root.UseScene(model.Name);
+        var skin = model.Rig is { } rig ? AddRig(root, scene, rig) : null;
+        scene.Extras = model.Extras;
+        var image = model.Texture is null ? null : root.UseImage(new MemoryImage(model.Texture.ToPng()));
+        image?.Name = model.Name;
+        image?.Extras = new JsonObject { ["halvings"] = Atlas.Halvings };
+        foreach (var shape in model.Shapes)
+        {
+            var node = scene.CreateNode(shape.Name);
+            node.Mesh = AddShape(root, shape, image, skin is not null);
+            node.Skin = skin;
+            if (!shape.HasShadow)
+                node.Extras = new JsonObject { ["shadow"] = false };
+        }
+        foreach (var clip in model.Clips)
+            AddClip(root, clip, skin!);
+        // Written beside its place first: a reader never meets half a file.
+        var draft = path + ".part";
+        using (var file = File.Create(draft))
+            root.WriteGLB(file);
+        File.Move(draft, path, overwrite: true);
+    }
+
+    static Skin AddRig(ModelRoot root, Scene scene, Rig rig)
+    {
+        var nodes = new List<Node>();
+        foreach (var bone in rig.Bones)
+        {
+            var node = bone.Parent < 0 ? scene.CreateNode(bone.Name) : nodes[bone.Parent].CreateNode(bone.Name);
+            node.LocalTransform = Matrix4x4.CreateTranslation(bone.Parent < 0 ? bone.Place : bone.Place - rig.Bones[bone.Parent].Place);
+            if (bone.Thickness > 0)
+                node.Extras = new JsonObject { ["collider"] = bone.Thickness };
+            nodes.Add(node);
+        }
+        var skin = root.CreateSkin();
+        skin.BindJoints([.. nodes.Select((node, index) => (node, Matrix4x4.CreateTranslation(-rig.Bones[index].Place)))]);
+        return skin;
+    }
+
+    static SharpGLTF.Schema2.Mesh AddShape(ModelRoot root, Shape shape, Image? image, bool isSkinned)
+    {
+        var mesh = root.CreateMesh(shape.Name);
+        foreach (var surface in shape.Surfaces)
+        {
+            var vertices = surface.Mesh.Vertices;
+            var part = mesh.CreatePrimitive();
+            part.Material = AddMaterial(root, shape, surface, image);
+            void Set<T>(string name, AttributeFormat format, Func<Vertex, T> value) where T : unmanaged =>
+                part.SetVertexAccessor(name, Accessor(root, format, [.. vertices.Select(value)]));
+            Set("POSITION", new(DimensionType.VEC3), vertex => vertex.Position);
+            Set("NORMAL", new(DimensionType.VEC3), vertex => vertex.Normal);
+            Set("TEXCOORD_0", new(DimensionType.VEC2), vertex => vertex.Uv);
+            Set("COLOR_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true), ColourOf);
+            if (isSkinned)
+            {
+                Set("JOINTS_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_SHORT), vertex => vertex.Influences.Bones);
+                Set("WEIGHTS_0", new(DimensionType.VEC4), vertex => vertex.Influences.Weights);
+            }
+            part.SetIndexAccessor(Triangles(root, surface.Mesh.Indices));
+            if (surface.Tolerance > 0)
+                part.Extras = new JsonObject { ["lighter"] = Triangles(root, Thinning.Of(surface.Mesh, surface.Tolerance)).LogicalIndex };
+            for (var morph = 0; morph < shape.Morphs.Count; morph++)
+                part.SetMorphTargetAccessors(morph, new Dictionary<string, Accessor>
+                {
+                    ["POSITION"] = Accessor(root, new(DimensionType.VEC3), shape.Morphs[morph].Offsets)
+                });
+        }
+        if (shape.Morphs.Count > 0)
+        {
+            mesh.SetMorphWeights(new float[shape.Morphs.Count]);
+            mesh.Extras = new JsonObject { ["targetNames"] = new JsonArray([.. shape.Morphs.Select(morph => (JsonNode)morph.Name)]) };
+        }
+        return mesh;
+    }
+
+    static Accessor Triangles(ModelRoot root, IReadOnlyList<int> indices)
+    {
+        var bytes = MemoryMarshal.AsBytes<int>([.. indices]).ToArray();
+        var accessor = root.CreateAccessor();
+        accessor.SetIndexData(root.UseBufferView(bytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, indices.Count,
+            IndexEncodingType.UNSIGNED_INT);
+        return accessor;
+    }
+
+    static Material AddMaterial(ModelRoot root, Shape shape, Surface surface, Image? image)
+    {
+        var material = root.CreateMaterial($"{shape.Name} {surface.Look}");
+        material.InitializePBRMetallicRoughness();
+        material.DoubleSided = surface.IsTwoSided;
+        if (image is not null)
+            material.FindChannel("BaseColor")!.Value.SetTexture(0, image);
+        if (surface.IsMixed)
+            material.Alpha = AlphaMode.BLEND;
+        var extras = new JsonObject { ["look"] = surface.Look };
+        foreach (var (name, value) in surface.Values)
+            extras[name] = value;
+        material.Extras = extras;
+        return material;
+    }
+
+    static void AddClip(ModelRoot root, Clip clip, Skin skin)
+    {
+        var animation = root.CreateAnimation(clip.Name);
+        animation.Extras = new JsonObject { ["loop"] = clip.IsLoop };
+        // A key between two of its own value says nothing.
+        Dictionary<float, T> Keys<T>(T[] values) where T : IEquatable<T> => Enumerable.Range(0, values.Length)
+            .Where(key =>
+                key == 0 || key == values.Length - 1 || !values[key].Equals(values[key - 1]) || !values[key].Equals(values[key + 1]))
+            .ToDictionary(key => clip.Times[key], key => values[key]);
+        for (var bone = 0; bone < clip.Turns.Length; bone++)
+            if (clip.Turns[bone] is { } turns)
+                animation.CreateRotationChannel(skin.Joints[bone], Keys(turns));
+        var hips = skin.Joints[0];
+        animation.CreateTranslationChannel(hips, Keys([.. clip.Moves.Select(move => move + hips.LocalTransform.Translation)]));
+    }
+
+    static Accessor Accessor<T>(ModelRoot root, AttributeFormat format, T[] values) where T : unmanaged
+    {
+        var accessor = root.CreateAccessor();
+        accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0,
+            values.Length, format);
+        return accessor;
+    }
+
+    static (byte, byte, byte, byte) ColourOf(Vertex vertex)
+    {
+        var colour = (vertex.Tint ?? Vector3.One) * vertex.Shade;
+        return (Byte(colour.X), Byte(colour.Y), Byte(colour.Z), Byte(vertex.Outline));
+    }
+
+    static byte Byte(float share) => (byte)Math.Clamp(share * 255 + 0.5f, 0, 255);
+}

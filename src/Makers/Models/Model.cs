@@ -1,0 +1,67 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using SkiaSharp;
+
+namespace Nerith.Makers.Models;
+
+/// <summary>All that one .glb holds.</summary>
+public sealed class Model
+{
+    public required string Name { get; init; }
+    public Rig? Rig { get; init; }
+
+    /// <summary>The picture that all surfaces are painted with; without one they have the tints of their vertices.</summary>
+    public SKImage? Texture { get; init; }
+
+    /// <summary>What the scene carries beside its nodes: a stage's light and air.</summary>
+    public JsonObject? Extras { get; init; }
+
+    public List<Shape> Shapes { get; } = [];
+    public List<Clip> Clips { get; } = [];
+
+    public int TriangleCount => Shapes.Sum(shape => shape.Surfaces.Sum(surface => surface.Mesh.TriangleCount));
+
+    public IEnumerable<Mesh> Meshes => Shapes.SelectMany(shape => shape.Surfaces).Select(surface => surface.Mesh);
+
+    public void Scale(float factor)
+    {
+        foreach (var mesh in Meshes)
+            mesh.Change(vertex => vertex with { Position = vertex.Position * factor });
+        foreach (var ways in Shapes.SelectMany(shape => shape.Morphs).Select(morph => morph.Offsets)
+            .Concat(Clips.Select(clip => clip.Moves)))
+            for (var index = 0; index < ways.Length; index++)
+                ways[index] *= factor;
+        Rig?.Scale(factor);
+    }
+}
+
+/// <summary>What is shown and hidden as one: a node with a mesh of one or more surfaces.</summary>
+public sealed record Shape(string Name, params IReadOnlyList<Surface> Surfaces)
+{
+    /// <summary>Only for shapes of a single surface.</summary>
+    public IReadOnlyList<Morph> Morphs { get; init; } = [];
+
+    public bool HasShadow { get; init; } = true;
+}
+
+/// <summary>What is drawn in one call. The look names a way of lighting that the game's renderer knows.</summary>
+public sealed record Surface(string Look, Mesh Mesh)
+{
+    /// <summary>Values of the look that differ from its own.</summary>
+    public IReadOnlyDictionary<string, string> Values { get; init; } = new Dictionary<string, string>();
+
+    /// <summary>Metres by which a lighter mesh, drawn from far away and for shadows, may differ; 0 makes none.</summary>
+    public float Tolerance { get; init; }
+
+    public bool IsMixed { get; init; }
+
+    public bool IsTwoSided { get; init; }
+}
+
+/// <summary>How far each vertex moves when the morph is fully on.</summary>
+public sealed record Morph(string Name, Vector3[] Offsets);
+
+/// <summary>A movement of the bones, one key for each frame.</summary>
+/// <param name="Turns">For every bone, against its parent; null where it never turns.</param>
+/// <param name="Moves">Of the first bone, from its rest.</param>
+public sealed record Clip(string Name, bool IsLoop, float[] Times, Quaternion[]?[] Turns, Vector3[] Moves);

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Nerith.Makers.Models;
+
+/// <summary>The bones of a model. Each stands upright at its joint in the rest pose, so that a turn reads the same everywhere.</summary>
+public sealed class Rig
+{
+    readonly List<Bone> bones = [];
+    readonly Dictionary<string, int> byName = [];
+
+    public IReadOnlyList<Bone> Bones => bones;
+
+    public int this[string name] =>
+        byName.TryGetValue(name, out var index) ? index : throw new KeyNotFoundException($"The rig has no bone \"{name}\".");
+
+    public bool Has(string name) => byName.ContainsKey(name);
+
+    public int Add(string name, string? parent, Vector3 place, float thickness = 0)
+    {
+        byName.Add(name, bones.Count);
+        bones.Add(new(name, parent is null ? -1 : this[parent], place, thickness));
+        return bones.Count - 1;
+    }
+
+    public void Move(Func<Vector3, Vector3> to)
+    {
+        for (var index = 0; index < bones.Count; index++)
+            bones[index] = bones[index] with { Place = to(bones[index].Place) };
+    }
+
+    public void Scale(float factor)
+    {
+        for (var index = 0; index < bones.Count; index++)
+            bones[index] = bones[index] with { Place = bones[index].Place * factor, Thickness = bones[index].Thickness * factor };
+    }
+}
+
+/// <param name="Parent">Its index; parents come before their children. −1 for the root.</param>
+/// <param name="Place">The joint in the rest pose, in the model's space.</param>
+/// <param name="Thickness">The radius of the body around it, as far as its first child; hair and cloth keep out of that.</param>
+public sealed record Bone(string Name, int Parent, Vector3 Place, float Thickness = 0);

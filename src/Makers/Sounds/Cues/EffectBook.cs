@@ -1,0 +1,56 @@
+using System.Text.RegularExpressions;
+
+namespace Nerith.Makers.Sounds;
+
+/// <summary>Sounds that are written as layers, and the rules by which every cue is put together from them.</summary>
+sealed partial class EffectBook
+{
+    /// <summary>What a word in a cue's name says of its size: semitones, a factor for its length, and decibels.</summary>
+    static readonly (string Word, float Semitones, float Stretch, float Louder)[] sizes =
+        [("_sml", 2, 0.75f, -2), ("_big", -3, 1.4f, 1.5f)];
+
+    readonly Dictionary<string, List<Layer>> sounds = [];
+    readonly List<Rule> rules;
+
+    /// <param name="Choices">The cues that it fits take turns at these; each is a list of sounds.</param>
+    sealed record Rule(Regex Cues, float Loudness, float Hall, string[] Choices);
+
+    public EffectBook(string soundFile, string ruleFile)
+    {
+        List<Layer> layers = [];
+        TextLine.ReadEach(soundFile, line =>
+        {
+            if (line.Indent > 0)
+                layers.Add(Layer.Read(line.Words));
+            else
+                sounds.Add(line.Words[0], layers = []);
+        });
+        rules = TextLine.ReadAll(ruleFile, words =>
+            new Rule(new Regex(words[0]), words[1].ToNumber(), words[2].ToNumber(), string.Join(' ', words[3..]).Split('|')));
+    }
+
+    [GeneratedRegex(@"^(\w+)(?:@([\d.]+))?(?:\^(-?\d+))?$")]
+    private static partial Regex Mention { get; }
+
+    /// <summary>The sound of a cue such as "se_0004_btl_hit_fire_big", by the first rule that fits its name.</summary>
+    public byte[] Make(string cue, Foley foley)
+    {
+        var (number, name) = (int.Parse(cue[3..7]), cue[8..].ToLowerInvariant());
+        var rule = rules.Find(rule => rule.Cues.IsMatch(name)) ?? throw new FormatException($"no rule fits the cue {cue}");
+        var (_, semitones, stretch, louder) = sizes.FirstOrDefault(size => name.EndsWith(size.Word), ("", 0, 1, 0));
+        var layers = rule.Cues.Match(name).Result(rule.Choices[number % rule.Choices.Length]).Words()
+            .SelectMany(Layers)
+            .Select(layer => layer.Changed(0, semitones, stretch));
+        return foley.Make(layers, rule.Loudness + louder, rule.Hall, seed: number, loops: name.EndsWith("_loop") || name == "ev094");
+    }
+
+    /// <summary>Reads "impact@0.2^-5": a sound, seconds later and semitones higher.</summary>
+    IEnumerable<Layer> Layers(string mention)
+    {
+        var parts = Mention.Match(mention).Groups;
+        var layers = sounds.GetValueOrDefault(parts[1].Value) ?? throw new FormatException($"there is no sound \"{mention}\"");
+        return layers.Select(layer => layer.Changed(Number(parts[2]), Number(parts[3]), 1));
+
+        static float Number(Group part) => part.Success ? part.Value.ToNumber() : 0;
+    }
+}

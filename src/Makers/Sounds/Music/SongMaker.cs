@@ -1,0 +1,55 @@
+using Nerith.Makers.Content;
+
+namespace Nerith.Makers.Sounds;
+
+/// <summary>
+/// Makes a bank of one piece of music from each Sounds/Music/cue.song, and the master banks, which tell the other cues whose
+/// piece they play. What is heard before anything can be downloaded lies beside the program as well.
+/// </summary>
+public sealed class SongMaker : IContentMaker
+{
+    static readonly string[] comesWithTheProgram = ["bgm_0031_title_sp01", "bgm_0006_ev_02"];
+
+    public IReadOnlyList<string> Code => ["Sounds/Signal", "Sounds/Vorbis", "Sounds/Instruments", "Sounds/Music"];
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var folder = Path.Combine(content, "Sounds", "Music");
+        if (!Directory.Exists(folder))
+            return [];
+        var theme = Path.Combine(folder, "theme.txt");
+        return [.. Directory.GetFiles(folder, "*.song").Select(source => Song(source, theme, build)), MasterBanks(folder, build)];
+    }
+
+    static ContentStep Song(string source, string theme, string build)
+    {
+        var cue = Path.GetFileNameWithoutExtension(source);
+        var (bank, clip) = (BankWriter.BankPath(build, SheetOf(cue)), BankWriter.ClipPath(build, SheetOf(cue), cue));
+        var isBuiltIn = comesWithTheProgram.Contains(cue);
+        return new ContentStep([source, theme], isBuiltIn ? [bank, clip] : [bank], () =>
+        {
+            var (sound, loop) = Orchestra.Play(SongReader.Read(source, theme));
+            var ogg = BankWriter.Vorbis(sound, loop);
+            BankWriter.Write(bank, [(cue, ogg)]);
+            if (isBuiltIn)
+                File.WriteAllBytes(clip, ogg);
+        });
+    }
+
+    static ContentStep MasterBanks(string folder, string build)
+    {
+        var source = Path.Combine(folder, "shared.txt");
+        var (master, names) = (BankWriter.BankPath(build, "Master"), BankWriter.BankPath(build, "Master.strings"));
+        return new ContentStep([source], [master, names], () =>
+        {
+            BankWriter.Write(master, []);
+            File.WriteAllBytes(names, CueNames.Write(
+                from line in TextLine.Read(source)
+                let cues = line.Words
+                from borrower in cues.Skip(1)
+                select ($"{SheetOf(borrower)}/{borrower}", $"{SheetOf(cues[0])}/{cues[0]}")));
+        });
+    }
+
+    static string SheetOf(string cue) => Enum.Parse<SoundDefine.eSoundIDs>(cue).CueSheet();
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>The forms of nature; no two are alike. A vertex's outline is how far the wind moves it.</summary>
+static class Growth
+{
+    /// <summary>Leaves or petals all around an egg of the given radii. Lit as that egg is, a crown reads as one mass.</summary>
+    public static Mesh Leaves(Line line, Paint paint, Random dice)
+    {
+        var (radii, length, droop) = (line.Extent("of"), line.Number("each", 0.1f), line.Number("droop", 0.4f));
+        var (taper, mesh) = (line.Number("taper"), new Mesh());
+        for (var leaf = 0; leaf < line.Number("count", 40); leaf++)
+        {
+            var outwards = dice.Direction();
+            var slim = 1 - taper * (0.5f - outwards.Y / 2);
+            var place = outwards * radii * new Vector3(slim, 1, slim) * dice.Between(0.75f, 1.05f);
+            var facing = Vector3.Normalize((outwards + dice.Direction() * 0.7f) / radii);
+            var along = dice.Direction() - Vector3.UnitY * droop;
+            along = Vector3.Normalize(along - facing * Vector3.Dot(along, facing)) * length * dice.Between(0.4f, 0.65f);
+            var across = Vector3.Cross(facing, along) * 0.62f;
+            var tint = paint.At(0.5f + outwards.Y / 2) * paint.Variation(dice);
+            var normal = Vector3.Normalize(outwards + facing * 0.35f + Vector3.UnitY * 0.25f);
+            var sway = taper > 0 ? 0.6f - outwards.Y * 0.4f : dice.Between(0.3f, 0.6f);
+            var first = mesh.Vertices.Count;
+            foreach (var corner in (ReadOnlySpan<Vector3>)[-along, across - along * 0.15f, along, -across - along * 0.15f])
+                mesh.Vertices.Add(new() { Position = place + corner, Normal = normal, Shade = 1, Tint = tint, Outline = sway });
+            mesh.Quad(first, first + 1, first + 2, first + 3);
+        }
+        return mesh;
+    }
+
+    /// <summary>Blades that rise from one root and bend outwards: grass when thin, a fern or a palm when broad.</summary>
+    public static Mesh Blades(Line line, Paint paint, Random dice)
+    {
+        var (size, bend, joints) = (line.Pair("of"), line.Number("bend", 0.6f), (int)line.Number("joints", 2));
+        var (count, mesh) = (line.Number("count", 6), new Mesh());
+        for (var blade = 0; blade < count; blade++)
+        {
+            var outwards = Scatter.Compass(blade * 137.5f + dice.Around(20));
+            var (across, tint) = (Vector3.Cross(Vector3.UnitY, outwards) * size.X / 2, paint.Variation(dice));
+            var (place, stride) = (outwards * line.Number("root") * dice.NextSingle(), size.Y * dice.Between(0.65f, 1.1f) / joints);
+            for (var joint = 0; joint <= joints; joint++)
+            {
+                var share = (float)joint / joints;
+                var width = MathF.Sin(MathF.PI * float.Lerp(joints > 2 ? 0.06f : 0.3f, 1, share));
+                var normal = Vector3.Normalize(Vector3.UnitY + outwards * 0.5f);
+                var vertex = new Vertex { Normal = normal, Shade = 1, Tint = paint.At(share) * tint, Outline = share * share };
+                mesh.Vertices.Add(vertex with { Position = place - across * width });
+                mesh.Vertices.Add(vertex with { Position = place + across * width });
+                var last = mesh.Vertices.Count - 1;
+                if (joint > 0)
+                    mesh.Quad(last - 3, last - 2, last, last - 1);
+                var (sin, cos) = MathF.SinCos(bend * (0.25f + (blade + 1) / count) * (0.4f + share));
+                place += (outwards * sin + Vector3.UnitY * cos) * stride;
+            }
+        }
+        return mesh;
+    }
+
+    /// <summary>A mountain of radius and height 1. Ridges wander down from its summit; snow lies lowest in the gullies.</summary>
+    public static Mesh Peak(Line line, Paint paint, Paint snow, Random dice)
+    {
+        const int Ridges = 6, Sides = Ridges * 3, Rings = 8;
+        var (snowLine, summit) = (line.Number("snow", 2), line.Number("crater"));
+        var drift = dice.Direction() with { Y = 0 } * 0.18f;
+        var reaches = Enumerable.Range(0, Ridges).Select(_ => dice.Between(0.85f, 1.3f)).ToArray();
+        var points = new Vector3[Rings + 1, Sides];
+        for (var ring = 0; ring <= Rings; ring++)
+        {
+            var (down, twist) = ((float)ring / Rings, dice.Around(9));
+            for (var side = 0; side < Sides; side++)
+            {
+                var isRidge = side % 3 == 0;
+                var radius = summit + MathF.Pow(down, 1.2f) * (isRidge ? reaches[side / 3] : dice.Between(0.66f, 0.88f));
+                var height = 1 - down + (ring is 0 or Rings ? 0 : dice.Around(isRidge ? 0.06f : 0.04f));
+                points[ring, side] = Scatter.Compass(side * 360f / Sides + twist + dice.Around(6)) * radius
+                    + drift * height + Vector3.UnitY * height;
+            }
+        }
+        var mesh = new Mesh();
+        for (var ring = 0; ring < Rings; ring++)
+            for (var side = 0; side < Sides; side++)
+            {
+                var next = (side + 1) % Sides;
+                var limit = snowLine + (side % 3 == 1 ? -0.12f : 0.04f);
+                Facet(limit, points[ring, side], points[ring + 1, side], points[ring + 1, next]);
+                Facet(limit, points[ring, side], points[ring + 1, next], points[ring, next]);
+            }
+        return mesh;
+
+        void Facet(float limit, Vector3 a, Vector3 b, Vector3 c)
+        {
+            var cover = (a.Y + b.Y + c.Y) / 3 > limit + dice.Around(0.07f) ? snow : paint;
+            var (first, tint) = (mesh.Vertices.Count, cover.Variation(dice));
+            mesh.Face(1, a, b, c);
+            foreach (ref var vertex in mesh.Span[first..])
+                vertex.Tint = cover.At(vertex.Position.Y) * tint;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>The ground out to the horizon: level in the middle, rolling further out, with hills and hollows.</summary>
+sealed class Land(Line line)
+{
+    const int Sectors = 72;
+
+    static readonly NoiseField noise = new(seed: 1013904223);
+    static readonly Vector3 TroddenRadii = new(9, 1, 5.5f);
+
+    readonly float level = line.Number("level"), flat = line.Number("flat", 11), reach = line.Number("reach", 400);
+    readonly float hills = line.Number("hills"), span = line.Number("span", 30), first = line.Number("from", 7);
+    readonly List<(Vector3 At, Vector3 Size)> mounds = [.. line.Body.Select(mound => (Placing.Place(mound, "at"), mound.Extent("size")))];
+
+    /// <summary>The height of the lake, below which there is no land.</summary>
+    public float? Water { get; } = line.Numbers("water")?[0];
+
+    public float HeightAt(Vector3 place)
+    {
+        var rolling = noise.At(place.X / span, place.Z / span) + 0.35f * noise.At(place.X / span * 2.7f, place.Z / span * 2.7f);
+        var raised = mounds.Sum(mound => mound.Size.Y * Easing.Step(1, 0.3f, (((place - mound.At) with { Y = 0 }) / mound.Size).Length()));
+        var distance = (place with { Y = 0 }).Length();
+        return level + raised * Easing.Step(flat, flat * 1.3f, distance) + hills * rolling * Easing.Step(flat, flat + span, distance);
+    }
+
+    /// <summary>Rings that widen outwards, so that all facets look about the same size from the middle.</summary>
+    /// <param name="worn">What shows in the middle, where many feet have been.</param>
+    public Mesh Shape(Paint paint, Paint worn)
+    {
+        var rings = (int)(MathF.Log(reach / first) * Sectors / MathF.Tau * 0.8f);
+        var mesh = Mesh.Sheet(Sectors, rings + 1, (u, v) =>
+        {
+            var (sector, ring) = ((int)MathF.Round(u * Sectors) % Sectors, (int)MathF.Round(v * (rings + 1)) - 1);
+            var radius = ring < 0 ? 0 : first * MathF.Pow(reach / first, (ring + noise.Cell(sector, ring) * 0.5f) / rings);
+            var place = Scatter.Compass((sector + noise.Cell(ring, sector) * 0.5f) * 360 / Sectors) * radius;
+            return place with { Y = HeightAt(place) };
+        });
+        return mesh.Facet().Refined(place => MathF.Max(1, place.LengthSquared() / 50)).Change(vertex =>
+        {
+            var (place, patch) = (vertex.Position, Patches(vertex.Position));
+            var wear = Easing.Step(1.25f, 0.95f, (place / TroddenRadii).Length() + 0.7f * noise.At(place.X / 1.7f, place.Z / 1.7f));
+            return vertex with { Tint = Vector3.Lerp(paint.At(patch), worn.At(patch), wear), Uv = paint.Light };
+        });
+    }
+
+    /// <summary>The water's surface, fine enough for fog.</summary>
+    public Mesh Lake() => Mesh.Sheet(32, 24, (u, v) => Scatter.Compass(u * 360) * reach * v * v * v + Vector3.UnitY * Water!.Value);
+
+    static float Patches(Vector3 place)
+    {
+        var wide = Easing.Step(15, 90, place.Length());
+        var small = 0.65f * noise.At(place.X / 4, place.Z / 3) + 0.35f * noise.At(place.X / 1.3f, place.Z / 1.1f);
+        return float.Lerp(small, noise.At(place.X / 45, place.Z / 45), wide);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>What a form is made of: colours from its foot to its top, and how the surface takes light.</summary>
+sealed class Paint
+{
+    static readonly string[] valuesOfLooks = ["tile", "stretch", "polish"];
+
+    readonly Vector3[] colours;
+
+    public Paint(Line line)
+    {
+        colours = [.. line.Words.Skip(2).Select(word => SKColor.TryParse(word, out var colour)
+            ? new Vector3(colour.Red, colour.Green, colour.Blue) / 255
+            : throw line.Fault($"\"{word}\" is no colour"))];
+        if (colours.Length == 0)
+            throw line.Fault("a paint needs a colour");
+        Look = line.Text("look") ?? "stage";
+        Vary = line.Number("vary", 0.03f);
+        Light = new(line.Number("lamp"), line.Number("glow"));
+        Values = string.Join(' ', valuesOfLooks.Where(name => line.Text(name) is not null).Select(name => $"{name}={line.Text(name)}"));
+    }
+
+    public string Look { get; }
+
+    /// <summary>Values of the look, as they were written.</summary>
+    public string Values { get; }
+
+    /// <summary>How much one thing, leaf or facet differs from the next.</summary>
+    public float Vary { get; }
+
+    /// <summary>How much it shines while the lamps are lit, and how much always.</summary>
+    public Vector2 Light { get; }
+
+    public Vector3 At(float height)
+    {
+        var at = Math.Clamp(height, 0, 1) * (colours.Length - 1);
+        return Vector3.Lerp(colours[(int)at], colours[Math.Min((int)at + 1, colours.Length - 1)], at % 1);
+    }
+
+    /// <summary>A factor for its colours: lighter is warmer, darker is cooler.</summary>
+    public Vector3 Variation(Random dice) => Vector3.One + new Vector3(1.2f, 1, 0.6f) * dice.Around(Vary);
+}

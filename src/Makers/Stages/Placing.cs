@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>Where a line puts its copies: singly, in a row, in a ring or scattered.</summary>
+static class Placing
+{
+    /// <param name="land">What copies stand on when their place names no height.</param>
+    public static IEnumerable<Matrix4x4> Of(Line line, Land? land, Random dice)
+    {
+        var (size, vary, lean) = (line.Extent("size"), line.Number("vary"), line.Number("lean"));
+        var turn = Matrix4x4.CreateFromYawPitchRoll(
+            Radians(line.Number("turn")), Radians(line.Number("tilt")), Radians(line.Number("roll")));
+        var (isMirrored, isOnLand) = (line.Words.Contains("mirrored"), line.Numbers("at") is not { Length: 3 });
+        var shunsWater = line.Text("scatter") is not null;
+        foreach (var (spot, facing) in Spots(line, dice))
+        {
+            var pose = Matrix4x4.CreateScale(size * (1 + dice.Around(vary))) * turn
+                * Matrix4x4.CreateFromYawPitchRoll(Radians(facing), Radians(dice.Around(lean)), Radians(dice.Around(lean)))
+                * Matrix4x4.CreateTranslation(spot);
+            foreach (var copy in isMirrored ? [pose, pose * Matrix4x4.CreateScale(-1, 1, 1)] : new[] { pose })
+                if (!isOnLand || land is null)
+                    yield return copy;
+                else if (land.HeightAt(copy.Translation) is var height && !(shunsWater && height < land.Water + 0.05f))
+                    yield return copy * Matrix4x4.CreateTranslation(0, height, 0);
+        }
+    }
+
+    static IEnumerable<(Vector3 Spot, float Facing)> Spots(Line line, Random dice)
+    {
+        var at = Place(line, "at");
+        var (radius, arc) = (line.Pair("radius"), line.Pair("arc", new(0, 360)));
+        if (line.Number("row") is > 1 and var row)
+            return Count(row).Select(index => (Vector3.Lerp(at, Place(line, "to"), index / (row - 1)), 0f));
+        if (line.Number("ring") is > 0 and var ring)
+            return from index in Count(ring)
+                   let angle = float.Lerp(arc.X, arc.Y, index / (arc.Y - arc.X >= 360 ? ring : Math.Max(ring - 1, 1)))
+                   select (at + Scatter.Compass(angle) * dice.Between(radius.X, radius.Y), angle);
+        if (line.Number("scatter") is > 0 and var many)
+            return Count(many).Select(_ => (at + Somewhere(), dice.Between(0, 360)));
+        return [(at, 0)];
+
+        Vector3 Somewhere() => line.Text("within") is null
+            ? Scatter.Compass(dice.Between(arc.X, arc.Y)) * dice.Between(radius.X, radius.Y)
+            : line.Extent("within") * new Vector3(dice.Around(0.5f), dice.Around(0.5f), dice.Around(0.5f));
+    }
+
+    public static Vector3 Place(Line line, string name) => line.Numbers(name) switch
+    {
+        null => Vector3.Zero,
+        [var x, var z] => new(x, 0, z),
+        [var x, var y, var z] => new(x, y, z),
+        _ => throw line.Fault($"{name}= needs x,z or x,y,z"),
+    };
+
+    static IEnumerable<int> Count(float count) => Enumerable.Range(0, (int)count);
+
+    static float Radians(float degrees) => float.DegreesToRadians(degrees);
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>Chance, as stages use it: the same on every build.</summary>
+static class Scatter
+{
+    public static float Between(this Random dice, float from, float to) => from + (to - from) * dice.NextSingle();
+
+    public static float Around(this Random dice, float reach) => dice.Between(-reach, reach);
+
+    public static Vector3 Direction(this Random dice)
+    {
+        var up = dice.Around(1);
+        return Compass(dice.Between(0, 360)) * MathF.Sqrt(1 - up * up) + Vector3.UnitY * up;
+    }
+
+    /// <summary>The level direction so many degrees clockwise from the z axis.</summary>
+    public static Vector3 Compass(float degrees) => new(float.SinPi(degrees / 180), 0, float.CosPi(degrees / 180));
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>Collects all that stands on a stage, bakes darkening and lamplight into it, and joins it to a few surfaces.</summary>
+sealed class Scenery
+{
+    /// <summary>Metres from the middle within which things cast shadows, and within which light is baked.</summary>
+    const float Shadowed = 13, Near = 34;
+
+    /// <summary>The distance is cut like a cake, so that a camera draws only the pieces before it.</summary>
+    const int Sectors = 12;
+
+    /// <summary>What is left of a colour in the deepest corner.</summary>
+    static readonly Vector3 Corner = new(0.42f, 0.44f, 0.58f);
+
+    /// <summary>Stages are written as the game has them, with x to the right; glTF has it to the left.</summary>
+    static readonly Matrix4x4 ToGltf = Matrix4x4.CreateScale(-1, 1, 1);
+
+    readonly Dictionary<(bool Casts, string Look, string Values), Mesh> meshes = [];
+    readonly List<(Vector3 Place, float Reach)> lamps = [];
+    readonly Mesh distance = new(), halos = new();
+    Mesh? lake;
+    float? water;
+
+    /// <param name="isGround">It casts no shadow, and may reach from the middle into the distance.</param>
+    public void Add(Mesh mesh, Paint paint, bool isGround)
+    {
+        if (isGround)
+            foreach (var corners in mesh.Triangles())
+                (IsWithin(corners[0], Near) ? MeshFor(paint, casts: false) : distance).AddFan(corners);
+        else if (mesh.Vertices.TrueForAll(vertex => IsWithin(vertex, Near)))
+            MeshFor(paint, casts: mesh.Vertices.TrueForAll(vertex => IsWithin(vertex, Shadowed))).Append(mesh);
+        else
+            distance.Append(mesh);
+    }
+
+    public void Flood(Mesh surface, float level) => (lake, water) = (surface, level);
+
+    public void AddLamp(Vector3 place, float reach, float halo, Vector3 tint)
+    {
+        if (reach > 0)
+            lamps.Add((place, reach));
+        Vector2[] corners = [new(-halo, -halo), new(halo, -halo), new(halo, halo), new(-halo, halo)];
+        var middle = new Vertex { Position = place, Normal = Vector3.UnitY, Shade = 1, Tint = tint };
+        halos.AddFan([.. corners.Select(corner => middle with { Uv = corner })]);
+    }
+
+    public IEnumerable<Shape> Finish() => Shapes()
+        .Select(shape => shape with { Surfaces = [.. shape.Surfaces.Where(surface => surface.Mesh.TriangleCount > 0)] })
+        .Where(shape => shape.Surfaces.Count > 0);
+
+    IEnumerable<Shape> Shapes()
+    {
+        var occlusion = new Occlusion();
+        foreach (var mesh in meshes.Values)
+            occlusion.Add(mesh);
+        foreach (var layer in meshes.GroupBy(entry => entry.Key.Casts))
+        {
+            var surfaces = from entry in layer
+                           let look = entry.Key.Look
+                           let mesh = Bake(Dry(entry.Value), look, occlusion).Transform(ToGltf)
+                           select new Surface(look, mesh) { IsTwoSided = look == "foliage", Values = ValuesOf(entry.Key.Values) };
+            yield return new(layer.Key ? "things" : "ground", [.. surfaces]) { HasShadow = layer.Key };
+        }
+        foreach (var sector in Dry(distance).Triangles().GroupBy(SectorOf))
+            yield return new($"distance{sector.Key}", [.. Distant(sector)]) { HasShadow = false };
+        if (lake is not null)
+            yield return new("lake", new Surface("water", lake.Transform(ToGltf)) { IsMixed = true }) { HasShadow = false };
+        yield return new("halos", new Surface("halo", halos.Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };
+    }
+
+    Mesh Dry(Mesh mesh) => water is { } level ? mesh.Above(level) : mesh;
+
+    static int SectorOf(Vertex[] corners) =>
+        (int)((MathF.Atan2(corners[0].Position.X, corners[0].Position.Z) / MathF.Tau + 0.5f) * Sectors);
+
+    IEnumerable<Surface> Distant(IEnumerable<Vertex[]> triangles)
+    {
+        yield return new("distant", Facing(Vector3.Zero, triangles).Transform(ToGltf));
+        if (water is not { } level)
+            yield break;
+        // Turned over, but lit as it stands above the water.
+        var reflection = Facing(Vector3.UnitY * 2 * level, triangles).Flip().Change(vertex =>
+            vertex with { Position = vertex.Position with { Y = 2 * level - vertex.Position.Y }, Normal = -vertex.Normal });
+        yield return new("reflection", reflection.Transform(ToGltf)) { Values = ValuesOf(FormattableString.Invariant($"level={level}")) };
+    }
+
+    /// <summary>Leaves out the backs of distant things, which no camera around a place can see.</summary>
+    static Mesh Facing(Vector3 eye, IEnumerable<Vertex[]> triangles)
+    {
+        var mesh = new Mesh();
+        foreach (var corners in triangles.Where(corners => Vector3.Dot(corners[0].Normal, eye - corners[0].Position) > -Shadowed))
+            mesh.AddFan(corners);
+        return mesh.Welded();
+    }
+
+    Mesh Bake(Mesh mesh, string look, Occlusion occlusion)
+    {
+        var depth = look == "foliage" ? 0.5f : 0.85f;
+        var longest = look == "paving" ? 0.6f : 1.1f;
+        return mesh.Refined(place => longest * MathF.Max(1, place.LengthSquared() / 50)).Welded().Change(vertex => vertex with
+        {
+            Tint = vertex.Tint * Vector3.Lerp(Vector3.One, Corner,
+                vertex.Uv == default ? occlusion.At(vertex.Position, vertex.Normal) * depth : 0),
+            Uv = vertex.Uv + Vector2.UnitX * MathF.Min(lamps.Sum(lamp => Lamplight(vertex, lamp.Place, lamp.Reach)), 0.85f),
+        });
+    }
+
+    static float Lamplight(Vertex vertex, Vector3 lamp, float reach)
+    {
+        var way = lamp - vertex.Position;
+        var near = MathF.Max(0, 1 - way.Length() / reach);
+        return near * near * (0.3f + 0.9f * MathF.Max(0, Vector3.Dot(vertex.Normal, way) / (way.Length() + 0.01f)));
+    }
+
+    Mesh MeshFor(Paint paint, bool casts) =>
+        CollectionsMarshal.GetValueRefOrAddDefault(meshes, (casts, paint.Look, paint.Values), out _) ??= new();
+
+    static bool IsWithin(Vertex vertex, float radius) => (vertex.Position with { Y = 0 }).Length() < radius;
+
+    static Dictionary<string, string> ValuesOf(string values) =>
+        values.Words()
+            .Select(value => value.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]);
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>The forms that things are built from. Each stands on its origin.</summary>
+static class Solids
+{
+    /// <summary>How much lighter a cut edge is than the faces beside it.</summary>
+    const float EdgeLight = 1.12f;
+
+    /// <summary>A block whose upright and upper edges are cut.</summary>
+    public static Mesh Box(Line line)
+    {
+        var size = line.Extent("of");
+        var cut = MathF.Min(line.Number("cut", 0.02f), MathF.Min(size.X, MathF.Min(size.Y, size.Z)) / 3);
+        var mesh = new Mesh();
+        var (foot, shoulder, top) = (Outline(0, 0), Outline(size.Y - cut, 0), Outline(size.Y, cut));
+        for (var side = 0; side < foot.Length; side++)
+        {
+            var next = (side + 1) % foot.Length;
+            mesh.Face(side % 2 == 0 ? EdgeLight : 1, foot[side], foot[next], shoulder[next], shoulder[side]);
+            mesh.Face(EdgeLight, shoulder[side], shoulder[next], top[next], top[side]);
+        }
+        mesh.Face(1, top[0], top[2], top[4], top[6]);
+        mesh.Face(1, [.. foot.Reverse()]);
+        return mesh;
+
+        Vector3[] Outline(float y, float inset)
+        {
+            var (x, z, innerX, innerZ) = (size.X / 2 - inset, size.Z / 2 - inset, size.X / 2 - cut, size.Z / 2 - cut);
+            return
+            [
+                new(innerX, y, z), new(x, y, innerZ), new(x, y, -innerZ), new(innerX, y, -z),
+                new(-innerX, y, -z), new(-x, y, -innerZ), new(-x, y, innerZ), new(-innerX, y, z),
+            ];
+        }
+    }
+
+    /// <summary>An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides.</summary>
+    public static Mesh Lathe(Line line, Random dice)
+    {
+        var (outline, sides) = (line.List("of", 2), (int)line.Number("sides", 6));
+        var (rough, isRound) = (line.Number("rough"), line.Words.Contains("round"));
+        var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
+            .Select(side => Way(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0]).ToArray()).ToArray();
+        var mesh = new Mesh();
+        foreach (var ring in rings)
+            ring[^1] = ring[0];
+        for (var ring = 1; ring < rings.Length; ring++)
+            for (var side = 0; side < sides; side++)
+            {
+                var first = mesh.Vertices.Count;
+                mesh.Face(1, rings[ring - 1][side], rings[ring - 1][side + 1], rings[ring][side + 1], rings[ring][side]);
+                if (!isRound)
+                    continue;
+                var (outwards, upwards) = (outline[ring][1] - outline[ring - 1][1], outline[ring - 1][0] - outline[ring][0]);
+                for (var corner = first; corner < mesh.Vertices.Count; corner++)
+                    mesh.Span[corner].Normal =
+                        Vector3.Normalize(Way(side + (corner - first is 1 or 2 ? 1 : 0)) * outwards + Vector3.UnitY * upwards);
+            }
+        return mesh;
+
+        Vector3 Way(int side) => Scatter.Compass(360 * ((side + 0.5f) / sides - 0.5f));
+    }
+
+    /// <summary>A bow of single stones over a span, with its rise and its depth.</summary>
+    public static Mesh Arch(Line line, Random dice)
+    {
+        var (size, thick, stones) = (line.Extent("of"), line.Number("thick", 0.2f), (int)line.Number("stones", 15));
+        var mesh = new Mesh();
+        for (var stone = 0; stone < stones * line.Number("whole", 1); stone++)
+        {
+            var (from, to, tone) = (Section(stone), Section(stone + 1), 1 + dice.Around(0.035f));
+            for (var side = 0; side < 4; side++)
+                mesh.Face(tone, from[side], from[(side + 1) % 4], to[(side + 1) % 4], to[side]);
+        }
+        return mesh;
+
+        Vector3[] Section(int joint)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * joint / stones);
+            var (inner, half) = (new Vector3(cos * size.X / 2, sin * size.Y, 0), Vector3.UnitZ * size.Z / 2);
+            var outer = inner + new Vector3(cos, sin, 0) * thick;
+            return [inner + half, outer + half, outer - half, inner - half];
+        }
+    }
+
+    /// <summary>A roof whose ridge runs along z.</summary>
+    public static Mesh Gable(Line line)
+    {
+        var size = line.Extent("of") * new Vector3(0.5f, 1, 0.5f);
+        Vector3[] front = [new(-size.X, 0, size.Z), new(size.X, 0, size.Z), new(0, size.Y, size.Z)];
+        Vector3[] back = [.. front.Select(corner => corner with { Z = -size.Z })];
+        var mesh = new Mesh();
+        mesh.Face(1, front);
+        mesh.Face(1, back[2], back[1], back[0]);
+        for (var side = 0; side < 3; side++)
+            mesh.Face(1, front[side], back[side], back[(side + 1) % 3], front[(side + 1) % 3]);
+        return mesh;
+    }
+
+    /// <summary>A bough or a rod through places, from one radius to another.</summary>
+    public static Mesh Rod(Line line)
+    {
+        var points = line.List("of", 3);
+        var (path, radius) = (new Path3([.. points.Select(point => new Vector3(point))]), line.Pair("thick", new(0.02f)));
+        var side = Vector3.Normalize(new(0.6f, 0.1f, 0.8f));
+        return Mesh.Sheet(5, points.Length * 3 - 5, (u, v) =>
+        {
+            var along = path.Direction(v);
+            side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
+            return path[v] + Vector3.Transform(side, Quaternion.CreateFromAxisAngle(along, -u * MathF.Tau))
+                * float.Lerp(radius.X, radius.Y, v);
+        });
+    }
+
+    /// <summary>Adds a flat face with corners of its own.</summary>
+    public static void Face(this Mesh mesh, float tone, params ReadOnlySpan<Vector3> corners)
+    {
+        var area = Vector3.Zero;
+        for (var corner = 2; corner < corners.Length; corner++)
+            area += Vector3.Cross(corners[corner - 1] - corners[0], corners[corner] - corners[0]);
+        if (area.LengthSquared() < 1e-14f)
+            return;
+        var first = mesh.Vertices.Count;
+        foreach (var corner in corners)
+            mesh.Vertices.Add(new() { Position = corner, Normal = Vector3.Normalize(area), Shade = tone });
+        for (var corner = 2; corner < corners.Length; corner++)
+            if (corners[corner] != corners[corner - 1] && corners[corner - 1] != corners[0])
+                mesh.Triangle(first, first + corner - 1, first + corner);
+    }
+}

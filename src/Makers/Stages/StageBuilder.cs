@@ -1,0 +1,117 @@
+using System.Collections.Immutable;
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>Follows a plan through its parts down to the forms, and paints and places each.</summary>
+sealed class StageBuilder(StagePlan plan)
+{
+    const int DeepestPart = 8;
+
+    readonly Scenery scenery = new();
+    Land? land;
+
+    public Model Build()
+    {
+        foreach (var line in plan.Things)
+            if (line.Word(0) == "land")
+                Lay(line);
+            else
+                // Every line has dice of its own, so that a change to one leaves the others as they are.
+                Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 0);
+        var model = new Model { Name = plan.Name, Extras = new JsonObject { ["moods"] = plan.Moods.DeepClone() } };
+        model.Shapes.AddRange(scenery.Finish());
+        return model;
+    }
+
+    static int SeedOf(Line line) => line.Word(0).Sum(letter => letter) + (int)line.Number("seed") * 1000 + (int)line.Pair("radius").Y;
+
+    void Lay(Line line)
+    {
+        land = new(line);
+        var paint = PaintOf(line, line.Word(1), plan.Paints);
+        scenery.Add(land.Shape(paint, PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints)), paint, isGround: true);
+        if (land.Water is { } level)
+            scenery.Flood(Painted(land.Lake(), PaintOf(line, "water", plan.Paints), new Random(0)), level);
+        RefuseUnread(line);
+    }
+
+    void Place(Line line, Matrix4x4 parent, ImmutableDictionary<string, Paint> paints, Random dice, int depth)
+    {
+        if (depth > DeepestPart)
+            throw line.Fault($"\"{line.Word(0)}\" is a part of itself");
+        // leaf=blossom gives all below this line another paint.
+        var inside = paints.SetItems(line.Values.Keys.Where(name => paints.ContainsKey(name) && char.IsLetter(line.Values[name][0]))
+            .Select(name => KeyValuePair.Create(name, PaintOf(line, line.Text(name)!, paints))));
+        var poses = Placing.Of(line, depth == 0 ? land : null, dice).Select(pose => pose * parent).ToList();
+        foreach (var pose in poses)
+            if (plan.Parts.TryGetValue(line.Word(0), out var body))
+                body.ForEach(part => Place(part, pose, inside, dice, depth + 1));
+            else
+                Draw(line, pose, inside, dice);
+        if (poses.Count > 0)
+            RefuseUnread(line);
+    }
+
+    void Draw(Line line, Matrix4x4 pose, ImmutableDictionary<string, Paint> paints, Random dice)
+    {
+        var paint = PaintOf(line, line.Words.ElementAtOrDefault(1) ?? throw Unknown(line), paints);
+        if (line.Word(0) == "lamp")
+        {
+            var scale = Vector3.TransformNormal(Vector3.UnitY, pose).Length();
+            scenery.AddLamp(pose.Translation, line.Number("reach") * scale, line.Number("halo", 0.6f) * scale, paint.At(0.5f));
+            return;
+        }
+        var mesh = line.Word(0) switch
+        {
+            "box" => Solids.Box(line),
+            "lathe" => Solids.Lathe(line, dice),
+            "arch" => Solids.Arch(line, dice),
+            "gable" => Solids.Gable(line),
+            "rod" => Solids.Rod(line),
+            "leaves" => Growth.Leaves(line, paint, dice),
+            "blades" => Growth.Blades(line, paint, dice),
+            "peak" => Growth.Peak(line, paint, PaintOf(line, "snow", paints), dice),
+            _ => throw Unknown(line),
+        };
+        scenery.Add(Transformed(Painted(mesh, paint, dice), pose), paint, isGround: line.Words.Contains("ground"));
+    }
+
+    static Mesh Painted(Mesh mesh, Paint paint, Random dice)
+    {
+        var (foot, top) = (mesh.Vertices.Min(vertex => vertex.Position.Y), mesh.Vertices.Max(vertex => vertex.Position.Y));
+        var variation = paint.Variation(dice);
+        return mesh.Change(vertex => vertex with
+        {
+            Tint = vertex.Tint ?? paint.At(top - foot < 0.01f ? 1 : (vertex.Position.Y - foot) / (top - foot)) * variation,
+            Uv = paint.Light,
+            Outline = vertex.Tint is null ? 0 : vertex.Outline,
+        });
+    }
+
+    /// <summary>Things are stretched unevenly, which turns their normals the other way than their edges.</summary>
+    static Mesh Transformed(Mesh mesh, Matrix4x4 pose)
+    {
+        Matrix4x4.Invert(pose, out var back);
+        var forNormals = Matrix4x4.Transpose(back);
+        var normals = mesh.Vertices.ConvertAll(vertex => Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, forNormals)));
+        mesh.Transform(pose);
+        for (var index = 0; index < normals.Count; index++)
+            mesh.Span[index].Normal = normals[index];
+        return mesh;
+    }
+
+    static Paint PaintOf(Line line, string name, IReadOnlyDictionary<string, Paint> paints) =>
+        paints.GetValueOrDefault(name) ?? throw line.Fault($"there is no paint \"{name}\"");
+
+    static InvalidDataException Unknown(Line line) =>
+        line.Fault($"\"{line.Word(0)}\" is neither a part of the kit nor a form with its paint");
+
+    static void RefuseUnread(Line line)
+    {
+        if (line.Unread.FirstOrDefault() is { } name)
+            throw line.Fault($"{line.Word(0)} has no value \"{name}\"");
+    }
+}

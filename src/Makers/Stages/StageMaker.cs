@@ -1,0 +1,37 @@
+using System.Xml.Linq;
+using Nerith.Makers.Content;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Stages;
+
+/// <summary>Makes a model of every stage in content/Stages, and the scenes that show it at each time of day.</summary>
+public sealed class StageMaker : IContentMaker
+{
+    public const string Scenes = "AssetBundle/Graphics/Scenes";
+
+    public IReadOnlyList<string> Code => ["Stages", "Models"];
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var folder = Path.Combine(content, "Stages");
+        if (!Directory.Exists(folder))
+            yield break;
+        string[] kit = [.. Directory.GetFiles(Path.Combine(folder, "Kit"), "*.txt").Order()];
+        foreach (var source in Directory.GetFiles(folder, "*.stage"))
+        {
+            var plan = new StagePlan(source, kit);
+            var model = Path.Combine(build, plan.Address + ".glb");
+            var scenes = plan.Scenes.ToDictionary(scene => Path.Combine(build, Scenes, scene.Key + ".xml"), scene => scene.Value);
+            yield return new([source, .. kit], [model, .. scenes.Keys], () =>
+            {
+                GlbWriter.Write(new StageBuilder(plan).Build(), model);
+                foreach (var (file, mood) in scenes)
+                    File.WriteAllText(file, SceneOf(plan, mood).ToString());
+            });
+        }
+    }
+
+    static XElement SceneOf(StagePlan plan, string mood) => new("Scene",
+        new XElement("Copy",
+            new XAttribute("name", "Scenode"), new XAttribute("of", plan.Address), new XAttribute("Atmosphere.mood", mood)));
+}

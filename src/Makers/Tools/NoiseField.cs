@@ -1,0 +1,25 @@
+namespace Nerith.Makers.Tools;
+
+/// <summary>Chance that belongs to a place, and so is the same in every build. Another seed gives another field.</summary>
+readonly struct NoiseField(int seed)
+{
+    /// <summary>From 0 to 1, without any likeness between neighbours.</summary>
+    public float Cell(int x, int y)
+    {
+        var bits = (uint)(x * 374761393 + y * 668265263 + seed);
+        bits = (bits ^ bits >> 13) * 1274126177;
+        return ((bits ^ bits >> 16) & 0xFFFF) / 65535f;
+    }
+
+    /// <summary>Soft hills from 0 to 1, about one unit wide. With a period they repeat along x.</summary>
+    public float At(float x, float y, int period = 0)
+    {
+        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+        var (across, up) = (Easing.Step(0, 1, x - column), Easing.Step(0, 1, y - row));
+        var (left, right) = (Wrap(column), Wrap(column + 1));
+        return float.Lerp(
+            float.Lerp(Cell(left, row), Cell(right, row), across), float.Lerp(Cell(left, row + 1), Cell(right, row + 1), across), up);
+
+        int Wrap(int place) => period == 0 ? place : (place % period + period) % period;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Nerith.Makers.Tools;
+
+/// <summary>
+/// A line of an authored text file: words with blanks between them. It knows where it stands, for those who find a fault.
+/// </summary>
+/// <param name="Indent">How many blanks it begins with.</param>
+public sealed record TextLine(string File, int Number, int Indent, string[] Words)
+{
+    /// <summary>Leaves out empty lines and comments. A colour or a sharp has a "#" too, but a comment's has a blank after it.</summary>
+    public static IEnumerable<TextLine> Read(string path) =>
+        from line in System.IO.File.ReadLines(path).Index()
+        let words = line.Item.Words().TakeWhile(word => word != "#").ToArray()
+        where words.Length > 0
+        select new TextLine(Path.GetFileName(path), line.Index + 1, line.Item.Length - line.Item.TrimStart(' ').Length, words);
+
+    /// <summary>Hands over each line of a file; what is wrong in one is told with its place.</summary>
+    public static void ReadEach(string path, Action<TextLine> take)
+    {
+        foreach (var line in Read(path))
+            line.Try(() => take(line));
+    }
+
+    /// <summary>What each line of a table stands for.</summary>
+    public static List<T> ReadAll<T>(string path, Func<string[], T> read) =>
+        [.. Read(path).Select(line => line.Try(() => read(line.Words)))];
+
+    public InvalidDataException Fault(string text, Exception? cause = null) => new($"{File}:{Number}: {text}", cause);
+
+    /// <summary>Whatever makes no sense to the reader becomes a fault of this line.</summary>
+    public T Try<T>(Func<T> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException or KeyNotFoundException)
+        {
+            throw Fault(error is IndexOutOfRangeException ? "a word is missing" : error.Message, error);
+        }
+    }
+
+    public void Try(Action read) => Try(() =>
+    {
+        read();
+        return true;
+    });
+}

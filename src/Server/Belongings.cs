@@ -1,0 +1,227 @@
+using Nerith.Api.DataEventStatus;
+using Nerith.Api.DataReward;
+using Nerith.Api.DataUserInventory;
+
+namespace Nerith.Server;
+
+/// <summary>What comes to a player and what goes: every reward and every price passes through here.</summary>
+public static class Belongings
+{
+    // Prices name the premium currency by other ids than rewards do.
+    public const int PaidCrystal = 0, AnyCrystal = 1;
+
+    const int FreeCrystalReward = 0, MostItems = 9999, MostCrystals = 99_999_999, MostSkillLevel = 10;
+    const long SecondsADay = 86400;
+
+    /// <summary>The player's record of a character; she may hold no more than pieces of her.</summary>
+    public static TUserCharacterInventory? Character(this Player player, int characterId) =>
+        player.Characters.FirstOrDefault(character => character.CharacterId == characterId);
+
+    public static int Quantity(this Player player, int itemId) => player.Items.FirstOrDefault(item => item.ItemId == itemId)?.Quantity ?? 0;
+
+    /// <summary>A price or a gain, so many times. Calls cannot ask for none, for less, or for more than numbers can hold.</summary>
+    public static int Times(this Player player, int count, int each) =>
+        count > 0 && (long)count * each <= int.MaxValue
+            ? count * each
+            : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+
+    /// <summary>Pays a price, or fails without taking anything.</summary>
+    public static void Take(this Player player, eRewardTypes kind, int id, int quantity)
+    {
+        if (quantity < 0)
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+        var user = player.User;
+        switch (kind)
+        {
+            case eRewardTypes.Money:
+                user.Money = Less(user.Money, quantity, ErrorCode.GoldShortage);
+                break;
+            case eRewardTypes.Crystal when id == PaidCrystal:
+                user.PaidCrystal = Less(user.PaidCrystal, quantity, ErrorCode.ChargedStonesAreRunningShort);
+                break;
+            case eRewardTypes.Crystal:
+                var free = Math.Min(user.FreeCrystal, quantity);
+                user.PaidCrystal = Less(user.PaidCrystal, quantity - free, ErrorCode.ChargedStonesAreRunningShort);
+                user.FreeCrystal -= free;
+                break;
+            case eRewardTypes.FriendPoint:
+                user.FriendPoint = Less(user.FriendPoint, quantity, ErrorCode.InvalidInventoryOperation);
+                break;
+            case eRewardTypes.RankMedal:
+                user.Medal = Less(user.Medal, quantity, ErrorCode.InvalidInventoryOperation);
+                break;
+            case eRewardTypes.EventPoint:
+                var purse = player.EventStatus(id);
+                purse.EventCurrency = Less(purse.EventCurrency, quantity, ErrorCode.InvalidInventoryOperation);
+                break;
+            case eRewardTypes.Item:
+                var item = player.Items.FirstOrDefault(item => item.ItemId == id);
+                var left = Less(item?.Quantity ?? 0, quantity, ErrorCode.InvalidInventoryOperation);
+                item?.Quantity = left;
+                break;
+            case eRewardTypes.GachaTicket:
+                var ticket = player.All<TUserGachaTicketInventory>().FirstOrDefault(ticket => ticket.GachaTicketId == id)
+                    ?? throw Short(ErrorCode.InvalidInventoryOperation);
+                ticket.Quantity = Less(ticket.Quantity, quantity, ErrorCode.InvalidInventoryOperation);
+                break;
+            case eRewardTypes.Fragment:
+                var character = player.Character(id) ?? throw Short(ErrorCode.InvalidInventoryOperation);
+                character.Fragment = Less(character.Fragment, quantity, ErrorCode.InvalidInventoryOperation);
+                break;
+            default:
+                throw new GameError(ErrorCode.UnsupportedRewardType, $"{kind} では支払えません");
+        }
+    }
+
+    /// <summary>Hands out a reward. What she can hold only once becomes something else, which is returned for the screens.</summary>
+    /// <param name="characterId">Whose growth board it comes from, if it does.</param>
+    public static IReadOnlyList<Reward> Give(this Player player, eRewardTypes kind, int id, int quantity, int characterId = 0)
+    {
+        var user = player.User;
+        var now = player.Realm.NowText;
+        switch (kind)
+        {
+            // A character's statuses are counted from the open nodes of her board; there is nothing to keep.
+            case eRewardTypes.None or eRewardTypes.Parameter:
+                break;
+            case eRewardTypes.MainSkillLevel:
+                var pupil = player.Character(characterId) ?? throw Short(ErrorCode.InvalidInventoryOperation);
+                pupil.SkillLevel = More(pupil.SkillLevel, quantity, MostSkillLevel);
+                break;
+            case eRewardTypes.SubScription:
+                user.AccelerationBuyAt = player.Realm.Now;
+                user.AccelerationLimitAt = Math.Max(user.AccelerationLimitAt, player.Realm.Now) + quantity * SecondsADay;
+                break;
+            case eRewardTypes.EventPoint:
+                var purse = player.EventStatus(id);
+                purse.EventCurrency = More(purse.EventCurrency, quantity, int.MaxValue);
+                break;
+            case eRewardTypes.Scenario:
+                player.GiveEpisode(player.Realm.Master.Row<MHeroineScenario>(id));
+                break;
+            case eRewardTypes.Voice:
+                player.GiveVoice(player.Realm.Master.Row<MSoundData>(id));
+                break;
+            case eRewardTypes.Money:
+                user.Money = More(user.Money, quantity, int.MaxValue);
+                break;
+            case eRewardTypes.Crystal when id == FreeCrystalReward:
+                user.FreeCrystal = More(user.FreeCrystal, quantity, MostCrystals);
+                break;
+            case eRewardTypes.Crystal:
+                user.PaidCrystal = More(user.PaidCrystal, quantity, MostCrystals);
+                break;
+            case eRewardTypes.FriendPoint:
+                user.FriendPoint = More(user.FriendPoint, quantity, int.MaxValue);
+                break;
+            case eRewardTypes.RankMedal:
+                user.Medal = More(user.Medal, quantity, int.MaxValue);
+                break;
+            case eRewardTypes.Item:
+                var item = player.Items.FirstOrDefault(item => item.ItemId == id) ?? player.Items.Add(new() { ItemId = id, GetAt = now });
+                item.Quantity = More(item.Quantity, quantity, MostItems);
+                break;
+            case eRewardTypes.GachaTicket:
+                var tickets = player.All<TUserGachaTicketInventory>();
+                var ticket = tickets.FirstOrDefault(ticket => ticket.GachaTicketId == id)
+                    ?? tickets.Add(new() { GachaTicketId = id, GetAt = now });
+                ticket.Quantity = More(ticket.Quantity, quantity, MostItems);
+                break;
+            case eRewardTypes.WeaponMaterial:
+                var materials = player.All<TUserWeaponMaterialInventory>();
+                var material = materials.FirstOrDefault(material => material.WeaponMaterialId == id)
+                    ?? materials.Add(new() { WeaponMaterialId = id });
+                material.Quantity = More(material.Quantity, quantity, MostItems);
+                break;
+            case eRewardTypes.Fragment:
+                var character = player.Character(id) ?? player.Characters.Add(new() { CharacterId = id });
+                character.Fragment = More(character.Fragment, quantity, MostItems);
+                break;
+            case eRewardTypes.Title:
+                var titles = player.All<TUserTitleInventory>();
+                if (titles.All(title => title.TitleId != id))
+                    titles.Add(new() { TitleId = id, GetAt = now });
+                break;
+            case eRewardTypes.Weeapon:
+                for (var i = 0; i < quantity; i++)
+                    player.Weapons.Add(new() { WeaponId = id, Level = 1, GetAt = now });
+                break;
+            case eRewardTypes.Character:
+                return [.. Enumerable.Range(0, quantity).SelectMany(_ => player.GiveCharacter(id))];
+            case eRewardTypes.Card:
+                return [.. Enumerable.Range(0, quantity).SelectMany(_ => player.GiveCard(id))];
+            default:
+                throw new GameError(ErrorCode.UnsupportedRewardType, $"{kind} {id} はまだ渡せません");
+        }
+        return [];
+    }
+
+    /// <summary>A character who is there already brings pieces of herself.</summary>
+    static IReadOnlyList<Reward> GiveCharacter(this Player player, int id)
+    {
+        var row = player.Realm.Master.Row<MCharacter>(id);
+        var character = player.Character(id) ?? player.Characters.Add(new() { CharacterId = id });
+        if (character.GetAt != "")
+            return player.GiveInstead(eRewardTypes.Fragment, id, row.Rare switch { 1 => 5, 2 => 10, _ => 60 });
+        (character.GetAt, character.Rare, character.Level, character.SkillLevel) = (player.Realm.NowText, row.Rare, 1, 1);
+        if (player.Heroines.All(heroine => heroine.HeroineId != row.HeroineId))
+            player.Heroines.Add(new() { HeroineId = row.HeroineId, DispUserCharacterId = id, Level = 1, GetAt = player.Realm.NowText });
+        return [];
+    }
+
+    /// <summary>A card that is there already breaks its limit, and at the last limit becomes general pieces.</summary>
+    static IReadOnlyList<Reward> GiveCard(this Player player, int id)
+    {
+        const int lastLimit = 4;
+        var row = player.Realm.Master.Row<MCard>(id);
+        if (player.Cards.FirstOrDefault(card => card.CardId == id) is not { } card)
+        {
+            player.Cards.Add(new() { CardId = id, Rare = row.Rare, Level = 1, SkillLevel = 1, GetAt = player.Realm.NowText });
+            return [];
+        }
+        if (card.LimitBreakTimes < lastLimit)
+        {
+            card.LimitBreakTimes++;
+            return [new Reward { RewardType = (int)eRewardTypes.Card, RewardId = id, Quantity = 1 }];
+        }
+        var piece = player.Realm.Master.Rows<MItem>().First(item => item.Type == (int)eItemType.CharaPieceGeneral);
+        return player.GiveInstead(eRewardTypes.Item, piece.Id, row.Rare);
+    }
+
+    static void GiveEpisode(this Player player, MHeroineScenario row)
+    {
+        var episodes = player.All<TUserScenarioInventory>();
+        if (episodes.All(episode => episode.ScenarioId != row.Id))
+            episodes.Add(new()
+            {
+                ScenarioId = row.Id, HeroineId = row.HeroineId, Type = row.Type, MasterId = row.TargetId, GetAt = player.Realm.NowText
+            });
+    }
+
+    static void GiveVoice(this Player player, MSoundData row)
+    {
+        var voices = player.All<TUserVoiceInventory>();
+        if (voices.All(voice => voice.VoiceId != row.Id))
+            voices.Add(new() { VoiceId = row.Id, HeroineId = row.HeroineId, CharacterId = row.Param, GetAt = player.Realm.NowText });
+    }
+
+    static EventStatus EventStatus(this Player player, int eventId)
+    {
+        var all = player.User.EventStatusList;
+        if (all.All(status => status.EventId != eventId))
+            all.Add(new EventStatus { EventId = eventId });
+        return all.First(status => status.EventId == eventId);
+    }
+
+    static IReadOnlyList<Reward> GiveInstead(this Player player, eRewardTypes kind, int id, int quantity)
+    {
+        player.Give(kind, id, quantity);
+        return [new Reward { RewardType = (int)kind, RewardId = id, Quantity = quantity }];
+    }
+
+    static int Less(int held, int quantity, ErrorCode shortage) => held >= quantity ? held - quantity : throw Short(shortage);
+
+    static int More(int held, int quantity, int most) => (int)Math.Min((long)held + quantity, most);
+
+    static GameError Short(ErrorCode shortage) => new(shortage, "所持数が足りません");
+}

@@ -1,0 +1,11 @@
+namespace Nerith.Server;
+
+/// <summary>
+/// The server says no. Whatever the call has changed so far is undone, and the player reads the text.
+/// </summary>
+public sealed class GameError(ErrorCode code, string text, ResStatusCode status = ResStatusCode.Error) : Exception(text)
+{
+    public ResStatusCode Status { get; } = status;
+
+    public ErrorCode Code { get; } = code;
+}

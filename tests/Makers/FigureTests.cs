@@ -1,0 +1,69 @@
+using System.Numerics;
+using Nerith.Formats;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Figures.Outfits;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Tests;
+
+public sealed class FigureTests
+{
+    static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
+
+    public static TheoryData<int> Heroines => [.. cast.Where(character => character.Number == 3).Select(character => character.Id)];
+
+    [Theory]
+    [MemberData(nameof(Heroines))]
+    public void Every_heroine_can_be_built_and_stands_on_the_ground(int id)
+    {
+        var character = cast.Single(character => character.Id == id);
+        var heroine = character.Heroine;
+        var model = Figure.Build(character, new Workshop(ContentFolder.Path));
+        var vertices = model.Shapes.SelectMany(shape => shape.Surfaces).SelectMany(surface => surface.Mesh.Vertices).ToList();
+        Assert.All(vertices, vertex => Assert.True(
+            float.IsFinite(vertex.Position.LengthSquared()) && MathF.Abs(vertex.Normal.Length() - 1) < 0.01f
+                && vertex.Uv is { X: >= 0 and <= 1, Y: >= 0 and <= 1 },
+            $"broken vertex {vertex.Position}, normal {vertex.Normal}, uv {vertex.Uv}"));
+        Assert.InRange(vertices.Min(vertex => vertex.Position.Y), -0.005f, 0.005f);
+        Assert.InRange(vertices.Max(vertex => vertex.Position.Y), heroine.Height * 0.98f, heroine.Height * 1.12f);
+        Assert.InRange(model.TriangleCount, 6000, 18000);
+    }
+
+    [Theory]
+    [InlineData(5.4f, 68.5f, 9.6f)]    // on her chest
+    [InlineData(15, 79, 9)]            // waving
+    [InlineData(5, 55.5f, -10)]        // behind her back
+    public void A_hand_arrives_where_it_reaches_and_its_thumb_points_where_it_aims(float outwards, float up, float forwards)
+    {
+        var figure = new FigureRig(new Body(), new Face(new()));
+        var arm = Reaching.Arm([outwards, up, forwards]);
+        var hand = Reaching.Aim(arm, [0.6f, 0.8f, 0]);
+        var (turns, _) = new Poser(figure).At(channel => channel switch { Channel.ArmR => arm, Channel.HandR => hand, _ => [] });
+        var wrist = World(figure.Rig["handRight"]);
+        Assert.InRange(Vector3.Distance(wrist.Translation, new Vector3(-outwards, up, forwards) / 100), 0, 0.001f);
+        Assert.InRange(Vector3.Distance(Vector3.TransformNormal(Vector3.UnitZ, wrist), new(-0.6f, 0.8f, 0)), 0, 0.01f);
+
+        Matrix4x4 World(int index) => figure.Rig.Bones[index] is var bone && bone.Parent < 0
+            ? Matrix4x4.CreateTranslation(bone.Place)
+            : Matrix4x4.CreateFromQuaternion(turns[index])
+                * Matrix4x4.CreateTranslation(bone.Place - figure.Rig.Bones[bone.Parent].Place) * World(bone.Parent);
+    }
+
+    [Theory]
+    [InlineData("Skirt 0.6", "begins with: Top Bottom")]
+    [InlineData("Skirt 0.6 0.3 pleats=4", "no \"pleats\"")]
+    [InlineData("Skirt 0.6 0.3 points=4", "needs 2 numbers")]
+    [InlineData("Shoes | mauve", "mauve")]
+    [InlineData("use cloak", "\"cloak\"; there are gown")]
+    [InlineData("Shoe", "there is no record \"Shoe\"")]
+    public void A_fault_in_the_wardrobe_is_told_with_its_line(string line, string told)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllLines(file, ["# An outfit.", "gown", "  Shoes", "  " + line]);
+        var error = Assert.Throws<InvalidDataException>(() => Notation.Read<Piece>([file]));
+        File.Delete(file);
+        Assert.Contains(":4: ", error.Message);
+        Assert.Contains(told, error.Message);
+    }
+}

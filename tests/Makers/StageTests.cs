@@ -1,0 +1,70 @@
+using System.Numerics;
+using Nerith.Formats;
+using Nerith.Makers.MasterData;
+using Nerith.Makers.Models;
+using Nerith.Makers.Stages;
+using static Nerith.Master.MasterData0.Types;
+
+namespace Nerith.Makers.Tests;
+
+public sealed class StageTests : IDisposable
+{
+    static readonly string folder = ContentFolder.At("Stages");
+    static readonly string[] kit = [.. Directory.GetFiles(Path.Combine(folder, "Kit")).Order()];
+
+    readonly DirectoryInfo scratch = Directory.CreateTempSubdirectory("stage");
+
+    public void Dispose() => scratch.Delete(recursive: true);
+
+    [Fact]
+    public void Every_field_of_battle_is_level_and_empty_in_the_middle()
+    {
+        var backgrounds = MasterPacker.Read().Rows<MBattleBackgroundView>().Select(row => row.Name).ToHashSet();
+        var fields = Directory.GetFiles(folder, "*.stage").Select(file => new StagePlan(file, kit))
+            .Where(plan => plan.Scenes.Keys.Any(backgrounds.Contains)).ToList();
+        Assert.NotEmpty(fields);
+        Assert.All(fields, plan =>
+        {
+            var vertices = VerticesOf(new StageBuilder(plan).Build());
+            Assert.DoesNotContain(vertices, vertex => !float.IsFinite((vertex.Position + vertex.Normal).LengthSquared()));
+            // Boughs may hang over it, and grass may reach the ankles.
+            var middle = vertices.Select(vertex => vertex.Position)
+                .Where(place => place is { X: > -7 and < 7, Z: > -4 and < 4, Y: < 2.2f }).ToList();
+            Assert.True(middle.Count(place => MathF.Abs(place.Y) < 0.001f) > 50, $"{plan.Name} has no floor");
+            Assert.True(middle.TrueForAll(place => place.Y < 0.3f), $"{plan.Name}: something stands at {middle.MaxBy(place => place.Y)}");
+        });
+    }
+
+    [Fact]
+    public void A_floor_is_darker_beside_a_wall_and_lit_under_a_lamp()
+    {
+        var floor = VerticesOf(Build("paint plain #FFFFFF vary=0 look=paving", "lathe plain ground of=9:0,0:0 sides=8",
+            "box stone at=0,0,3 of=6,2,.4", "lamp shine at=0,1,-4 reach=3"))
+                .Where(vertex => vertex is { Position.Y: 0, Normal.Y: > 0.9f }).ToList();
+        Vertex Near(float z) => floor.MinBy(vertex => Vector3.Distance(vertex.Position, new(0, 0, z)));
+
+        Assert.Equal(1, Near(0).Tint!.Value.X, 0.01f);
+        Assert.True(Near(2.7f).Tint!.Value.X < 0.9f);
+        Assert.Equal(0, Near(0).Uv.X);
+        Assert.True(Near(-4).Uv.X > 0.2f);
+    }
+
+    [Theory]
+    [InlineData("tre at=1,2", "\"tre\" is neither a part")]
+    [InlineData("tree sise=2", "tree has no value \"sise\"")]
+    [InlineData("tree leaf=plaid", "there is no paint \"plaid\"")]
+    [InlineData("tree at=1,north", "\"north\" is no number")]
+    [InlineData("lathe stone of=1:0,2", "of= needs items of 2 numbers")]
+    [InlineData("scene Somewhere dusk", "there is no mood \"dusk\"")]
+    public void A_fault_is_told_with_its_line(string line, string told) =>
+        Assert.StartsWith($"test.stage:2: {told}", Assert.Throws<InvalidDataException>(() => Build("# A comment.", line)).Message);
+
+    Model Build(params string[] lines)
+    {
+        var file = Path.Combine(scratch.FullName, "test.stage");
+        File.WriteAllLines(file, lines);
+        return new StageBuilder(new StagePlan(file, kit)).Build();
+    }
+
+    static List<Vertex> VerticesOf(Model model) => [.. model.Meshes.SelectMany(mesh => mesh.Vertices)];
+}
