@@ -106,6 +106,9 @@ sealed record Web(Stuff Stuff, string[] Joints, Vector3 Knuckle, Vector3[] Tips)
 /// <summary>Begins a movement; the lines below it belong to it.</summary>
 sealed record Act(string Name, float Seconds, bool Loops = false) : IMonsterLine;
 
+/// <summary>The second at which a blow of the movement lands.</summary>
+sealed record Impact(float Time) : IMonsterLine;
+
 /// <summary>Degrees over seconds: nose down, to its left, and rolling. The joints of both sides move as mirror images.</summary>
 sealed record Turn(string Joint, Curve Pitch, Curve? Yaw = null, Curve? Roll = null) : IMonsterLine;
 

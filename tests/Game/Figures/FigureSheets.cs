@@ -48,7 +48,7 @@ public sealed class FigureSheets
 
     [Theory]
     [InlineData("daily", "talk1 talk2 talk3 wave bow think sit walk run", 0.4f)]
-    [InlineData("attack", "attack", 0.25f, 0.42f)]
+    [InlineData("attack", "attack1", 0.25f, 0.42f)]
     [InlineData("fight", "skill guard hit down victory", 0.6f)]
     public async Task No_two_movements_are_alike(string name, string clips, params float[] shares)
     {
@@ -64,14 +64,14 @@ public sealed class FigureSheets
     [Fact]
     public async Task Monsters_differ_by_element_and_deed()
     {
-        var deeds = Hide.All.Zip(["idle", "attack", "hit", "down"]);
+        var deeds = Hide.All.Zip(["idle", "attack1", "hit", "death"]);
         var monsters = from monster in (ValueTuple<string, float>[])[("em001", 2.8f), ("em002", 3.6f),
             ("em003", 7)] from deed in deeds select (monster, deed);
         await Sheet("monsters", monsters.ToList(), 4, 380, one =>
         {
             var ((name, span), (hide, clip)) = one;
             Look(height: span * 0.3f, span);
-            Stand(Load(MonsterMaker.PathOf(name)), default, 140, clip, clip == "down" ? 1 : 0.25f)
+            Stand(Load(MonsterMaker.PathOf(name)), default, 140, clip, clip == "death" ? 1 : 0.25f)
                 .Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture =
                 Texture.Decode(File.ReadAllBytes(Path.Combine(ContentFolder.Built, Hide.PathOf(name, hide.Letter))));
         });
@@ -114,7 +114,7 @@ public sealed class FigureSheets
         animator.Update(0);
         animator.Speed = 0;
         figure.Get<SpringBones>()?.Reset();
-        figure.Find("weapon")?.ActiveSelf = clip is "battle" or "attack" or "skill" or "guard" or "hit" or "down" or "victory";
+        figure.Find("weapon")?.ActiveSelf = clip is "battle" or "attack1" or "skill" or "guard" or "hit" or "down" or "victory";
         return figure;
     }
 }

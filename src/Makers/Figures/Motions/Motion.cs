@@ -13,6 +13,9 @@ sealed record Motion
     public string? From { get; init; }
     public bool Stays { get; init; }
 
+    public List<float> Impacts { get; init; } = [];
+    public List<(float From, float To)> Trails { get; init; } = [];
+
     /// <summary>
     /// Reads movements: a line "name seconds [loop] [from other] [stays]", then one line for each pose, a time and channels with
     /// their numbers:
@@ -65,7 +68,7 @@ sealed record Motion
     /// <summary>The same movement with the first pose of another one at its start, and at its end unless it stays.</summary>
     public Motion After(Motion other)
     {
-        var whole = new Motion { Name = Name, Length = Length, IsLoop = IsLoop };
+        var whole = new Motion { Name = Name, Length = Length, IsLoop = IsLoop, Impacts = Impacts, Trails = Trails };
         foreach (var channel in Enum.GetValues<Channel>())
         {
             var track = keys.TryGetValue(channel, out var own) ? own.ToList() : [];
@@ -89,6 +92,12 @@ sealed record Motion
             var numbers = new List<float>();
             while (index < words.Length && !char.IsLetter(words[index][0]))
                 numbers.Add(words[index++].ToNumber());
+            if (name == "impact")
+                Impacts.Add(time);
+            if (name == "trail")
+                Trails.Add((time, numbers[0]));
+            if (name is "impact" or "trail")
+                continue;
             var (channel, values) = Interpret(name, [.. numbers], time);
             if (!keys.TryGetValue(channel, out var track))
                 keys[channel] = track = [];

@@ -1,0 +1,51 @@
+using Nerith.Makers.Models;
+using Nerith.Makers.Monsters;
+
+namespace Nerith.Makers.Figures.Motions;
+
+/// <summary>How long the clips of heroines and monsters are and when their blows land, for whoever stages them.</summary>
+public sealed class ClipTimings(string content)
+{
+    readonly Library library = new(Files(content, "Figures/Motions", "*.txt"));
+
+    /// <summary>The authored files that the answers depend on.</summary>
+    public static IEnumerable<string> Sources(string content) =>
+    [
+        .. Files(content, "Figures/Motions", "*.txt"),
+        .. Files(content, "Figures", "*.json"),
+        .. Files(content, "Monsters", "*.txt"),
+    ];
+
+    /// <param name="figure">The name of a heroine's or a monster's file: "riese", "em001".</param>
+    public ClipTiming Of(string figure, string clip)
+    {
+        var monster = Path.Combine(content, "Monsters", figure + ".txt");
+        return (File.Exists(monster) ? OfMonster(monster) : OfHeroine(figure)).Named(clip, $"clip of {figure}");
+    }
+
+    Dictionary<string, ClipTiming> OfHeroine(string name)
+    {
+        var heroine = Heroine.Read(Path.Combine(content, "Figures", name + ".json"));
+        return library.For(heroine.Weapon, heroine.Bearing).ToDictionary(
+            motion => motion.Name,
+            motion => new ClipTiming(motion.Length, [.. motion.Impacts.Order()], [.. motion.Trails.Order()]));
+    }
+
+    static Dictionary<string, ClipTiming> OfMonster(string path)
+    {
+        var lines = Notation.Read<IMonsterLine>([path]).Values.SelectMany(group => group).ToList();
+        return lines.OfType<Act>().ToDictionary(act => act.Name, act =>
+        {
+            var own = lines.Skip(lines.IndexOf(act) + 1).TakeWhile(line => line is not Act);
+            return new ClipTiming(act.Seconds, [.. own.OfType<Impact>().Select(impact => impact.Time).Order()], []);
+        });
+    }
+
+    static IEnumerable<string> Files(string content, string folder, string pattern) =>
+        Directory.GetFiles(Path.Combine(content, folder), pattern).Order(StringComparer.Ordinal);
+}
+
+/// <summary>Seconds from the start of a clip.</summary>
+/// <param name="Impacts">When a blow lands, a shot leaves or a spell is let go. The last one is the heaviest.</param>
+/// <param name="Trails">While the weapon draws a trail.</param>
+public sealed record ClipTiming(float Length, IReadOnlyList<float> Impacts, IReadOnlyList<(float From, float To)> Trails);
