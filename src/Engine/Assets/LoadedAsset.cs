@@ -1,9 +1,9 @@
 namespace Nerith.Engine;
 
-/// <summary>An asset from a bundle, with the number of those who have it. Everyone gets the same one.</summary>
+/// <summary>An asset from a bundle, with the number of those who have it. Everyone gets the same one, by any of its addresses.</summary>
 sealed class LoadedAsset
 {
-    static readonly Dictionary<(Type, string), LoadedAsset> byAddress = [];
+    static readonly Dictionary<(Type, string), LoadedAsset> byFile = [];
     static readonly Dictionary<object, LoadedAsset> byValue = new(ReferenceEqualityComparer.Instance);
 
     readonly Type type;
@@ -19,8 +19,8 @@ sealed class LoadedAsset
     {
         get
         {
-            lock (byAddress)
-                return [.. byAddress.Values.Where(asset => asset.users > 0)
+            lock (byFile)
+                return [.. byFile.Values.Where(asset => asset.users > 0)
                     .Select(asset => $"{asset.location.PrimaryKey} × {asset.users}")];
         }
     }
@@ -29,10 +29,10 @@ sealed class LoadedAsset
     public static object Take(Type type, AssetLocation location, AssetCatalog catalog)
     {
         LoadedAsset asset;
-        lock (byAddress)
+        lock (byFile)
         {
-            if (!byAddress.TryGetValue((type, location.PrimaryKey), out asset!))
-                byAddress[(type, location.PrimaryKey)] = asset = new LoadedAsset(type, location);
+            if (!byFile.TryGetValue((type, location.Path!), out asset!))
+                byFile[(type, location.Path!)] = asset = new LoadedAsset(type, location);
             asset.users++;
         }
         try
@@ -41,7 +41,7 @@ sealed class LoadedAsset
             lock (Templates.Concerns(type) ? Templates.Reading : asset)
             lock (asset)
                 asset.value ??= AssetKinds.Make(type, new BundleFile(asset, catalog));
-            lock (byAddress)
+            lock (byFile)
                 byValue[asset.value] = asset;
             return asset.value;
         }
@@ -55,7 +55,7 @@ sealed class LoadedAsset
     public static void Release(object value)
     {
         LoadedAsset? asset;
-        lock (byAddress)
+        lock (byFile)
             asset = byValue.GetValueOrDefault(value);
         if (asset is null)
             Log.Warn($"This {value.GetType().Name} was not loaded by address, or it has been given back already.");
@@ -65,20 +65,20 @@ sealed class LoadedAsset
 
     public static void Reset()
     {
-        lock (byAddress)
+        lock (byFile)
         {
-            byAddress.Clear();
+            byFile.Clear();
             byValue.Clear();
         }
     }
 
     void Leave()
     {
-        lock (byAddress)
+        lock (byFile)
         {
             if (--users > 0)
                 return;
-            byAddress.Remove((type, location.PrimaryKey));
+            byFile.Remove((type, location.Path!));
             if (value is not null)
                 byValue.Remove(value);
         }

@@ -15,6 +15,7 @@ public sealed partial class BundleMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         var table = Path.Combine(content, "Bundles.txt");
+        var aliases = Path.Combine(content, "Aliases.txt");
         // An authored file takes the place of a built one.
         var files = (from root in new[] { content, build }
                      from folder in downloadable.Select(name => Path.Combine(root, name)).Where(Directory.Exists)
@@ -23,10 +24,14 @@ public sealed partial class BundleMaker : IContentMaker
                      select new Asset(Path.GetRelativePath(root, file).Replace('\\', '/'), file))
             .DistinctBy(asset => asset.Path).OrderBy(asset => asset.Path, StringComparer.Ordinal).ToList();
         var catalog = Path.Combine(build, "Public", "catalog");
-        return [new ContentStep([table, .. files.Select(asset => asset.File)], [catalog], () => Pack(Rule.ReadAll(table), files, catalog))];
+        return
+        [
+            new ContentStep([table, aliases, .. files.Select(asset => asset.File)], [catalog],
+                () => Pack(Rule.ReadAll(table), files, Aliases.Read(aliases, [.. files.Select(asset => asset.Path)]), catalog))
+        ];
     }
 
-    static void Pack(IReadOnlyList<Rule> rules, IReadOnlyList<Asset> assets, string catalog)
+    static void Pack(IReadOnlyList<Rule> rules, IReadOnlyList<Asset> assets, ILookup<string, string> aliases, string catalog)
     {
         var folder = Path.GetDirectoryName(catalog)!;
         var groups = assets.GroupBy(asset => Rule.Place(rules, asset.Path)).ToList();
@@ -35,16 +40,28 @@ public sealed partial class BundleMaker : IContentMaker
             folder, $"bundles/{group.Key.Bundle}", group.ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File),
             group.Key.Labels.Split(' ')));
 
-        var holders = groups.SelectMany(group => group, (group, asset) => (asset, group.Key.Bundle))
-            .ToLookup(entry => Plain(entry.asset.Path), entry => written[entry.Bundle].File);
+        var holders = (from assetsOfBundle in groups
+                       from asset in assetsOfBundle
+                       from address in aliases[asset.Path].Append(asset.Path)
+                       select (Address: Aliases.WithoutEnding(address), written[assetsOfBundle.Key.Bundle].File))
+            .ToLookup(entry => entry.Address, entry => entry.File);
         var bundles = (from assetsOfBundle in groups
                        let bundle = written[assetsOfBundle.Key.Bundle]
                        let needs = assetsOfBundle.SelectMany(References).SelectMany(path => holders[path])
-                       select bundle with { Needs = [.. needs.Distinct().Where(need => need != bundle.File)] })
+                       select bundle with
+                       {
+                           Needs = [.. needs.Distinct().Where(need => need != bundle.File)],
+                           Assets = Addresses(assetsOfBundle, aliases)
+                       })
             .Append(Yardstick(folder)).ToArray();
         File.WriteAllBytes(catalog, new Catalog(bundles).Write());
         RemoveOthers(Path.Combine(folder, "bundles"), bundles.Select(bundle => Path.GetFullPath(bundle.File, folder)));
     }
+
+    static Dictionary<string, string> Addresses(IEnumerable<Asset> assets, ILookup<string, string> aliases) =>
+        (from asset in assets
+         from address in aliases[asset.Path].Prepend(asset.Path)
+         select KeyValuePair.Create($"Assets/{address}", $"Assets/{asset.Path}")).ToDictionary();
 
     /// <summary>A bundle of a known size, by which the game checks the sizes that the catalog tells. It is never downloaded.</summary>
     static Bundle Yardstick(string folder)
@@ -69,8 +86,6 @@ public sealed partial class BundleMaker : IContentMaker
             ? Reference().Matches(File.ReadAllText(asset.File)).Select(match => match.Value)
             : [];
 
-    static string Plain(string path) => path.Split('.')[0];
-
     static void RemoveOthers(string folder, IEnumerable<string> wanted)
     {
         if (Directory.Exists(folder))
@@ -86,14 +101,12 @@ public sealed partial class BundleMaker : IContentMaker
     sealed record Rule(Regex Path, string Bundle, string Labels)
     {
         public static List<Rule> ReadAll(string table) => TextLine.ReadAll(table, words => words is [var path, var bundle, _, ..]
-            ? new Rule(Pattern(path), bundle, string.Join(' ', words[2..]))
+            ? new Rule(PathPattern.Of(path), bundle, string.Join(' ', words[2..]))
             : throw new FormatException("a line needs a path, a bundle and at least one label"));
 
         public static (string Bundle, string Labels) Place(IReadOnlyList<Rule> rules, string path) =>
             rules.FirstOrDefault(rule => rule.Path.IsMatch(path)) is { } rule
                 ? (rule.Path.Match(path).Result(rule.Bundle), rule.Labels)
                 : throw new InvalidDataException($"no line fits {path}; add one for it.");
-
-        static Regex Pattern(string path) => new($"^{Regex.Escape(path).Replace(@"\*\*", "(.+)").Replace(@"\*", "([^/]+)")}$");
     }
 }

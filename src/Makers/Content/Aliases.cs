@@ -1,0 +1,62 @@
+using System.Text.RegularExpressions;
+
+namespace Nerith.Makers.Content;
+
+/// <summary>Further addresses of downloadable files, as Aliases.txt lists them.</summary>
+public static partial class Aliases
+{
+    const string root = "AssetBundle/";
+
+    /// <summary>
+    /// The further addresses of each file, with that file's ending. An address that has a file of its own is left out, so that
+    /// new art takes the place of an alias without a change in the table.
+    /// </summary>
+    public static ILookup<string, string> Read(string table, IReadOnlyCollection<string> files)
+    {
+        var filesAt = files.ToLookup(WithoutEnding);
+        var targets = new Dictionary<string, string>();
+        TextLine.ReadEach(table, line =>
+        {
+            if (line.Words is not [var file, "=", _, ..])
+                throw new FormatException("a line reads: file = address address …");
+            foreach (var (address, target) in Resolve(file, line.Words[2..], filesAt.Select(group => group.Key)))
+                if (!filesAt.Contains(address) && !targets.TryAdd(address, target) && targets[address] != target)
+                    throw new FormatException($"{address} leads to both {targets[address]} and {target}");
+        });
+        return (from alias in targets
+                from file in filesAt[alias.Value]
+                select (File: file, Address: alias.Key + file[alias.Value.Length..]))
+            .ToLookup(alias => alias.File, alias => alias.Address);
+    }
+
+    public static string WithoutEnding(string path) => path.Split('.')[0];
+
+    static List<(string Address, string Target)> Resolve(string file, string[] addresses, IEnumerable<string> known)
+    {
+        var pattern = PathPattern.Of(root + file);
+        var matches = known.Select(path => pattern.Match(path)).Where(match => match.Success).ToList();
+        if (matches.Count == 0)
+            throw new FormatException($"no file fits {file}");
+        return [.. from match in matches
+                   from address in addresses.SelectMany(Expand)
+                   select (Place(match.Result(address), match.Value), match.Value)];
+    }
+
+    static string Place(string address, string target) =>
+        address.Contains('$') ? throw new FormatException($"{address} counts more stars than its file has")
+        : address.Contains('/') ? root + address
+        : target[..(target.LastIndexOf('/') + 1)] + address;
+
+    static IEnumerable<string> Expand(string address) => Choice().Match(address) is { Success: true } choice
+        ? Choices(choice.Groups[1].Value).SelectMany(word =>
+            Expand(address[..choice.Index] + word + address[(choice.Index + choice.Length)..]))
+        : [address];
+
+    static IEnumerable<string> Choices(string list) => list.Split("..") is [var first, var last]
+        ? Enumerable.Range(int.Parse(first), int.Parse(last) - int.Parse(first) + 1)
+            .Select(number => $"{number}".PadLeft(first.Length, '0'))
+        : list.Split(',');
+
+    [GeneratedRegex(@"(?<!\$)\{([^{}]*)\}")]
+    private static partial Regex Choice();
+}
