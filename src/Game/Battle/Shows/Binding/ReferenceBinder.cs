@@ -1,0 +1,33 @@
+namespace Nerith.Battle;
+
+/// <summary>
+/// Ties a timeline that was authored once to those who play it now. What cannot be tied is logged, and the rest plays.
+/// <code>
+/// &lt;trackBindings&gt;&lt;TrackBinding trackName="Body" tag="ProponentCharacterMainAnimator"/&gt;&lt;/trackBindings&gt;
+/// </code>
+/// </summary>
+public sealed class ReferenceBinder : Component, IReferenceBinder
+{
+    [Authored] public List<Binding> Bindings { get; set; } = [];
+    [Authored] public List<TrackBinding> TrackBindings { get; set; } = [];
+    [Authored] public List<ClipBinding> ClipBindings { get; set; } = [];
+
+    public void ResolveDynamicReferences(IVirtualScenodeContainer container)
+    {
+        var director = Node.Below<Director>(inactive: true);
+        foreach (var binding in Bindings)
+            if (!binding.Resolve(Node, container))
+                Log.Warn($"Could not resolve reference - tag: {binding.Tag}, path: {binding.Path}");
+        foreach (var binding in TrackBindings)
+            if (director is null || !binding.Resolve(director, container))
+                Log.Warn($"Could not resolve track reference - tag: {binding.Tag}, trackName: {binding.TrackName}, path: {binding.Path}");
+        foreach (var binding in ClipBindings)
+            if (director is null || !binding.Resolve(director, container))
+                Log.Warn($"Could not resolve clip reference - tag: {binding.Tag}, exposedName: {binding.ExposedName}");
+    }
+}
+
+public interface IReferenceBinder
+{
+    void ResolveDynamicReferences(IVirtualScenodeContainer container);
+}

@@ -1,0 +1,39 @@
+namespace Nerith.Battle;
+
+/// <summary>Leads from whatever a timeline is bound to, a node or a component, to the thing that is wanted.</summary>
+public static class SkillSystemUtility
+{
+    public static Scenode? GetScenode(IMortal? thing) => thing.Alive() switch
+    {
+        Component component => component.Node,
+        Scenode node => node,
+        _ => null
+    };
+
+    public static Transform? GetTransform(IMortal? thing) => GetScenode(thing)?.Transform;
+
+    /// <summary>The thing's node, or that node's component of a type.</summary>
+    public static IMortal? GetPart(IMortal? thing, Type type) => GetScenode(thing) is not { } node ? null
+        : type == typeof(Scenode) ? node
+        : node.Components.FirstOrDefault(type.IsInstanceOfType);
+
+    /// <summary>The node at a path below a thing; with an empty path, its own.</summary>
+    public static Scenode? Find(IMortal? thing, string path) => path == "" ? GetScenode(thing) : GetScenode(thing)?.Find(path);
+}
+
+public static class HierarchyUtil
+{
+    /// <summary>The first of a name, parents before their children. What is switched off is searched, but not found unless asked for.</summary>
+    public static Transform? FindByNameInChildren(Transform root, string name, bool includeInactive) =>
+        root.Node.Tree().FirstOrDefault(node => node.Name == name && (includeInactive || node.ActiveSelf))?.Transform;
+}
+
+public static class ParentConstraintExtensions
+{
+    /// <summary>Makes a transform the first source, with full weight.</summary>
+    public static void SetSource(this Constraint? constraint, Transform? source)
+    {
+        if (constraint.Alive() is { } alive)
+            alive.Sources = [new ConstraintSource(source), .. alive.Sources.Skip(1)];
+    }
+}
