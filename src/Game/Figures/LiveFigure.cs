@@ -3,7 +3,7 @@ namespace Nerith.Figures;
 /// <summary>
 /// A character standing in a scene: she breathes, blinks, follows the main camera with eyes and head, and plays clips by name.
 /// <code>
-/// LiveFigure.Load(101, terrace).Subscribe(figure => figure.Play("wave")).AddTo(this);
+/// LiveFigure.Load(1, terrace).Subscribe(figure => figure.Play("wave")).AddTo(this);
 /// </code>
 /// She looks along +z. Destroying her node gives her model back. content/Figures/README.md lists clips and expressions.
 /// </summary>

@@ -9,7 +9,8 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
 {
     static readonly SKColor Steel = new(0xC9, 0xD4, 0xE6);
 
-    public int Id => Heroine.Id * 100 + Number;
+    /// <summary>That of her row in the master data.</summary>
+    public int Id => Heroine.Id + Number switch { 1 => 0, 2 => 40, _ => 48 };
 
     public Costume Costume => Heroine.Costumes[Number - 1];
 

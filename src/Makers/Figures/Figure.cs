@@ -36,7 +36,7 @@ sealed class Figure
         var skin = figure.Skin();
         var tailor = figure.Dress(workshop.Outfit(character.Costume.Wears), character.ColourOf);
         var weapon = WeaponPart.Equip(workshop.Weapon(heroine.Weapon), tailor);
-        var model = new Model { Name = $"PC_{character.Id}", Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
+        var model = new Model { Name = Path.GetFileNameWithoutExtension(character.Model), Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
         var head = figure.Head(Expression.Calm);
         model.Shapes.Add(new("face", new Surface("face", head)) { Morphs = figure.Morphs(head), HasShadow = false });
         model.Shapes.Add(new("body",

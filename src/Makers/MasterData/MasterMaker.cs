@@ -19,6 +19,6 @@ public sealed class MasterMaker : IContentMaker
         var settings = Directory.GetFiles(Path.Combine(content, "Deployment"));
         // A step goes by the name of its first source, which for these many files is their guide.
         string[] sources = [Path.Combine(source, "README.md"), .. Workbook.Files(source), .. settings];
-        return [new ContentStep(sources, [.. outputs], () => MasterPacker.Read(source).Write(target))];
+        return [new ContentStep(sources, [.. outputs], () => MasterPacker.Read(source).Whole().Write(target))];
     }
 }

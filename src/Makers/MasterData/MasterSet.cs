@@ -11,7 +11,15 @@ public sealed class MasterSet
 {
     static MasterFiles Files => new(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
 
-    public IReadOnlyList<IMessage> Containers { get; } = [new MasterData0(), new MasterData1(), new MasterData2()];
+    readonly (MasterData0, MasterData1, MasterData2) files = (new(), new(), new());
+
+    public IReadOnlyList<IMessage> Containers => [files.Item1, files.Item2, files.Item3];
+
+    /// <summary>Fails unless every row is there that code names by its id. Only a whole world has them.</summary>
+    /// <exception cref="MasterDataException">Some are missing.</exception>
+    public MasterSet Whole() => Invariants.Missing(new MasterTables(files)).ToList() is [_, ..] missing
+        ? throw new MasterDataException(string.Join('\n', missing))
+        : this;
 
     /// <summary>Every table, with the list that holds its rows.</summary>
     internal IEnumerable<(FieldDescriptor Field, System.Collections.IList Rows)> Tables =>

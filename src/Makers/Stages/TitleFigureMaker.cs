@@ -6,7 +6,7 @@ namespace Nerith.Makers.Stages;
 /// <summary>The heroine who stands in the title comes with the program, as nothing is downloaded by then.</summary>
 public sealed class TitleFigureMaker : IContentMaker
 {
-    const int Shown = 101;
+    const int Shown = 1;
 
     public IReadOnlyList<string> Code => ["Stages"];
 

@@ -1,14 +1,14 @@
 using Nerith.Makers.Content;
 using Nerith.Makers.Figures;
+using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
+using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Studio.Pictures;
 
 /// <summary>Takes the pictures of heroines, characters, support cards and enemies from their models.</summary>
 sealed class PictureMaker : IContentMaker
 {
-    const int FirstCard = 1001, Heroines = 8;
-
     public IReadOnlyList<string> Code => ["Pictures"];
 
     public Stage Stage => Stage.Pictures;
@@ -18,13 +18,14 @@ sealed class PictureMaker : IContentMaker
         string[] tables =
             [Path.Combine(content, "Figures", "Pictures", "Shots.txt"), Path.Combine(content, "Figures", "Pictures", "Sceneries.json")];
         var (shots, sceneries) = (Shot.Read(tables[0]), Scenery.Read(tables[1]));
-        var cards = shots.Keys.Select(name => int.TryParse(name, out var id) ? id : 0).Where(id => id >= FirstCard).ToLookup(CharacterOn);
+        var cards = MasterSet.Load(Path.Combine(build, "Public", "masterdata")).Rows<MCard>()
+            .ToLookup(card => (card.HeroineId, CostumeOn(card)), card => card.Id);
         foreach (var character in Character.ReadAll(content))
             yield return Step([character.Source], character.Model,
             [
                 .. Orders.OfCharacter(character),
                 .. character.Number == 1 ? Orders.OfHeroine(character) : [],
-                .. cards[character.Id].SelectMany(Orders.OfCard),
+                .. cards[(character.Heroine.Id, character.Number)].SelectMany(Orders.OfCard),
             ]);
         foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2).GroupBy(words => words[0]))
         {
@@ -46,10 +47,6 @@ sealed class PictureMaker : IContentMaker
         }
     }
 
-    /// <summary>Cards go round the heroines five times; the later the round, the rarer the costume.</summary>
-    static int CharacterOn(int card)
-    {
-        var (round, heroine) = Math.DivRem(card - FirstCard, Heroines);
-        return (heroine + 1) * 100 + 1 + round * 2 / 3;
-    }
+    /// <summary>The rarer the card, the rarer the costume.</summary>
+    static int CostumeOn(MCard card) => Math.Max(1, card.Rare - 1);
 }

@@ -15,7 +15,7 @@ public sealed class LiveFigureTests
         camera.Transform.LocalPosition = new(1.2f, 1.4f, 1.8f);
         camera.Transform.LookAt(new(0, 1.22f, 0));
         new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(30, 190, 0);
-        var figure = await player.WaitFor(LiveFigure.Load(101));
+        var figure = await player.WaitFor(LiveFigure.Load(1));
         var (animator, head) = (figure.Node.Get<Animator>()!, figure.Node.FindBelow("head")!.Transform);
 
         figure.IsAttentive = false;

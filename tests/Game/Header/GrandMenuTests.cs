@@ -190,7 +190,7 @@ public sealed class GrandMenuTests
         await using var player = await Session.LoggedIn();
         var (user, now) = (LocalUser.Instance, TimeEx.NowUnixTime);
         var lessons = new TrainingData { StartTime = now, ChargedTime = 7200 };
-        lessons.TrainingFrameDatas[0] = new() { CharacterID = 101, ProgressCount = 3 * 3600 };
+        lessons.TrainingFrameDatas[0] = new() { CharacterID = 1, ProgressCount = 3 * 3600 };
         user.UpdateTrainingData(lessons);
         user.UpdateLimitedShopCloseAt(now + 1800);
         Assert.Equal((false, true, false, true), Badges());

@@ -76,7 +76,7 @@ public sealed class HeaderPictures
         User.UpdateCrystal(paid: 2_000, free: 10_850);
         User.UpdateLimitedShopCloseAt(TimeEx.NowUnixTime + 3600);
         var lessons = new TrainingData { StartTime = TimeEx.NowUnixTime };
-        lessons.TrainingFrameDatas[0] = new() { CharacterID = 101, ProgressCount = 4 * 3600 };
+        lessons.TrainingFrameDatas[0] = new() { CharacterID = 1, ProgressCount = 4 * 3600 };
         User.UpdateTrainingData(lessons);
         foreach (var id in Enumerable.Range(1, 8).Where(id => User.GetTUserHeroineInventoryByHeroineId(id) is null))
             User.AddTUserHeroineInventory(new() { Id = 900 + id, HeroineId = id, Level = 3 * id });

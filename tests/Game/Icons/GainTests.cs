@@ -23,22 +23,22 @@ public sealed class GainTests
         LocalUser.Instance.UpdateGold(1000);
         LocalUser.Instance.UpdateTUserItemInventory(new TUserItemInventory { Id = 1, ItemId = 1, Quantity = 10 });
         LocalUser.Instance.AddTUserCardInventory(new TUserCardInventory { Id = 1, CardId = 1001, Rare = 1 });
-        LocalUser.Instance.AddTUserCharacterInventory(new TUserCharacterInventory { Id = 1, CharacterId = 101, Fragment = 5 });
+        LocalUser.Instance.AddTUserCharacterInventory(new TUserCharacterInventory { Id = 1, CharacterId = 1, Fragment = 5 });
         var answer = new ResponseAllReceive
         {
             UserData = new() { Money = 1150 },
             TUserItemInventoryList =
                 { new TUserItemInventory { ItemId = 1, Quantity = 19 }, new TUserItemInventory { ItemId = 2, Quantity = 5 } },
             TUserCardInventoryList =
-                { new TUserCardInventory { CardId = 1001, Rare = 1 }, new TUserCardInventory { CardId = 1033, Rare = 4 } },
+                { new TUserCardInventory { CardId = 1001, Rare = 1 }, new TUserCardInventory { CardId = 169, Rare = 4 } },
             TUserCharacterInventoryList =
-                { new TUserCharacterInventory { CharacterId = 101, Fragment = 15 }, new TUserCharacterInventory { CharacterId = 102 } },
+                { new TUserCharacterInventory { CharacterId = 1, Fragment = 15 }, new TUserCharacterInventory { CharacterId = 41 } },
             TierRewardList = { Tier(eRewardTypes.Item, 1, 3), Tier(eRewardTypes.Item, 1, 4),
                 Tier(eRewardTypes.Item, 2, 5), Tier(eRewardTypes.Money, 0, 100) }
         };
         var untouched = answer.Clone();
         Assert.Equal(
-            [(eRewardTypes.Card, 1033, 1), (eRewardTypes.Fragment, 101, 10), (eRewardTypes.Character, 102, 1),
+            [(eRewardTypes.Card, 169, 1), (eRewardTypes.Fragment, 1, 10), (eRewardTypes.Character, 41, 1),
                 (eRewardTypes.Item, 1, 2), (eRewardTypes.Money, 0, 50)],
             Gains(answer));
         Assert.Equal(untouched, answer);

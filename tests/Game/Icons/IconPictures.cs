@@ -53,17 +53,17 @@ public sealed class IconPictures
     public async Task Every_kind_of_thing_finds_its_picture()
     {
         await using var player = await Session.LoggedIn();
-        var skill = MasterData.GetMCharacter(103)!.SkillId;
+        var skill = MasterData.GetMCharacter(49)!.SkillId;
         var ids = new Dictionary<ItemIconType, int>
         {
             [ItemIconType.Weapon] = 104, [ItemIconType.Item] = 3, [ItemIconType.Armor] = 101, [ItemIconType.PassiveSkill] = 21,
             [ItemIconType.Skill] = skill, [ItemIconType.SkillCategory] = skill, [ItemIconType.SkillAttribute] = skill,
-            [ItemIconType.CharacterFragment] = 202, [ItemIconType.Memoribilia] = MasterData.GetMHeroineMemorabiliaAll()[0].Id,
+            [ItemIconType.CharacterFragment] = 42, [ItemIconType.Memoribilia] = MasterData.GetMHeroineMemorabiliaAll()[0].Id,
             [ItemIconType.Title] = MasterData.GetMTitleAll()[0].Id, [ItemIconType.Product] = MasterData.GetMProductAll()[0].Id,
             [ItemIconType.Charm] = MasterData.GetMCharmAll()[0].Id, [ItemIconType.Enemy] = 1021, [ItemIconType.EnemyBattle] = 2012
         };
         int IdOf(ItemIconType kind) =>
-            ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1014 + (int)kind : ItemIcon.IsCharaIcon(kind) ? 303 : 1);
+            ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1014 + (int)kind : ItemIcon.IsCharaIcon(kind) ? 51 : 1);
         ItemIconType[] withoutArt =
         [
             ItemIconType.ChapterImage, ItemIconType.EventEntrance, ItemIconType.EventMemory, ItemIconType.EventMissionIcon,
@@ -99,18 +99,18 @@ public sealed class IconPictures
                 icon.SetItem(new TUserCharacterInventory { CharacterId = rare * 100 + 2, Rare = rare, Level = rare * 40 })))),
             .. Enumerable.Range(1, 4).Select(rare => ($"限界突破 {rare}", (Action<ItemIcon>)(icon =>
                 icon.SetItem(new TUserCardInventory { CardId = 993 + rare * 11, Level = rare * 15, LimitBreakTimes = rare })))),
-            Of(card, 1020, "アビリティ", icon => icon.SetEquipAbility(true)), Of(character, 701, "メイン", icon => icon.SetEquipMain(true)),
+            Of(card, 1020, "アビリティ", icon => icon.SetEquipAbility(true)), Of(character, 5, "メイン", icon => icon.SetEquipMain(true)),
             .. Enumerable.Range(1, 5)
                 .Select(rare => Of(weapon, rare * 101, $"★{rare}", icon => icon.SetWeaponType((eWeaponType)rare, true))),
             Of(weapon, 103, "ロック", icon => icon.SetLockMark(true, true)), Of(weapon, 206, "装備中", icon => icon.SetEquip(null, true)),
-            Of(weapon, 405, "装備者", icon => icon.SetEquip(2, true)), Of(character, 803, "ボーナス", icon => icon.SetSpecialRate(150, true)),
-            Of(character, 603, "ステータス", icon => icon.SetStatusParameter(14280, true)),
-            Of(card, 1035, "スキル名", icon => icon.SetSkillName("月下の舞", true)),
+            Of(weapon, 405, "装備者", icon => icon.SetEquip(2, true)), Of(character, 54, "ボーナス", icon => icon.SetSpecialRate(150, true)),
+            Of(character, 56, "ステータス", icon => icon.SetStatusParameter(14280, true)),
+            Of(card, 171, "スキル名", icon => icon.SetSkillName("月下の舞", true)),
             Of(item, 1, "個数", icon => icon.SetQuantity(12, true)),
             Of(ItemIconType.Money, 0, "大きな数", icon => icon.SetQuantity(1284500, true)),
             Of(item, 152, "必要数", icon => icon.SetMaxQuantity(10, true)), Of(item, 157, "範囲", icon => icon.SetRangeQuantity(2, 5, true)),
             Of(item, 33, "属性"), Of(item, 222, "属性"), Of(item, 326, "価格", icon => icon.SetPrice("1,200", true)),
-            Of(item, 503, "選択", icon => icon.SetSelected(true)), Of(character, 102, "選べない", icon => icon.SetDisable(true, "編成中")),
+            Of(item, 503, "選択", icon => icon.SetSelected(true)), Of(character, 41, "選べない", icon => icon.SetDisable(true, "編成中")),
             Of(item, 142, "数値", icon => icon.SetParameter(true, 3)), ("なし", icon => icon.Clear())
         ]);
         foreach (var (icon, id) in Exhibit.Find<Quadnode>("sizes").Node.AllBelow<ItemIcon>().Zip([700, 132, 502, 403]))

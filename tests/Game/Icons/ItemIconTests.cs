@@ -100,11 +100,11 @@ public sealed class ItemIconTests
         bool Shows(string part) => icon.Node.FindBelow(part)!.ActiveInHierarchy;
         void Give(eRewardTypes type, int id) => icon.SetItem(new Reward { RewardType = (int)type, RewardId = id, Quantity = 2 });
 
-        Give(eRewardTypes.Card, 1033);
+        Give(eRewardTypes.Card, 169);
         Assert.Equal((4, "×2", true, false), (icon.Rank, Texts(icon), Shows("ICN_Rank"), Shows("rankImage")));
         Give(eRewardTypes.Weeapon, 103);
         Assert.Equal((3, false, true), (icon.Rank, Shows("ICN_Rank"), Shows("rankImage")));
-        Give(eRewardTypes.Character, 103);
+        Give(eRewardTypes.Character, 49);
         Assert.Equal((ItemIconType.CharacterBUC, 0, false), (icon.Type, icon.Rank, Shows("rankFrame")));
         Assert.Equal("Ground_Plain", icon.Node.FindBelow("backGround")!.Get<Image>()!.Sprite!.Name);
         Give(eRewardTypes.Item, 31);
@@ -246,7 +246,7 @@ public sealed class ItemIconTests
 
         cell.IsSelected = true;
         var kept = cell.GetState();
-        cell.Set(new CharacterData(101, 1, 1, 1));
+        cell.Set(new CharacterData(1, 1, 1, 1));
         Assert.Equal((false, true), (Framed(), kept.isSelected.Value));
         cell.ReplaceState(kept);
         Assert.True(Framed());

@@ -162,8 +162,8 @@ public sealed class UnitScreens
         (cells[1].IsSelected, cells[2].IsMultiSelected, cells[3].Count, cells[4].IsWarningFrame, cells[5].IsDisabled) =
             (true, true, 12, true, true);
         (cells[6].IsEquip, cells[7].IsFrontIcon) = (true, AssetPath.ICON_VIEW_FRONT_ICON_SKILL_LEVEL_UP);
-        cells[9].SetBearer(103, isSub: false);
-        cells[10].SetBearer(203, isSub: true);
+        cells[9].SetBearer(49, isSub: false);
+        cells[10].SetBearer(50, isSub: true);
         cells[0].SetDetach();
         cells[15].SetUnRelease(2);
         cells[16].SetPlus();

@@ -117,13 +117,13 @@ public sealed class HostileCallTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData("じゅうにもじのなまえです", 1, 201, ErrorCode.None)]
-    [InlineData("じゅうさんもじのなまえです", 1, 101, ErrorCode.RequestParameterIsIncomplete)]
-    [InlineData("ミラ", 2, 101, ErrorCode.InvalidInventoryOperation)]
-    [InlineData("ミラ", 1, 803, ErrorCode.InvalidInventoryOperation)]
+    [InlineData("じゅうにもじのなまえです", 1, 2, ErrorCode.None)]
+    [InlineData("じゅうさんもじのなまえです", 1, 1, ErrorCode.RequestParameterIsIncomplete)]
+    [InlineData("ミラ", 2, 1, ErrorCode.InvalidInventoryOperation)]
+    [InlineData("ミラ", 1, 54, ErrorCode.InvalidInventoryOperation)]
     public async Task A_profile_shows_only_what_the_player_has(string name, int title, int helper, ErrorCode error)
     {
-        var wish = new RequestUpdate { Name = name, TitleId = title, FavoriteCharacterId = 101, FriendCharacterId = helper };
+        var wish = new RequestUpdate { Name = name, TitleId = title, FavoriteCharacterId = 1, FriendCharacterId = helper };
         Assert.Equal(error, (await Send(Make("user/update", wish))).Error);
         Assert.Equal(error == ErrorCode.None, (await User()).Name == name);
     }

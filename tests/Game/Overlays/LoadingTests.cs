@@ -134,7 +134,7 @@ public sealed class LoadingTests
     [InlineData(LoadingScenarioType.Main, 1, "chapterNoText", "01")]
     [InlineData(LoadingScenarioType.Chara, 0, "episodeNo", "03")]
     [InlineData(LoadingScenarioType.Dating, 1, "dateSpotLv", "01")]
-    [InlineData(LoadingScenarioType.Gacha, 1035, "cardNoText", "1035")]
+    [InlineData(LoadingScenarioType.Gacha, 171, "cardNoText", "171")]
     [InlineData(LoadingScenarioType.Event, 0, "episodeNoText", "03")]
     public async Task A_title_card_stays_until_its_entrance_is_over(LoadingScenarioType type, int picture, string label, string number)
     {
@@ -146,7 +146,7 @@ public sealed class LoadingTests
             EpisodeNo = 3, CharacterID = 2, BGID = picture, DateID = outing.Id,
             ScenarioID = type == LoadingScenarioType.Dating
                 ? MasterDataUtil.CommaSeparatedStringToIntArray(outing.RankupScenarioId)[0]
-                : MasterData.GetMHeroineScenario(int.Parse(MasterData.GetMCard(1035)!.HeroineStoryId1))!.ScenarioNo
+                : MasterData.GetMHeroineScenario(int.Parse(MasterData.GetMCard(171)!.HeroineStoryId1))!.ScenarioNo
         });
         Loading.Instance.Hide();
         Assert.False(Loading.Instance.HideScenario(waitAnim: true));

@@ -99,7 +99,7 @@ public sealed class ModelHelperTests
     public async Task A_swinging_bone_is_pulled_the_way_it_hangs()
     {
         await using var player = await Session.LoggedIn();
-        var figure = await player.WaitFor(LiveFigure.Load(101));
+        var figure = await player.WaitFor(LiveFigure.Load(1));
         var gravity = figure.Node.Tree().First(node => node.Name.StartsWith("springSkirt")).Add<SpringBoneGravity>();
         gravity.ReflectBoneGravity();
         Assert.Equal(9.81, gravity.Bone!.Force.Length(), 0.001);

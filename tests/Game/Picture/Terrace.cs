@@ -20,7 +20,7 @@ sealed record Terrace(Scene Scene, Camera Camera, LiveFigure Near, LiveFigure Fa
         camera.Node.Get<Nerith.Stages.CameraDrift>()!.DestroyNow();
         camera.Transform.Position = new(0, 1.75f, -6.4f);
         camera.Transform.LocalAngles = new(6.5f, 0, 0);
-        var terrace = new Terrace(scene, camera, await Stand(101, new(-0.7f, 0, -1.7f), 170), await Stand(201, new(1, 0, -0.9f), 200));
+        var terrace = new Terrace(scene, camera, await Stand(1, new(-0.7f, 0, -1.7f), 170), await Stand(2, new(1, 0, -0.9f), 200));
         await player.Wait(0.5);
         terrace.Show(eTimezoneTypes.NOON);
         return terrace;

@@ -24,11 +24,11 @@ public sealed class RewardTests
                 Id: (int)row.Descriptor.Fields[kind.FieldNumber + 1].Accessor.GetValue(row))
         ).ToHashSet();
 
-        Backstage.Own(own => rewards.Concat(rewards).Select(reward => own.Give(reward.Kind, reward.Id, 1, characterId: 101)).ToList());
+        Backstage.Own(own => rewards.Concat(rewards).Select(reward => own.Give(reward.Kind, reward.Id, 1, characterId: 1)).ToList());
 
         var (episodes, voices, boost, skill) = Backstage.Own(static own => (own.All<TUserScenarioInventory>().Count,
             own.All<TUserVoiceInventory>().Count, own.User.AccelerationLimitAt - own.User.AccelerationBuyAt,
-            own.Character(101)!.SkillLevel));
+            own.Character(1)!.SkillLevel));
         Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Scenario), episodes);
         Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Voice), voices);
         Assert.Equal((2, 3), (Math.Round(boost / 86400.0), skill));

@@ -151,7 +151,7 @@ public sealed class FirstRunTests
             .Where(static type => type.Name.StartsWith("BuiltTable", StringComparison.Ordinal))
                 .Select(static type => type.GenericTypeArguments[0]);
         Assert.Empty(Rows().Intersect(before, ReferenceEqualityComparer.Instance).Select(static row => row!.GetType()).Except(builtIn));
-        Assert.EndsWith("・改", MasterData.GetMCharacter(101)!.Name);
+        Assert.EndsWith("・改", MasterData.GetMCharacter(1)!.Name);
         Assert.Equal(exp * 2, MasterData.GetExp(5, eExpType.Character));
 
         // What the store answers to every question that takes nothing or a number, so that each cache it has is filled and seen.

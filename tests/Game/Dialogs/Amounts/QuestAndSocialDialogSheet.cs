@@ -21,19 +21,19 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
         Show("follow", dialog => dialog.AddFriendApply(Veteran())),
         Show("assist", dialog => dialog.AddFriendAssist(new(Veteran(), IsShowRemoveButton: true))),
         Show("heroines", dialog => dialog.AddHeroineSelectDialog("撮影するヒロインを選んでください。",
-            static row => row.Id % 100 == 1, static row => row.HeroineId <= 6, null)),
-        Show("gacha-exchange", dialog => dialog.AddGachaExchangeDialog(new(new(0, ItemIconType.Card, 1033, "", "", 200, 1, 1), 350,
-            $"{MasterData.GetMCard(1033)!.Name} {MasterData.GetMHeroine(1)!.Name}\nと交換しますか？"))),
+            static row => row.Rare == 1, static row => row.HeroineId <= 6, null)),
+        Show("gacha-exchange", dialog => dialog.AddGachaExchangeDialog(new(new(0, ItemIconType.Card, 169, "", "", 200, 1, 1), 350,
+            $"{MasterData.GetMCard(169)!.Name} {MasterData.GetMHeroine(1)!.Name}\nと交換しますか？"))),
         Show("new-character", dialog => dialog.AddNewCharacterDialog("新しい仲間",
-            $"{MasterData.GetMCharacter(503)!.Name} {MasterData.GetMHeroine(5)!.Name}が\n仲間になりました。", 503)),
+            $"{MasterData.GetMCharacter(52)!.Name} {MasterData.GetMHeroine(4)!.Name}が\n仲間になりました。", 52)),
         Show("release", dialog => dialog.AddDialogContentRelease("コンテンツ解放", "ダンジョン",
             "ダンジョンに挑戦できるようになりました。\n育成に役立つ素材を集めましょう。", "OK")),
         Show("tiers", dialog => dialog.AddTierRewardDialog([.. Enumerable.Range(3, 4).Select(static tier => Tier(tier))]),
             player => player.Tap("leftButton")),
         Show("tiers-without-pass", dialog => dialog.AddTierRewardDialog([Tier(3, isReceived: false)])),
-        Show("character", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Character, 203, true, true)),
+        Show("character", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Character, 50, true, true)),
             player => player.Tap("changeLvButton")),
-        Show("card", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Card, 1035, true, true)),
+        Show("card", dialog => dialog.AddGachaCardDetailView(new(GachaItemType.Card, 171, true, true)),
             player => player.Tap("changeLvButton")),
     ];
 
@@ -56,8 +56,8 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
 
     static Friend Veteran() => Backstage.Stranger("コハク", static account =>
     {
-        account.Give(eRewardTypes.Character, 703, 1);
-        (account.User.Level, account.User.FriendCharacterId, account.Character(703)!.Level) = (42, 703, 86);
+        account.Give(eRewardTypes.Character, 53, 1);
+        (account.User.Level, account.User.FriendCharacterId, account.Character(53)!.Level) = (42, 53, 86);
         account.State<Friends.Presence>().DeckScore = 48_250;
     });
 

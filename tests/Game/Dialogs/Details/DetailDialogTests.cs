@@ -34,14 +34,14 @@ public sealed class DetailDialogTests
             (ItemIconType.Memoribilia, 23, MasterData.GetMemorabiliaName(23)!),
             (ItemIconType.GachaTicket, 1, MasterData.GetMGachaTicket(1)!.Name),
             (ItemIconType.Title, 11, MasterData.GetMTitle(11)!.Name),
-            (ItemIconType.CharacterFragment, 203, GameDefine.GetFragmentName(203)),
+            (ItemIconType.CharacterFragment, 50, GameDefine.GetFragmentName(50)),
             (ItemIconType.PassiveSkill, MasterData.GetMPassiveAll()[0].Id, MasterData.GetMPassiveAll()[0].Name),
             (ItemIconType.Scenario, 11, MasterData.GetRewardName(eRewardTypes.Scenario, 11)!),
             (ItemIconType.Money, 0, "Lume"),
             (ItemIconType.Crystal, 0, "Varcite"),
             (ItemIconType.ExchangePoint, 1, "衣装ポイント"),
-            (ItemIconType.Card, 1033, MasterData.GetMCard(1033)!.Name),
-            (ItemIconType.CharacterBUC, 103, MasterData.GetMCharacter(103)!.Name),
+            (ItemIconType.Card, 169, MasterData.GetMCard(169)!.Name),
+            (ItemIconType.CharacterBUC, 49, MasterData.GetMCharacter(49)!.Name),
         ];
         Dialog.Instance.OpenDialogRewardItem(eRewardTypes.Item, 1, 1).Subscribe(_ => seen.Add("reward"));
         var (below, icon) = (Dialog.Instance.AddDialogPresenter!, Newest.Below<ItemIcon>()!);
@@ -80,7 +80,7 @@ public sealed class DetailDialogTests
             (Words(dialog.AddItemBuyDialog([], () => seen.Add("closed"))), true, "closed ()"),
             (Words(dialog.AddVoicePlayDialog(403)), true, "()"),
             (Words(dialog.AddHeartScopeReleaseYesNoDialog(new() { NoEvent = () => seen.Add("no") })), false, "no False"),
-            (Words(dialog.AddHeartScopeReleasedDetailDialog(new(new() { CharacterID = 803 }, 1), () => seen.Add("close"))),
+            (Words(dialog.AddHeartScopeReleasedDetailDialog(new(new() { CharacterID = 54 }, 1), () => seen.Add("close"))),
                 false, "close ()"),
             (Words(dialog.AddWeaponCreateYesNoDialog(null)), false, "False"),
             (Words(dialog.AddBoostGrowthDialog(new(0))), false, "False"),
@@ -122,7 +122,7 @@ public sealed class DetailDialogTests
     public async Task Counts_are_those_of_the_board_and_of_what_the_player_owns()
     {
         await using var player = await Arrive();
-        var voice = MasterData.GetMHeartScopeByCharacterId(101).Single(row => row.RewardType == (int)eRewardTypes.Voice).NodeId;
+        var voice = MasterData.GetMHeartScopeByCharacterId(1).Single(row => row.RewardType == (int)eRewardTypes.Voice).NodeId;
         foreach (var (released, text) in new[] { (voice - 1, "0/1"), (voice, "1/1") })
             using (Dialog.Instance.AddHeartScopeReleasedDetailDialog(new(GrowthDialogSheet.Board(released), 1)).Subscribe())
             {

@@ -27,7 +27,7 @@ public sealed class GrowthDialogSheet() : DialogSheet("growth")
     /// <summary>The board of the first character with so many of its first nodes released.</summary>
     public static HeartScopeData Board(int released)
     {
-        var (board, owned) = (new HeartScopeData { CharacterID = 101 }, LocalUser.Instance.GetTUserCharacterInventoryByCharaId(101)!);
+        var (board, owned) = (new HeartScopeData { CharacterID = 1 }, LocalUser.Instance.GetTUserCharacterInventoryByCharaId(1)!);
         int Gain(eStatusType status) => board.MNodeList.Take(released)
             .Where(row => row.RewardType == (int)eRewardTypes.Parameter && row.RewardValue == (int)status).Sum(row => row.RewardQuantity);
         owned.ReleaseNodeFlags = new('1', released);

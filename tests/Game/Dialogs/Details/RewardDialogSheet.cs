@@ -4,7 +4,7 @@ namespace Nerith.Game.Tests.Dialogs;
 
 public sealed class RewardDialogSheet() : DialogSheet("rewards")
 {
-    public static Reward[] Finds => [Of(eRewardTypes.Weeapon, 305, 1), Of(eRewardTypes.Item, 503, 2), Of(eRewardTypes.Card, 1035, 1)];
+    public static Reward[] Finds => [Of(eRewardTypes.Weeapon, 305, 1), Of(eRewardTypes.Item, 503, 2), Of(eRewardTypes.Card, 171, 1)];
 
     protected override IEnumerable<Row> Table =>
     [
@@ -13,8 +13,8 @@ public sealed class RewardDialogSheet() : DialogSheet("rewards")
         Show("bought", dialog => dialog.AddItemBuyDialog([new(eRewardTypes.Item, 2, 5), new(eRewardTypes.GachaTicket, 1, 10)])),
         Show("bought-set", dialog => dialog.AddItemBuyDialog(
         [
-            new(eRewardTypes.Item, 132, 3), new(eRewardTypes.Item, 142, 3), new(eRewardTypes.Fragment, 303, 20),
-            new(eRewardTypes.Money, 0, 1000000), new(eRewardTypes.Character, 503, 1), new(eRewardTypes.Title, 14, 1)
+            new(eRewardTypes.Item, 132, 3), new(eRewardTypes.Item, 142, 3), new(eRewardTypes.Fragment, 51, 20),
+            new(eRewardTypes.Money, 0, 1000000), new(eRewardTypes.Character, 52, 1), new(eRewardTypes.Title, 14, 1)
         ])),
     ];
 
