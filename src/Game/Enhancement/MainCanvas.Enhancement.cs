@@ -1,0 +1,42 @@
+using static Nerith.UI.AssetPath;
+
+namespace Nerith.UI;
+
+// The screens of enhancement.
+public sealed partial class MainCanvas
+{
+    public static UIView? AddStrengthCardSelectView() => Content(VIEW_STRENGTHEN_CARD_SELECT);
+    public static UIView? AddStrengthCardView(object context) => Content(VIEW_STRENGTHEN_CARD, context);
+    public static UIView? AddStrengthCharaSelectView() => Content(VIEW_STRENGTHEN_CHARA_SELECT);
+    public static UIView? AddStrengthCharaView(object context) => Content(VIEW_STRENGTHEN_CHARA, context);
+    public static UIView? AddStrengthenPortalView(object context) => Content(VIEW_STRENGTHEN_PORTAL, context);
+    public static UIView? AddStrengthenUnitListView(object context) => Content(VIEW_STRENGTHEN_UNIT_LIST, context);
+    public static UIView? AddStrengthWeaponSelectView() => Content(VIEW_STRENGTHEN_WEAPON_SELECT);
+    public static UIView? AddStrengthWeaponView(object context) => Content(VIEW_STRENGTHEN_WEAPON, context);
+    public static UIView? AddWeaponCreateView() => Content(VIEW_WEAPON_CREATE);
+    public static UIView? AddSellWeaponConfirm(object context) => Overlay(VIEW_SELL_WEAPON_CONFIRM, context);
+    public static UIView? AddSellWeaponResult(int moneyData) => Overlay(VIEW_SELL_WEAPON_RESULT, moneyData);
+    public static UIView? AddStrengthenAbilityConfirm(object context) => Overlay(VIEW_STRENGTHEN_ABILITY_CONFIRM, context);
+    public static UIView? AddStrengthenAbilityResult(object context) => Overlay(VIEW_STRENGTHEN_ABILITY_RESULT, context);
+    public static UIView? AddStrengthenCardConfirm(object context) => Overlay(VIEW_STRENGTHEN_CARD_CONFIRM, context);
+    public static UIView? AddStrengthenCardResult(object context) => Overlay(VIEW_STRENGTHEN_CARD_RESULT, context);
+    public static UIView? AddStrengthenCharaConfirm(object context) => Overlay(VIEW_STRENGTHEN_CHARA_CONFIRM, context);
+    public static UIView? AddStrengthenCharaResult(object context) => Overlay(VIEW_STRENGTHEN_CHARA_RESULT, context);
+    public static UIView? AddStrengthenLimitBreakConfirm(object context) => Overlay(VIEW_STRENGTHEN_LIMITBREAK_CONFIRM, context);
+    public static UIView? AddStrengthenLimitBreakResult(object context) => Overlay(VIEW_STRENGTHEN_LIMITBREAK_RESULT, context);
+    public static UIView? AddStrengthenWeaponConfirm(object context) => Overlay(VIEW_STRENGTHEN_WEAPON_CONFIRM, context);
+    public static UIView? AddStrengthenWeaponResult(object context) => Overlay(VIEW_STRENGTHEN_WEAPON_RESULT, context);
+    public static UIView? AddWeaponMaterialSelectView(object context) => Overlay(VIEW_WEAPON_CREATE_MATERIAL_SELECT, context);
+    public static UIView? AddStrengthenAbilityAnim(object context) => Animation(VIEW_STRENGTHEN_ABILITY_ANIM, context);
+    public static UIView? AddStrengthenCardAnim(object context) => Animation(VIEW_STRENGTHEN_CARD_ANIM, context);
+    public static UIView? AddStrengthenCharaAnim(object context) => Animation(VIEW_STRENGTHEN_CHARA_ANIM, context);
+    public static UIView? AddStrengthenLimitBreakAnim(object context) => Animation(VIEW_STRENGTHEN_LIMITBREAK_ANIM, context);
+    public static UIView? AddStrengthenWeaponAnim(object context) => Animation(VIEW_STRENGTHEN_WEAPON_ANIM, context);
+    public static UIView? AddWeaponCreateCompleteView(object context) => Animation(VIEW_WEAPON_CREATE_COMPLETE, context);
+    public static UIView? AddAcquirePassive() => Direction(VIEW_CHARA_ACQUIRE_PASSIVE);
+    public static UIView? AddCardLevelUp(object context) => Direction(VIEW_CARD_LEVEL_UP, context);
+    public static UIView? AddCardLimitBreak(object context) => Direction(VIEW_CARD_LIMIT_BREAK, context);
+    public static UIView? AddCharacterLevelUp() => Direction(VIEW_CHARA_LEVEL_UP);
+    public static UIView? AddCharacterRarityUp() => Direction(VIEW_CHARA_RARITY_UP);
+    public static UIView? AddWeaponLevelUp(object context) => Direction(VIEW_WEAPON_LEVEL_UP, context);
+}

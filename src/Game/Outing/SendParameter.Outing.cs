@@ -1,0 +1,14 @@
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
+
+namespace Nerith.UI;
+
+// What the outing scene is told.
+public static partial class SendParameter
+{
+    public const string DATA_KEY_DATE_TAB = "date_tab";
+
+    public static void AddDatingTab(this Arguments? data, DateTabMean tab) => data?[DATA_KEY_DATE_TAB] = tab;
+
+    public static DateTabMean GetDatingTab(this Received? data) => (DateTabMean)Number(data, DATA_KEY_DATE_TAB);
+}
