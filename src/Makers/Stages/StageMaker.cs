@@ -31,7 +31,6 @@ public sealed class StageMaker : IContentMaker
         }
     }
 
-    static XElement SceneOf(StagePlan plan, string mood) => new("Scene",
-        new XElement("Copy",
-            new XAttribute("name", "Scenode"), new XAttribute("of", plan.Address), new XAttribute("Atmosphere.mood", mood)));
+    static XElement SceneOf(StagePlan plan, string mood) =>
+        new("Scene", new XElement("Arena", new XAttribute("model", plan.Address), new XAttribute("mood", mood)));
 }

@@ -1,0 +1,28 @@
+namespace Nerith.Battle;
+
+public interface IAssetManager
+{
+    void RegisterStorage(AssetStorageID id, IAssetStorage storage);
+    IAssetStorage FindStorage(AssetPath path);
+}
+
+/// <summary>Knows which storage serves a path.</summary>
+public sealed class AssetManager : IAssetManager
+{
+    readonly Dictionary<AssetStorageID, IAssetStorage> storages = [];
+
+    public void RegisterStorage(AssetStorageID id, IAssetStorage storage) => storages.Add(id, storage);
+
+    public IAssetStorage FindStorage(AssetPath path) => storages[path.StorageID];
+}
+
+public static class AssetManagerExtensions
+{
+    public static IAsset<T>? FindAsset<T>(this IAssetManager assets, AssetPath path) where T : class =>
+        assets.FindStorage(path).FindAsset<T>(path);
+
+    public static IPrefab FindPrefab(this IAssetManager assets, AssetPath path) =>
+        assets.FindStorage(path).FindPrefab(path);
+
+    public static IScene FindScene(this IAssetManager assets, AssetPath path) => assets.FindStorage(path).FindScene(path);
+}

@@ -1,0 +1,49 @@
+namespace Nerith.Battle;
+
+/// <summary>A template and the copies made of it; a copy that is given back is handed out again.</summary>
+public interface IPrefab : ILoadable, IAssetSource<Scenode>
+{
+    /// <summary>Makes copies in advance.</summary>
+    void Pool(int count);
+
+    PrefabReference GetClone(Transform? parent);
+    PrefabReference<T> GetCloneComponent<T>(Transform? parent) where T : class, IPrefabInstance;
+
+    /// <summary>The reference has no value until the template is there.</summary>
+    PrefabReference GetCloneAsync(Action<PrefabReference> made, Transform? parent);
+
+    void Release(Scenode? clone);
+    Scenode? GetPrefab();
+}
+
+/// <summary>A component that knows the pool from which its object came, if it came from one.</summary>
+public interface IPrefabInstance
+{
+    Scenode Node { get; }
+    IPrefab? Prefab { get; set; }
+}
+
+public readonly record struct PrefabReference(IPrefab? Source, int Id)
+{
+    public Scenode? Value => Source?.Refer(Id);
+
+    public void Release() => Source?.Release(Id);
+}
+
+public readonly record struct PrefabReference<T>(IPrefab? Source, int Id) where T : class, IPrefabInstance
+{
+    public T? Value => Source?.Refer(Id)?.Get<T>()?.SetSource(Source);
+
+    public void Release() => Source?.Release(Id);
+}
+
+public static class PrefabInstanceExtensions
+{
+    public static void ReturnToPool(this IPrefabInstance? instance) => instance?.Prefab?.Release(instance.Node);
+
+    public static T SetSource<T>(this T instance, IPrefab pool) where T : IPrefabInstance
+    {
+        instance.Prefab = pool;
+        return instance;
+    }
+}

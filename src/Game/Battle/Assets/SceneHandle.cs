@@ -1,0 +1,49 @@
+namespace Nerith.Battle;
+
+/// <summary>A scene that is loaded beside the battle's own.</summary>
+public interface IScene : ILoadable
+{
+    /// <summary>None while it is not loaded.</summary>
+    Scene? Instance { get; }
+
+    IEnumerator<Wait> LoadAsyncAdditive();
+}
+
+/// <inheritdoc/>
+public abstract class SceneHandle(AssetPath path) : IScene
+{
+    public Scene? Instance { get; private set; }
+
+    public Status<AssetState> Status => Instance is null ? default : new(AssetState.Loaded, 1);
+
+    /// <summary>Only a scene that came with the program can be had within the frame.</summary>
+    public void Load() => Scenes.LoadThisFrame(Path.GetFileNameWithoutExtension(path.Path), SceneMode.Additive)
+        .Finished += loaded => Instance = loaded.Value;
+
+    public void LoadAsync() => Routine.Start(LoadAsyncAdditive());
+
+    public IEnumerator<Wait> LoadAsyncAdditive()
+    {
+        yield return Wait.For(Open(path.Path).Do(scene => Instance = scene));
+    }
+
+    public void Unload(bool force)
+    {
+        if (Instance is { IsLoaded: true } scene)
+            Scenes.Unload(scene);
+        Instance = null;
+    }
+
+    protected abstract Observable<Scene?> Open(string address);
+}
+
+public sealed class AssetBundleScene(AssetPath path) : SceneHandle(path)
+{
+    protected override Observable<Scene?> Open(string address) =>
+        ResourceLoader.AssetBundleSceneLoadAsync(address, SceneMode.Additive);
+}
+
+public sealed class ResourceScene(AssetPath path) : SceneHandle(path)
+{
+    protected override Observable<Scene?> Open(string address) => ResourceLoader.LoadSceneAsync(address, SceneMode.Additive);
+}

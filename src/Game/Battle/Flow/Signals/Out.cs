@@ -1,0 +1,16 @@
+namespace Nerith.Battle;
+
+/// <summary>Where a routine leaves its result for the one that waits for it.</summary>
+public sealed class Out<T> where T : class
+{
+    T? value;
+
+    public bool HasValue => value is not null;
+
+    [System.Diagnostics.CodeAnalysis.AllowNull]
+    public T Value
+    {
+        get => value ?? throw new InvalidOperationException($"No value accepted. type = {typeof(T).Name}");
+        set => this.value = value;
+    }
+}

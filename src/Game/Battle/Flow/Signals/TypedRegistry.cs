@@ -1,0 +1,17 @@
+namespace Nerith.Battle;
+
+/// <summary>One object of each type, made when it is first asked for. After being disposed it begins anew.</summary>
+public sealed class TypedRegistry : IDisposable
+{
+    readonly Dictionary<Type, object?> cache = [];
+
+    public T Get<T>(Func<T> create) where T : class? =>
+        (T)(cache.TryGetValue(typeof(T), out var made) ? made : cache[typeof(T)] = create())!;
+
+    public void Dispose()
+    {
+        foreach (var made in cache.Values.OfType<IDisposable>())
+            made.Dispose();
+        cache.Clear();
+    }
+}

@@ -1,0 +1,58 @@
+using Qel.Graphics.Lighting;
+
+namespace Nerith.Battle;
+
+/// <summary>Darkens a stage: its surfaces, its fog and its sky.</summary>
+public sealed class BlackOuter : Component
+{
+    static readonly ShaderName Exposure = "_Exposure";
+    static readonly ShaderName LowFog = "_AtmosphereScatteringFogColorScattered", HighFog = "_AtmosphereScatteringFogColorDirect";
+
+    [Authored] readonly QelLightManager? qelLightManager = null;
+    [Authored] readonly Atmosphere? atmosphere = null;
+    Color diffuse, specular, emission, lowFog, highFog;
+
+    /// <summary>0 is the stage as it is, 1 is black. The map stays on either way.</summary>
+    public void Black(float blackness, bool mapInactiveWhenBlackOutCompletely, bool fadeFog)
+    {
+        var light = 1 - blackness;
+        if (qelLightManager.Alive() is { } lights)
+        {
+            lights.DiffuseReampColor = Dimmed(diffuse, light);
+            lights.SpecularReampColor = Dimmed(specular, light);
+            lights.EmissionReampColor = Dimmed(emission, light);
+        }
+        if (fadeFog)
+        {
+            Shader.Globals.Set(LowFog, Dimmed(lowFog, light));
+            Shader.Globals.Set(HighFog, Dimmed(highFog, light));
+        }
+        atmosphere.Alive()?.Sky.Set(Exposure, light);
+    }
+
+    public bool DefaultColor()
+    {
+        Black(0, mapInactiveWhenBlackOutCompletely: false, fadeFog: true);
+        return true;
+    }
+
+    /// <summary>Takes the stage as it is now for the one to come back to; due again when the time of day has changed.</summary>
+    public void SetCurrentColors()
+    {
+        if (qelLightManager.Alive() is { } lights)
+            (diffuse, specular, emission) = (lights.DiffuseReampColor, lights.SpecularReampColor, lights.EmissionReampColor);
+        else
+            TellMissing(nameof(qelLightManager));
+        lowFog = Shader.Globals.GetColor(LowFog);
+        highFog = Shader.Globals.GetColor(HighFog);
+        if (atmosphere is null)
+            TellMissing("skyboxMaterial");
+    }
+
+    protected override void OnCreate() => SetCurrentColors();
+
+    static Color Dimmed(Color color, float light) => new(color.R * light, color.G * light, color.B * light, color.A);
+
+    static void TellMissing(string field) =>
+        Log.Error($"<color=yellow>{typeof(BlackOuter)}.{nameof(SetCurrentColors)} inpector>{field}を設定してください。</color>");
+}
