@@ -35,7 +35,11 @@ public sealed class MasterTables
     /// <summary>Null when the table has no such row; the ids 0 and −1 never name one.</summary>
     public T? Find<T>(int id) where T : class, IMessage => Find(Rows<T>(), id);
 
-    /// <summary>The same in a table that its kind of row does not tell apart. A table gets its index when it is first asked.</summary>
+    /// <summary>A row that must be there, because another row names it.</summary>
+    public T Get<T>(int id) where T : class, IMessage =>
+        Find<T>(id) ?? throw new InvalidDataException($"The master data have no {typeof(T).Name} {id}.");
+
+    /// <summary>Finds a row in a table that its kind of row does not tell apart. A table gets its index when it is first asked.</summary>
     public T? Find<T>(IReadOnlyList<T> table, int id) where T : class, IMessage =>
         id is 0 or -1 ? null : ((Dictionary<int, T>)indexes.GetOrAdd(table, Index<T>)).GetValueOrDefault(id);
 

@@ -7,37 +7,17 @@ namespace Nerith.General;
 /// </summary>
 public sealed partial class MasterData
 {
-    public static IReadOnlyList<MGrowthExp> GrowthExpList(eExpType type, int rare = 0)
-    {
-        if (!derived.Curves.TryGetValue(type, out var curve))
-            derived.Curves[type] = curve = [.. GetMGrowthExpAll().Where(row => row.Type == (int)type).OrderBy(row => row.Level)];
-        return curve;
-    }
+    public static IReadOnlyList<MGrowthExp> GrowthExpList(eExpType type, int rare = 0) => Tables.Curve(type).Rows;
 
     /// <summary>The level that a total experience has reached.</summary>
-    public static int GetLevel(int exp, eExpType type, int rare = 0, int otherwise = 0) =>
-        GrowthExpList(type).LastOrDefault(row => row.Exp <= exp)?.Level ?? otherwise;
+    public static int GetLevel(int exp, eExpType type, int rare = 0, int otherwise = 0) => Tables.Curve(type).LevelAt(exp) ?? otherwise;
 
     /// <summary>The total experience at which a level begins.</summary>
     public static int GetExp(int level, eExpType type, int rare = 0, int otherwise = 0) => StageOf(type, level)?.Exp ?? otherwise;
 
     /// <summary>How far the present level has come, from 0 to 1.</summary>
-    public static float GetExpRate(int exp, eExpType type, int rare = 0, float otherwise = 0)
-    {
-        var curve = GrowthExpList(type);
-        if (curve.Count == 0)
-            return otherwise;
-        for (var i = 0; i < curve.Count; i++)
-        {
-            if (curve[i].Exp <= exp)
-                continue;
-            if (i == 0)
-                return 0;
-            var span = curve[i].Exp - curve[i - 1].Exp;
-            return span == 0 ? 0 : Math.Clamp((exp - curve[i - 1].Exp) / (float)span, 0, 1);
-        }
-        return 1;
-    }
+    public static float GetExpRate(int exp, eExpType type, int rare = 0, float otherwise = 0) =>
+        Tables.Curve(type).ProgressAt(exp) ?? otherwise;
 
     public static MGrowthExp? GetMCharaExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Character, level);
     public static MGrowthExp? GetMCardExpStageByRarityAndLevel(int rarity, int level) => StageOf(eExpType.Card, level);
@@ -89,8 +69,7 @@ public sealed partial class MasterData
         _ => 0
     };
 
-    static MGrowthExp? StageOf(eExpType type, int level) =>
-        MasterDataUtil.BinarySearch(GrowthExpList(type), level, static row => row.Level);
+    static MGrowthExp? StageOf(eExpType type, int level) => Tables.Curve(type).Stage(level);
 
     /// <summary>The first item of a kind that belongs to something; 0 when there is none.</summary>
     static int IdOfItem(int type, int belongsTo) =>

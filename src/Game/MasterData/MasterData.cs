@@ -129,7 +129,6 @@ public sealed partial class MasterData
     /// <summary>What has been derived from the tables; it goes when they go.</summary>
     sealed class Derived
     {
-        public readonly Dictionary<eExpType, IReadOnlyList<MGrowthExp>> Curves = [];
         public readonly Dictionary<int, IReadOnlyList<MHeartScope>> HeartScopes = [];
         public readonly BuiltTable<MCommentWordData> CommentWords = new(MakeCommentWords, static row => row.ID);
         public readonly BuiltTable<MBattleGambitAction> GambitActions = new(MakeGambitActions, static row => row.Id);

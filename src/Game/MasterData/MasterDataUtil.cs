@@ -13,14 +13,7 @@ public static class MasterDataUtil
         IndexOf(array, key, selector) is var index and >= 0 ? (index, array[index]) : null;
 
     /// <summary>A wall-clock time of the game's zone; none for an empty or a zero date.</summary>
-    public static DateTime? StringToDateTime(string? str)
-    {
-        if (string.IsNullOrEmpty(str) || str.Contains("0000-00-00 00:00:00"))
-            return null;
-        return DateTime.TryParse(str, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
-            ? date
-            : throw new FormatException("日付のパースに失敗 " + str);
-    }
+    public static DateTime? StringToDateTime(string? str) => GameCalendar.Parse(str);
 
     public static int[] CommaSeparatedStringToIntArray(string? str) =>
         string.IsNullOrEmpty(str) ? [] : Array.ConvertAll(str.Split(','), static piece =>

@@ -9,24 +9,19 @@ public enum EditType { None = -1, Chara, Support, SubChara, Weapon, All }
 public static partial class CharaMenuUtility
 {
     /// <summary>The combat power of a party.</summary>
-    public static int DeckPower(int deckNo) =>
-        LocalUser.Instance.GetDeckCharactersByNumber(deckNo).Sum(static row => new DeckCharacterData(row).Power);
+    public static int DeckPower(int deckNo) => LocalUser.Instance.Units.Power(LocalUser.Instance.GetDeckCharactersByNumber(deckNo));
 
     /// <summary>The bonus in percent that the members of a row bring to an event.</summary>
-    public static int GetDeckUnitSpecialRate(Deck? row, int eventId) => row is null ? 0
-        : row.SubCharacterIds().Append(row.CharacterId).Sum(id => GetCharacterSpecialRate(id, eventId))
-            + row.CardIds().Sum(id => GetCardSpecialRate(id, eventId));
+    public static int GetDeckUnitSpecialRate(Deck? row, int eventId) => row is null ? 0 : MasterData.Tables.BonusOf(row, eventId);
 
     public static int GetCharacterSpecialRate(int characterId, int eventId) =>
         GetCharacterSpecialRate(MasterData.GetMCharacter(characterId), eventId);
 
-    public static int GetCharacterSpecialRate(MCharacter? row, int eventId) =>
-        row?.SpecialEventId == eventId ? row.SpecialRate - CharacterData.PlainRate : 0;
+    public static int GetCharacterSpecialRate(MCharacter? row, int eventId) => EventBonus.Of(row, eventId);
 
     public static int GetCardSpecialRate(int cardId, int eventId) => GetCardSpecialRate(MasterData.GetMCard(cardId), eventId);
 
-    public static int GetCardSpecialRate(MCard? row, int eventId) =>
-        row?.SpecialEventId == eventId ? row.SpecialRate - CardData.PlainRate : 0;
+    public static int GetCardSpecialRate(MCard? row, int eventId) => EventBonus.Of(row, eventId);
 
     public static (int Level, int Exp, int Width) CalcCharaExp(CharacterData unit, int addExp) =>
         unit.CalcExp(addExp).Split(unit.Exp + addExp);
@@ -72,8 +67,4 @@ public static partial class CharaMenuUtility
 
     public static string GetSkillCategoryEnglishText(int category) =>
         category switch { 1 => "Attack", 2 => "Support", 3 => "Magic", 4 => "Heal", _ => "" };
-
-    internal static int[] SubCharacterIds(this Deck row) => [row.SubCharacterId1, row.SubCharacterId2, row.SubCharacterId3];
-
-    internal static int[] CardIds(this Deck row) => [row.CardId1, row.CardId2, row.CardId3, row.CardId4, row.CardId5];
 }

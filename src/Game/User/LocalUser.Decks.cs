@@ -14,6 +14,10 @@ public sealed partial class LocalUser
 
     public int deckNum => decks.Count;
 
+    /// <summary>What her decks are made of, as the rules take it.</summary>
+    public OwnedUnits Units =>
+        new(MasterData.Tables, GetTUserCharacterInventoryAll(), GetTUserCardInventoryAll(), GetTUserWeaponInventoryAll());
+
     public IReadOnlyList<ReactiveCollection<Deck>> GetBattleCharacterList() => decks;
 
     public void UpdateDeckSet(DeckSet? set)

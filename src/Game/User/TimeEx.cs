@@ -35,20 +35,18 @@ public static class TimeEx
 
     public static DateTime NowDateTime => UnixTimeToDateTime(NowUnixTimeDouble);
 
-    public static DateTime UnixTimeToDateTime(double unixSeconds) => UnixEpoch.AddSeconds(unixSeconds).AddHours(GameDefine.TIMEZONE_TOKYO);
+    public static DateTime UnixTimeToDateTime(double unixSeconds) => GameCalendar.DateOf(unixSeconds);
 
     /// <summary>Seconds since the clock was last set.</summary>
     public static long GetTimeStamp() => NowUnixTime - serverUnixTime;
 
     /// <summary>Whether the present lies between two calendar times, the end excluded.</summary>
-    public static bool IsWithInPeriod(DateTime start, DateTime end) => start <= NowDateTime && NowDateTime < end;
+    public static bool IsWithInPeriod(DateTime start, DateTime end) => NowDateTime.IsWithin(start, end);
 
     /// <summary>An absent end is open.</summary>
-    public static bool IsWithInPeriod(DateTime? start, DateTime? end) =>
-        IsWithInPeriod(start ?? DateTime.MinValue, end ?? DateTime.MaxValue);
+    public static bool IsWithInPeriod(DateTime? start, DateTime? end) => NowDateTime.IsWithin(start, end);
 
-    public static bool IsWithInPeriod(string start, string end) =>
-        IsWithInPeriod(MasterDataUtil.StringToDateTime(start), MasterDataUtil.StringToDateTime(end));
+    public static bool IsWithInPeriod(string start, string end) => NowDateTime.IsWithin(start, end);
 
     /// <summary>The seconds that are left, from the given number down to 0, which ends it.</summary>
     public static Observable<int> CreateTimer(int seconds) => Observable.Defer(() =>

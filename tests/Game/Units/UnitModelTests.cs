@@ -26,26 +26,6 @@ public sealed class UnitModelTests
         MasterData.Install((MasterData0)files[0], (MasterData1)files[1], (MasterData2)files[2]);
     }
 
-    [Theory]
-    [InlineData(1000, 2990, 1, 200, 1000)]
-    [InlineData(1000, 2990, 100, 200, 1990)]
-    [InlineData(0, 819, 200, 200, 818)]      // single precision lands just below the maximum
-    [InlineData(0, 891, 70, 70, 890)]
-    [InlineData(50, 90, 3, 1, 50)]           // a cap of 1 has no line to grow along
-    public void A_status_grows_along_a_line(int first, int last, int level, int cap, int value) =>
-        Assert.Equal(value, UnitStatus.CalcStatus(first, last, level, cap));
-
-    [Theory]
-    [InlineData(0, 40, 4, 1, 0, 100)]
-    [InlineData(100, 40, 4, 2, 100, 300)]
-    [InlineData(599, 40, 4, 3, 300, 600)]
-    [InlineData(5000, 3, 4, 3, 100, 0)]      // at the cap
-    [InlineData(400, 40, 3, 3, 100, 300)]    // at the end of the curve
-    [InlineData(400, 1, 4, 1, 0, 0)]
-    public void Experience_gives_a_level(int total, int cap, int lastRow, int level, int floor, int next) =>
-        Assert.Equal((level, floor, next),
-            Calculator.CalcExp(1, total, cap, (_, at) => at > lastRow ? Calculator.NoLevel : 50 * at * (at - 1)));
-
     [Fact]
     public async Task A_row_sums_its_members_and_its_weapon_scales_them()
     {

@@ -33,15 +33,10 @@ public static class TimeUtility
     }
 
     /// <summary>The next daily change after a moment of the game's zone.</summary>
-    public static DateTime GetNextLogin(DateTime now) =>
-        now.Date.AddHours(GameDefine.LOGIN_CHANGE_HOUR).AddDays(now.Hour < GameDefine.LOGIN_CHANGE_HOUR ? 0 : 1);
+    public static DateTime GetNextLogin(DateTime now) => GameCalendar.NextDay(now);
 
     /// <summary>The next weekly change: on a Monday before 05:00, that same morning.</summary>
-    public static DateTime GetNextMonday(DateTime now)
-    {
-        var next = GetNextLogin(now);
-        return next.AddDays(((int)DayOfWeek.Monday - (int)next.DayOfWeek + 7) % 7);
-    }
+    public static DateTime GetNextMonday(DateTime now) => GameCalendar.NextWeek(now);
 
     public static double GetRemainingSecondToNextLogin() => (GetNextLogin(GameNow) - GameNow).TotalSeconds;
 

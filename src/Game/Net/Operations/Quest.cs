@@ -193,5 +193,5 @@ public static partial class API
 
     /// <summary>What the end of a battle vouches for, beyond what its message says.</summary>
     static string Signature(string? otherPlayer, int deckNo, int result, MissionResult? missions, int seed) =>
-        $"{otherPlayer}-{DeckPower(deckNo)}-{result}-{(missions is null ? "0,0,0" : string.Join(',', missions.IsMissionClearList))}-{seed}";
+        BattleSignature.Text(otherPlayer, DeckPower(deckNo), result, missions, seed);
 }

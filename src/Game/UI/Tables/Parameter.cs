@@ -13,7 +13,7 @@ public static class Parameter
     public const int MAX_LIMIT_BREAK = 4;
     public const int EVOLVED_MAX_LEVEL_EXTENSION = 10;
     public const int MAX_SKILL_RANK = 6;
-    public const int SUB_CARD_MAX_NUM = 10;
+    public const int SUB_CARD_MAX_NUM = StatusRateUtil.CardShare;
     public const int LEVEL_UPED_WARNING_VALUE = 2;
     public const int RANK_WARNING_VALUE = 4;
     public const int DECRIMENT_CRYSTAL = 5;

@@ -3,7 +3,7 @@ using Nerith.Api.DataUserInventory;
 namespace Nerith.UI;
 
 /// <summary>A support card: one that the player owns, or a preview. Without a master row it has no name and no strength.</summary>
-public sealed class CardData : UnitData<TUserCardInventory>
+public sealed class CardData : UnitData<TUserCardInventory>, ICardUnit
 {
     MCard? masterCardData;
     SkillData? abilityData;
@@ -85,10 +85,5 @@ public sealed class CardData : UnitData<TUserCardInventory>
 
 public static class CardDataUtil
 {
-    public static UnitStatus GetCardStatus(MCard? row, int level)
-    {
-        var status = new UnitStatus();
-        status.SetStatus(row, level);
-        return status;
-    }
+    public static UnitStatus GetCardStatus(MCard? row, int level) => UnitStatus.Of(row, level);
 }

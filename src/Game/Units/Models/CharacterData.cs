@@ -3,7 +3,7 @@ using Nerith.Api.DataUserInventory;
 namespace Nerith.UI;
 
 /// <summary>A playable character: one that the player owns, or a preview. Without a master row she has no name and no strength.</summary>
-public sealed class CharacterData : UnitData<TUserCharacterInventory>
+public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacterUnit
 {
     const int HeartScopeNodes = 128;
 
@@ -74,12 +74,7 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>
         baseParameter?.CalcLevel == level ? baseParameter : baseParameter = CharaDataUtil.GetCharaStatus(MCharacter, level);
 
     /// <summary>What her growth board adds, as the player's record has it now.</summary>
-    public UnitStatus GetHeartScopeParam()
-    {
-        var bonus = new UnitStatus();
-        bonus.SetHeartScopeStatus(LocalUser?.GetTUserCharacterInventory(inventory_id));
-        return bonus;
-    }
+    public UnitStatus GetHeartScopeParam() => UnitStatus.OfBoard(LocalUser?.GetTUserCharacterInventory(inventory_id));
 
     public int GetCharacterParamByStatusType(eStatusType type) =>
         type == eStatusType.POWER || UnitStatus.IsRateStatus(type) ? 0 : (int)GetParam(Level).GetParam(type);
@@ -100,11 +95,6 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>
 
     public static class CharaDataUtil
     {
-        public static UnitStatus GetCharaStatus(MCharacter? row, int level)
-        {
-            var status = new UnitStatus();
-            status.SetStatus(row, level);
-            return status;
-        }
+        public static UnitStatus GetCharaStatus(MCharacter? row, int level) => UnitStatus.Of(row, level);
     }
 }

@@ -3,11 +3,8 @@ namespace Nerith.UI;
 /// <summary>
 /// What characters and support cards have in common: a level, a status that grows with it, and a bonus during their event.
 /// </summary>
-public abstract class UnitData<T> : InventoryData<T>, IUnitRates where T : class
+public abstract class UnitData<T> : InventoryData<T>, IUnit where T : class
 {
-    /// <summary>A rate of so many percent is no bonus.</summary>
-    internal const int PlainRate = 100;
-
     protected UnitData(T? inventory) : base(inventory) { }
 
     protected UnitData() { }
@@ -23,6 +20,8 @@ public abstract class UnitData<T> : InventoryData<T>, IUnitRates where T : class
     public DateTime GetTime { get; protected set; }
 
     public abstract int Max_Level { get; }
+
+    UnitStatus IUnit.Block => GetParam(Level);
 
     public int Power => GetParam(Level).Power;
     public int Hp => GetParam(Level).Hp;
@@ -58,7 +57,7 @@ public abstract class UnitData<T> : InventoryData<T>, IUnitRates where T : class
 
     public bool IsCurrentEvent(int eventId) => LocalUser.Instance.EventList.Contains(eventId);
 
-    public int GetSpecialEventRate() => Special is var (eventId, rate) && IsCurrentEvent(eventId) ? rate - PlainRate : 0;
+    public int GetSpecialEventRate() => Special is var (eventId, rate) && IsCurrentEvent(eventId) ? rate - EventBonus.PlainRate : 0;
 
     public int GetSpecialRate(int eventId) => Special is var (own, rate) && own == eventId ? rate : 0;
 

@@ -4,7 +4,7 @@ using Nerith.Networking;
 namespace Nerith.UI;
 
 /// <summary>A weapon, owned or as a preview: two main statuses that grow with its level, and three options that came with it.</summary>
-public sealed class WeaponData : InventoryData<TUserWeaponInventory>
+public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUnit
 {
     MWeapon? masterWeaponData;
     MainStatus[]? mainStatus;
@@ -58,15 +58,19 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>
 
     public MainStatus[] MainStatus
     {
-        get => mainStatus ??= [new(Main_Status_ID1, Level, Max_Level), new(Main_Status_ID2, Level, Max_Level)];
+        get => mainStatus ??=
+            [new(MasterData.Tables, Main_Status_ID1, Level, Max_Level), new(MasterData.Tables, Main_Status_ID2, Level, Max_Level)];
         set => mainStatus = value;
     }
 
     public OptionStatus[] OptionStatus
     {
         get => optionStatus ??=
-            [new(Option_Status_ID1, Option_Status_Rank1), new(Option_Status_ID2, Option_Status_Rank2),
-                new(Option_Status_ID3, Option_Status_Rank3)];
+        [
+            new(MasterData.Tables, Option_Status_ID1, Option_Status_Rank1),
+            new(MasterData.Tables, Option_Status_ID2, Option_Status_Rank2),
+            new(MasterData.Tables, Option_Status_ID3, Option_Status_Rank3)
+        ];
         set => optionStatus = value;
     }
 
@@ -95,18 +99,18 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>
 
     public bool IsEquip() => LocalUser?.GetAllDeckEquipWeaponInventoryId().Contains(inventory_id) == true;
 
-    public bool IsLockedOption(int index) => Level < GameDefine.OPTION_OPEN_LEVEL[index];
+    public bool IsLockedOption(int index) => !WeaponStatuses.IsOptionOpen(index, Level);
 
     public int GetBattlePower() => MainStatus[0].Value;
 
-    public int GetStatus(eStatusType type) => Points(Statuses, type);
+    public int GetStatus(eStatusType type) => Statuses.Points(type);
 
-    public float GetStatusRate(eStatusType type) => Rate(Statuses, type);
+    public float GetStatusRate(eStatusType type) => Statuses.Rate(type);
 
     /// <summary>The main statuses alone, for every type: points as x, thousandths as y.</summary>
     public Dictionary<eStatusType, Vector2> GetParamValues() =>
         Enum.GetValues<eStatusType>()
-            .ToDictionary(static type => type, type => new Vector2(Points(MainStatus, type), Rate(MainStatus, type)));
+            .ToDictionary(static type => type, type => new Vector2(MainStatus.Points(type), MainStatus.Rate(type)));
 
     public (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(Rare, Exp + addExp, Max_Level,
         static (rarity, level) => MasterData.GetMWeaponExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
@@ -121,10 +125,4 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>
         return API.WeaponLock(inventory_id, isLock)
             .Subscribe(request => user.ReplaceTUserWeapon(request.Response.TUserWeaponInventoryList));
     }
-
-    static int Points(IEnumerable<IWeaponStatus> statuses, eStatusType type) =>
-        statuses.Sum(status => WeaponDataUtil.GetStatus(status.ValueType, status.StatusType, type, status.Value));
-
-    static float Rate(IEnumerable<IWeaponStatus> statuses, eStatusType type) =>
-        statuses.Sum(status => WeaponDataUtil.GetStatusRate(status.ValueType, status.StatusType, type, status.Value));
 }

@@ -3,11 +3,21 @@ namespace Nerith.UI;
 /// <summary>Sums and describes what weapons add, for menus and battles alike.</summary>
 public static class WeaponDataUtil
 {
+    extension(MainStatus status)
+    {
+        public string Title => MasterData.GetStatusTypeName(status.StatusType, false);
+    }
+
+    extension(OptionStatus option)
+    {
+        public string Title => option.Status?.Name ?? " - ";
+    }
+
     public static int GetStatus(int valueType, eStatusType type, eStatusType matchType, int value) =>
-        valueType == IWeaponStatus.Flat && type == matchType ? value : 0;
+        WeaponStatuses.Share(IWeaponStatus.Flat, matchType, valueType, type, value);
 
     public static float GetStatusRate(int valueType, eStatusType type, eStatusType matchType, int value) =>
-        valueType == IWeaponStatus.Rate && type == matchType ? value : 0;
+        WeaponStatuses.Share(IWeaponStatus.Rate, matchType, valueType, type, value);
 
     /// <summary>The main statuses of a new weapon, such as ("ATK", "+1.5%").</summary>
     public static List<(string Name, string Value)> GetEffectNameAndValueText(int weaponId) =>

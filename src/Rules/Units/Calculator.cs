@@ -1,4 +1,4 @@
-namespace Nerith.UI;
+namespace Nerith.Rules;
 
 /// <summary>The arithmetic of growing that characters, cards, weapons, skills and heroines share.</summary>
 public static class Calculator

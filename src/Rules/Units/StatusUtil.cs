@@ -1,6 +1,6 @@
 using Nerith.Api.DataUserBattle;
 
-namespace Nerith.UI;
+namespace Nerith.Rules;
 
 /// <summary>
 /// The whole-numbered statuses of all that a row of a party is made of, each in the same order: HP, attack, defence, magic attack,
@@ -29,25 +29,23 @@ public static class StatusUtil
 
     public static int CeilSubCharacterParam(int value) => (int)MathF.Ceiling(value / SubCharacterShare);
 
-    public static IEnumerable<int> AsEnumerableStatus(CharacterData character) =>
-        ValueOrder.Select(character.GetCharacterParamByStatusType);
+    public static IEnumerable<int> AsEnumerableStatus(ICharacterUnit character) => ValueOrder.Select(character.Points);
 
     /// <summary>Each one's share is rounded up by itself.</summary>
-    public static IEnumerable<int> AsEnumerableStatus(CharacterData[] subs) =>
-        Lent(type => subs.Sum(sub => CeilSubCharacterParam(sub.GetCharacterParamByStatusType(type))));
+    public static IEnumerable<int> AsEnumerableStatus(ICharacterUnit[] subs) =>
+        Lent(type => subs.Sum(sub => CeilSubCharacterParam(sub.Points(type))));
 
-    public static IEnumerable<int> AsEnumerableStatus(CardData[] cards) =>
-        Lent(type => cards.Sum(card => (int)card.GetParam(card.Level).GetParam(type)));
+    public static IEnumerable<int> AsEnumerableStatus(ICardUnit[] cards) => Lent(type => cards.Sum(card => card.Points(type)));
 
-    public static IEnumerable<int> AsEnumerableStatus(WeaponData weapon) => Lent(type => weapon.Status?.GetStatus(type) ?? 0);
+    public static IEnumerable<int> AsEnumerableStatus(IWeaponUnit weapon) => Lent(type => weapon.Status?.GetStatus(type) ?? 0);
 
     public static IEnumerable<int> AsEnumerableStatus(SphereParamData? gains) =>
         gains is null ? Lent(static _ => 0) : [gains.Hp, gains.Atk, gains.Def, gains.Int, gains.Mgr, gains.Agi, 0];
 
-    public static IEnumerable<int> AsEnumerableImmunity(WeaponData[] weapons) =>
+    public static IEnumerable<int> AsEnumerableImmunity(IWeaponUnit[] weapons) =>
         ImmunityOrder.Select(type => weapons.Sum(weapon => weapon.Status?.GetStatus(type) ?? 0));
 
-    public static IEnumerable<int> AsEnumerableImmunity(CharacterData? character) =>
+    public static IEnumerable<int> AsEnumerableImmunity(ICharacterUnit? character) =>
         StatusRateUtil.AsEnumerableImmunityValueRate(character).Select(static value => (int)value);
 
     public static IEnumerable<int> AsEnumerableImmunity(SphereParamData gains) =>
@@ -59,4 +57,6 @@ public static class StatusUtil
     /// <summary>What helpers and equipment add: everything but SP recovery, which is the main character's alone.</summary>
     internal static IEnumerable<T> Lent<T>(Func<eStatusType, T> value) where T : struct =>
         ValueOrder.Select(type => type == eStatusType.RSP ? default : value(type));
+
+    static int Points(this IUnit unit, eStatusType type) => (int)unit.Block.GetParam(type);
 }

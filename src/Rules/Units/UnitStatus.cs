@@ -1,6 +1,6 @@
 using Nerith.Api.DataUserInventory;
 
-namespace Nerith.UI;
+namespace Nerith.Rules;
 
 /// <summary>The strength of a character, a card, a growth board or a whole row of a party. Blocks add up to totals and previews.</summary>
 public sealed class UnitStatus
@@ -29,6 +29,13 @@ public sealed class UnitStatus
 
     public bool IsInit => CalcLevel >= 0;
 
+    public static UnitStatus Of(MCharacter? row, int level) => Filled(status => status.SetStatus(row, level));
+
+    public static UnitStatus Of(MCard? row, int level) => Filled(status => status.SetStatus(row, level));
+
+    /// <summary>What a character's growth board adds.</summary>
+    public static UnitStatus OfBoard(TUserCharacterInventory? owned) => Filled(status => status.SetHeartScopeStatus(owned));
+
     /// <summary>Every character grows along the whole line to the last rarity's level cap, however far she may go yet.</summary>
     public void SetStatus(MCharacter? row, int level)
     {
@@ -56,7 +63,7 @@ public sealed class UnitStatus
             Fill(0, owned.Hp, owned.Atk, owned.Def, owned.Int, owned.Mgr, owned.Agi, owned.CriticalRate, owned.CriticalDamageRate, 0);
     }
 
-    public void SetDeckStatus(DeckCharacterData? unit)
+    public void SetDeckStatus(DeckUnit? unit)
     {
         if (unit is not null)
             Fill(0, unit.Hp, unit.Atk, unit.Def, unit.Int, unit.Mgr, unit.Agi, unit.CRI, unit.CD, unit.Sp_Resilience);
@@ -103,6 +110,13 @@ public sealed class UnitStatus
     }
 
     public static UnitStatus operator /(UnitStatus a, float divisor) => a * (1 / divisor);
+
+    static UnitStatus Filled(Action<UnitStatus> fill)
+    {
+        var status = new UnitStatus();
+        fill(status);
+        return status;
+    }
 
     static UnitStatus Sum(UnitStatus a, UnitStatus b, int sign) => new UnitStatus().Fill(
         a.CalcLevel, a.Hp + sign * b.Hp, a.Atk + sign * b.Atk, a.Def + sign * b.Def, a.Int + sign * b.Int, a.Mgr + sign * b.Mgr,

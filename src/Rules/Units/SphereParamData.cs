@@ -1,6 +1,6 @@
 using Nerith.Api.DataUserDeck;
 
-namespace Nerith.UI;
+namespace Nerith.Rules;
 
 /// <summary>What a character has gained on the sphere board, as the server tells it.</summary>
 public sealed class SphereParamData(CharacterGainSphereParam? record)

@@ -1,4 +1,4 @@
-namespace Nerith.UI;
+namespace Nerith.Rules;
 
 /// <summary>One status of a row of a party, while it is put together from all who add to it.</summary>
 public interface IParam<T>

@@ -1,4 +1,4 @@
-namespace Nerith.UI;
+namespace Nerith.Rules;
 
 /// <summary>What a weapon adds to each status, in points and in thousandths. Every read asks its owner anew.</summary>
 public sealed class Status(Status.Context context)

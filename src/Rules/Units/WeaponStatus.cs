@@ -1,4 +1,4 @@
-namespace Nerith.UI;
+namespace Nerith.Rules;
 
 /// <summary>One thing that a weapon adds to its bearer.</summary>
 public interface IWeaponStatus
@@ -9,17 +9,15 @@ public interface IWeaponStatus
     eStatusType StatusType { get; }
     int ValueType { get; }
     int Value { get; }
-    string Title { get; }
 }
 
 /// <summary>A status that every weapon of a kind has; it grows with the level.</summary>
-public sealed class MainStatus(int id, int currentLevel, int maxLevel) : IWeaponStatus
+public sealed class MainStatus(MasterTables master, int id, int currentLevel, int maxLevel) : IWeaponStatus
 {
-    public MWeaponMainStatus? Status => field ??= MasterData.GetMWeaponMainStatus(id);
+    public MWeaponMainStatus? Status { get; } = master.Find<MWeaponMainStatus>(id);
     public eStatusType StatusType => (eStatusType)(Status?.Type ?? 0);
     public int ValueType => Status?.ValueType ?? 0;
     public int Value => GetValue(currentLevel);
-    public string Title => MasterData.GetStatusTypeName(StatusType, false);
 
     /// <summary>The rows hold rates in ten-thousandths.</summary>
     public int GetValue(int level) =>
@@ -29,14 +27,13 @@ public sealed class MainStatus(int id, int currentLevel, int maxLevel) : IWeapon
 }
 
 /// <summary>A status that was drawn for one weapon, with a rank from 1 to 20.</summary>
-public sealed class OptionStatus(int id, int rank) : IWeaponStatus
+public sealed class OptionStatus(MasterTables master, int id, int rank) : IWeaponStatus
 {
-    public MWeaponOptionLot? Status => field ??= MasterData.GetMWeaponOptionLot(id);
+    public MWeaponOptionLot? Status { get; } = master.Find<MWeaponOptionLot>(id);
     public eStatusType StatusType => (eStatusType)(Status?.Type ?? 0);
     public int ValueType => Status?.ValueType ?? 0;
     public int Rank => rank;
     public int Value => GetValue(rank);
-    public string Title => Status?.Name ?? " - ";
 
     public int GetValue(int atRank)
     {
@@ -47,4 +44,21 @@ public sealed class OptionStatus(int id, int rank) : IWeaponStatus
         ];
         return atRank >= 1 && atRank <= values.Length ? values[atRank - 1] : 0;
     }
+}
+
+public static class WeaponStatuses
+{
+    /// <summary>Whether a weapon of some level has opened its first, second or third option; they count from 0.</summary>
+    public static bool IsOptionOpen(int index, int level) => level >= GameDefine.OPTION_OPEN_LEVEL[index];
+
+    public static int Points(this IEnumerable<IWeaponStatus> statuses, eStatusType type) =>
+        statuses.Sum(status => Share(IWeaponStatus.Flat, type, status.ValueType, status.StatusType, status.Value));
+
+    /// <summary>In thousandths of the bearer's own status.</summary>
+    public static float Rate(this IEnumerable<IWeaponStatus> statuses, eStatusType type) =>
+        statuses.Sum(status => Share(IWeaponStatus.Rate, type, status.ValueType, status.StatusType, status.Value));
+
+    /// <summary>What a value adds to the sum of one kind of values of one status.</summary>
+    public static int Share(int summedKind, eStatusType summedType, int kind, eStatusType type, int value) =>
+        kind == summedKind && type == summedType ? value : 0;
 }

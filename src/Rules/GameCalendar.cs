@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Nerith.Rules;
+
+/// <summary>
+/// The calendar of master data and records. It is nine hours ahead of UTC; its days begin at five in the morning, its weeks on Monday.
+/// </summary>
+public static class GameCalendar
+{
+    public static DateTime DateOf(double unixSeconds) => DateTime.UnixEpoch.AddSeconds(unixSeconds).AddHours(GameDefine.TIMEZONE_TOKYO);
+
+    /// <summary>The number of the day, counted from 1970.</summary>
+    public static int DayOf(DateTime date) => (date.AddHours(-GameDefine.LOGIN_CHANGE_HOUR) - DateTime.UnixEpoch).Days;
+
+    /// <summary>When the next day begins.</summary>
+    public static DateTime NextDay(DateTime now) =>
+        now.Date.AddHours(GameDefine.LOGIN_CHANGE_HOUR).AddDays(now.Hour < GameDefine.LOGIN_CHANGE_HOUR ? 0 : 1);
+
+    /// <summary>When the next week begins: on a Monday before five, that same morning.</summary>
+    public static DateTime NextWeek(DateTime now)
+    {
+        var next = NextDay(now);
+        return next.AddDays((DayOfWeek.Monday - next.DayOfWeek + 7) % 7);
+    }
+
+    /// <summary>A period holds its start but not its end. Where it has none, it is open on that side.</summary>
+    public static bool IsWithin(this DateTime now, DateTime? start, DateTime? end) => !(now < start || now >= end);
+
+    public static bool IsWithin(this DateTime now, string start, string end) => now.IsWithin(Parse(start), Parse(end));
+
+    /// <summary>A date as records write it.</summary>
+    public static string Text(DateTime date) => date.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    /// <summary>None for an empty or a zero date.</summary>
+    public static DateTime? Parse(string? text) =>
+        string.IsNullOrEmpty(text) || text.Contains("0000-00-00 00:00:00") ? null
+        : DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date
+        : throw new FormatException("日付のパースに失敗 " + text);
+}

@@ -1,0 +1,53 @@
+using Nerith.Api.DataUserBattle;
+using Nerith.Api.DataUserDeck;
+
+namespace Nerith.Rules;
+
+/// <summary>A player's party as a battle is told of it.</summary>
+public static class BattleDecks
+{
+    /// <summary>Panels count chances in percent, battles in thousandths.</summary>
+    const int ThousandthsInPercent = 10;
+
+    /// <summary>The rows that somebody leads, in the order of their places.</summary>
+    public static BattleDeck ToBattleDeck(this OwnedUnits owned, IEnumerable<Deck> rows) => new()
+    {
+        BattleCharacterList = { from row in rows where row.CharacterId > 0 orderby row.Idx select owned.ToBattleCharacter(row) }
+    };
+
+    /// <summary>
+    /// Her statuses hold what sub characters and cards add, but nothing of the weapon: the battle adds that itself. Empty places
+    /// for cards stay in the list, because only the first two bring skills.
+    /// </summary>
+    public static BattleCharacter ToBattleCharacter(this OwnedUnits owned, Deck row)
+    {
+        var character = owned.Character(row.CharacterId).Record
+            ?? throw new ArgumentException($"Character {row.CharacterId} leads a row but is not owned.", nameof(row));
+        var unit = owned.Unit(new Deck(row) { MainUserWeaponInventoryId = 0 });
+        return new()
+        {
+            CharacterId = character.CharacterId, Level = character.Level, SkillLevel = character.SkillLevel, Rare = character.Rare,
+            Hp = unit.Hp, Atk = unit.Atk, Def = unit.Def, Int = unit.Int, Mgr = unit.Mgr, Agi = unit.Agi,
+            Sp = unit.Sp, SpResilience = unit.Sp_Resilience,
+            CriticalRate = (int)MathF.Round(unit.CRI * ThousandthsInPercent),
+            CriticalDamageRate = (int)MathF.Round(unit.CD * ThousandthsInPercent),
+            Immunity = (int)MathF.Round(unit.Immunity),
+            CardList = { row.CardIds().Select(owned.Card).Select(Carried) },
+            WeaponList = { Wielded(owned.Weapon(row.MainUserWeaponInventoryId)) }
+        };
+    }
+
+    static BattleCard Carried(OwnedCard owned) => owned.Record is not { } card ? new()
+        : new() { CardId = card.CardId, CardLevel = card.Level, CardPassiveLevel = card.SkillLevel };
+
+    static BattledWeapon[] Wielded(OwnedWeapon owned) => owned.Record is not { } weapon ? [] :
+    [
+        new()
+        {
+            WeaponId = weapon.WeaponId, Level = weapon.Level,
+            WeaponOptionLotId1 = weapon.WeaponOptionLotId1, WeaponOptionRank1 = weapon.WeaponOptionRank1,
+            WeaponOptionLotId2 = weapon.WeaponOptionLotId2, WeaponOptionRank2 = weapon.WeaponOptionRank2,
+            WeaponOptionLotId3 = weapon.WeaponOptionLotId3, WeaponOptionRank3 = weapon.WeaponOptionRank3
+        }
+    ];
+}

@@ -1,0 +1,19 @@
+using System.Globalization;
+using Nerith.Api.DataUserBattle;
+
+namespace Nerith.Rules;
+
+/// <summary>What the end of a battle vouches for, beyond what its message says. The game signs it, and the server knows it all.</summary>
+public static class BattleSignature
+{
+    /// <param name="otherPlayer">The follow code of the helper, of the rival, or of who has found the raid.</param>
+    /// <param name="result">How the battle ended; in a raid, the damage.</param>
+    public static string Text(string? otherPlayer, int deckPower, int result, MissionResult? missions, int seed)
+    {
+        var met = missions is null ? "0,0,0" : string.Join(',', missions.IsMissionClearList.Select(Number));
+        return string.Join('-', otherPlayer, Number(deckPower), Number(result), met, Number(seed));
+    }
+
+    /// <summary>Some languages have a minus sign of their own.</summary>
+    static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,50 @@
+namespace Nerith.Rules;
+
+/// <summary>From which total experience on each level holds. A curve without rows answers nothing.</summary>
+public sealed class GrowthCurve
+{
+    readonly Dictionary<int, MGrowthExp> stages = [];
+
+    internal GrowthCurve(IEnumerable<MGrowthExp> rows)
+    {
+        Rows = [.. rows.OrderBy(static row => row.Level)];
+        foreach (var row in Rows)
+            stages.TryAdd(row.Level, row);
+    }
+
+    /// <summary>In ascending level.</summary>
+    public IReadOnlyList<MGrowthExp> Rows { get; }
+
+    public MGrowthExp? Stage(int level) => stages.GetValueOrDefault(level);
+
+    public int? LevelAt(int exp) => Rows.LastOrDefault(row => row.Exp <= exp)?.Level;
+
+    /// <summary>How far the present level has come: 0 below the first row, 1 from the last one on.</summary>
+    public float? ProgressAt(int exp)
+    {
+        var reached = Rows.TakeWhile(row => row.Exp <= exp).Count();
+        return Rows.Count == 0 ? null
+            : reached == 0 ? 0
+            : reached == Rows.Count ? 1
+            : (exp - Rows[reached - 1].Exp) / (float)(Rows[reached].Exp - Rows[reached - 1].Exp);
+    }
+
+    /// <summary>Where a gain leads. Experience ends where the highest level begins, and nobody ever loses any.</summary>
+    public (int Level, int Exp) Grow(int level, int exp, int gain, int maxLevel = int.MaxValue)
+    {
+        if (Rows.LastOrDefault(row => row.Level <= maxLevel) is not { } top)
+            return (level, exp);
+        var total = (int)Math.Max(exp, Math.Min((long)exp + gain, top.Exp));
+        return (Math.Max(level, Math.Min(LevelAt(total) ?? level, top.Level)), total);
+    }
+}
+
+public static class GrowthCurves
+{
+    static readonly GrowthCurve none = new([]);
+
+    public static GrowthCurve Curve(this MasterTables master, eExpType type) => master.Derive(Sort).GetValueOrDefault(type, none);
+
+    static Dictionary<eExpType, GrowthCurve> Sort(MasterTables master) => master.Rows<MGrowthExp>()
+        .GroupBy(static row => (eExpType)row.Type).ToDictionary(static rows => rows.Key, static rows => new GrowthCurve(rows));
+}

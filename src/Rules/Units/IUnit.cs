@@ -1,0 +1,25 @@
+namespace Nerith.Rules;
+
+/// <summary>A character or a card, as far as the sums of a party need to know it.</summary>
+public interface IUnit
+{
+    /// <summary>Its statuses at its present level.</summary>
+    UnitStatus Block { get; }
+
+    /// <summary>Its one resistance against everything, in thousandths.</summary>
+    float Immunity { get; }
+}
+
+public interface ICharacterUnit : IUnit
+{
+    /// <summary>What her skills are charged with when a battle begins.</summary>
+    int Sp { get; }
+}
+
+public interface ICardUnit : IUnit;
+
+public interface IWeaponUnit
+{
+    /// <summary>None for an empty place.</summary>
+    Status? Status { get; }
+}

@@ -1,0 +1,70 @@
+using Nerith.Api.DataUserDeck;
+using Nerith.Api.DataUserInventory;
+
+namespace Nerith.Rules;
+
+/// <summary>All that one player can put into a party. What she does not own is an empty unit, which adds nothing.</summary>
+public sealed class OwnedUnits(
+    MasterTables master,
+    IEnumerable<TUserCharacterInventory> characters,
+    IEnumerable<TUserCardInventory> cards,
+    IEnumerable<TUserWeaponInventory> weapons)
+{
+    public OwnedCharacter Character(int characterId) => new(master, characters.FirstOrDefault(owned => owned.CharacterId == characterId));
+
+    public OwnedCard Card(int cardId) => new(master, cards.FirstOrDefault(owned => owned.CardId == cardId));
+
+    /// <summary>She can have several of a kind, so a weapon goes by the id of its record.</summary>
+    public OwnedWeapon Weapon(int inventoryId) => new(master, weapons.FirstOrDefault(owned => owned.Id == inventoryId));
+
+    public DeckUnit Unit(Deck row) => new(this, row);
+
+    /// <summary>The combat power of a party.</summary>
+    public int Power(IEnumerable<Deck> rows) => rows.Sum(row => Unit(row).Power);
+}
+
+public sealed class OwnedCharacter(MasterTables master, TUserCharacterInventory? record) : ICharacterUnit
+{
+    readonly MCharacter? row = master.Find<MCharacter>(record?.CharacterId ?? 0);
+
+    public TUserCharacterInventory? Record => record;
+    public UnitStatus Block => field ??= UnitStatus.Of(row, record?.Level ?? 0) + UnitStatus.OfBoard(record);
+    public float Immunity => row?.ImmunityRate ?? 0;
+    public int Sp => row?.Sp ?? 0;
+}
+
+public sealed class OwnedCard(MasterTables master, TUserCardInventory? record) : ICardUnit
+{
+    readonly MCard? row = master.Find<MCard>(record?.CardId ?? 0);
+
+    public TUserCardInventory? Record => record;
+    public UnitStatus Block => field ??= UnitStatus.Of(row, record?.Level ?? 0);
+    public float Immunity => row?.ImmunityRate ?? 0;
+}
+
+/// <summary>Of a weapon's options, those count that its level has opened.</summary>
+public sealed class OwnedWeapon(MasterTables master, TUserWeaponInventory? record) : IWeaponUnit
+{
+    public TUserWeaponInventory? Record => record;
+
+    public Status? Status { get; } = record is null ? null : StatusOf(master, record);
+
+    static Status StatusOf(MasterTables master, TUserWeaponInventory weapon)
+    {
+        var row = master.Find<MWeapon>(weapon.WeaponId) ?? new();
+        var maxLevel = GameDefine.GetWeaponMaxLevel(Math.Max(row.Rare, 1));
+        OptionStatus[] options =
+        [
+            new(master, weapon.WeaponOptionLotId1, weapon.WeaponOptionRank1),
+            new(master, weapon.WeaponOptionLotId2, weapon.WeaponOptionRank2),
+            new(master, weapon.WeaponOptionLotId3, weapon.WeaponOptionRank3)
+        ];
+        IWeaponStatus[] statuses =
+        [
+            new MainStatus(master, row.WeaponMainStatusId1, weapon.Level, maxLevel),
+            new MainStatus(master, row.WeaponMainStatusId2, weapon.Level, maxLevel),
+            .. options.Where((_, index) => WeaponStatuses.IsOptionOpen(index, weapon.Level))
+        ];
+        return new Status(new Status.Context(statuses.Points, statuses.Rate));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Nerith.Rules.Tests;
+
+public sealed class CalendarTests
+{
+    const string Start = "2024-01-01 05:00:00", End = "2024-01-31 04:59:59";
+
+    [Theory]
+    [InlineData("2024-01-01 04:59:59", Start, End, false)]
+    [InlineData(Start, Start, End, true)]
+    [InlineData("2024-01-31 04:59:58", Start, End, true)]
+    [InlineData(End, Start, End, false)]
+    [InlineData(End, Start, "", true)]
+    [InlineData(Start, "", "0000-00-00 00:00:00", true)]
+    public void A_period_holds_its_start_but_not_its_end(string now, string start, string end, bool isWithin) =>
+        Assert.Equal(isWithin, GameCalendar.Parse(now)!.Value.IsWithin(start, end));
+
+    [Theory]
+    [InlineData(20 * 3600 - 1, 0, "1970-01-02 05:00:00")]
+    [InlineData(20 * 3600, 1, "1970-01-03 05:00:00")]
+    public void A_day_begins_at_five_nine_hours_ahead(long unixSeconds, int day, string next)
+    {
+        var now = GameCalendar.DateOf(unixSeconds);
+        Assert.Equal((day, next), (GameCalendar.DayOf(now), GameCalendar.Text(GameCalendar.NextDay(now))));
+    }
+}
