@@ -11,6 +11,7 @@ public sealed class AliasTests : IDisposable
     [Theory]
     [InlineData("PC_01/wait = a b", "PC_01/a PC_01/b", "")]
     [InlineData("PC_*/wait = All/$1_{A,B}", "All/01_A All/01_B", "All/02_A All/02_B")]
+    [InlineData("PC_01/wait = {1..2}/a{1..2}", "1/a1 2/a2", "")]
     [InlineData("PC_*/wait = ${1}0", "PC_01/010", "PC_02/020")]
     [InlineData("PC_*/wait = wait_{09..10}", "PC_01/wait_09 PC_01/wait_10", "PC_02/wait_09")]   // the second has a tenth of her own
     public void Addresses_lead_to_their_file(string line, string toFirst, string toSecond)

@@ -40,7 +40,7 @@ public sealed class FigureTests
         var arm = Reaching.Arm([outwards, up, forwards]);
         var hand = Reaching.Aim(arm, [0.6f, 0.8f, 0]);
         var (turns, _) = new Poser(figure).At(channel => channel switch { Channel.ArmR => arm, Channel.HandR => hand, _ => [] });
-        var wrist = World(figure.Rig["handRight"]);
+        var wrist = World(figure.Rig["SK_R_Hand"]);
         Assert.InRange(Vector3.Distance(wrist.Translation, new Vector3(-outwards, up, forwards) / 100), 0, 0.001f);
         Assert.InRange(Vector3.Distance(Vector3.TransformNormal(Vector3.UnitZ, wrist), new(-0.6f, 0.8f, 0)), 0, 0.01f);
 

@@ -17,6 +17,12 @@ public sealed class AnimationClip
     /// <summary>Whether it starts anew at its end; otherwise its last pose stays.</summary>
     [Authored, DefaultValue(false)] public bool Loops { get; set; }
 
+    /// <summary>The name of one of the <see cref="Animator.OwnClips"/> that plays in its place, so that it suits every figure.</summary>
+    [Authored] public string? StandsFor { get; set; }
+
+    /// <summary>The expression or vowel of a clip that is meant for a face.</summary>
+    [Authored] public string? Expression { get; set; }
+
     [Authored] public List<ClipChannel> Channels { get; set; } = [];
 
     /// <summary>In the order of their times.</summary>

@@ -36,12 +36,22 @@ public sealed class Animator : Component
         }
     }
 
+    /// <summary>The clips that came with its model. They play under every controller that has no others of their names.</summary>
+    [Authored] public IReadOnlyDictionary<string, AnimationClip>? OwnClips { get; set; }
+
     [Authored, DefaultValue(1f)] public float Speed { get; set; } = 1;
 
     /// <summary>Goes on while game time is slowed or held.</summary>
     [Authored, DefaultValue(false)] public bool IsUnscaled { get; set; }
 
     public int LayerCount => layers.Length;
+
+    /// <summary>The clip that a name means for this figure.</summary>
+    public AnimationClip? ClipOf(string name) =>
+        Controller?[name] is { } clip ? Resolve(clip) : OwnClips?.GetValueOrDefault(name);
+
+    /// <summary>The clip itself, or the figure's own that it stands for.</summary>
+    public AnimationClip? Resolve(AnimationClip clip) => clip.StandsFor is { } own ? OwnClips?.GetValueOrDefault(own) : clip;
 
     /// <summary>Cuts to a state. Without a layer (−1) it is the first that has the state.</summary>
     public void Play(string state, int layer = -1, float normalizedTime = 0) => CrossFade(state, 0, layer, normalizedTime);

@@ -48,7 +48,7 @@ sealed class PlayingState
         {
             version = controller.Version;
             for (var i = 0; i < clips.Length; i++)
-                clips[i] = (State.Blend?.Points[i].Clip ?? State.Clip) is { } name ? controller[name] : State.Drawn;
+                clips[i] = (State.Blend?.Points[i].Clip ?? State.Clip) is { } name ? animator.ClipOf(name) : State.Drawn;
         }
         State.Blend?.Weigh(animator, shares);
         (length, loops) = (0, false);

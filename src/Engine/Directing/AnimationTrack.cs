@@ -53,6 +53,7 @@ public sealed class AnimationTrackClip : TrackClip
     {
         if (Clip is null)
             return recording ??= new AnimationClip { Name = Name, Length = (float)(ClipIn + Duration * Speed), Channels = Channels };
-        return figure.Get<Animator>()?.Controller?[Clip] ?? Assets.Load<AnimationClip>(Clip);
+        var animator = figure.Below<Animator>(inactive: true);
+        return animator?.ClipOf(Clip) ?? (Assets.Load<AnimationClip>(Clip) is { } clip ? animator?.Resolve(clip) ?? clip : null);
     }
 }

@@ -27,7 +27,11 @@ public sealed class Model : IDisposable
             Surround(moods.ToJsonString());
         Clips = GltfClips.Read(file);
         if (Clips.Count > 0)
-            Template.Attach(new Animator { Controller = AnimatorController.Playing(Clips) });
+            Template.Attach(new Animator
+            {
+                Controller = AnimatorController.Playing(Clips),
+                OwnClips = Clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name)
+            });
         if (Template.AllBelow<MeshRenderer>().Any(FaceShapes.Suits))
             Template.Attach(new FigureFace());
         if (SpringBones.Suits(Template))

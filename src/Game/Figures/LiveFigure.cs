@@ -69,7 +69,7 @@ public sealed class LiveFigure : Component, IUpdate
     {
         passing = null;
         // Those who come together must not breathe in step.
-        Node.Get<Animator>()!.Play(Rest, normalizedTime: Random.Shared.NextSingle());
+        Node.Below<Animator>()!.Play(Rest, normalizedTime: Random.Shared.NextSingle());
     }
 
     static LiveFigure Stand(Scenode model, Scenode? parent)
@@ -77,8 +77,8 @@ public sealed class LiveFigure : Component, IUpdate
         var node = model.Instantiate(parent);
         node.WhenDestroyed(() => ResourceLoader.Release(model));
         var figure = node.Add<LiveFigure>();
-        (figure.animator, figure.Face, figure.weapon) = (node.Get<Animator>()!, node.Get<FigureFace>()!, node.Find("weapon")!);
-        figure.head = node.FindBelow("head")!.Add<AimConstraint>();
+        (figure.animator, figure.Face, figure.weapon) = (node.Below<Animator>()!, node.Below<FigureFace>()!, node.FindBelow("weapon")!);
+        figure.head = node.FindBelow("SK_Head")!.GetOrAdd<AimConstraint>();
         (figure.head.Sources, figure.head.Limit, figure.head.Weight, figure.IsArmed) = ([figure.sight], HeadLimit, 0, false);
         return figure;
     }

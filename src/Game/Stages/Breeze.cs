@@ -15,5 +15,5 @@ public sealed class Breeze : Component, IUpdate
         springs?.Force = Force * (0.6f + 0.25f * MathF.Sin(time * 0.9f) + 0.15f * MathF.Sin(time * 3.1f) * MathF.Sin(time * 1.3f));
     }
 
-    protected override void OnStart() => springs = Node.Get<SpringBones>();
+    protected override void OnStart() => springs = Node.Below<SpringBones>();
 }

@@ -48,8 +48,7 @@ public static partial class Aliases
         : target[..(target.LastIndexOf('/') + 1)] + address;
 
     static IEnumerable<string> Expand(string address) => Choice().Match(address) is { Success: true } choice
-        ? Choices(choice.Groups[1].Value).SelectMany(word =>
-            Expand(address[..choice.Index] + word + address[(choice.Index + choice.Length)..]))
+        ? Choices(choice.Groups[1].Value).SelectMany(word => Expand(address.Replace(choice.Value, word)))
         : [address];
 
     static IEnumerable<string> Choices(string list) => list.Split("..") is [var first, var last]

@@ -1,4 +1,5 @@
 using Nerith.Makers.Figures.Outfits;
+using Nerith.Makers.Models;
 using SkiaSharp;
 
 namespace Nerith.Makers.Figures;
@@ -14,8 +15,13 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
 
     public Costume Costume => Heroine.Costumes[Number - 1];
 
+    public string Name => $"PC_{Heroine.Id * 100 + Number}";
+
+    /// <summary>Where the game finds her, without an ending.</summary>
+    public string Address => $"AssetBundle/Graphics/Prefabs/PCs/PC_{Heroine.Id:D2}/{Name}";
+
     /// <summary>Where her model lies in the built content.</summary>
-    public string Model { get; init; } = $"AssetBundle/Graphics/Prefabs/PCs/PC_{Heroine.Id:D2}/PC_{Heroine.Id * 100 + Number}.glb";
+    public string Model { get => field ?? ModelTemplate.ModelOf(Address); init; }
 
     /// <summary>All that the authored content describes.</summary>
     public static List<Character> ReadAll(string content) =>

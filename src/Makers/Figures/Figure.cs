@@ -36,10 +36,14 @@ sealed class Figure
         var skin = figure.Skin();
         var tailor = figure.Dress(workshop.Outfit(character.Costume.Wears), character.ColourOf);
         var weapon = WeaponPart.Equip(workshop.Weapon(heroine.Weapon), tailor);
-        var model = new Model { Name = Path.GetFileNameWithoutExtension(character.Model), Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
+        var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
         var head = figure.Head(Expression.Calm);
-        model.Shapes.Add(new("face", new Surface("face", head)) { Morphs = figure.Morphs(head), HasShadow = false });
-        model.Shapes.Add(new("body",
+        model.Shapes.Add(new("M_Face", new Surface("face", head) { Name = $"M_PC{heroine.Id:D2}_Face" })
+        {
+            Morphs = figure.Morphs(head),
+            HasShadow = false,
+        });
+        model.Shapes.Add(new("M_Body",
             new Surface("skin", skin) { Tolerance = 0.007f },
             figure.HairSurface() with { Tolerance = 0.005f },
             new Surface("cloth", tailor.Cloth) { Tolerance = 0.004f },
@@ -51,16 +55,17 @@ sealed class Figure
         model.Clips.AddRange(Baker.Bake(figure.rig, workshop.Motions.For(heroine.Weapon, heroine.Bearing)));
         // Everything is made in shares of her height.
         model.Scale(heroine.Height / (1 + Body.LongerLegs));
+        model.AddBattleLocators(top: heroine.Height, middle: heroine.Height * 0.62f);
         return model;
     }
 
     Mesh Head(Expression expression)
     {
-        var head = Influences.Of(rig.Rig["head"]);
+        var head = Influences.Of(rig.Rig["SK_Head"]);
         var mesh = ToFigure(face.Build(expression, paint)).Bind(_ => head);
         foreach (var (side, name) in FigureRig.Sides)
         {
-            var eye = Influences.Of(rig.Rig["eye" + name]);
+            var eye = Influences.Of(rig.Rig[$"F_{name}_EYE"]);
             mesh.Append(ToFigure(face.Iris(side, expression)).Bind(_ => eye), paint.Iris);
         }
         return mesh;

@@ -3,9 +3,12 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>Makes a model for every costume of every heroine in content/Figures.</summary>
+/// <summary>Makes a model and its template for every costume of every heroine in content/Figures.</summary>
 public sealed class FigureMaker : IContentMaker
 {
+    /// <summary>As a share of her height.</summary>
+    const float EyeLevel = 0.92f;
+
     public IReadOnlyList<string> Code => ["Figures", "Models"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
@@ -13,9 +16,17 @@ public sealed class FigureMaker : IContentMaker
         if (!Directory.Exists(Path.Combine(content, "Figures")))
             return [];
         var workshop = new Lazy<Workshop>(() => new(content));
-        return from character in Character.ReadAll(content).Append(Character.Guide(content))
-               let output = Path.Combine(build, character.Model)
-               select new ContentStep([character.Source, .. Workshop.Sources(content)], [output],
-                   () => GlbWriter.Write(Figure.Build(character, workshop.Value), output));
+        var cast = Character.ReadAll(content);
+        return [.. cast.Append(Character.Guide(content)).Select(ModelOf), .. cast.Select(TemplateOf)];
+
+        ContentStep ModelOf(Character character)
+        {
+            var output = Path.Combine(build, character.Model);
+            return new([character.Source, .. Workshop.Sources(content)], [output],
+                () => GlbWriter.Write(Figure.Build(character, workshop.Value), output));
+        }
+
+        ContentStep TemplateOf(Character character) => ModelTemplate.Step(character.Source, build, character.Address, "HeroineModel",
+            ("heroineId", character.Heroine.Id), ("style", character.Heroine.Weapon), ("eyeLevel", character.Heroine.Height * EyeLevel));
     }
 }

@@ -14,42 +14,51 @@ sealed class FigureRig
 
     readonly Body body;
 
-    public Rig Rig { get; } = new();
+    public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
 
     public FigureRig(Body body, Face face)
     {
         this.body = body;
-        Rig.Add("hips", null, new(0, 0.53f, 0), 0.068f);
-        Rig.Add("spine", "hips", new(0, 0.605f, 0.004f), 0.045f);
-        Rig.Add("chest", "spine", new(0, 0.69f, 0), 0.046f);
-        Rig.Add("neck", "chest", new(0, 0.812f, -0.010f));
-        Rig.Add("head", "neck", new(0, 0.852f, -0.002f));
+        Rig.Add("SK_Hips", null, new(0, 0.53f, 0), 0.068f);
+        Rig.Add("SK_Spine01", "SK_Hips", new(0, 0.605f, 0.004f), 0.045f);
+        Rig.Add("SK_Spine02", "SK_Spine01", new(0, 0.69f, 0), 0.046f);
+        Rig.Add("SK_Neck", "SK_Spine02", new(0, 0.812f, -0.010f));
+        Rig.Add("SK_Head", "SK_Neck", new(0, 0.852f, -0.002f));
         // The middle of the face, for cameras to aim at.
-        Rig.Add("sight", "head", HeadPlace(new(0, 0.45f, 0.1f)));
+        Rig.Add("Face", "SK_Head", HeadPlace(new(0, 0.45f, 0.1f)));
+        // The middle of the ball that her face is shaded as.
+        Rig.Add("F_Snm_Target", "SK_Head", HeadPlace(Face.ShadingCentre));
         foreach (var (side, name) in Sides)
         {
-            Rig.Add("eye" + name, "head", HeadPlace(face.EyeBall(side)));
-            Rig.Add("shoulder" + name, "chest", Side(new(0.018f, 0.780f, -0.006f), side));
-            Rig.Add("upperArm" + name, "shoulder" + name, Side(body.LeftArm.Joints[0], side));
-            Rig.Add("lowerArm" + name, "upperArm" + name, Side(body.LeftArm.Joints[1], side));
-            Rig.Add("hand" + name, "lowerArm" + name, Side(body.LeftArm.Joints[2], side));
+            // Glances turn the eye itself; scenes turn its offset, which rests at zero in its socket.
+            var eye = HeadPlace(face.EyeBall(side));
+            Rig.Add($"F_{name}_Socket", "SK_Head", eye);
+            Rig.Add($"Offset_F_{name}_EYE", $"F_{name}_Socket", eye);
+            Rig.Add($"F_{name}_EYE", $"Offset_F_{name}_EYE", eye);
+            Rig.Add($"SK_{name}_Shoulder", "SK_Spine02", Side(new(0.018f, 0.780f, -0.006f), side));
+            Rig.Add($"SK_{name}_UpperArm", $"SK_{name}_Shoulder", Side(body.LeftArm.Joints[0], side));
+            Rig.Add($"SK_{name}_LowerArm", $"SK_{name}_UpperArm", Side(body.LeftArm.Joints[1], side));
+            Rig.Add($"SK_{name}_Hand", $"SK_{name}_LowerArm", Side(body.LeftArm.Joints[2], side));
             foreach (var (finger, knuckle, joint) in Hand.Bones)
             {
-                Rig.Add($"{finger}{name}1", "hand" + name, Side(HandPlace(knuckle), side));
-                Rig.Add($"{finger}{name}2", $"{finger}{name}1", Side(HandPlace(joint), side));
+                Rig.Add($"SK_{name}_{finger}1", $"SK_{name}_Hand", Side(HandPlace(knuckle), side));
+                Rig.Add($"SK_{name}_{finger}2", $"SK_{name}_{finger}1", Side(HandPlace(joint), side));
             }
-            Rig.Add("weapon" + name, "hand" + name, Side(HandPlace(GripPlace), side));
-            Rig.Add("upperLeg" + name, "hips", Side(body.LeftLeg.Joints[0], side), 0.050f);
-            Rig.Add("lowerLeg" + name, "upperLeg" + name, Side(body.LeftLeg.Joints[1], side), 0.038f);
-            Rig.Add("foot" + name, "lowerLeg" + name, Side(body.LeftLeg.Joints[2], side));
-            Rig.Add("toes" + name, "foot" + name, Side(new(body.LeftLeg.Joints[2].X, 0.008f, 0.048f), side));
+            Rig.Add($"SK_{name}_Weapon", $"SK_{name}_Hand", Side(HandPlace(GripPlace), side));
+            Rig.Add($"SK_{name}_UpperLeg", "SK_Hips", Side(body.LeftLeg.Joints[0], side), 0.050f);
+            Rig.Add($"SK_{name}_LowerLeg", $"SK_{name}_UpperLeg", Side(body.LeftLeg.Joints[1], side), 0.038f);
+            Rig.Add($"SK_{name}_Foot", $"SK_{name}_LowerLeg", Side(body.LeftLeg.Joints[2], side));
+            Rig.Add($"SK_{name}_Toes", $"SK_{name}_Foot", Side(new(body.LeftLeg.Joints[2].X, 0.008f, 0.048f), side));
         }
+        Rig.Add("F_Attach_Effect_WING", "SK_Spine02", new(0, 0.76f, -0.06f));
     }
 
     /// <summary>Where a hand holds things, in its own space.</summary>
     public static readonly Vector3 GripPlace = new(-0.013f, -0.039f, 0.002f);
 
-    public static readonly (int Side, string Name)[] Sides = [(1, "Left"), (-1, "Right")];
+    public static readonly (int Side, string Name)[] Sides = [(1, "L"), (-1, "R")];
+
+    public static string NameOf(int side) => Sides[side > 0 ? 0 : 1].Name;
 
     /// <summary>From the head's own measure (chin 0, crown 1) into the figure's.</summary>
     public static Vector3 HeadPlace(Vector3 place) => new Vector3(0, Body.Chin, 0.006f) + place * Body.HeadHeight;
@@ -111,7 +120,7 @@ sealed class FigureRig
     {
         for (var chain = 0; chain < SkirtChains; chain++)
             for (var joint = 1; joint <= SkirtJoints; joint++)
-                Rig.Add($"springSkirt{chain}_{joint}", joint == 1 ? "hips" : $"springSkirt{chain}_{joint - 1}",
+                Rig.Add($"springSkirt{chain}_{joint}", joint == 1 ? "SK_Hips" : $"springSkirt{chain}_{joint - 1}",
                     hang(chain * MathF.Tau / SkirtChains, SkirtHeight(joint, top, bottom)));
     }
 
@@ -119,8 +128,9 @@ sealed class FigureRig
 
     public Influences Trunk(Vector3 place)
     {
-        (string Bone, float From)[] levels = [("hips", 0), ("spine", 0.600f), ("chest", 0.685f), ("neck", 0.815f), ("head", 0.850f)];
-        var result = Influences.Of(Rig["hips"]);
+        (string Bone, float From)[] levels =
+            [("SK_Hips", 0), ("SK_Spine01", 0.600f), ("SK_Spine02", 0.685f), ("SK_Neck", 0.815f), ("SK_Head", 0.850f)];
+        var result = Influences.Of(Rig["SK_Hips"]);
         for (var level = 1; level < levels.Length; level++)
         {
             var soft = level < 3 ? 0.030f : 0.012f;
@@ -129,48 +139,48 @@ sealed class FigureRig
         }
         var shoulder = 0.75f * Easing.Step(0.030f, 0.070f, MathF.Abs(place.X)) * Easing.Step(0.735f, 0.775f, place.Y)
             * (1 - Easing.Step(0.80f, 0.83f, place.Y));
-        return Influences.Blend(result, Influences.Of(Rig[place.X > 0 ? "shoulderLeft" : "shoulderRight"]), shoulder);
+        return Influences.Blend(result, Influences.Of(Rig[place.X > 0 ? "SK_L_Shoulder" : "SK_R_Shoulder"]), shoulder);
     }
 
-    public Influences UpperArm(int side) => Influences.Of(Rig["upperArm" + Sides[side > 0 ? 0 : 1].Name]);
+    public Influences UpperArm(int side) => Influences.Of(Rig[$"SK_{NameOf(side)}_UpperArm"]);
 
     public Influences Arm(Vector3 place, int side)
     {
-        var name = Sides[side > 0 ? 0 : 1].Name;
+        var name = NameOf(side);
         var t = Along(body.LeftArm, Side(place, side));
         var bend = body.LeftArm.Bend;
-        var result =
-            Influences.Blend(Influences.Of(Rig["shoulder" + name]), Influences.Of(Rig["upperArm" + name]), Easing.Step(-0.16f, -0.02f, t));
-        result = Influences.Blend(result, Influences.Of(Rig["lowerArm" + name]), Easing.Step(bend - 0.07f, bend + 0.07f, t));
-        return Influences.Blend(result, Influences.Of(Rig["hand" + name]), Easing.Step(0.97f, 1.03f, t));
+        var result = Influences.Blend(Influences.Of(Rig[$"SK_{name}_Shoulder"]), UpperArm(side), Easing.Step(-0.16f, -0.02f, t));
+        result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerArm"]), Easing.Step(bend - 0.07f, bend + 0.07f, t));
+        return Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_Hand"]), Easing.Step(0.97f, 1.03f, t));
     }
 
     public Influences Leg(Vector3 place, int side)
     {
-        var name = Sides[side > 0 ? 0 : 1].Name;
+        var name = NameOf(side);
         var t = Along(body.LeftLeg, Side(place, side));
         var bend = body.LeftLeg.Bend;
-        var result = Influences.Blend(Influences.Of(Rig["hips"]), Influences.Of(Rig["upperLeg" + name]), Easing.Step(-0.10f, 0.08f, t));
-        result = Influences.Blend(result, Influences.Of(Rig["lowerLeg" + name]), Easing.Step(bend - 0.05f, bend + 0.05f, t));
-        return Influences.Blend(result, Influences.Of(Rig["foot" + name]), Easing.Step(0.95f, 1.03f, t));
+        var result =
+            Influences.Blend(Influences.Of(Rig["SK_Hips"]), Influences.Of(Rig[$"SK_{name}_UpperLeg"]), Easing.Step(-0.10f, 0.08f, t));
+        result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerLeg"]), Easing.Step(bend - 0.05f, bend + 0.05f, t));
+        return Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_Foot"]), Easing.Step(0.95f, 1.03f, t));
     }
 
     public Influences Shoe(Vector3 place, int side)
     {
-        var name = Sides[side > 0 ? 0 : 1].Name;
-        var foot = Influences.Blend(Influences.Of(Rig["lowerLeg" + name]), Influences.Of(Rig["foot" + name]),
+        var name = NameOf(side);
+        var foot = Influences.Blend(Influences.Of(Rig[$"SK_{name}_LowerLeg"]), Influences.Of(Rig[$"SK_{name}_Foot"]),
             1 - Easing.Step(0.050f, 0.075f, place.Y) * 0.6f);
-        return Influences.Blend(foot, Influences.Of(Rig["toes" + name]), Easing.Step(0.035f, 0.062f, place.Z));
+        return Influences.Blend(foot, Influences.Of(Rig[$"SK_{name}_Toes"]), Easing.Step(0.035f, 0.062f, place.Z));
     }
 
     public Influences Finger(string finger, float along, int side)
     {
-        var name = Sides[side > 0 ? 0 : 1].Name;
-        var hand = Influences.Of(Rig["hand" + name]);
+        var name = NameOf(side);
+        var hand = Influences.Of(Rig[$"SK_{name}_Hand"]);
         if (finger == "")
             return hand;
-        var first = Influences.Blend(hand, Influences.Of(Rig[$"{finger}{name}1"]), Easing.Step(-0.15f, 0.15f, along));
-        return Influences.Blend(first, Influences.Of(Rig[$"{finger}{name}2"]), Easing.Step(0.35f, 0.55f, along));
+        var first = Influences.Blend(hand, Influences.Of(Rig[$"SK_{name}_{finger}1"]), Easing.Step(-0.15f, 0.15f, along));
+        return Influences.Blend(first, Influences.Of(Rig[$"SK_{name}_{finger}2"]), Easing.Step(0.35f, 0.55f, along));
     }
 
     public Influences Skirt(Vector3 place, float top, float bottom)
@@ -182,7 +192,7 @@ sealed class FigureRig
 
         Influences Level(int index)
         {
-            var bone = Influences.Of(Rig["hips"]);
+            var bone = Influences.Of(Rig["SK_Hips"]);
             for (var joint = 1; joint <= SkirtJoints; joint++)
             {
                 var height = SkirtHeight(joint, top, bottom);

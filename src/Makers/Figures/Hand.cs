@@ -19,15 +19,15 @@ static class Hand
     /// <summary>Where each finger begins (along the palm's width), its length and its thickness.</summary>
     static readonly (string Bone, float Z, float Y, float Length, float Radius)[] fingers =
     [
-        ("index", 0.0130f, -0.0440f, 0.0385f, 0.0046f), ("fingers", 0.0043f, -0.0455f, 0.0430f, 0.0047f),
-        ("fingers", -0.0044f, -0.0450f, 0.0400f, 0.0046f), ("fingers", -0.0126f, -0.0425f, 0.0320f, 0.0040f),
+        ("Index", 0.0130f, -0.0440f, 0.0385f, 0.0046f), ("Fingers", 0.0043f, -0.0455f, 0.0430f, 0.0047f),
+        ("Fingers", -0.0044f, -0.0450f, 0.0400f, 0.0046f), ("Fingers", -0.0126f, -0.0425f, 0.0320f, 0.0040f),
     ];
 
     public static IEnumerable<(string Bone, Vector3 Knuckle, Vector3 Joint)> Bones =>
     [
-        ("thumb", ThumbPath[0] * Size, ThumbPath[0.5f] * Size),
-        ("index", FingerPath(0)[0] * Size, FingerPath(0)[0.45f] * Size),
-        ("fingers", FingerPath(2)[0] * Size, FingerPath(2)[0.45f] * Size),
+        ("Thumb", ThumbPath[0] * Size, ThumbPath[0.5f] * Size),
+        ("Index", FingerPath(0)[0] * Size, FingerPath(0)[0.45f] * Size),
+        ("Fingers", FingerPath(2)[0] * Size, FingerPath(2)[0.45f] * Size),
     ];
 
     static readonly Path3 ThumbPath = new(new Vector3(-0.002f, -0.013f, 0.010f), new(-0.005f, -0.028f, 0.0215f),
@@ -47,7 +47,7 @@ static class Hand
         owners.AddRange(Enumerable.Repeat(("", 0f), mesh.Vertices.Count));
         for (var finger = 0; finger < fingers.Length; finger++)
             Add(fingers[finger].Bone, FingerPath(finger), fingers[finger].Radius);
-        Add("thumb", ThumbPath, 0.0056f);
+        Add("Thumb", ThumbPath, 0.0056f);
         return (mesh.Transform(Matrix4x4.CreateScale(Size)).Smooth(), owners);
 
         void Add(string bone, Path3 path, float radius)

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
 using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
+using SharpGLTF.Transforms;
 
 namespace Nerith.Makers.Models;
 
@@ -13,7 +14,7 @@ static class GlbWriter
     {
         var root = ModelRoot.CreateModel();
         var scene = root.UseScene(model.Name);
-        var skin = model.Rig is { } rig ? AddRig(root, scene, rig) : null;
+        var skin = model.Rig is { } rig ? AddRig(root, scene, rig, model.Locators) : null;
         scene.Extras = model.Extras;
         var image = model.Texture is null ? null : root.UseImage(new MemoryImage(model.Texture.ToPng()));
         image?.Name = model.Name;
@@ -35,13 +36,18 @@ static class GlbWriter
         File.Move(draft, path, overwrite: true);
     }
 
-    static Skin AddRig(ModelRoot root, Scene scene, Rig rig)
+    static Skin AddRig(ModelRoot root, Scene scene, Rig rig, List<(string Name, Vector3 Place)> locators)
     {
+        IVisualNodeContainer above = scene;
+        foreach (var name in rig.Roots)
+            above = above.CreateNode(name);
+        foreach (var (name, place) in locators)
+            scene.VisualChildren.First().CreateNode(name).LocalTransform = At(place);
         var nodes = new List<Node>();
         foreach (var bone in rig.Bones)
         {
-            var node = bone.Parent < 0 ? scene.CreateNode(bone.Name) : nodes[bone.Parent].CreateNode(bone.Name);
-            node.LocalTransform = Matrix4x4.CreateTranslation(bone.Parent < 0 ? bone.Place : bone.Place - rig.Bones[bone.Parent].Place);
+            var node = (bone.Parent < 0 ? above : nodes[bone.Parent]).CreateNode(bone.Name);
+            node.LocalTransform = At(bone.Parent < 0 ? bone.Place : bone.Place - rig.Bones[bone.Parent].Place);
             if (bone.Thickness > 0)
                 node.Extras = new JsonObject { ["collider"] = bone.Thickness };
             nodes.Add(node);
@@ -50,6 +56,9 @@ static class GlbWriter
         skin.BindJoints([.. nodes.Select((node, index) => (node, Matrix4x4.CreateTranslation(-rig.Bones[index].Place)))]);
         return skin;
     }
+
+    /// <summary>The format forbids a matrix on a node that clips move.</summary>
+    static AffineTransform At(Vector3 place) => new(Vector3.One, Quaternion.Identity, place);
 
     static SharpGLTF.Schema2.Mesh AddShape(ModelRoot root, Shape shape, Image? image, bool isSkinned)
     {
@@ -98,7 +107,7 @@ static class GlbWriter
 
     static Material AddMaterial(ModelRoot root, Shape shape, Surface surface, Image? image)
     {
-        var material = root.CreateMaterial($"{shape.Name} {surface.Look}");
+        var material = root.CreateMaterial(surface.Name ?? $"{shape.Name} {surface.Look}");
         material.InitializePBRMetallicRoughness();
         material.DoubleSided = surface.IsTwoSided;
         if (image is not null)

@@ -19,9 +19,20 @@ public sealed class Model
     public List<Shape> Shapes { get; } = [];
     public List<Clip> Clips { get; } = [];
 
+    /// <summary>Empty nodes in the rig's first root: they go where the figure goes, but not with its clips.</summary>
+    public List<(string Name, Vector3 Place)> Locators { get; } = [];
+
     public int TriangleCount => Shapes.Sum(shape => shape.Surfaces.Sum(surface => surface.Mesh.TriangleCount));
 
     public IEnumerable<Mesh> Meshes => Shapes.SelectMany(shape => shape.Surfaces).Select(surface => surface.Mesh);
+
+    /// <summary>Marks where a battle shows the figure's gauge and points at it, for a body whose head is this high.</summary>
+    public void AddBattleLocators(float top, float middle)
+    {
+        const float Clearance = 0.18f;
+        Locators.Add(("GaugeLocator", new(0, top + Clearance, 0)));
+        Locators.Add(("CursorLocator", new(0, middle, 0)));
+    }
 
     public void Scale(float factor)
     {
@@ -47,6 +58,9 @@ public sealed record Shape(string Name, params IReadOnlyList<Surface> Surfaces)
 /// <summary>What is drawn in one call. The look names a way of lighting that the game's renderer knows.</summary>
 public sealed record Surface(string Look, Mesh Mesh)
 {
+    /// <summary>Of its material, where the game looks for that by name.</summary>
+    public string? Name { get; init; }
+
     /// <summary>Values of the look that differ from its own.</summary>
     public IReadOnlyDictionary<string, string> Values { get; init; } = new Dictionary<string, string>();
 

@@ -5,8 +5,14 @@ namespace Nerith.Makers.Models;
 /// <summary>The bones of a model. Each stands upright at its joint in the rest pose, so that a turn reads the same everywhere.</summary>
 public sealed class Rig
 {
+    /// <summary>The nodes above the bones of every heroine and monster. Scenes move these; clips never do.</summary>
+    public static readonly IReadOnlyList<string> OfFigures = ["Top_Null", "SK_ALL", "SK_Skeleton"];
+
     readonly List<Bone> bones = [];
     readonly Dictionary<string, int> byName = [];
+
+    /// <summary>Nodes at the origin, each inside the one before; the first bone hangs in the last.</summary>
+    public IReadOnlyList<string> Roots { get; init; } = [];
 
     public IReadOnlyList<Bone> Bones => bones;
 

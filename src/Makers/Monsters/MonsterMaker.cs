@@ -9,7 +9,9 @@ public sealed class MonsterMaker : IContentMaker
     public IReadOnlyList<string> Code => ["Monsters", "Figures", "Models"];
 
     /// <summary>Where a monster's model lies in the built content.</summary>
-    public static string PathOf(string monster) => $"AssetBundle/Graphics/Prefabs/MOBs/{monster}/{monster}.glb";
+    public static string PathOf(string monster) => ModelTemplate.ModelOf(AddressOf(monster));
+
+    public static string AddressOf(string monster) => $"AssetBundle/Graphics/Prefabs/MOBs/{monster}/{monster}";
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
@@ -19,6 +21,7 @@ public sealed class MonsterMaker : IContentMaker
             var name = Path.GetFileNameWithoutExtension(source);
             var model = Path.Combine(build, PathOf(name));
             string[] hides = [.. Hide.All.Select(hide => Path.Combine(build, Hide.PathOf(name, hide.Letter)))];
+            yield return ModelTemplate.Step(source, build, AddressOf(name), "MonsterModel", ("name", $"MOB_{name}"));
             yield return new([source], [model, .. hides], () =>
             {
                 GlbWriter.Write(Monster.Build(name, [.. Notation.Read<IMonsterLine>([source]).Values.SelectMany(lines => lines)]), model);

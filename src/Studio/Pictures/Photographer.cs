@@ -119,13 +119,13 @@ static class Photographer
         var poses = figure.Tree().Select(node => (node.Transform, node.Transform.LocalPose)).ToList();
         figure.Get<Animator>()!.Enabled = false;
         poses.ForEach(bone => bone.Transform.LocalPose = bone.LocalPose);
-        foreach (var shoulder in (string[])["shoulderLeft", "shoulderRight"])
+        foreach (var shoulder in (string[])["SK_L_Shoulder", "SK_R_Shoulder"])
             foreach (var (own, other) in figure.FindBelow(shoulder)!.Tree().Zip(twin.FindBelow(shoulder)!.Tree()))
                 own.Transform.LocalPose = other.Transform.LocalPose;
         twin.DestroyNow();
     }
 
-    static Vector3 HeadOf(Scenode figure) => figure.FindBelow("sight")!.Transform.Position;
+    static Vector3 HeadOf(Scenode figure) => figure.FindBelow("Face")!.Transform.Position;
 
     static Camera Aim(Shot shot, Vector3 head, RenderTexture film)
     {

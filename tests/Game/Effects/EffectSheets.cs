@@ -104,7 +104,7 @@ public sealed class EffectSheets
 
         var heroine = Assets.Load<Scenode>("AssetBundle/Graphics/Prefabs/PCs/PC_01/PC_101")!.Instantiate();
         heroine.Transform.LocalAngles = new(0, 160, 0);
-        heroine.Get<Animator>()!.Play("idle");
+        heroine.Below<Animator>()!.Play("idle");
         for (var frame = 0; frame < 3; frame++)
             Loop.Step(0.3f);
         return new Scenode("Target");

@@ -39,7 +39,7 @@ public sealed class FigureSheets
         await Sheet("faces", faces, 5, 300, face =>
         {
             var figure = Stand(model, default, 180, "posePray", 0);
-            Look(figure.FindBelow("sight")!.Transform.Position.Y, span: 0.34f);
+            Look(figure.FindBelow("Face")!.Transform.Position.Y, span: 0.34f);
             var features = figure.Get<FigureFace>()!;
             features.Express(face.Item1);
             features.Says = face.Item2;

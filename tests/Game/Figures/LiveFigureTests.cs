@@ -16,7 +16,7 @@ public sealed class LiveFigureTests
         camera.Transform.LookAt(new(0, 1.22f, 0));
         new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(30, 190, 0);
         var figure = await player.WaitFor(LiveFigure.Load(1));
-        var (animator, head) = (figure.Node.Get<Animator>()!, figure.Node.FindBelow("head")!.Transform);
+        var (animator, head) = (figure.Node.Below<Animator>()!, figure.Node.FindBelow("SK_Head")!.Transform);
 
         figure.IsAttentive = false;
         await player.Wait(1);

@@ -25,7 +25,7 @@ public sealed class Gallery
               <TextButton at="bottom right" offset="-28 28">出発する</TextButton>
             </Canvas>
             """).Instantiate();
-        var (plate, head) = ((Quadnode)page.FindBelow("plate")!.Transform, terrace.Near.Node.FindBelow("head")!.Transform);
+        var (plate, head) = ((Quadnode)page.FindBelow("plate")!.Transform, terrace.Near.Node.FindBelow("SK_Head")!.Transform);
         Loop.On(Phase.LateUpdate, () => plate.Position = page.Get<Canvas>()!.ToWorld(OverHead()));
         terrace.Near.Play("wave");
         await player.Wait(0.8);

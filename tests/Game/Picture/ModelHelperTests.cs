@@ -37,7 +37,7 @@ public sealed class ModelHelperTests
         {
             var node = model.Instantiate();
             (node.Transform.Position, node.Transform.WorldAngles) = (new(x, 0, -1.2f), new(0, 200, 0));
-            return node.Add<EnemyColorChanger>();
+            return node.Get<EnemyColorChanger>()!;
         }
     }
 

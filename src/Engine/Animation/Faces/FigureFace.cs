@@ -44,8 +44,18 @@ public sealed class FigureFace : Component, ILateUpdate
     /// <summary>The expressions that the face knows.</summary>
     public IEnumerable<string> Expressions => shapes?.Expressions ?? [];
 
-    /// <summary>Shows an expression with the whole face.</summary>
-    public void Express(string? expression) => (Eyes, Brows, Mouth) = (expression, expression, expression);
+    /// <summary>Shows an expression; or a vowel, which only the mouth can.</summary>
+    public void Express(string? expression, FacePart part = FacePart.Whole)
+    {
+        var isVowel = Enum.TryParse<Vowel>(expression, out var vowel);
+        if (part != FacePart.Mouth && !isVowel)
+            Eyes = Brows = expression;
+        if (part == FacePart.Eyes)
+            return;
+        Says = vowel;
+        if (!isVowel)
+            Mouth = expression;
+    }
 
     public void LateUpdate()
     {
@@ -61,7 +71,7 @@ public sealed class FigureFace : Component, ILateUpdate
     {
         var skin = Node.AllBelow<MeshRenderer>(inactive: true).FirstOrDefault(FaceShapes.Suits);
         shapes = skin is null ? null : new FaceShapes(skin);
-        eyes = [.. new[] { "eyeLeft", "eyeRight" }.Select(Node.FindBelow).OfType<Scenode>()
+        eyes = [.. new[] { "F_L_EYE", "F_R_EYE" }.Select(Node.FindBelow).OfType<Scenode>()
             .Select(eye => (eye.Transform, eye.Transform.LocalRotation))];
     }
 
@@ -74,6 +84,9 @@ public sealed class FigureFace : Component, ILateUpdate
         return way.Z < 0 ? Quaternion.Identity : Angles.Between(Vector3.UnitZ, way * Glancing, EyeLimit);
     }
 }
+
+/// <summary>Brows go with the eyes.</summary>
+public enum FacePart { Whole, Eyes, Mouth }
 
 /// <summary>The shape of a speaking mouth.</summary>
 public enum Vowel { Closed, A, I, U, E, O, N }

@@ -22,6 +22,8 @@ uniform float _Grayscale = 0;
 uniform float _Disolve = 0;                         // 0 there, 1 gone
 #switch DISSOLVE _Disolve
 uniform sampler2D _Noise;
+uniform vec4 _DisolveColor = vec4(0.75, 0.95, 1, 1);  // of the edge that eats it away
+uniform vec4 _Flash = vec4(1, 1, 1, 0);             // covers it with a colour, as far as that is opaque: a hit
 
 // The middle of a head: its face is shaded as a ball around it. The mask darkens the face from above.
 uniform float Snm_X = 0;
@@ -32,14 +34,28 @@ uniform float _FacialMaskFactor = 0;
 
 #include Surroundings
 
+#ifdef DISSOLVE
+// The pattern lies in space: the texture of a monster is a few narrow stripes, which would vanish one by one.
+varying vec2 grain;
+#endif
+
 #ifdef VERTEX
 vec3 stand(vec3 position) {
-    return (_World * vec4(position, 1)).xyz;
+    vec3 place = (_World * vec4(position, 1)).xyz;
+#ifdef DISSOLVE
+    grain = (place.xy + place.z * vec2(0.8, 0.35)) * 0.9;
+#endif
+    return place;
 }
 #else
-void dissolve(vec2 at) {
+// Gives how near the pixel is to vanishing, from 0 to 1.
+float dissolve() {
 #ifdef DISSOLVE
-    if (texture(_Noise, at * 3).r < _Disolve * 1.02) discard;
+    float left = texture(_Noise, grain).r - (_Disolve * 1.12 - 0.1);
+    if (left < 0) discard;
+    return 1 - smoothstep(0.03, 0.1, left);
+#else
+    return 0.0;
 #endif
 }
 #endif
@@ -83,7 +99,7 @@ void main() {
 #ifdef CUTOUT
     if (surface.a < _Cutoff) discard;
 #endif
-    dissolve(uv);
+    float fading = dissolve();
 #ifndef MIXED
     surface.a = 1;
 #endif
@@ -140,6 +156,7 @@ void main() {
 #ifdef GRAYSCALE
     result = mix(result, vec3(dot(result, vec3(0.3, 0.59, 0.11))), _Grayscale);
 #endif
+    result = mix(mix(result, _DisolveColor.rgb, fading), _Flash.rgb, _Flash.a);
     color = vec4(mix(result, haze.rgb, haze.a), surface.a);
 }
 
@@ -173,7 +190,7 @@ void main() {
 }
 #fragment
 void main() {
-    dissolve(uv);
+    dissolve();
     color = vec4(textureLod(_MainTex, uv, 1).rgb * ink + haze, 1);
 }
 
@@ -188,5 +205,5 @@ void main() {
 #ifdef CUTOUT
     if (texture(_MainTex, uv).a < _Cutoff) discard;
 #endif
-    dissolve(uv);
+    dissolve();
 }

@@ -9,6 +9,9 @@ namespace Nerith.Makers.Figures;
 /// </summary>
 sealed partial class Face
 {
+    /// <summary>The middle of the ball whose normals a face takes.</summary>
+    public static readonly Vector3 ShadingCentre = new(0, 0.25f, -0.15f);
+
     public const float MouthHeight = 0.136f;
 
     const int LidSteps = 11;
@@ -110,7 +113,7 @@ sealed partial class Face
         return mesh.Change(vertex => vertex with
         {
             Normal = Vector3.Normalize(Vector3.Lerp(vertex.Normal,
-                Vector3.Normalize(vertex.Position - new Vector3(0, 0.25f, -0.15f)), 0.75f)),
+                Vector3.Normalize(vertex.Position - ShadingCentre), 0.75f)),
         });
     }
 

@@ -13,7 +13,7 @@ static class Hair
 
     public static Mesh Build(IEnumerable<IHairLine> cut, FigureRig rig)
     {
-        var head = Influences.Of(rig.Rig["head"]);
+        var head = Influences.Of(rig.Rig["SK_Head"]);
         var mesh = Cap().Bind(_ => head);
         HairSurface surface = Skull;
         Func<float, float, Influences> hold = (_, _) => head;
@@ -23,7 +23,7 @@ static class Hair
             {
                 case HairSurface next:
                     surface = next;
-                    hold = next.Chains.Length == 0 ? (_, _) => head : rig.AddChains("Hair" + next.Name, "head", next.Chains, next.Joints,
+                    hold = next.Chains.Length == 0 ? (_, _) => head : rig.AddChains("Hair" + next.Name, "SK_Head", next.Chains, next.Joints,
                         (angle, fall) => FigureRig.HeadPlace(next.Core(float.DegreesToRadians(angle), fall)));
                     if (next is Tail { Turns: > 0 } plait)
                         mesh.Append(Plait(plait, hold));

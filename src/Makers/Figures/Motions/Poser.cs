@@ -13,7 +13,7 @@ sealed class Poser(FigureRig figure)
 
     readonly Rig rig = figure.Rig;
     readonly Bone[] hanging = [.. figure.Rig.Bones.Where(bone =>
-        bone.Name.StartsWith("spring") && figure.Rig.Bones[bone.Parent].Name is "head" or "chest")];
+        bone.Name.StartsWith("spring") && figure.Rig.Bones[bone.Parent].Name is "SK_Head" or "SK_Spine02")];
     readonly Quaternion[] world = new Quaternion[figure.Rig.Bones.Count];
     readonly Quaternion[] local = new Quaternion[figure.Rig.Bones.Count];
     Vector3 move;
@@ -24,11 +24,11 @@ sealed class Poser(FigureRig figure)
         Array.Fill(local, Quaternion.Identity);
         var place = pose(Channel.Move);
         move = new Vector3(Get(place, 0), Get(place, 1), Get(place, 2)) / 100;
-        Set("hips", Trunk(pose(Channel.Hips)));
-        Set("spine", Trunk(pose(Channel.Waist)));
-        Set("chest", Trunk(pose(Channel.Chest)));
-        Set("neck", Trunk(pose(Channel.Neck)));
-        Set("head", Trunk(pose(Channel.Head)));
+        Set("SK_Hips", Trunk(pose(Channel.Hips)));
+        Set("SK_Spine01", Trunk(pose(Channel.Waist)));
+        Set("SK_Spine02", Trunk(pose(Channel.Chest)));
+        Set("SK_Neck", Trunk(pose(Channel.Neck)));
+        Set("SK_Head", Trunk(pose(Channel.Head)));
         foreach (var (side, name) in FigureRig.Sides)
         {
             Arm(side, name, pose);
@@ -45,38 +45,38 @@ sealed class Poser(FigureRig figure)
         var arm = pose(side > 0 ? Channel.ArmL : Channel.ArmR);
         var hand = pose(side > 0 ? Channel.HandL : Channel.HandR);
         var grip = pose(side > 0 ? Channel.GripL : Channel.GripR);
-        Set("shoulder" + name, Turn(0, -Get(shoulder, 1) * side, Get(shoulder, 0) * side));
+        Set($"SK_{name}_Shoulder", Turn(0, -Get(shoulder, 1) * side, Get(shoulder, 0) * side));
         // Bones rest with the arm held out; angles are meant for an arm that hangs.
         var hang = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -side * 38 * Degree);
         var back = Quaternion.Inverse(hang);
         var raise = Turn(-Get(arm, 0), 0, 0) * Turn(0, 0, Get(arm, 1) * side) * Turn(0, -Get(arm, 2) * side, 0);
-        Set("upperArm" + name, raise * hang);
+        Set($"SK_{name}_UpperArm", raise * hang);
         // The forearm takes a share of the hand's roll, or the wrist would be wrung thin.
         var roll = -Get(hand, 2) * side;
-        Set("lowerArm" + name, back * Turn(-Get(arm, 3), 0, 0) * Turn(0, roll * 0.45f, 0) * hang);
-        Set("hand" + name, back * Turn(-Get(hand, 1), roll * 0.55f, -Get(hand, 0) * side) * hang);
+        Set($"SK_{name}_LowerArm", back * Turn(-Get(arm, 3), 0, 0) * Turn(0, roll * 0.45f, 0) * hang);
+        Set($"SK_{name}_Hand", back * Turn(-Get(hand, 1), roll * 0.55f, -Get(hand, 0) * side) * hang);
         var weapon = pose(side > 0 ? Channel.WeaponL : Channel.WeaponR);
-        Set("weapon" + name, back * Turn(Get(weapon, 1), 0, Get(weapon, 0) * side) * hang);
-        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("index", grip.Length > 2 ? grip[2] : Get(grip, 0)),
-            ("fingers", Get(grip, 0))])
+        Set($"SK_{name}_Weapon", back * Turn(Get(weapon, 1), 0, Get(weapon, 0) * side) * hang);
+        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("Index", grip.Length > 2 ? grip[2] : Get(grip, 0)),
+            ("Fingers", Get(grip, 0))])
         {
-            Set($"{finger}{name}1", back * Turn(0, 0, -curl * 72 * side) * hang);
-            Set($"{finger}{name}2", back * Turn(0, 0, -curl * 95 * side) * hang);
+            Set($"SK_{name}_{finger}1", back * Turn(0, 0, -curl * 72 * side) * hang);
+            Set($"SK_{name}_{finger}2", back * Turn(0, 0, -curl * 95 * side) * hang);
         }
         var thumb = grip.Length > 1 ? grip[1] : Get(grip, 0);
-        Set($"thumb{name}1", back * Turn(0, -thumb * 40 * side, -thumb * 18 * side) * hang);
-        Set($"thumb{name}2", back * Turn(thumb * 40, 0, -thumb * 30 * side) * hang);
+        Set($"SK_{name}_Thumb1", back * Turn(0, -thumb * 40 * side, -thumb * 18 * side) * hang);
+        Set($"SK_{name}_Thumb2", back * Turn(thumb * 40, 0, -thumb * 30 * side) * hang);
     }
 
     void Leg(int side, string name, float[] foot)
     {
-        var (upper, lower, ankle) = (rig["upperLeg" + name], rig["lowerLeg" + name], rig["foot" + name]);
+        var (upper, lower, ankle) = (rig[$"SK_{name}_UpperLeg"], rig[$"SK_{name}_LowerLeg"], rig[$"SK_{name}_Foot"]);
         var hip = Place(upper);
         var turn = Turn(0, Get(foot, 3), 0);
         var pitch = Get(foot, 4);
         // The heel rises over the ball of the foot, which stays on the ground; raised toes turn over the heel.
         var rest = rig.Bones[ankle].Place;
-        var ball = pitch >= 0 ? rig.Bones[rig["toes" + name]].Place : rest with { Y = 0, Z = rest.Z - 0.018f };
+        var ball = pitch >= 0 ? rig.Bones[rig[$"SK_{name}_Toes"]].Place : rest with { Y = 0, Z = rest.Z - 0.018f };
         var tread = turn * Turn(pitch, 0, 0);
         var step = new Vector3(Get(foot, 0), Get(foot, 2), Get(foot, 1)) / 100;
         var target = step + ball with { Z = 0 } + Vector3.Transform(new(0, 0, ball.Z), turn) + Vector3.Transform(rest - ball, tread);
@@ -87,7 +87,7 @@ sealed class Poser(FigureRig figure)
         var length = Math.Clamp(reach.Length(), 0.3f * thigh, (thigh + shin) * 0.9995f);
         var line = Vector3.Normalize(reach);
         // Knees point where the toes do, a little less turned, and bend towards the front of the hips.
-        var ahead = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, turn) + Vector3.Transform(Vector3.UnitZ, world[rig["hips"]]));
+        var ahead = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, turn) + Vector3.Transform(Vector3.UnitZ, world[rig["SK_Hips"]]));
         ahead = Vector3.Normalize(ahead - line * Vector3.Dot(ahead, line));
         var along = (thigh * thigh + length * length - shin * shin) / (2 * length);
         var knee = hip + line * along + ahead * MathF.Sqrt(MathF.Max(0, thigh * thigh - along * along));
@@ -96,7 +96,7 @@ sealed class Poser(FigureRig figure)
         Put(upper, Swing(rig.Bones[lower].Place - rig.Bones[upper].Place, knee - hip, hinge));
         Put(lower, Swing(rest - rig.Bones[lower].Place, hip + line * length - knee, hinge));
         Put(ankle, tread);
-        Put(rig["toes" + name], turn * Turn(MathF.Min(0, pitch), 0, 0));
+        Put(rig[$"SK_{name}_Toes"], turn * Turn(MathF.Min(0, pitch), 0, 0));
     }
 
     /// <summary>Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.</summary>
@@ -108,7 +108,7 @@ sealed class Poser(FigureRig figure)
             var upright = Turn(0, MathF.Atan2(ahead.X, ahead.Z) / Degree, 0);
             var turn = Quaternion.Slerp(Quaternion.Identity, Quaternion.Inverse(world[bone.Parent]) * upright, 0.5f);
             // A mantle lies on her back as far as its second joint.
-            Set(bone.Parent == rig["head"] ? bone.Name : bone.Name[..^1] + "2", turn);
+            Set(bone.Parent == rig["SK_Head"] ? bone.Name : bone.Name[..^1] + "2", turn);
         }
     }
 
@@ -121,7 +121,7 @@ sealed class Poser(FigureRig figure)
             return;
         for (var chain = 0; chain < FigureRig.SkirtChains; chain++)
         {
-            var (high, low) = (Pushed(chain, "upperLeg"), Pushed(chain, "lowerLeg"));
+            var (high, low) = (Pushed(chain, "UpperLeg"), Pushed(chain, "LowerLeg"));
             var above = Quaternion.Identity;
             for (var joint = 1; joint <= FigureRig.SkirtJoints; joint++)
             {
@@ -136,18 +136,18 @@ sealed class Poser(FigureRig figure)
     float KneeOf(int chain)
     {
         var (first, second) = (rig.Bones[rig[$"springSkirt{chain}_1"]].Place.Y, rig.Bones[rig[$"springSkirt{chain}_2"]].Place.Y);
-        return (first - rig.Bones[rig["lowerLegLeft"]].Place.Y) / (first - second);
+        return (first - rig.Bones[rig["SK_L_LowerLeg"]].Place.Y) / (first - second);
     }
 
     Quaternion Pushed(int chain, string leg)
     {
         var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
-        var back = Quaternion.Inverse(world[rig["hips"]]);
+        var back = Quaternion.Inverse(world[rig["SK_Hips"]]);
         // Cloth that nothing pushes hangs straight down, whichever way the hips are bent.
         var (result, most) = (Swing(Vector3.Transform(-Vector3.UnitY, back), 0.7f), 0f);
         foreach (var (side, name) in FigureRig.Sides)
         {
-            var line = Vector3.Transform(Vector3.Transform(-Vector3.UnitY, world[rig[leg + name]]), back);
+            var line = Vector3.Transform(Vector3.Transform(-Vector3.UnitY, world[rig[$"SK_{name}_{leg}"]]), back);
             var aside = new Vector2(line.X, line.Z);
             if (aside.Length() < 0.02f)
                 continue;

@@ -17,7 +17,7 @@ sealed record Hat(float Crown, float Brim) : Piece
 
     public override void Wear(Tailor tailor)
     {
-        var head = Influences.Of(tailor.Rig.Rig["head"]);
+        var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         var seat = Matrix4x4.CreateTranslation(0, 0.27f, 0) * Matrix4x4.CreateRotationZ(-Lean * MathF.PI / 180)
             * Matrix4x4.CreateRotationX(-Back * MathF.PI / 180) * Matrix4x4.CreateTranslation(0, 0.60f, -0.02f);
         const float Width = 0.43f, Depth = 0.45f;
@@ -64,7 +64,7 @@ sealed record Clasp(float Angle, float Fall) : HairPiece(Angle, Fall)
 {
     public override void Wear(Tailor tailor)
     {
-        var head = Influences.Of(tailor.Rig.Rig["head"]);
+        var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         tailor.Set(Dye.Accent, 0.0105f, Seat(Angle, Fall), head);
         foreach (var turn in (ReadOnlySpan<float>)[0.35f, 0.95f])
             tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, 0.02f), 0.004f, 0.036f, sides: 4).Transform(Matrix4x4.CreateRotationX(-turn)
@@ -77,7 +77,7 @@ sealed record Blossom(float Angle, float Fall, float Size) : HairPiece(Angle, Fa
 {
     public override void Wear(Tailor tailor)
     {
-        var head = Influences.Of(tailor.Rig.Rig["head"]);
+        var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         for (var petal = 0; petal < 10; petal++)
         {
             var (size, rise) = petal % 2 == 0 ? (Size, 0.15f) : (Size * 0.7f, 0.6f);
@@ -99,7 +99,7 @@ sealed record Tiara(float Angle, float Fall, float Height) : HairPiece(Angle, Fa
 
     public override void Wear(Tailor tailor)
     {
-        var head = Influences.Of(tailor.Rig.Rig["head"]);
+        var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         var shares = Enumerable.Range(0, Points).Select(point => 2f * point / (Points - 1) - 1).ToArray();
         Vector3 At(float share) => Seat(share * Angle, Fall + 0.06f * share * share).Translation - Vector3.UnitY * 0.003f;
         tailor.Rivet(Mesh.Tube(new([.. shares.Select(At)]), new((0, 0.0012f), (0.5f, 0.0026f), (1, 0.0012f)), 4, 12), Dye.Trim, head);
@@ -120,7 +120,7 @@ sealed record Glasses : Piece
 {
     public override void Wear(Tailor tailor)
     {
-        var head = Influences.Of(tailor.Rig.Rig["head"]);
+        var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         void Wire(int steps, params Vector3[] points) => tailor.Rivet(Mesh.Tube(new(points), new((0, 0.005f)), 4, steps)
             .Change(vertex => vertex with { Position = FigureRig.HeadPlace(vertex.Position), Outline = 0 }), Dye.Leather, head);
         foreach (var (side, _) in FigureRig.Sides)

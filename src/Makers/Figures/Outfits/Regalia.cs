@@ -9,7 +9,7 @@ sealed record Wings(int Feathers, float Length) : Piece
 {
     public override void Wear(Tailor tailor)
     {
-        var chest = Influences.Of(tailor.Rig.Rig["chest"]);
+        var chest = Influences.Of(tailor.Rig.Rig["SK_Spine02"]);
         for (var feather = 0; feather < 2 * Feathers - 1; feather++)
         {
             var isLong = feather % 2 == 0;
@@ -30,7 +30,7 @@ sealed record Halo(float Radius) : Piece
 
     public override void Wear(Tailor tailor)
     {
-        var head = Influences.Of(tailor.Rig.Rig["head"]);
+        var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         // Rays are made along z, and stood up into the plane behind her.
         Matrix4x4 Place(int ray) => Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateRotationZ(ray * MathF.Tau / Rays)
             * Matrix4x4.CreateTranslation(0, 0.925f, -0.10f);

@@ -49,7 +49,7 @@ sealed record Bow(string Bone, Vector3 Place, Vector3 Facing, float Size) : Piec
 
     public override void Wear(Tailor tailor)
     {
-        var facing = Matrix4x4.CreateScale(Size) * Facet.Facing(Bone == "head" ? FigureRig.HeadPlace(Place) : Place, Facing);
+        var facing = Matrix4x4.CreateScale(Size) * Facet.Facing(Bone == "SK_Head" ? FigureRig.HeadPlace(Place) : Place, Facing);
         var bone = Influences.Of(tailor.Rig.Rig[Bone]);
         var loop = Mesh.Sheet(4, 8, (u, v) =>
         {

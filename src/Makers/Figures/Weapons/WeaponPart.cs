@@ -17,7 +17,7 @@ abstract record WeaponPart(Dye Dye) : IWeaponLine
         var mesh = new Mesh();
         foreach (var (side, hand) in FigureRig.Sides.Where(pair => hands != (pair.Side > 0 ? Hands.Right : Hands.Left)))
             foreach (var part in weapon.OfType<WeaponPart>())
-                mesh.Append(Tailor.Mirror(part.Form.Transform(place), side).Bind(_ => Influences.Of(rig.Rig["weapon" + hand])),
+                mesh.Append(Tailor.Mirror(part.Form.Transform(place), side).Bind(_ => Influences.Of(rig.Rig[$"SK_{hand}_Weapon"])),
                     tailor.Polish(part.Dye));
         return mesh;
     }

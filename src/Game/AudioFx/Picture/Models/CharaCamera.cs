@@ -57,7 +57,7 @@ public sealed class CharaCamera : Component, IUpdate
         if (target.Below<CharaCamera>() is { } known)
             return known;
         var root = new Scenode("CharaCameraRoot", target.Parent);
-        if ((target.FindBelow("SK_Head") ?? target.FindBelow("head")) is { } head)
+        if (target.FindBelow("SK_Head") is { } head)
             root.Transform.Position = head.Transform.Position;
         var distance = new Scenode("distance", root);
         var shift = new Scenode("Translation", distance);
