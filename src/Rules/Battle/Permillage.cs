@@ -16,6 +16,9 @@ public readonly record struct Permillage(int Int) : IComparable<Permillage>
 
     public static Permillage From(int permillage) => new(permillage);
 
+    /// <summary>This share of a whole number, exactly and without its fraction.</summary>
+    public int Of(int whole) => (int)Math.Clamp((long)whole * Int / 1000, int.MinValue, int.MaxValue);
+
     public static float operator *(int value, Permillage permillage) => permillage.Int / 1000f * value;
     public static float operator +(int value, Permillage permillage) => permillage.Int / 1000f * value + value;
     public static float operator -(int value, Permillage permillage) => value + permillage.Int / -1000f * value;

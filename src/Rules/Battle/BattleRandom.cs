@@ -1,0 +1,39 @@
+namespace Nerith.Battle;
+
+/// <summary>The luck of one battle: SplitMix64, so that a seed gives the same numbers on every platform and runtime.</summary>
+public sealed class BattleRandom(int seed) : IRandom
+{
+    const int FloatSteps = (1 << 24) - 1;
+
+    ulong state = (uint)seed;
+
+    /// <summary>An empty range gives its least number.</summary>
+    public int Range(int least, int limit) => least + (int)((ulong)Next() * (ulong)Math.Max(0L, (long)limit - least) >> 32);
+
+    public float Range(float least, float most) => least + (most - least) * ((Next() >> 8) / (float)FloatSteps);
+
+    uint Next()
+    {
+        var mixed = state += 0x9E3779B97F4A7C15;
+        mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
+        mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EB;
+        return (uint)((mixed ^ mixed >> 31) >> 32);
+    }
+}
+
+static class RandomChoices
+{
+    public static T Pick<T>(this IRandom random, IReadOnlyList<T> choices) => choices[random.Range(0, choices.Count)];
+
+    /// <summary>A copy in which every order is as likely as any other.</summary>
+    public static T[] Shuffled<T>(this IRandom random, IEnumerable<T> items)
+    {
+        T[] shuffled = [.. items];
+        for (var last = shuffled.Length - 1; last > 0; last--)
+        {
+            var other = random.Range(0, last + 1);
+            (shuffled[last], shuffled[other]) = (shuffled[other], shuffled[last]);
+        }
+        return shuffled;
+    }
+}

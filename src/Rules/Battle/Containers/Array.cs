@@ -1,0 +1,91 @@
+using System.Collections;
+
+// These have a namespace of their own because some share their names with types of the runtime.
+namespace Nerith.Battle.Containers;
+
+/// <summary>A list that only grows, and that may grow while it is walked.</summary>
+public class Array<T> : ArrayImpl<T>, IReadOnlyList<T>
+{
+    public Array(int capacity) : base(capacity) { }
+
+    public Array(ReadOnlySpan<T> items) : base(items) { }
+
+    public static IReadOnlyList<T> Empty { get; } = new Array<T>(0);
+
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
+
+public class ArrayImpl<T> : IArray<T>
+{
+    const int LeastRoom = 4;
+
+    T[] array;
+
+    public ArrayImpl(int capacity) => array = new T[capacity];
+
+    public ArrayImpl(ReadOnlySpan<T> items) => (array, Count) = (items.ToArray(), items.Length);
+
+    public int Count { get; private set; }
+
+    public T this[int index] => (uint)index < Count ? array[index] : throw new ArgumentOutOfRangeException(nameof(index));
+
+    public void Add(T item)
+    {
+        if (Count == array.Length)
+            Array.Resize(ref array, Math.Max(LeastRoom, 2 * Count));
+        array[Count++] = item;
+    }
+
+    public void Add(IEnumerable<T> items)
+    {
+        foreach (var item in items.ToArray())
+            Add(item);
+    }
+
+    public Enumerator<T> GetEnumerator() => new(this);
+}
+
+/// <summary>A view of somebody else's list.</summary>
+public sealed class ReadOnlyList<T>(IList<T> source) : IArray<T>, IReadOnlyList<T>
+{
+    public int Count => source.Count;
+
+    public T this[int index] => source[index];
+
+    public Enumerator<T> GetEnumerator() => new(this);
+
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
+
+public interface IArray<out T>
+{
+    int Count { get; }
+
+    T this[int index] { get; }
+}
+
+/// <summary>Asks for the count at every step, and so reaches what was appended on the way.</summary>
+public struct Enumerator<T>(IArray<T> source) : IEnumerator<T>
+{
+    int i = -1;
+
+    public readonly T Current => i >= 0 ? source[i] : throw new InvalidOperationException("Call MoveNext first.");
+
+    readonly object? IEnumerator.Current => Current;
+
+    public bool MoveNext()
+    {
+        if (i + 1 >= source.Count)
+            return false;
+        i++;
+        return true;
+    }
+
+    public void Reset() => i = -1;
+
+    public readonly void Dispose() { }
+}

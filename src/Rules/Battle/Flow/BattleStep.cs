@@ -1,0 +1,58 @@
+namespace Nerith.Battle;
+
+/// <summary>A moment at which <see cref="BattleLoop"/> stops until its driver steps it on. They are listed in their order.</summary>
+public abstract record BattleStep;
+
+/// <summary>The wave is counted, and its enemies are in the context's status.</summary>
+public sealed record WaveOpens(int Number, WaveData Wave) : BattleStep;
+
+public sealed record TurnStarts(int Number) : BattleStep;
+
+/// <summary>The fallen are picked too. After an assist the same unit is picked again, as a repeat.</summary>
+public sealed record UnitPicked(ICharacterStatus Actor, bool IsRepeat) : BattleStep;
+
+/// <summary>What states and passives did before a command is chosen.</summary>
+public sealed record PlayCommands(IViewCommand Commands) : BattleStep;
+
+/// <summary>Before a wave's first command. In the first wave, the friends' passives have just taken effect.</summary>
+public sealed record WaveFirstMove(ICharacterStatus Actor, bool IsFirstWave) : BattleStep;
+
+/// <summary>A friend's turn. Left unanswered, she takes the automatic command.</summary>
+/// <param name="CanChoose">Whether the player commands her: play is manual, and she is alive and able to act.</param>
+public sealed record CommandWanted(ICharacterStatus Actor, bool CanChoose, IBattleStatus Status) : BattleStep
+{
+    internal UseSkillInput? Chosen { get; private set; }
+
+    /// <summary>The units that the player may aim a skill at.</summary>
+    public List<ICharacterStatus> Candidates(ICharacterSkill skill) => SkillTargetUtility.Candidates(Status, Actor, skill.Data);
+
+    /// <summary>The assist's skill is used by the assist, and leaves the actor her action.</summary>
+    public void Answer(ICharacterSkill skill, ICharacterStatus target)
+    {
+        var user = skill.Data.Type == SkillType.Assist ? Status.Assist : Actor;
+        if (user is null || user.AssistType == FriendAssistType.Expired || !user.Skills.Contains(skill))
+            throw new ArgumentException($"{skill.Data.Name} is neither {Actor}'s nor an available assist's.", nameof(skill));
+        Chosen = new(skill, user, target);
+    }
+}
+
+/// <summary>Nothing of the command has happened yet.</summary>
+public sealed record CommandChosen(ICharacterStatus Actor, UseSkillInput Input) : BattleStep;
+
+/// <summary>The units have changed; the commands show how.</summary>
+public sealed record ActionExecuted(ICharacterStatus Actor, UseSkillInput Input, IViewCommand Commands) : BattleStep;
+
+/// <param name="ActsAgain">Whether an enemy's streak of actions goes on.</param>
+public sealed record ActionDone(ICharacterStatus Actor, bool ActsAgain, BattleResult Result) : BattleStep;
+
+/// <summary>All have acted and nothing is decided. A raid reports now; what others did to the boss is judged afterwards.</summary>
+public sealed record TurnCompleted(int Number) : BattleStep;
+
+public sealed record WaveWon(int Number) : BattleStep;
+
+/// <param name="LastFriend">The friend whose turn came last.</param>
+public sealed record BattleWon(ICharacterStatus? LastFriend) : BattleStep;
+
+public sealed record BattleLost(Defeat Reason) : BattleStep;
+
+public enum Defeat { Wiped, Retired, TurnLimit }

@@ -1,0 +1,33 @@
+namespace Nerith.Battle;
+
+public sealed class CharacterSkill(ISkillData data) : ICharacterSkill
+{
+    public ITurnBasedDuration CoolTime { get; } = new EndOfAction(data.CoolTime) { count = data.CoolTime };
+    public int SP { get; set; }
+    public ISkillData Data => data;
+    public bool Selectable { get; set; }
+    public bool Seal { get; set; }
+    public bool Assist { get; set; }
+
+    public override string ToString() => data.Name;
+}
+
+/// <summary>A skill in a unit's hands.</summary>
+public interface ICharacterSkill
+{
+    /// <summary>Expired when the skill is ready, as it is at first.</summary>
+    ITurnBasedDuration CoolTime { get; }
+
+    /// <summary>Its own charge: there is no pool.</summary>
+    int SP { get; set; }
+
+    ISkillData Data { get; }
+
+    /// <summary>Whether there was anybody to aim it at when the player was last asked.</summary>
+    bool Selectable { get; set; }
+
+    bool Seal { get; set; }
+
+    /// <summary>Whether it is the one that the assist steps in with.</summary>
+    bool Assist { get; set; }
+}

@@ -1,0 +1,186 @@
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+public abstract class CharacterStatusBase;
+
+public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterStatus
+{
+    const int StateCapacity = 12;
+
+    /// <summary>The share of its maximum HP from which a hit staggers a unit.</summary>
+    const float HeavyHit = 0.4f;
+
+    readonly IDisposable disposables;
+    IDisposable breakCount = Subscription.Empty;
+
+    /// <param name="damage">What it has lost before this battle, as a raid's boss may have.</param>
+    public CharacterStatus(Team team, int order, CharacterData data, IRandom random, int damage = 0)
+        : this(team, order, data, new Params(data), random)
+    {
+        HP = Math.Clamp(Params.MaxHP.Value - damage, 0, Params.MaxHP.Value);
+        if (team == Team.Enemy)
+            BreakPoint = CurrentMaxBreakPoint = data.InitialMaxBreakPoint;
+        foreach (var skill in Skills)
+            skill.SP = Params.ISP.Value;
+    }
+
+    /// <summary>Takes the place of a fresh unit, as a snapshot describes it. An enemy keeps the HP that the server gave it.</summary>
+    public CharacterStatus(ICharacterStatus status, CharaSerialize chara, bool isFriend)
+        : this(status.Team, status.Order, status.Data, status.Params, status.Random)
+    {
+        HP = isFriend ? chara.HP : status.HP;
+        BreakPoint = status.BreakPoint;
+        CurrentMaxBreakPoint = status.CurrentMaxBreakPoint;
+        EnemyPassive = status.EnemyPassive;
+        foreach (var (skill, sp) in Skills.Zip(chara.SP))
+            skill.SP = sp;
+        foreach (var buff in chara.Buffs.Where(static buff => buff.Rate != 0))
+            AddBuff.AddBuffImmediately(buff.IsBuff, this, buff.Id, buff.Type, new(buff.Rate), buff.Turn);
+    }
+
+    CharacterStatus(Team team, int order, ICharacterData data, IParams parameters, IRandom random)
+    {
+        (Team, Order, Data, Params, Random) = (team, order, data, parameters, random);
+        Skills = Array.ConvertAll(data.Skills, static ICharacterSkill (skill) => new CharacterSkill(skill));
+        disposables = Array.ConvertAll(Skills, static skill => skill.CoolTime).ObserveAll(this)
+            .And(this.Subscribe(Params))
+            .And(this.Subscribe(Resists));
+    }
+
+    public Team Team { get; private set; }
+    public int Order { get; }
+    public ICharacterData Data { get; }
+    public ICharacterSkill[] Skills { get; }
+    public IParams Params { get; }
+    public StateController States { get; } = new(StateCapacity);
+    public IResists Resists { get; } = new Resists();
+    public int HP { get; set; }
+    public bool OverMode { get; set; }
+    public eElementType ELM => Data.Element;
+    public ICharacterEvent Events { get; } = new CharacterEvent();
+    public ICharacterDelegate Delegates { get; } = new CharacterDelegate();
+    public IRandom Random { get; }
+    public bool BadStateDead { get; set; }
+    public StateType DeadState { get; set; }
+    public FriendAssistType AssistType { get; set; } = FriendAssistType.None;
+    public int BreakPoint { get; set; }
+    public int CurrentMaxBreakPoint { get; set; }
+    public IReadOnlyTurnBasedDuration? BreakDuration { get; set; }
+    public EnemyPassive EnemyPassive { get; set; } = new();
+
+    public void SetTeam(Team team) => Team = team;
+
+    public OperationResult AddHP(int hp)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(hp);
+        var before = HP;
+        HP = (int)Math.Min((long)before + hp, Params.MaxHP.Value);
+        return new(before, HP, reflesh: false, before == 0 && HP > 0 ? Revive() : Recovery(before));
+    }
+
+    public OperationResult SubtractHP(int hp, ICharacterStatus? user, IBattleContext? context = null)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(hp);
+        var before = HP;
+        HP = Math.Clamp(before - hp, 0, Params.MaxHP.Value);
+        return new(before, HP, reflesh: false, before > 0 && HP == 0 ? KnockOut(context is null ? null : user) : Flinch(before - HP));
+    }
+
+    public OperationResult SubtractBreakPoint(int breakPoint, ICharacterStatus? user)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(breakPoint);
+        if (this.IsBroken())
+            return new(0, 0, reflesh: false, ViewCommand.Null);
+
+        var before = BreakPoint;
+        BreakPoint = Math.Clamp(before - breakPoint, 0, CurrentMaxBreakPoint);
+        if (BreakPoint > 0 || this.IsDead())
+            return new(before, BreakPoint, reflesh: false, ViewCommand.Null);
+
+        Break();
+        return new(before, CurrentMaxBreakPoint, reflesh: true, new ShowNumberText(this, breakPoint, NumberEffect.Break, User: user));
+    }
+
+    public IViewCommand AddSP(int sp)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(sp);
+        foreach (var skill in Skills)
+            Charge(skill, sp);
+        return ViewCommand.Null;
+    }
+
+    public IViewCommand SubtractSP(int sp, ICharacterSkill skill)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(sp);
+        Charge(skill, -sp);
+        return ViewCommand.Null;
+    }
+
+    public void Dispose()
+    {
+        Subscription.DisposeAll(Events, Delegates, States, disposables, breakCount, Params);
+        EnablePassiveList.Clear();
+        BreakDuration = null;
+    }
+
+    public override string ToString() => Data.Name;
+
+    static void Charge(ICharacterSkill skill, int sp) => skill.SP = Math.Clamp(skill.SP + sp, 0, skill.Data.SP);
+
+    PlayMotion Revive()
+    {
+        BadStateDead = false;
+        DeadState = StateType.None;
+        return new(this, this.IsFainting() ? CharacterAnimation.WakeUpFainting : CharacterAnimation.WakeUp);
+    }
+
+    IViewCommand Recovery(int before) =>
+        this.IsFainting(before) && !this.IsFainting() ? new PlayMotion(this, CharacterAnimation.FaintingToIdle) : ViewCommand.Null;
+
+    ParallelViewCommand Flinch(int lost)
+    {
+        var voice = Team == Team.Friend ? eSoundTags.BATTLE_DAMAGE : eSoundTags.INVALID;
+        var isHeavy = (float)lost / Params.MaxHP.Value >= HeavyHit;
+        return new(
+            new PlayMotion(this, this.IsFainting() ? CharacterAnimation.Fainting : CharacterAnimation.Idle, voice),
+            new PlayMotion(this, isHeavy ? CharacterAnimation.FlinchCritical : CharacterAnimation.Flinch, voice));
+    }
+
+    ParallelViewCommand KnockOut(ICharacterStatus? striker)
+    {
+        Params.ResetAllBuffDebuff();
+        var commands = new ParallelViewCommand(States.RemoveAllStates());
+        Resists.ResetAll();
+
+        if (Team == Team.Friend)
+            commands.Add(new PlayMotion(this, CharacterAnimation.Down, eSoundTags.BATTLE_DOWN));
+        else
+        {
+            commands.Add(new PlayMotion(this, CharacterAnimation.Dead, User: striker));
+            commands.Add(new PlayVFX(this, VFXID.Disappear, User: striker));
+        }
+        if (striker is { AssistType: not FriendAssistType.None })
+            commands.Add(new UpdateForecast(this));
+        return commands;
+    }
+
+    /// <summary>It lasts until the unit's next turn ends, and makes the next gauge longer by the first one's length.</summary>
+    void Break()
+    {
+        var step = Data.InitialMaxBreakPoint;
+        CurrentMaxBreakPoint = step == 0 ? 0 : step * (CurrentMaxBreakPoint / step + 1);
+
+        var duration = new EndOfTurn(1);
+        BreakDuration = duration;
+        breakCount = duration.OnExpired.Add(EndBreak).And(duration.Observe(this));
+        duration.Begin();
+    }
+
+    IViewCommand EndBreak()
+    {
+        breakCount.Dispose();
+        BreakPoint = CurrentMaxBreakPoint;
+        return new HideBreakIcon(this);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Nerith.Battle;
+
+public static class CharacterStatusExtensions
+{
+    /// <summary>The share of its HP at which a unit sways.</summary>
+    const float FaintingShare = 0.3f;
+
+    public static bool IsAlive([NotNullWhen(true)] this ICharacterStatus? character) => character is { HP: > 0 };
+
+    public static bool IsDead(this ICharacterStatus character) => character.HP <= 0;
+
+    public static bool IsFainting(this ICharacterStatus character) => character.IsFainting(character.HP);
+
+    public static bool IsFainting(this ICharacterStatus character, int hp) =>
+        character.IsAlive() && (float)hp / character.Params.MaxHP.Value <= FaintingShare;
+
+    public static float HPRatio(this ICharacterStatus character) => (float)character.HP / character.Params.MaxHP.Value;
+
+    public static bool IsHalfHP(this ICharacterStatus character) => character.HPRatio() <= 0.5f;
+
+    public static bool IsBroken(this ICharacterStatus character) => character.BreakDuration is { HasExpired: false };
+
+    public static bool IsBadStatus(this ICharacterStatus character) => character.States.HavingStateByCategory(StateCategory.Bad);
+
+    /// <summary>Asks its states whether it may act now. Paralysis draws a number for that, so only the rules may ask.</summary>
+    public static bool Actionability(this ICharacterStatus character)
+    {
+        var actionability = true;
+        character.Delegates.GetActionability.Execute(ref actionability);
+        return actionability;
+    }
+
+    public static bool NotActionability(this ICharacterStatus character) => !character.Actionability();
+
+    /// <summary>Whether a state is certain to take its next action. This draws nothing.</summary>
+    public static bool IsImmobilized(this ICharacterStatus character) =>
+        character.States.HavingStateByType(StateType.Stun) || character.States.HavingStateByType(StateType.Sleep) ||
+        character.States.HavingStateByType(StateType.Freeze);
+
+    public static bool IsMatchCondition(this ICharacterStatus character, SkillTargetConditionType condition) => condition switch
+    {
+        SkillTargetConditionType.HP_Greater_Zero => character.IsAlive(),
+        SkillTargetConditionType.HP_Equal_Zero => character.IsDead(),
+        SkillTargetConditionType.HP_Equal_Zero_Or_Less_Max => character.IsDead() || character.HP < character.Params.MaxHP.Value,
+        SkillTargetConditionType.HP_Less_Max => character.IsAlive() && character.HP < character.Params.MaxHP.Value,
+        SkillTargetConditionType.Always => true,
+        SkillTargetConditionType.BadState => character.IsBadStatus(),
+        SkillTargetConditionType.Debuff => character.Params.GetHasDebuff(),
+        _ => throw Unknown.Value(condition)
+    };
+
+    public static T TakeProponents<T>(this ICharacterStatus character, T friendTeam, T enemyTeam) =>
+        character.Team == Team.Friend ? friendTeam : enemyTeam;
+
+    public static T TakeOpponents<T>(this ICharacterStatus character, T friendTeam, T enemyTeam) =>
+        character.Team == Team.Friend ? enemyTeam : friendTeam;
+
+    public static T TakeByTeam<T>(this ICharacterStatus character, T friendTeam, T enemyTeam, TargetTeam team) =>
+        team == TargetTeam.Proponent ? character.TakeProponents(friendTeam, enemyTeam) : character.TakeOpponents(friendTeam, enemyTeam);
+
+    public static IDisposable Subscribe(this ICharacterStatus source, ICharacterStatusObserver observer) => observer.Observe(source);
+
+    /// <summary>A basic attack can always be used.</summary>
+    public static bool CanUseSkill(this ICharacterStatus character, ICharacterSkill skill) =>
+        skill.Data.Type == SkillType.Normal || !skill.Seal && character.HasExpiredCoolTime(skill) && character.CanUseSP(skill);
+
+    public static bool HasExpiredCoolTime(this ICharacterStatus character, ICharacterSkill skill) =>
+        skill.Data.Type == SkillType.Normal || skill.CoolTime.HasExpired;
+
+    public static bool CanUseSP(this ICharacterStatus character, ICharacterSkill skill) => character.InsufficientSPNum(skill) <= 0;
+
+    public static int InsufficientSPNum(this ICharacterStatus character, ICharacterSkill skill) =>
+        skill.Data.Type == SkillType.Normal ? 0 : skill.Data.SP - skill.SP;
+
+    /// <summary>Its skills that cost SP: no basic attack, no assist.</summary>
+    public static ICharacterSkill[] TakeBySkills(this ICharacterStatus character) =>
+        Array.FindAll(character.Skills, static skill => skill.Data.Type == SkillType.Skill);
+}

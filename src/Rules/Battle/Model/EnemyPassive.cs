@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Nerith.Battle;
+
+/// <summary>An enemy's own way of fighting; its type says what the values mean.</summary>
+public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, params int[] values)
+{
+    public int id { get; private init; }
+    public SkillEnemyPassiveEffectType type { get; } = type;
+    public string? name { get; private init; }
+    public string? description { get; private init; }
+    public int[] values { get; } = values;
+
+    /// <summary>Actions taken, or stages passed.</summary>
+    public int count { get; set; }
+
+    /// <summary>An id without a row gives a passive that does nothing.</summary>
+    public static EnemyPassive Of(MasterTables master, int passiveID) => master.Find<MBattleEnemyPassive>(passiveID) is { } row
+        ? new((SkillEnemyPassiveEffectType)row.Type, Parse(row.Param)) { id = row.Id, name = row.Name, description = row.Description }
+        : new();
+
+    internal static int[] Parse(string param) => Array.ConvertAll(
+        param.Replace("[", "").Replace("]", "").Split(','),
+        static piece => int.TryParse(piece, CultureInfo.InvariantCulture, out var value) ? value : 0);
+}
+
+public enum SkillEnemyPassiveEffectType
+{
+    Invalid,
+
+    /// <summary>Every so many actions, the skill of this slot.</summary>
+    SpecialAction_Turn,
+
+    /// <summary>So many actions in a row, with this chance in percent.</summary>
+    MultiAction,
+
+    /// <summary>Up to three stages: below these thousandths of its HP, once, the skill of this slot.</summary>
+    SpecialAction_HP,
+
+    AtkIncrease
+}

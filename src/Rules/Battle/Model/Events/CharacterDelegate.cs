@@ -1,0 +1,83 @@
+namespace Nerith.Battle;
+
+public sealed class CharacterDelegate : ICharacterDelegate
+{
+    public IMultiDelegate<OnGetActionability> GetActionability { get; } = new GetActionability();
+    public IMultiDelegate<OnGetConsumeSP> GetConsumeSP { get; } = new GetConsumeSP();
+    public IMultiDelegate<OnGetDamageApplied> GetDamageApplied { get; } = new GetDamageApplied();
+    public IMultiDelegate<OnGetDamageApply> GetDamageApply { get; } = new GetDamageApply();
+
+    public void Dispose() => Subscription.DisposeAll(GetActionability, GetConsumeSP, GetDamageApplied, GetDamageApply);
+}
+
+/// <summary>The questions in which a unit's states have a say. Each handler sees what those before it have left.</summary>
+public interface ICharacterDelegate : IDisposable
+{
+    /// <summary>May it act? The first handler that says no is the last to be asked.</summary>
+    IMultiDelegate<OnGetActionability> GetActionability { get; }
+
+    /// <summary>What does its skill cost?</summary>
+    IMultiDelegate<OnGetConsumeSP> GetConsumeSP { get; }
+
+    /// <summary>How much of a hit does it take?</summary>
+    IMultiDelegate<OnGetDamageApplied> GetDamageApplied { get; }
+
+    /// <summary>It is about to deal this much.</summary>
+    IMultiDelegate<OnGetDamageApply> GetDamageApply { get; }
+}
+
+public delegate IViewCommand OnGetActionability(ref bool actionability);
+
+public delegate IViewCommand OnGetConsumeSP(int srcSP, ref int dstSP);
+
+public delegate IViewCommand OnGetDamageApplied(ICharacterStatus user, SkillType skillType, int srcDamage, ref int dstDamage);
+
+public delegate IViewCommand OnGetDamageApply(int damage);
+
+public sealed class GetActionability : MultiDelegate<OnGetActionability>
+{
+    protected override OnGetActionability CreateExecutor() => (ref actionability) =>
+    {
+        actionability = true;
+        foreach (var handler in this)
+        {
+            handler(ref actionability);
+            if (!actionability)
+                break;
+        }
+        return ViewCommand.Null;
+    };
+}
+
+public sealed class GetConsumeSP : MultiDelegate<OnGetConsumeSP>
+{
+    protected override OnGetConsumeSP CreateExecutor() => (srcSP, ref dstSP) =>
+    {
+        var commands = new SerialViewCommand();
+        foreach (var handler in this)
+            commands.Add(handler(srcSP, ref dstSP));
+        return commands;
+    };
+}
+
+public sealed class GetDamageApplied : MultiDelegate<OnGetDamageApplied>
+{
+    protected override OnGetDamageApplied CreateExecutor() => (user, skillType, srcDamage, ref dstDamage) =>
+    {
+        var commands = new SerialViewCommand();
+        foreach (var handler in this)
+            commands.Add(handler(user, skillType, srcDamage, ref dstDamage));
+        return commands;
+    };
+}
+
+public sealed class GetDamageApply : MultiDelegate<OnGetDamageApply>
+{
+    protected override OnGetDamageApply CreateExecutor() => damage =>
+    {
+        var commands = new SerialViewCommand();
+        foreach (var handler in this)
+            commands.Add(handler(damage));
+        return commands;
+    };
+}

@@ -1,0 +1,62 @@
+namespace Nerith.Battle;
+
+public sealed class CharacterEvent : ICharacterEvent
+{
+    public IMultiDelegate<OnEvent> CharacterInputBeginEffect { get; } = new Event();
+    public IMultiDelegate<OnEvent> CharacterInputBegin { get; } = new Event();
+    public IMultiDelegate<OnEvent> CharacterInputEnd { get; } = new Event();
+    public IMultiDelegate<OnEvent> TurnBegin { get; } = new Event();
+    public IMultiDelegate<OnEvent> CharacterTurnBegin { get; } = new Event();
+    public IMultiDelegate<OnEvent> BeforeAction { get; } = new Event();
+    public IMultiDelegate<OnEvent> AfterAction { get; } = new Event();
+    public IMultiDelegate<OnEvent> CharacterTurnEnd { get; } = new Event();
+    public IMultiDelegate<OnEvent> TurnEnd { get; } = new Event();
+    public IMultiDelegate<OnEvent> CharacterSpdChange { get; } = new Event();
+
+    public void Dispose() => Subscription.DisposeAll(
+        CharacterInputBeginEffect, CharacterInputBegin, CharacterInputEnd, TurnBegin, CharacterTurnBegin, BeforeAction,
+        AfterAction, CharacterTurnEnd, TurnEnd, CharacterSpdChange);
+}
+
+/// <summary>The moments of a unit's own turn, in their order.</summary>
+public interface ICharacterEvent : IDisposable
+{
+    /// <summary>It was picked; regeneration comes before all harm.</summary>
+    IMultiDelegate<OnEvent> CharacterInputBeginEffect { get; }
+
+    IMultiDelegate<OnEvent> CharacterInputBegin { get; }
+    IMultiDelegate<OnEvent> CharacterInputEnd { get; }
+
+    /// <summary>Its commands are chosen.</summary>
+    IMultiDelegate<OnEvent> TurnBegin { get; }
+
+    /// <summary>A command starts, whether or not the unit can act.</summary>
+    IMultiDelegate<OnEvent> CharacterTurnBegin { get; }
+
+    /// <summary>No state holds it back.</summary>
+    IMultiDelegate<OnEvent> BeforeAction { get; }
+
+    /// <summary>It has really acted.</summary>
+    IMultiDelegate<OnEvent> AfterAction { get; }
+
+    IMultiDelegate<OnEvent> CharacterTurnEnd { get; }
+
+    /// <summary>Its turn is over, whether or not it acted.</summary>
+    IMultiDelegate<OnEvent> TurnEnd { get; }
+
+    /// <summary>It has changed somebody's speed.</summary>
+    IMultiDelegate<OnEvent> CharacterSpdChange { get; }
+}
+
+public delegate IViewCommand OnEvent();
+
+public sealed class Event : MultiDelegate<OnEvent>
+{
+    protected override OnEvent CreateExecutor() => () =>
+    {
+        var commands = new SerialViewCommand();
+        foreach (var handler in this)
+            commands.Add(handler());
+        return commands;
+    };
+}

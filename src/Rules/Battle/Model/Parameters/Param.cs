@@ -1,0 +1,84 @@
+namespace Nerith.Battle;
+
+/// <summary>One number of a unit: a base that stays, and what changes it for now. Its value is worked out at every read.</summary>
+public abstract class Param<TValue> : IParam<TValue> where TValue : struct, IComparable<TValue>
+{
+    public eStatusType Type { get; private set; }
+    public TValue BaseValue { get; private set; }
+    public abstract TValue Value { get; }
+    public IBuffs Buffs { get; } = new Buffs();
+    public IBuffs Debuffs { get; } = new Buffs();
+    public IPassives Passives { get; } = new Passives();
+
+    public IParam<TValue> Init(eStatusType type, TValue baseValue)
+    {
+        Type = type;
+        BaseValue = baseValue;
+        return this;
+    }
+
+    public void Reset()
+    {
+        Buffs.Reset();
+        Debuffs.Reset();
+        Passives.Reset();
+    }
+
+    /// <summary>Points compare with points and rates with rates.</summary>
+    public int CompareTo(IParam? other) =>
+        Value.CompareTo((other as IParam<TValue> ?? throw new InvalidCastException($"{Type} is of another kind.")).Value);
+
+    public IDisposable Observe(ICharacterStatus source) =>
+        Buffs.Observe(source).And(Debuffs.Observe(source)).And(Passives.Observe(source));
+
+    public void Dispose() => Subscription.DisposeAll(Buffs, Debuffs, Passives);
+}
+
+/// <summary>Points. Buffs, debuffs and passives add up to one factor on the base.</summary>
+public sealed class ValueParam : Param<int>
+{
+    public override int Value
+    {
+        get
+        {
+            var rate = Permillage.Identity + Buffs.Sum() - Debuffs.Sum();
+            foreach (var passive in Passives.Passive)
+                if (passive.IsEnable)
+                    rate += passive.Value;
+            return (int)MathF.Max(BaseValue * rate, 0);
+        }
+    }
+
+    public override string ToString() => $"({BaseValue}):{Value}";
+}
+
+/// <summary>Thousandths. Buffs and debuffs are added to the base without bounds; passives do not enter.</summary>
+public sealed class RateParam : Param<Permillage>
+{
+    public override Permillage Value => BaseValue + Buffs.Sum() - Debuffs.Sum();
+
+    public override string ToString() => $"({BaseValue.Percentage}%):{Value.Percentage}%";
+}
+
+public interface IParam : ICharacterStatusObserver, IComparable<IParam>
+{
+    /// <summary>All resistances say <see cref="eStatusType.RES"/>.</summary>
+    eStatusType Type { get; }
+
+    IBuffs Buffs { get; }
+    IBuffs Debuffs { get; }
+    IPassives Passives { get; }
+
+    void Reset();
+}
+
+public interface IParam<TValue> : IParam
+{
+    TValue Value { get; }
+    TValue BaseValue { get; }
+
+    IParam<TValue> Init(eStatusType type, TValue baseValue);
+}
+
+/// <summary>The parameters as the graphs of enemies name them.</summary>
+public enum ParameterType { None, MaxHP, PAtk, MAtk, PDef, MDef, Spd, Ctr, CDamage, Res, InitialSP, RecoverySP, Element }

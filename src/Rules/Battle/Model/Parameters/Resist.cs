@@ -1,0 +1,66 @@
+namespace Nerith.Battle;
+
+/// <summary>A resistance that a skill gives for a while; below zero it is a weakness.</summary>
+public abstract class Resist<TDuration>(ResistCategory category) : IResist where TDuration : ITurnBasedDuration, new()
+{
+    readonly TDuration duration = new();
+    Permillage value;
+
+    public ResistCategory Category => category;
+    public abstract int Type { get; }
+    public Permillage Value => duration.HasExpired ? Permillage.Zero : value;
+    public IReadOnlyTurnBasedDuration Duration => duration;
+
+    public bool Set(int turn, Permillage value)
+    {
+        if (!duration.HasExpired && this.value >= value)
+            return false;
+        this.value = value;
+        duration.SetDuration(turn);
+        duration.Begin();
+        return true;
+    }
+
+    public void Reset()
+    {
+        value = Permillage.Zero;
+        duration.Reset();
+        duration.SetDuration(0);
+    }
+
+    public IDisposable Observe(ICharacterStatus source) => duration.Observe(source);
+
+    public void Dispose() => duration.Dispose();
+}
+
+public sealed class ElementResist<TDuration>(eElementType element) : Resist<TDuration>(ResistCategory.Element)
+    where TDuration : ITurnBasedDuration, new()
+{
+    public override int Type => (int)element;
+}
+
+public sealed class StateResist<TDuration>(StateType stateType) : Resist<TDuration>(ResistCategory.State)
+    where TDuration : ITurnBasedDuration, new()
+{
+    public override int Type => (int)stateType;
+}
+
+public enum ResistCategory { Element = 1, State }
+
+public interface IResist : ICharacterStatusObserver
+{
+    ResistCategory Category { get; }
+
+    /// <summary>The number of its element or state.</summary>
+    int Type { get; }
+
+    /// <summary>Zero once it has run out.</summary>
+    Permillage Value { get; }
+
+    IReadOnlyTurnBasedDuration Duration { get; }
+
+    /// <summary>A running resistance gives way only to a higher rate, however long that lasts.</summary>
+    bool Set(int turn, Permillage value);
+
+    void Reset();
+}

@@ -1,0 +1,62 @@
+namespace Nerith.Battle;
+
+public enum SkillType { Normal = 1, Skill, Assist }
+
+public enum SkillCategory { Attack = 1, Assist, Magic, Support }
+
+public enum SkillRank { None, E, D, C, B, A, S }
+
+/// <summary>The side that an effect reaches, seen from its user.</summary>
+public enum SkillEffectTargetType { Self = 1, Proponent, Opponent }
+
+public enum SkillEffectRangeType { Self = 1, All, Select }
+
+/// <summary>Whom a skill is aimed at: a side and how many of it.</summary>
+public enum SkillTargetType { Self = 1, ProponentAll, OpponentAll, ProponentSelect, OpponentSelect }
+
+public enum SkillTargetIncludeOwn { No, Yes }
+
+/// <summary>What makes a unit a fitting target.</summary>
+public enum SkillTargetConditionType
+{
+    HP_Greater_Zero = 1, HP_Equal_Zero, HP_Equal_Zero_Or_Less_Max, HP_Less_Max, Always, BadState = 10, Debuff
+}
+
+/// <summary>Who takes the place of a target that no longer fits.</summary>
+public enum SkillTargetAlternativeType { Random, ByOrderInTeam, ByElementCompatibility, ByHP, ByDebuff, ByBadStatus }
+
+/// <summary>The side that a skill's text names.</summary>
+public enum SkillDispTargetType { Self = 1, Proponent, Opponent }
+
+public enum SkillDispRangeType { Self = 1, All, Select }
+
+public enum SkillEffectType
+{
+    ApplyDamage = 101, ApplyBreak, PursuitBreak,
+    AddBuff = 201,
+    AddResistedElement = 301, AddResistedBadState,
+    Recover = 401, Resurrection, RecoverByDamage,
+    RemoveResistAndBuff = 410, RemoveBadStateAndDebuff, RemoveDebuff, RemoveBadState, SPRecover,
+    AddState = 501,
+    BuffRobbery = 601, Summons, SelfDestruct, NoTimePoison, ThrustDebuff, AddSBuffByTrun
+}
+
+/// <summary>What an amount of damage is worked out from.</summary>
+public enum DamageType { None, Rate, Fix, ByDef, ByMaxHP, ByRestHP, ByDebuffNum, ByUseSkillNum }
+
+public enum RecoverType { None, Rate, Fix, ByDef, ByMaxHP, ByRestHP, ByDebuffNum, ByUseSkillNum }
+
+public static class SkillRankExtensions
+{
+    public static int GetAP(this SkillRank rank) => rank switch
+    {
+        SkillRank.None => 5,
+        SkillRank.E => 10,
+        SkillRank.D => 25,
+        SkillRank.C => 35,
+        SkillRank.B => 40,
+        SkillRank.A => 45,
+        SkillRank.S => 50,
+        _ => throw Unknown.Value(rank)
+    };
+}

@@ -1,0 +1,28 @@
+namespace Nerith.Battle;
+
+/// <summary>A weapon that a heroine carries into battle.</summary>
+public sealed record WeaponData(int WeaponID, int WeaponType, string PrefabName, string Name = "") : IWeaponData;
+
+public interface IWeaponData
+{
+    /// <summary>An <see cref="eWeaponType"/>.</summary>
+    int WeaponType { get; }
+
+    int WeaponID { get; }
+    string PrefabName { get; }
+    string Name { get; }
+}
+
+public static class WeaponTypeExtensions
+{
+    /// <summary>The two letters by which the names of shows and models tell the weapon.</summary>
+    public static string Code(this eWeaponType type) => type switch
+    {
+        eWeaponType.Sword => "SW",
+        eWeaponType.Spear => "SP",
+        eWeaponType.Knuckle => "KN",
+        eWeaponType.Bit => "BI",
+        eWeaponType.Scythe => "SC",
+        _ => ""
+    };
+}

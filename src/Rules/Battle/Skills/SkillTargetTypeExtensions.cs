@@ -1,0 +1,49 @@
+using static Nerith.Battle.SkillTargetType;
+
+namespace Nerith.Battle;
+
+public static class SkillTargetTypeExtensions
+{
+    public static TargetTeam GetTeam(this SkillTargetType type) =>
+        Known(type) is OpponentAll or OpponentSelect ? TargetTeam.Opponent : TargetTeam.Proponent;
+
+    public static TargetCount GetCount(this SkillTargetType type) => type.IsSelectable() ? TargetCount.Single : TargetCount.Multiple;
+
+    public static bool IsSelectable(this SkillTargetType type) => Known(type) is Self or ProponentSelect or OpponentSelect;
+
+    public static bool IsSelf(this SkillTargetType type) => Known(type) == Self;
+
+    public static bool IsProponentSelectable(this SkillTargetType type) => Known(type) == ProponentSelect;
+
+    public static bool IsOpponentSelectable(this SkillTargetType type) => Known(type) == OpponentSelect;
+
+    public static SkillTargetType GetSkillTargetType(SkillEffectTargetType target, SkillEffectRangeType range) => (target, range) switch
+    {
+        (_, SkillEffectRangeType.Self) => Self,
+        (SkillEffectTargetType.Proponent, SkillEffectRangeType.Select) => ProponentSelect,
+        (SkillEffectTargetType.Opponent, SkillEffectRangeType.Select) => OpponentSelect,
+        (SkillEffectTargetType.Proponent, SkillEffectRangeType.All) => ProponentAll,
+        (SkillEffectTargetType.Opponent, SkillEffectRangeType.All) => OpponentAll,
+        _ => throw new ArgumentOutOfRangeException(nameof(range), $"Nothing is aimed at {target} with the range {range}.")
+    };
+
+    public static SkillTargetType GetSkillTargetType(SkillDispTargetType target, SkillDispRangeType range) =>
+        GetSkillTargetType((SkillEffectTargetType)target, (SkillEffectRangeType)range);
+
+    static SkillTargetType Known(SkillTargetType type) => type is >= Self and <= OpponentSelect ? type : throw Unknown.Value(type);
+}
+
+public enum TargetCount { Single = 1, Multiple }
+
+public static class SkillTargetConditionTypeExtensions
+{
+    /// <summary>Whom a skill with this first effect fits. The player may waste a heal; a monster does not.</summary>
+    public static SkillTargetConditionType GetSkillTargetConditionType(this SkillEffectType type, bool isEnemy) => type switch
+    {
+        SkillEffectType.Recover when isEnemy => SkillTargetConditionType.HP_Less_Max,
+        SkillEffectType.Resurrection => isEnemy ? SkillTargetConditionType.HP_Equal_Zero : SkillTargetConditionType.Always,
+        SkillEffectType.RemoveDebuff => SkillTargetConditionType.Debuff,
+        SkillEffectType.RemoveBadState => SkillTargetConditionType.BadState,
+        _ => SkillTargetConditionType.HP_Greater_Zero
+    };
+}

@@ -1,0 +1,46 @@
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+/// <summary>A motion, with a line if a heroine makes it. One with a <paramref name="User"/> belongs to the last hit.</summary>
+public sealed record PlayMotion(
+    ICharacterStatus Target, CharacterAnimation Animation, eSoundTags VoiceTag = eSoundTags.INVALID, ICharacterStatus? User = null)
+    : IViewCommand;
+
+public enum CharacterAnimation
+{
+    Flinch = 1, FlinchCritical, Down, WakeUp, Run, Idle, Fainting, Bad, Dead, WakeUpFainting, FaintingToIdle
+}
+
+/// <summary>One of a heroine's lines for an occasion; none for <see cref="eSoundTags.INVALID"/>.</summary>
+public sealed record PlayVoice(int HeroineId, eSoundTags Tag) : IViewCommand;
+
+/// <summary>Shows all units, or those that the tracker does or does not know.</summary>
+public sealed record SetCharacterVisibility(ICharacterTracker? Tracker, SetCharacterVisibility.Mode Show) : IViewCommand
+{
+    public enum Mode { ShowAll, ShowUsed, ShowUnused }
+
+    public static SetCharacterVisibility All { get; } = new(null, Mode.ShowAll);
+}
+
+/// <summary>The units that take part in a show.</summary>
+public interface ICharacterTracker
+{
+    void AddCharacter(ICharacterStatus character);
+
+    bool IsUsed(ICharacterStatus character);
+}
+
+/// <summary>Points the camera at a unit for so many seconds.</summary>
+public sealed record OperateCamera(ICharacterStatus Target, float Duration) : IViewCommand
+{
+    public static OperateCamera PointCharacter(float duration, ICharacterStatus target) => new(target, duration);
+}
+
+/// <summary>Ends a command: while the fight goes on, all return to their places and the waiting camera takes over.</summary>
+public sealed record CameraCrossFade(bool IsNormalAttack) : IViewCommand;
+
+public sealed record ResetCharacterPositionAndRotation : IViewCommand
+{
+    public static ResetCharacterPositionAndRotation Instance { get; } = new();
+}

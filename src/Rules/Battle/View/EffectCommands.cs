@@ -1,0 +1,42 @@
+namespace Nerith.Battle;
+
+/// <summary>Starts an effect on a unit. One with a <paramref name="User"/> belongs to the last hit of that unit's show.</summary>
+public sealed record PlayVFX(
+    ICharacterStatus Target, VFXID VfxID, VFXPlayShare Share = VFXPlayShare.Isolated, ICharacterStatus? User = null) : IViewCommand
+{
+    /// <summary>What it stands for, where several things share one effect.</summary>
+    public BuffSubject Subject { get; init; }
+}
+
+/// <summary>One of three: a state, the resistance to an element, or a parameter.</summary>
+public readonly record struct BuffSubject(StateType State = default, eElementType Element = default, eStatusType Status = default);
+
+/// <summary>Ends what that very command started, if it has been played.</summary>
+public sealed record StopVFX(PlayVFX Started) : IViewCommand;
+
+/// <summary>The spark of a hit, as the show's event names it.</summary>
+public sealed record ShowFyrexInstance(ICharacterStatus Target, eElementType Element = default) : IViewCommand;
+
+public sealed record PlaySPRecoverVFX(ICharacterStatus Target, ICharacterStatus Source) : IViewCommand;
+
+public sealed record PlayBreakEnemy(ICharacterStatus Chara, bool IsBreak) : IViewCommand;
+
+public sealed record PlayDropItem(ICharacterStatus Target, ICharacterStatus? User = null) : IViewCommand;
+
+public enum VFXPlayShare { Isolated = 1, Shared }
+
+/// <summary>The name of an effect's template.</summary>
+public readonly record struct VFXID(string str)
+{
+    public static readonly VFXID Poison = "Poison", Sleep = "Sleep", Stun = "Stun", Burn = "Burn", Freeze = "Freeze",
+        NumberText = "NumberText", SkillTitle = "UI_anim_SkillTitle", Buff = "Buff", Debuff = "Debuff", Shield = "Shield",
+        Barrier = "Barrier", AllReflect = "AllReflect", Counter = "Counter", Reflect = "Reflect", RecoveryHP = "RecoveryHP",
+        Sp = "Sp", BuffSP = "BuffSP", DebuffSP = "DebuffSP", PoisonSP = "PoisonSP", SkillSeal = "SkillSeal",
+        Resuscitation = "Resuscitation", Summon = "Summon", Disappear = "Disappear";
+
+    public static implicit operator VFXID(string str) => new(str);
+
+    public static implicit operator string(VFXID id) => id.str;
+
+    public override string ToString() => str;
+}

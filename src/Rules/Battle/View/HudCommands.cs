@@ -1,0 +1,37 @@
+namespace Nerith.Battle;
+
+/// <summary>A number at a unit; the hits of a show share it. One with a <paramref name="User"/> belongs to the last hit.</summary>
+public sealed record ShowNumberText(
+    ICharacterStatus Target, int Number, NumberEffect Effect, bool IsBig = false, bool IsRecover = false, bool IsSP = false,
+    bool IsDelay = false, ICharacterStatus? User = null) : IViewCommand
+{
+    /// <summary>Also when the look is that of an element.</summary>
+    public bool IsCritical { get => field || Effect == NumberEffect.Critical; init; }
+}
+
+/// <summary>The look of a number. <see cref="None"/> shows no digits and redraws the break gauge.</summary>
+public enum NumberEffect { None = -1, Normal, Critical, HP, SP, Week, Resist, Break }
+
+/// <summary>SP gained, at the unit's icon.</summary>
+public sealed record ShowSpText(ICharacterStatus Target, int Number) : IViewCommand;
+
+/// <summary>Numbers no longer step aside for those of earlier actions.</summary>
+public sealed record ResetCount : IViewCommand
+{
+    public static ResetCount Instance { get; } = new();
+}
+
+/// <summary>Redraws the friends' status strip, and the gauges of a ranked match.</summary>
+public sealed record StatusChange : IViewCommand
+{
+    public static StatusChange Instance { get; } = new();
+}
+
+/// <summary>Hides the friends' status strip, or brings it back with their HP redrawn.</summary>
+public sealed record SetStatusView(bool IsVisible) : IViewCommand;
+
+/// <summary>A unit's break is over, and its gauge full again.</summary>
+public sealed record HideBreakIcon(ICharacterStatus Target) : IViewCommand;
+
+/// <summary>Takes a unit that an assist felled out of the forecast of the order.</summary>
+public sealed record UpdateForecast(ICharacterStatus Chara) : IViewCommand;
