@@ -16,16 +16,18 @@ static class Backstage
 
     public static T Own<T>(Func<Account, T> work) => Session.Server.With(OwnCode, work);
 
-    /// <summary>Changes the player on the server and lets the game learn of it.</summary>
-    public static async Task Become(this Player player, Action<Account> change)
+    /// <summary>Changes a player on the server, unknown to any game.</summary>
+    public static void Change(string followCode, Action<Account> change) => Session.Server.With(followCode, account =>
     {
-        Own(account =>
-        {
-            change(account);
-            return account;
-        });
-        LocalUser.Instance.UpdateUser((await player.WaitFor(API.UserGet())).Response.UserData);
-        LocalUser.Instance.UpdateTUserItemInventory(Own(static account => account.Items.ToList()));
+        change(account);
+        return account;
+    });
+
+    /// <summary>Changes the player on the server and lets the game load all of her anew.</summary>
+    public static Task Become(this Player player, Action<Account> change)
+    {
+        Change(OwnCode, change);
+        return player.WaitFor(LocalUser.Instance.Load(force: true), "the player's data");
     }
 
     /// <summary>Why the server refuses a call; the test fails if it doesn't.</summary>

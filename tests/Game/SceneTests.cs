@@ -2,9 +2,6 @@ using Nerith.Engine;
 using Nerith.General;
 using R3;
 
-// Even a table's lookup fills caches that belong to the game's one thread.
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
-
 namespace Nerith.Game.Tests;
 
 /// <summary>Tests that use the game's world run one after the other.</summary>

@@ -14,6 +14,7 @@ public sealed partial class MasterData
     const long NEED_DISK_SPACE_SIZE = 3 * GameDefine.MiB;
 
     static readonly PerGame<MasterData> instance = new(static () => new MasterData());
+    static readonly PerGame<MasterTables> tables = new(static () => new((new(), new(), new())));
 
     Observable<Unit>? loading;
 
@@ -25,7 +26,11 @@ public sealed partial class MasterData
     public bool Loaded { get; private set; }
 
     /// <summary>The tables as the rules take them.</summary>
-    public static MasterTables Tables { get; private set; } = new((new(), new(), new()));
+    public static MasterTables Tables
+    {
+        get => tables.Value;
+        private set => tables.Value = value;
+    }
 
     static Derived derived => Tables.Derive(static _ => new Derived());
     static MasterData0 Data0 => Tables.File0;

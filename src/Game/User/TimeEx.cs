@@ -10,26 +10,19 @@ public static class TimeEx
 
     public static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
 
-    static long serverUnixTime;
-    static long setAt = Time.Clock.GetTimestamp();
-    static double? pausedAt;
+    static readonly PerGame<Reading> reading = new(static () => new(0, Time.Clock.GetTimestamp()));
 
     /// <summary>Every answer of the server sets the clock, and lets it run if it was stopped.</summary>
-    public static void SetServerTime(long unixSeconds)
-    {
-        serverUnixTime = unixSeconds;
-        setAt = Time.Clock.GetTimestamp();
-        pausedAt = null;
-    }
+    public static void SetServerTime(long unixSeconds) => reading.Value = new(unixSeconds, Time.Clock.GetTimestamp());
 
-    public static long GetServerTime() => serverUnixTime;
+    public static long GetServerTime() => reading.Value.UnixTime;
 
-    public static void Pause() => pausedAt = Elapsed;
+    public static void Pause() => reading.Value = reading.Value with { PausedAfter = Elapsed };
 
     /// <summary>Goes on where the clock would be without the pause.</summary>
-    public static void Restart() => pausedAt = null;
+    public static void Restart() => reading.Value = reading.Value with { PausedAfter = null };
 
-    public static double NowUnixTimeDouble => serverUnixTime + (pausedAt ?? Elapsed);
+    public static double NowUnixTimeDouble => GetServerTime() + (reading.Value.PausedAfter ?? Elapsed);
 
     public static long NowUnixTime => (long)NowUnixTimeDouble;
 
@@ -38,7 +31,7 @@ public static class TimeEx
     public static DateTime UnixTimeToDateTime(double unixSeconds) => GameCalendar.DateOf(unixSeconds);
 
     /// <summary>Seconds since the clock was last set.</summary>
-    public static long GetTimeStamp() => NowUnixTime - serverUnixTime;
+    public static long GetTimeStamp() => NowUnixTime - GetServerTime();
 
     /// <summary>Whether the present lies between two calendar times, the end excluded.</summary>
     public static bool IsWithInPeriod(DateTime start, DateTime end) => NowDateTime.IsWithin(start, end);
@@ -73,5 +66,8 @@ public static class TimeEx
         };
     }
 
-    static double Elapsed => Time.Clock.GetElapsedTime(setAt).TotalSeconds;
+    static double Elapsed => Time.Clock.GetElapsedTime(reading.Value.TakenAt).TotalSeconds;
+
+    /// <summary>What the server said, and when on the machine's clock it did.</summary>
+    readonly record struct Reading(long UnixTime, long TakenAt, double? PausedAfter = null);
 }

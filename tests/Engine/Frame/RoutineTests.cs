@@ -91,24 +91,14 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void A_failing_subscriber_or_routine_harms_no_other()
     {
-        var errors = 0;
-        var former = Log.Sink;
-        Log.Sink = (level, _) => errors += level == LogLevel.Error ? 1 : 0;
-        try
-        {
-            var frames = 0;
-            GameFrames.Every.Subscribe(_ => throw new InvalidOperationException());
-            GameFrames.Every.Subscribe(_ => frames++);
-            Routine.Start(Failing());
-            Frame();
-            Frame();
-            Assert.Equal(2, frames);
-            Assert.Equal(3, errors);
-        }
-        finally
-        {
-            Log.Sink = former;
-        }
+        var frames = 0;
+        GameFrames.Every.Subscribe(_ => throw new InvalidOperationException());
+        GameFrames.Every.Subscribe(_ => frames++);
+        Routine.Start(Failing());
+        Frame();
+        Frame();
+        Assert.Equal(2, frames);
+        Assert.Equal(3, Robot.Logged.TakeErrors().Count);
 
         static IEnumerator<Wait> Failing()
         {

@@ -16,13 +16,7 @@ public sealed class HomeSceneTests
     public async Task The_terrace_has_the_light_of_the_hour_and_the_first_party(int hour, eTimezoneTypes zone, string mood)
     {
         await using var player = await Session.LoggedIn();
-        var clock = Time.Clock;
-        player.AtEnd(() =>
-        {
-            Time.Clock = clock;
-            return ValueTask.CompletedTask;
-        });
-        Time.Clock = new Abroad(clock, hour);
+        Session.Clock.Advance(TimeSpan.FromHours(24 + hour - TestClock.Start.Hour));
         await GoHome(player);
 
         Assert.Equal(zone, LocalUser.Instance.Timezone.CurrentValue);
@@ -72,18 +66,5 @@ public sealed class HomeSceneTests
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
         await player.WaitFor(static () => HomeManager.IsInstance && HomeManager.Instance.IsReady, "the home");
         await player.Wait(1.5);
-    }
-
-    /// <summary>The same clock, in the part of the world where it is half past a given hour.</summary>
-    sealed class Abroad(TimeProvider clock, int hour) : TimeProvider
-    {
-        public override TimeZoneInfo LocalTimeZone { get; } = TimeZoneInfo.CreateCustomTimeZone("abroad",
-            TimeSpan.FromMinutes(Math.IEEERemainder(hour * 60 + 30 - (int)clock.GetUtcNow().TimeOfDay.TotalMinutes, 24 * 60)), null, null);
-
-        public override long TimestampFrequency => clock.TimestampFrequency;
-
-        public override DateTimeOffset GetUtcNow() => clock.GetUtcNow();
-
-        public override long GetTimestamp() => clock.GetTimestamp();
     }
 }

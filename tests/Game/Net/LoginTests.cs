@@ -50,7 +50,7 @@ public sealed class LoginTests
         await player.Read("Code:3000");
         Assert.False(Instance.HasKey(key));
         Assert.False(LocalUser.Instance.Loaded);
-        Assert.Single(Session.TakeErrors());
+        Assert.Single(Robot.Logged.TakeErrors());
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class LoginTests
         await player.Read("Code:1000");
         Assert.False(MasterData.Instance.Loaded);
         Assert.Same(before, MasterData.GetMItemAll());
-        Assert.Single(Session.TakeErrors());
+        Assert.Single(Robot.Logged.TakeErrors());
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class LoginTests
         var load = ResourceLoader.AssetBundleLoadAsync<Texture>("Assets/AssetBundle/UI/Nothing.png");
         Assert.Equal(0, await player.WaitFor(load.CountAsync().ToObservable()));
         await player.Read("タイトルに戻ります");
-        Assert.Contains("Nothing.png", Assert.Single(Session.TakeErrors()));
+        Assert.Contains("Nothing.png", Assert.Single(Robot.Logged.TakeErrors()));
     }
 
     static void Spoil(Robot.Player player, string path, Func<byte[], byte[]> change)

@@ -125,7 +125,7 @@ public sealed class PostEffectTests
         await using var player = await Session.Offline();
         await Start(player, $"<Camera clear='color' with='PostEffectManager'><PostEffectSet>{pass}</PostEffectSet></Camera>");
         await player.Picture("picture/checks/wrong");
-        Assert.Equal([error], Session.TakeErrors().Distinct());
+        Assert.Equal([error], Robot.Logged.TakeErrors().Distinct());
     }
 
     static async Task<PostEffectManager> Start(Player player, string xml)

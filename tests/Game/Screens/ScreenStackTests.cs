@@ -244,7 +244,7 @@ public sealed class ScreenStackTests
     {
         await using var player = await Session.Offline();
         Assert.Null(Canvas.AddView(Content, Template, 5));
-        Assert.Contains("does not take Int32", Assert.Single(Session.TakeErrors()));
+        Assert.Contains("does not take Int32", Assert.Single(Robot.Logged.TakeErrors()));
         await player.Frames();
         Assert.Equal((0, null), (Canvas.ContentViewCount, Targets.At(new(600, 300))));
     }

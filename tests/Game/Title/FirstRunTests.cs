@@ -132,7 +132,7 @@ public sealed class FirstRunTests
             Copy(entry, files);
         var set = MasterPacker.Read();
         set.Write(Directory.CreateDirectory(Path.Combine(files, "masterdata")).FullName);
-        await using var player = await Session.AtHome(options: new ServerOptions(files));
+        await using var player = await Session.ThroughTitle(options: new ServerOptions(files));
         player.AtEnd(() => new(Task.Run(() => Directory.Delete(files, recursive: true))));
         var before = Rows();
         var exp = MasterData.GetExp(5, eExpType.Character);

@@ -111,7 +111,7 @@ public sealed class TitleMenuTests
         Assert.True(Loop.IsQuitting);
     }
 
-    static Arrival BackAtTitle() => Session.AtHome(static player =>
+    static Arrival BackAtTitle() => Session.ThroughTitle(static player =>
     {
         Instance.SetString(ePlayerPrefsType.DownloadMovie, Version.Text);
         LevelManager.Instance.ResetToFirstScene();

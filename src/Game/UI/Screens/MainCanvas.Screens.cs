@@ -16,7 +16,7 @@ public sealed partial class MainCanvas
     {
         if (ResourceLoader.Load<Scenode>(path) is { } template)
             return Instance.AddView(layer, template, context);
-        Log.Warn($"There is no screen at \"{path}\"; a plain sheet stands in for it.");
+        NotBuilt.Yet($"the screen \"{path}\", for which a plain sheet stands in");
         return Instance.Load(layer, PlaceholderPresenter.Template, path);
     }
 }
