@@ -46,7 +46,6 @@ static class Session
     public static Arrival As(Action<Account>? seed, Func<Player, Task>? opening = null, ServerOptions? options = null) =>
         Connected(async player =>
         {
-            Road.Agree();
             var account = (await player.WaitFor(API.RegistCreateSmartphone("", "アオバ", isSkip: true), "the account")).Response;
             GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserCode, account.UserCode);
             if (seed is not null)
@@ -95,13 +94,12 @@ static class Session
 
     static void OnNewDevice(Player player)
     {
-        var (folder, machineClock) = (Directory.CreateTempSubdirectory("player").FullName, Time.Clock);
+        var folder = Directory.CreateTempSubdirectory("player").FullName;
         DataFolder.Use(folder);
         Device.Disk = RoomyDisk;
         Time.Clock = Clock = new TestClock();
         player.AtEnd(() =>
         {
-            Time.Clock = machineClock;
             Directory.Delete(folder, recursive: true);
             return ValueTask.CompletedTask;
         });

@@ -14,8 +14,11 @@ public sealed class TextTests
     [InlineData("<%p(value_1_2/4)%>の", "<%p(value_1_2/4)%>の")]   // p wants a whole number: the text stays readable
     [InlineData("<%value_9_9%>", "<%value_9_9%>")]
     [InlineData("計算なし", "計算なし")]
-    public void Descriptions_show_their_numbers(string text, string expected) =>
+    public void Descriptions_show_their_numbers(string text, string expected)
+    {
         Assert.Equal(expected, SkillDescriptionGenerator.Evaluate(text, values));
+        Assert.Equal(expected.Contains("<%") ? 1 : 0, Robot.Logged.TakeErrors().Count);
+    }
 
     [Theory]
     [InlineData(2 * 86400 + 3 * 3600, "あと2日")]

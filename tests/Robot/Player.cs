@@ -73,7 +73,9 @@ public sealed class Player : IAsyncDisposable
     /// <summary>Ends the game without warning and starts the engine anew on the same device.</summary>
     public void Restart() => InGame(static () =>
     {
+        var clock = Time.Clock;
         Loop.Start();
+        Time.Clock = clock;
         Loop.IsDrawing = false;
     });
 

@@ -50,8 +50,10 @@ public static class Studio
         var path = Path.Combine(Folder, name + ".png");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        using var file = File.Create(path);
-        data.SaveTo(file);
+        // Tests in other processes may write a picture of the same name.
+        var draft = $"{path}.{Environment.ProcessId}";
+        File.WriteAllBytes(draft, data.AsSpan());
+        File.Move(draft, path, overwrite: true);
     }
 
     static string Folder { get; } = Path.GetFullPath("../pictures", ContentFolder.Built);

@@ -49,6 +49,7 @@ public sealed class PreferencesTests : IDisposable
         preferences.Save();
         Assert.Equal(2, Open(isSecret).GetInt("b"));
         Assert.Equal(content, System.IO.File.ReadAllText(File + ".damaged"));
+        Assert.Contains("is damaged", Assert.Single(Robot.Logged.TakeErrors()));
     }
 
     /// <summary>The other process writes sets of equal values without pause and tells of each that is safe.</summary>

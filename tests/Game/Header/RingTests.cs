@@ -26,13 +26,13 @@ public sealed class RingTests
         await using var player = await WithRing();
         var tapped = new List<int>();
         Header.Instance.SetCharacterRingChange(tapped.Add);
-        LocalUser.Instance.AddTUserHeroineInventory(new() { Id = 90, HeroineId = 7, Level = 1 });
+        LocalUser.Instance.AddTUserHeroineInventory(new() { Id = 90, HeroineId = 8, Level = 1 });
         LocalUser.Instance.AddTUserHeroineInventory(new() { Id = 91, HeroineId = 5, Level = 1 });
-        await player.Tap("7/button");
-        Assert.Equal([1, 2, 3, 4, 5, 7], Heroines);
+        await player.Tap("8/button");
+        Assert.Equal([1, 2, 3, 5, 7, 8], Heroines);
         Header.Instance.RemoveCharacterRingChange(tapped.Add);
         await player.Tap("1/button");
-        Assert.Equal([7], tapped);
+        Assert.Equal([8], tapped);
 
         var order = new HeroineChannelOrder { Orders = { new() { HeroineID = 2, Order = 1 } } };
         Assert.Equal([2, 1, 3], Enumerable.Range(1, 3).OrderByDescending(order.Order));
@@ -102,6 +102,7 @@ public sealed class RingTests
         await player.Wait(2);
         var round = Heroines.ToList();
         Assert.NotEqual(1, round[0]);
-        Assert.Equal(Enumerable.Range(round[0] - 1, 4).Select(place => place % 4 + 1), round);
+        int[] owned = [1, 2, 3, 7];
+        Assert.Equal([.. owned.SkipWhile(id => id != round[0]), .. owned.TakeWhile(id => id != round[0])], round);
     }
 }

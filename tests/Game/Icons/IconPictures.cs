@@ -56,14 +56,14 @@ public sealed class IconPictures
         var skill = MasterData.GetMCharacter(49)!.SkillId;
         var ids = new Dictionary<ItemIconType, int>
         {
-            [ItemIconType.Weapon] = 104, [ItemIconType.Item] = 3, [ItemIconType.Armor] = 101, [ItemIconType.PassiveSkill] = 21,
+            [ItemIconType.Weapon] = 104, [ItemIconType.Item] = 3, [ItemIconType.Armor] = 1, [ItemIconType.PassiveSkill] = 21,
             [ItemIconType.Skill] = skill, [ItemIconType.SkillCategory] = skill, [ItemIconType.SkillAttribute] = skill,
             [ItemIconType.CharacterFragment] = 42, [ItemIconType.Memoribilia] = MasterData.GetMHeroineMemorabiliaAll()[0].Id,
             [ItemIconType.Title] = MasterData.GetMTitleAll()[0].Id, [ItemIconType.Product] = MasterData.GetMProductAll()[0].Id,
             [ItemIconType.Charm] = MasterData.GetMCharmAll()[0].Id, [ItemIconType.Enemy] = 1021, [ItemIconType.EnemyBattle] = 2012
         };
         int IdOf(ItemIconType kind) =>
-            ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1014 + (int)kind : ItemIcon.IsCharaIcon(kind) ? 51 : 1);
+            ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1001 + (int)kind % 32 : ItemIcon.IsCharaIcon(kind) ? 51 : 1);
         ItemIconType[] withoutArt =
         [
             ItemIconType.ChapterImage, ItemIconType.EventEntrance, ItemIconType.EventMemory, ItemIconType.EventMissionIcon,
@@ -96,9 +96,10 @@ public sealed class IconPictures
             """,
         [
             .. Enumerable.Range(1, 5).Select(rare => ($"★{rare}", (Action<ItemIcon>)(icon =>
-                icon.SetItem(new TUserCharacterInventory { CharacterId = rare * 100 + 2, Rare = rare, Level = rare * 40 })))),
+                icon.SetItem(new TUserCharacterInventory { CharacterId = 40 + rare, Rare = rare, Level = rare * 40 })))),
             .. Enumerable.Range(1, 4).Select(rare => ($"限界突破 {rare}", (Action<ItemIcon>)(icon =>
-                icon.SetItem(new TUserCardInventory { CardId = 993 + rare * 11, Level = rare * 15, LimitBreakTimes = rare })))),
+                icon.SetItem(new TUserCardInventory { CardId = MasterData.GetMCardAll().First(row => row.Rare == rare).Id,
+                    Level = rare * 15, LimitBreakTimes = rare })))),
             Of(card, 1020, "アビリティ", icon => icon.SetEquipAbility(true)), Of(character, 5, "メイン", icon => icon.SetEquipMain(true)),
             .. Enumerable.Range(1, 5)
                 .Select(rare => Of(weapon, rare * 101, $"★{rare}", icon => icon.SetWeaponType((eWeaponType)rare, true))),

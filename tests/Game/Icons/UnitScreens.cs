@@ -78,12 +78,13 @@ public sealed class UnitScreens
         {
             "characters" => new CharacterData(new TUserCharacterInventory
             {
-                Id = n + 1, CharacterId = (n % 8 + 1) * 100 + 3 - n / 8 % 3, Rare = 5 - n / 6 % 5, Level = 200 - n * 6 % 190, SkillLevel = 4
+                Id = n + 1, CharacterId = MasterData.GetMCharacterAll()[^(1 + n % 24)].Id,
+                Rare = 5 - n / 6 % 5, Level = 200 - n * 6 % 190, SkillLevel = 4
             }),
             "cards" => new CardData(new TUserCardInventory
             {
-                Id = n + 1, CardId = 1040 - n % 40, Rare = MasterData.GetMCard(1040 - n % 40)!.Rare,
-                    Level = 60 - n % 55, LimitBreakTimes = n % 5
+                Id = n + 1, CardId = MasterData.GetMCardAll()[n % 40].Id, Rare = MasterData.GetMCardAll()[n % 40].Rare,
+                Level = 60 - n % 55, LimitBreakTimes = n % 5
             }),
             _ => new WeaponData(new TUserWeaponInventory { Id = n + 1, WeaponId = (n % 5 + 1) * 100 + 6 - n / 5 % 6,
                 Level = 40 - n % 40, IsLock = n % 3 })

@@ -47,6 +47,7 @@ public sealed class ScreenPictures(ITestOutputHelper output)
     }
 
     [Fact]
+    [PassesUnbuilt("UI_view_Unwritten")]
     public async Task A_screen_without_a_template_opens_as_a_sheet_that_closes()
     {
         await using var player = await Session.Offline();

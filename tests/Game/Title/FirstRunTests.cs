@@ -11,6 +11,7 @@ using Player = Nerith.Robot.Player;
 namespace Nerith.Game.Tests.Title;
 
 [Collection("Game")]
+[PassesUnbuilt("which ends at once", "the quest scene")]
 public sealed class FirstRunTests
 {
     static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;

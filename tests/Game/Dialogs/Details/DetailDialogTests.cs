@@ -71,7 +71,7 @@ public sealed class DetailDialogTests
     public async Task Each_dialog_answers_the_back_key_and_a_tap_beside_it_in_its_own_way()
     {
         await using var player = await Arrive();
-        var (dialog, tomorrow) = (Dialog.Instance, DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds());
+        var (dialog, tomorrow) = (Dialog.Instance, Session.Clock.GetUtcNow().AddDays(1).ToUnixTimeSeconds());
         Observable<string> Words<T>(Observable<T> answer) => answer.Select(value => $"{value}");
         (Observable<string> Dialog, bool ClosesOutside, string Seen)[] cases =
         [
@@ -174,7 +174,7 @@ public sealed class DetailDialogTests
     public async Task A_boost_runs_until_its_end(int? secondsLeft, bool wasBought, bool runs)
     {
         await using var player = await Session.Offline();
-        var boost = new BoostGrowthDialogArgument(DateTimeOffset.UtcNow.ToUnixTimeSeconds() + secondsLeft ?? 0);
+        var boost = new BoostGrowthDialogArgument(Session.Clock.GetUtcNow().ToUnixTimeSeconds() + secondsLeft ?? 0);
         Assert.Equal((wasBought, runs), (boost.IsPurchesed, boost.IsPurchasing));
     }
 

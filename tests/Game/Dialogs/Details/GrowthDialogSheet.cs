@@ -19,7 +19,7 @@ public sealed class GrowthDialogSheet() : DialogSheet("growth")
         Show("forge-lacking", dialog => dialog.AddWeaponCreateYesNoDialog(new WeaponData(105, 1))),
         Show("forged", dialog => dialog.AddWeaponCreateConfirmDialog(Forged())),
         Show("boost-off", dialog => dialog.AddBoostGrowthDialog(new())),
-        Show("boost-on", dialog => dialog.AddBoostGrowthDialog(new(DateTimeOffset.UtcNow.AddDays(12.5).ToUnixTimeSeconds()))),
+        Show("boost-on", dialog => dialog.AddBoostGrowthDialog(new(Session.Clock.GetUtcNow().AddDays(12.5).ToUnixTimeSeconds()))),
         Show("level-rewards", dialog => dialog.AddHeroineLevelRewardDialog(2, 1)),
         Show("level-rewards-late", dialog => dialog.AddHeroineLevelRewardDialog(6, 32)),
     ];
