@@ -1,8 +1,6 @@
 using System.Collections;
-using System.Security.Cryptography;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
-using K4os.Compression.LZ4.Streams;
 using Nerith.Formats;
 using Nerith.General;
 using Nerith.Master;
@@ -19,12 +17,12 @@ static class MasterDataBench
         var folder = Directory.CreateTempSubdirectory("bench").FullName;
         IMessage[] files = [new MasterData0(), new MasterData1(), new MasterData2()];
         var plain = files.Select(Fill).ToArray();
-        var paths = plain.Select((bytes, i) => Pack(bytes, Path.Combine(folder, $"{i}"))).ToArray();
+        var paths = files.Select((file, i) => Pack(file, MasterFiles.PathOf(folder, i))).ToArray();
 
         void Load() => MasterData.Install(paths[0], paths[1], paths[2]);
-        void Parse() => _ = files.Select((file, i) => file.Descriptor.Parser.ParseFrom(plain[i])).ToList();
+        void Parse() => Parallel.For(0, files.Length, i => files[i].Descriptor.Parser.ParseFrom(plain[i]));
 
-        report.Ratio("100,000 rows from enciphered files to lookups, beside the bare parser", Load, Parse, 1.3);
+        report.Ratio("100,000 rows from enciphered files to lookups, beside the bare parser on as many threads", Load, Parse, 1.3);
         var (extra, smallest) = (Allocated(Load) - Allocated(Parse), plain.Min(bytes => bytes.Length));
         report.Line("memory beyond the rows themselves", $"{extra / 1024} KB",
             $"less than the smallest file, {smallest / 1024} KB", extra < smallest);
@@ -55,12 +53,9 @@ static class MasterDataBench
 
     static bool IsPlain(FieldDescriptor column) => column is { IsRepeated: false, FieldType: FieldType.String or FieldType.Int32 };
 
-    static string Pack(byte[] plain, string path)
+    static string Pack(IMessage file, string path)
     {
-        using var aes = Aes.Create();
-        using var encryptor = aes.CreateEncryptor(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
-        using var packed = LZ4Stream.Encode(new CryptoStream(File.Create(path), encryptor, CryptoStreamMode.Write));
-        packed.Write(plain);
+        new MasterFiles(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv).Write(path, file);
         return path;
     }
 

@@ -19,41 +19,45 @@ static class NetBench
         DataFolder.Use(folder);
         using var http = new HttpClient();
 
-        byte[] Post(string path, IMessage body, string iv)
+        HttpRequestMessage Prepare(string path, IMessage body)
         {
-            using var request = new HttpRequestMessage(HttpMethod.Post, server.Address + "api/" + path)
+            var iv = UID.GetIV();
+            var request = new HttpRequestMessage(HttpMethod.Post, server.Address + "api/" + path)
             {
                 Content = new ByteArrayContent(Cipher.Encrypt(body.ToByteArray(), RequestKeys.ApiBodyKey, iv))
             };
             foreach (var (name, value) in HTTPRequestUtil.CreateCommonHeaders(iv, path, 0, ""))
                 request.Headers.TryAddWithoutValidation(name, value);
+            return request;
+        }
+
+        (byte[] Secret, string Iv) Send(HttpRequestMessage request)
+        {
             using var response = http.Send(request);
             using var answer = new MemoryStream();
             response.Content.ReadAsStream().CopyTo(answer);
-            return Cipher.Decrypt(answer.ToArray(), RequestKeys.ApiBodyKey,
-                Encoding.ASCII.GetBytes(response.Headers.GetValues("X_ENCRYPT_IV").Single()));
+            return (answer.ToArray(), response.Headers.GetValues("X_ENCRYPT_IV").Single());
         }
 
-        Post("regist/create_smartphone", new Api.Regist.RequestCreateSmartphone { Name = "Bench" }, UID.GetIV());
-        var iv = UID.GetIV();
-        var secret = Cipher.Encrypt(Post("user/get_inventories", new RequestGetInventories(), iv), RequestKeys.ApiBodyKey, iv);
-        var page = server.Address + "files/page";
-        File.WriteAllBytes(Path.Combine(folder, "page"), secret);
-        report.Ratio($"{Calls} × headers, ciphers and parsing of a request, beside the bare HTTP call",
+        HttpRequestMessage Question() => Prepare("user/get_inventories", new RequestGetInventories());
+
+        Send(Prepare("regist/create_smartphone", new Api.Regist.RequestCreateSmartphone { Name = "Bench" }));
+        // The server answers no call twice, so the bare side has its own, made beforehand.
+        var prepared = new Queue<HttpRequestMessage>(Enumerable.Range(0, Calls * (Report.Runs + 1)).Select(_ => Question()));
+        report.Ratio($"{Calls} calls with headers, ciphers and parsing, beside the same calls without",
             () =>
             {
                 for (var i = 0; i < Calls; i++)
                 {
-                    HTTPRequestUtil.CreateCommonHeaders(UID.GetIV(), "user/get_inventories", 0, "");
+                    var (secret, iv) = Send(Question());
                     ResponseGetInventories.Parser.ParseFrom(Cipher.Decrypt(secret, RequestKeys.ApiBodyKey, Encoding.ASCII.GetBytes(iv)));
                 }
             },
             () =>
             {
                 for (var i = 0; i < Calls; i++)
-                    using (var response = http.Send(new HttpRequestMessage(HttpMethod.Get, page)))
-                        response.Content.ReadAsStream().CopyTo(Stream.Null);
-            }, 0.5);
+                    Send(prepared.Dequeue());
+            }, 1.5);
 
         server.DisposeAsync().AsTask().Wait();
         Directory.Delete(folder, recursive: true);

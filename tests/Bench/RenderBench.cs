@@ -23,7 +23,7 @@ static class RenderBench
             figure.Get<Animator>()!.Play("battle");
         }
         AddFloor();
-        report.Frames("eight moving figures with shadows and outlines", 25);
+        report.Frames("eight moving figures with shadows and outlines", 25, percentile: 50);
         Time.Scale = 0;
         report.Garbage("a frame in which nothing moves", () => Loop.Step(1 / 30f));
         AddEffects(camera);

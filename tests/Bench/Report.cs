@@ -2,16 +2,19 @@ using System.Diagnostics;
 
 namespace Nerith.Bench;
 
-/// <summary>Takes and prints measurements. Each is the best of several runs, which shakes off most of a machine's noise.</summary>
+/// <summary>Takes and prints measurements. A call counts by the best of several runs, frames by how they are spread.</summary>
 public sealed class Report
 {
+    /// <summary>How often a call is measured, after one to warm up.</summary>
+    public const int Runs = 15;
+
     /// <summary>How long one call takes, beside another way to the same end measured in the same run.</summary>
     public void Ratio(string what, Action ours, Action plain, double aim)
     {
         ours();
         plain();
         double a = double.MaxValue, b = double.MaxValue;
-        for (var i = 0; i < 15; i++)
+        for (var i = 0; i < Runs; i++)
         {
             a = Math.Min(a, Milliseconds(ours));
             b = Math.Min(b, Milliseconds(plain));
@@ -23,7 +26,7 @@ public sealed class Report
     public void Time(string what, Action ours, double aimMilliseconds)
     {
         ours();
-        var best = Enumerable.Range(0, 15).Min(_ => Milliseconds(ours));
+        var best = Enumerable.Range(0, Runs).Min(_ => Milliseconds(ours));
         Line(what, $"{best:0.000} ms", $"below {aimMilliseconds} ms", best <= aimMilliseconds);
     }
 
@@ -31,17 +34,19 @@ public sealed class Report
     /// How long a frame of the running game takes until its last pixel is drawn. The work of all processors together
     /// hardly depends on what else the machine is doing, so that is the figure to compare between runs.
     /// </summary>
-    public void Frames(string what, double aimMilliseconds)
+    /// <param name="percentile">Of a hundred frames, so many must keep to the aim.</param>
+    public void Frames(string what, double aimMilliseconds, int percentile = 95)
     {
-        const int count = 90;
+        const int count = 200;
         // Shaders and the program's own code are compiled as they are used.
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < count / 2; i++)
             Frame();
         var before = System.Environment.CpuUsage.TotalTime;
         var times = Enumerable.Range(0, count).Select(_ => Timed(Frame)).Order().ToList();
         var work = (System.Environment.CpuUsage.TotalTime - before).TotalMilliseconds / count;
-        Line(what, $"{times[0]:0.0} ms (median {times[count / 2]:0.0} ms; {work:0} ms of work for all processors)",
-            $"below {aimMilliseconds} ms", times[0] <= aimMilliseconds);
+        double At(int share) => times[count * share / 100];
+        Line(what, $"median {At(50):0.0} ms, 95th percentile {At(95):0.0} ms ({work:0} ms of work for all processors)",
+            $"{percentile}% below {aimMilliseconds} ms", At(percentile) <= aimMilliseconds);
 
         static void Frame()
         {

@@ -74,7 +74,7 @@ public sealed class ContentBuilderTests : IDisposable
 
     sealed class Toucher(string[] outputs) : IContentMaker
     {
-        public IReadOnlyList<string> Code => ["Content"];
+        public IReadOnlyList<string> Code => ["/Makers/Content"];
 
         public IEnumerable<ContentStep> Plan(string content, string build) =>
             [new ContentStep([], outputs, () => Array.ForEach(outputs, output => File.WriteAllText(output, "")))];
@@ -82,7 +82,7 @@ public sealed class ContentBuilderTests : IDisposable
 
     sealed class Copier(List<string> made) : IContentMaker
     {
-        public IReadOnlyList<string> Code => ["Content"];
+        public IReadOnlyList<string> Code => ["/Makers/Content"];
 
         public IEnumerable<ContentStep> Plan(string content, string build) =>
             from source in Directory.GetFiles(content)

@@ -1,32 +1,58 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Metadata;
+using System.Security.Cryptography;
 
 namespace Nerith.Makers.Content;
 
 /// <summary>
-/// Tells whether a maker's code has changed since the last build. The program's symbols carry a checksum of every source
+/// Tells whether a maker's code has changed since the last build. A project's symbols carry a checksum of every source
 /// file that it was compiled from, which is exact for the running program and spares makers a hand-kept version number.
 /// </summary>
 static class CodeHash
 {
-    /// <summary>Of its own folders, and of the tools that all makers share.</summary>
-    public static string Of(IContentMaker maker) =>
-        $"{Of(maker.GetType().Assembly, maker.Code)} {Of(typeof(TextLine).Assembly, ["Makers/Tools"])}";
+    static readonly string[] sharedByAll = ["/Makers/Tools", "/Formats"];
+    static readonly ConcurrentDictionary<Assembly, List<(string Path, string Hash)>> files = [];
 
-    static string Of(Assembly assembly, IReadOnlyList<string> folders)
+    public static string Of(IContentMaker maker) => string.Join(' ',
+        from folder in maker.Code.Concat(sharedByAll)
+        let project = folder.StartsWith('/') ? Assembly.Load($"Nerith.{folder.Split('/')[1]}") : maker.GetType().Assembly
+        from hash in Of(project, $"/{folder.Trim('/')}/")
+        select hash);
+
+    static IEnumerable<string> Of(Assembly project, string folder)
     {
-        var symbols = Path.ChangeExtension(assembly.Location, ".pdb");
         // Without symbols every new build of the program counts as a change.
-        if (!File.Exists(symbols))
-            return assembly.ManifestModule.ModuleVersionId.ToString();
-        using var provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(symbols));
-        var reader = provider.GetMetadataReader();
-        return string.Join(' ',
-            from handle in reader.Documents
-            let document = reader.GetDocument(handle)
-            let path = reader.GetString(document.Name).Replace('\\', '/')
-            where folders.Any(folder => path.Contains($"/{folder}/", StringComparison.Ordinal))
-            orderby path
-            select Convert.ToHexString(reader.GetBlobBytes(document.Hash)));
+        if (!File.Exists(SymbolsOf(project)))
+            return [project.ManifestModule.ModuleVersionId.ToString()];
+        var hashes = files.GetOrAdd(project, Read).Where(file => file.Path.Contains(folder, StringComparison.Ordinal)).ToList();
+        return hashes.Count > 0
+            ? hashes.Select(file => file.Hash).Concat(project.GetManifestResourceNames().Order().Select(name => OfResource(project, name)))
+            : throw new InvalidOperationException($"{project.GetName().Name} has no code in a folder {folder}; correct the maker's Code.");
     }
+
+    static List<(string Path, string Hash)> Read(Assembly project)
+    {
+        using var provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(SymbolsOf(project)));
+        var reader = provider.GetMetadataReader();
+        return
+        [
+            .. from handle in reader.Documents
+               let document = reader.GetDocument(handle)
+               let path = reader.GetString(document.Name).Replace('\\', '/')
+               // The notes that the compiler adds name the commit, and would change with every one.
+               where !path.EndsWith("AssemblyInfo.cs", StringComparison.Ordinal)
+               orderby path
+               select (path, Convert.ToHexString(reader.GetBlobBytes(document.Hash)))
+        ];
+    }
+
+    /// <summary>Shaders are built into the engine as resources.</summary>
+    static string OfResource(Assembly project, string name)
+    {
+        using var resource = project.GetManifestResourceStream(name)!;
+        return Convert.ToHexString(SHA256.HashData(resource));
+    }
+
+    static string SymbolsOf(Assembly project) => Path.ChangeExtension(project.Location, ".pdb");
 }

@@ -109,7 +109,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     string KeyOf(ContentStep step, string code)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(string.Join('\n', [code, .. step.Sources.Select(Built), .. step.Outputs.Select(Built)])));
+        string[] words = [code, .. step.Facts, .. step.Sources.Select(Built), .. step.Outputs.Select(Built)];
+        hash.AppendData(Encoding.UTF8.GetBytes(string.Join('\n', words)));
         foreach (var source in step.Sources)
             hash.AppendData(SHA256.HashData(File.ReadAllBytes(source)));
         return Convert.ToHexString(hash.GetHashAndReset());

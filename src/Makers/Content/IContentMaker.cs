@@ -3,7 +3,10 @@ namespace Nerith.Makers.Content;
 /// <summary>Turns authored files into files that the game loads. Every maker has its line in <see cref="ContentMakers"/>.</summary>
 public interface IContentMaker
 {
-    /// <summary>Folders whose code shapes the result: a change there, or in Makers/Tools, makes everything again.</summary>
+    /// <summary>
+    /// Folders whose code shapes the result: "Figures" in the maker's own project, "/Engine/Rendering" in another. A change there,
+    /// in Makers/Tools or in Formats makes everything again.
+    /// </summary>
     IReadOnlyList<string> Code { get; }
 
     /// <summary>A maker plans when all of the earlier stages are done, and may read what they have made.</summary>
@@ -29,4 +32,8 @@ public enum Stage
 /// <summary>One step of a maker, run beside others and only when a source or the maker's code has changed.</summary>
 /// <param name="Sources">The files it reads.</param>
 /// <param name="Outputs">The files it writes; their folders exist when it runs.</param>
-public sealed record ContentStep(IReadOnlyList<string> Sources, IReadOnlyList<string> Outputs, Action Make);
+public sealed record ContentStep(IReadOnlyList<string> Sources, IReadOnlyList<string> Outputs, Action Make)
+{
+    /// <summary>What else it is made from: the little that it takes from a file too large or too restless to be its source.</summary>
+    public IReadOnlyList<string> Facts { get; init; } = [];
+}

@@ -46,7 +46,11 @@ public sealed class ThingMaker : IContentMaker
                     foreach (var order in alike)
                         File.WriteAllBytes(order.File, file);
                 });
-            });
+            })
+            {
+                // Which recipe a skill gets follows from its master rows.
+                Facts = [.. orders.Select(order => order.Recipe)]
+            };
         }
     }
 

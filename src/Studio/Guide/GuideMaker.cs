@@ -43,7 +43,7 @@ sealed class GuideMaker : IContentMaker
         ["portraitB"] = rest with { Face = "joy" },
     };
 
-    public IReadOnlyList<string> Code => ["Guide", "Pictures"];
+    public IReadOnlyList<string> Code => ["Guide", .. Photographer.Code];
 
     public Stage Stage => Stage.Pictures;
 

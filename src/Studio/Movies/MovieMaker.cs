@@ -1,4 +1,5 @@
 using Nerith.Makers.Content;
+using Nerith.Studio.Pictures;
 using Nerith.Makers.Figures;
 using SkiaSharp;
 
@@ -19,7 +20,7 @@ sealed class MovieMaker : IContentMaker
 
     const float FadeIn = 0.4f, FadeOut = 2;
 
-    public IReadOnlyList<string> Code => ["Movies", "Pictures"];
+    public IReadOnlyList<string> Code => ["Movies", .. Photographer.Code];
 
     public Stage Stage => Stage.Packing;
 

@@ -18,6 +18,9 @@ static class Photographer
     /// <summary>Frames that face, hair and cloth take to come to rest.</summary>
     const int Settling = 24;
 
+    /// <summary>The code on which its pictures depend.</summary>
+    public static readonly string[] Code = ["Pictures", "/Engine/Rendering", "/Engine/Animation"];
+
     static readonly BlockingCollection<Action> work = [];
 
     static Photographer() => new Thread(Work) { IsBackground = true, Name = "Photographer" }.Start();

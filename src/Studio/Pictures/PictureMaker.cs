@@ -9,7 +9,7 @@ namespace Nerith.Studio.Pictures;
 /// <summary>Takes the pictures of heroines, characters, support cards and enemies from their models.</summary>
 sealed class PictureMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["Pictures"];
+    public IReadOnlyList<string> Code => Photographer.Code;
 
     public Stage Stage => Stage.Pictures;
 

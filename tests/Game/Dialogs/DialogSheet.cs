@@ -51,8 +51,7 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
     {
         if (dialog?.FindBelow("dialogRect")?.Transform is not Quadnode { LocalScale.Y: > 0.99f } frame)
             return ["is not open"];
-        var cut = dialog.AllBelow<Text>().Where(text => text.LinesShown.LastOrDefault()?.EndsWith('…') == true && !text.Value.EndsWith('…'))
-            .Select(text => $"\"{text.Value}\" is cut");
+        var cut = Legibility.FaultsOf(dialog);
         return frame.Width > Canvas.Reference.X || frame.Height > Canvas.Reference.Y ? cut.Append($"is {frame.Rect.Size} large") : cut;
     }
 

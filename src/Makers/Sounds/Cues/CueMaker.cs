@@ -8,7 +8,8 @@ public sealed class CueMaker : IContentMaker
     /// <summary>What is heard before anything can be downloaded lies beside the program as well.</summary>
     static readonly string[] comesWithTheProgram = ["TitleSE", VoiceBook.TitleCalls];
 
-    public IReadOnlyList<string> Code => ["Sounds/Signal", "Sounds/Vorbis", "Sounds/Instruments", "Sounds/Cues"];
+    public IReadOnlyList<string> Code =>
+        ["Sounds/Signal", "Sounds/Vorbis", "Sounds/Instruments", "Sounds/Cues", "/Protocol/Sounds"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -10,7 +10,8 @@ public sealed class SongMaker : IContentMaker
 {
     static readonly string[] comesWithTheProgram = ["bgm_0031_title_sp01", "bgm_0006_ev_02"];
 
-    public IReadOnlyList<string> Code => ["Sounds/Signal", "Sounds/Vorbis", "Sounds/Instruments", "Sounds/Music"];
+    public IReadOnlyList<string> Code =>
+        ["Sounds/Signal", "Sounds/Vorbis", "Sounds/Instruments", "Sounds/Music", "/Protocol/Sounds"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
