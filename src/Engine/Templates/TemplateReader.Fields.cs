@@ -121,7 +121,9 @@ sealed partial class TemplateReader
     {
         if (AuthoredText.EntryOf(member.Type) is { } entry && element.Text.Length == 0)
             member.Set(owner, AuthoredText.MakeList(member.Type,
-                element.Children.ConvertAll(child => faults.Try(child.Place, () => Record(entry, child, scope, node)))));
+                [.. from child in element.Children
+                    from turn in Turns(child, scope)
+                    select faults.Try(child.Place, () => Record(entry, child, turn, node))]));
         else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWritten(member.Type) && element.Text.Length == 0)
             member.Set(owner, element.Children is [{ IsThing: true } only] && TypeNames.Find(only.Name, member.Type) is not null
                 ? Record(member.Type, only, scope, node)
@@ -148,7 +150,7 @@ sealed partial class TemplateReader
     {
         if (record is not Component)
             binder.Know(record, element.Place);
-        foreach (var (name, value, place) in element.Attributes)
+        foreach (var (name, value, place) in element.Attributes.Where(attribute => attribute.Name != "each"))
             faults.Try(place, () =>
             {
                 var (text, origin) = scope.Fill(value);
@@ -175,6 +177,7 @@ sealed partial class TemplateReader
         if (list is null)
             throw new FormatException($"\"{element.Name}\" has no place in {owner.GetType().Name}"
                 + Faults.DidYouMean(element.Name, lists.SelectMany(entry => TypeNames.All(entry.Kind!))));
-        list.Add(Record(kind!, element, scope, node));
+        foreach (var turn in Turns(element, scope))
+            list.Add(Record(kind!, element, turn, node));
     }
 }

@@ -16,13 +16,14 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     /// <summary>Builds an element; several times where it says <c>each="1..5"</c>, with the value in "{each}".</summary>
     public void Build(Markup element, Scenode? parent, Scope scope, List<Scenode>? roots = null)
     {
-        IEnumerable<Scope> scopes = element["each"] is { } each
-            ? (faults.Try(element.Place, () => Each(scope.Fill(each).Text)) ?? []).Select(value => scope.With("each", value))
-            : [scope];
-        foreach (var place in scopes)
+        foreach (var place in Turns(element, scope))
             if (BuildOne(element, parent, place) is { } node)
                 roots?.Add(node);
     }
+
+    IEnumerable<Scope> Turns(Markup element, Scope scope) => element["each"] is { } each
+        ? (faults.Try(element.Place, () => Each(scope.Fill(each).Text)) ?? []).Select(value => scope.With("each", value))
+        : [scope];
 
     /// <summary>"1..5" counts; anything else is a list with commas.</summary>
     static IReadOnlyList<string> Each(string text) =>
