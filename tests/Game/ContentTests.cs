@@ -13,7 +13,8 @@ public sealed class ContentTests
     public void All_authored_files_can_be_read()
     {
         Assert.NotNull(game);
-        Assert.Empty(Authors.FindFaults());
+        var faults = Authors.FindFaults().Distinct().ToList();
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     /// <summary>Also those that no template names yet: a component is made before it has a node.</summary>

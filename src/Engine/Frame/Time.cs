@@ -17,6 +17,9 @@ public static class Time
     /// <summary>How fast game time runs; 0 holds it.</summary>
     public static float Scale { get; set; } = 1;
 
+    /// <summary>Holds game time for so many unscaled seconds from the next frame on, and leaves <see cref="Scale"/> to its owner.</summary>
+    public static void Freeze(float seconds) => frozen = MathF.Max(frozen, seconds);
+
     public static int Frame { get; private set; }
 
     /// <summary>Frames a second that the program aims at; 0 means as many as possible.</summary>
@@ -38,6 +41,7 @@ public static class Time
         }
     } = MachineClock.Instance;
 
+    static float frozen;
     static long start = MachineClock.Instance.GetTimestamp();
 
     internal static void Advance(float seconds)
@@ -45,13 +49,16 @@ public static class Time
         Frame++;
         UnscaledDelta = seconds;
         UnscaledNow += seconds;
-        Delta = seconds * Scale;
+        // Whole frames only: one that is frozen for less than its half is not.
+        Delta = frozen > seconds / 2 ? 0 : seconds * Scale;
+        frozen = MathF.Max(frozen - seconds, 0);
         Now += Delta;
     }
 
     internal static void Reset()
     {
         (Delta, UnscaledDelta, Now, UnscaledNow, Scale, TargetRate) = (0, 0, 0, 0, 1, 30);
+        frozen = 0;
         Clock = MachineClock.Instance;
     }
 }

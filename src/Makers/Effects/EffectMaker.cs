@@ -14,17 +14,20 @@ public sealed class EffectMaker : IContentMaker
         return from recipe in library.Recipes
                let place = Path.Combine(build, recipe.Place)
                let outputs = new[] { place + ".xml", place + ".vfxb", place + ".vfxt" }
-               select new ContentStep([recipe.Source, library.CommonFile], outputs, () => Make(recipe, outputs[0], outputs[1], outputs[2]));
+               let signs = Pictures(recipe).Any(name => name.StartsWith(Signs.Prefix, StringComparison.Ordinal))
+               select new ContentStep([recipe.Source, library.CommonFile, .. signs ? [Signs.FileIn(content)] : Array.Empty<string>()],
+                   outputs, () => Make(recipe, content, outputs[0], outputs[1], outputs[2]));
     }
 
-    static void Make(EffectRecipe recipe, string template, string data, string pictures)
+    static void Make(EffectRecipe recipe, string content, string template, string data, string pictures)
     {
         var path = recipe.IsBuiltIn ? $"{recipe.Place}.vfxb" : $"Assets/{recipe.Place}.vfxb.bytes";
         var root = new XElement("ParticleEffect", new XAttribute("path", path), new XAttribute("scale", recipe.Scale));
         File.WriteAllText(template, root.ToString());
         File.WriteAllText(data, new XElement("EffectData", recipe.Layers).ToString());
-        var names =
-            recipe.Layers.Select(layer => (string?)layer.Attribute("picture") ?? throw new FormatException($"{layer} needs a picture"));
-        PicturePacker.Pack(names.Distinct()).Write(File.Create(pictures));
+        PicturePacker.Pack(Pictures(recipe).Distinct(), content).Write(File.Create(pictures));
     }
+
+    static IEnumerable<string> Pictures(EffectRecipe recipe) =>
+        recipe.Layers.Select(layer => (string?)layer.Attribute("picture") ?? throw new FormatException($"{layer} needs a picture"));
 }

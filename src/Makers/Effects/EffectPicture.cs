@@ -24,6 +24,7 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
         ["shard"] = new(96, 96, Facets.Shard),
         ["chevron"] = new(128, 128, Facets.Chevron),
         ["plus"] = new(96, 96, Facets.Plus),
+        ["doze"] = new(96, 96, Facets.Doze),
         ["paper"] = new(48, 48, Facets.Paper),
 
         ["blade"] = new(512, 128, Strips.Blade),
@@ -40,10 +41,12 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
         ["leaf"] = new(96, 96, Nature.Leaf),
         ["petal"] = new(96, 96, Nature.Petal),
         ["flake"] = new(96, 96, Nature.Flake),
+        ["spark"] = new(192, 192, Nature.Spark),
         ["cracks"] = new(384, 384, Nature.Cracks),
     };
 
-    public static EffectPicture Find(string name) => all.Named(name, "picture");
+    public static EffectPicture Find(string name, string content) =>
+        name.StartsWith(Signs.Prefix, StringComparison.Ordinal) ? Signs.Find(name, content) : all.Named(name, "picture");
 }
 
 /// <summary>One pixel of an effect's picture; see <see cref="EffectPack"/>.</summary>

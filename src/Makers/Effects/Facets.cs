@@ -80,6 +80,10 @@ static class Facets
 
     public static Texel Plus(Spot at) => Sign(at, Max(Min(Abs(at.X), Abs(at.Y)) - 0.24f, Max(Abs(at.X), Abs(at.Y)) - 0.7f));
 
+    /// <summary>The letter Z.</summary>
+    public static Texel Doze(Spot at) =>
+        Sign(at, Max(Min(Abs(Abs(at.Y) - 0.52f), Abs(at.X - at.Y * 0.75f) * 0.8f) - 0.2f, Max(Abs(at.X) - 0.62f, Abs(at.Y) - 0.72f)));
+
     public static Texel Paper(Spot at) => new(at.Inside(Max(Abs(at.X), Abs(at.Y)) - 0.85f), at.V * 0.25f);
 
     static Texel Sign(Spot at, float distance) =>

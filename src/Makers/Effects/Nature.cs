@@ -43,6 +43,18 @@ static class Nature
         return new(at.Inside(distance), Rise(at.From(-0.1f, 0.5f).Radius, 0.3f, 0.2f), -distance * 2);
     }
 
+    /// <summary>A short bolt that zigzags upwards and thins out at both ends.</summary>
+    public static Texel Spark(Spot at)
+    {
+        const int bends = 6;
+        var bend = Math.Min((int)(at.V * bends), bends - 1);
+        var off = Abs(at.X - float.Lerp(Corner(bend), Corner(bend + 1), at.V * bends - bend));
+        var width = 0.11f * (1 - at.Y * at.Y);
+        return new(Max(at.Inside(off - width), Halo(off, width * 3.5f + 1e-3f) * 0.5f), at.Inside(off - width * 0.4f));
+
+        static float Corner(int number) => (number % 2 * 2 - 1) * (0.06f + 0.24f * Luck(number, 5));
+    }
+
     public static Texel Bubble(Spot at)
     {
         var glint = Rise(at.From(-0.36f, 0.38f).Radius, 0.2f, 0.13f);

@@ -14,11 +14,11 @@ static class PicturePacker
 
     static readonly ConcurrentDictionary<(string Name, int Frame), Lazy<SKImage>> painted = [];
 
-    public static EffectPack Pack(IEnumerable<string> names)
+    public static EffectPack Pack(IEnumerable<string> names, string content)
     {
         var frames = names
-            .SelectMany(name => Enumerable.Range(0, EffectPicture.Find(name).Frames).Select(frame => (Name: name, Frame: frame)))
-            .Select(key => (key.Name, Image: Painted(key)))
+            .Select(name => (Name: name, Picture: EffectPicture.Find(name, content)))
+            .SelectMany(one => Enumerable.Range(0, one.Picture.Frames).Select(frame => (one.Name, Image: Painted(one.Name, one.Picture, frame))))
             .OrderByDescending(frame => frame.Image.Height).ToList();
         var cells = new List<EffectPack.Cell>();
         var (x, y, width, height) = (0, 0, 0, 0);
@@ -38,8 +38,8 @@ static class PicturePacker
         return new EffectPack(cells, whole.ToPng());
     }
 
-    static SKImage Painted((string Name, int Frame) key) =>
-        painted.GetOrAdd(key, static key => new(() => Paint(EffectPicture.Find(key.Name), key.Frame))).Value;
+    static SKImage Painted(string name, EffectPicture picture, int frame) =>
+        painted.GetOrAdd((name, frame), _ => new(() => Paint(picture, frame))).Value;
 
     static SKImage Paint(EffectPicture picture, int frame)
     {

@@ -7,6 +7,7 @@ public sealed class ImpulseSource : Component
 {
     static readonly List<ImpulseSource> active = [];
     float strength, clock;
+    Vector3 push;
 
     /// <summary>How large the shake is; 1 is a strong blow.</summary>
     [Authored, DefaultValue(1f)] public float Amplitude { get; set; } = 1;
@@ -17,7 +18,12 @@ public sealed class ImpulseSource : Component
     /// <summary>Seconds in which it dies away.</summary>
     [Authored, DefaultValue(0.6f)] public float Decay { get; set; } = 0.6f;
 
-    public void Generate() => strength = MathF.Max(strength, Amplitude);
+    /// <param name="way">Metres in the world by which the camera is thrown at full strength, before it comes back.</param>
+    public void Generate(Vector3 way = default)
+    {
+        strength = MathF.Max(strength, Amplitude);
+        push = way;
+    }
 
     /// <summary>Shifts and turns a shot by all shakes there are.</summary>
     internal static CameraShot Shake(CameraShot shot)
@@ -51,7 +57,7 @@ public sealed class ImpulseSource : Component
         var shift = new Vector3(Noise(31, 47), Noise(37, 59), 0) * (0.06f * strength);
         return shot with
         {
-            Position = shot.Position + Vector3.Transform(shift, shot.Rotation),
+            Position = shot.Position + Vector3.Transform(shift, shot.Rotation) + push * strength,
             Rotation = shot.Rotation * Angles.ToRotation(new Vector3(Noise(43, 29), Noise(53, 41), Noise(23, 61)) * (0.7f * strength))
         };
     }

@@ -10,7 +10,7 @@ public sealed class AssetPathProvider : IAssetPathProvider
 
     public void Dispose() => instance.Reset();
 
-    public AssetPath ToVFXPrefab(Enum vfx) => Prefab($"VFX/{vfx}");
+    public AssetPath ToVFXPrefab(VFXID vfx) => Prefab($"VFX/{vfx}");
 
     public AssetPath ToInstancePrefab(string id) => Bundled($"Graphics/Fyrex/{id}.prefab");
 

@@ -3,7 +3,7 @@ namespace Nerith.Battle;
 /// <summary>Turns the battle's ids and names into the addresses of their assets, whether those exist or not.</summary>
 public interface IAssetPathProvider : IDisposable
 {
-    AssetPath ToVFXPrefab(Enum vfx);
+    AssetPath ToVFXPrefab(VFXID vfx);
     AssetPath ToInstancePrefab(string id);
     AssetPath ToWeaponLPrefab(string weapon);
     AssetPath ToWeaponRPrefab(string weapon);

@@ -4,6 +4,9 @@ namespace Nerith.Battle;
 public sealed partial class BattleContext : IAssetContext, ICameraContext
 {
     public BattleType BattleType { get; set; }
+    public BattleData BattleData { get; set; } = null!;
+    public AutoType AutoType { get; set; }
+    public bool IsAuto => AutoType != AutoType.Off;
     public int BattleId { get; set; }
     public int DeckId { get; set; }
 

@@ -1,0 +1,49 @@
+namespace Nerith.Battle;
+
+// What a body carries. The templates are the battle's, and are given back at its end.
+public sealed partial class BattleCharacter
+{
+    const string WingedCostume = "PC_15_C_Alt", Wings = "PC/PC_WEPSC/PC_WEPSC_Wing";
+
+    /// <summary>Picks her first skill and arms her. The callback comes however that ends: without a model she fights empty-handed.</summary>
+    public IEnumerator<Wait> LoadWeapon(BattleContext context, Action? callback = null)
+    {
+        try
+        {
+            SelectedSkill = Status?.Skills.FirstOrDefault();
+            yield return Wait.For(LoadWeaponFromAssetBundle(context, Status?.Data.Weapon));
+        }
+        finally
+        {
+            callback?.Invoke();
+        }
+    }
+
+    IEnumerator<Wait> LoadWeaponFromAssetBundle(BattleContext context, IWeaponData? weapon)
+    {
+        if (weapon is null)
+            yield break;
+        if ((eWeaponType)weapon.WeaponType is eWeaponType.Knuckle or eWeaponType.Bit)
+            yield return Load(context.Path.ToWeaponLPrefab(weapon.PrefabName), Common.SetWeaponL);
+        yield return Load(context.Path.ToWeaponRPrefab(weapon.PrefabName), Common.SetWeaponR);
+
+        Wait Load(AssetPath path, Action<Weapon?> install) => context.Load<Scenode>(path, template =>
+        {
+            if (IsAlive)
+                install(template.Instantiate(Node.Parent).Get<Weapon>());
+        });
+    }
+
+    void LoadWings(BattleContext context)
+    {
+        var isHeroine = Status.Team == Team.Friend || context.BattleType is BattleType.PvP or BattleType.PvPMock;
+        if (!isHeroine || !Status.Data.PrefabName.Contains(WingedCostume) || Node.FindBelow("F_Attach_Effect_WING") is not { } back)
+            return;
+        context.Loading<Scenode>(context.Path.ToInstancePrefab(Wings)).Subscribe(template =>
+        {
+            var wings = template.Instantiate(back);
+            wings.Get<ParticleEffect>()?.Play();
+            specialEffects.Add(wings);
+        }).AddTo(this);
+    }
+}

@@ -1,0 +1,144 @@
+using Nerith.Scenario;
+
+namespace Nerith.Battle;
+
+/// <summary>
+/// Ties a unit to a copy of its model below a slot of its side. Add it to the copy's root, <see cref="Initialize"/> it, give
+/// the animator its controller, and run <see cref="LoadWeapon"/>.
+/// </summary>
+public sealed partial class BattleCharacter : Component, IBattleCharacter, IPrefabInstance, ILateUpdate
+{
+    /// <summary>Metres to a heroine's plate, for whom effects and shots are authored.</summary>
+    const float HeroineHeight = 1.85f;
+
+    /// <summary>A flash covers this much of the body, and is gone after so many seconds of game time.</summary>
+    const float FlashCover = 0.7f, FlashSeconds = 0.13f;
+
+    static readonly ShaderName flashName = "_Flash";
+
+    readonly VFXPlayground playground = new();
+    readonly List<Scenode> specialEffects = [];
+    CharacterAnimator animator = null!;
+    TeamLocator? rootLocator;
+    Vector3 initializePosition, initializeChildPosition;
+    Color flash;
+
+    public IPrefab? Prefab { get; set; }
+
+    public ICharacterStatus Status { get; private set; } = null!;
+
+    public ICharacterSkill? SelectedSkill { get; set; }
+
+    public CharacterCommon Common => field ??= Node.GetOrAdd<CharacterCommon>();
+
+    public ICharacterLocator Locator => Common;
+
+    public IVFXPlayground Playground => playground;
+
+    /// <summary>How many times as large as a heroine it is.</summary>
+    public float Size { get; private set; } = 1;
+
+    /// <summary>Where blows land.</summary>
+    public Vector3 Middle => Locator.TCursorLocator?.Position ?? Transform.Position + Vector3.UnitY * Size;
+
+    /// <summary>Whether the effects on it are seen.</summary>
+    public bool IsVisible { get; private set; } = true;
+
+    /// <param name="side">The locator of its own team.</param>
+    public void Initialize(BattleContext context, ICharacterStatus status, TeamLocator? side, int index)
+    {
+        Status = status;
+        rootLocator = side;
+        animator = Node.Name.Contains("MOB") ? Node.Add<EnemyCharacterAnimator>() : Node.Add<PlayerCharacterAnimator>();
+        animator.Reset();
+        animator.EroAnimator?.Node.ActiveSelf = true;
+        Common.Reset();
+        Common.Index = index;
+        Common.Character = this;
+        LeaveScenes();
+        initializePosition = Transform.LocalPosition;
+        initializeChildPosition = animator.Animator?.Transform.LocalPosition ?? default;
+        if (animator is EnemyCharacterAnimator && Locator.TGaugeLocator is { } plate)
+            Size = (plate.Position.Y - Transform.Position.Y) / HeroineHeight;
+        LoadWings(context);
+    }
+
+    public IEnumerator<Wait>? PlayAnimation(CharacterAnimation motion) => animator.Play(motion);
+
+    public void ResetPosition(bool includeChild)
+    {
+        Transform.LocalPosition = initializePosition;
+        if (includeChild)
+            animator.Animator?.Transform.LocalPosition = initializeChildPosition;
+    }
+
+    public void ResetPositionAndRotation(bool includeChild)
+    {
+        ResetPosition(includeChild);
+        Transform.LocalRotation = Quaternion.Identity;
+        if (includeChild)
+            animator.Animator?.Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    public void ResetFacialAnimation() => (animator as PlayerCharacterAnimator)?.ResetFacialAnimation();
+
+    public void SetRendererEnabled(bool isEnabled)
+    {
+        Common.SetRendererEnabled(isEnabled);
+        specialEffects.ForEach(effect => effect.ActiveSelf = isEnabled);
+    }
+
+    public void SetVisibility(bool isVisible)
+    {
+        IsVisible = isVisible;
+        playground.SetVisibility(isVisible);
+        specialEffects.ForEach(effect => effect.ActiveSelf = isVisible);
+        rootLocator?.SetActiveEffect(Common.Index, isVisible);
+    }
+
+    public void SetUnscaledTimeEnabled(bool isEnabled) => animator.SetUnscaledTimeEnabled(isEnabled);
+
+    public void SetBroken(bool isBroken) => (animator as EnemyCharacterAnimator)?.SetBroken(isBroken);
+
+    public void RemoveEffect()
+    {
+        specialEffects.ForEach(static effect => effect.Destroy());
+        specialEffects.Clear();
+    }
+
+    /// <summary>Lights the body up. The light stays while the stage stands still, and then fades.</summary>
+    public void Flash(Color color) => ShowFlash(color.WithAlpha(FlashCover));
+
+    public void LateUpdate()
+    {
+        if (flash.A > 0)
+            ShowFlash(flash.WithAlpha(MathF.Max(flash.A - FlashCover * Time.Delta / FlashSeconds, 0)));
+    }
+
+    protected override void OnStart()
+    {
+        // Those who come together must not breathe in step.
+        if (animator?.Animator is { Controller: not null } body && body.Current().Name is "Idle" or null or "")
+            body.Play("Idle", normalizedTime: Random.Shared.NextSingle());
+    }
+
+    protected override void OnDestroy() => playground.Clear();
+
+    void ShowFlash(Color color)
+    {
+        flash = color;
+        foreach (var renderer in animator.Renderers)
+            renderer.Values.Set(flashName, color);
+    }
+
+    /// <summary>The same model serves the story, whose helpers must not turn her head here.</summary>
+    void LeaveScenes()
+    {
+        if (Node.Below<ScenarioPcProperties>() is { } properties)
+        {
+            properties.SK_Head.Enabled = properties.SK_Neck.Enabled = false;
+            properties.DestroyNow();
+        }
+        Node.Below<EyeMaterialChanger>()?.DestroyNow();
+    }
+}

@@ -1,0 +1,117 @@
+using System.Text.RegularExpressions;
+
+namespace Nerith.Battle;
+
+/// <summary>Plays the battle's motions on one body, and decides how the body is drawn.</summary>
+public interface ICharacterAnimator
+{
+    Animator? Animator { get; }
+
+    /// <summary>The animator of a piece of the model that moves by itself, on a node called "WEP_…".</summary>
+    Animator? EroAnimator { get; }
+
+    Animator? WeaponLAnimator { get; }
+    Animator? WeaponRAnimator { get; }
+
+    /// <summary>The motion up to where the battle may go on; none when this kind of body has no such motion.</summary>
+    IEnumerator<Wait>? Play(CharacterAnimation motion);
+
+    /// <summary>Those of its animators that have a controller.</summary>
+    IEnumerable<Animator> AsEnumerableAnimator();
+
+    IEnumerable<Animator> AsEnumerableAnimatorWithoutEro();
+    void SetRendererEnabled(bool isEnabled);
+
+    /// <summary>A body that is no target is grey.</summary>
+    void SetTargetEnabled(bool isEnabled);
+
+    void SetWeaponLAnimator(Animator animator);
+    void SetWeaponRAnimator(Animator animator);
+    void SetUnscaledTimeEnabled(bool isEnabled);
+}
+
+public abstract partial class CharacterAnimator : Component, ICharacterAnimator
+{
+    internal static readonly ShaderName Grayscale = "_Grayscale";
+
+    /// <summary>Two states, so that a second blow can start the flinch anew.</summary>
+    protected static readonly string[] Flinches = ["Damage", "Damage0"];
+
+    public IReadOnlyList<MeshRenderer> Renderers { get; private set; } = [];
+
+    public Animator? Animator { get; private set; }
+
+    public Animator? EroAnimator { get; private set; }
+
+    public Animator? WeaponLAnimator { get; private set; }
+
+    public Animator? WeaponRAnimator { get; private set; }
+
+    /// <summary>What draws the face, and the node around which that is shaded as a ball; most models bring round normals instead.</summary>
+    protected (MeshRenderer? Renderer, Transform? Middle) Face { get; private set; }
+
+    /// <summary>Finds the model's renderers and animators.</summary>
+    public virtual void Reset()
+    {
+        Renderers = [.. Node.AllBelow<MeshRenderer>(inactive: true)];
+        var animators = Node.AllBelow<Animator>(inactive: true).ToLookup(static animator => animator.Node.Name.Split('_')[0] == "WEP");
+        Animator = animators[false].FirstOrDefault();
+        EroAnimator = animators[true].LastOrDefault();
+        Face = (Renderers.LastOrDefault(static renderer => renderer.Materials.Exists(static material => FaceName.IsMatch(material.Name))),
+            Node.FindBelow("F_Snm_Target")?.Transform);
+    }
+
+    public abstract IEnumerator<Wait>? Play(CharacterAnimation motion);
+
+    public IEnumerable<Animator> AsEnumerableAnimator() =>
+        new[] { Animator, EroAnimator, WeaponLAnimator, WeaponRAnimator }.Where(AnimatorUtility.IsUsable)!;
+
+    public IEnumerable<Animator> AsEnumerableAnimatorWithoutEro() => AsEnumerableAnimator().Where(animator => animator != EroAnimator);
+
+    public virtual void SetRendererEnabled(bool isEnabled)
+    {
+        foreach (var renderer in LivingRenderers())
+            renderer.Enabled = isEnabled;
+    }
+
+    public void SetTargetEnabled(bool isEnabled)
+    {
+        foreach (var renderer in LivingRenderers())
+            renderer.Values.Set(Grayscale, isEnabled ? 0 : 1);
+    }
+
+    public void SetWeaponLAnimator(Animator animator) => WeaponLAnimator = animator;
+
+    public void SetWeaponRAnimator(Animator animator) => WeaponRAnimator = animator;
+
+    public void SetUnscaledTimeEnabled(bool isEnabled)
+    {
+        foreach (var animator in AsEnumerableAnimator())
+            animator.IsUnscaled = isEnabled;
+    }
+
+    protected void SetFloat(string parameter, float value)
+    {
+        foreach (var animator in AsEnumerableAnimator())
+            animator.SetFloat(parameter, value);
+    }
+
+    protected void SetBool(string parameter, bool value) => SetFloat(parameter, value ? 1 : 0);
+
+    protected void HidePlate() => Node.Get<CharacterCommon>()?.TGaugePlate.Alive()?.Node.ActiveSelf = false;
+
+    protected static ArgumentOutOfRangeException Unknown(CharacterAnimation motion) =>
+        new(nameof(motion), motion, "This kind of body has no such motion.");
+
+    IEnumerable<MeshRenderer> LivingRenderers()
+    {
+        foreach (var renderer in Renderers)
+            if (renderer.IsAlive)
+                yield return renderer;
+            else
+                Log.Error("モデルのレンダラが見つかりません。\n該当のプレハブをResetしてください");
+    }
+
+    [GeneratedRegex(@"_PC\d\d_(Face(_Alt\d)?|face)$")]
+    internal static partial Regex FaceName { get; }
+}

@@ -1,0 +1,92 @@
+using static Nerith.Battle.AnimatorUtility;
+
+namespace Nerith.Battle;
+
+/// <summary>The motions of a monster. It has one stance, and leaves no body behind.</summary>
+public sealed class EnemyCharacterAnimator : CharacterAnimator
+{
+    const float DissolveSeconds = 1;
+
+    /// <summary>A dying monster is seen to fall, and is gone when the crystal around it bursts.</summary>
+    const float FallSeconds = 0.35f, VanishSeconds = 0.55f;
+
+    static readonly ShaderName dissolve = "_Disolve";
+
+    Tween? tween;
+    float amount;
+    bool disolved;
+
+    public override IEnumerator<Wait>? Play(CharacterAnimation motion) => motion switch
+    {
+        CharacterAnimation.Flinch or CharacterAnimation.FlinchCritical => Flinch(),
+        CharacterAnimation.Down => Dissolve(DissolveSeconds),
+        CharacterAnimation.WakeUp or CharacterAnimation.WakeUpFainting => Reappear(DissolveSeconds),
+        CharacterAnimation.Dead => Die(),
+        CharacterAnimation.Idle or CharacterAnimation.Fainting or CharacterAnimation.Bad or CharacterAnimation.FaintingToIdle => null,
+        _ => throw Unknown(motion)
+    };
+
+    public override void SetRendererEnabled(bool isEnabled) => base.SetRendererEnabled(isEnabled && !disolved);
+
+    /// <summary>A broken monster hangs its head until it has recovered.</summary>
+    public void SetBroken(bool isBroken) => SetBool("Broken", isBroken);
+
+    /// <summary>Takes it off the stage until it enters.</summary>
+    public void Withhold()
+    {
+        disolved = true;
+        SetRendererEnabled(false);
+    }
+
+    public IEnumerator<Wait> Enter() => Reappear(VanishSeconds);
+
+    public void KillTween()
+    {
+        tween?.Kill();
+        tween = null;
+    }
+
+    IEnumerator<Wait> Flinch()
+    {
+        Animator?.SetTrigger("Damage");
+        yield return Wait.For(IsSame(Animator, Flinches) ? WaitEnterComplete(Animator, Flinches) : WaitEnterThenExit(Animator, "Damage"));
+    }
+
+    IEnumerator<Wait> Die()
+    {
+        SetBool("Dead", true);
+        return Dissolve(VanishSeconds, delay: FallSeconds);
+    }
+
+    IEnumerator<Wait> Dissolve(float seconds, float delay = 0)
+    {
+        HidePlate();
+        disolved = true;
+        yield return Wait.For(FadeTo(1, seconds).Delay(delay).OnComplete(() => SetRendererEnabled(false)));
+    }
+
+    IEnumerator<Wait> Reappear(float seconds)
+    {
+        disolved = false;
+        SetBool("Dead", false);
+        SetBroken(false);
+        Animator?.ResetTrigger("Damage");
+        Animator?.Play("Entrance");
+        Show(1);
+        SetRendererEnabled(true);
+        yield return Wait.For(FadeTo(0, seconds));
+    }
+
+    Tween FadeTo(float to, float seconds)
+    {
+        KillTween();
+        return tween = Tween.Value(amount, to, seconds, Show).Ease(Ease.Linear).For(this);
+    }
+
+    void Show(float share)
+    {
+        amount = share;
+        foreach (var renderer in Renderers)
+            renderer.Values.Set(dissolve, share);
+    }
+}

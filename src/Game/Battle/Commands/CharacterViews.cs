@@ -1,0 +1,77 @@
+namespace Nerith.Battle;
+
+sealed class PlayMotionView : CommandView<PlayMotion>
+{
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        var motion = Command.Animation;
+        // Who is beaten by the first of several hits only flinches until the last.
+        if (motion is CharacterAnimation.Dead or CharacterAnimation.Down && !IsLastHit(state, eventContext))
+        {
+            if (HasHadLastHit)
+                yield break;
+            motion = CharacterAnimation.Flinch;
+        }
+        else if (Command.Target.Team == Team.Friend)
+            Command.VoiceTag.Speak(Command.Target.Data.HeroineID);
+        if (state.Context.CharacterOf(Command.Target)?.PlayAnimation(motion) is { } steps)
+            yield return Wait.For(steps);
+    }
+}
+
+sealed class PlayVoiceView : InstantView<PlayVoice>
+{
+    protected override void Show(BattleContext context) => Command.Tag.Speak(Command.HeroineId);
+}
+
+sealed class SetCharacterVisibilityView : InstantView<SetCharacterVisibility>
+{
+    protected override void Show(BattleContext context)
+    {
+        foreach (var character in context.Characters)
+        {
+            var isShown = Command.Show == SetCharacterVisibility.Mode.ShowAll
+                || Command.Tracker!.IsUsed(character.Status) == (Command.Show == SetCharacterVisibility.Mode.ShowUsed);
+            character.ResetPositionAndRotation(includeChild: isShown);
+            character.Show(isShown);
+        }
+    }
+}
+
+sealed class OperateCameraView : CommandView<OperateCamera>
+{
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        if (state.Context.CharacterOf(Command.Target) is { } character)
+            state.Context.BattleCamera.PointCharacter(character.Transform);
+        yield return Wait.Seconds(Command.Duration);
+    }
+}
+
+sealed class CameraCrossFadeView : InstantView<CameraCrossFade>
+{
+    protected override void Show(BattleContext context)
+    {
+        if (context.Friends.Any(IsStanding) && context.Enemies.Any(IsStanding))
+        {
+            foreach (var character in context.Characters)
+                character.ResetPositionAndRotation(includeChild: true);
+            context.CreateWaitObject?.Invoke();
+        }
+        if (!context.IsAuto)
+            context.BattleCamera.CrossFade();
+    }
+
+    static bool IsStanding(BattleCharacter character) => character.Status.HP > 0;
+}
+
+sealed class ResetCharacterPositionAndRotationView : InstantView<ResetCharacterPositionAndRotation>
+{
+    protected override void Show(BattleContext context)
+    {
+        if (!context.IsAuto)
+            context.BattleCamera.CrossFade();
+        foreach (var character in context.Characters)
+            character.ResetPositionAndRotation(includeChild: true);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Nerith.Battle;
+
+sealed class PlayVFXView : CommandView<PlayVFX>
+{
+    readonly List<IVFXPlayHandle> handles = [];
+    int stops;
+
+    /// <summary>States that share an id in the rules have a look of their own.</summary>
+    VFXID Look => Command.Subject.State switch
+    {
+        StateType.Paralyze when Command.VfxID == VFXID.Stun => "Paralyze",
+        StateType.Sacrifice => VFXID.Shield,
+        _ => Command.VfxID
+    };
+
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        var (context, stopsBefore) = (state.Context, stops);
+        // A barrier meets every hit; whatever else a skill brings comes once, with its last.
+        var isDue = Command.VfxID == VFXID.Barrier || IsLastHit(state, eventContext);
+        if (!isDue || context.CharacterOf(Command.Target) is not { } body)
+            yield break;
+        yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(Look), template =>
+        {
+            if (stops == stopsBefore && body.IsAlive)
+                handles.Add(Start(context, body, template));
+        }));
+        context.RenderBuffs(Command.Target);
+    }
+
+    /// <summary>Also one that is still loading: its state is over before it was seen.</summary>
+    public void Stop()
+    {
+        stops++;
+        handles.ForEach(static handle => handle.Release());
+        handles.Clear();
+    }
+
+    IVFXPlayHandle Start(BattleContext context, BattleCharacter body, Scenode template)
+    {
+        return Command.Share switch
+        {
+            VFXPlayShare.Isolated => body.Playground.PlayIsolated(context, template, Copy),
+            VFXPlayShare.Shared => body.Playground.PlayShared(context, template, Copy),
+            _ => throw new ArgumentOutOfRangeException("share")
+        };
+
+        VFXObject Copy(Scenode original) => original.Instantiate(context.Effects.Node).Get<VFXObject>()!.On(body);
+    }
+}
+
+sealed class StopVFXView : InstantView<StopVFX>
+{
+    protected override void Show(BattleContext context) => ((PlayVFXView)Player.ViewOf(Command.Started)).Stop();
+}
+
+/// <summary>The spark that the show names, or else that of the blow's element and weight.</summary>
+sealed class ShowFyrexInstanceView : CommandView<ShowFyrexInstance>
+{
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        var effects = state.Context.Effects;
+        if (state.Context.CharacterOf(Command.Target) is not { } body)
+            yield break;
+        effects.Impact.Name(Command.Element);
+        if (eventContext is not { EffectPath.Length: > 0 })
+        {
+            effects.Burst(body, BattleEffects.SparkOf(Command.Element, effects.Impact.BlowOn(body)), BattleEffects.SparkFrame);
+            yield break;
+        }
+        yield return Wait.For(effects.Fetch(state.Context.Path.ToInstancePrefab(eventContext.EffectPath), template =>
+            effects.Play(body, template, copy =>
+            {
+                var spark = copy.Add<FyrexInstance>();
+                spark.Transform.Position = body.Transform.Position;
+                spark.Init(body.Transform, eventContext);
+                return spark;
+            })));
+    }
+}
+
+sealed class PlaySPRecoverVFXView : CommandView<PlaySPRecoverVFX>
+{
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext) =>
+        Player.Play(new PlayVFX(Command.Target, VFXID.Sp), state);
+}
+
+sealed class PlayBreakEnemyView : CommandView<PlayBreakEnemy>
+{
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        if (!Command.IsBreak || Command.Chara.HP <= 0 || state.Context.CharacterOf(Command.Chara) is not { } body)
+            yield break;
+        state.Context.Effects.Impact.Strike(body, Blow.Break, isLastHit: true);
+        yield return Wait.Seconds(1);
+    }
+}
+
+/// <summary>Treasure is counted when the wave is won; until then nothing is seen of it.</summary>
+sealed class PlayDropItemView : CommandView<PlayDropItem>
+{
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        yield return Wait.Frame;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Nerith.Battle;
+
+/// <summary>Shares a number among the hits of a skill, and is what makes each of them an impact.</summary>
+sealed class ShowNumberTextView : CommandView<ShowNumberText>
+{
+    int shown;
+
+    Blow? Blow => Command.Effect switch
+    {
+        NumberEffect.Break => Battle.Blow.Break,
+        NumberEffect.HP or NumberEffect.SP or NumberEffect.None => null,
+        _ when Command.IsCritical => Battle.Blow.Critical,
+        NumberEffect.Week => Battle.Blow.Weak,
+        NumberEffect.Resist => Battle.Blow.Resist,
+        _ => Battle.Blow.Normal
+    };
+
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        var context = state.Context;
+        var isBreak = Command.Effect == NumberEffect.Break;
+        if (isBreak && !IsLastHit(state, eventContext) || context.CharacterOf(Command.Target) is not { } body)
+            yield break;
+        if (Command.Effect == NumberEffect.None)
+        {
+            context.RenderBreakGauge(Command.Target);
+            yield break;
+        }
+        var number = TakeShare(isBreak ? null : eventContext);
+        SetUnfinished(state, shown < Command.Number);
+        if (isBreak)
+            body.SetBroken(true);
+        else if (!Command.IsSP)
+            context.RenderHP(Command.Target);
+        if (Blow is { } blow)
+            context.Effects.Impact.Strike(body, blow, isLastHit: eventContext is { isLastEvent: true });
+        yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.NumberText), template =>
+            context.Effects.Play(body, template, copy => Fill(copy.Get<NumberText>()!, body, number), context.PopUps.Node)));
+    }
+
+    /// <summary>The last hit shows what the fractions of the others have left.</summary>
+    int TakeShare(IEventContext? hit)
+    {
+        var rest = Command.Number - shown;
+        var portion = hit is { isLastEvent: false, Value: > 0 } ? (int)Math.Min((long)hit.Value * Command.Number / 1000, rest) : rest;
+        shown += portion;
+        return portion;
+    }
+
+    NumberText Fill(NumberText text, BattleCharacter body, int number)
+    {
+        text.Init(body.Middle, Command.Effect, number, Command.IsCritical);
+        text.IsDelay = Command.IsDelay;
+        return text;
+    }
+}
+
+sealed class ShowSpTextView : InstantView<ShowSpText>
+{
+    protected override void Show(BattleContext context) => context.CharacterOf(Command.Target)?.Common.RecoverSP(Command.Number);
+}
+
+/// <summary>Numbers step aside only for those that are still to be seen, so there is no count to begin anew.</summary>
+sealed class ResetCountView : InstantView<ResetCount>
+{
+    protected override void Show(BattleContext context) { }
+}

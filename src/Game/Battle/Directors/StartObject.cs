@@ -1,0 +1,89 @@
+using Nerith.Transition;
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>The entrance of the leading heroine, before the first wave. The battle's speed does not hurry it; a tap ends it.</summary>
+public sealed class StartObject : Component, IUpdate, IPrefabInstance
+{
+    /// <summary>Seconds before its end at which the screen begins to fade.</summary>
+    const double Overlap = 0.25;
+
+    public enum Tag
+    {
+        None, CharacterScenode, Rule, CharacterAnimator, MainCamera, WeaponRAnimator, WeaponLAnimator, CharacterTransform,
+        WeaponRObject, WeaponLObject, WEPAnimator
+    }
+
+    /// <summary>What the track of a name acts on.</summary>
+    [AuthoredRecord]
+    public sealed class TagTable
+    {
+        [Authored] public string Track { get; set; } = "";
+        [Authored] public Tag Tag { get; set; }
+    }
+
+    [Authored] readonly Director director = null!;
+    [Authored] readonly List<TagTable> tags = [];
+    readonly List<Scenode> weapons = [];
+    bool skip;
+
+    public IPrefab? Prefab { get; set; }
+
+    public float Duration => (float)director.Duration;
+
+    public float Time => (float)director.Time;
+
+    public DirectorState State => director.State;
+
+    /// <summary>Binds the timeline and shows its first moment; <see cref="Wait"/> plays it.</summary>
+    public void Play(Scenode? camera, Scenode? transition, ICharacterLocator? locator)
+    {
+        skip = false;
+        foreach (var row in tags)
+            if (director.Asset?.Outputs.FirstOrDefault(track => track.Name == row.Track) is { } track)
+                track.Bound = Find(row.Tag, camera, transition, locator);
+        director.Clock = DirectorClock.Unscaled;
+        director.Rewind();
+        locator?.TRoot.Node.Below<SpringBones>()?.Reset();
+    }
+
+    public IEnumerator<Wait> Wait()
+    {
+        director.Play();
+        yield return Engine.Wait.For(Fade.Instance.FadeOut());
+        while (director.State == DirectorState.Playing && director.Time < director.Duration - Overlap && !skip)
+            yield return Engine.Wait.Frame;
+    }
+
+    public void Update() => skip |= Directing.IsTapped;
+
+    /// <summary>A timeline may let weapons grow out of nothing, and be cut short in the middle of it.</summary>
+    protected override void OnDestroy()
+    {
+        foreach (var weapon in weapons)
+            weapon.Alive()?.Transform.LocalScale = Vector3.One;
+    }
+
+    IMortal? Find(Tag tag, Scenode? camera, Scenode? transition, ICharacterLocator? locator) => tag switch
+    {
+        Tag.CharacterScenode => locator?.TRoot.Node.Parent,
+        Tag.Rule => transition?.Get<RuleTransitionImage>(),
+        Tag.CharacterAnimator => locator?.CharacterAnimator.Animator,
+        Tag.MainCamera => camera?.Get<CameraBrain>(),
+        Tag.WeaponRAnimator => locator?.CharacterAnimator.WeaponRAnimator,
+        Tag.WeaponLAnimator => locator?.CharacterAnimator.WeaponLAnimator,
+        Tag.CharacterTransform => locator?.TRoot,
+        Tag.WeaponRObject => Remember(locator?.WeaponR?.Node),
+        Tag.WeaponLObject => Remember(locator?.WeaponL?.Node),
+        Tag.WEPAnimator => locator?.CharacterAnimator.EroAnimator,
+        _ => null
+    };
+
+    Scenode? Remember(Scenode? weapon)
+    {
+        if (weapon is not null)
+            weapons.Add(weapon);
+        return weapon;
+    }
+}

@@ -1,0 +1,104 @@
+using Nerith.Effect;
+
+namespace Nerith.Battle;
+
+/// <summary>What effects need of the battle in which they play.</summary>
+public interface IVFXContext
+{
+    Camera Camera { get; }
+    PopUpLayer PopUps { get; }
+}
+
+public sealed partial class BattleContext : IVFXContext
+{
+    /// <summary>Set by <see cref="BattleEffects.Init"/>.</summary>
+    public BattleEffects Effects { get; internal set; } = null!;
+
+    public PopUpLayer PopUps => Effects.PopUps;
+}
+
+/// <summary>
+/// The layers on which a battle's effects appear. It fetches what blows need while the battle opens, since whatever has to
+/// be loaded first would miss the frame of its blow.
+/// </summary>
+public sealed class BattleEffects : Component
+{
+    /// <summary>The frame at which the elements' sparks have burst; the stage stands still on it.</summary>
+    public const int SparkFrame = 3;
+
+    static readonly VFXID[] common =
+        [VFXID.NumberText, VFXID.SkillTitle, VFXID.Disappear, VFXID.RecoveryHP, VFXID.Buff, VFXID.Debuff, VFXID.Barrier];
+
+    readonly HashSet<string> kept = [];
+    BattleContext context = null!;
+
+    [Authored] public BattleImpact Impact { get; } = null!;
+    [Authored] public PopUpLayer PopUps { get; } = null!;
+    [Authored] public Scenode Titles { get; } = null!;
+    [Authored] public SkillCutIn SkillCutIn { get; } = null!;
+
+    public static string SparkOf(eElementType element, Blow blow) => $"CMN_0000_Hit_{element}_Lv{BattleImpact.LevelOf(blow) + 1}";
+
+    public void Init(BattleContext context)
+    {
+        this.context = context;
+        context.Effects = this;
+        foreach (var id in common)
+            Run(Fetch(context.Path.ToVFXPrefab(id)));
+        var sparks = from element in Enum.GetValues<eElementType>()
+                     where element != eElementType.MAX
+                     from blow in new[] { Blow.Resist, Blow.Normal, Blow.Weak }
+                     select SparkOf(element, blow);
+        foreach (var name in sparks.Concat(Impact.Accents))
+            Run(Fetch(PathOf(name)));
+    }
+
+    /// <summary>The template of an effect of content/Effects/Battle.</summary>
+    public AssetPath PathOf(string effect) => context.Path.ToInstancePrefab($"Battle/{effect}");
+
+    /// <summary>Loads a template with the files of its particles, and keeps all for the battle. What is kept costs no frame.</summary>
+    public IEnumerator<Wait> Fetch(AssetPath path, Action<Scenode>? then = null)
+    {
+        yield return context.Load<Scenode>(path);
+        if (context.Loaded<Scenode>(path) is not { } template)
+        {
+            Log.Warn($"There is no effect at {path}.");
+            yield break;
+        }
+        var resources = EffectResourcesManager.Instance;
+        foreach (var name in template.AllBelow<ParticleEffect>(inactive: true).Select(NameOf).Where(name => !kept.Contains(name)))
+            if (EffectPathManager.Instance.GetAddress(name) != "")
+            {
+                yield return Wait.For(resources.PreloadBin(name));
+                if (kept.Add(name))
+                    resources.ReferenceWhileAlive(name, Node);
+            }
+        then?.Invoke(template);
+    }
+
+    /// <summary>Plays an effect once around the place where blows land on a body.</summary>
+    public void Burst(BattleCharacter body, string effect, int startFrame = 0) => Run(Fetch(PathOf(effect), template =>
+        Play(body, template, copy =>
+        {
+            copy.Get<ParticleEffect>()!.StartFrame = startFrame;
+            copy.Transform.LocalScale *= MathF.Sqrt(body.Size);
+            // Effects are authored around a point one metre above their feet.
+            copy.Transform.Position = body.Middle - Vector3.UnitY * copy.Transform.LocalScale.Y;
+            return copy.Add<FyrexInstance>();
+        })));
+
+    /// <summary>Plays an effect once on the ground on which a body stands.</summary>
+    public void Surround(BattleCharacter body, string effect) => Run(Fetch(PathOf(effect), template =>
+        Play(body, template, copy =>
+        {
+            copy.Transform.LocalScale *= body.Size;
+            copy.Transform.Position = (body.Locator.TALL ?? body.Transform).Position;
+            return copy.Add<FyrexInstance>();
+        })));
+
+    /// <summary>Plays a copy of a template on a body, which hides it with itself.</summary>
+    public IVFXPlayHandle Play(BattleCharacter body, Scenode template, Func<Scenode, IVFXObject> prepare, Scenode? layer = null) =>
+        body.Playground.PlayIsolated(context, template, original => prepare(original.Instantiate(layer ?? Node)));
+
+    static string NameOf(ParticleEffect effect) => Path.GetFileName(effect.Path).Split('.')[0];
+}

@@ -1,0 +1,46 @@
+namespace Nerith.Battle;
+
+/// <summary>Something that an effect does beside showing itself. It takes part in the steps whose interfaces it has.</summary>
+public interface IVFXFunction;
+
+public interface IVFXFunctionOnDelay : IVFXFunction
+{
+    /// <summary>False begins the play.</summary>
+    bool OnDelay();
+}
+
+public interface IVFXFunctionOnPlay : IVFXFunction
+{
+    void OnPlay(IVFXContext context);
+}
+
+public interface IVFXFunctionOnTick : IVFXFunction
+{
+    /// <summary>False ends the play.</summary>
+    bool OnTick(IVFXContext context);
+}
+
+public interface IVFXFunctionOnEnd : IVFXFunction
+{
+    void OnEnd();
+}
+
+/// <summary>Ends an effect after a time.</summary>
+[AuthoredRecord]
+public sealed class TimeBasedDuration : IVFXFunctionOnPlay, IVFXFunctionOnTick
+{
+    float time;
+
+    [Authored] public bool Infinite { get; set; }
+
+    /// <summary>Seconds of game time.</summary>
+    [Authored] public float Duration { get; set; }
+
+    public void OnPlay(IVFXContext context) => time = 0;
+
+    public bool OnTick(IVFXContext context)
+    {
+        time += Time.Delta;
+        return Infinite || time < Duration;
+    }
+}

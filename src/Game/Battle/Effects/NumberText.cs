@@ -1,0 +1,52 @@
+namespace Nerith.Battle;
+
+/// <summary>Damage, recovery or break, in the size and colour of its kind and under the word for it.</summary>
+public sealed class NumberText : PopUp
+{
+    /// <summary>The height of digits as a share of their type's size, with their outline.</summary>
+    const float DigitHeight = 0.92f;
+
+    const float Margin = 12;
+
+    [Authored] readonly Text digits = null!;
+    [Authored] readonly Quadnode critical = null!, weak = null!, resist = null!, hp = null!, sp = null!, broken = null!;
+
+    public int Number { get; private set; }
+
+    /// <param name="isCritical">A critical hit says so also where its element has decided its colour.</param>
+    public void Init(Vector3 target, NumberEffect effect, int number, bool isCritical = false)
+    {
+        var (style, tag) = effect switch
+        {
+            NumberEffect.Normal => ("damage", null),
+            NumberEffect.Critical => ("damageCritical", critical),
+            NumberEffect.HP => ("recovered", hp),
+            NumberEffect.SP => ("recovered", sp),
+            NumberEffect.Week => ("damageWeak", weak),
+            NumberEffect.Resist => ("damageResist", resist),
+            NumberEffect.Break => ("damageBreak", broken),
+            _ => throw new ArgumentOutOfRangeException(nameof(effect), effect, "No number looks like this.")
+        };
+        Anchor = target;
+        Number = number;
+        digits.Style = style;
+        digits.Value = $"{number}";
+        Arrange([.. new[] { isCritical ? critical : null, tag }.OfType<Quadnode>().Distinct()]);
+    }
+
+    /// <summary>The words stand in a row on the digits.</summary>
+    void Arrange(Quadnode[] tags)
+    {
+        var height = Theme.Current.Type(digits.Style).Size * DigitHeight;
+        var (rowWidth, rowHeight) = (tags.Sum(static tag => tag.Width), tags.Length == 0 ? 0 : tags.Max(static tag => tag.Height));
+        var left = -rowWidth / 2;
+        foreach (var tag in tags)
+        {
+            tag.Node.ActiveSelf = true;
+            tag.AnchoredPosition = new(left + tag.Width / 2, height / 2);
+            left += tag.Width;
+        }
+        digits.Quad.AnchoredPosition = new(0, -rowHeight / 2);
+        Size = new(MathF.Max(digits.WishFor(0)!.Value.Preferred + Margin, rowWidth), height + rowHeight);
+    }
+}

@@ -1,0 +1,39 @@
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>A picture that cuts across the screen before a skill, with the skill's name.</summary>
+public sealed class SkillCutIn : Component
+{
+    [Authored] readonly ImageEx picture = null!;
+    [Authored] readonly SkillPlate plate = null!;
+    [Authored] readonly List<Shape> stripes = [];
+    [Authored] readonly Shape glow = null!;
+
+    /// <summary>Ends when it has played once; without a picture, at once. The picture stays its giver's.</summary>
+    public IEnumerator<Wait> Play(Texture? texture, eElementType element, string title)
+    {
+        if (texture is null)
+            yield break;
+        var animator = Node.Get<Animator>()!;
+        try
+        {
+            Node.ActiveSelf = true;
+            picture.SetTextureAsSprite(texture);
+            plate.Show(element, title);
+            foreach (var shape in stripes.Append(glow))
+                shape.Tint = SkillPlate.ColorOf(element);
+            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0725_gacha_cutin);
+            do
+                yield return Wait.Frame;
+            while (animator.Current().NormalizedTime < 1);
+        }
+        finally
+        {
+            Node.ActiveSelf = false;
+            Release();
+        }
+    }
+
+    public void Release() => picture.ReleaseTexture();
+}

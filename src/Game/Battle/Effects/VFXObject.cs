@@ -1,0 +1,77 @@
+namespace Nerith.Battle;
+
+/// <summary>Particles on a character: a state that lasts, a blessing that passes. They are the effects below its node.</summary>
+public sealed class VFXObject : VFXObjectBase, IVFXObjectSharable
+{
+    public enum VFXObjectPath { None, Root, SK_ALL, SK_Skeleton, SK_Head }
+
+    [Authored] readonly TrackTarget trackTarget = new();
+
+    /// <summary>Without one it plays until it is released.</summary>
+    [Authored] readonly TimeBasedDuration duration = new() { Infinite = true };
+
+    MeshRenderer[] renderers = [];
+    ParticleEffect[] particles = [];
+
+    /// <summary>Where on the character it sits.</summary>
+    [Authored] public VFXObjectPath Path { get; set; } = VFXObjectPath.SK_ALL;
+
+    /// <summary>Heard when it begins.</summary>
+    [Authored] public SoundDefine.eSoundIDs? Sound { get; set; }
+
+    protected override bool IsFading => Array.Exists(particles, static effect => effect.IsPlaying && effect.IsLoaded);
+
+    /// <summary>Puts it on a body, and makes it as large as that.</summary>
+    public VFXObject On(BattleCharacter body)
+    {
+        var locator = body.Locator;
+        Transform.LocalScale *= body.Size;
+        Init(Path switch
+        {
+            VFXObjectPath.None => null,
+            VFXObjectPath.SK_ALL => locator.TALL ?? locator.TRoot,
+            VFXObjectPath.SK_Skeleton => locator.TSkeleton,
+            VFXObjectPath.SK_Head => locator.THead,
+            _ => locator.TRoot
+        });
+        return this;
+    }
+
+    public void Init(Transform? target)
+    {
+        trackTarget.Init(Transform, target);
+        SetVisibility(true);
+    }
+
+    /// <summary>Hidden particles go on unseen.</summary>
+    public override void SetVisibility(bool isVisible)
+    {
+        foreach (var renderer in renderers)
+            renderer.Enabled = isVisible;
+        foreach (var effect in particles)
+            effect.ShowAll(isVisible);
+    }
+
+    protected override void OnCreate()
+    {
+        renderers = [.. Node.AllBelow<MeshRenderer>(inactive: true)];
+        particles = [.. Node.AllBelow<ParticleEffect>(inactive: true)];
+        AddFunction(trackTarget);
+        AddFunction(duration);
+    }
+
+    protected override void OnInit(IVFXContext context)
+    {
+        trackTarget.OnTick(context);
+        foreach (var effect in particles)
+            effect.Play();
+        if (Sound is { } sound)
+            SoundUtility.PlaySE(sound);
+    }
+
+    protected override void OnStop()
+    {
+        foreach (var effect in particles)
+            effect.Stop(hide: false);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Nerith.Battle;
+
+/// <summary>One play of an effect. An endless effect goes on until the last of its holders has released it.</summary>
+public interface IVFXPlayHandle
+{
+    bool IsPlaying { get; }
+    IVFXObject Object { get; }
+    IVFXPlayHandle Hold();
+    IVFXPlayHandle Release();
+}
+
+public sealed class VFXPlayHandle(VFXObjectBase vfx, int playID) : IVFXPlayHandle
+{
+    int referenceCount;
+
+    public IVFXObject Object => vfx;
+
+    public bool IsPlaying => vfx.IsPlaying(playID);
+
+    public bool IsInitializing => vfx.IsInitializing(playID);
+
+    public IVFXPlayHandle Hold()
+    {
+        if (IsInitializing)
+            referenceCount++;
+        return this;
+    }
+
+    /// <summary>It counts also before the play has begun: a state may end in the frame in which it came.</summary>
+    public IVFXPlayHandle Release()
+    {
+        if ((IsInitializing || IsPlaying) && referenceCount > 0 && --referenceCount == 0)
+            vfx.IsReleased = true;
+        return this;
+    }
+}
