@@ -161,6 +161,8 @@ sealed partial class TemplateReader
             {
                 if (child.IsThing)
                     Join(record, child, scope, node);
+                else if (child.Name == "slot" && scope.Used is { } used)
+                    used.Use.Children.FindAll(static given => given.IsThing).ForEach(given => Join(record, given, used.Scope, node));
                 else
                     ReadField(record, Member(record.GetType(), child.Name), child, scope, node);
             });
