@@ -84,7 +84,8 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         ArgumentOutOfRangeException.ThrowIfNegative(hp);
         var before = HP;
         HP = Math.Clamp(before - hp, 0, Params.MaxHP.Value);
-        return new(before, HP, reflesh: false, before > 0 && HP == 0 ? KnockOut(context is null ? null : user) : Flinch(before - HP));
+        var command = before == 0 ? ViewCommand.Null : HP > 0 ? Flinch(before - HP) : KnockOut(context is null ? null : user);
+        return new(before, HP, reflesh: false, command);
     }
 
     public OperationResult SubtractBreakPoint(int breakPoint, ICharacterStatus? user)

@@ -1,7 +1,11 @@
 namespace Nerith.Battle;
 
 /// <summary>A weapon that a heroine carries into battle.</summary>
-public sealed record WeaponData(int WeaponID, int WeaponType, string PrefabName, string Name = "") : IWeaponData;
+public sealed record WeaponData(int WeaponID, int WeaponType, string PrefabName, string Name = "") : IWeaponData
+{
+    public MainStatus[] MainStatus { get; init; } = [];
+    public OptionStatus[] OptionStatus { get; init; } = [];
+}
 
 public interface IWeaponData
 {
@@ -11,6 +15,10 @@ public interface IWeaponData
     int WeaponID { get; }
     string PrefabName { get; }
     string Name { get; }
+    MainStatus[] MainStatus { get; }
+
+    /// <summary>Those that its level has opened.</summary>
+    OptionStatus[] OptionStatus { get; }
 }
 
 public static class WeaponTypeExtensions

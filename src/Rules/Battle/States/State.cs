@@ -66,6 +66,9 @@ public abstract class State(ICharacterStatus parent, ITurnBasedDuration duration
         _ => throw Unknown.Value(type)
     } * (1 + bonus.Float));
 
+    protected IViewCommand DamageSP(DamageType type, Permillage value, ICharacterSkill skill, Permillage bonus) =>
+        parent.SubtractSP(GetDamageSP(type, value, skill, bonus), skill);
+
     protected static int WithCritical(ICharacterStatus user, float amount, out bool isCritical) =>
         (int)MathF.Floor(amount * (1 + DrawCritical(user, out isCritical).Float));
 

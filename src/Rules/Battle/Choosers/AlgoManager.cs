@@ -1,0 +1,151 @@
+using Nerith.Battle.Containers;
+using static Nerith.Battle.SkillEnemyPassiveEffectType;
+
+namespace Nerith.Battle.Algo;
+
+/// <summary>Chooses the commands of enemies, and of friends in automatic play.</summary>
+public sealed class AlgoManager(IBattleContext context)
+{
+    const int HPStages = 3;
+
+    readonly AlgoArg algoArg = new(context);
+    readonly List<UseSkillInput> useSkillInputs = [];
+
+    IBattleStatus Status => algoArg.BattleContext.Status;
+
+    public AutoSkillInput GetFriendAutoInput(ICharacterStatus unit) =>
+        (algoArg.BattleContext.AutoType == AutoType.On_SkillOn ? GetAutoSkillInput(unit) : null) ?? new(PlainAttack(Status, unit));
+
+    /// <summary>A heroine's choice: any skill that is ready, but help only where it is needed. Null when none will do.</summary>
+    public AutoSkillInput? GetAutoSkillInput(ICharacterStatus unit)
+    {
+        foreach (var skill in unit.Random.Shuffled(unit.Skills))
+        {
+            if (!unit.CanUseSkill(skill) || !SkillTargetUtility.HasTarget(Status, unit, skill.Data))
+                continue;
+            var side = Status.SideAimedAt(unit, skill.Data);
+            if (NeedOf(skill.Data) is not { } needsIt)
+                return new(new(skill, unit, unit.Team == Team.Friend ? FirstAlive(side) : AnyAlive(unit, skill.Data, side)));
+            if (side.FirstOrDefaultEx(needsIt) is { } inNeed)
+                return new(new(skill, unit, inNeed));
+        }
+        return null;
+    }
+
+    /// <summary>A monster's special action when one is due, or else any skill that is ready. A rival's heroine chooses like a friend.</summary>
+    public UseSkillInput GetEnemiesInput(ICharacterStatus enemy)
+    {
+        if (algoArg.IsPvP())
+            return GetAutoSkillInput(enemy)?.Input ?? PlainAttack(Status, enemy);
+
+        var special = enemy.Skills.ElementAtOrDefault(DueSlot(enemy));
+        if (special is null && IndexOfInput(enemy) is >= 0 and var made)
+            return useSkillInputs[made];
+
+        var skill = special ?? AnyReadySkill(enemy);
+        var side = Status.SideAimedAt(enemy, skill.Data);
+        var fitting = Array.FindAll(side, unit => unit.IsMatchCondition(skill.Data.TargetCondition));
+        var target = enemy.Random.Pick(fitting.Length > 0 ? fitting : side);
+        useSkillInputs.Add(new(skill, enemy, Provoker(skill.Data) ?? target));
+        return useSkillInputs[^1];
+    }
+
+    /// <summary>Forgets what was chosen for an enemy, or for all.</summary>
+    public void ClearEnemiesInput(ICharacterStatus? enemy = null)
+    {
+        if (enemy is null)
+            useSkillInputs.Clear();
+        else if (IndexOfInput(enemy) is >= 0 and var made)
+            useSkillInputs.RemoveAt(made);
+    }
+
+    public IReadOnlyList<UseSkillInput> getAllEnemyInput() => useSkillInputs;
+
+    /// <summary>The first skill, at the first who stands.</summary>
+    internal static UseSkillInput PlainAttack(IBattleStatus status, ICharacterStatus unit) =>
+        new(unit.Skills[0], unit, FirstAlive(status.SideAimedAt(unit, unit.Skills[0].Data)));
+
+    /// <summary>How to tell who needs a cure, a heal or a revival; null for a skill that is none of these.</summary>
+    internal static Func<ICharacterStatus, bool>? NeedOf(ISkillData skill) =>
+        skill.HasEffect(SkillEffectType.RemoveBadState) ? CharacterStatusExtensions.IsBadStatus
+        : skill.HasEffect(SkillEffectType.Recover) ? CharacterStatusExtensions.IsHalfHP
+        : skill.HasEffect(SkillEffectType.Resurrection) ? CharacterStatusExtensions.IsDead
+        : null;
+
+    static ICharacterStatus? FirstAlive(ICharacterStatus[] side) => Array.Find(side, static unit => unit.IsAlive());
+
+    /// <summary>Whether a passive keeps this slot for itself. Its values are pairs of a condition and a slot.</summary>
+    static bool IsSpecial(EnemyPassive passive, int slot)
+    {
+        var pairs = passive.type switch { SpecialAction_Turn => 1, SpecialAction_HP => HPStages, _ => 0 };
+        for (var pair = 0; pair < Math.Min(pairs, passive.values.Length / 2); pair++)
+            if (passive.values[2 * pair + 1] == slot)
+                return true;
+        return false;
+    }
+
+    /// <summary>The slot of the special action that is due, or −1. Asking counts as an action, and spends a stage.</summary>
+    int DueSlot(ICharacterStatus enemy)
+    {
+        var passive = enemy.EnemyPassive;
+        if (passive.type == SpecialAction_Turn)
+        {
+            passive.count++;
+            if (passive.values is [not 0 and var period, var slot, ..] && passive.count % period == 0 &&
+                algoArg.BattleContext.BattleData.currentTurnNum >= 1)
+                return slot;
+        }
+        else if (passive.type == SpecialAction_HP)
+        {
+            var share = enemy.Params.MaxHP.Value is > 0 and var maxHP ? enemy.HP * 1000L / maxHP : 0;
+            for (var stage = Math.Min(HPStages, passive.values.Length / 2); stage > passive.count; stage--)
+                if (share < passive.values[2 * stage - 2])
+                {
+                    passive.count = stage;
+                    return passive.values[2 * stage - 1];
+                }
+        }
+        return -1;
+    }
+
+    /// <summary>Seals and SP do not bind monsters. One that is left without a real choice uses its first skill.</summary>
+    ICharacterSkill AnyReadySkill(ICharacterStatus enemy)
+    {
+        var ready = new List<ICharacterSkill>(enemy.Skills.Length);
+        for (var slot = 0; slot < enemy.Skills.Length; slot++)
+            if (enemy.Skills[slot] is var skill && enemy.HasExpiredCoolTime(skill) && HasFittingTarget(enemy, skill.Data) &&
+                !IsSpecial(enemy.EnemyPassive, slot))
+                ready.Add(skill);
+        return ready.Count >= 2 ? enemy.Random.Pick(ready) : enemy.Skills[0];
+    }
+
+    bool HasFittingTarget(ICharacterStatus enemy, ISkillData skill) => skill.Target.IsSelf()
+        ? enemy.IsMatchCondition(skill.TargetCondition)
+        : Array.Exists(Status.SideAimedAt(enemy, skill), unit => unit.IsMatchCondition(skill.TargetCondition));
+
+    ICharacterStatus? AnyAlive(ICharacterStatus enemy, ISkillData skill, ICharacterStatus[] side)
+    {
+        var alive = Array.FindAll(side, static unit => unit.IsAlive());
+        var target = alive.Length > 0 ? enemy.Random.Pick(alive) : null;
+        return Provoker(skill) ?? target;
+    }
+
+    /// <summary>The friend who draws an enemy's attack on one to herself; those who stand first try first.</summary>
+    ICharacterStatus? Provoker(ISkillData skill)
+    {
+        if (skill.Target.IsOpponentSelectable())
+            foreach (var friend in Status.Friends.Statuses)
+                if (friend.States.GetStateByType(StateType.Provoke) is Provoke provoke && friend.IsMatchCondition(skill.TargetCondition) &&
+                    new Permillage(provoke.Rate).Draw(friend.Random))
+                    return friend;
+        return null;
+    }
+
+    int IndexOfInput(ICharacterStatus enemy) => useSkillInputs.FindIndex(input => input.user == enemy);
+}
+
+/// <summary>What every chooser is given.</summary>
+public sealed record AlgoArg(IBattleContext BattleContext)
+{
+    public bool IsPvP() => BattleContext.BattleType.IsPvP();
+}

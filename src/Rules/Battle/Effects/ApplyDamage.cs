@@ -1,0 +1,130 @@
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+/// <summary>A hit. Values: the kind of damage; the physical and the magical rate; the same two for a pursuit of a broken target.</summary>
+public sealed class ApplyDamage(
+    ISkillEffect effect, ICharacterStatus user, ICharacterStatus target, IBattleContext context, SkillType skillType)
+    : ModelCommand(effect, user, target)
+{
+    const int MaxDamage = 99999;
+
+    /// <summary>The defence that halves an attack.</summary>
+    const float HalvingDefense = 500;
+
+    /// <summary>Thousandths of the maximum HP for each debuff or bad state.</summary>
+    const int SharePerAilment = 30;
+
+    /// <summary>A hit takes one break point for every three thousandths of the target's maximum HP.</summary>
+    const int SharePerBreakPoint = 3;
+
+    public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag) => target.IsDead()
+        ? ViewCommand.Null
+        : (DamageType)effect.Values[0] switch
+        {
+            DamageType.Rate => Rate(result),
+            DamageType.ByMaxHP => ByMaxHP(result),
+            DamageType.ByDebuffNum => ByDebuffNum(),
+            var type => throw Unknown.Value(type)
+        };
+
+    static float Power(IParam<int> attack, IParam<int> defense, Permillage rate) =>
+        HalvingDefense / (defense.Value + HalvingDefense) * attack.Value * rate;
+
+    SerialViewCommand Rate(UseSkillInput.Result result)
+    {
+        result.IsCritical = result.IsCritical || user.Params.CTR.Value.Draw(user.Random);
+        var commands = RaisePassives(result);
+
+        var rates = effect.Type == SkillEffectType.PursuitBreak && target.IsBroken() ? 3 : 1;
+        var physical = Power(user.Params.PATK, target.Params.PDEF, RateAt(rates));
+        var magical = Power(user.Params.MATK, target.Params.MDEF, RateAt(rates + 1));
+        var element = effect.Element.RateElement(target.ELM);
+        var resist = MathF.Max(1 - target.Resists.RateResistByType(effect.Element).Float, 0);
+        var critical = result.IsCritical ? user.Params.CDAM.Value : Permillage.Zero;
+        var random = user.Random.Range(GameDefine.MIN_DAMAGE_RANDOM, GameDefine.MAX_DAMAGE_RANDOM);
+
+        // Single precision: another grouping gives other last digits.
+        var damage = random * (resist * ((magical + physical) * element) * (1 + critical.Float));
+        commands.Add(Strike((int)MathF.Min(MathF.Floor(damage), MaxDamage), result));
+        return commands;
+    }
+
+    SerialViewCommand ByMaxHP(UseSkillInput.Result result)
+    {
+        result.IsCritical = false;
+        var commands = RaisePassives(result);
+        commands.Add(Strike(Math.Min(RateAt(1).Of(target.Params.MaxHP.Value), MaxDamage), result));
+        return commands;
+    }
+
+    /// <summary>Turns the target's debuffs and bad states into damage. It has no cap, breaks nothing and counts in no statistic.</summary>
+    ParallelViewCommand ByDebuffNum()
+    {
+        var ailments = target.Params.GetBuffCountByCategory(BuffCategory.Debuff) + target.States.GetStateCountByCategory(StateCategory.Bad);
+        target.Params.ResetAllDebuff();
+        var commands = new ParallelViewCommand { target.States.RemoveStatesByType(StateCategory.Bad) };
+        var damage = Deal((int)(target.Params.MaxHP.Value * new Permillage(ailments * SharePerAilment)), commands);
+        commands.Add(new ShowNumberText(target, damage, NumberEffect.Normal));
+        return commands;
+    }
+
+    /// <summary>They take effect at once, and so change this very hit.</summary>
+    SerialViewCommand RaisePassives(UseSkillInput.Result result)
+    {
+        var commands = new SerialViewCommand { Raise(target, SkillPassiveTriggerType.Damage) };
+        if (result.IsCritical)
+            commands.Add(Raise(user, SkillPassiveTriggerType.CriticalDamage));
+        return commands;
+
+        IViewCommand Raise(ICharacterStatus unit, SkillPassiveTriggerType trigger) =>
+            unit.ApplyPassive(context.BattleData.currentTurnNum, trigger, context.Status.ProponentsOf(unit));
+    }
+
+    ParallelViewCommand Strike(int damage, UseSkillInput.Result result)
+    {
+        var commands = new ParallelViewCommand();
+        var advantage = effect.Element.Compare(target.ELM);
+        result.IsDamage = true;
+        result.IsWeek = advantage > 0;
+        result.Damage = Deal(AfterLastStand(damage), commands);
+        if (target.Team == Team.Enemy)
+        {
+            result.Break = BreakPoints(result.Damage) * (result.IsWeek ? 2 : 1);
+            commands.Add(target.SubtractBreakPoint(result.Break, user).command);
+        }
+
+        var look = advantage switch
+        {
+            > 0 => NumberEffect.Week,
+            < 0 => NumberEffect.Resist,
+            _ => result.IsCritical ? NumberEffect.Critical : NumberEffect.Normal
+        };
+        commands.Add(new ShowNumberText(target, result.Damage, look) { IsCritical = result.IsCritical });
+        if (target.IsAlive() && result.Break > 0)
+            commands.Add(new ShowNumberText(target, 0, NumberEffect.None, User: user));
+        commands.Add(new ShowFyrexInstance(target, effect.Element));
+        return commands;
+    }
+
+    /// <summary>Once, a hit that would fell the target leaves it one HP.</summary>
+    int AfterLastStand(int damage)
+    {
+        if (damage < target.HP || target.HP < 2 || !target.HasPassive(SkillPassiveEffectType.LastStand))
+            return damage;
+        target.RemovePassive(SkillPassiveEffectType.LastStand);
+        return target.HP - 1;
+    }
+
+    /// <summary>Lets the states of both have their say, and returns the damage that the target took.</summary>
+    int Deal(int damage, ParallelViewCommand commands)
+    {
+        commands.Add(user.Delegates.GetDamageApply.Execute(damage));
+        commands.Add(target.Delegates.GetDamageApplied.Execute(user, skillType, damage, ref damage));
+        commands.Add(target.SubtractHP(damage, user, context).command);
+        return damage;
+    }
+
+    int BreakPoints(int damage) =>
+        target.Params.MaxHP.Value is > 0 and var maxHP ? (int)(damage * 1000L / ((long)maxHP * SharePerBreakPoint)) : 0;
+}

@@ -1,0 +1,64 @@
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+/// <summary>Heals the living. Values: the kind, which is always a rate; the share of the maximum HP.</summary>
+public sealed class Recover(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : ModelCommand(effect, user, target)
+{
+    public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
+    {
+        if (target.IsDead())
+            return ViewCommand.Null;
+        if ((RecoverType)effect.Values[0] is not RecoverType.Rate and var type)
+            throw Unknown.Value(type);
+
+        result.IsRecover = true;
+        var healing = target.AddHP((int)(target.Params.MaxHP.Value * RateAt(1)));
+        var commands = new ParallelViewCommand { healing.command };
+        if (result.IsEffect)
+        {
+            commands.Add(new ShowNumberText(target, healing.abs, NumberEffect.HP, IsRecover: true));
+            commands.Add(new PlayVFX(target, VFXID.RecoveryHP));
+        }
+        commands.Add(Voice(voiceTag));
+        return commands;
+    }
+}
+
+/// <summary>Raises the fallen, and heals the living. Value: the share of the maximum HP.</summary>
+public sealed class Resurrection(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : ModelCommand(effect, user, target)
+{
+    public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
+    {
+        var healing = target.AddHP((int)(target.Params.MaxHP.Value * RateAt(0)));
+        return !result.IsEffect ? healing.command : new ParallelViewCommand
+        {
+            healing.command,
+            new ShowNumberText(target, healing.abs, NumberEffect.HP),
+            new PlayVFX(target, VFXID.Resuscitation),
+            Voice(voiceTag)
+        };
+    }
+}
+
+/// <summary>Brings back one that has fallen, with all its HP.</summary>
+public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : ModelCommand(effect, user, target)
+{
+    public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
+    {
+        if (target.IsAlive())
+            return ViewCommand.Null;
+        result.IsRecover = true;
+        var healing = target.AddHP(target.Params.MaxHP.Value);
+        return new ParallelViewCommand(
+            healing.command, new PlayVFX(target, VFXID.Summon), new ShowNumberText(target, healing.abs, NumberEffect.HP, IsRecover: true));
+    }
+}
+
+/// <summary>Only shows the SP of a basic attack; the attack itself gives them.</summary>
+public sealed class SPRecover(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target, int recoverSP)
+    : ModelCommand(effect, user, target)
+{
+    public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag) =>
+        target.IsAlive() ? new ParallelViewCommand { new ShowSpText(target, recoverSP), Voice(voiceTag) } : ViewCommand.Null;
+}

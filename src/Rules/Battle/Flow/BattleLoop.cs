@@ -1,0 +1,189 @@
+using Nerith.Battle.Algo;
+using Trigger = Nerith.Battle.SkillPassiveTriggerType;
+
+namespace Nerith.Battle;
+
+/// <summary>
+/// A whole battle: its waves, their turns and every action. It stops at each <see cref="BattleStep"/> for as long as its driver
+/// likes, so it is the same battle whether it is drawn or not.
+/// </summary>
+public sealed class BattleLoop(IBattleContext context)
+{
+    public const int MaxTurnNum = 999;
+
+    readonly AlgoManager algoManager = new(context);
+    readonly TurnOrder order = new();
+    BattleResult result;
+    ICharacterStatus? lastFriendCharacter;
+    bool isWaveFirstMove, isTurnFirstMove, useTurn;
+
+    /// <summary>How the wave stood after the last action.</summary>
+    public BattleResult Result => IsRetire || context.IsTurnOver ? BattleResult.Lose : result;
+
+    public bool IsRetire { get; private set; }
+
+    BattleData Data => context.BattleData;
+    bool IsOpen => Result == BattleResult.Default;
+
+    /// <summary>Gives up. An action that is being shown is finished; no other begins.</summary>
+    public void Retire() => IsRetire = true;
+
+    /// <summary>When both sides fall together, the friends have lost.</summary>
+    public BattleResult GetBattleResult() =>
+        IsWiped(context.Status.Friends) ? BattleResult.Lose : IsWiped(context.Status.Enemies) ? BattleResult.Win : BattleResult.Default;
+
+    /// <summary>Goes on from the wave after the data's current one. Its last step, and only that, is an ending.</summary>
+    public IEnumerable<BattleStep> Run()
+    {
+        while (!Data.IsWaveEnd && Result != BattleResult.Lose)
+        {
+            OpenWave();
+            yield return new WaveOpens(Data.currentWaveNum, Data.FoughtWave);
+
+            // Other players may have felled a raid's boss already.
+            result = GetBattleResult();
+            while (IsOpen)
+                foreach (var step in Turn())
+                    yield return step;
+            if (Result == BattleResult.Win)
+                yield return new WaveWon(Data.currentWaveNum);
+        }
+        yield return Result == BattleResult.Lose
+            ? new BattleLost(context.IsTurnOver ? Defeat.TurnLimit : IsRetire ? Defeat.Retired : Defeat.Wiped)
+            : new BattleWon(lastFriendCharacter);
+    }
+
+    static bool IsWiped(ITeamStatus team) => Array.TrueForAll(team.Statuses, static unit => unit.IsDead());
+
+    void OpenWave()
+    {
+        Data.currentWaveNum++;
+        context.Status = new BattleStatus(Data.friends, Data.FoughtWave.enemies, Data.assist);
+        result = BattleResult.Default;
+        isWaveFirstMove = true;
+    }
+
+    IEnumerable<BattleStep> Turn()
+    {
+        if (++Data.currentTurnNum > MaxTurnNum)
+        {
+            context.AutoType = AutoType.Off;
+            context.IsTurnOver = true;
+        }
+        yield return new TurnStarts(Data.currentTurnNum);
+
+        order.Begin(context.Status.Characters);
+        isTurnFirstMove = useTurn = true;
+        while (IsOpen && !order.IsEmpty)
+            foreach (var step in Action())
+                yield return step;
+        if (!IsOpen)
+            yield break;
+
+        yield return new TurnCompleted(Data.currentTurnNum);
+        result = GetBattleResult();
+    }
+
+    IEnumerable<BattleStep> Action()
+    {
+        var standing = Array.FindAll(Data.friends, static friend => friend.IsAlive());
+        var actor = order.Pick(out var actsAgain);
+        yield return new UnitPicked(actor, IsRepeat: !useTurn);
+
+        var ticks = new SerialViewCommand { actor.Events.CharacterInputBeginEffect.Execute(), actor.Events.CharacterInputBegin.Execute() };
+        if (ticks.Count > 0)
+            yield return new PlayCommands(ticks);
+
+        var passives = new SerialViewCommand();
+        if (isWaveFirstMove)
+        {
+            var isFirstWave = Data.currentWaveNum == 1;
+            if (isFirstWave)
+                RaisePassives(passives, Trigger.Always, Trigger.Within);
+            yield return new WaveFirstMove(actor, isFirstWave);
+        }
+        if (isTurnFirstMove)
+            RaisePassives(passives, Trigger.After);
+        isWaveFirstMove = isTurnFirstMove = false;
+        if (passives.Count > 0)
+            yield return new PlayCommands(passives);
+
+        UseSkillInput input;
+        if (actor.Team == Team.Enemy)
+        {
+            input = algoManager.GetEnemiesInput(actor);
+            algoManager.ClearEnemiesInput(actor);
+        }
+        else
+        {
+            var question = Ask(actor);
+            var automatic = algoManager.GetFriendAutoInput(actor);
+            if (!IsRetire)
+                yield return question;
+            input = question.Chosen ?? automatic.Input;
+            lastFriendCharacter = actor;
+        }
+        if (IsRetire)
+            yield break;
+        yield return new CommandChosen(actor, input);
+
+        var commands = ExecuteInputs(actor, input, out var isReflection);
+        yield return new ActionExecuted(actor, input, commands);
+
+        Data.deadNum += standing.Count(static friend => friend.IsDead());
+        if (Result == BattleResult.Win && Data.IsWaveEnd)
+            Data.RecordFinishingBlow(actor, input, isReflection);
+        yield return new ActionDone(actor, actsAgain, Result);
+    }
+
+    void RaisePassives(SerialViewCommand commands, params ReadOnlySpan<Trigger> triggers)
+    {
+        foreach (var friend in Data.friends)
+            foreach (var trigger in triggers)
+                commands.Add(friend.ApplyPassive(Data.currentTurnNum, trigger, Data.friends));
+    }
+
+    CommandWanted Ask(ICharacterStatus friend)
+    {
+        var canChoose = friend.Actionability() && friend.IsAlive() && !context.IsAuto;
+        if (canChoose)
+            foreach (var skill in friend.Skills)
+            {
+                if (skill.Data.HasEffect(SkillEffectType.Resurrection))
+                    skill.Data.TargetCondition = SkillTargetConditionType.Always;
+                skill.Selectable = SkillTargetUtility.HasTarget(context.Status, friend, skill.Data);
+            }
+        return new(friend, canChoose, context.Status);
+    }
+
+    SerialViewCommand ExecuteInputs(ICharacterStatus actor, UseSkillInput input, out bool isReflection)
+    {
+        var mirror = input.selectedTarget?.States is { } states && states.HavingStateByType(StateType.Reflection) ? states : null;
+        var commands = new SerialViewCommand
+        {
+            actor.Events.TurnBegin.Execute(),
+            input.Execute(context, out useTurn),
+            new CameraCrossFade(IsNormalAttack: input.skill.Data.Type == SkillType.Normal)
+        };
+
+        // A stance that is gone has spent its last use on this hit.
+        isReflection = mirror is not null && (mirror.GetStates().OfType<Retaliation>().LastOrDefault()?.IsReflect ?? true);
+        result = GetBattleResult();
+        if (IsOpen && context.AutoType != AutoType.On_SkillOn)
+            commands.Add(SetCharacterVisibility.All);
+        commands.Add(actor.Events.TurnEnd.Execute());
+
+        if (!useTurn)
+            order.PutBack(actor);
+        TrimHP(context.Status.Friends);
+        TrimHP(context.Status.Enemies);
+        return commands;
+    }
+
+    /// <summary>A maximum that sinks takes the HP above it along, but fells nobody.</summary>
+    static void TrimHP(ITeamStatus team)
+    {
+        foreach (var unit in team.Statuses)
+            unit.HP = Math.Min(unit.HP, Math.Max(1, unit.Params.MaxHP.Value));
+    }
+}

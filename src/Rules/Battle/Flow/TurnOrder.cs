@@ -1,0 +1,54 @@
+namespace Nerith.Battle;
+
+/// <summary>Who has yet to act in a turn. The fastest is next, by the speeds of that moment; equals keep their order.</summary>
+sealed class TurnOrder
+{
+    readonly List<Place> waiting = [];
+
+    public bool IsEmpty => waiting.Count == 0;
+
+    /// <summary>Everybody has a place, the fallen too: they may be raised before it comes.</summary>
+    public void Begin(IReadOnlyList<ICharacterStatus> units)
+    {
+        waiting.Clear();
+        for (var i = 0; i < units.Count; i++)
+            waiting.Add(new(units[i]));
+    }
+
+    /// <param name="actsAgain">Whether the unit is in a streak that goes on after this action.</param>
+    public ICharacterStatus Pick(out bool actsAgain)
+    {
+        SortBySpeed();
+        var next = waiting[0];
+        var actions = next.ActionsLeft ?? DrawActions(next.Unit);
+        actsAgain = actions > 1;
+        if (actsAgain)
+            waiting[0] = next with { ActionsLeft = actions - 1 };
+        else
+            waiting.RemoveAt(0);
+        return next.Unit;
+    }
+
+    /// <summary>Gives a unit back the action that an assist took for it.</summary>
+    public void PutBack(ICharacterStatus unit) => waiting.Insert(0, new(unit));
+
+    static int DrawActions(ICharacterStatus unit) =>
+        unit.EnemyPassive is { type: SkillEnemyPassiveEffectType.MultiAction, values: [var streak, var percent, ..] } &&
+        !unit.IsBroken() && new Permillage(percent * 10).Draw(unit.Random) ? streak : 1;
+
+    /// <summary>By insertion: that is stable, and quick for a list that is nearly in order.</summary>
+    void SortBySpeed()
+    {
+        for (var sorted = 0; sorted < waiting.Count; sorted++)
+        {
+            var place = waiting[sorted] with { Speed = waiting[sorted].Unit.Params.SPD.Value };
+            var at = sorted;
+            for (; at > 0 && waiting[at - 1].Speed < place.Speed; at--)
+                waiting[at] = waiting[at - 1];
+            waiting[at] = place;
+        }
+    }
+
+    /// <param name="ActionsLeft">Null until the unit is first picked.</param>
+    readonly record struct Place(ICharacterStatus Unit, int Speed = 0, int? ActionsLeft = null);
+}

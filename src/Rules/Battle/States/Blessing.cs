@@ -1,0 +1,98 @@
+namespace Nerith.Battle;
+
+/// <summary>A good state that lasts so many of its holder's actions. A second one of its kind counts only if it lasts longer.</summary>
+public abstract class Blessing(ICharacterStatus parent, int actions) : State(parent, new EndOfAction(actions)), ISingleState<Blessing>
+{
+    public virtual bool CanOverride(Blessing existing) => Outlasts(existing);
+}
+
+/// <summary>Skills cost thousandths less.</summary>
+public sealed class SPSaving(ICharacterStatus parent, int actions, int cutRate) : Blessing(parent, actions)
+{
+    public override StateType Type => StateType.SPSaving;
+    public int CutRate => cutRate;
+
+    /// <summary>A deeper cut counts too.</summary>
+    public override bool CanOverride(Blessing existing) => existing is SPSaving held && cutRate > held.CutRate || Outlasts(existing);
+
+    protected override IViewCommand OnStateBeginCore()
+    {
+        Hook(Parent.Delegates.GetConsumeSP, OnGetConsumeSP);
+        return ViewCommand.Null;
+    }
+
+    IViewCommand OnGetConsumeSP(int srcSP, ref int dstSP)
+    {
+        dstSP = Math.Max(0, dstSP - new Permillage(cutRate).Of(srcSP));
+        return ViewCommand.Null;
+    }
+}
+
+/// <summary>Takes thousandths, and then points, off what is left of each hit.</summary>
+public sealed class Barrier(ICharacterStatus parent, int actions, int rate, int fix) : Blessing(parent, actions)
+{
+    public override StateType Type => StateType.Barrier;
+    public int Rate => rate;
+    public int Fix => fix;
+
+    protected override IViewCommand OnStateBeginCore()
+    {
+        Hook(Parent.Delegates.GetDamageApplied, OnGetDamageApplied);
+        return ShowEffect(VFXID.Barrier);
+    }
+
+    IViewCommand OnGetDamageApplied(ICharacterStatus user, SkillType skillType, int srcDamage, ref int dstDamage)
+    {
+        dstDamage = Math.Max(0, dstDamage - new Permillage(rate).Of(dstDamage) - fix);
+        return new PlayVFX(Parent, VFXID.Barrier);
+    }
+}
+
+/// <summary>Heals its holder by thousandths of each hit that it deals, before the target softens that, and up to a most.</summary>
+public sealed class Absorption(ICharacterStatus parent, int actions, int rate, int max) : Blessing(parent, actions)
+{
+    public override StateType Type => StateType.Absorption;
+    public int Rate => rate;
+    public int Max => max;
+
+    protected override IViewCommand OnStateBeginCore()
+    {
+        Hook(Parent.Delegates.GetDamageApply, OnGetDamageApply);
+        return ViewCommand.Null;
+    }
+
+    IViewCommand OnGetDamageApply(int damage)
+    {
+        var healing = Parent.AddHP(Math.Min(max, new Permillage(rate).Of(damage)));
+        return new ParallelViewCommand
+        {
+            healing.command, new ShowNumberText(Parent, healing.abs, NumberEffect.HP), new PlayVFX(Parent, VFXID.RecoveryHP)
+        };
+    }
+}
+
+/// <summary>Its holder takes the hits that are meant for another.</summary>
+public sealed class Sacrifice(ICharacterStatus parent, int actions, ICharacterStatus target) : Blessing(parent, actions)
+{
+    public override StateType Type => StateType.Sacrifice;
+
+    /// <summary>The one who is protected.</summary>
+    public ICharacterStatus Target => target;
+
+    protected override IViewCommand OnStateBeginCore()
+    {
+        Hook(target.Delegates.GetDamageApplied, OnGetDamageApplied);
+        return ViewCommand.Null;
+    }
+
+    IViewCommand OnGetDamageApplied(ICharacterStatus user, SkillType skillType, int srcDamage, ref int dstDamage)
+    {
+        var damage = dstDamage;
+        if (target != Parent)
+            dstDamage = 0;
+        return new ParallelViewCommand(
+            Parent.SubtractHP(damage, user).command,
+            new PlayVFX(target, VFXID.SkillSeal) { Subject = new(Type) },
+            new ShowNumberText(Parent, damage, NumberEffect.Normal));
+    }
+}
