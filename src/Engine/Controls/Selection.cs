@@ -20,6 +20,13 @@ public static class Selection
             Guard.Run(static control => control.OnSelected(), control);
     }
 
+    /// <summary>The player has used a key that the game gives a meaning of its own.</summary>
+    public static void Show() => IsShown = true;
+
+    /// <summary>Whether a finger could press it: a dialog in front keeps the keys to itself.</summary>
+    public static bool IsReachable(Control control) =>
+        Targets.At(PlaceOf(control)) is { } found && (found == control.Node || found.IsBelow(control.Node));
+
     /// <summary>A pointer went down on something; unless that belongs to the selected control, nothing is selected any more.</summary>
     internal static void LeaveFor(Scenode? pressed)
     {
@@ -102,8 +109,4 @@ public static class Selection
 
     /// <summary>Where the control's middle shows in the picture.</summary>
     static Vector2 PlaceOf(Control control) => control.Quad.ToScreen(control.Quad.Rect.Center);
-
-    /// <summary>Whether a finger could press it: a dialog in front keeps the selection to itself.</summary>
-    static bool IsReachable(Control control) =>
-        Targets.At(PlaceOf(control)) is { } found && (found == control.Node || found.IsBelow(control.Node));
 }

@@ -58,6 +58,8 @@ public class Shape : Graphic, IChecked
         get => tint;
         set
         {
+            if (tint == value)
+                return;
             tint = value;
             Settle();
         }

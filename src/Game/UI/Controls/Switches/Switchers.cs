@@ -84,6 +84,24 @@ public sealed class UIScaleSwitcher : UISwitcher<Transform, UIScaleSwitcher.Scal
         target.LocalScale = Vector3.Lerp(startScale, setting.Scale, rate);
 }
 
+/// <summary>Gives a shape another of the theme's styles, another tint, or both.</summary>
+public sealed class UIStyleSwitcher : UISwitcher<Shape, UIStyleSwitcher.StyleSetting>
+{
+    public sealed class StyleSetting : SwitchSetting
+    {
+        [Authored] public string? Style { get; set; }
+        [Authored] public Color? Tint { get; set; }
+    }
+
+    protected override bool IsGradual => false;
+
+    protected override void Show(Shape target, StyleSetting setting, float rate)
+    {
+        target.Style = setting.Style ?? target.Style;
+        target.Tint = setting.Tint ?? target.Tint;
+    }
+}
+
 /// <summary>Fades a text out and another one in.</summary>
 public sealed class UITextSwitcher : UISwitcher<Text, UITextSwitcher.TextSetting>
 {

@@ -1,0 +1,30 @@
+using Nerith.UI;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>The two parties of a ranked match meet, each under its player's name.</summary>
+public sealed class PvPWaveStartView : Banner
+{
+    [Authored] readonly ItemIcon[] allyIcons = [], rivalIcons = [];
+    [Authored] readonly Text textNameAlly = null!, textNameEnemy = null!;
+
+    public void Initialize(ITeamStatus ally, ITeamStatus enemy)
+    {
+        Open();
+        Render(allyIcons, ally);
+        Render(rivalIcons, enemy);
+        RenderText(LocalUser.Instance.UserName.CurrentValue, ResumeSettings.Instance.RivalName.Value);
+    }
+
+    public void RenderText(string allyName, string enemyName) => (textNameAlly.Value, textNameEnemy.Value) = (allyName, enemyName);
+
+    static void Render(ItemIcon[] icons, ITeamStatus party)
+    {
+        foreach (var (i, icon) in icons.Index())
+        {
+            icon.Node.ActiveSelf = i < party.Statuses.Count;
+            if (i < party.Statuses.Count)
+                icon.SetItem(party.Statuses[i].Data.CharacterID);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Nerith.Battle.UI;
+
+/// <summary>All that lies over a battle. It shows what it is told, and the battle looks for the player's choices in its signals.</summary>
+public sealed class BattleHud : Component
+{
+    [Authored] public Canvas Canvas { get; } = null!;
+    [Authored] public BattleUIBinding Binding { get; } = null!;
+
+    /// <summary>For what belongs to the stage, such as damage numbers: below all plates and panels.</summary>
+    [Authored] public Quadnode Stage { get; } = null!;
+
+    /// <summary>For titles and cut-ins: above the panels, below the header, the menu and the banners.</summary>
+    [Authored] public Quadnode Front { get; } = null!;
+
+    [Authored] public SkillMenuView SkillMenuView { get; } = null!;
+    [Authored] public StatusView StatusView { get; } = null!;
+    [Authored] public HeaderMenuView HeaderMenuView { get; } = null!;
+    [Authored] public MissionPanelView MissionPanelView { get; } = null!;
+    [Authored] public WaveView WaveView { get; } = null!;
+    [Authored] public WaveView WaveBossView { get; } = null!;
+    [Authored] public TowerStartView WaveTowerView { get; } = null!;
+    [Authored] public PvPWaveStartView WavePvPView { get; } = null!;
+    [Authored] public WaveView WaveWinView { get; } = null!;
+    [Authored] public WaveView WaveLoseView { get; } = null!;
+    [Authored] public WaveView WaveLoseTipsView { get; } = null!;
+
+    /// <summary>The root of the target marks.</summary>
+    [Authored] public Scenode Targets { get; } = null!;
+
+    [Authored] public Scenode BossStatusObj { get; } = null!;
+
+    public void Init(BattleContext context) => context.Hud = this;
+
+    /// <summary>The plate of an enemy or of the boss; none for an ally.</summary>
+    public StatusBarPlate? PlateOf(ICharacterStatus unit) =>
+        Binding.EnemyStatusBarPlates.Append(Binding.RaidStatusBarPlate).FirstOrDefault(plate => plate.Unit == unit);
+}

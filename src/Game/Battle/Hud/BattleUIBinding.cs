@@ -1,0 +1,64 @@
+namespace Nerith.Battle.UI;
+
+/// <summary>Hands the scene's plates, and the units that they stand for, to the views that live for one wave.</summary>
+public sealed class BattleUIBinding : Component,
+    IPassiveAnimationViewBinding, IEnemyStatusBarViewBinding, IRaidStatusBarViewBinding, ISelectorPlateViewBinding
+{
+    public float DisplayRatio => Canvas.PixelsPerUnit;
+
+    [Authored] public StatusChangeView StatusChangeView { get; } = null!;
+    [Authored] public PassiveAnimation[] PassiveAnims { get; } = [];
+
+    public IReadOnlyList<ICharacterLocator> EnemyLocator { get; set; } = [];
+    [Authored] public StatusBarPlate[] EnemyStatusBarPlates { get; } = [];
+    [Authored] public Vector3 EnemyStatusBarPlateOffset { get; }
+
+    public ICharacterLocator? RaidLocator { get; set; }
+    [Authored] public RaidStatusBarPlate RaidStatusBarPlate { get; } = null!;
+
+    public IReadOnlyList<ICharacterLocator> Locator { get; set; } = [];
+    [Authored] public SelectorPlate[] SelectorPlates { get; } = [];
+    [Authored] public Vector3 SelectorsOffset { get; }
+}
+
+public interface IBattleUIBinding
+{
+    /// <summary>Pixels of the window that one unit of the canvas takes.</summary>
+    float DisplayRatio { get; }
+
+    StatusChangeView StatusChangeView { get; }
+}
+
+public interface IPassiveAnimationViewBinding : IBattleUIBinding
+{
+    /// <summary>One for each slot of the party.</summary>
+    PassiveAnimation[] PassiveAnims { get; }
+}
+
+public interface IEnemyStatusBarViewBinding : IBattleUIBinding
+{
+    /// <summary>The enemies whose plates are shown.</summary>
+    IReadOnlyList<ICharacterLocator> EnemyLocator { get; }
+
+    /// <summary>One for each slot.</summary>
+    StatusBarPlate[] EnemyStatusBarPlates { get; }
+
+    Vector3 EnemyStatusBarPlateOffset { get; }
+}
+
+public interface IRaidStatusBarViewBinding : IBattleUIBinding
+{
+    ICharacterLocator? RaidLocator { get; }
+    RaidStatusBarPlate RaidStatusBarPlate { get; }
+}
+
+public interface ISelectorPlateViewBinding : IBattleUIBinding
+{
+    /// <summary>Those who may be chosen as a target now.</summary>
+    IReadOnlyList<ICharacterLocator> Locator { get; }
+
+    /// <summary>One for each slot.</summary>
+    SelectorPlate[] SelectorPlates { get; }
+
+    Vector3 SelectorsOffset { get; }
+}

@@ -1,0 +1,31 @@
+namespace Nerith.Battle.UI;
+
+/// <summary>The skill menu as the turns of one wave use it.</summary>
+public sealed class SelectSkillViewBehaviour(SkillMenuView skillMenu)
+{
+    public ISignal<ICharacterSkill> OnActionSelected => skillMenu.OnActionSelected;
+
+    public void Init(BattleContext context, ICharacterStatus activeCharacter, IReadOnlyList<ICharacterSkill> skills)
+    {
+        skillMenu.Prepare(true);
+        skillMenu.Init(context, activeCharacter, skills);
+    }
+
+    public void Prepare(bool isSet) => skillMenu.Prepare(isSet);
+
+    public void Show() => skillMenu.Show();
+
+    public void StatusShow() => skillMenu.StatusShow();
+
+    public void Hide(bool isStatusViewHide) => skillMenu.Hide(isStatusViewHide);
+
+    public void Reset() => skillMenu.Reset();
+
+    public void ShowDetail(ICharacterSkill skill) => skillMenu.ShowDetail(skill, isSelect: true);
+
+    public void HideDetail() => skillMenu.HideDetail();
+
+    public void UpdateForecast(IBattleCharacter character) => skillMenu.Forecast.UpdateForecast(character.Status, animate: true);
+
+    public void SkipForecast(BattleContext context) => skillMenu.SkipForecast(context);
+}

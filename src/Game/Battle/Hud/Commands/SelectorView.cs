@@ -1,0 +1,76 @@
+namespace Nerith.Battle.UI;
+
+/// <summary>Offers those at whom the chosen command can be aimed.</summary>
+public sealed class SelectorView : View<ISelectorPlateViewBinding>
+{
+    readonly Subject<IBattleCharacter> chosen = new();
+    readonly Signal<IBattleCharacter> onActionSelected;
+    IReadOnlyList<ICharacterLocator> offered = [];
+    bool isCreateTutorialEmphasisPlate;
+
+    public SelectorView(BattleContext context, ISelectorPlateViewBinding binding) : base(context, binding)
+    {
+        Add(onActionSelected = chosen.AsSignal());
+        foreach (var (slot, plate) in binding.SelectorPlates.Index())
+            Add(plate.Btn.Clicked.Subscribe(_ => Choose(offered.FirstOrDefault(locator => locator.Index == slot))));
+    }
+
+    /// <summary>The target that was tapped since the last <see cref="Show"/>.</summary>
+    public ISignal<IBattleCharacter> OnActionSelected => onActionSelected;
+
+    public bool IsTutorialPlateActive => FirstPlate is { Node.ActiveInHierarchy: true };
+
+    SelectorPlate? FirstPlate => offered is [var first, ..] ? Binding.SelectorPlates[first.Index] : null;
+
+    /// <summary>Marks the binding's candidates.</summary>
+    /// <param name="isSelectable">False for a command that hits the whole side, whoever is tapped.</param>
+    /// <param name="isPlay">Whether marks that stand already come in anew.</param>
+    public void Show(eElementType element, bool isSelectable, bool isPlay)
+    {
+        if (isPlay)
+            Hide();
+        onActionSelected.Reset();
+        offered = [.. Binding.Locator];
+        foreach (var (slot, plate) in Binding.SelectorPlates.Index())
+        {
+            var locator = offered.FirstOrDefault(candidate => candidate.Index == slot);
+            plate.Node.ActiveSelf = locator is not null;
+            if (locator is null)
+                continue;
+            plate.Render(element, locator.Character.Status.ELM, isSelectable);
+            plate.Follower.Follow(Context.Camera, locator.TRoot, locator.TCursorLocator, Binding.SelectorsOffset);
+        }
+        Selection.Select(FirstPlate?.Btn);
+        EmphasizeIfDue();
+    }
+
+    /// <summary>Takes the first candidate as if it had been tapped.</summary>
+    public void SelectFirst() => Choose(offered.FirstOrDefault());
+
+    public void Hide()
+    {
+        foreach (var plate in Binding.SelectorPlates)
+            plate.Node.ActiveSelf = false;
+    }
+
+    /// <summary>Lets the tutorial point at the first mark, now or as soon as there is one.</summary>
+    public void CreateTutorialEmphasisPlate(bool isCreate)
+    {
+        isCreateTutorialEmphasisPlate = isCreate;
+        EmphasizeIfDue();
+    }
+
+    void Choose(ICharacterLocator? target)
+    {
+        if (target is not null)
+            chosen.OnNext(target.Character);
+    }
+
+    void EmphasizeIfDue()
+    {
+        if (!isCreateTutorialEmphasisPlate || !IsTutorialPlateActive)
+            return;
+        isCreateTutorialEmphasisPlate = false;
+        FirstPlate!.EmphasisClone();
+    }
+}

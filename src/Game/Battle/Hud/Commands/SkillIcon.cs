@@ -1,0 +1,91 @@
+using Nerith.UI;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>A command's button with its charge; on a unit's card, only the charge.</summary>
+public sealed class SkillIcon : Component
+{
+    [Authored] readonly HudButton? btn = null;
+    [Authored] readonly ItemIcon? skillIcon = null;
+    [Authored] readonly UISwitch? uiSwitch = null;
+    [Authored] readonly Text? txtSp = null;
+    [Authored] readonly SliderEx? sldGaugeSp = null;
+    [Authored] readonly Scenode? ready = null, flash = null, selected = null, sealMark = null, hint = null;
+    [Authored] readonly TutorialEmphasisButton? tutorialEmphasisButton = null;
+
+    /// <summary>What a tap chooses.</summary>
+    public ICharacterSkill? Command { get; private set; }
+
+    public bool Interactable => btn is { Interactable: true };
+
+    public bool Selected
+    {
+        get => selected is { ActiveSelf: true };
+        set => selected?.ActiveSelf = value;
+    }
+
+    /// <summary>A short press or its key, whether or not the command can be used.</summary>
+    public Observable<Unit> Tapped => BtnTrigger.OnPointerUpInsideAsObservable().Merge(btn!.PressedByKey);
+
+    /// <summary>True when a press has become long, false when it ends.</summary>
+    public Observable<bool> Held => BtnTrigger.OnLongPointerDownAsObservable();
+
+    ObservableLongPointerDownTrigger BtnTrigger => btn!.Node.GetOrAdd<ObservableLongPointerDownTrigger>();
+
+    /// <summary>Stands for a command from now on; without one it is hidden.</summary>
+    public void Offer(ICharacterSkill? command, bool isUsable, bool isHinted = false)
+    {
+        Command = command;
+        Node.ActiveSelf = command is not null;
+        Selected = false;
+        btn!.Interactable = isUsable;
+        hint?.ActiveSelf = isHinted && isUsable;
+        sealMark?.ActiveSelf = command is { Seal: true };
+    }
+
+    public void RenderSp(int sp, int maxSp)
+    {
+        ready?.ActiveSelf = sp >= maxSp;
+        flash?.ActiveSelf = sp >= maxSp;
+        sldGaugeSp?.Value = sp >= maxSp ? 1 : (float)sp / maxSp;
+        txtSp?.Value = $"{Math.Min(sp, maxSp)}/{maxSp}";
+    }
+
+    /// <summary>What the plain attack shows in place of a charge.</summary>
+    public void RenderGain(int sp) => txtSp?.Value = $"SP+{sp}";
+
+    public void RenderIcon(int skillId)
+    {
+        skillIcon?.SetClear(true);
+        skillIcon?.Show(ItemIconType.Skill, skillId);
+        uiSwitch?.SetElement((eElementType)(MasterData.GetMSkill(skillId)?.Attribute ?? 0));
+    }
+
+    /// <summary>The tutorial's copy. Without an action, a tap on it lets the player touch everything again.</summary>
+    public SkillIcon EmphasisClone(Action? action)
+    {
+        var copy = tutorialEmphasisButton!.Emphasize<SkillIcon>();
+        copy.Tapped.Subscribe(_ => (action ?? OpenGuard)()).AddTo(copy);
+        return copy;
+
+        static void OpenGuard()
+        {
+            Header.Instance.EmphasisGuardActive(true, false);
+            Header.Instance.EmphasisTouchGuard(false);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        if (btn is not null)
+            Tapped.Subscribe(_ => TellRefusal()).AddTo(this);
+    }
+
+    void TellRefusal()
+    {
+        if (Command is { Seal: true })
+            UIManager.CreateToast("封印されています");
+        else if (!Interactable)
+            UIManager.CreateToast("使用できません");
+    }
+}

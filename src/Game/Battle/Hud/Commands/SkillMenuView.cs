@@ -1,0 +1,148 @@
+using Nerith.UI;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>The acting ally's commands. It also shows and hides the party's cards and the order of turns.</summary>
+public sealed partial class SkillMenuView : Component
+{
+    [Authored] readonly SkillIcon btnAttack = null!, btnAssist = null!;
+    [Authored] readonly SkillIcon[] btnSkills = [];
+    [Authored] readonly BattleSkillDetail battleSkillDetail = null!;
+    [Authored] readonly Reveal footerRight = null!;
+    [Authored] readonly StatusView statusView = null!;
+    [Authored] readonly NextMoveCharaForecast nextMoveCharaForecast = null!;
+
+    readonly Subject<ICharacterSkill> chosen = new();
+    readonly Signal<ICharacterSkill> onActionSelected;
+    BattleContext context = null!;
+    ICharacterStatus activeCharacter = null!;
+    IReadOnlyList<ICharacterSkill> skills = [];
+
+    public SkillMenuView() => onActionSelected = chosen.AsSignal();
+
+    /// <summary>The command that was tapped last since <see cref="Init"/> or <see cref="Reset"/>.</summary>
+    public ISignal<ICharacterSkill> OnActionSelected => onActionSelected;
+
+    public NextMoveCharaForecast Forecast => nextMoveCharaForecast;
+
+    IEnumerable<SkillIcon> Buttons => [btnAttack, .. btnSkills, btnAssist];
+
+    static bool IsLearning => TutorialFlag.Instance.IsNotFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2);
+
+    public void Init(BattleContext context, ICharacterStatus activeCharacter, IReadOnlyList<ICharacterSkill> skills)
+    {
+        EndButtonEmphasis();
+        (this.context, this.activeCharacter, this.skills) = (context, activeCharacter, skills);
+        Reset();
+        RenderAttack(btnAttack);
+        foreach (var (index, button) in btnSkills.Index())
+            RenderSkill(button, index);
+        RenderAssist(btnAssist);
+        battleSkillDetail.Rsp = activeCharacter.Params.RSP.Value;
+        battleSkillDetail.ResetSelectSkill();
+        nextMoveCharaForecast.Set(context);
+    }
+
+    /// <summary>Forgets the choice, so that the next one can be told from it.</summary>
+    public void Reset() => onActionSelected.Reset();
+
+    /// <summary>Shows everything; in auto play, all but the commands.</summary>
+    public void Show()
+    {
+        ShowCommands(!context.IsAuto);
+        nextMoveCharaForecast.SetActive(true);
+        statusView.SetActive(true);
+    }
+
+    /// <summary>Shows all but the commands.</summary>
+    public void StatusShow()
+    {
+        Show();
+        ShowCommands(false);
+    }
+
+    /// <summary>Shows or hides the commands and the party's cards.</summary>
+    public void Prepare(bool isSet)
+    {
+        ShowCommands(isSet);
+        statusView.SetActive(isSet);
+    }
+
+    public void Hide(bool isStatusViewHide)
+    {
+        ShowCommands(false);
+        HideDetail();
+        nextMoveCharaForecast.SetActive(false);
+        statusView.SetActive(!isStatusViewHide);
+    }
+
+    public void ShowDetail(ICharacterSkill skill, bool isSelect) => battleSkillDetail.Set(skill.Data, isSelect);
+
+    public void HideDetail() => battleSkillDetail.Hide();
+
+    public void SkipForecast(BattleContext context) => nextMoveCharaForecast.Skip(context);
+
+    protected override void OnCreate()
+    {
+        foreach (var button in Buttons)
+            Listen(button);
+    }
+
+    protected override void OnDestroy() => onActionSelected.Dispose();
+
+    void Listen(SkillIcon button)
+    {
+        button.Tapped.Where(_ => button.Interactable).Subscribe(_ => Choose(button.Command!)).AddTo(button);
+        button.Held.Subscribe(isHeld =>
+        {
+            if (isHeld)
+                ShowDetail(button.Command!, isSelect: false);
+            else
+                battleSkillDetail.ShowSelectSkill();
+        }).AddTo(button);
+    }
+
+    void Choose(ICharacterSkill command)
+    {
+        chosen.OnNext(command);
+        foreach (var button in Buttons)
+            button.Selected = button.Command == command;
+        ShowDetail(command, isSelect: true);
+    }
+
+    void ShowCommands(bool isShown)
+    {
+        footerRight.Show(isShown);
+        tutorialButton.Alive()?.Node.ActiveSelf = isShown;
+    }
+
+    void RenderAttack(SkillIcon button)
+    {
+        button.Offer(skills.FirstOrDefault(static skill => skill.Data.Type == SkillType.Normal), isUsable: true, IsLearning);
+        button.RenderGain(activeCharacter.Params.RSP.Value);
+    }
+
+    void RenderSkill(SkillIcon button, int index)
+    {
+        var skill = skills.Where(static skill => skill.Data.Type == SkillType.Skill).ElementAtOrDefault(index);
+        button.Offer(skill, skill is not null && IsUsable(skill), IsLearning);
+        if (skill is null)
+            return;
+        button.RenderSp(skill.SP, skill.Data.SP);
+        button.RenderIcon(skill.Data.SkillID);
+    }
+
+    void RenderAssist(SkillIcon button)
+    {
+        var assist = context.Assist?.Status;
+        var (skill, isAvailable) = (assist?.Skills.ElementAtOrDefault(1), assist?.AssistType == FriendAssistType.Available);
+        button.Offer(skill, isAvailable);
+        if (skill is null)
+            return;
+        button.RenderSp(isAvailable ? 1 : 0, 1);
+        button.RenderIcon(skill.Data.SkillID);
+    }
+
+    bool IsUsable(ICharacterSkill skill) => skill.Selectable && activeCharacter.CanUseSkill(skill)
+        && context.Status.Friends.Statuses.Any(ally => ally.IsMatchCondition(skill.Data.TargetCondition));
+}

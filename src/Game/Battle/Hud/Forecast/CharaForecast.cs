@@ -1,0 +1,102 @@
+using Nerith.Battle.UI;
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>One unit's icon in the order of turns.</summary>
+public sealed class CharaForecast : Component
+{
+    const float ActingScale = 1.22f;
+
+    /// <summary>How far an icon drifts while it fades.</summary>
+    static readonly Vector2 drift = new(48, 0);
+
+    [Authored] readonly ItemIcon charaIcon = null!;
+    [Authored] readonly Text orderNum = null!, enemyID = null!;
+    [Authored] readonly UISwitch switcher = null!;
+    [Authored] readonly CanvasGroup canvasGroup = null!;
+    [Authored] readonly Scenode acting = null!, breakObj = null!, enemyFrame = null!;
+
+    ICharacterStatus? status;
+    int? place;
+    Tween? movement;
+
+    /// <summary>How long one movement takes.</summary>
+    [Authored] public float Seconds { get; } = 0.3f;
+
+    public bool IsFree => status is null;
+
+    Quadnode Quad => (Quadnode)Transform;
+
+    public bool Match(ICharacterStatus unit) => status == unit;
+
+    public void Set(ICharacterStatus unit, BattleContext context)
+    {
+        status = unit;
+        var isEnemy = unit.Team == Team.Enemy;
+        Node.ActiveSelf = true;
+        switcher.SetMode(isEnemy ? SwitchMode.PatternB : SwitchMode.PatternA);
+        charaIcon.Show(isEnemy && !context.IsAgainstParty ? ItemIconType.EnemyBattle : ItemIconType.CharacterBattle, unit.Data.CharacterID);
+        breakObj.ActiveSelf = unit.BreakDuration is { HasExpired: false };
+        enemyFrame.ActiveSelf = isEnemy;
+        if (isEnemy)
+            enemyID.Value = HudLooks.Numeral(context.CharacterOf(unit).Locator.Index);
+    }
+
+    /// <summary>Glides to a place. One that has just acted leaves at the head, and comes in from behind as a new one does.</summary>
+    public void MoveTo(int next, Vector2 position, bool animate)
+    {
+        if (animate && next == place)
+            return;
+        var from = place;
+        place = next;
+        Stop();
+        if (!animate)
+        {
+            Stand(position, alpha: 1);
+            return;
+        }
+        var way = new Sequence();
+        if (from == 0)
+            way.Append(Fade(Seconds / 2));
+        if (from is 0 or null)
+            way.Call(() => Stand(position - drift, alpha: 0));
+        else
+            Number();
+        movement = way.Append(Quad.SlideTo(position, Seconds).Ease(Ease.CubicOut))
+            .Join(Quad.ScaleTo(ScaleAt(next), Seconds).Ease(Ease.CubicOut)).Join(canvasGroup.FadeTo(1, Seconds));
+    }
+
+    public void Clear(bool animate)
+    {
+        if (animate && IsFree)
+            return;
+        (status, place) = (null, null);
+        Stop();
+        if (animate)
+            movement = Fade(Seconds).OnComplete(() => Node.ActiveSelf = false);
+        else
+            Node.ActiveSelf = false;
+    }
+
+    static float ScaleAt(int? place) => place == 0 ? ActingScale : 1;
+
+    void Stop() => movement?.Kill();
+
+    Sequence Fade(float seconds) =>
+        new Sequence().Append(Quad.SlideTo(Quad.AnchoredPosition + drift, seconds).Ease(Ease.CubicIn)).Join(canvasGroup.FadeTo(0, seconds));
+
+    void Stand(Vector2 position, float alpha)
+    {
+        Quad.AnchoredPosition = position;
+        Quad.LocalScale = new(ScaleAt(place));
+        canvasGroup.Alpha = alpha;
+        Number();
+    }
+
+    void Number()
+    {
+        orderNum.Value = $"{place + 1}";
+        acting.ActiveSelf = place == 0;
+    }
+}

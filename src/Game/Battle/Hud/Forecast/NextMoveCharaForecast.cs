@@ -1,0 +1,91 @@
+using Nerith.Battle.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>
+/// Who acts now, and who follows. A unit keeps its icon, and the icons glide to their new places; as the order is written at
+/// once, a movement that is overtaken cannot leave an old one behind.
+/// </summary>
+public sealed class NextMoveCharaForecast : Component
+{
+    static readonly Vector2[] charaForecastPos =
+        [new(0, 6), new(-84, 0), new(-162, 0), new(-240, 0), new(-318, 0), new(-396, 0), new(-474, 0), new(-552, 0)];
+
+    [Authored] readonly Reveal reveal = null!;
+    [Authored] readonly CharaForecast[] charaForecastQueue = [];
+
+    BattleContext? context;
+    bool hasSet;
+
+    /// <summary>The units that are shown, from the one that acts.</summary>
+    public IReadOnlyList<ICharacterStatus> Order { get; private set; } = [];
+
+    IEnumerable<ICharacterStatus> BySpeed => context!.Status.Friends.Statuses.Concat(context.Status.Enemies.Statuses)
+        .Where(static unit => unit.IsAlive()).OrderByDescending(static unit => unit.Params.SPD.Value);
+
+    public void SetActive(bool isShown) => reveal.Show(isShown);
+
+    /// <summary>Shows the order from the fastest unit on, unless there is one already.</summary>
+    public void Set(BattleContext context)
+    {
+        this.context = context;
+        if (BySpeed.FirstOrDefault() is not { } fastest)
+            Clear();
+        else if (!hasSet)
+            UpdateForecast(fastest, animate: false);
+    }
+
+    /// <summary>The same for a new wave.</summary>
+    public void Skip(BattleContext context)
+    {
+        hasSet = false;
+        Set(context);
+    }
+
+    public void UpdateForecast(ICharacterStatus acting, bool animate)
+    {
+        if (context is null || acting.IsDead())
+            return;
+        var units = BySpeed.ToList();
+        var place = units.IndexOf(acting);
+        Confirm([acting, .. units.Skip(place + 1), .. units.Take(place)], animate);
+    }
+
+    /// <summary>Lets a fallen unit's icon fade; the others close up.</summary>
+    public IEnumerator<Wait> RemoveChara(ICharacterStatus chara)
+    {
+        if (SlotOf(chara) is not { } slot)
+            yield break;
+        if (Order[0].IsAlive())
+            UpdateForecast(Order[0], animate: true);
+        else
+            Confirm([.. BySpeed], animate: true);
+        yield return Wait.Seconds(slot.Seconds);
+    }
+
+    public void Clear() => SetActive(false);
+
+    /// <summary>Fills the tutorial's copy of the strip.</summary>
+    public void ShowLike(NextMoveCharaForecast original)
+    {
+        context = original.context;
+        Confirm(original.Order, animate: false);
+    }
+
+    CharaForecast? SlotOf(ICharacterStatus unit) => Array.Find(charaForecastQueue, slot => slot.Match(unit));
+
+    void Confirm(IReadOnlyList<ICharacterStatus> order, bool animate)
+    {
+        hasSet = true;
+        Order = [.. order.Take(charaForecastPos.Length)];
+        foreach (var slot in charaForecastQueue.Where(slot => !Order.Any(slot.Match)))
+            slot.Clear(animate);
+        foreach (var (place, unit) in Order.Index())
+        {
+            // An icon that is still fading is the last to be used again.
+            var slot = SlotOf(unit) ?? charaForecastQueue.Where(static free => free.IsFree).MinBy(static free => free.Node.ActiveSelf)!;
+            slot.Set(unit, context!);
+            slot.MoveTo(place, charaForecastPos[place], animate);
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using Nerith.UI;
+using static Nerith.General.GamePlayerPrefs;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>The top of the picture: wave, turn and treasure; auto play, speed and the way to the menu.</summary>
+public sealed class HeaderMenuView : Component
+{
+    const int AssistLessonBattle = 2;
+    const float CountSeconds = 0.3f;
+
+    [Authored] readonly Reveal panel = null!;
+    [Authored] readonly Button btnMenu = null!;
+    [Authored] readonly ToggleSpeed tglX2 = null!;
+    [Authored] readonly ToggleAuto tglAuto = null!;
+    [Authored] readonly Text txtNowWave = null!, txtWaveNum = null!, txtTurn = null!;
+    [Authored] readonly Scenode drop = null!, attCircle = null!;
+    [Authored] readonly MenuView menuView = null!;
+    [Authored] readonly PvPStatusBarView pvpStatusBarView = null!;
+
+    /// <summary>In the order of a wave's boxes: bronze, silver, gold.</summary>
+    [Authored] readonly Text[] boxNums = [];
+
+    BattleContext context = null!;
+    Action<bool>? onSwitchAuto, onSwitchMenu;
+
+    /// <summary>How many waves there are.</summary>
+    public int WaveNum { get; set; }
+
+    static GamePlayerPrefs Prefs => GamePlayerPrefs.Instance;
+
+    /// <param name="actionAuto">Told at every change of auto play whether it now uses plain attacks only.</param>
+    /// <param name="actionMenu">Told when the menu opens and when it closes.</param>
+    public void Init(BattleContext context, Action<bool>? actionAuto, Action<bool>? actionMenu)
+    {
+        (this.context, onSwitchAuto, onSwitchMenu) = (context, actionAuto, actionMenu);
+        var isRepeating = ResumeSettings.Instance.remainAutoQuestTimes.Value > 0;
+        SetSpeed(isRepeating ? SpeedType.Quad : (SpeedType)Prefs.GetInt(ePlayerPrefsType.BattleSpeed));
+        SetAuto(isRepeating ? AutoType.On_SkillOn : (AutoType)Prefs.GetInt(ePlayerPrefsType.BattleAuto));
+        menuView.Init(context, UpdateAttCircle);
+        drop.ActiveSelf = !context.IsAgainstParty;
+        var lessons = TutorialFlag.Instance;
+        SetButtonInteractable(lessons.IsFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2)
+            && !(lessons.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist) && context.BattleId == AssistLessonBattle));
+    }
+
+    public void Wave(int value) => (txtNowWave.Value, txtWaveNum.Value) = ($"{value}", $"/{WaveNum}");
+
+    public void Turn(int value) => txtTurn.Value = $"{value}";
+
+    /// <summary>Lets time run as the player has chosen, after a banner has been shown at its own pace.</summary>
+    public void ApplySpeed() => Time.Scale = tglX2.State switch { SpeedType.Quad => 4, SpeedType.Double => 2, _ => 1 };
+
+    /// <summary>Normal speed without auto play, for a lesson.</summary>
+    public void SetDefault()
+    {
+        SetSpeed(SpeedType.Normal);
+        SetAuto(AutoType.Off);
+    }
+
+    /// <summary>Shows the boxes found so far; the counts drop in one after the other.</summary>
+    public IEnumerator<Wait> SetBoxNum(IReadOnlyList<int> nums, bool anim)
+    {
+        foreach (var (text, count) in boxNums.Zip(nums))
+        {
+            var hasGrown = text.Value != $"{count}";
+            text.Value = $"{count}";
+            if (!anim)
+                continue;
+            if (hasGrown)
+                SoundUtility.PlaySE(eSoundIDs.se_0322_btl_treasurebox01);
+            yield return Wait.For(Tween.Value(0, 1, CountSeconds, share =>
+            {
+                text.Alpha = share;
+                text.Transform.LocalScale = new(float.Lerp(3, 1, share));
+            }).For(text));
+        }
+    }
+
+    public void Show()
+    {
+        panel.Show(true);
+        pvpStatusBarView.SetActive(context.IsAgainstParty);
+        UpdatePvPStatusView();
+    }
+
+    public void Hide(bool isIncludePvPGauge)
+    {
+        panel.Show(false);
+        if (isIncludePvPGauge)
+            pvpStatusBarView.SetActive(false);
+    }
+
+    /// <summary>The battle is decided: nothing here can be used any more.</summary>
+    public void ForceHide()
+    {
+        SetButtonInteractable(false);
+        menuView.Hide();
+    }
+
+    public void SetButtonInteractable(bool isUsable) => btnMenu.Interactable = tglX2.Interactable = tglAuto.Interactable = isUsable;
+
+    public void SetPvPStatusView()
+    {
+        pvpStatusBarView.SetActive(true);
+        pvpStatusBarView.Initialize(context.Status.Friends, context.Status.Enemies);
+    }
+
+    public void UpdatePvPStatusView()
+    {
+        if (context.IsAgainstParty)
+            pvpStatusBarView.RenderHP(context.Status.Friends, context.Status.Enemies);
+    }
+
+    public void UpdateMenuView(ICharacterStatus? activeChara) => menuView.SetActiveCharacter(activeChara);
+
+    protected override void OnCreate()
+    {
+        btnMenu.Clicked.Subscribe(_ => ClickMenu()).AddTo(this);
+        tglX2.ToggleEvent.Subscribe(SetSpeed).AddTo(this);
+        tglAuto.ToggleEvent.Subscribe(SetAuto).AddTo(this);
+    }
+
+    protected override void OnDestroy() => Time.Scale = 1;
+
+    void SetSpeed(SpeedType speed)
+    {
+        tglX2.State = speed;
+        Prefs.SetInt(ePlayerPrefsType.BattleSpeed, (int)tglX2.State);
+        ApplySpeed();
+    }
+
+    void SetAuto(AutoType auto)
+    {
+        tglAuto.State = auto;
+        context.AutoType = tglAuto.State;
+        Prefs.SetInt(ePlayerPrefsType.BattleAuto, (int)tglAuto.State);
+        onSwitchAuto?.Invoke(tglAuto.State == AutoType.On_SkillOff);
+    }
+
+    void ClickMenu()
+    {
+        UIManager.DestroyToast();
+        menuView.Show(onSwitchMenu);
+        onSwitchMenu?.Invoke(true);
+        SetAuto(AutoType.Off);
+    }
+
+    void UpdateAttCircle(bool isShow)
+    {
+        ResumeSettings.Instance.IsShowAttCircle.Value = isShow ? 1 : 0;
+        ResumeSettings.Instance.SaveToPlayerPrefs();
+        attCircle.ActiveSelf = isShow;
+    }
+}

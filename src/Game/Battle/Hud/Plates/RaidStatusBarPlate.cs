@@ -1,0 +1,55 @@
+using Nerith.UI;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>A boss's plate at the top of the picture, with its name and the pips that count up to its special action.</summary>
+public sealed class RaidStatusBarPlate : StatusBarPlate
+{
+    [Authored] readonly Text textLv = null!, textName = null!;
+    [Authored] readonly ChargeIcons chargeIcons = null!;
+
+    /// <summary>Only the boss of a raid has a level.</summary>
+    public void RenderText(int level, string name)
+    {
+        textLv.Node.ActiveSelf = level > 0;
+        (textLv.Value, textName.Value) = ($"LV{level}", name);
+    }
+
+    public void RenderCharge(int period, int counter, eElementType element)
+    {
+        chargeIcons.Node.ActiveSelf = true;
+        chargeIcons.SetIcons(period, counter);
+        chargeIcons.SetElement(element);
+    }
+
+    public void DisableCharge() => chargeIcons.Node.ActiveSelf = false;
+}
+
+/// <summary>One pip for each action before the special one: the row is full when that comes next.</summary>
+public sealed class ChargeIcons : Component
+{
+    [Authored] readonly ChargeIcon[] icons = [];
+    [Authored] readonly UISwitch look = null!;
+
+    public void SetIcons(int period, int counter)
+    {
+        foreach (var (i, icon) in icons.Index())
+            icon.SetIcon(i >= period - 1 ? ChargeIconType.Inactive : i < counter ? ChargeIconType.On : ChargeIconType.Off);
+    }
+
+    public void SetElement(eElementType element) => look.SetElement(element);
+}
+
+public sealed class ChargeIcon : Component
+{
+    [Authored] readonly Scenode objOff = null!, objOn = null!;
+
+    public void SetIcon(ChargeIconType type)
+    {
+        Node.ActiveSelf = type != ChargeIconType.Inactive;
+        objOn.ActiveSelf = type == ChargeIconType.On;
+        objOff.ActiveSelf = type == ChargeIconType.Off;
+    }
+}
+
+public enum ChargeIconType { Inactive, Off, On }

@@ -1,0 +1,92 @@
+using Nerith.UI;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>An enemy's hit points, break gauge, element and what lies on it.</summary>
+public class StatusBarPlate : Component
+{
+    // An emptied bar is seen to run out before its plate goes.
+    const float LastSeconds = 1;
+
+    [Authored] readonly Button body = null!;
+    [Authored] readonly HpGauge sldGaugeHp = null!;
+    [Authored] readonly SliderGauge breakGauge = null!;
+    [Authored] readonly Scenode breakIcon = null!;
+    [Authored] readonly UISwitch attributeObject = null!;
+    [Authored] readonly BuffRow buffRow = null!;
+    [Authored] readonly Text? enemyID = null;
+    [Authored] readonly TutorialEmphasis? breakLesson = null;
+
+    Tween? leaving;
+
+    public Button Button => body;
+
+    /// <summary>Whose plate it is in this wave.</summary>
+    public ICharacterStatus? Unit { get; private set; }
+
+    public bool IsShow => Node.ActiveSelf;
+
+    /// <summary>Whether its bar has been emptied and it is about to go.</summary>
+    public bool IsLeaving => leaving is { IsAlive: true };
+
+    /// <summary>Gives the plate to a unit. Nothing of the last one's is left on it.</summary>
+    public void Assign(ICharacterLocator locator)
+    {
+        locator.TGaugePlate = Transform;
+        Unit = locator.Character.Status;
+        enemyID?.Value = HudLooks.Numeral(locator.Index);
+        Render(Unit, animate: false);
+    }
+
+    public void SetActive(bool isShown) => Node.ActiveSelf = isShown;
+
+    public void Render(ICharacterStatus unit, bool animate)
+    {
+        RenderHP(unit.HP, unit.Params.MaxHP.Value, animate);
+        RenderBreakGauge(unit.BreakPoint, unit.CurrentMaxBreakPoint, animate);
+        RenderBuff(unit);
+        attributeObject.SetElement(unit.ELM);
+    }
+
+    public void RenderHP(int hp, int maxHp, bool animate)
+    {
+        sldGaugeHp.Show(hp, maxHp, animate);
+        if (hp > 0)
+            leaving?.Kill();
+        else if (animate && !IsLeaving)
+            leaving = Tween.Value(0, 0, LastSeconds, static _ => { }).For(this).OnComplete(() => SetActive(false));
+    }
+
+    /// <summary>The word "break" comes or goes when the gauge has arrived. Without a maximum there is no gauge.</summary>
+    public void RenderBreakGauge(int points, int maximum, bool animate)
+    {
+        var isBroken = maximum > 0 && points <= 0;
+        breakGauge.Node.ActiveSelf = maximum > 0;
+        if (animate && breakGauge.GetValue != (maximum > 0 ? (float)points / maximum : 0))
+            breakGauge.SetOnComplete(() => ShowBreakIcon(isBroken)).ChangeGauge(points, maximum, animate: true);
+        else if (!animate || breakGauge.GetGaugeValue == breakGauge.GetValue)
+        {
+            breakGauge.ChangeGauge(points, maximum, animate: false);
+            ShowBreakIcon(isBroken);
+        }
+    }
+
+    public void RenderBuff(ICharacterStatus unit) => buffRow.Render(unit);
+
+    public void ShowAttributeIcon(bool isShown) => attributeObject.Node.ActiveSelf = isShown;
+
+    public void ShowBreakIcon(bool isShown) => breakIcon.ActiveSelf = isShown;
+
+    /// <summary>Points at the break gauge until the player touches anything, and then explains it.</summary>
+    public IEnumerator<Wait> EmphasisBreakGauge(Action? then)
+    {
+        breakLesson?.Emphasize<TutorialEmphasis>();
+        yield return Wait.Seconds(1);
+        yield return Wait.Until(static () => Input.Primary.WentDown || Input.WentDown(Key.Enter));
+        HudLooks.EndEmphasis();
+        TutorialGuideCharaDialogs(TUTORIAL_GCSET_002_4,
+            () => TutorialDialogs(TUTORIAL_IPU_BATTLE_000,
+                () => TutorialGuideCharaDialogs(TUTORIAL_GCSET_002_5, then)));
+    }
+}

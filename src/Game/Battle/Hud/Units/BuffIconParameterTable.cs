@@ -1,0 +1,46 @@
+namespace Nerith.Battle.UI;
+
+/// <summary>Which picture stands for what lies on a unit.</summary>
+[AuthoredAsset]
+public sealed class BuffIconParameterTable
+{
+    [Authored] public List<BuffIconEntry> BuffIcons { get; private set; } = [];
+
+    public BuffIconEntry? GetBuffIcon(BuffIconKey key)
+    {
+        foreach (var entry in BuffIcons)
+            if (entry.Key == key)
+                return entry;
+        return null;
+    }
+}
+
+/// <summary>A sign on a ground of one of the theme's styles.</summary>
+[AuthoredRecord]
+public sealed class BuffIconEntry
+{
+    [Authored] readonly eStatusType characterStatusParam = default;
+    [Authored] readonly StateType stateType = default, stateResistType = default;
+    [Authored] readonly eElementType elementResistType = default;
+    [Authored] readonly bool good = false;
+
+    [Authored] public string Sign { get; } = "";
+    [Authored] public string Style { get; } = "";
+    [Authored] public Color? Tint { get; }
+    [Authored] public Color Ink { get; } = Color.White;
+
+    public BuffIconKey Key => new(characterStatusParam, stateType, elementResistType, stateResistType, good);
+}
+
+/// <summary>One of a parameter, a state, a resistance to an element and a resistance to a state; and whether it helps.</summary>
+public readonly record struct BuffIconKey(eStatusType CharacterStatusParam = default, StateType StateType = default,
+    eElementType ElementResistType = default, StateType StateResistType = default, bool Good = false)
+{
+    public static BuffIconKey Create(StateType state) => new(StateType: state, Good: state.GetStateCategory() == StateCategory.Good);
+
+    public static BuffIconKey Create(eStatusType parameter, bool good) => new(parameter, Good: good);
+
+    public static BuffIconKey Create(eElementType resisted, bool good) => new(ElementResistType: resisted, Good: good);
+
+    public static BuffIconKey Create(StateType resisted, bool good) => new(StateResistType: resisted, Good: good);
+}

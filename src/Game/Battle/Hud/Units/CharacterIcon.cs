@@ -1,0 +1,78 @@
+using Nerith.UI;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>A unit's card: face, element, hit points, the charge of her skills, and what lies on her.</summary>
+public sealed class CharacterIcon : Component
+{
+    [Authored] readonly UISwitch card = null!, elementUiSwitch = null!;
+    [Authored] readonly ItemIcon charaIcon = null!;
+    [Authored] readonly SkillIcon[] iconSkills = [];
+    [Authored] readonly Text txtHp = null!, txtMaxHp = null!;
+    [Authored] readonly HpGauge sldGaugeHp = null!;
+    [Authored] readonly BuffRow buffRow = null!;
+    [Authored] readonly Scenode imgTurn = null!;
+    [Authored] readonly NumberPlate? plateSp = null;
+
+    /// <summary>The face of a unit that does not act.</summary>
+    [Authored] readonly Color disabledColor = Color.White;
+
+    /// <summary>How far the card of the acting unit rises.</summary>
+    [Authored] readonly float lift = 0;
+
+    Tween? rising;
+
+    [Authored] public Button Button { get; } = null!;
+
+    public ICharacterStatus? Unit { get; private set; }
+
+    /// <summary>How many of her skills are charged.</summary>
+    public int ReadySkills { get; private set; }
+
+    /// <param name="isHeroine">Whether the unit has a character's face, as the other side of a match has too.</param>
+    public void Render(ICharacterStatus unit, bool isHeroine, bool animate)
+    {
+        Unit = unit;
+        charaIcon.Show(isHeroine ? ItemIconType.Character : ItemIconType.Enemy, unit.Data.CharacterID);
+        elementUiSwitch.SetElement(unit.ELM);
+        RenderHp(unit, animate);
+        RenderSkill([.. unit.TakeBySkills()]);
+        plateSp?.Render();
+        buffRow.Render(unit);
+    }
+
+    /// <summary>Marks the unit that acts; all others stand back a little.</summary>
+    public void SetActive(bool isActing)
+    {
+        charaIcon.Image.Color = charaIcon.IconColor = isActing ? Color.White : disabledColor;
+        buffRow.SetBright(isActing);
+        if (imgTurn.ActiveSelf == isActing)
+            return;
+        imgTurn.ActiveSelf = isActing;
+        rising?.Kill();
+        rising = ((Quadnode)card.Transform).SlideTo(new(0, isActing ? lift : 0), 0.2f).Ease(Ease.CubicOut).Unscaled();
+    }
+
+    public void InitSp(int amount) => plateSp?.Init(amount);
+
+    void RenderHp(ICharacterStatus unit, bool animate)
+    {
+        var (hp, maxHp) = (unit.HP, unit.Params.MaxHP.Value);
+        var isLow = HpGauge.IsLow(hp, maxHp);
+        (txtHp.Value, txtMaxHp.Value) = ($"{hp}", $"/{maxHp}");
+        sldGaugeHp.Show(hp, maxHp, animate);
+        sldGaugeHp.Tint(unit.Team, isLow);
+        card.SetMode(hp == 0 ? SwitchMode.PatternC : isLow ? SwitchMode.PatternB : SwitchMode.PatternA);
+    }
+
+    void RenderSkill(List<ICharacterSkill> skills)
+    {
+        ReadySkills = skills.Count(static skill => skill.SP >= skill.Data.SP);
+        for (var i = 0; i < iconSkills.Length; i++)
+        {
+            iconSkills[i].Node.ActiveSelf = i < skills.Count;
+            if (i < skills.Count)
+                iconSkills[i].RenderSp(skills[i].SP, skills[i].Data.SP);
+        }
+    }
+}

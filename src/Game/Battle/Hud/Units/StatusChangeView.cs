@@ -1,0 +1,81 @@
+using Nerith.UI;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>The popup that tells in words what lies on a unit, and which passive skills it has.</summary>
+public sealed class StatusChangeView : Component
+{
+    const string Lasting = "永続";
+
+    [Authored] readonly Reveal reveal = null!;
+    [Authored] readonly Text title = null!;
+    [Authored] readonly ScrollView scrollRect = null!;
+    [Authored] readonly Scenode emptyRow = null!;
+    [Authored] readonly StatusPlate entryRow = null!;
+
+    readonly List<StatusPlate> contents = [];
+    BackButtonManager.Handle? handle;
+
+    /// <summary>A new player's first battles are kept free of it.</summary>
+    public static bool IsUnlocked => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
+
+    public void Open(ICharacterStatus status, BattleContext context)
+    {
+        handle?.Dispose();
+        handle = BackButtonManager.RegisterBackAction(Close);
+        title.Value = status.Data.Name;
+        var rows = RunningEffect.On(status).Select(static effect => new Row(effect.Key, effect.Description, TurnsLeft(effect.Turns)))
+            .Concat(Passives(status, context.BattleData.CurrentTurnNum)).ToList();
+        while (contents.Count < rows.Count)
+            contents.Add(entryRow.Node.Clone().Get<StatusPlate>()!);
+        foreach (var (index, plate) in contents.Index())
+        {
+            plate.Node.ActiveSelf = index < rows.Count;
+            if (index < rows.Count)
+                plate.Init(rows[index].Icon, rows[index].Description, rows[index].Turns);
+        }
+        emptyRow.ActiveSelf = rows.Count == 0;
+        reveal.Show(true);
+        scrollRect.StopMovement();
+        scrollRect.Content.AnchoredPosition = default;
+    }
+
+    public void Close()
+    {
+        reveal.Show(false);
+        handle?.Dispose();
+    }
+
+    protected override void OnDestroy() => handle?.Dispose();
+
+    static string TurnsLeft(int turns) => $"あと{turns}ターン";
+
+    static IEnumerable<Row> Passives(ICharacterStatus unit, int turn)
+    {
+        if (unit.Team != Team.Friend)
+            return unit.EnemyPassive is { Id: >= 1 } own
+                ? [new(BuffIconKey.Create(StateType.Barrier), $"{own.Name}\n{own.Description}", Lasting)]
+                : [];
+        return from passive in unit.EnablePassiveList
+            let skill = passive.SkillData
+            where skill.TriggerType != SkillPassiveTriggerType.Within || skill.TriggerValue >= turn
+            let ends = skill.TriggerType is SkillPassiveTriggerType.Within or SkillPassiveTriggerType.StartTurn
+            select new Row(skill.EffectType.GetIconByPassiveEffectType(), $"バフ(パッシブ)\n{skill.Name}",
+                ends ? TurnsLeft(skill.TriggerValue - turn + 1) : Lasting);
+    }
+
+    readonly record struct Row(BuffIconKey? Icon, string Description, string Turns);
+}
+
+/// <summary>One row of the popup.</summary>
+public sealed class StatusPlate : Component
+{
+    [Authored] readonly BuffIcon icon = null!;
+    [Authored] readonly Text description = null!, turn = null!;
+
+    public void Init(BuffIconKey? key, string words, string turns)
+    {
+        icon.Render(key, 0);
+        (description.Value, turn.Value) = (words, turns);
+    }
+}

@@ -1,0 +1,74 @@
+using Nerith.UI;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>The party's cards along the lower edge. A tap on one tells in words what lies on her.</summary>
+public sealed class StatusView : Component
+{
+    [Authored] readonly CharacterIcon[] characterIcons = [];
+    [Authored] readonly StatusChangeView statusChangeView = null!;
+    [Authored] readonly Reveal reveal = null!;
+
+    readonly CompositeDisposable disposables = [];
+    BattleContext? context;
+    bool isPopUpOpenable = true;
+
+    public void Init(BattleContext context, ICharacterStatus? active)
+    {
+        this.context = context;
+        disposables.Clear();
+        foreach (var (icon, character) in characterIcons.Zip(context.Friends))
+        {
+            character.Common.RecoverSPObservable.Subscribe(icon.InitSp).AddTo(disposables);
+            icon.Button.Clicked.Subscribe(_ => Explain(character.Status, context)).AddTo(disposables);
+        }
+        RenderCharacters(active, isChangeActiveChara: true);
+    }
+
+    /// <summary>Draws the party as it is now. Gauges run from what they showed last; the first time, from empty.</summary>
+    public void RenderCharacters(ICharacterStatus? active, bool isChangeActiveChara)
+    {
+        if (context is null)
+            return;
+        var readyBefore = characterIcons.Sum(static icon => icon.ReadySkills);
+        Render(context.Status.Friends.Statuses, animate: true);
+        if (isChangeActiveChara)
+            foreach (var icon in characterIcons)
+                icon.SetActive(active is not null && icon.Unit == active);
+        if (reveal.IsShown && characterIcons.Sum(static icon => icon.ReadySkills) > readyBefore)
+            SoundUtility.PlaySE(eSoundIDs.se_0298_btl_skiilcharge_full);
+    }
+
+    /// <summary>Fills the tutorial's copy of the strip.</summary>
+    public void SetTutorialStatus(IReadOnlyList<ICharacterStatus> party) => Render(party, animate: false);
+
+    public void SetActive(bool isShown) => reveal.Show(isShown);
+
+    public void ShowHp() => SetActive(true);
+
+    /// <summary>Closes the popup for the rest of the battle.</summary>
+    public void PopupClose()
+    {
+        isPopUpOpenable = false;
+        statusChangeView.Close();
+    }
+
+    protected override void OnDestroy() => disposables.Dispose();
+
+    void Render(IReadOnlyList<ICharacterStatus> party, bool animate)
+    {
+        for (var i = 0; i < characterIcons.Length; i++)
+        {
+            characterIcons[i].Node.ActiveSelf = i < party.Count;
+            if (i < party.Count)
+                characterIcons[i].Render(party[i], isHeroine: true, animate);
+        }
+    }
+
+    void Explain(ICharacterStatus unit, BattleContext battle)
+    {
+        if (isPopUpOpenable && StatusChangeView.IsUnlocked)
+            statusChangeView.Open(unit, battle);
+    }
+}

@@ -1,0 +1,38 @@
+using Nerith.UI;
+
+namespace Nerith.Battle.UI;
+
+/// <summary>The looks and words that several parts of the HUD agree on.</summary>
+static class HudLooks
+{
+    static readonly string[] numerals = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
+
+    /// <summary>What tells enemies of one kind apart, on their plates and in the order of turns.</summary>
+    public static string Numeral(int slot) => numerals[Math.Clamp(slot, 0, numerals.Length - 1)];
+
+    public static void SetElement(this UISwitch look, eElementType element) => look.SetMode(element switch
+    {
+        eElementType.Earth => SwitchMode.PatternA,
+        eElementType.Water => SwitchMode.PatternB,
+        eElementType.Fire => SwitchMode.PatternC,
+        eElementType.Wind => SwitchMode.PatternD,
+        _ => SwitchMode.PatternE
+    });
+
+    public static void Show(this ItemIcon icon, ItemIconType kind, int id)
+    {
+        icon.SetItemType(kind);
+        icon.ReflectUI(id);
+    }
+
+    /// <summary>Lifts a copy of a part of the HUD above the tutorial's guard, and points at it.</summary>
+    public static T Emphasize<T>(this TutorialEmphasis source) where T : Component
+    {
+        var copy = source.CreateTutorialClone() ?? throw new InvalidOperationException($"{source} needs sourceObject=\".\".");
+        Header.Instance.EmphasisButton(copy);
+        copy.Get<TutorialEmphasis>()!.SetHighLight(true);
+        return copy.Get<T>()!;
+    }
+
+    public static void EndEmphasis() => Header.Instance.EmphasisButton(null);
+}

@@ -1,0 +1,63 @@
+namespace Nerith.Battle.UI;
+
+/// <summary>Lets an element fade and glide in whenever it is activated, and out before it is deactivated.</summary>
+[OnQuad]
+public sealed class Reveal : Component, IUpdate
+{
+    /// <summary>Where it comes from, seen from its rest.</summary>
+    [Authored] readonly Vector2 away = default;
+
+    /// <summary>The scale with which it comes.</summary>
+    [Authored] readonly float from = 1;
+
+    [Authored] readonly float seconds = 0.18f;
+
+    CanvasGroup? group;
+    float share = 1, distance;
+    bool isLeaving;
+
+    public bool IsShown => Node.ActiveSelf && !isLeaving;
+
+    CanvasGroup Group => group ??= Node.GetOrAdd<CanvasGroup>();
+
+    /// <summary>An element that leaves takes no more touches.</summary>
+    public void Show(bool isShown)
+    {
+        if (isShown == IsShown)
+            return;
+        Node.ActiveSelf = isShown || Node.ActiveInHierarchy;
+        isLeaving = !isShown && Node.ActiveSelf;
+        Group.BlocksTouches = !isLeaving;
+    }
+
+    public void Update()
+    {
+        if (share == 1 && !isLeaving)
+            return;
+        Pose(Math.Clamp(share + (isLeaving ? -1 : 1) * Time.UnscaledDelta / seconds, 0, 1));
+        if (isLeaving && share == 0)
+            Node.ActiveSelf = false;
+    }
+
+    protected override void OnEnable() => Pose(0);
+
+    protected override void OnDisable()
+    {
+        Pose(1);
+        if (!isLeaving)
+            return;
+        isLeaving = false;
+        Group.BlocksTouches = true;
+        Node.ActiveSelf = false;
+    }
+
+    void Pose(float shown)
+    {
+        var left = 1 - Ease.CubicOut.At(share = shown);
+        ((Quadnode)Transform).AnchoredPosition += away * (left - distance);
+        distance = left;
+        if (from != 1)
+            Transform.LocalScale = new(float.Lerp(1, from, left));
+        Group.Alpha = 1 - left;
+    }
+}
