@@ -6,12 +6,6 @@ public sealed class BattleHud : Component
     [Authored] public Canvas Canvas { get; } = null!;
     [Authored] public BattleUIBinding Binding { get; } = null!;
 
-    /// <summary>For what belongs to the stage, such as damage numbers: below all plates and panels.</summary>
-    [Authored] public Quadnode Stage { get; } = null!;
-
-    /// <summary>For titles and cut-ins: above the panels, below the header, the menu and the banners.</summary>
-    [Authored] public Quadnode Front { get; } = null!;
-
     [Authored] public SkillMenuView SkillMenuView { get; } = null!;
     [Authored] public StatusView StatusView { get; } = null!;
     [Authored] public HeaderMenuView HeaderMenuView { get; } = null!;

@@ -22,8 +22,8 @@ public sealed class PvPWaveStartView : Banner
     {
         foreach (var (i, icon) in icons.Index())
         {
-            icon.Node.ActiveSelf = i < party.Statuses.Count;
-            if (i < party.Statuses.Count)
+            icon.Node.ActiveSelf = i < party.Statuses.Length;
+            if (i < party.Statuses.Length)
                 icon.SetItem(party.Statuses[i].Data.CharacterID);
         }
     }

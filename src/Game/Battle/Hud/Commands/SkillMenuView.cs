@@ -134,7 +134,7 @@ public sealed partial class SkillMenuView : Component
 
     void RenderAssist(SkillIcon button)
     {
-        var assist = context.Assist?.Status;
+        var assist = context.Status.Assist;
         var (skill, isAvailable) = (assist?.Skills.ElementAtOrDefault(1), assist?.AssistType == FriendAssistType.Available);
         button.Offer(skill, isAvailable);
         if (skill is null)

@@ -37,10 +37,9 @@ public sealed class CharaForecast : Component
         Node.ActiveSelf = true;
         switcher.SetMode(isEnemy ? SwitchMode.PatternB : SwitchMode.PatternA);
         charaIcon.Show(isEnemy && !context.IsAgainstParty ? ItemIconType.EnemyBattle : ItemIconType.CharacterBattle, unit.Data.CharacterID);
-        breakObj.ActiveSelf = unit.BreakDuration is { HasExpired: false };
+        breakObj.ActiveSelf = unit.IsBroken();
         enemyFrame.ActiveSelf = isEnemy;
-        if (isEnemy)
-            enemyID.Value = HudLooks.Numeral(context.CharacterOf(unit).Locator.Index);
+        enemyID.Value = HudLooks.Numeral(unit.Order - 1);
     }
 
     /// <summary>Glides to a place. One that has just acted leaves at the head, and comes in from behind as a new one does.</summary>

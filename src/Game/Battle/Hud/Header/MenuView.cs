@@ -50,7 +50,7 @@ public sealed class MenuView : Component
         onSwitchMenu = onClose;
         reveal.Show(true);
         RenderQuest();
-        RenderMissions(context.BattleType == BattleType.Normal ? context.BattleData.MissionDatas ?? [] : []);
+        RenderMissions(context.BattleType == BattleType.Normal ? context.BattleData.missionDatas : []);
         RenderCharacters();
     }
 
@@ -90,7 +90,7 @@ public sealed class MenuView : Component
 
     void AskRetire()
     {
-        var found = context.BattleData.GetTotalBoxNums(context.BattleData.CurrentWaveNum - 1);
+        var found = context.BattleData.GetTotalBoxNums(context.BattleData.currentWaveNum - 1);
         retireDialog?.Dispose();
         retireDialog = Dialog.Instance.AddRetireYesNoDialog(found, context.BattleType).Where(static isYes => isYes).Subscribe(_ =>
         {
@@ -101,16 +101,16 @@ public sealed class MenuView : Component
 
     void RenderQuest()
     {
-        var quest = context.BattleData.QuestData;
+        var quest = context.BattleData.questData;
         var isQuest = context.BattleType == BattleType.Normal;
         txtQuestNo.Value = context.BattleType switch
         {
             BattleType.PvP => "ランク戦",
             BattleType.PvPMock => "模擬戦",
             BattleType.Raid => "Tarsk",
-            _ => quest?.QuestNo ?? ""
+            _ => quest.QuestNo ?? ""
         };
-        txtTitle.Value = isQuest ? quest?.Title ?? "" : "";
+        txtTitle.Value = isQuest ? quest.Title ?? "" : "";
         var aim = isQuest ? MasterData.GetMBattle(context.BattleId)?.WinBattleConditionId ?? 0 : PlainVictory;
         winConditionText.Value = MasterData.GetMBattleMission(aim)?.Name ?? "";
     }

@@ -8,8 +8,6 @@ public sealed class MissionPanelView : Component
     [Authored] readonly Text missonText = null!, optionText = null!;
     [Authored] readonly UISwitch missionState = null!;
 
-    public static bool IsWinCondition(MissionData mission) => mission.WinCondition == 1;
-
     public void Initialize(BattleData battleData)
     {
         Node.ActiveSelf = Tracked(battleData) is not null;
@@ -23,7 +21,7 @@ public sealed class MissionPanelView : Component
         missonText.Value = mission.Title;
         // Some missions are still to be reached; the others hold from the start, and can be lost.
         var canBeLost = mission.ConditionType is 5 or 10 or >= 12;
-        missionState.SetMode((canBeLost, battleData.UpdateMission(mission)) switch
+        missionState.SetMode((canBeLost, battleData.UpdateMission(mission, MasterData.Tables)) switch
         {
             (false, false) => SwitchMode.PatternA,
             (false, true) => SwitchMode.PatternB,
@@ -32,14 +30,14 @@ public sealed class MissionPanelView : Component
         });
         optionText.Value = mission.ConditionType switch
         {
-            4 => $"{battleData.CurrentTurnNum:D2}/{mission.ConditionValue:D2}",
-            11 => $"{battleData.Overkill:D5}/{mission.ConditionValue:D5}",
-            13 => $"{battleData.TakenTotalDamage:D5}/{mission.ConditionValue:D5}",
-            14 => $"{battleData.TotalEnemyAttack:D2}/{mission.ConditionValue:D2}",
+            4 => $"{battleData.currentTurnNum:D2}/{mission.ConditionValue:D2}",
+            11 => $"{battleData.overkill:D5}/{mission.ConditionValue:D5}",
+            13 => $"{battleData.takenTotalDamage:D5}/{mission.ConditionValue:D5}",
+            14 => $"{battleData.totalEnemyAttack:D2}/{mission.ConditionValue:D2}",
             _ => ""
         };
     }
 
     static MissionData? Tracked(BattleData battleData) =>
-        battleData.MissionDatas?.FirstOrDefault(IsWinCondition) is { ConditionType: >= 4 and <= 15 } mission ? mission : null;
+        battleData.missionDatas.FirstOrDefault(static mission => mission.IsWinCondition) is { ConditionType: >= 4 and <= 15 } aim ? aim : null;
 }

@@ -59,7 +59,7 @@ public sealed class PassiveAnimationPlate : Component
     public void Play(IPassiveSkillData skill)
     {
         textName.Value = skill.Name;
-        buffIcon.Render(skill.EffectType.GetIconByPassiveEffectType(), 0);
+        buffIcon.Render(BuffIconKey.Create(skill.EffectType), 0);
         Node.ActiveSelf = true;
     }
 }

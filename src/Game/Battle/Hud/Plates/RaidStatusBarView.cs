@@ -21,8 +21,8 @@ public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
             Plate.SetActive(true);
         Plate.Render(boss, animate: true);
         Plate.RenderText(level, boss.Data.Name);
-        if (boss.EnemyPassive is { Type: SkillEnemyPassiveEffectType.SpecialAction_Turn, Values: [> 0 and var period, ..] } charge)
-            Plate.RenderCharge(period, charge.Count % period, boss.ELM);
+        if (boss.EnemyPassive is { type: SkillEnemyPassiveEffectType.SpecialAction_Turn, values: [> 0 and var period, ..] } charge)
+            Plate.RenderCharge(period, charge.count % period, boss.ELM);
         else
             Plate.DisableCharge();
     }

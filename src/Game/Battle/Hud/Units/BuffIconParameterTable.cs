@@ -42,5 +42,12 @@ public readonly record struct BuffIconKey(eStatusType CharacterStatusParam = def
 
     public static BuffIconKey Create(eElementType resisted, bool good) => new(ElementResistType: resisted, Good: good);
 
-    public static BuffIconKey Create(StateType resisted, bool good) => new(StateResistType: resisted, Good: good);
+    /// <summary>No state stands for all of them.</summary>
+    public static BuffIconKey Create(StateType resisted, bool good) => resisted == StateType.None
+        ? Create(eStatusType.RES, good)
+        : new(StateResistType: resisted, Good: good);
+
+    /// <summary>The picture of a passive skill's effect; many have none.</summary>
+    public static BuffIconKey? Create(SkillPassiveEffectType passive) =>
+        passive.GetIconByPassiveEffectType() is { } subject ? new(subject.Status, subject.State, subject.Element, Good: true) : null;
 }

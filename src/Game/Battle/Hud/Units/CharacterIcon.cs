@@ -36,7 +36,7 @@ public sealed class CharacterIcon : Component
         charaIcon.Show(isHeroine ? ItemIconType.Character : ItemIconType.Enemy, unit.Data.CharacterID);
         elementUiSwitch.SetElement(unit.ELM);
         RenderHp(unit, animate);
-        RenderSkill([.. unit.TakeBySkills()]);
+        RenderSkill(unit.TakeBySkills());
         plateSp?.Render();
         buffRow.Render(unit);
     }
@@ -65,13 +65,13 @@ public sealed class CharacterIcon : Component
         card.SetMode(hp == 0 ? SwitchMode.PatternC : isLow ? SwitchMode.PatternB : SwitchMode.PatternA);
     }
 
-    void RenderSkill(List<ICharacterSkill> skills)
+    void RenderSkill(ICharacterSkill[] skills)
     {
         ReadySkills = skills.Count(static skill => skill.SP >= skill.Data.SP);
         for (var i = 0; i < iconSkills.Length; i++)
         {
-            iconSkills[i].Node.ActiveSelf = i < skills.Count;
-            if (i < skills.Count)
+            iconSkills[i].Node.ActiveSelf = i < skills.Length;
+            if (i < skills.Length)
                 iconSkills[i].RenderSp(skills[i].SP, skills[i].Data.SP);
         }
     }

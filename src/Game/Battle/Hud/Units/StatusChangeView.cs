@@ -25,7 +25,7 @@ public sealed class StatusChangeView : Component
         handle = BackButtonManager.RegisterBackAction(Close);
         title.Value = status.Data.Name;
         var rows = RunningEffect.On(status).Select(static effect => new Row(effect.Key, effect.Description, TurnsLeft(effect.Turns)))
-            .Concat(Passives(status, context.BattleData.CurrentTurnNum)).ToList();
+            .Concat(Passives(status, context.BattleData.currentTurnNum)).ToList();
         while (contents.Count < rows.Count)
             contents.Add(entryRow.Node.Clone().Get<StatusPlate>()!);
         foreach (var (index, plate) in contents.Index())
@@ -53,14 +53,14 @@ public sealed class StatusChangeView : Component
     static IEnumerable<Row> Passives(ICharacterStatus unit, int turn)
     {
         if (unit.Team != Team.Friend)
-            return unit.EnemyPassive is { Id: >= 1 } own
-                ? [new(BuffIconKey.Create(StateType.Barrier), $"{own.Name}\n{own.Description}", Lasting)]
+            return unit.EnemyPassive is { id: >= 1 } own
+                ? [new(BuffIconKey.Create(StateType.Barrier), $"{own.name}\n{own.description}", Lasting)]
                 : [];
-        return from passive in unit.EnablePassiveList
-            let skill = passive.SkillData
+        return from passive in (unit as CharacterStatus)?.EnablePassiveList ?? []
+            let skill = passive.skillData
             where skill.TriggerType != SkillPassiveTriggerType.Within || skill.TriggerValue >= turn
             let ends = skill.TriggerType is SkillPassiveTriggerType.Within or SkillPassiveTriggerType.StartTurn
-            select new Row(skill.EffectType.GetIconByPassiveEffectType(), $"バフ(パッシブ)\n{skill.Name}",
+            select new Row(BuffIconKey.Create(skill.EffectType), $"バフ(パッシブ)\n{skill.Name}",
                 ends ? TurnsLeft(skill.TriggerValue - turn + 1) : Lasting);
     }
 
