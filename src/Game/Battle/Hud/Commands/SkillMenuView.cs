@@ -1,3 +1,4 @@
+using Nerith.Tutorial;
 using Nerith.UI;
 
 namespace Nerith.Battle.UI;

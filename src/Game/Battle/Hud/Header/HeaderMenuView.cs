@@ -1,3 +1,4 @@
+using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 using static Nerith.General.SoundDefine;
