@@ -2,12 +2,16 @@ namespace Nerith.Battle;
 
 sealed class StatusChangeView : InstantView<StatusChange>
 {
-    protected override void Show(BattleContext context) => NotBuilt.Yet("redrawing the party's plates");
+    protected override void Show(BattleContext context)
+    {
+        context.StatusView.RenderCharacters(active: null, isChangeActiveChara: true);
+        context.Hud.HeaderMenuView.UpdatePvPStatusView();
+    }
 }
 
 sealed class SetStatusViewView : InstantView<SetStatusView>
 {
-    protected override void Show(BattleContext context) => NotBuilt.Yet("hiding the party's plates");
+    protected override void Show(BattleContext context) => context.StatusView.SetActive(Command.IsVisible);
 }
 
 sealed class HideBreakIconView : InstantView<HideBreakIcon>
@@ -15,16 +19,24 @@ sealed class HideBreakIconView : InstantView<HideBreakIcon>
     protected override void Show(BattleContext context)
     {
         context.CharacterOf(Command.Target)?.SetBroken(false);
-        NotBuilt.Yet("hiding the sign of a break");
+        context.Hud.PlateOf(Command.Target)?.ShowBreakIcon(false);
     }
+}
+
+sealed class UpdateForecastView : CommandView<UpdateForecast>
+{
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext) =>
+        state.Context.CharaForecast.RemoveChara(Command.Chara);
 }
 
 /// <summary>Redraws the plate over an enemy. The rules have finished the whole action, so a bar runs to its end at the first hit.</summary>
 static class Plates
 {
-    public static void RenderHP(this BattleContext context, ICharacterStatus unit) => NotBuilt.Yet("an enemy's plate");
+    public static void RenderHP(this BattleContext context, ICharacterStatus unit) =>
+        context.Hud.PlateOf(unit)?.RenderHP(unit.HP, unit.Params.MaxHP.Value, animate: true);
 
-    public static void RenderBreakGauge(this BattleContext context, ICharacterStatus unit) => NotBuilt.Yet("an enemy's plate");
+    public static void RenderBreakGauge(this BattleContext context, ICharacterStatus unit) =>
+        context.Hud.PlateOf(unit)?.RenderBreakGauge(unit.BreakPoint, unit.CurrentMaxBreakPoint, animate: true);
 
-    public static void RenderBuffs(this BattleContext context, ICharacterStatus unit) => NotBuilt.Yet("an enemy's plate");
+    public static void RenderBuffs(this BattleContext context, ICharacterStatus unit) => context.Hud.PlateOf(unit)?.RenderBuff(unit);
 }

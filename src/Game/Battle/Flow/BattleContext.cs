@@ -5,6 +5,7 @@ public sealed partial class BattleContext : IAssetContext, ICameraContext
 {
     public BattleType BattleType { get; set; }
     public BattleData BattleData { get; set; } = null!;
+    public IBattleStatus Status { get; set; } = null!;
     public AutoType AutoType { get; set; }
     public bool IsAuto => AutoType != AutoType.Off;
     public int BattleId { get; set; }

@@ -45,8 +45,6 @@ public sealed class StatusView : Component
 
     public void SetActive(bool isShown) => reveal.Show(isShown);
 
-    public void ShowHp() => SetActive(true);
-
     /// <summary>Closes the popup for the rest of the battle.</summary>
     public void PopupClose()
     {
