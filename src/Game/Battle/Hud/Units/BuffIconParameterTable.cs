@@ -1,8 +1,7 @@
 namespace Nerith.Battle.UI;
 
 /// <summary>Which picture stands for what lies on a unit.</summary>
-[AuthoredAsset]
-public sealed class BuffIconParameterTable
+public sealed class BuffIconParameterTable : Component
 {
     [Authored] public List<BuffIconEntry> BuffIcons { get; private set; } = [];
 
