@@ -1,4 +1,5 @@
 using Nerith.UI;
+using static Nerith.Battle.MissionCondition;
 
 namespace Nerith.Battle.UI;
 
@@ -20,7 +21,7 @@ public sealed class MissionPanelView : Component
             return;
         missonText.Value = mission.Title;
         // Some missions are still to be reached; the others hold from the start, and can be lost.
-        var canBeLost = mission.ConditionType is 5 or 10 or >= 12;
+        var canBeLost = (MissionCondition)mission.ConditionType is HeroineSurvives or SurvivorsAtLeast or >= NoRecovery;
         missionState.SetMode((canBeLost, battleData.UpdateMission(mission, MasterData.Tables)) switch
         {
             (false, false) => SwitchMode.PatternA,
@@ -28,16 +29,17 @@ public sealed class MissionPanelView : Component
             (true, true) => SwitchMode.PatternC,
             (true, false) => SwitchMode.PatternD
         });
-        optionText.Value = mission.ConditionType switch
+        optionText.Value = (MissionCondition)mission.ConditionType switch
         {
-            4 => $"{battleData.currentTurnNum:D2}/{mission.ConditionValue:D2}",
-            11 => $"{battleData.overkill:D5}/{mission.ConditionValue:D5}",
-            13 => $"{battleData.takenTotalDamage:D5}/{mission.ConditionValue:D5}",
-            14 => $"{battleData.totalEnemyAttack:D2}/{mission.ConditionValue:D2}",
+            TurnsAtMost => $"{battleData.currentTurnNum:D2}/{mission.ConditionValue:D2}",
+            OverkillAtLeast => $"{battleData.overkill:D5}/{mission.ConditionValue:D5}",
+            DamageTakenAtMost => $"{battleData.takenTotalDamage:D5}/{mission.ConditionValue:D5}",
+            EnemyActionsAtMost => $"{battleData.totalEnemyAttack:D2}/{mission.ConditionValue:D2}",
             _ => ""
         };
     }
 
     static MissionData? Tracked(BattleData battleData) =>
-        battleData.missionDatas.FirstOrDefault(static mission => mission.IsWinCondition) is { ConditionType: >= 4 and <= 15 } aim ? aim : null;
+        battleData.missionDatas.FirstOrDefault(static mission => mission.IsWinCondition) is { } aim
+        && (MissionCondition)aim.ConditionType is >= TurnsAtMost and <= NoBadState ? aim : null;
 }

@@ -1,4 +1,5 @@
 using Nerith.Api.DataUserBattle;
+using static Nerith.Battle.MissionCondition;
 
 namespace Nerith.Battle;
 
@@ -17,26 +18,27 @@ public static class MissionResultExtensions
     public static bool UpdateMission(this BattleData battle, MissionData mission, MasterTables master)
     {
         var (value, alive) = (mission.ConditionValue, battle.friends.GetIsAliveCharacters());
-        return mission.ConditionType switch
+        return (MissionCondition)mission.ConditionType switch
         {
-            1 => true,
-            2 => battle.deadNum < 1,
-            3 => battle.deadNum <= value,
-            4 => battle.currentTurnNum <= value,
-            5 => alive.Any(friend => master.Find<MCharacter>(friend.Data.CharacterID)?.HeroineId == value),
-            6 => battle.lastAttack == LastAttack.BadState,
-            7 => battle.lastAttack == LastAttack.Reflect,
-            8 => battle.lastAttack == LastAttack.Int,
-            9 => battle.lastAttack == LastAttack.WeaponSw + value,
-            10 => alive.Count() >= value,
-            11 => battle.overkill >= value,
-            12 => !battle.recover,
-            13 => battle.takenTotalDamage <= value,
-            14 => battle.totalEnemyAttack <= value,
-            15 => !battle.badState,
-            16 => battle.friends.All(friend => (int)friend.Data.Element == value),
-            17 => battle.friends.Any(friend => friend.Data.Weapon?.WeaponType == value),
-            18 => value * alive.Sum(static friend => (long)friend.Params.MaxHP.Value) <= 100 * alive.Sum(static friend => (long)friend.HP),
+            Win => true,
+            NobodyFalls => battle.deadNum < 1,
+            FallsAtMost => battle.deadNum <= value,
+            TurnsAtMost => battle.currentTurnNum <= value,
+            HeroineSurvives => alive.Any(friend => master.Find<MCharacter>(friend.Data.CharacterID)?.HeroineId == value),
+            FinishByBadState => battle.lastAttack == LastAttack.BadState,
+            FinishByReflection => battle.lastAttack == LastAttack.Reflect,
+            FinishByMagic => battle.lastAttack == LastAttack.Int,
+            FinishByWeapon => battle.lastAttack == LastAttack.WeaponSw + value,
+            SurvivorsAtLeast => alive.Count() >= value,
+            OverkillAtLeast => battle.overkill >= value,
+            NoRecovery => !battle.recover,
+            DamageTakenAtMost => battle.takenTotalDamage <= value,
+            EnemyActionsAtMost => battle.totalEnemyAttack <= value,
+            NoBadState => !battle.badState,
+            AllOfElement => battle.friends.All(friend => (int)friend.Data.Element == value),
+            BringWeapon => battle.friends.Any(friend => friend.Data.Weapon?.WeaponType == value),
+            HPPercentAtLeast =>
+                value * alive.Sum(static friend => (long)friend.Params.MaxHP.Value) <= 100 * alive.Sum(static friend => (long)friend.HP),
             _ => false
         };
     }
