@@ -15,6 +15,7 @@ public sealed class CameraTrack : Track<CameraClip, CameraBrain>
 
     protected override void Process(CameraBrain brain, TrackFrame frame)
     {
+        base.Process(brain, frame);
         // Each camera is laid over those before it, and must leave as much of them as the later ones expect.
         var later = 0f;
         for (var i = 0; i < Clips.Count; i++)
@@ -28,7 +29,8 @@ public sealed class CameraTrack : Track<CameraClip, CameraBrain>
     }
 }
 
-public sealed class CameraClip : TrackClip
+/// <summary>Looks through a camera. A kind of it may also move that camera.</summary>
+public class CameraClip : TrackClip
 {
     [Authored] public Exposed<VirtualCamera> Camera { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-public sealed class EffectTrack : Track<EffectClip>
+public class EffectTrack : Track<EffectClip>
 {
     protected internal override void Process(TrackFrame frame)
     {
@@ -13,13 +13,14 @@ public sealed class EffectTrack : Track<EffectClip>
 
     protected internal override void End()
     {
+        var isPlayedOut = Director is { } director && director.Time >= director.Duration;
         foreach (var clip in Clips)
-            clip.Release();
+            clip.Release(mayRunOut: isPlayedOut);
     }
 }
 
 /// <summary>Shows an effect at the very frame at which the timeline stands, whether that plays, holds or jumps.</summary>
-public sealed class EffectClip : TrackClip
+public class EffectClip : TrackClip
 {
     ParticleEffect? led;
 
@@ -30,6 +31,15 @@ public sealed class EffectClip : TrackClip
 
     /// <summary>Where it stands in its anchor's space.</summary>
     [Authored] public Vector3 Offset { get; set; }
+
+    /// <summary>Degrees in its anchor's space.</summary>
+    [Authored] public Vector3 AngleOffset { get; set; }
+
+    [Authored] public bool FollowsPosition { get; set; } = true;
+    [Authored] public bool FollowsRotation { get; set; } = true;
+
+    /// <summary>Whether its last particles live on by themselves when the timeline is played to its end within the clip.</summary>
+    [Authored] public bool RunsOut { get; set; }
 
     protected internal override void Process(TrackFrame frame)
     {
@@ -43,19 +53,24 @@ public sealed class EffectClip : TrackClip
         // The timeline is its clock.
         effect.IsPaused = true;
         effect.Frame = (float)(Time * ParticleEffect.FrameRate);
-        if (Anchor?.In(Director) is { } anchor)
-            (effect.Transform.Position, effect.Transform.Rotation) = (anchor.ToWorld(Offset), anchor.Rotation);
+        if (Anchor?.In(Director) is not { } anchor)
+            return;
+        if (FollowsPosition)
+            effect.Transform.Position = anchor.ToWorld(Offset);
+        if (FollowsRotation)
+            effect.Transform.Rotation = anchor.Rotation * Angles.ToRotation(AngleOffset);
     }
 
-    internal void Release()
+    internal void Release(bool mayRunOut = false)
     {
-        led.Alive()?.Stop();
+        led.Alive()?.Stop(hide: !(mayRunOut && RunsOut));
+        led.Alive()?.IsPaused = false;
         led = null;
     }
 }
 
 /// <summary>Kicks a trigger of an effect when playback comes to it.</summary>
-public sealed class EffectTriggerClip : TrackClip
+public class EffectTriggerClip : TrackClip
 {
     [Authored] public Exposed<ParticleEffect> Effect { get; set; }
 
@@ -64,4 +79,4 @@ public sealed class EffectTriggerClip : TrackClip
     protected internal override void Enter() => Effect.In(Director)?.Kick(Trigger);
 }
 
-public sealed class EffectTriggerTrack : Track<EffectTriggerClip>;
+public class EffectTriggerTrack : Track<EffectTriggerClip>;

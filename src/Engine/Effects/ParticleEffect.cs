@@ -78,6 +78,9 @@ public sealed class ParticleEffect : Component, IUpdate
         }
     }
 
+    /// <summary>The way that a blade has come, oldest first and in the effect's own space, for its <see cref="Sweeps"/>.</summary>
+    public List<SweepEdge> Sweep { get; } = [];
+
     internal static IReadOnlyList<ParticleEffect> Active => active;
 
     internal EffectPictures? Pictures { get; private set; }
@@ -173,6 +176,7 @@ public sealed class ParticleEffect : Component, IUpdate
     internal void Build(EffectMesh mesh, in Basis eye)
     {
         mesh.Clear(eye);
+        mesh.Sweep = Sweep;
         var layers = Data!.Layers;
         for (var i = 0; i < layers.Count; i++)
         {

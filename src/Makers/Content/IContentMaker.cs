@@ -21,6 +21,8 @@ public enum Stage
 {
     /// <summary>What is made from authored files alone.</summary>
     Models,
+    /// <summary>What is written for the rows of the master data.</summary>
+    Scripts,
     /// <summary>What is taken from the models.</summary>
     Pictures,
     /// <summary>What is put together from those pictures.</summary>

@@ -15,6 +15,9 @@ sealed class EffectMesh
     /// <summary>How the eye is turned in the effect's space; "out" leads towards it.</summary>
     public Basis Eye { get; private set; }
 
+    /// <inheritdoc cref="ParticleEffect.Sweep"/>
+    public IReadOnlyList<SweepEdge> Sweep { get; set; } = [];
+
     public ReadOnlySpan<EffectCorner> Corners => CollectionsMarshal.AsSpan(corners);
 
     public ReadOnlySpan<ushort> Indices => CollectionsMarshal.AsSpan(indices);

@@ -1,0 +1,72 @@
+namespace Nerith.Battle;
+
+/// <summary>A figure as a show sees it: where it stands, how much room it takes, and whether it may be seen.</summary>
+public sealed class Performer
+{
+    /// <summary>The height for which effects are drawn.</summary>
+    const float UsualHeight = 1.7f;
+
+    readonly List<(MeshRenderer Renderer, ShadowCasting Shadows)> surfaces;
+    readonly Bounds extent;
+
+    /// <param name="slot">The node below which it stands with its weapons.</param>
+    /// <param name="body">What a show moves.</param>
+    /// <param name="model">The root of its meshes, which may stand further back.</param>
+    public Performer(Scenode slot, Transform body, Transform model, Transform? head)
+    {
+        (Body, Model, Head) = (body, model, head);
+        surfaces = [.. slot.AllBelow<MeshRenderer>(inactive: true).Select(renderer => (renderer, renderer.Shadows))];
+        var boxes = model.Node.AllBelow<MeshRenderer>().Select(renderer => renderer.Mesh?.Bounds).OfType<Bounds>()
+            .DefaultIfEmpty(new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f)));
+        var whole = boxes.Aggregate((a, b) => new Bounds(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
+        extent = new Bounds(whole.Min * model.Scale, whole.Max * model.Scale);
+    }
+
+    public Transform Body { get; }
+    public Transform Model { get; }
+    public Transform? Head { get; }
+
+    public Vector3 Feet => Model.Position;
+
+    public float Height => extent.Max.Y;
+
+    /// <summary>Half its width, without what spread arms or wings add.</summary>
+    public float Radius => MathF.Min(extent.Size.X / 2, Height * 0.3f);
+
+    /// <summary>How far before its feet a blow meets it.</summary>
+    public float Front => MathF.Max(extent.Max.Z * 0.75f, 0.15f);
+
+    public float Back => MathF.Max(-extent.Min.Z * 0.6f, 0.15f);
+
+    /// <summary>By how much effects on it are enlarged.</summary>
+    public float Size => Math.Clamp(MathF.Sqrt(Height / UsualHeight), 0.85f, 1.8f);
+
+    /// <summary>It stands in the camera's way, and is not drawn.</summary>
+    public bool IsVeiled
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            // The battle switches renderers on and off meanwhile, so this takes a switch that nobody else does.
+            foreach (var (renderer, shadows) in surfaces)
+                renderer.Shadows = value ? ShadowCasting.Only : shadows;
+        }
+    }
+
+    /// <summary>Adds points that enclose it from a share of its height upwards, also in a leap.</summary>
+    public void Outline(List<Vector3> points, float from = 0)
+    {
+        var top = MathF.Max(Height, (Head?.Position.Y ?? 0) - Feet.Y + Height * 0.15f);
+        foreach (var height in (ReadOnlySpan<float>)[top - Height * (1 - from), top])
+        {
+            var middle = Feet + Vector3.UnitY * height;
+            points.Add(middle + Model.Forward * MathF.Max(Front, Radius));
+            points.Add(middle - Model.Forward * MathF.Max(Back, Radius));
+            points.Add(middle + Model.Right * Radius);
+            points.Add(middle - Model.Right * Radius);
+        }
+    }
+}

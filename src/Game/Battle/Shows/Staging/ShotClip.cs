@@ -1,0 +1,145 @@
+using Nerith.Battle;
+
+namespace Nerith.SkillSystem;
+
+/// <summary>
+/// A shot that says whom it shows and from which side, and finds the camera's place itself. It drifts from one view to
+/// another, and takes out of the picture whoever stands in its way.
+/// </summary>
+public sealed class ShotClip : CameraClip
+{
+    /// <summary>Seconds in which the camera catches up with what it shows; at once it would jerk with every step.</summary>
+    const float Lag = 0.09f;
+
+    const float LowestEye = 0.22f;
+
+    readonly List<Vector3> points = [];
+    Vector3? shown;
+
+    [Authored] public ShotSubject Subject { get; set; }
+    [Authored] public ShotView From { get; set; } = new();
+    [Authored] public ShotView To { get; set; } = new();
+
+    /// <summary>How the drift spends its time.</summary>
+    [Authored] public Curve Pace { get; set; } = Curve.Straight;
+
+    Staging? Staging => Director?.Node.Get<Staging>();
+
+    protected override void Exit()
+    {
+        shown = null;
+        Staging?.Unveil();
+    }
+
+    protected override void Process(TrackFrame frame)
+    {
+        if (Camera.In(Director) is not { } camera || Staging is not { Cast: { } cast } staging)
+            return;
+        var view = ShotView.Mix(From, To, Pace.At(Progress));
+        var side = cast.FacesRight ? 1 : -1;
+        var turn = staging.Line * Angles.ToRotation(new(view.Pitch, -side * (90 + view.Yaw), 0));
+        var aspect = Target<Camera>()?.Aspect ?? 16 / 9f;
+        var opening = new Vector2(aspect, 1) * MathF.Tan(float.DegreesToRadians(view.Lens / 2));
+        Gather(cast);
+        var (eye, depth) = Fit(turn, opening, view.Fill, new Vector2(view.X * side, view.Y));
+        var place = Vector3.Lerp(shown ?? eye, eye, 1 - MathF.Exp(-(float)frame.Delta / Lag));
+        shown = place;
+
+        if (place.Y < LowestEye)
+        {
+            var seen = place + Vector3.Transform(Vector3.UnitZ, turn) * depth;
+            place.Y = LowestEye;
+            turn = Angles.Look(seen - place, Vector3.UnitY);
+        }
+        camera.Transform.WorldPose = new Pose(place, turn, Vector3.One);
+        camera.FieldOfView = view.Lens;
+        camera.Roll = view.Roll * side;
+        foreach (var performer in cast.Everybody)
+            performer.IsVeiled |= !Shows(cast, performer) && IsInTheWay(performer, camera.Transform, opening.X, depth);
+    }
+
+    bool Shows(Cast cast, Performer performer) => performer == cast.User
+        || Subject is ShotSubject.Target or ShotSubject.Both && cast.Targets.Contains(performer);
+
+    void Gather(Cast cast)
+    {
+        points.Clear();
+        var user = cast.User;
+        if (Subject is ShotSubject.Face or ShotSubject.Bust)
+        {
+            var head = user.Head?.Position ?? user.Feet + Vector3.UnitY * user.Height * 0.85f;
+            points.Add(head + Vector3.UnitY * user.Height * 0.16f);
+            points.Add(head - Vector3.UnitY * user.Height * (Subject == ShotSubject.Face ? 0.08f : 0.36f));
+        }
+        if (Subject is ShotSubject.User or ShotSubject.Both)
+            user.Outline(points);
+        if (Subject is ShotSubject.Target or ShotSubject.Both)
+            foreach (var target in cast.Targets)
+                target.Outline(points);
+    }
+
+    /// <summary>The nearest place from which all points lie within a share of the picture, and how far they are from it.</summary>
+    /// <param name="opening">Half the picture's width and height, one metre from the eye.</param>
+    (Vector3 Eye, float Depth) Fit(Quaternion turn, Vector2 opening, float fill, Vector2 shift)
+    {
+        var (low, high, far) = (new Vector2(float.MaxValue), new Vector2(float.MinValue), 0f);
+        var (slopeLow, slopeHigh) = (opening * (shift - new Vector2(fill)), opening * (shift + new Vector2(fill)));
+        foreach (var point in points)
+        {
+            var seen = Vector3.Transform(point, Quaternion.Inverse(turn));
+            low = Vector2.Min(low, seen.AsVector2() - slopeLow * seen.Z);
+            high = Vector2.Max(high, seen.AsVector2() - slopeHigh * seen.Z);
+            far += seen.Z / points.Count;
+        }
+        // Each pair of edges that touch the points meets at some depth; the one further back decides.
+        var meeting = (low - high) / (slopeHigh - slopeLow);
+        var z = MathF.Min(meeting.X, meeting.Y);
+        var across = (low + high + (slopeLow + slopeHigh) * z) / 2;
+        return (Vector3.Transform(new Vector3(across, z), turn), far - z);
+    }
+
+    static bool IsInTheWay(Performer performer, Transform eye, float opening, float depth)
+    {
+        var seen = eye.ToLocal(performer.Feet + Vector3.UnitY * performer.Height / 2);
+        var girth = MathF.Max(performer.Front, performer.Radius) + 0.5f;
+        return seen.Z < depth - 0.2f && seen.Z > -girth && MathF.Abs(seen.X) < seen.Z * opening + girth;
+    }
+}
+
+/// <summary>Whom a shot holds in the picture: more and more of the user, her targets, or all of them.</summary>
+public enum ShotSubject { Face, Bust, User, Target, Both }
+
+/// <summary>How a shot looks at its subject, told for a user who faces right; for the other side it is mirrored.</summary>
+[AuthoredRecord]
+public sealed class ShotView
+{
+    /// <summary>Degrees: 0 from the side, 90 into the user's face, -90 over her shoulder.</summary>
+    [Authored] public float Yaw { get; set; }
+
+    /// <summary>Degrees from above.</summary>
+    [Authored] public float Pitch { get; set; }
+
+    [Authored] public float Roll { get; set; }
+
+    /// <summary>Degrees of the field of view.</summary>
+    [Authored] public float Lens { get; set; } = 32;
+
+    /// <summary>The share of the picture that the subject takes.</summary>
+    [Authored] public float Fill { get; set; } = 0.7f;
+
+    /// <summary>Where the subject stands, from -1 at the left or the bottom to 1.</summary>
+    [Authored] public float X { get; set; }
+
+    [Authored] public float Y { get; set; }
+
+    public static ShotView Mix(ShotView a, ShotView b, float share) => new()
+    {
+        Yaw = float.Lerp(a.Yaw, b.Yaw, share),
+        Pitch = float.Lerp(a.Pitch, b.Pitch, share),
+        Roll = float.Lerp(a.Roll, b.Roll, share),
+        Lens = float.Lerp(a.Lens, b.Lens, share),
+        Fill = float.Lerp(a.Fill, b.Fill, share),
+        X = float.Lerp(a.X, b.X, share),
+        Y = float.Lerp(a.Y, b.Y, share)
+    };
+}

@@ -1,0 +1,87 @@
+namespace Nerith.SkillSystem;
+
+/// <summary>Leads an animator through states of its own controller, which go on after the timeline. Its speed is put back.</summary>
+public sealed class AnimationStateTrack : Track<AnimationStateClip, Animator>
+{
+    protected override void Attach(Animator animator) => Borrow(() => animator.Speed, speed => animator.Speed = speed);
+}
+
+/// <summary>Fades into a state. Once in its life it may go on to a next state, and once to one for being bored.</summary>
+public sealed class AnimationStateClip : TrackClip
+{
+    Animator? led;
+    string? currentStateName;
+    float normalizedTime, pauseTime;
+    bool isTransitioned, isNextState;
+
+    [Authored] public string StateName { get; set; } = "";
+
+    /// <summary>Without one, the first layer that has the state.</summary>
+    [Authored] public string LayerName { get; set; } = "";
+
+    /// <summary>Seconds of the fade.</summary>
+    [Authored] public float BlendRate { get; set; }
+
+    [Authored] public float SpeedMultiplier { get; set; } = 1;
+
+    /// <summary>The next state follows when this animator's own state has run through.</summary>
+    [Authored] public Exposed<Animator>? RelationAnimatorName { get; set; }
+
+    [Authored] public string? NextStateName { get; set; }
+    [Authored] public string NextLayerName { get; set; } = "";
+    [Authored] public float NextStateDuration { get; set; }
+
+    /// <summary>Seconds of the clip after which the boring state follows.</summary>
+    [Authored] public float BoringWaitDuration { get; set; }
+
+    [Authored] public string? BoringStateName { get; set; }
+    [Authored] public string BoringLayerName { get; set; } = "";
+    [Authored] public float BoringStateDuration { get; set; }
+
+    protected override void Exit() => isTransitioned = false;
+
+    protected override void Process(TrackFrame frame)
+    {
+        if (Target<Animator>() is not { IsActive: true } animator)
+        {
+            led = null;
+            return;
+        }
+        var isReplaced = isTransitioned && animator != led;
+        led = animator;
+        if (isReplaced)
+        {
+            animator.Play(currentStateName!, 0, normalizedTime);
+            animator.Speed = SpeedMultiplier;
+            return;
+        }
+        GoOn(animator);
+        if (animator.Current().NormalizedTime is > 0 and var reached)
+            normalizedTime = (float)reached;
+        if (isTransitioned)
+            return;
+        isTransitioned = true;
+        Fade(animator, StateName, LayerName, BlendRate);
+        animator.Speed = SpeedMultiplier;
+    }
+
+    void GoOn(Animator animator)
+    {
+        if (!isNextState && NextStateName is not null && RelationAnimatorName?.In(Director)?.Current().NormalizedTime >= 1)
+        {
+            isNextState = true;
+            Fade(animator, NextStateName, NextLayerName, NextStateDuration);
+        }
+        if (BoringStateName is null || pauseTime >= BoringWaitDuration)
+            return;
+        pauseTime += Engine.Time.Delta;
+        if (pauseTime >= BoringWaitDuration)
+            Fade(animator, BoringStateName, BoringLayerName, BoringStateDuration);
+    }
+
+    void Fade(Animator animator, string state, string layer, float seconds)
+    {
+        currentStateName = state;
+        animator.CrossFade(state, seconds, animator.LayerIndex(layer));
+    }
+}

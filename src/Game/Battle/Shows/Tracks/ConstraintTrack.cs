@@ -1,0 +1,34 @@
+namespace Nerith.SkillSystem;
+
+/// <summary>A constraint that is on exactly while the timeline stands within a clip.</summary>
+public abstract class ConstraintTrack<TConstraint> : Track<ConstraintClip, TConstraint> where TConstraint : Constraint
+{
+    /// <summary>What counts is its value when the timeline ends.</summary>
+    [Authored] public PostPlaybackState PostPlaybackState { get; set; } = PostPlaybackState.LeaveAsIs;
+
+    protected override void Attach(TConstraint constraint) => Borrow(() => constraint.Enabled, before =>
+        constraint.Enabled = PostPlaybackState switch
+        {
+            PostPlaybackState.Active => true,
+            PostPlaybackState.Inactive => false,
+            PostPlaybackState.Revert => before,
+            _ => constraint.Enabled
+        });
+
+    protected override void Process(TConstraint constraint, TrackFrame frame) => constraint.Enabled = IsAnyActive;
+}
+
+/// <summary>How a timeline leaves a constraint.</summary>
+public enum PostPlaybackState { Active, Inactive, Revert, LeaveAsIs }
+
+public sealed class ConstraintClip : TrackClip;
+
+public sealed class AimConstraintTrack : ConstraintTrack<AimConstraint>;
+
+public sealed class ParentConstraintTrack : ConstraintTrack<ParentConstraint>;
+
+public sealed class PositionConstraintTrack : ConstraintTrack<PositionConstraint>;
+
+public sealed class RotationConstraintTrack : ConstraintTrack<RotationConstraint>;
+
+public sealed class ScaleConstraintTrack : ConstraintTrack<ScaleConstraint>;

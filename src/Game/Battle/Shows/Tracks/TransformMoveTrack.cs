@@ -1,0 +1,92 @@
+namespace Nerith.SkillSystem;
+
+public sealed class TransformMoveTrack : TransformTrack<TransformMoveClip>
+{
+    protected override void Attach(Transform node) => Borrow(() => node.LocalPosition, position => node.LocalPosition = position);
+}
+
+/// <summary>Slides the node from one point to another. The anchors are read in every frame, so the way moves with them.</summary>
+public sealed class TransformMoveClip : TrackClip
+{
+    static readonly Curve deceleration = Curve.Bezier(1 / 3f, MathF.PI / 6, 2 / 3f, 1);
+
+    [Authored] public MovePoint From { get; set; } = new();
+
+    /// <summary>Without it, the node stays at the first point.</summary>
+    [Authored] public MovePoint To { get; set; } = new();
+
+    /// <summary>The axes of the world along which it moves.</summary>
+    [Authored] public Axes Axes { get; set; } = Axes.All;
+
+    [Authored] public TweenType TweenType { get; set; }
+
+    /// <summary>From 0 0 to 1 1.</summary>
+    [Authored] public Curve CustomCurve { get; set; } = Curve.Straight;
+
+    bool IsCustomCurveNormalised => CustomCurve.Keys is [var first, .., var last]
+        && Vector4.Distance(new(first.Time, first.Value, last.Time, last.Value), new(0, 0, 1, 1)) < 1e-5f;
+
+    protected override void Process(TrackFrame frame) => Move(Progress);
+
+    /// <summary>The last frame within a clip falls short of its end, and a long frame may leap over all of it.</summary>
+    protected override void Exit()
+    {
+        if (Progress >= 1)
+            Move(1);
+    }
+
+    void Move(float share)
+    {
+        if (Target<Transform>() is not { } node || From.CalcPosition(Director) is not { } from)
+            return;
+        if (To.CalcPosition(Director) is not { } to)
+        {
+            node.Position = from;
+            return;
+        }
+        var (moved, own) = (Vector3.Lerp(from, to, Math.Clamp(EvaluateCurrentCurve(share), 0, 1)), node.Position);
+        node.Position = new(Along(Axes.X).X, Along(Axes.Y).Y, Along(Axes.Z).Z);
+
+        Vector3 Along(Axes axis) => (Axes & axis) != 0 ? moved : own;
+    }
+
+    float EvaluateCurrentCurve(float share)
+    {
+        if (TweenType == TweenType.Custom && !IsCustomCurveNormalised)
+        {
+            Log.Error("Custom Curve is not normalised.  Curve must start at 0,0 and end at 1,1.");
+            return 0;
+        }
+        return TweenType switch
+        {
+            TweenType.Linear => share,
+            TweenType.Deceleration => deceleration.At(share),
+            TweenType.Harmonic => Curve.Smooth.At(share),
+            _ => CustomCurve.At(share)
+        };
+    }
+}
+
+public enum TweenType { Linear, Deceleration, Harmonic, Custom }
+
+/// <summary>A point on the way from one anchor towards another; without the second, the first itself.</summary>
+[AuthoredRecord]
+public sealed class MovePoint
+{
+    [Authored] public Exposed<Transform>? Begin { get; set; }
+    [Authored] public Exposed<Transform>? End { get; set; }
+    [Authored] public DistanceType DistanceType { get; set; }
+    [Authored] public float Distance { get; set; } = 0.5f;
+
+    public Vector3? CalcPosition(Director? director)
+    {
+        if (Begin?.In(director)?.Position is not { } begin)
+            return null;
+        if (End?.In(director)?.Position is not { } end || end == begin)
+            return begin;
+        return begin + (DistanceType == DistanceType.Meter ? Vector3.Normalize(end - begin) : end - begin) * Distance;
+    }
+}
+
+/// <summary>How a distance is given: as a share of the way, or in metres.</summary>
+public enum DistanceType { Ratio, Meter }
