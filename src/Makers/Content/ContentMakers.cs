@@ -2,6 +2,7 @@ using Nerith.Makers.Effects;
 using Nerith.Makers.Figures;
 using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
+using Nerith.Makers.Shows;
 using Nerith.Makers.Sounds;
 using Nerith.Makers.Stages;
 using Nerith.Makers.Things;
@@ -19,6 +20,7 @@ public static class ContentMakers
         new FigureMaker(),
         new MonsterMaker(),
         new MasterMaker(),
+        new ShowMaker(),
         new SongMaker(),
         new StageMaker(),
         new ThingMaker(),

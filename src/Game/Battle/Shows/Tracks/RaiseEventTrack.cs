@@ -32,12 +32,12 @@ public sealed class RaiseEventClip : TrackClip
                 Value = Value,
                 EffectPath = EffectPath ?? "",
                 BindPath = BindPath ?? "",
-                IsConstraintPosition = IsConstraintPosition,
-                IsConstraintRotation = IsConstraintRotation,
-                OffsetPosition = OffsetPosition,
-                OffsetRotation = OffsetRotation,
-                Speed = (float)Speed,
-                IsLastEvent = IsLastEvent
+                isConstraintPosition = IsConstraintPosition,
+                isConstraintRotation = IsConstraintRotation,
+                offsetPosition = OffsetPosition,
+                offsetRotation = OffsetRotation,
+                speed = (float)Speed,
+                isLastEvent = IsLastEvent
             });
     }
 }

@@ -1,0 +1,166 @@
+using System.Xml.Linq;
+using static Nerith.Makers.Shows.Sheet;
+
+namespace Nerith.Makers.Shows;
+
+/// <summary>Turns the lines of one show into its timeline. content/Shows/README.md tells what each verb does.</summary>
+sealed partial class Production(Theatre theatre, Booking booking)
+{
+    const string Body = "ProponentCharacterParent", Model = "ProponentCharacterMainAnimator";
+
+    /// <summary>Seconds in which one clip passes into the next.</summary>
+    const float Blend = 0.08f;
+
+    static readonly Dictionary<string, Action<Production, Call>> verbs = new()
+    {
+        ["hit"] = (show, call) => show.raises.Add((0, call)),
+        ["then"] = (show, call) => show.raises.Add((1, call)),
+        ["move"] = (show, call) => show.Move(call),
+        ["state"] = (show, call) => show.State(call),
+        ["shot"] = (show, call) => show.Shot(call),
+        ["effect"] = (show, call) => show.Effect(call),
+        ["shoot"] = (show, call) => show.Shoot(call),
+        ["beam"] = (show, call) => show.Beam(call),
+        ["kick"] = (show, call) => show.Kick(call),
+        ["sound"] = (show, call) => show.Mark("SoundMarker", call.Time, ("sound", Theatre.Sound(call[0]))),
+        ["voice"] = (show, call) => show.Mark("VoiceMarker", call.Time, ("battleVoiceType", voices!.Named(call[0], "voice"))),
+        ["cutin"] = (show, call) => show.Mark("CutInMarker", call.Time),
+        ["glitch"] = (show, call) => show.Glitch(call),
+    };
+
+    static readonly Dictionary<string, string> voices =
+        ("NormalAttack SupportAttack AttackFire AttackWater AttackEarth AttackWind AttackNormal Support SupportRecover SupportBuf "
+            + "SupportDebuf Unique00 Unique01 Unique02 Unique03").Words().ToDictionary(name => name);
+
+    /// <summary>Where a user can go: an anchor, or a point on the way from one to another.</summary>
+    static readonly Dictionary<string, (string, object?)[]> places = new()
+    {
+        ["home"] = [("begin", "home")],
+        ["ahead"] = [("begin", "home"), ("end", "home/ahead"), ("distanceType", "Meter"), ("distance", 1.3f)],
+        ["halfway"] = [("begin", "home"), ("end", "near"), ("distance", 0.55f)],
+        ["near"] = [("begin", "near")],
+        ["behind"] = [("begin", "behind")],
+    };
+
+    readonly Sheet sheet = new();
+    readonly List<Beat> beats = [];
+    readonly List<(int Event, Call Call)> raises = [];
+    string place = "home";
+
+    float Length => beats[^1].End;
+
+    public XElement Write()
+    {
+        var (heading, lines) = theatre.Playbook.Read(booking);
+        var timed = new List<(Cue Cue, Beat Beat)>();
+        foreach (var cue in lines)
+            if (cue.Words is ["play", ..])
+                cue.Read(() => Play(cue));
+            else
+                timed.Add((cue, beats.LastOrDefault() ?? throw cue.Line.Fault("a show begins with \"play\"")));
+        if (beats.Count == 0)
+            throw heading.Line.Fault("this show plays no clip");
+
+        WriteBeats();
+        var calls = timed.SelectMany(line => line.Cue.Line.Try(() =>
+            line.Beat.Moments(line.Cue.Words[0], Length).Select(time => new Call(line.Cue, line.Beat, time, Length)).ToList()));
+        foreach (var call in calls.OrderBy(call => call.Time))
+            call.Cue.Read(() => Do(call));
+        WriteShots();
+        return heading.Line.Try(() =>
+        {
+            WriteRaises();
+            return sheet.Write(booking.IsNormalAttack ? "NormalObject" : "SkillObject", Length, heading.Values["reach"]);
+        });
+    }
+
+    void Do(Call call)
+    {
+        if (call.Time > Length)
+            throw new FormatException($"{booking.Player.Figure} is done {call.Time - Length:0.00} s before this");
+        if (looks.TryGetValue(call.Verb, out var look))
+            Look(call, look);
+        else if (verbs.TryGetValue(call.Verb, out var verb))
+            verb(this, call);
+        else
+            throw new FormatException($"there is no verb \"{call.Verb}\"; there are {string.Join(", ", verbs.Keys.Concat(looks.Keys))}");
+    }
+
+    void Play(Cue cue)
+    {
+        var beat = Beat.Read(cue, theatre.Timing(booking.Player.Figure, cue.Words[1]), beats.LastOrDefault()?.End ?? 0);
+        beats.Add(beat);
+        strokes.AddRange(beat.Trails.Select(trail => (cue, trail.From, trail.To)));
+    }
+
+    void WriteBeats()
+    {
+        sheet.Track("TransformLookAtTrack", "Facing", Body).Add(Clip("TransformLookAtClip", 0, Length, ("lookForward", "home")));
+        // The track is there before any that follows her, and she is where she goes before they look.
+        sheet.Track("TransformMoveTrack", "Way", Body);
+        foreach (var (index, beat) in beats.Index())
+        {
+            var isLast = index == beats.Count - 1;
+            // Clips that overlap cross; one that goes on from where the other was left needs no crossing.
+            var goesOn = !isLast && beats[index + 1].Clip == beat.Clip && MathF.Abs(beats[index + 1].From - beat.Until) < 1e-3f;
+            sheet.Track("AnimationTrack", "Clips", Model).Add(Clip("AnimationTrackClip", beat.Start, beat.End + (isLast ? 0 : goesOn ? 1e-3f : Blend),
+                ("clip", beat.Clip), ("clipIn", beat.From), ("speed", beat.Speed),
+                ("easeIn", index == 0 ? Blend : null), ("easeOut", isLast ? Blend : null)));
+        }
+        WriteTrails();
+    }
+
+    void Move(Call call)
+    {
+        var pace = new Dictionary<string, string> { ["even"] = "Linear", ["braking"] = "Deceleration", ["smooth"] = "Harmonic" };
+        var clip = Clip("TransformMoveClip", call.Time, call.End(), ("tweenType", pace.Named(call.Cue["pace"] ?? "braking", "pace")));
+        clip.Add(Element("from", places[place]), Element("to", places.Named(call[0], "place")));
+        sheet.Track("TransformMoveTrack", "Way").Add(clip);
+        place = call[0];
+    }
+
+    void State(Call call) => sheet.Track("AnimationStateTrack", "States", Model)
+        .Add(Clip("AnimationStateClip", call.Time, call.End(), ("stateName", call[0]), ("blendRate", call.Cue.Number("in"))));
+
+    void Mark(string kind, float time, params (string, object?)[] attributes)
+    {
+        sheet.Need(kind + "Receiver");
+        sheet.Track("MarkerTrack", "Markers").Add(Element(kind, [("time", time), .. attributes]));
+    }
+
+    void WriteRaises()
+    {
+        if (place != "home")
+            throw new FormatException($"{booking.Player.Figure} is left at \"{place}\"; lead her home");
+        for (var id = 0; id < booking.Events; id++)
+            if (!raises.Exists(raise => raise.Event == id))
+                throw new FormatException($"effect {id + 1} of {booking.Name} is never shown; add a line \"{(id == 0 ? "hit" : "then")}\"");
+        foreach (var (id, call) in raises)
+        {
+            // The last of several blows is worth two.
+            var same = raises.FindAll(raise => raise.Event == id);
+            var isLast = same[^1].Call == call;
+            var share = same.Count == 1 ? 0 : (isLast ? 2000 : 1000) / (same.Count + 1);
+            sheet.Track("RaiseEventTrack", "Raise Event Track").Add(Clip("RaiseEventClip", call.Time, MathF.Min(call.Time + 0.03f, Length),
+                ("eventID", id), ("value", share), ("isLastEvent", isLast)));
+        }
+    }
+
+    /// <summary>A line at one of its moments.</summary>
+    sealed class Call(Cue cue, Beat beat, float time, float showEnd)
+    {
+        public Cue Cue => cue;
+        public float Time => time;
+        public string Verb => cue.Words[1];
+
+        /// <summary>The words after the verb.</summary>
+        public string this[int index] => cue.Words[index + 2];
+
+        /// <summary>As <c>for=</c> or <c>until=</c> say; else the end of the show.</summary>
+        public float End()
+        {
+            var end = time + cue.Number("for") ?? (cue["until"] is { } until ? beat.Moment(until, showEnd) : showEnd);
+            return end > time ? MathF.Min(end, showEnd) : throw new FormatException($"this ends {time - end:0.00} s before it begins");
+        }
+    }
+}

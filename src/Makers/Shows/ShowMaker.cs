@@ -1,0 +1,43 @@
+using Nerith.Makers.Content;
+using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.MasterData;
+
+namespace Nerith.Makers.Shows;
+
+/// <summary>Makes the timeline of every skill and normal attack from the lines in content/Shows.</summary>
+public sealed class ShowMaker : IContentMaker
+{
+    const string Folder = "AssetBundle/Graphics/Prefabs/Skill";
+
+    public IReadOnlyList<string> Code => ["Shows", "Figures/Motions"];
+
+    public Stage Stage => Stage.Scripts;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var (source, masterFolder) = (Path.Combine(content, "Shows"), Path.Combine(build, "Public", "masterdata"));
+        if (!Directory.Exists(source))
+            return [];
+        var master = MasterSet.Load(masterFolder);
+        var scripts = Directory.GetFiles(source, "*.txt").Order(StringComparer.Ordinal).ToList();
+        var bookings = Booking.All(master, content);
+        // The name alone leads to the first who plays a show; the game falls back on that for anybody without a version of her own.
+        var files = bookings.Select(booking => (Booking: booking, File: FileOf($"{booking.Name}/{booking.Version}")))
+            .Concat(bookings.DistinctBy(booking => booking.Name).Select(booking => (Booking: booking, File: FileOf(booking.Name))))
+            .ToList();
+        // A step goes by the name of its first source, which for these many files is their guide.
+        string[] sources =
+            [Path.Combine(source, "README.md"), .. scripts, .. ClipTimings.Sources(content), .. Directory.GetFiles(masterFolder).Order()];
+        return [new ContentStep(sources, [.. files.Select(entry => entry.File)], Make)];
+
+        string FileOf(string name) => Path.Combine(build, Folder, name + ".xml");
+
+        void Make()
+        {
+            var theatre = new Theatre(new Playbook(scripts), master, new ClipTimings(content).Of);
+            foreach (var (booking, file) in files)
+                File.WriteAllText(file, theatre.Produce(booking).ToString());
+            theatre.Playbook.CheckAllArePlayed(bookings);
+        }
+    }
+}
