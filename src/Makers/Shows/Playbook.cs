@@ -69,7 +69,7 @@ public sealed partial class Playbook
         var piece = blocks["piece"].Named(words[1], "piece");
         if (words.Skip(2).FirstOrDefault(word => !piece.Heading.Words.Any(own => own.Split('=')[0] == word.Split('=')[0])) is { } stray)
             throw new FormatException($"the piece \"{words[1]}\" takes no \"{stray}\"");
-        return Expand(piece, With(With(values, piece.Heading, piece.Heading.Words), line, words), depth + 1).ToList();
+        return Expand(piece, With(values, line, piece.Heading.Words.Concat(words)), depth + 1).ToList();
     }));
 
     static Dictionary<string, string> With(Dictionary<string, string> values, TextLine line, IEnumerable<string> words) => line.Try(() =>

@@ -19,6 +19,7 @@ sealed partial class Production
     static readonly Dictionary<string, string[]> anchors = new()
     {
         ["home"] = ["home"],
+        ["sky"] = ["home/sky"],
         ["near"] = ["near"],
         ["target"] = ["target"],
         ["chest"] = ["chest"],

@@ -20,6 +20,7 @@ sealed class Sheet
         foreach (var anchor in new[] { "home", "near", "behind", "target", "field", "chest", "each", "loose", "Cameras" })
             Node("", "Node", anchor);
         Node("home", "Node", "ahead", ("position", "0 0 1"));
+        Node("home", "Node", "sky", ("position", "0 6 3.5"));
         for (var i = 1; i <= Targets; i++)
             Node(Node("each", "Node", $"each{i}"), "Node", "heart", ("position", "0 1 0"));
         Node("Cameras", "VirtualCamera", "shot", ("enabled", false), ("near", 0.1f), ("far", 2600));
