@@ -24,6 +24,6 @@ public sealed class Theatre(Playbook playbook, MasterTables master, Func<string,
 
     /// <summary>By the end of its name: "beam_big" is se_0106_btl_beam_big.</summary>
     internal static string Sound(string name) =>
-        Array.Find(Enum.GetNames<eSoundIDs>(), id => id.EndsWith("_" + name, StringComparison.Ordinal))
+        Array.Find(Enum.GetNames<SoundDefine.eSoundIDs>(), id => id.EndsWith("_" + name, StringComparison.Ordinal))
         ?? throw new FormatException($"no sound's name ends in \"{name}\"");
 }

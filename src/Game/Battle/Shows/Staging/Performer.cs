@@ -11,16 +11,20 @@ public sealed class Performer
 
     /// <param name="slot">The node below which it stands with its weapons.</param>
     /// <param name="body">What a show moves.</param>
-    /// <param name="model">The root of its meshes, which may stand further back.</param>
+    /// <param name="model">The root of its bones, which may stand further back.</param>
     public Performer(Scenode slot, Transform body, Transform model, Transform? head)
     {
         (Body, Model, Head) = (body, model, head);
         surfaces = [.. slot.AllBelow<MeshRenderer>(inactive: true).Select(renderer => (renderer, renderer.Shadows))];
-        var boxes = model.Node.AllBelow<MeshRenderer>().Select(renderer => renderer.Mesh?.Bounds).OfType<Bounds>()
+        var boxes = body.Node.AllBelow<MeshRenderer>().Select(renderer => renderer.Mesh?.Bounds).OfType<Bounds>()
             .DefaultIfEmpty(new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f)));
         var whole = boxes.Aggregate((a, b) => new Bounds(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
         extent = new Bounds(whole.Min * model.Scale, whole.Max * model.Scale);
     }
+
+    public static Performer Of(BattleCharacter character) => new(
+        character.Node.Parent ?? character.Node, character.Transform,
+        character.Node.FindBelow("Top_Null")?.Transform ?? character.Transform, character.Locator.THead);
 
     public Transform Body { get; }
     public Transform Model { get; }

@@ -63,9 +63,3 @@ public sealed class Staging : Component
 
     protected override void OnDisable() => Unveil();
 }
-
-/// <summary>Who takes part in a show.</summary>
-/// <param name="Targets">At least one; the user may be among them.</param>
-/// <param name="Everybody">All on the stage, with the user and the targets.</param>
-/// <param name="FacesRight">Whether the user is seen facing right, as the player's side always is.</param>
-public sealed record Cast(Performer User, IReadOnlyList<Performer> Targets, IReadOnlyList<Performer> Everybody, bool FacesRight);

@@ -3,7 +3,7 @@ namespace Nerith.SkillSystem;
 /// <summary>A sound of the master data, as loud as the player has set effects to be.</summary>
 public sealed class SoundMarker : TrackMarker
 {
-    [Authored] public eSoundIDs Sound { get; set; }
+    [Authored] public SoundDefine.eSoundIDs Sound { get; set; }
 }
 
 public sealed class SoundMarkerReceiver : Component, IMarkerReceiver

@@ -1,0 +1,45 @@
+using static Nerith.Battle.VirtualScenode;
+
+namespace Nerith.Battle;
+
+/// <summary>Gives the parts of a timeline to the characters of a battle.</summary>
+public static class CastingExtensions
+{
+    public static void SetProponent(this IVirtualScenodeContainer parts, BattleCharacter character)
+    {
+        var (body, root) = (character.Common, character.Node.Parent);
+        parts.Set(ProponentTeamRoot, character.Node.Above<TeamLocator>()?.Node);
+        parts.Set(ProponentCharacterParent, character.Node);
+        parts.Set(ProponentCharacterRoot, root);
+        parts.Set(ProponentCharacterHead, body.THead?.Node);
+        parts.Set(ProponentCharacterRHand, body.TRightHand?.Node);
+        parts.Set(ProponentCharacterLHand, body.TLeftHand?.Node);
+        parts.Set(ProponentCharacterWeaponR, body.WeaponR?.Node);
+        parts.Set(ProponentCharacterWeaponL, body.WeaponL?.Node);
+        parts.Set(ProponentCharacterMainAnimator, body.CharacterAnimator.Animator?.Node);
+        parts.Set(ProponentCharacterWepAnimator, body.CharacterAnimator.EroAnimator?.Node);
+        parts.Set(ProponentCharacterParts, body.TParts?.Node);
+        parts.Set(ProponentCharacterOldRoot, root?.FindBelow("Top_Null"));
+    }
+
+    /// <summary>An opponent's weapons are named as the proponent sees them, so left and right are crossed.</summary>
+    public static void SetOpponent(this IVirtualScenodeContainer parts, BattleCharacter character)
+    {
+        var body = character.Common;
+        parts.Set(OpponentCharacterParent, character.Node);
+        parts.Set(OpponentCharacterRoot, character.Node.Parent);
+        parts.Set(OpponentCharacterWeaponL, body.WeaponR?.Node);
+        parts.Set(OpponentCharacterWeaponR, body.WeaponL?.Node);
+        parts.Set(OpponentCharacterMainAnimator, body.CharacterAnimator.Animator?.Node);
+        parts.Set(OpponentCharacterWepAnimator, body.CharacterAnimator.EroAnimator?.Node);
+    }
+
+    public static void SetSides(this IVirtualScenodeContainer parts, TeamLocator own, TeamLocator other)
+    {
+        parts.Set(ProponentAllFix, own.Fix.Node);
+        parts.Set(ProponentAllCenter, own.Center.Node);
+        parts.Set(OpponentTeamRoot, other.Node);
+        parts.Set(OpponentAllFix, other.Fix.Node);
+        parts.Set(OpponentAllCenter, other.Center.Node);
+    }
+}

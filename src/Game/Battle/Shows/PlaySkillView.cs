@@ -1,0 +1,110 @@
+namespace Nerith.Battle;
+
+/// <summary>
+/// Plays the show of a skill and publishes what it raises. Whether that is played out, broken off or missing, the stream
+/// completes and the stage is left as it was found.
+/// </summary>
+sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
+{
+    /// <summary>So many of an enemy's skills are everyday ones, for which the camera does not move.</summary>
+    const int EverydaySkills = 3;
+
+    readonly Subject<IEventContext> onEvent = new();
+
+    public Observable<IEventContext> OnEvent => onEvent;
+
+    ISkillData Skill => Command.Skill.Data;
+
+    bool IsFriend => Command.User.Team == Team.Friend;
+
+    public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
+    {
+        var context = state.Context;
+        using var completion = Disposable.Create(() => onEvent.OnCompleted());
+        var path = ShowPaths.Of(Command, context);
+        Scenode? template = null;
+        yield return context.Load<Scenode>(path, loaded => template = loaded);
+        if (template?.Get<SkillObject>() is not { Director: not null, ReferenceBinder: not null }
+            || context.CharacterOf(Command.User) is not { } user)
+        {
+            Log.Warn($"{Command} has no show at {path}.");
+            yield break;
+        }
+
+        var show = template.Instantiate(context.BattleCamera.Node.Parent).Get<SkillObject>()!;
+        // Its effects are asked for before the show before it lets go of its own, which may be the same.
+        var preparing = Routine.Start(show.PrepareResources());
+        context.SweepSkillObjects();
+        context.SkillObject.Add(show.Node);
+        if (show.Node.Get<CutInMarkerReceiver>() is { } receiver)
+            yield return context.Load<Texture>(PictureOf(user), picture =>
+                receiver.CutIn = () => context.SkillCutIn.Play(picture, Skill.Effects[0].Element, Skill.Name));
+        yield return Wait.For(preparing);
+        if (!show.IsAlive)
+            yield break;
+
+        using var restorers = new CompositeDisposable();
+        TakeCamera(context, show);
+        ClearStage(context, user, restorers);
+        Bind(context, show, user);
+        yield return Wait.For(show.Play(onEvent.OnNext));
+    }
+
+    static AssetPath PictureOf(BattleCharacter user) => new(AssetStorageID.AssetBundles,
+        AssetPath.ToAssetBundlePath($"UI/Icons/Characters/{user.Status.Data.CharacterID}/{user.Status.Data.CharacterID}_F.png"));
+
+    void TakeCamera(BattleContext context, SkillObject show)
+    {
+        var isWaitCamera = context.IsAuto && Command.IsNormalAttack()
+            || !IsFriend && Array.IndexOf(Command.User.Skills, Command.Skill) < EverydaySkills;
+        if (isWaitCamera)
+            show.Node.Find("Cameras")?.DestroyNow();
+        else
+            context.BattleCamera.SetSelectSR(false);
+        context.BattleCamera.TimelineMode();
+    }
+
+    void ClearStage(BattleContext context, BattleCharacter user, CompositeDisposable restorers)
+    {
+        if (!IsFriend)
+            return;
+        context.FriendTeamLocator.SetActiveCursorAll(false);
+        if (user.Status is { AssistType: FriendAssistType.None, Data.Weapon.Type: eWeaponType.Bit })
+        {
+            user.Common.ReleaseWeaponSource();
+            restorers.Add(Disposable.Create(() => user.Alive()?.Common.ResetWeaponSource()));
+        }
+        if (!Command.IsNormalAttack() && context.BackGround?.Below<SkillDisableObject>() is { } obstacles)
+        {
+            obstacles.SetActive(false);
+            restorers.Add(Disposable.Create(() => obstacles.SetActive(true)));
+        }
+        if (!context.IsAuto || Skill.Type == SkillType.Normal || Skill.Target.GetTeam() != TargetTeam.Opponent)
+            return;
+        foreach (var friend in context.Friends.Where(friend => friend != user && friend.IsVisible))
+        {
+            Show(friend, false);
+            restorers.Add(Disposable.Create(() => Show(friend, true)));
+        }
+
+        static void Show(BattleCharacter friend, bool isShown)
+        {
+            friend.Alive()?.SetRendererEnabled(isShown);
+            friend.Alive()?.SetVisibility(isShown);
+        }
+    }
+
+    void Bind(BattleContext context, SkillObject show, BattleCharacter user)
+    {
+        var (parts, target) = (context.VirtualScenode, context.CharacterOf(Command.Target));
+        parts.Init();
+        parts.SetProponent(user);
+        parts.SetSides(context.LocatorOf(Command.User.Team), context.LocatorOf(IsFriend ? Team.Enemy : Team.Friend));
+        if (target is not null)
+            parts.SetOpponent(target);
+        show.Node.Get<Staging>()?.Place(Cast.Of(context, user, target, Skill.Effects[0]));
+        show.ReferenceBinder!.ResolveDynamicReferences(parts);
+        show.Node.Get<VoiceMarkerReceiver>()?.HeroineIds = IsFriend ? [user.Status.Data.HeroineID] : null;
+        show.Node.Get<VanticGlitchMarkerReceiver>()?.StageResolutionCamera = context.Camera.Node.Get<StageResolutionCamera>();
+    }
+}

@@ -1,0 +1,81 @@
+using Nerith.SkillSystem;
+
+namespace Nerith.Battle;
+
+/// <summary>The root of a show: it fetches the effects of the timeline on its node, plays that, and hands on what it raises.</summary>
+public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEventObserver, IDisposable
+{
+    Action<IEventContext>? events;
+    TimelineUtility? utility;
+
+    public IPrefab? Prefab { get; set; }
+
+    public ReferenceBinder? ReferenceBinder => Node.Below<ReferenceBinder>(inactive: true);
+
+    public Director? Director => Node.Below<Director>(inactive: true);
+
+    public bool IsPreparing => utility is { IsReady: false };
+
+    /// <summary>How many times its timeline raises the event of the skill's first effect.</summary>
+    public int EventTrackNum =>
+        (Director?.Asset?.Find(RaiseEventTrack.DefaultName) as RaiseEventTrack)?.Clips.Count(static clip => clip.EventID == 0) ?? 0;
+
+    public IEnumerator<Wait> PrepareResources()
+    {
+        if (Director is { } director)
+            utility ??= new TimelineUtility(director);
+        while (IsAlive && IsPreparing)
+            yield return Wait.Frame;
+    }
+
+    /// <summary>Ends with the timeline, or as soon as that is stopped. Either way all that it borrowed is back by then.</summary>
+    public virtual IEnumerator<Wait> Play(Action<IEventContext> observer)
+    {
+        if (Director is not { } director)
+            yield break;
+        try
+        {
+            events = observer;
+            director.AtEnd = DirectorEnd.Hold;
+            director.Play();
+            director.Evaluate();
+            while (director is { IsAlive: true, State: not DirectorState.Stopped } && director.Time < director.Duration)
+                yield return Wait.Frame;
+        }
+        finally
+        {
+            events = null;
+            director.Alive()?.Stop();
+        }
+    }
+
+    public void OnRaise(IEventContext raised) => events?.Invoke(raised);
+
+    public void Dispose() => utility?.Dispose();
+
+    protected override void OnDestroy() => Dispose();
+}
+
+/// <summary>A normal attack. It is seen through one of its camera tracks; the last of several is a spare, and never chosen.</summary>
+public sealed class NormalObject : SkillObject
+{
+    public override IEnumerator<Wait> Play(Action<IEventContext> observer)
+    {
+        var takes = Director?.Asset?.Outputs.OfType<CameraTrack>().ToList() ?? [];
+        var chosen = takes.Count > 2 ? Chance.Game.Pick(takes[..^1]) : takes.FirstOrDefault();
+        takes.ForEach(take => take.IsMuted = take != chosen);
+        return base.Play(observer);
+    }
+}
+
+public interface ISkillObject
+{
+    ReferenceBinder? ReferenceBinder { get; }
+    Director? Director { get; }
+    int EventTrackNum { get; }
+    bool IsPreparing { get; }
+
+    IEnumerator<Wait> PrepareResources();
+
+    IEnumerator<Wait> Play(Action<IEventContext> observer);
+}
