@@ -40,20 +40,4 @@ public static class BattleCharacterExtensions
         character.SetRendererEnabled(isShown);
         character.SetVisibility(isShown);
     }
-
-    /// <summary>Gives a character, and all that is hers, the parts of the one who acts in a timeline.</summary>
-    public static void SetProponent(this IVirtualScenodeContainer container, IBattleCharacter character)
-    {
-        var (locator, animator) = (character.Locator, character.Locator.CharacterAnimator);
-        container.Set(VirtualScenode.ProponentTeamRoot, character.Node.Above<TeamLocator>()?.Node);
-        container.Set(VirtualScenode.ProponentCharacterParent, character.Node);
-        container.Set(VirtualScenode.ProponentCharacterRoot, character.Node.Parent);
-        container.Set(VirtualScenode.ProponentCharacterHead, locator.THead?.Node);
-        container.Set(VirtualScenode.ProponentCharacterRHand, locator.TRightHand?.Node);
-        container.Set(VirtualScenode.ProponentCharacterLHand, locator.TLeftHand?.Node);
-        container.Set(VirtualScenode.ProponentCharacterWeaponR, locator.WeaponR?.Node);
-        container.Set(VirtualScenode.ProponentCharacterWeaponL, locator.WeaponL?.Node);
-        container.Set(VirtualScenode.ProponentCharacterMainAnimator, animator.Animator?.Node);
-        container.Set(VirtualScenode.ProponentCharacterWepAnimator, animator.EroAnimator?.Node);
-    }
 }

@@ -38,7 +38,7 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         context.SkillObject.Add(show.Node);
         if (show.Node.Get<CutInMarkerReceiver>() is { } receiver)
             yield return context.Load<Texture>(PictureOf(user), picture =>
-                receiver.CutIn = () => context.SkillCutIn.Play(picture, Skill.Effects[0].Element, Skill.Name));
+                receiver.CutIn = () => context.Effects.SkillCutIn.Play(picture, Skill.Effects[0].Element, Skill.Name));
         yield return Wait.For(preparing);
         if (!show.IsAlive)
             yield break;
@@ -69,7 +69,7 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         if (!IsFriend)
             return;
         context.FriendTeamLocator.SetActiveCursorAll(false);
-        if (user.Status is { AssistType: FriendAssistType.None, Data.Weapon.Type: eWeaponType.Bit })
+        if (user.Status is { AssistType: FriendAssistType.None, Data.Weapon.WeaponType: (int)eWeaponType.Bit })
         {
             user.Common.ReleaseWeaponSource();
             restorers.Add(Disposable.Create(() => user.Alive()?.Common.ResetWeaponSource()));
@@ -83,14 +83,8 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
             return;
         foreach (var friend in context.Friends.Where(friend => friend != user && friend.IsVisible))
         {
-            Show(friend, false);
-            restorers.Add(Disposable.Create(() => Show(friend, true)));
-        }
-
-        static void Show(BattleCharacter friend, bool isShown)
-        {
-            friend.Alive()?.SetRendererEnabled(isShown);
-            friend.Alive()?.SetVisibility(isShown);
+            friend.Show(false);
+            restorers.Add(Disposable.Create(() => friend.Alive()?.Show(true)));
         }
     }
 

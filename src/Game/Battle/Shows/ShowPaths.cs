@@ -22,7 +22,7 @@ public static class ShowPaths
     static AssetPath Common(PlaySkill use, BattleContext context)
     {
         var (skill, user) = (use.Skill.Data, use.User.Data);
-        var weapon = (int)(user.Weapon?.Type ?? 0);
+        var weapon = user.Weapon?.WeaponType ?? 0;
         var isEnemy = use.User.Team == Team.Enemy;
         if (isEnemy && context.BattleType is not (BattleType.PvP or BattleType.PvPMock))
             return context.Path.ToEnemySkillPrefab(skill.SkillID);

@@ -5,9 +5,9 @@ namespace Nerith.Battle;
 /// <summary>Gives the parts of a timeline to the characters of a battle.</summary>
 public static class CastingExtensions
 {
-    public static void SetProponent(this IVirtualScenodeContainer parts, BattleCharacter character)
+    public static void SetProponent(this IVirtualScenodeContainer parts, IBattleCharacter character)
     {
-        var (body, root) = (character.Common, character.Node.Parent);
+        var (body, root) = (character.Locator, character.Node.Parent);
         parts.Set(ProponentTeamRoot, character.Node.Above<TeamLocator>()?.Node);
         parts.Set(ProponentCharacterParent, character.Node);
         parts.Set(ProponentCharacterRoot, root);
