@@ -8,10 +8,10 @@ namespace Nerith.Server;
 public static class Belongings
 {
     // Prices name the premium currency by other ids than rewards do.
-    public const int PaidCrystal = 0, AnyCrystal = 1;
+    public const int PaidCrystal = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID, AnyCrystal = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
 
-    const int FreeCrystalReward = 0, MostItems = 9999, MostCrystals = 99_999_999, MostSkillLevel = 10;
-    const long SecondsADay = 86400;
+    const int FreeCrystalReward = 0, MostItems = GameDefine.ITEM_LIMIT_CAPACITY, MostCrystals = GameDefine.CRYSTAL_LIMIT_CAPACITY;
+    const long SecondsADay = GameDefine.SECOND_OF_DAY;
 
     /// <summary>The player's record of a character; she may hold no more than pieces of her.</summary>
     public static TUserCharacterInventory? Character(this Player player, int characterId) =>
@@ -73,6 +73,9 @@ public static class Belongings
         }
     }
 
+    public static IReadOnlyList<Reward> Give(this Player player, Reward reward) =>
+        player.Give((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity);
+
     /// <summary>Hands out a reward. What she can hold only once becomes something else, which is returned for the screens.</summary>
     /// <param name="characterId">Whose growth board it comes from, if it does.</param>
     public static IReadOnlyList<Reward> Give(this Player player, eRewardTypes kind, int id, int quantity, int characterId = 0)
@@ -86,7 +89,7 @@ public static class Belongings
                 break;
             case eRewardTypes.MainSkillLevel:
                 var pupil = player.Character(characterId) ?? throw Short(ErrorCode.InvalidInventoryOperation);
-                pupil.SkillLevel = More(pupil.SkillLevel, quantity, MostSkillLevel);
+                pupil.SkillLevel = More(pupil.SkillLevel, quantity, GameDefine.MAX_SKILL_LEVEL);
                 break;
             case eRewardTypes.SubScription:
                 user.AccelerationBuyAt = player.Realm.Now;
@@ -162,7 +165,7 @@ public static class Belongings
         var row = player.Realm.Master.Row<MCharacter>(id);
         var character = player.Character(id) ?? player.Characters.Add(new() { CharacterId = id });
         if (character.GetAt != "")
-            return player.GiveInstead(eRewardTypes.Fragment, id, row.Rare switch { 1 => 5, 2 => 10, _ => 60 });
+            return player.GiveInstead(eRewardTypes.Fragment, id, GameDefine.GetFragmentQuantityWhenObtainCharacter(row.Rare));
         (character.GetAt, character.Rare, character.Level, character.SkillLevel) = (player.Realm.NowText, row.Rare, 1, 1);
         if (player.Heroines.All(heroine => heroine.HeroineId != row.HeroineId))
             player.Heroines.Add(new() { HeroineId = row.HeroineId, DispUserCharacterId = id, Level = 1, GetAt = player.Realm.NowText });
@@ -172,20 +175,18 @@ public static class Belongings
     /// <summary>A card that is there already breaks its limit, and at the last limit becomes general pieces.</summary>
     static IReadOnlyList<Reward> GiveCard(this Player player, int id)
     {
-        const int lastLimit = 4;
         var row = player.Realm.Master.Row<MCard>(id);
         if (player.Cards.FirstOrDefault(card => card.CardId == id) is not { } card)
         {
             player.Cards.Add(new() { CardId = id, Rare = row.Rare, Level = 1, SkillLevel = 1, GetAt = player.Realm.NowText });
             return [];
         }
-        if (card.LimitBreakTimes < lastLimit)
+        if (card.LimitBreakTimes < GameDefine.MAX_LIMIT_BREAK)
         {
             card.LimitBreakTimes++;
             return [new Reward { RewardType = (int)eRewardTypes.Card, RewardId = id, Quantity = 1 }];
         }
-        var piece = player.Realm.Master.Rows<MItem>().First(item => item.Type == (int)eItemType.CharaPieceGeneral);
-        return player.GiveInstead(eRewardTypes.Item, piece.Id, row.Rare);
+        return player.GiveInstead(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID, row.Rare);
     }
 
     static void GiveEpisode(this Player player, MHeroineScenario row)
@@ -205,7 +206,8 @@ public static class Belongings
             voices.Add(new() { VoiceId = row.Id, HeroineId = row.HeroineId, CharacterId = row.Param, GetAt = player.Realm.NowText });
     }
 
-    static EventStatus EventStatus(this Player player, int eventId)
+    /// <summary>Her points and medals of an event.</summary>
+    public static EventStatus EventStatus(this Player player, int eventId)
     {
         var all = player.User.EventStatusList;
         if (all.All(status => status.EventId != eventId))

@@ -6,10 +6,14 @@ namespace Nerith.Server;
 /// <summary>The server's ways to the master data.</summary>
 public static class MasterRows
 {
-    /// <summary>From the same three files that players download; empty when the folder has none yet.</summary>
-    public static MasterTables Load(string folder) => new(File.Exists(MasterFiles.PathOf(folder, 0))
-        ? new MasterFiles(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv).Read(folder)
+    const string Folder = "masterdata";
+
+    /// <summary>From the same three files that players download; empty when the public folder has none yet.</summary>
+    public static MasterTables Load(string files) => new(AreIn(files)
+        ? new MasterFiles(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv).Read(Path.Combine(files, Folder))
         : (new(), new(), new()));
+
+    public static bool AreIn(string files) => File.Exists(MasterFiles.PathOf(Path.Combine(files, Folder), 0));
 
     /// <summary>The row that a request or another row names; the call fails if there is none.</summary>
     public static T Row<T>(this MasterTables master, int id) where T : class, IMessage =>

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 using Nerith.Api.DataUserInventory;
@@ -14,18 +13,20 @@ public sealed class Player
 {
     readonly Database database;
     readonly Dictionary<Type, IRecords> records = [];
-    readonly Dictionary<Type, (object State, string Before)> states = [];
+    readonly States states;
+    readonly List<Announcement> announcements = [];
     readonly byte[] userBefore;
 
     internal Player(Realm realm, Database database, int id)
     {
         (Realm, this.database, Id) = (realm, database, id);
-        User = UserData.Parser.ParseFrom(ReadSingle(UserData.Descriptor.FullName) ?? []);
+        states = new States(database, id);
+        User = UserData.Parser.ParseFrom(Read(UserData.Descriptor.FullName).SingleOrDefault() ?? []);
         this.RecoverStamina();
+        this.RecoverHardTries();
         // The passing of time is no change by itself; it is written down with the next one.
         userBefore = User.ToByteArray();
-        foreach (var (type, (state, _)) in states.ToList())
-            states[type] = (state, JsonSerializer.Serialize(state, type));
+        states.Settle();
     }
 
     public int Id { get; }
@@ -42,31 +43,32 @@ public sealed class Player
     public Records<TUserHeroineInventory> Heroines => All<TUserHeroineInventory>();
     public Records<Api.DataUserDeck.Deck> Decks => All<Api.DataUserDeck.Deck>();
 
-    /// <summary>The player's records of any kind that the protocol knows.</summary>
+    /// <summary>What her parties are made of, as the rules take it.</summary>
+    public OwnedUnits Units => new(Realm.Master, Characters.Where(static character => character.GetAt != ""), Cards, Weapons);
+
+    /// <summary>The player's records of a kind that is declared with a <see cref="RecordKindAttribute"/>.</summary>
     public Records<T> All<T>() where T : class, IMessage<T>, new()
     {
         if (!records.TryGetValue(typeof(T), out var loaded))
-            records[typeof(T)] = loaded = new Records<T>(
-                database.Rows($"SELECT body FROM records WHERE player = {Id} AND kind = {Records<T>.Name}",
-                    static row => row.GetFieldValue<byte[]>(0)),
-                () => database.Value<int>($"UPDATE players SET keys = keys + 1 WHERE id = {Id} RETURNING keys"));
+        {
+            var kind = RecordKindAttribute.Of<T>();
+            records[typeof(T)] = loaded = new Records<T>(kind, Read(kind.Name), NextNumber);
+        }
         return (Records<T>)loaded;
     }
 
-    /// <summary>
-    /// What only the server knows of the player, such as a running battle. New when there is none yet. It is kept under the
-    /// name of its class, which must therefore stay.
-    /// </summary>
-    public T State<T>() where T : class, new()
+    /// <summary>What only the server knows of the player; see <see cref="States"/>.</summary>
+    public T State<T>() where T : class, new() => states.Get<T>("");
+
+    /// <summary>Tells all who listen what has happened to her.</summary>
+    public void Raise(Announcement news)
     {
-        if (!states.TryGetValue(typeof(T), out var entry))
-        {
-            var stored = ReadSingle(typeof(T).Name);
-            var state = stored is null ? new T() : JsonSerializer.Deserialize<T>(stored)!;
-            states[typeof(T)] = entry = (state, JsonSerializer.Serialize(state));
-        }
-        return (T)entry.State;
+        announcements.Add(news);
+        Listeners.Tell(this, news);
     }
+
+    /// <summary>What has been raised during this call, for its answer.</summary>
+    public IEnumerable<T> Announced<T>() where T : Announcement => announcements.OfType<T>();
 
     /// <summary>
     /// An answer that tells what the call has changed: the player's record, and in each of its lists the records that are
@@ -96,14 +98,13 @@ public sealed class Player
     internal void Save()
     {
         var isChanged = !User.ToByteArray().AsSpan().SequenceEqual(userBefore)
-            || states.Any(static entry => JsonSerializer.Serialize(entry.Value.State, entry.Key) != entry.Value.Before)
+            || states.HasChanged
             || records.Values.Any(static kept => kept.Changed.Any() || kept.Removed.Any());
         if (!isChanged)
             return;
 
-        Write(UserData.Descriptor.FullName, 0, User.ToByteArray());
-        foreach (var (type, (state, _)) in states)
-            Write(type.Name, 0, JsonSerializer.SerializeToUtf8Bytes(state, type));
+        Write(UserData.Descriptor.FullName, "", User.ToByteArray());
+        states.Save();
         foreach (var kept in records.Values)
         {
             foreach (var (key, _, body) in kept.Changed)
@@ -113,9 +114,11 @@ public sealed class Player
         }
     }
 
-    byte[]? ReadSingle(string kind) =>
-        database.Value<byte[]>($"SELECT body FROM records WHERE player = {Id} AND kind = {kind} AND key = 0");
+    List<byte[]> Read(string kind) =>
+        database.Rows($"SELECT body FROM records WHERE player = {Id} AND kind = {kind}", static row => row.GetFieldValue<byte[]>(0));
 
-    void Write(string kind, int key, byte[] body) =>
+    int NextNumber() => database.Value<int>($"UPDATE players SET keys = keys + 1 WHERE id = {Id} RETURNING keys");
+
+    void Write(string kind, string key, byte[] body) =>
         database.Execute($"INSERT OR REPLACE INTO records (player, kind, key, body) VALUES ({Id}, {kind}, {key}, {body})");
 }

@@ -11,25 +11,43 @@ public sealed class Realm
     // Who takes part in the current call. Calls come one at a time.
     readonly Dictionary<int, Player> present = [];
 
-    internal Realm(Database database, MasterTables master, TimeProvider clock) =>
-        (this.database, Master, this.clock) = (database, master, clock);
+    internal Realm(Database database, MasterTables master, TimeProvider clock, IRandom random)
+    {
+        (this.database, Master, this.clock, Random) = (database, master, clock, random);
+        States = new States(database, States.Nobody);
+        Guesses = new GuessThrottle(clock);
+    }
 
     public MasterTables Master { get; }
+
+    public IRandom Random { get; }
 
     /// <summary>Unix seconds.</summary>
     public long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>The day of the game, counted from 1970. It begins at five in the morning, nine hours ahead of UTC.</summary>
-    public int Today => (int)((Now + (9 - 5) * 3600) / 86400);
+    /// <summary>The number of the day on the game's calendar.</summary>
+    public int Today => GameCalendar.DayOf(Date);
 
     /// <summary>The time as records write it.</summary>
-    public string NowText =>
-        DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(9))
-            .ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+    public string NowText => GameCalendar.Text(Date);
 
-    /// <summary>Whether the present lies between two times of the master data, which sort as texts. An empty end is open.</summary>
-    public bool IsWithin(string start, string end) =>
-        string.CompareOrdinal(start, NowText) <= 0 && (end == "" || string.CompareOrdinal(NowText, end) <= 0);
+    /// <summary>The events that are running now.</summary>
+    public IEnumerable<MEvent> Events => Master.Rows<MEvent>().Where(row => IsWithin(row.StartAt, row.EndAt));
+
+    public IEnumerable<int> EventIds => Events.Select(static row => row.Id);
+
+    /// <summary>What belongs to no player, such as a raid that many fight.</summary>
+    internal States States { get; private set; }
+
+    internal GuessThrottle Guesses { get; }
+
+    DateTime Date => GameCalendar.DateOf(Now);
+
+    /// <summary>Whether the present lies in a period of the master data.</summary>
+    public bool IsWithin(string start, string end) => Date.IsWithin(start, end);
+
+    /// <summary>A board is there as soon as it is named.</summary>
+    public Scoreboard Scores(string board) => new(database, board);
 
     /// <summary>Another player by the code that players give each other.</summary>
     public Player? ByFollowCode(string followCode) => Open(database.Value<int>($"SELECT id FROM players WHERE follow = {followCode}"));
@@ -53,23 +71,27 @@ public sealed class Realm
         Open(database.Value<int>($"INSERT INTO players (code, follow) VALUES ({userCode}, {followCode}) RETURNING id"))!;
 
     /// <summary>The password for moving the account to another device.</summary>
-    internal void SetPassword(Player player, string password) =>
-        database.Execute($"UPDATE players SET password = {Passwords.Hash(password)} WHERE id = {player.Id}");
+    internal void SetPasswordHash(Player player, string hash) =>
+        database.Execute($"UPDATE players SET password = {hash} WHERE id = {player.Id}");
 
-    internal bool HasPassword(Player player, string password) =>
-        database.Value<string>($"SELECT password FROM players WHERE id = {player.Id} AND password IS NOT NULL") is { } kept
-        && Passwords.Fits(password, kept);
+    internal string? PasswordHashOf(string userCode) =>
+        database.Value<string>($"SELECT password FROM players WHERE code = {userCode} AND password IS NOT NULL");
 
     internal static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
     /// <summary>Begins a call: what an earlier one has left unfinished is forgotten.</summary>
-    internal void Clear() => present.Clear();
+    internal void Clear()
+    {
+        present.Clear();
+        States = new States(database, States.Nobody);
+    }
 
     /// <summary>Writes down what the call has changed, for all who took part.</summary>
     internal void Save()
     {
         foreach (var player in present.Values)
             player.Save();
+        States.Save();
     }
 
     Player? Open(int id)

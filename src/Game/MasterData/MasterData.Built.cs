@@ -23,44 +23,13 @@ public sealed partial class MasterData
         (159, 0, 30, 108), (176, -100, 0, 100), (181, 200, 0, 100), (182, 0, 50, 114), (210, 200, 0, 100)
     ];
 
-    /// <summary>What a player may say of himself, and the words that are offered first for its two gaps.</summary>
-    static readonly (string Text, int Word1, int Word2)[] comments =
-    [
-        ("よろしくお願いします！", 0, 0),
-        ("ケガをしないように気を付けてね", 0, 0),
-        ("脚だけは引っ張らないようにしてよね", 0, 0),
-        ("ともに未来を切り開いていくぞ！", 0, 0),
-        ("私は一人で構わないけれど。まあいいわ", 0, 0),
-        ("よし！やる気出てきたよぉ！", 0, 0),
-        ("無理しないでお姉さんに任せてね", 0, 0),
-        ("ふむふむ、なるほど。これからよろしく頼む", 0, 0),
-        ("<WORD_ID_1>の邪魔はしないでよね", 1, 0),
-        ("<WORD_ID_1>と一緒なら、とても心強いです", 11, 0),
-        ("<WORD_ID_1>と<WORD_ID_2>がいれば最強だ！", 3, 8),
-        ("<WORD_ID_1>は<WORD_ID_2>が守る", 6, 1),
-        ("<WORD_ID_1>に任せなさい！", 12, 0),
-        ("<WORD_ID_1>は<WORD_ID_2>がやる、助けはいらないわ", 25, 1),
-        ("<WORD_ID_1>と<WORD_ID_2>でこの危機を乗り越えていく！", 3, 8),
-        ("<WORD_ID_1>の力があれば、怖いものなしですね！", 9, 0),
-        ("大丈夫！<WORD_ID_1>にかかればちょちょいのちょいよ", 13, 0),
-        ("やっぱり<WORD_ID_1>はすごいですね！", 16, 0),
-        ("<WORD_ID_1>！無理しないで<WORD_ID_2>と協力して行きましょう！", 17, 21),
-        ("<WORD_ID_1>が味方だなんて、とても心強いね", 20, 0)
-    ];
-
-    /// <summary>What fills the gaps. The heroines follow by name, and last the enemies of the story.</summary>
-    static readonly string[] words =
-        ["私", "あたし", "うち", "僕", "俺", "あなた", "君", "あんた", "彼", "彼女", "みんな", "お兄ちゃん", "お姉ちゃん", "敵", "味方", "リーダー"];
-    const int WordHeroines = 8;
-    const string EnemySpecies = "ノクト";
-
     static readonly BuiltTable<MAnimationData> animations = new(ReadAnimations, static row => row.id);
     static readonly BuiltTable<MCardOffsetData> cardOffsets =
         new(static () => [.. offsets.Select(static o => new MCardOffsetData(o.Id, o.X, o.Y, o.Scale))], static row => row.id);
     static readonly BuiltTable<MCharacterIdleActionData> idleActions = new(MakeIdleActions, static row => row.id);
     static readonly BuiltTable<MCharacterVoiceData> characterVoices = new(ReadCharacterVoices, static row => row.id);
     static readonly BuiltTable<MCommentTemplateData> commentTemplates =
-        new(static () => [.. comments.Select(static (c, i) => new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))],
+        new(static () => [.. ProfileComments.Templates.Select(static (c, i) => new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))],
             static row => row.ID);
     static readonly BuiltTable<MStampData> stamps =
         new(static () => [.. Enumerable.Range(1, 12).Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
@@ -111,7 +80,7 @@ public sealed partial class MasterData
 
     static IReadOnlyList<MCommentWordData> MakeCommentWords()
     {
-        string[] all = [.. words, .. Enumerable.Range(1, WordHeroines).Select(HeroineUtility.GetPersonalName), EnemySpecies];
+        var all = ProfileComments.Words(HeroineUtility.GetPersonalName);
         return [.. all.Select(static (word, i) => new MCommentWordData(i + 1, word))];
     }
 

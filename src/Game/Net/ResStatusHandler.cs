@@ -29,6 +29,8 @@ public static class ResStatusHandler
                 WaitInputStreamToTitle<Unit>(header.ResStatus, header.ErrorMsg),
             >= (int)ErrorCode.PaxoraUnknownFailed and <= (int)ErrorCode.PaxoraAuthUserFailed =>
                 Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
+            (int)ResStatusCode.NotExistUserAccess =>
+                WaitInputStreamToTitle<Unit>(header.ResStatus, GetResStatusMessage(header.ResStatus)).Do(onSubscribe: Registrant.Forget),
             // Among these is the status that nobody knows: it means no success.
             _ => WaitInputStreamToTitle<Unit>(header.ResStatus, GetResStatusMessage(header.ResStatus))
         };

@@ -10,7 +10,7 @@ public static class BattleMissions
     /// <summary>The condition that the last blow is dealt with a type of weapon.</summary>
     const int LastBlowWithWeapon = 9;
 
-    static readonly string[] weaponTypeNames = ["", "剣", "槍", "拳", "ビット", "鎌"];
+    static readonly string[] weaponTypeNames = ["", "剣", "槍", "手甲", "浮晶", "鎌"];
 
     /// <summary>None of them is cleared yet. One that lacks its row or its reward is left out.</summary>
     public static BattleMission MissionsOf(this MasterTables master, MBattle battle) => new()

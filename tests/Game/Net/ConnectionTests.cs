@@ -102,16 +102,16 @@ public sealed class ConnectionTests : IAsyncLifetime
         var (code, followCode) = await Online.Play(server.Address, async () =>
         {
             var code = (await Ask(API.RegistCreateSmartphone("", "ミラ", false))).UserCode;
-            await Ask(API.SetPassoard("秘密"));
+            await Ask(API.SetPassoard("Himitsu123"));
             return (code, (await Ask(API.UserGet())).UserData.FollowCode);
         });
         await Online.Play(server.Address, async () =>
         {
             ResponseHeader refusal = default;
-            await API.ConnectUser(code, "秘").Failed(header => refusal = header).WaitAsync();
+            await API.ConnectUser(code, "Himitsu12").Failed(header => refusal = header).WaitAsync();
             Assert.Equal((int)ErrorCode.UserAuthenticationError, refusal.ErrorCode);
 
-            var request = await API.ConnectUser(code, "秘密").FirstAsync();
+            var request = await API.ConnectUser(code, "Himitsu123").FirstAsync();
             GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserId,
                 Cipher.Open(request.Response.HuidToken, RequestKeys.ApiHeaderHuidKey, request.IV));
             Assert.Equal(followCode, (await Ask(API.UserGet())).UserData.FollowCode);

@@ -74,9 +74,9 @@ public sealed class HostileCallTests : IAsyncLifetime
     [Fact]
     public async Task A_device_that_registers_twice_keeps_its_account()
     {
-        await Send(Make("user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = 40 }));
+        await Send(Make("user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = 37 }));
         Assert.Equal(userCode, await Register());
-        Assert.Equal(1L << 40, (await User()).TutorialFlags);
+        Assert.Equal(1L << 37, (await User()).TutorialFlags);
     }
 
     [Fact]

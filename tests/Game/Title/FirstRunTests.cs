@@ -18,6 +18,24 @@ public sealed class FirstRunTests
 
     /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer.</summary>
     [Fact]
+    public async Task A_device_whose_account_the_server_no_longer_has_begins_anew()
+    {
+        await using var player = await Session.Connected();
+        Road.Agree();
+        Instance.SetString(ePlayerPrefsType.UserCode, "1234-5678-1234-5678");
+        Instance.SetString(ePlayerPrefsType.PaxoraCode, "of the old account");
+        var device = Networking.UID.GetUID();
+        await player.StartGame();
+        await player.Tap("btnTapStart");
+        await player.Confirm("存在しないアカウントです");
+        await player.WaitForTitle();
+        Assert.False(Instance.HasKey(ePlayerPrefsType.UserCode) || Instance.HasKey(ePlayerPrefsType.PaxoraCode));
+        Assert.Equal(device, Networking.UID.GetUID());
+        await player.Tap("btnTapStart");
+        await player.Read("チュートリアルに使用する");
+    }
+
+    [Fact]
     public async Task A_stranger_comes_home_within_a_minute_and_is_known_after_a_restart()
     {
         var line = new TestLine { HoldsAfter = 6_000_000 };

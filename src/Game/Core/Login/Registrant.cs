@@ -22,6 +22,23 @@ public static class Registrant
             }));
     }
 
+    /// <summary>
+    /// The server knows no account of this device, so the title begins anew. The device's own id stays: a server that does know it
+    /// answers the next registration with the account that it has.
+    /// </summary>
+    public static void Forget()
+    {
+        ePlayerPrefsType[] ofAccount =
+        [
+            ePlayerPrefsType.UserCode, ePlayerPrefsType.UserName, ePlayerPrefsType.PaxoraCode, ePlayerPrefsType.PaxoraUserId,
+            ePlayerPrefsType.FinishTutorial
+        ];
+        foreach (var type in ofAccount)
+            Instance.DeleteKey(type);
+        ResumeSettings.Instance.DeleteToPlayerPrefs();
+        ResumeSettings.Reset();
+    }
+
     static void Refused(ResponseHeader header)
     {
         if (header.ErrorCode != (int)ErrorCode.AccessUsersNotFound)

@@ -18,8 +18,8 @@ public static class Parameter
     public const int RANK_WARNING_VALUE = 4;
     public const int DECRIMENT_CRYSTAL = 5;
     public const int MAX_LIST_ICON = 20;
-    public const int MAX_DUNGEON_CHELLENGE_TIMES = 3;
-    public const int MAX_DUNGEON_RECOVERY_TIMES = 5;
+    public const int MAX_DUNGEON_CHELLENGE_TIMES = GameDefine.MAX_DUNGEON_CHELLENGE_TIMES;
+    public const int MAX_DUNGEON_RECOVERY_TIMES = GameDefine.MAX_DUNGEON_RECOVERY_TIMES;
     public const int SUB_CHARACTER_MAX_NUM = 3;
     public const int SUPPORT_CARD_MAX_NUM = 5;
     public const float SUB_CHARACTER_PARAMETER_RATE = 5f;

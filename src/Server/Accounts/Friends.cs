@@ -1,0 +1,121 @@
+using Nerith.Api.DataUserFriend;
+using Nerith.Api.Friend;
+
+namespace Nerith.Server;
+
+/// <summary>Who follows whom. Both players keep each tie, so that neither list needs a search.</summary>
+static class Friends
+{
+    public const int MostFollows = 50, MostFollowers = 100;
+
+    const int Recommended = 20;
+
+    /// <summary>Other players by their follow codes, the oldest tie first.</summary>
+    [State("ties")]
+    public sealed class Ties
+    {
+        public List<string> Follows { get; init; } = [];
+        public List<string> Followers { get; init; } = [];
+    }
+
+    /// <summary>What others are told of a player beside her record.</summary>
+    [State("presence")]
+    public sealed class Presence
+    {
+        public long LoginAt { get; set; }
+
+        /// <summary>The power of the party that she last took into a battle.</summary>
+        public int DeckScore { get; set; }
+    }
+
+    public static bool Follows(this Player player, Player other) => player.State<Ties>().Follows.Contains(other.User.FollowCode);
+
+    /// <summary>Why she cannot follow the other; none if she can.</summary>
+    public static GameError? Hindrance(this Player player, Player other) =>
+        other == player ? new(ErrorCode.FriendErrorMyself, "自分自身をフォローすることはできません")
+        : player.Follows(other) ? new(ErrorCode.FriendErrorAlready, "既にフォローしているプレイヤーです")
+        : player.State<Ties>().Follows.Count >= MostFollows ? new(ErrorCode.FriendErrorFollowMax, "フォロー数が上限に達しています")
+        : other.State<Ties>().Followers.Count >= MostFollowers ? new(ErrorCode.FriendErrorFollowerMax, "相手のフォロワー数が上限に達しています")
+        : null;
+
+    /// <summary>The players who are recommended to her.</summary>
+    public static IEnumerable<string> Strangers(this Player player) => player.Realm.NewestFollowCodes(Recommended + MostFollows + 1)
+        .Except([player.User.FollowCode, .. player.State<Ties>().Follows]).Take(Recommended);
+
+    public static FriendData FriendData(this Player player)
+    {
+        var ties = player.State<Ties>();
+        return new()
+        {
+            FollowList = { ties.Follows.Select(Seen) },
+            FollowerList = { ties.Followers.Select(Seen) },
+            RecommendList = { player.Strangers().Select(Seen) }
+        };
+
+        Friend Seen(string code) => player.Sees(Named(player, code));
+    }
+
+    [Operation("api/friend/get")]
+    static ResponseGet Get(Player player, RequestGet request) =>
+        new() { FriendData = player.FriendData(), UserDataspotList = { player.All<Api.DataUserDating.DateSpot>() } };
+
+    [Operation("api/friend/follow")]
+    static ResponseFollow Follow(Player player, RequestFollow request)
+    {
+        var other = Named(player, request.FollowCode);
+        if (player.Hindrance(other) is { } refusal)
+            throw refusal;
+        player.State<Ties>().Follows.Add(other.User.FollowCode);
+        other.State<Ties>().Followers.Add(player.User.FollowCode);
+        return new() { FriendData = player.FriendData() };
+    }
+
+    [Operation("api/friend/follow_release")]
+    static ResponseFollowRelease ReleaseFollow(Player player, RequestFollowRelease request)
+    {
+        Untie(player, Named(player, request.FollowCode));
+        return new() { FriendData = player.FriendData() };
+    }
+
+    [Operation("api/friend/follower_release")]
+    static ResponseFollowerRelease ReleaseFollower(Player player, RequestFollowerRelease request)
+    {
+        Untie(Named(player, request.FollowCode), player);
+        return new() { FriendData = player.FriendData() };
+    }
+
+    [Listener]
+    static void ShowPower(Player player, BattleStarted news) => player.State<Presence>().DeckScore = news.DeckPower;
+
+    static void Untie(Player follower, Player followed)
+    {
+        if (!follower.State<Ties>().Follows.Remove(followed.User.FollowCode))
+            throw new GameError(ErrorCode.FriendErrorNotFollow, "フォローしていないプレイヤーです");
+        followed.State<Ties>().Followers.Remove(follower.User.FollowCode);
+    }
+
+    static Player Named(Player player, string followCode) =>
+        player.Realm.ByFollowCode(followCode) ?? throw new GameError(ErrorCode.FriendErrorUserBAN, "プレイヤーが見つかりません");
+
+    public static Friend Sees(this Player player, Player other) => new()
+    {
+        FollowCode = other.User.FollowCode,
+        Name = other.User.Name,
+        Level = other.User.Level,
+        TitleId = other.User.TitleId,
+        LoginAt = other.State<Presence>().LoginAt,
+        DeckScore = other.State<Presence>().DeckScore,
+        TodayAssistCount = player.AssistsToday(other),
+        IsFollow = player.Follows(other) ? 1 : 0,
+        IsRequest = player.Hindrance(other) is null ? 1 : 0,
+        FriendCharacter = other.Character(other.User.FriendCharacterId) is not { } lent ? null : new()
+        {
+            CharacterId = lent.CharacterId, Rare = lent.Rare, CharacterLevel = lent.Level, SkillLevel = lent.SkillLevel,
+            HeartScopeStatusUp = new()
+            {
+                Hp = lent.Hp, Atk = lent.Atk, Def = lent.Def, Int = lent.Int, Mgr = lent.Mgr, Agi = lent.Agi,
+                CriticalRate = lent.CriticalRate, CriticalDamageRate = lent.CriticalDamageRate
+            }
+        }
+    };
+}

@@ -1,0 +1,33 @@
+namespace Nerith.Server;
+
+/// <summary>
+/// Allows a few wrong passwords for each user code, real or not, and then none for a while. It is not in the database, where a
+/// refused call leaves no trace. Any thread may ask.
+/// </summary>
+sealed class GuessThrottle(TimeProvider clock)
+{
+    public const int Allowed = 5;
+
+    public static readonly TimeSpan Window = TimeSpan.FromMinutes(15);
+
+    readonly Lock gate = new();
+    readonly List<(string Code, DateTimeOffset At)> guesses = [];
+
+    /// <summary>Whether the guess is right. It counts before it is checked, so that many at once gain nothing.</summary>
+    public bool Try(string userCode, Func<bool> isRight)
+    {
+        var (code, now) = (Realm.Hash(userCode), clock.GetUtcNow());
+        lock (gate)
+        {
+            guesses.RemoveAll(guess => guess.At + Window <= now);
+            if (guesses.Count(guess => guess.Code == code) >= Allowed)
+                throw new GameError(ErrorCode.UserAuthenticationError, "失敗が続いたため、しばらく時間をおいてからお試しください");
+            guesses.Add((code, now));
+        }
+        if (!isRight())
+            return false;
+        lock (gate)
+            guesses.RemoveAll(guess => guess.Code == code);
+        return true;
+    }
+}

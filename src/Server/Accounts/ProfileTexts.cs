@@ -1,0 +1,31 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Nerith.Server;
+
+/// <summary>What players write and others will read.</summary>
+static partial class ProfileTexts
+{
+    /// <summary>A name or a nickname; the call fails if it is longer than the game lets anybody type.</summary>
+    public static string Short(string text) => text.EnumerateRunes().Count() <= GameDefine.MAX_USERNAME_NUM ? text
+        : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "文字数が多すぎます");
+
+    /// <summary>Free of forbidden words in any case or width, and of all that would steer a text instead of showing in it.</summary>
+    public static bool IsDecent(this MasterTables master, string text)
+    {
+        if (Steering().IsMatch(text))
+            return false;
+        var plain = text.Normalize(NormalizationForm.FormKC);
+        return !master.Rows<MNgWord>().Any(row => row.Word != "" && plain.Contains(row.Word, StringComparison.OrdinalIgnoreCase));
+    }
+
+    /// <summary>Month and day without leading zeros, such as "2/29".</summary>
+    public static bool IsBirthday(string text) =>
+        DateOnly.TryParseExact("2000/" + text, "yyyy/M/d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)
+        && text == $"{day.Month}/{day.Day}";
+
+    /// <summary>Control and direction characters, line breaks, non-characters and tags; the joiner within an emoji is allowed.</summary>
+    [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Zl}\p{Zp}\uFFFE\uFFFF-[\u200D]]|<[A-Za-z/#][^>]*>")]
+    private static partial Regex Steering();
+}

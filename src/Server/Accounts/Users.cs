@@ -1,0 +1,115 @@
+using Nerith.Api.DataUserDating;
+using Nerith.Api.DataUserDeck;
+using Nerith.Api.DataUserInventory;
+using Nerith.Api.User;
+
+namespace Nerith.Server;
+
+/// <summary>The player's own record and the profiles of others.</summary>
+static class Users
+{
+    const int LastTutorialFlag = 37;
+
+    [Operation("api/user/get")]
+    static ResponseGet Get(Player player, RequestGet request)
+    {
+        player.State<Friends.Presence>().LoginAt = player.Realm.Now;
+        return new() { UserData = player.User, DeckSet = new DeckSet { DeckList = { player.Decks } } };
+    }
+
+    [Operation("api/user/get_inventories")]
+    static ResponseGetInventories GetInventories(Player player, RequestGetInventories request) => new()
+    {
+        TUserCardInventoryList = { player.Cards },
+        TUserItemInventoryList = { player.Items },
+        TUserWeaponInventoryList = { player.Weapons },
+        TUserHeroineInventoryList = { player.Heroines },
+        TUserCharacterInventoryList = { player.Characters },
+        TUserGachaTicketInventoryList = { player.All<TUserGachaTicketInventory>() },
+        TUserScenarioInventoryList = { player.All<TUserScenarioInventory>() },
+        TUserTitleInventoryList = { player.All<TUserTitleInventory>() },
+        TUserVoiceInventoryList = { player.All<TUserVoiceInventory>() }
+    };
+
+    [Operation("api/user/set_tutorial_flag")]
+    static ResponseSetTutorialFlag SetTutorialFlag(Player player, RequestSetTutorialFlag request)
+    {
+        if (request.FlagNo is < 1 or > LastTutorialFlag)
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "チュートリアルの番号が正しくありません");
+        player.User.TutorialFlags |= 1L << request.FlagNo;
+        return player.Answer<ResponseSetTutorialFlag>();
+    }
+
+    /// <summary>An answer without a record says that nobody has this code.</summary>
+    [Operation("api/user/info")]
+    static ResponseInfo Info(Player player, RequestInfo request) =>
+        player.Realm.ByFollowCode(request.FollowCode) is not { } other ? new() : new()
+        {
+            UserData = other == player ? player.User : Profile(other.User),
+            IsRequest = player.Hindrance(other) is null ? 1 : 0,
+            IsFollow = player.Follows(other) ? 1 : 0,
+            IsRemove = other.Follows(player) ? 1 : 0,
+            UserDatespotList = { other.All<DateSpot>() },
+            FavoriteCharacter = other.Character(other.User.FavoriteCharacterId),
+            FriendCharacter = other.Character(other.User.FriendCharacterId),
+            DeckMembers = { Members(other) }
+        };
+
+    [Operation("api/user/update")]
+    static ResponseUpdate Update(Player player, RequestUpdate request)
+    {
+        var user = player.User;
+        var isOwn = (request.TitleId == user.TitleId || player.All<TUserTitleInventory>().Any(title => title.TitleId == request.TitleId))
+            && MayShow(request.FavoriteCharacterId, user.FavoriteCharacterId) && MayShow(request.FriendCharacterId, user.FriendCharacterId);
+        if (!isOwn)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していません");
+        UpdateTexts(player, request);
+        user.TitleId = request.TitleId;
+        (user.FavoriteCharacterId, user.FriendCharacterId) = (request.FavoriteCharacterId, request.FriendCharacterId);
+        var answer = player.Answer<ResponseUpdate>();
+        answer.UserDatespotList.Add(player.All<DateSpot>());
+        answer.FavoriteUserCharacterInventory = player.Character(user.FavoriteCharacterId);
+        answer.FriendUserCharacterInventory = player.Character(user.FriendCharacterId);
+        answer.DeckMembers.Add(Members(player));
+        return answer;
+
+        bool MayShow(int characterId, int shown) => characterId == shown || player.Character(characterId) is { GetAt: not "" };
+    }
+
+    /// <summary>The game sends all of them with every change; what she has already passes as it is.</summary>
+    static void UpdateTexts(Player player, RequestUpdate request)
+    {
+        var user = player.User;
+        if (string.IsNullOrWhiteSpace(request.Name))
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "なにも入力されていません");
+        foreach (var text in new[] { request.Name, request.Nickname }.Except([user.Name, user.Nickname]))
+            if (!player.Realm.Master.IsDecent(ProfileTexts.Short(text)))
+                throw new GameError(ErrorCode.ErrorWarningWord, "不適切なワードが含まれています");
+        if (!ProfileComments.Exists(request.CommentId, request.WordId1, request.WordId2))
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "コメントが正しくありません");
+        (user.Name, user.Nickname) = (request.Name, request.Nickname);
+        (user.CommentId, user.WordId1, user.WordId2) = (request.CommentId, request.WordId1, request.WordId2);
+        // A birthday is given once and for all.
+        if (user.Birthday == "" && request.Birthday != "")
+            user.Birthday = ProfileTexts.IsBirthday(request.Birthday) ? request.Birthday
+                : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "誕生日が正しくありません");
+    }
+
+    /// <summary>What of a record is for anybody to see: nothing of her purse, her purchases or her age.</summary>
+    static UserData Profile(UserData user) => new()
+    {
+        Name = user.Name, Nickname = user.Nickname, Birthday = user.Birthday, FollowCode = user.FollowCode, TitleId = user.TitleId,
+        CommentId = user.CommentId, WordId1 = user.WordId1, WordId2 = user.WordId2,
+        Level = user.Level, Exp = user.Exp, Tier = user.Tier, LoginDays = user.LoginDays, MyhomeLoginAt = user.MyhomeLoginAt,
+        Rank = user.Rank, HighestRank = user.HighestRank, TotalWins = user.TotalWins, ContinuityWins = user.ContinuityWins,
+        RaidRelief = user.RaidRelief, RaidSubjugation = user.RaidSubjugation,
+        FavoriteCharacterId = user.FavoriteCharacterId, FriendCharacterId = user.FriendCharacterId
+    };
+
+    /// <summary>Who leads the units of the first party.</summary>
+    static IEnumerable<TUserCharacterInventory> Members(Player player) =>
+        from unit in player.Party(1)
+        let character = player.Character(unit.CharacterId)
+        where character is not null
+        select character;
+}

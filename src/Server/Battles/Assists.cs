@@ -1,0 +1,60 @@
+using Nerith.Api.DataUserBattle;
+using Nerith.Api.DataUserDeck;
+using Nerith.Api.DataUserFriend;
+using Nerith.Api.Quest;
+
+namespace Nerith.Server;
+
+/// <summary>Other players lend one character each to a battle.</summary>
+static class Assists
+{
+    /// <summary>For the day's first victory with somebody whom she follows.</summary>
+    public const int FriendPoints = 10;
+
+    [State("assists")]
+    sealed class AssistLog
+    {
+        /// <summary>The strangers who were last offered to her; others may be recommended by the time she starts.</summary>
+        public List<string> Offered { get; set; } = [];
+
+        public int Day { get; set; }
+
+        /// <summary>That day's victories by the follow code of the helper.</summary>
+        public Dictionary<string, int> Victories { get; set; } = [];
+    }
+
+    public static int AssistsToday(this Player player, Player helper) =>
+        player.State<AssistLog>() is var log && log.Day == player.Realm.Today ? log.Victories.GetValueOrDefault(helper.User.FollowCode) : 0;
+
+    /// <summary>The character that another player lends her: with her own growth, but without cards and weapon.</summary>
+    public static BattleCharacter Borrow(this Player player, string followCode)
+    {
+        var ties = player.State<Friends.Ties>();
+        var offered = ties.Follows.Concat(ties.Followers).Concat(player.State<AssistLog>().Offered).Concat(player.Strangers());
+        return offered.Contains(followCode) && player.Realm.ByFollowCode(followCode) is { } lender
+            && lender.Units.Character(lender.User.FriendCharacterId).Record is { } lent
+            ? lender.Units.ToBattleCharacter(new Deck { CharacterId = lent.CharacterId })
+            : throw new GameError(ErrorCode.InvalidBattleStart, "このプレイヤーにはアシストを頼めません");
+    }
+
+    /// <summary>Counts a victory with a helper; none if there was nobody.</summary>
+    public static FriendResult? Thank(this Player player, string followCode)
+    {
+        if (player.Realm.ByFollowCode(followCode) is not { } helper)
+            return null;
+        var (log, before) = (player.State<AssistLog>(), player.AssistsToday(helper));
+        if (log.Day != player.Realm.Today)
+            (log.Day, log.Victories) = (player.Realm.Today, []);
+        log.Victories[followCode] = before + 1;
+        var points = before == 0 && player.Follows(helper) ? FriendPoints : 0;
+        player.Give(eRewardTypes.FriendPoint, 0, points);
+        return new() { Friend = player.Sees(helper), FriendPoint = points };
+    }
+
+    [Operation("api/quest/assist")]
+    static ResponseAssist Offer(Player player, RequestAssist request)
+    {
+        player.State<AssistLog>().Offered = [.. player.Strangers()];
+        return new() { FriendData = player.FriendData() };
+    }
+}

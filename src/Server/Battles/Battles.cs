@@ -1,0 +1,93 @@
+using Nerith.Api.DataUserBattle;
+using Nerith.Api.DataUserDeck;
+using Nerith.Battle;
+
+namespace Nerith.Server;
+
+/// <summary>A party has gone into a battle. One that begins again after it broke off is not announced twice.</summary>
+public sealed record BattleStarted(BattleCategory Category, int DeckPower) : Announcement;
+
+/// <summary>What the starts and ends of all kinds of battle share.</summary>
+static class Battles
+{
+    /// <summary>What the game sends in place of a follow code, where it doesn't leave that empty.</summary>
+    public const string Nobody = "0";
+
+    [State("battle")]
+    sealed class BattleSlot
+    {
+        public OpenBattle? Open { get; set; }
+    }
+
+    extension(Player player)
+    {
+        public OpenBattle? OpenBattle
+        {
+            get => player.State<BattleSlot>().Open;
+            private set => player.State<BattleSlot>().Open = value;
+        }
+    }
+
+    /// <summary>The rows of one of her decks that somebody leads, in the order of their places.</summary>
+    public static List<Deck> Party(this Player player, int deckNo) =>
+        [.. player.Decks.Where(row => row.DeckNo == deckNo && row.CharacterId > 0)];
+
+    /// <summary>
+    /// Opens the battle that <paramref name="prepare"/> checks, pays for and makes. A retry gets the open one instead; where there
+    /// is none, the first start never arrived, and this one is it.
+    /// </summary>
+    public static OpenBattle Begin(this Player player, BattleCategory category, int questId, bool isRetry, Func<OpenBattle> prepare)
+    {
+        if (player.OpenBattle is { IsCasual: false } running)
+            return isRetry && (running.Category, running.QuestId) == (category, questId) ? running
+                : throw new GameError(ErrorCode.QuestAlreadyStarted, "進行中のバトルがあります");
+        var battle = player.OpenBattle = prepare();
+        if (!battle.IsCasual)
+            player.Raise(new BattleStarted(category, battle.DeckPower));
+        return battle;
+    }
+
+    /// <summary>The battle with her party in it, as it is now, and a seed.</summary>
+    public static OpenBattle WithParty(this OpenBattle battle, Player player, int deckNo)
+    {
+        var (party, owned) = (player.Party(deckNo), player.Units);
+        if (party.Count == 0 || party.Any(row => owned.Character(row.CharacterId).Record is null))
+            throw new GameError(ErrorCode.BattleUserDataNotFound, "編成が正しくありません");
+        return battle with
+        {
+            DeckNo = deckNo, DeckPower = owned.Power(party), Deck = owned.ToBattleDeck(party),
+            Seed = player.Realm.Random.Range(1, int.MaxValue)
+        };
+    }
+
+    /// <summary>
+    /// Closes the open battle and returns it, unless it is only broken off. The game breaks off after every start that fails, so that
+    /// succeeds always, and leaves a battle of another kind as it is.
+    /// </summary>
+    public static OpenBattle? End(this Visitor visitor, BattleCategory category, int endType, MissionResult? missions)
+    {
+        var player = visitor.Player;
+        var battle = player.OpenBattle is { } open && open.Category == category ? open : null;
+        switch ((BattleEndType)endType)
+        {
+            case BattleEndType.ForceQuit:
+                if (battle is not null)
+                    player.OpenBattle = null;
+                return null;
+            case not (BattleEndType.Win or BattleEndType.Lose):
+                throw new GameError(ErrorCode.UndefinedQuestTerminationTypeWasSpecified, "バトルの終了方法が正しくありません");
+        }
+        if (battle is null)
+            throw new GameError(ErrorCode.BattleDataNotFound, "進行中のバトルがありません");
+        if (!battle.IsCasual && !Signatures(player, battle, endType, missions).Any(visitor.HasSigned))
+            throw new GameError(ErrorCode.InvalidBattleEnd, "バトルの結果を確認できません");
+        player.OpenBattle = null;
+        return battle;
+    }
+
+    /// <summary>The game signs the power that the party has when the battle ends; another device may have changed that meanwhile.</summary>
+    static IEnumerable<string> Signatures(Player player, OpenBattle battle, int result, MissionResult? missions) =>
+        from other in (string[])[battle.OtherPlayer, battle.OtherPlayer == "" ? Nobody : battle.OtherPlayer]
+        from power in (int[])[battle.DeckPower, player.Units.Power(player.Party(battle.DeckNo))]
+        select BattleSignature.Text(other, power, result, missions, battle.Seed);
+}

@@ -1,0 +1,50 @@
+using Nerith.Api.DataReward;
+using Nerith.Api.DataUserInventory;
+
+namespace Nerith.Server;
+
+/// <summary>One gain may pass several levels; the last is announced.</summary>
+public sealed record PlayerLevelReached(int Level) : Announcement;
+
+public sealed record CharacterLevelReached(int CharacterId, int Level) : Announcement;
+
+/// <param name="Rewards">Those of all levels that she has passed; the player has them already.</param>
+public sealed record HeroineLevelReached(int HeroineId, int Level, IReadOnlyList<Reward> Rewards) : Announcement;
+
+/// <summary>Experience, and the levels that come of it.</summary>
+static class Experience
+{
+    public static void GainExp(this Player player, int gain)
+    {
+        var (user, before) = (player.User, player.User.Level);
+        (user.Level, user.Exp) = player.Realm.Master.Curve(eExpType.Player).Grow(user.Level, user.Exp, gain);
+        if (user.Level > before)
+            player.Raise(new PlayerLevelReached(user.Level));
+    }
+
+    public static void GainExp(this Player player, TUserCharacterInventory character, int gain)
+    {
+        var (before, cap) = (character.Level, GameDefine.GetCharacterMaxLevel(character.Rare));
+        (character.Level, character.Exp) = player.Realm.Master.Curve(eExpType.Character).Grow(before, character.Exp, gain, cap);
+        if (character.Level > before)
+            player.Raise(new CharacterLevelReached(character.CharacterId, character.Level));
+    }
+
+    public static void GainExp(this Player player, TUserHeroineInventory heroine, int gain)
+    {
+        var master = player.Realm.Master;
+        var (before, cap) = (heroine.Level, master.Get<MHeroine>(heroine.HeroineId).LevelLimit);
+        (heroine.Level, heroine.Exp) = master.Curve(eExpType.Heroine).Grow(before, heroine.Exp, gain, cap);
+        if (heroine.Level == before)
+            return;
+        List<Reward> rewards =
+        [
+            .. from row in master.Rows<MHeroineAchievement>()
+               where row.HeroineId == heroine.HeroineId && row.Level > before && row.Level <= heroine.Level
+               select new Reward { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity }
+        ];
+        foreach (var reward in rewards)
+            player.Give(reward);
+        player.Raise(new HeroineLevelReached(heroine.HeroineId, heroine.Level, rewards));
+    }
+}

@@ -1,0 +1,78 @@
+using Google.Protobuf;
+
+namespace Nerith.Server;
+
+/// <summary>Runs calls one at a time, each as a transaction and at most once. It knows nothing of how they arrive.</summary>
+sealed class Dispatcher : IDisposable
+{
+    readonly Lock gate = new();
+    // However many ask for slow work, most cores stay free for the others.
+    readonly SemaphoreSlim workers = new(Math.Max(1, Environment.ProcessorCount / 4));
+    readonly Database database;
+    readonly Receipts receipts;
+
+    public Dispatcher(Database database, MasterTables master, TimeProvider clock, IRandom random)
+    {
+        this.database = database;
+        receipts = new Receipts(database);
+        Realm = new Realm(database, master, clock, random);
+    }
+
+    public Realm Realm { get; }
+
+    /// <summary>The answer to a request, or a <see cref="GameError"/>.</summary>
+    public Task<byte[]> Call(Visitor visitor, string path, byte[] request) =>
+        Run(() => receipts.Once(visitor, path, () => Saved(() => Operations.Run(path, visitor, request).ToByteArray())));
+
+    /// <summary>Works on a player as a call would, for tests that need her in some state. Without a code, it is a new one.</summary>
+    public T With<T>(string? followCode, Func<Player, T> work) => Alone(() => Saved(() =>
+        work(followCode is null ? Account.Register(Realm, "", isTaught: true).Player : Realm.ByFollowCode(followCode)!)));
+
+    public void Dispose()
+    {
+        lock (gate)
+            database.Dispose();
+    }
+
+    internal async Task<T> Run<T>(Func<T> call)
+    {
+        while (true)
+        {
+            try
+            {
+                return Alone(call);
+            }
+            catch (Postponement postponed)
+            {
+                await InBackground(postponed.Work);
+            }
+        }
+    }
+
+    async Task InBackground(Action work)
+    {
+        await workers.WaitAsync();
+        try
+        {
+            await Task.Run(work);
+        }
+        finally
+        {
+            workers.Release();
+        }
+    }
+
+    T Alone<T>(Func<T> work)
+    {
+        lock (gate)
+            return database.InTransaction(work);
+    }
+
+    T Saved<T>(Func<T> work)
+    {
+        Realm.Clear();
+        var result = work();
+        Realm.Save();
+        return result;
+    }
+}

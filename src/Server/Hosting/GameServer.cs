@@ -1,0 +1,176 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.FileProviders;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace Nerith.Server;
+
+/// <summary>The game server. Calls come in as enciphered messages; plain files lie beside them.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    /// <summary>The longest call, a purchase with its receipt, has a few thousand.</summary>
+    const int MostBytesInCall = 1 << 18;
+
+    static readonly Lazy<ILoggerFactory> faultsOnly = new(static () => LoggerFactory.Create(static logging => logging
+        .SetMinimumLevel(LogLevel.Warning).AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Warning)));
+
+    readonly ILogger log;
+    readonly Dispatcher dispatcher;
+    readonly WebApplication app;
+
+    GameServer(ServerOptions options)
+    {
+        log = (options.Logs ?? faultsOnly.Value).CreateLogger<GameServer>();
+        var master = MasterRows.Load(options.Files);
+        var database = Database.Open(options.Database, Migrations.All, log);
+        dispatcher = new Dispatcher(database, master, options.Clock ?? TimeProvider.System, new SystemRandom(Random.Shared));
+
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().UseUrls(options.Urls)
+            .ConfigureKestrel(static kestrel => kestrel.Limits.MaxRequestBodySize = MostBytesInCall);
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GuestLifetime>();
+        if (options.Logs is { } logs)
+            builder.Services.AddSingleton(logs);
+        app = builder.Build();
+        if (options.Line is { } line)
+            app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"), bundles => bundles.Use(line.Carry));
+        Serve(options.Files, "/files");
+        Serve(ContentFolder.At("Webview"), "/webview");
+        if (Path.Combine(options.Files, "sound") is var sounds && Directory.Exists(sounds))
+            Serve(sounds, "/sound");
+        app.UseRouting();
+        app.MapGet("/movie/{name}", context => SendMovie(context, Path.Combine(options.Files, "movie")));
+        app.MapPost("/api/{area}/{operation}", Answer);
+    }
+
+    /// <summary>Ends with a "/".</summary>
+    public string Address => app.Urls.First().TrimEnd('/') + "/";
+
+    public static async Task<GameServer> Start(ServerOptions options)
+    {
+        var server = new GameServer(options);
+        await server.app.StartAsync();
+        return server;
+    }
+
+    /// <inheritdoc cref="Dispatcher.With"/>
+    internal T With<T>(string? followCode, Func<Player, T> work) => dispatcher.With(followCode, work);
+
+    public async ValueTask DisposeAsync()
+    {
+        await app.DisposeAsync();
+        dispatcher.Dispose();
+    }
+
+    void Serve(string folder, string path) => app.UseFileServer(new FileServerOptions
+    {
+        FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)),
+        RequestPath = path,
+        StaticFileOptions = { ServeUnknownFileTypes = true }
+    });
+
+    /// <summary>As with every asset, the ending that is asked for has no say in the format.</summary>
+    static Task SendMovie(HttpContext context, string folder)
+    {
+        var file = Path.Combine(folder, Path.GetFileNameWithoutExtension((string)context.Request.RouteValues["name"]!) + ".avi");
+        context.Response.StatusCode = File.Exists(file) ? StatusCodes.Status200OK : StatusCodes.Status404NotFound;
+        return File.Exists(file) ? context.Response.SendFileAsync(file, context.RequestAborted) : Task.CompletedTask;
+    }
+
+    async Task Answer(HttpContext context)
+    {
+        using var body = new MemoryStream();
+        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        var reply = await Reply(context.Request, body.ToArray());
+        var headers = context.Response.Headers;
+        headers["X_RES_STATUS"] = $"{(int)reply.Status}";
+        headers["X_TIMESTAMP"] = $"{dispatcher.Realm.Now}";
+        if (reply.Status != ResStatusCode.Success)
+        {
+            headers["X_ERROR_CODE"] = $"{(int)reply.Code}";
+            headers["X_ERROR_MSG"] = Convert.ToBase64String(Encoding.UTF8.GetBytes(reply.Text));
+        }
+        else if (reply.Body.Length > 0)
+        {
+            var iv = Cipher.NewIv();
+            headers["X_ENCRYPT_IV"] = iv;
+            await context.Response.Body.WriteAsync(Cipher.Encrypt(reply.Body, Deployment.Current.ApiBodyKey, iv), context.RequestAborted);
+        }
+    }
+
+    async Task<Reply> Reply(HttpRequest request, byte[] secret)
+    {
+        var path = request.Path.Value![1..];
+        try
+        {
+            var (visitor, body) = Decipher(request, path, secret);
+            var answer = await dispatcher.Call(visitor, path, body);
+            log.LogDebug("{Path} is answered.", request.Path);
+            return new Reply(ResStatusCode.Success, answer);
+        }
+        catch (GameError error)
+        {
+            log.LogInformation("{Path} is refused with {Code}.", request.Path, error.Code);
+            return new Reply(error.Status, [], error.Code, error.Message);
+        }
+        catch (Exception error)
+        {
+            log.LogError(error, "{Path} has failed.", request.Path);
+            return new Reply(ResStatusCode.Error, [], ErrorCode.Error, "サーバーでエラーが発生しました");
+        }
+    }
+
+    (Visitor, byte[] Body) Decipher(HttpRequest request, string path, byte[] secret)
+    {
+        try
+        {
+            var visitor = Identify(request, path);
+            return (visitor, Cipher.Decrypt(secret, Deployment.Current.ApiBodyKey, Encoding.UTF8.GetBytes(visitor.Iv)));
+        }
+        catch (Exception error) when (error is FormatException or CryptographicException)
+        {
+            throw new GameError(ErrorCode.UserAuthenticationError, "認証に失敗しました");
+        }
+    }
+
+    Visitor Identify(HttpRequest request, string path)
+    {
+        const int ivLength = 16;
+        var iv = Header("X-APP-ENCRYPT-IV");
+        if (iv.Length != ivLength || !Ascii.IsValid(iv))
+            throw new FormatException("The IV must be 16 ASCII characters.");
+        var device = Cipher.Open(Header("X-APP-HUID-TOKEN"), Deployment.Current.ApiHeaderHuidKey, iv);
+        var token = Cipher.Open(Header("X-APP-REQ-TOKEN"), Deployment.Current.ApiHeaderReqKey, iv).Split(',');
+        if (device == "" || token is not [var signedPath, var time] || "api/" + signedPath != path
+            || !long.TryParse(time, CultureInfo.InvariantCulture, out var sentAt))
+            throw new FormatException("The call is nobody's, or its token belongs to another path.");
+        return new Visitor(dispatcher.Realm, device, iv, sentAt)
+        {
+            // Behind a proxy that ends the encrypted connection, only the deployment knows the public address.
+            Root = Deployment.Current.IsLocal ? $"{request.Scheme}://{request.Host}/" : Deployment.Current.Server,
+            PaymentToken = request.Headers["Paxora-ACCESS-TOKEN"].ToString(),
+            Signature = request.Headers["X-APP-REQ-SIG"].ToString()
+        };
+
+        string Header(string name) =>
+            request.Headers[name] is [{ } only] ? only : throw new FormatException($"{name} is missing or there twice.");
+    }
+}
+
+/// <param name="Files">The folder with game data, bundles and pages; players can read all that lies in it.</param>
+/// <param name="Database">The file that keeps the players; without one they live as long as the server.</param>
+/// <param name="Urls">Where it listens, with ";" between several; port 0 is any free one.</param>
+/// <param name="Line">What bundles pass through on their way; without one they go as fast as the machine can.</param>
+/// <param name="Logs">Without them, faults go to the standard error.</param>
+public sealed record ServerOptions(string Files, string Database = ":memory:", string Urls = "http://127.0.0.1:0",
+    TimeProvider? Clock = null, Line? Line = null, ILoggerFactory? Logs = null);
+
+/// <summary>What goes back: a message, or why there is none.</summary>
+readonly record struct Reply(ResStatusCode Status, byte[] Body, ErrorCode Code = ErrorCode.None, string Text = "");

@@ -1,0 +1,11 @@
+using Microsoft.Extensions.Hosting;
+
+namespace Nerith.Server;
+
+/// <summary>Left to itself, the web host would catch the signals that are meant for the program around it.</summary>
+sealed class GuestLifetime : IHostLifetime
+{
+    public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+    public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+}

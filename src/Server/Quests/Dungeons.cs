@@ -1,0 +1,103 @@
+using Nerith.Api.DataDungeon;
+using Nerith.Api.Dungeon;
+
+namespace Nerith.Server;
+
+/// <summary>The four dungeons, each with a few tries a day.</summary>
+static class Dungeons
+{
+    [State("dungeon days")]
+    sealed class DungeonLog
+    {
+        /// <summary>Her last day in each type of dungeon.</summary>
+        public Dictionary<int, DungeonDay> Days { get; init; } = [];
+    }
+
+    public sealed class DungeonDay
+    {
+        public int Day { get; init; }
+        public int Challenges { get; set; }
+        public int Recoveries { get; set; }
+    }
+
+    /// <summary>What she has used today, to be changed.</summary>
+    public static DungeonDay DungeonToday(this Player player, int type) => player.State<DungeonLog>().Days[type] = player.UsedToday(type);
+
+    /// <summary>The same, only to be read.</summary>
+    public static DungeonDay UsedToday(this Player player, int type) =>
+        player.State<DungeonLog>().Days.GetValueOrDefault(type) is { } day && day.Day >= player.Realm.Today ? day
+        : new() { Day = player.Realm.Today };
+
+    /// <summary>Every dungeon as she finds it now. The game shows the quests as locked that are not listed.</summary>
+    public static IEnumerable<Dungeon> DungeonList(this Player player) =>
+        from floor in Quest.All(player.Realm.Master, BattleCategory.Dungeon).Cast<DungeonFloor>()
+        group floor by floor.Row.DungeonId into floors
+        orderby floors.Key
+        let day = player.UsedToday(floors.Key)
+        select new Dungeon
+        {
+            Type = floors.Key,
+            IsPlayable = 1,
+            ChallengeCount = day.Challenges,
+            RemainRecoveryTimes = GameDefine.MAX_DUNGEON_RECOVERY_TIMES - day.Recoveries,
+            DungeonQuestList = { floors.Where(floor => floor.IsOpenTo(player)).Select(player.Listed) }
+        };
+
+    [Operation("api/dungeon/start")]
+    static ResponseStart Start(Player player, RequestStart request)
+    {
+        var quest = Quest.Of(player.Realm.Master, BattleCategory.Dungeon, request.DungeonQuestId).WithBattle(request.BattleId);
+        var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
+        return new()
+        {
+            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck, FriendData = battle.Helper, BattleSeed = battle.Seed
+        };
+    }
+
+    [Operation("api/dungeon/end")]
+    static ResponseEnd End(Visitor visitor, RequestEnd request)
+    {
+        var spoils = visitor.Finish(BattleCategory.Dungeon, request.EndType, request.MissionResult);
+        var player = visitor.Player;
+        var answer = player.Answer<ResponseEnd>();
+        answer.TUserCharacterInventory.Add([.. spoils.Fighters.Except(answer.TUserCharacterInventory)]);
+        answer.BattleResult = spoils.Result;
+        answer.FirstResultList.Add(spoils.FirstRewards);
+        answer.TierRewardList.Add(spoils.TierRewards);
+        answer.HeroineRewardList.Add(spoils.HeroineRewards);
+        answer.EventList.Add(player.Realm.EventIds);
+        answer.DungeonList.Add(player.DungeonList());
+        answer.TowerInfo = player.TowerInfo();
+        return answer;
+    }
+
+    static DungeonQuest Listed(this Player player, DungeonFloor floor) => new()
+    {
+        Id = floor.Id,
+        Name = floor.Row.Name,
+        BattleId = floor.Row.BattleId,
+        NeedStamina = floor.Stamina,
+        FirstClearReward = floor.FirstRewards.FirstOrDefault(),
+        BattleMission = floor.MissionsFor(player),
+        IsPlayable = 1,
+        IsClear = player.HasCleared(floor) ? 1 : 0,
+        IsNew = player.ProgressIn(floor) is null ? 1 : 0,
+        IsLast = floor.Row.NextOpenQuestId == 0 ? 1 : 0
+    };
+}
+
+public sealed class DungeonFloor(MasterTables master, MDungeonQuest row) : Quest(master, BattleCategory.Dungeon, row.Id)
+{
+    public MDungeonQuest Row => row;
+    public override int Stamina => row.NeedStamina;
+    public override MBattle? Battle => Master.Find<MBattle>(row.BattleId);
+    public override eEventTypes DropCampaign => eEventTypes.DungeonQuestDropBonus;
+    protected override int FirstRewardId => row.DungeonRewardId;
+
+    public override bool IsOpenTo(Player player) => row.IsInitialOpen == 1
+        || Master.Rows<MDungeonQuest>().Any(opener => opener.NextOpenQuestId == Id && player.HasCleared(Category, opener.Id));
+
+    public override bool HasTryLeft(Player player) => player.UsedToday(row.DungeonId).Challenges < GameDefine.MAX_DUNGEON_CHELLENGE_TIMES;
+
+    public override void SpendTry(Player player) => player.DungeonToday(row.DungeonId).Challenges++;
+}

@@ -1,0 +1,32 @@
+using Nerith.Api.DataReward;
+
+namespace Nerith.Server;
+
+public sealed record EventPointsReached(int EventId, int Points) : Announcement;
+
+/// <summary>The points of an event only ever rise, and bring rewards on the way; its medals are spent in its shop.</summary>
+static class EventLadder
+{
+    public static int EventPoints(this Player player, int eventId) =>
+        player.User.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventPoint ?? 0;
+
+    public static Scoreboard EventScores(this Realm realm, int eventId) => realm.Scores($"event {eventId}");
+
+    /// <summary>Returns the rewards that she has passed, for the caller to hand out.</summary>
+    public static List<Reward> GainEventPoints(this Player player, int eventId, int points, int medals)
+    {
+        player.Give(eRewardTypes.EventPoint, eventId, medals);
+        var status = player.EventStatus(eventId);
+        var before = status.EventPoint;
+        status.EventPoint = (int)Math.Min((long)before + points, int.MaxValue);
+        player.Realm.EventScores(eventId).Set(player, status.EventPoint);
+        player.Raise(new EventPointsReached(eventId, status.EventPoint));
+        return
+        [
+            .. from row in player.Realm.Master.Rows<MEventPointReward>()
+               where row.EventId == eventId && row.EventPoint > before && row.EventPoint <= status.EventPoint
+               orderby row.EventPoint
+               select new Reward { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity }
+        ];
+    }
+}

@@ -1,0 +1,79 @@
+using Nerith.Api.DataReward;
+using Nerith.Api.DataUserBattle;
+
+namespace Nerith.Server;
+
+/// <summary>Something that a player starts and clears. Each kind reads its own master row and has its own conditions.</summary>
+public abstract class Quest(MasterTables master, BattleCategory category, int id)
+{
+    public BattleCategory Category => category;
+
+    /// <summary>Of its row in the table of its kind.</summary>
+    public int Id => id;
+
+    public abstract int Stamina { get; }
+
+    /// <summary>None for a quest that only tells its story, and in the tower, whose floors have their own enemies.</summary>
+    public virtual MBattle? Battle => null;
+
+    public virtual bool IsStory => Battle is null;
+
+    /// <summary>What a victory brings every time.</summary>
+    public virtual Earnings Earnings => Battle is { } row ? new(row.PlayerExp, row.HeroineExp, row.CharacterExp, row.Money) : default;
+
+    public virtual int TierXp => 0;
+
+    /// <summary>The event whose points it brings.</summary>
+    public virtual int EventId => 0;
+
+    /// <summary>The kind of campaign that raises its drops.</summary>
+    public virtual eEventTypes DropCampaign => eEventTypes.None;
+
+    public IEnumerable<Reward> FirstRewards => master.Find<MQuestReward>(FirstRewardId) is not { } row ? [] : new Reward[]
+    {
+        new() { RewardType = row.RewardType1, RewardId = row.RewardId1, Quantity = row.RewardQuantity1 },
+        new() { RewardType = row.RewardType2, RewardId = row.RewardId2, Quantity = row.RewardQuantity2 },
+        new() { RewardType = row.RewardType3, RewardId = row.RewardId3, Quantity = row.RewardQuantity3 }
+    }.Where(static reward => reward.RewardType != (int)eRewardTypes.None);
+
+    protected MasterTables Master => master;
+
+    protected abstract int FirstRewardId { get; }
+
+    /// <summary>All quests of a kind, in ascending id.</summary>
+    public static IEnumerable<Quest> All(MasterTables master, BattleCategory category) => category switch
+    {
+        BattleCategory.MainQuest => master.Rows<MMainStoryQuest>().Select(row => new MainStoryQuest(master, row)),
+        BattleCategory.EventQuest => master.Rows<MEventStoryQuest>().Select(row => new EventStoryQuest(master, row)),
+        BattleCategory.Dungeon => master.Rows<MDungeonQuest>().Select(row => new DungeonFloor(master, row)),
+        BattleCategory.Tower => master.Rows<MTowerHierarchy>().Select(row => new TowerFloor(master, row)),
+        _ => []
+    };
+
+    /// <summary>The quest that a request names; the call fails if there is none.</summary>
+    public static Quest Of(MasterTables master, BattleCategory category, int id) =>
+        All(master, category).FirstOrDefault(quest => quest.Id == id)
+        ?? throw new GameError(ErrorCode.BattleDataNotFound, "クエストが見つかりません");
+
+    public abstract bool IsOpenTo(Player player);
+
+    public virtual bool HasTryLeft(Player player) => true;
+
+    /// <summary>Only a victory costs a try.</summary>
+    public virtual void SpendTry(Player player) { }
+
+    public virtual List<Wave> Waves() => Battle is { } row ? master.WavesOf(row) : [];
+
+    /// <summary>Its missions, with those marked that she has met before.</summary>
+    public BattleMission? MissionsFor(Player player)
+    {
+        if (Battle is not { } row)
+            return null;
+        var missions = master.MissionsOf(row);
+        foreach (var (index, mission) in missions.MissionList.Index())
+            mission.IsCleared = player.ProgressIn(this)?.Stars.Contains(index) == true ? 1 : 0;
+        return missions;
+    }
+}
+
+public readonly record struct Earnings(int PlayerExp, int HeroineExp, int CharacterExp, int Money);

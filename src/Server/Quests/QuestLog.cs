@@ -1,0 +1,46 @@
+namespace Nerith.Server;
+
+/// <summary>How far a player has come in each quest that she has ever started.</summary>
+static class QuestLog
+{
+    public sealed class Progress
+    {
+        public int Clears { get; set; }
+
+        /// <summary>The places of the missions that she has met, from 0.</summary>
+        public SortedSet<int> Stars { get; init; } = [];
+    }
+
+    [State("quests")]
+    sealed class Log
+    {
+        /// <summary>By the number of the category and the id of the quest.</summary>
+        public Dictionary<int, Dictionary<int, Progress>> Started { get; init; } = [];
+    }
+
+    /// <summary>None while the quest is new to her.</summary>
+    public static Progress? ProgressIn(this Player player, Quest quest) => player.ProgressIn(quest.Category, quest.Id);
+
+    public static bool HasCleared(this Player player, BattleCategory category, int id) => player.ProgressIn(category, id) is { Clears: > 0 };
+
+    public static bool HasCleared(this Player player, Quest quest) => player.HasCleared(quest.Category, quest.Id);
+
+    /// <summary>Her progress, to be changed; from now on the quest is not new.</summary>
+    public static Progress Enter(this Player player, Quest quest)
+    {
+        var started = player.State<Log>().Started;
+        started.TryAdd((int)quest.Category, []);
+        started[(int)quest.Category].TryAdd(quest.Id, new());
+        return started[(int)quest.Category][quest.Id];
+    }
+
+    /// <summary>Opens a quest for a test: all of its kind with a smaller id count as cleared, without their rewards.</summary>
+    public static void ClearAllBefore(this Player player, BattleCategory category, int id)
+    {
+        foreach (var quest in Quest.All(player.Realm.Master, category).Where(quest => quest.Id < id && !player.HasCleared(quest)))
+            player.Enter(quest).Clears = 1;
+    }
+
+    static Progress? ProgressIn(this Player player, BattleCategory category, int id) =>
+        player.State<Log>().Started.GetValueOrDefault((int)category)?.GetValueOrDefault(id);
+}

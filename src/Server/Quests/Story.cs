@@ -1,0 +1,75 @@
+using Nerith.Api.Story;
+
+namespace Nerith.Server;
+
+/// <summary>The quests of the main story and of events, with a battle or without.</summary>
+static class Story
+{
+    [State("hard tries")]
+    sealed class HardTries
+    {
+        /// <summary>The day for which the player's record counts them.</summary>
+        public int Day { get; set; }
+    }
+
+    /// <summary>Brings the player's record up to the present: every day has its tries, and more while the growth pass lasts.</summary>
+    public static void RecoverHardTries(this Player player)
+    {
+        var (user, tries, today) = (player.User, player.State<HardTries>(), player.Realm.Today);
+        var most = user.AccelerationLimitAt > player.Realm.Now
+            ? GameDefine.HARD_QUEST_CHALLENGE_RIGHTS_BOOST
+            : GameDefine.HARD_QUEST_CHALLENGE_RIGHTS;
+        user.HardQuestRights = today > tries.Day ? most : Math.Max(0, user.HardQuestRights + most - user.HardQuestRightsMax);
+        user.HardQuestRightsMax = most;
+        tries.Day = Math.Max(tries.Day, today);
+    }
+
+    /// <summary>The quests of a kind that are open to her, as her maps show them.</summary>
+    public static IEnumerable<Api.Mainquest.Quest> Map(this Player player, BattleCategory category, Func<StoryQuest, bool>? fits = null) =>
+        from quest in Quest.All(player.Realm.Master, category).Cast<StoryQuest>()
+        where fits?.Invoke(quest) != false && quest.IsOpenTo(player)
+        select new Api.Mainquest.Quest
+        {
+            QuestId = quest.Id,
+            IsCleared = player.HasCleared(quest) ? 1 : 0,
+            IsNew = player.ProgressIn(quest) is null ? 1 : 0,
+            IsLast = quest.IsLast ? 1 : 0,
+            BattleMission = quest.MissionsFor(player)
+        };
+
+    [Operation("api/story/start")]
+    static ResponseStart Start(Player player, RequestStart request)
+    {
+        var quest = Quest.Of(player.Realm.Master, CategoryOf(request.QuestType), request.QuestId).WithBattle(request.BattleId);
+        var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
+        return new()
+        {
+            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck, FriendData = battle.Helper, BattleSeed = battle.Seed
+        };
+    }
+
+    [Operation("api/story/end")]
+    static ResponseEnd End(Visitor visitor, RequestEnd request)
+    {
+        var spoils = visitor.Finish(CategoryOf(request.QuestType), request.EndType, request.MissionResult);
+        var player = visitor.Player;
+        var answer = player.Answer<ResponseEnd>();
+        answer.TUserCharacterInventory.Add([.. spoils.Fighters.Except(answer.TUserCharacterInventory)]);
+        answer.BattleResult = spoils.Result;
+        answer.FirstResultList.Add(spoils.FirstRewards);
+        answer.TierRewardList.Add(spoils.TierRewards);
+        answer.HeroineRewardList.Add(spoils.HeroineRewards);
+        answer.FriendReward = spoils.Helper;
+        answer.EventList.Add(player.Realm.EventIds);
+        answer.QuestList.Add(player.Map(BattleCategory.MainQuest));
+        answer.EventQuestList.Add(player.Map(BattleCategory.EventQuest));
+        return answer;
+    }
+
+    static BattleCategory CategoryOf(int questType) => (eQuestType)questType switch
+    {
+        eQuestType.MainQuest => BattleCategory.MainQuest,
+        eQuestType.EventQuest => BattleCategory.EventQuest,
+        _ => throw new GameError(ErrorCode.RequestParameterIsIncomplete, "クエストの種類が正しくありません")
+    };
+}

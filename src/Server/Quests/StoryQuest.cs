@@ -1,0 +1,48 @@
+namespace Nerith.Server;
+
+/// <summary>A place on the map of a chapter or an event.</summary>
+public abstract class StoryQuest(MasterTables master, BattleCategory category, int id) : Quest(master, category, id)
+{
+    /// <summary>The last one that is out.</summary>
+    public abstract bool IsLast { get; }
+}
+
+public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row) : StoryQuest(master, BattleCategory.MainQuest, row.Id)
+{
+    public bool IsHard => row.IsHard == 1;
+    public override int Stamina => row.NeedStamina;
+    public override MBattle? Battle => Master.Find<MBattle>(row.BattleId);
+    public override int TierXp => row.RewardTierXp;
+    public override bool IsLast => row.IsLast == 1;
+    public override eEventTypes DropCampaign => eEventTypes.MainQuestDropBonus;
+    protected override int FirstRewardId => row.MainStoryRewardId;
+
+    /// <summary>The story begins with the quest that no other opens.</summary>
+    public override bool IsOpenTo(Player player) =>
+        Master.Rows<MMainStoryQuest>().Where(other => other.NextOpenQuestIdsArray.Contains(Id)).ToList() is var openers
+        && (openers.Count == 0 || openers.Any(opener => player.HasCleared(Category, opener.Id)));
+
+    public override bool HasTryLeft(Player player) => !IsHard || player.User.HardQuestRights > 0;
+
+    public override void SpendTry(Player player)
+    {
+        if (IsHard)
+            player.User.HardQuestRights = Math.Max(0, player.User.HardQuestRights - 1);
+    }
+}
+
+public sealed class EventStoryQuest(MasterTables master, MEventStoryQuest row) : StoryQuest(master, BattleCategory.EventQuest, row.Id)
+{
+    public override int Stamina => row.NeedStamina;
+    public override MBattle? Battle => Master.Find<MBattle>(row.BattleId);
+    public override int TierXp => row.RewardTierXp;
+    public override bool IsLast => row.IsLast == 1;
+    public override int EventId => row.EventId;
+    protected override int FirstRewardId => row.EventStoryRewardId;
+
+    public override bool IsOpenTo(Player player) =>
+        Master.Find<MEvent>(EventId) is { } held && player.Realm.IsWithin(held.StartAt, held.EndAt)
+        && player.EventPoints(EventId) >= row.OpenEventPoint
+        && (row.IsInitialOpen == 1 || Master.Rows<MEventStoryQuest>()
+            .Any(opener => opener.NextOpenQuestIdsArray.Contains(Id) && player.HasCleared(Category, opener.Id)));
+}

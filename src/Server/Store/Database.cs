@@ -1,0 +1,128 @@
+using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Logging;
+
+namespace Nerith.Server;
+
+/// <summary>
+/// The one file in which the server keeps its players. Statements are written as interpolated texts whose holes become
+/// parameters, so that no value can ever turn into a command.
+/// </summary>
+sealed class Database : IDisposable
+{
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> commands = [];
+
+    Database(string file)
+    {
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        RunScript("PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON");
+    }
+
+    /// <summary>How many migrations the file has had.</summary>
+    public int Version => Value<int>($"PRAGMA user_version");
+
+    /// <summary>How many rows have been written since the start.</summary>
+    public long Changes => Value<long>($"SELECT total_changes()");
+
+    /// <summary>Opens a file, or makes it, and brings it up to date. A migration that fails leaves it as the one before did.</summary>
+    /// <param name="file">":memory:" for players who live as long as the server.</param>
+    public static Database Open(string file, IReadOnlyList<Action<Database>> migrations, ILogger log)
+    {
+        var database = new Database(file);
+        try
+        {
+            // Files without a version name characters and cards by ids that mean others now.
+            if (database.Version == 0 && database.Value<bool>($"SELECT 1 FROM sqlite_schema WHERE name = 'players'"))
+            {
+                database.Dispose();
+                log.LogWarning("{File} is too old to be carried over and now lies at {Aside}.", file, SetAside(file));
+                database = new Database(file);
+            }
+            if (database.Version > migrations.Count)
+                throw new InvalidDataException($"{file} was written by a newer version of the game. Update the game to go on with it.");
+            for (var version = database.Version; version < migrations.Count; version++)
+                database.Migrate(migrations[version], version + 1);
+            return database;
+        }
+        catch
+        {
+            database.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Does all of it or nothing: what fails in between leaves no trace.</summary>
+    public T InTransaction<T>(Func<T> work)
+    {
+        Execute($"BEGIN IMMEDIATE");
+        try
+        {
+            var result = work();
+            Execute($"COMMIT");
+            return result;
+        }
+        catch
+        {
+            Execute($"ROLLBACK");
+            throw;
+        }
+    }
+
+    public void Execute(FormattableString statement) => Prepare(statement).ExecuteNonQuery();
+
+    /// <summary>Statements that take no values.</summary>
+    public void RunScript(string script)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = script;
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>The first value of the first row, or the default when there is no row.</summary>
+    public T? Value<T>(FormattableString query) => Rows(query, static row => row.GetFieldValue<T>(0)).FirstOrDefault();
+
+    public List<T> Rows<T>(FormattableString query, Func<SqliteDataReader, T> read)
+    {
+        using var reader = Prepare(query).ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(read(reader));
+        return rows;
+    }
+
+    public void Dispose()
+    {
+        foreach (var command in commands.Values)
+            command.Dispose();
+        connection.Dispose();
+    }
+
+    static string SetAside(string file)
+    {
+        var aside = Enumerable.Range(1, int.MaxValue).Select(n => $"{file}.old{n}").First(static name => !File.Exists(name));
+        File.Move(file, aside);
+        return aside;
+    }
+
+    void Migrate(Action<Database> migration, int version) => InTransaction(() =>
+    {
+        migration(this);
+        RunScript($"PRAGMA user_version = {version}");
+        return version;
+    });
+
+    SqliteCommand Prepare(FormattableString statement)
+    {
+        if (!commands.TryGetValue(statement.Format, out var command))
+        {
+            commands[statement.Format] = command = connection.CreateCommand();
+            command.CommandText =
+                string.Format(null, statement.Format, [.. Enumerable.Range(0, statement.ArgumentCount).Select(static i => $"@p{i}")]);
+        }
+        command.Parameters.Clear();
+        for (var i = 0; i < statement.ArgumentCount; i++)
+            command.Parameters.AddWithValue($"@p{i}", statement.GetArgument(i) ?? DBNull.Value);
+        return command;
+    }
+}

@@ -1,0 +1,202 @@
+using Nerith.Api.DataResult;
+using Nerith.Api.Story;
+using static Nerith.General.eQuestRewardReason;
+using static Nerith.Server.BattleCategory;
+using static Nerith.Server.Tests.Fighting;
+
+namespace Nerith.Server.Tests;
+
+/// <summary>What victories bring and open.</summary>
+public sealed class QuestTests : IDisposable
+{
+    readonly Testbed server = new();
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void The_story_opens_quest_by_quest_and_pays_its_first_rewards_once()
+    {
+        var device = server.NewPlayer();
+        var lists = device.Quests();
+        Assert.True(lists.MainQuestNormalProgressList is [{ QuestId: 101, IsNew: 1, IsCleared: 0, BattleMission: null }]);
+        Assert.Empty(lists.MainQuestHardProgressList);
+        Assert.Equal([201, 501], lists.EventQuestNormalProgressList.Select(static quest => quest.QuestId));
+        Assert.Equal([[101], [201], [301], [401]], lists.DungeonList.Select(static kind => kind.DungeonQuestList.Select(static quest => quest.Id)));
+
+        // A story that is left half read is not offered again at home.
+        device.Begin(MainQuest, 101);
+        Assert.Equal(0, device.Home().PlayingBattleCategory);
+        Assert.True(device.Win(MainQuest, 101) is { FirstResultList: [{ Quantity: 50 }], UserData.FreeCrystal: 3050 });
+        Assert.True(device.Win(MainQuest, 101) is { FirstResultList: [], UserData.FreeCrystal: 3050 });
+        Assert.True(device.Quests().MainQuestNormalProgressList
+            is [{ IsCleared: 1, IsNew: 0 }, { QuestId: 102, IsNew: 1, BattleMission.MissionList.Count: 3 }]);
+    }
+
+    [Theory]
+    [InlineData(MainQuest)]
+    [InlineData(EventQuest)]
+    [InlineData(Dungeon)]
+    [InlineData(Tower)]
+    public void Every_quest_of_the_world_can_be_reached_and_its_rewards_handed_out(BattleCategory category)
+    {
+        var device = server.NewPlayer();
+        foreach (var quest in Quest.All(Testbed.Master, category).Where(static quest => quest.EventId != 3))   // that one is over
+        {
+            server.Now += TimeSpan.FromDays(1);
+            device.Begin(category, quest.Id);
+            Assert.Null(device.Refusal(device.End(category, BattleEndType.Win, category == Tower ? [] : [1, 1, 1])));
+        }
+        Assert.Equal(category == Tower ? (0, 0) : (1, 1), (device.Quests().TowerInfo.Id, device.Quests().TowerInfo.Hierarchy));
+    }
+
+    [Fact]
+    public void A_victory_brings_money_experience_and_what_lay_in_the_boxes()
+    {
+        var device = server.NewPlayer(static player =>
+        {
+            player.ClearAllBefore(MainQuest, 314);
+            var veteran = player.Characters.First();
+            (veteran.Level, veteran.Exp) = Testbed.Master.Curve(eExpType.Character).Grow(1, 0, int.MaxValue, maxLevel: 40);
+        });
+        var (battle, held) = (QuestOf(MainQuest, 314).Battle!, device.Read(static player => player.Items.ToList()));
+        var waves = device.Begin(MainQuest, 314).WaveList;
+        var end = device.Call<ResponseEnd>(device.End(MainQuest, BattleEndType.Win));
+        var drops = end.BattleResult.ResultList.DisplayList;
+
+        Assert.Equal((10000 + battle.Money, battle.PlayerExp, 4), (end.UserData.Money, end.UserData.Exp, end.UserData.Level));
+        Assert.Equal([battle.CharacterExp, battle.CharacterExp, battle.CharacterExp, Testbed.Master.Curve(eExpType.Character).Stage(40)!.Exp],
+            end.TUserCharacterInventory.Where(static owned => owned.Exp > 0).Select(static owned => owned.Exp).Order());
+        Assert.Equal(Enumerable.Repeat(battle.HeroineExp, 4), end.TUserHeroineInventory.Where(static owned => owned.Exp > 0).Select(static owned => owned.Exp));
+        Assert.Equal(
+            (waves.Sum(static wave => wave.BronzeTreasure), waves.Sum(static wave => wave.SilverTreasure), waves.Sum(static wave => wave.GoldTreasure)),
+            (Count(drops, BronzeTreasure), Count(drops, SilverTreasure), Count(drops, GoldTreasure)));
+        Assert.NotEmpty(drops);
+        Assert.All(drops.Select(static drop => drop.ResultData), drop => Assert.Equal(
+            drop.Quantity + held.Where(item => item.ItemId == drop.RewardId).Sum(static item => item.Quantity),
+            end.TUserItemInventory.Single(item => item.ItemId == drop.RewardId).Quantity));
+    }
+
+    [Theory]
+    [InlineData(100)]
+    [InlineData(150)]
+    public void Drops_come_at_their_rates_and_a_campaign_raises_their_amounts(int percent)
+    {
+        const int battles = 2000;
+        var battle = QuestOf(MainQuest, 252).Battle!;
+        var drops = Enumerable.Range(0, battles).SelectMany(_ => Drops.Draw(server.Dispatcher.Realm, battle, [new(), new()], percent))
+            .GroupBy(static drop => drop.ResultData.DropRate, static drop => drop.ResultData.Quantity).ToList();
+        Assert.Equal(5, drops.Count);
+        Assert.All(drops, kind => Assert.InRange(kind.Sum() / (battles * kind.Key / 100.0 * percent / 100), 0.85, 1.15));
+    }
+
+    [Fact]
+    public void Stars_add_up_over_battles_and_each_pays_once()
+    {
+        var device = server.NewPlayer(static player => player.ClearAllBefore(MainQuest, 102));
+        Assert.Equal([BattleMission1, BattleMission3], Paid(1, -1, 1));
+        Assert.Equal([1, 0, 1], device.Quests().MainQuestNormalProgressList[1].BattleMission.MissionList.Select(static mission => mission.IsCleared));
+        Assert.Equal([], Paid(1, 2, 1, 1, 1));
+        Assert.Equal([BattleMission2, BattleMissionAll], Paid(-1, 1, -1));
+        Assert.Equal([], Paid(1, 1, 1));
+        Assert.Equal(3020, device.User.FreeCrystal);
+
+        List<eQuestRewardReason> Paid(params int[] met) =>
+        [
+            .. device.Win(MainQuest, 102, met).BattleResult.ResultList.DisplayList
+                .Select(static shown => (eQuestRewardReason)shown.ReasonType).Where(static reason => reason >= BattleMission1)
+        ];
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void Levels_and_tiers_bring_their_rewards(bool hasGoldPass, int tierRewards)
+    {
+        var device = server.NewPlayer(player =>
+        {
+            player.ClearAllBefore(MainQuest, 102);
+            player.User.Xp = 990;
+            player.User.BattleLimitAt = player.Realm.Now + (hasGoldPass ? 1 : 0);
+            player.Heroines.First().Exp = Testbed.Master.Curve(eExpType.Heroine).Stage(3)!.Exp - 1;
+        });
+        var end = device.Win(MainQuest, 102);
+        Assert.Equal((1, 1020), (end.UserData.Tier, end.UserData.Xp));
+        Assert.Equal((1, tierRewards), (end.TierRewardList.Single().Tier, end.TierRewardList.Single().RewardList.Count));
+        Assert.Equal(10000 + QuestOf(MainQuest, 102).Earnings.Money + 3000, end.UserData.Money);
+        Assert.Equal([eRewardTypes.Item, eRewardTypes.Scenario], end.HeroineRewardList.Select(static reward => (eRewardTypes)reward.RewardType));
+        Assert.Single(device.Read(static player => player.All<Api.DataUserInventory.TUserScenarioInventory>()));
+        Assert.True(device.Win(MainQuest, 102) is { TierRewardList: [], HeroineRewardList: [] });
+    }
+
+    [Fact]
+    public void An_events_points_grow_with_the_partys_bonus_and_climb_its_ladder_and_its_board()
+    {
+        const int stars = 2;
+        var special = Testbed.Master.Rows<MCharacter>().First(static row => row is { SpecialEventId: stars, SpecialRate: 150 });
+        var plain = server.NewPlayer(static player => player.ClearAllBefore(EventQuest, 202));
+        var favoured = server.NewPlayer(player =>
+        {
+            player.ClearAllBefore(EventQuest, 202);
+            player.Give(eRewardTypes.Character, special.Id, 1);
+            player.Decks[1, 0].SubCharacterId1 = special.Id;
+        });
+        Assert.True(plain.Win(EventQuest, 202).UserData.EventStatusList is [{ EventId: stars, EventPoint: 50, EventCurrency: 50 }]);
+        Assert.Equal([0, 1, 0], Enumerable.Range(0, 3).Select(_ => Count(favoured.Win(EventQuest, 202).BattleResult.ResultList.DisplayList, QuestClear)));
+        Assert.Equal([new(1, favoured.User.FollowCode, 225), new(2, plain.User.FollowCode, 50)],
+            plain.Read(static player => player.Realm.EventScores(stars).Top(9)));
+    }
+
+    [Theory]
+    [InlineData(Dungeon, 101, 3)]
+    [InlineData(MainQuest, 252, GameDefine.HARD_QUEST_CHALLENGE_RIGHTS)]
+    public void Victories_use_up_the_days_tries_which_come_back_at_five(BattleCategory category, int id, int tries)
+    {
+        var device = server.NewPlayer(player =>
+        {
+            player.ClearAllBefore(category, id);
+            player.AddStamina(500);
+        });
+        device.Begin(category, id);
+        Assert.Null(device.Refusal(device.End(category, BattleEndType.Lose)));
+        for (var i = 0; i < tries; i++)
+            device.Win(category, id);
+        server.Now += TimeSpan.FromHours(17) - TimeSpan.FromSeconds(1);
+        Assert.Contains("挑戦回数", device.Refusal(Start(category, id))?.Message);
+        server.Now += TimeSpan.FromSeconds(1);
+        Assert.Null(device.Refusal(Start(category, id)));
+    }
+
+    [Fact]
+    public void The_growth_pass_adds_hard_tries_while_it_lasts()
+    {
+        var device = server.NewPlayer(static player =>
+        {
+            player.User.HardQuestRights = 4;
+            player.User.AccelerationLimitAt = player.Realm.Now + 60;
+        });
+        Assert.Equal((14, 20), (device.User.HardQuestRights, device.User.HardQuestRightsMax));
+        server.Now += TimeSpan.FromMinutes(1);
+        Assert.Equal((4, 10), (device.User.HardQuestRights, device.User.HardQuestRightsMax));
+    }
+
+    [Fact]
+    public void A_followed_helper_brings_friend_points_once_a_day()
+    {
+        var device = server.NewPlayer(static player => player.ClearAllBefore(MainQuest, 102));
+        var helper = server.NewPlayer(static player => player.Characters.First().Level = 33).User.FollowCode;
+        Assert.True(WinWithHelper() is { FriendPoint: 0, Friend: { IsFollow: 0, IsRequest: 1, TodayAssistCount: 1 } });
+        Assert.Null(device.Refusal("friend/follow", new Api.Friend.RequestFollow { FollowCode = helper }));
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal([Assists.FriendPoints, 0], [WinWithHelper().FriendPoint, WinWithHelper().FriendPoint]);
+        Assert.Equal(Assists.FriendPoints, device.User.FriendPoint);
+        Assert.True(device.Read(static player => player.State<Friends.Presence>().DeckScore) > 0);
+
+        Api.DataUserFriend.FriendResult WinWithHelper()
+        {
+            Assert.Equal(33, device.Begin(MainQuest, 102, helper).FriendData.Level);
+            return device.Call<ResponseEnd>(device.End(MainQuest, BattleEndType.Win)).FriendReward;
+        }
+    }
+
+    static int Count(IEnumerable<DisplayData> shown, eQuestRewardReason reason) => shown.Count(entry => entry.ReasonType == (int)reason);
+}

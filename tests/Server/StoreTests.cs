@@ -1,0 +1,145 @@
+using Google.Protobuf;
+using Microsoft.Data.Sqlite;
+using Nerith.Api.DataUserFriend;
+using Nerith.Api.DataUserInventory;
+
+namespace Nerith.Server.Tests;
+
+public sealed class StoreTests : IDisposable
+{
+    [State("twin")]
+    sealed class Progress;
+
+    [State("twin")]
+    sealed class OtherProgress;
+
+    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+
+    string PlayersFile => Path.Combine(folder, "players.db");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_key_may_be_made_of_texts_and_numbers()
+    {
+        Friend[] friends = [new() { FollowCode = "b", Level = 10 }, new() { FollowCode = "b", Level = 9 }, new() { FollowCode = "a", Level = 10 }];
+        var kind = new RecordKindAttribute<Friend>(nameof(Friend.FollowCode), nameof(Friend.Level));
+        var records = new Records<Friend>(kind, friends.Select(static friend => friend.ToByteArray()), static () => 0);
+        Assert.Equal(friends.AsEnumerable().Reverse(), records);
+        Assert.Equal(friends[1], records["b", 9]);
+        Assert.Null(records.Find("a", 9));
+        Assert.Throws<ArgumentException>(() => records.Find("a"));
+    }
+
+    [Fact]
+    public void What_could_not_be_found_again_is_not_stored()
+    {
+        using var server = new Testbed();
+        var device = server.NewPlayer();
+        Assert.Contains("RecordKind<Friend>", Fault(() => device.Change(static player => player.All<Friend>())));
+        Assert.Contains("[State(", Fault(() => device.Change(static player => player.State<object>())));
+        Assert.Contains("key", Fault(() => device.Change(static player => player.Decks[1, 0].Idx = 7)));
+        Assert.Contains("twin", Fault(static () => StateAttribute.NamesOf([typeof(Progress), typeof(OtherProgress)])));
+
+        static string Fault(Action misuse) => Assert.Throws<InvalidOperationException>(misuse).Message;
+    }
+
+    [Fact]
+    public void A_player_and_her_battle_survive_an_update_and_one_that_fails()
+    {
+        string id;
+        Api.Story.ResponseStart battle;
+        using (var server = new Testbed(PlayersFile))
+        {
+            var device = server.NewPlayer(static player => player.Give(eRewardTypes.Title, 2, 1));
+            (id, battle) = (device.Id, device.Begin(BattleCategory.Dungeon, 101));
+        }
+        Action<Database> addTable = static database => database.RunScript("CREATE TABLE guilds (id INTEGER)");
+        Action<Database> broken = static database => database.RunScript("DELETE FROM records; SELECT nothing FROM nowhere");
+        Assert.Throws<SqliteException>(() => new Testbed(PlayersFile, [.. Migrations.All, addTable, broken]));
+
+        using (var server = new Testbed(PlayersFile, [.. Migrations.All, addTable]))
+        {
+            var device = new Device(server, id);
+            Assert.Equal(battle, device.Begin(BattleCategory.Dungeon, 101, retry: 1));
+            Assert.Equal(2, device.Read(static player => player.All<TUserTitleInventory>().Count));
+        }
+        Assert.Contains("newer version", Assert.Throws<InvalidDataException>(() => new Testbed(PlayersFile)).Message);
+    }
+
+    [Fact]
+    public void A_file_without_a_version_is_set_aside_whole()
+    {
+        File.WriteAllText(PlayersFile + ".old1", "an earlier one");
+        using (var old = new Testbed(PlayersFile, migrations: []))
+            old.Database.RunScript("CREATE TABLE players (code TEXT); INSERT INTO players VALUES ('1234')");
+        using (var server = new Testbed(PlayersFile))
+            Assert.Equal(1, server.NewPlayer().Read(static player => player.Id));
+
+        using var aside = new SqliteConnection($"Data Source={PlayersFile}.old2;Pooling=false");
+        aside.Open();
+        using var query = new SqliteCommand("SELECT code FROM players", aside);
+        Assert.Equal("1234", query.ExecuteScalar());
+    }
+
+    [Fact]
+    public void The_realms_states_are_shared_kept_by_key_and_undone_with_a_call()
+    {
+        using var server = new Testbed();
+        var (first, second) = (server.NewPlayer(), server.NewPlayer());
+        first.Change(static player =>
+        {
+            player.Realm.States.Get<Friends.Presence>("a").DeckScore = 1;
+            player.Realm.States.Get<Friends.Presence>("b").DeckScore = 2;
+            player.Realm.States.Get<Friends.Presence>("only read");
+            Assert.Equal(["a", "b"], player.Realm.States.Keys<Friends.Presence>());
+        });
+        Assert.Throws<GameError>(() => second.Change(static player =>
+        {
+            player.Realm.States.Remove<Friends.Presence>("a");
+            player.Realm.States.Get<Friends.Presence>("b").DeckScore = 3;
+            player.Take(eRewardTypes.Money, 0, int.MaxValue);
+        }));
+        second.Change(static player =>
+        {
+            var states = player.Realm.States;
+            Assert.Equal([1, 2], states.Keys<Friends.Presence>().Select(key => states.Get<Friends.Presence>(key).DeckScore));
+            states.Remove<Friends.Presence>("a");
+        });
+        Assert.Equal(["b"], first.Read(static player => player.Realm.States.Keys<Friends.Presence>()));
+    }
+
+    [Fact]
+    public void Equal_scores_share_a_rank_and_the_earlier_stands_first()
+    {
+        using var server = new Testbed();
+        var devices = Enumerable.Range(0, 4).Select(_ => server.NewPlayer()).ToList();
+        foreach (var (who, score) in (IEnumerable<(int, long)>)[(2, 50), (0, 10), (1, 5), (0, 50), (2, 50)])
+        {
+            server.Now += TimeSpan.FromSeconds(1);
+            devices[who].Change(player => player.Realm.Scores("cup").Set(player, score));
+        }
+        devices[3].Change(static player => player.Realm.Scores("another").Set(player, 99));
+        Standing[] board = [new(1, devices[2].User.FollowCode, 50), new(1, devices[0].User.FollowCode, 50), new(3, devices[1].User.FollowCode, 5)];
+        Assert.Equal(board, devices[3].Read(static player => player.Realm.Scores("cup").Top(9)));
+        Assert.Equal(board[1..2], devices[3].Read(static player => player.Realm.Scores("cup").Top(1, skipped: 1)));
+        Assert.Equal([board[1], board[2], board[0], null], devices.Select(static device => device.Read(player => player.Realm.Scores("cup").Of(player))));
+    }
+
+    [Fact]
+    public void Old_calls_are_forgotten_and_still_never_take_effect_again()
+    {
+        using var server = new Testbed();
+        var device = server.NewPlayer();
+        var (buy, first) = (new Api.User.RequestRecoverStamina { Count = 1 }, device.Visit());
+        Assert.Null(device.Refusal("user/recover_stamina", buy, first));
+        Assert.Null(device.Refusal("user/recover_stamina", buy, device.Visit() with { SentAt = first.SentAt * 2 }));
+
+        server.Now += TimeSpan.FromSeconds(Receipts.KnownSeconds + 1);
+        Assert.Null(device.Refusal("user/recover_stamina", buy));
+        Assert.Equal(2, server.Database.Value<int>($"SELECT count(*) FROM calls"));
+        Assert.Contains("古すぎ", device.Refusal("user/recover_stamina", buy, first)?.Message);
+        // A clock that is behind, or was once ahead, is no obstacle.
+        Assert.Null(device.Refusal("user/recover_stamina", buy, device.Visit() with { SentAt = first.SentAt + 1 }));
+    }
+}
