@@ -201,7 +201,7 @@ public sealed class GrandMenuTests
         TimeEx.SetServerTime(now + 3600);
         await player.Wait(1.1);
         Assert.Equal((true, false, true, false), Badges());
-        Assert.Equal("3", Text("questToggle/count"));
+        Assert.Equal("10", Text("questToggle/count"));
 
         static (bool, bool, bool, bool) Badges() => (IsShown("questToggle/badge"),
             IsShown("shopToggle/notice"), IsShown("heroineToggle/notice"), IsShown("heroineToggle/lockIcon"));
