@@ -14,7 +14,7 @@ public sealed class AlgoManager(IBattleContext context)
     IBattleStatus Status => algoArg.BattleContext.Status;
 
     public AutoSkillInput GetFriendAutoInput(ICharacterStatus unit) =>
-        (algoArg.BattleContext.AutoType == AutoType.On_SkillOn ? GetAutoSkillInput(unit) : null) ?? new(PlainAttack(Status, unit));
+        (algoArg.BattleContext.AutoType == AutoType.On_SkillOn ? GetAutoSkillInput(unit) : null) ?? new(PlainAttack(unit));
 
     /// <summary>A heroine's choice: any skill that is ready, but help only where it is needed. Null when none will do.</summary>
     public AutoSkillInput? GetAutoSkillInput(ICharacterStatus unit)
@@ -36,7 +36,7 @@ public sealed class AlgoManager(IBattleContext context)
     public UseSkillInput GetEnemiesInput(ICharacterStatus enemy)
     {
         if (algoArg.IsPvP())
-            return GetAutoSkillInput(enemy)?.Input ?? PlainAttack(Status, enemy);
+            return GetAutoSkillInput(enemy)?.Input ?? PlainAttack(enemy);
 
         var special = enemy.Skills.ElementAtOrDefault(DueSlot(enemy));
         if (special is null && IndexOfInput(enemy) is >= 0 and var made)
@@ -61,10 +61,6 @@ public sealed class AlgoManager(IBattleContext context)
 
     public IReadOnlyList<UseSkillInput> getAllEnemyInput() => useSkillInputs;
 
-    /// <summary>The first skill, at the first who stands.</summary>
-    internal static UseSkillInput PlainAttack(IBattleStatus status, ICharacterStatus unit) =>
-        new(unit.Skills[0], unit, FirstAlive(status.SideAimedAt(unit, unit.Skills[0].Data)));
-
     /// <summary>How to tell who needs a cure, a heal or a revival; null for a skill that is none of these.</summary>
     internal static Func<ICharacterStatus, bool>? NeedOf(ISkillData skill) =>
         skill.HasEffect(SkillEffectType.RemoveBadState) ? CharacterStatusExtensions.IsBadStatus
@@ -83,6 +79,10 @@ public sealed class AlgoManager(IBattleContext context)
                 return true;
         return false;
     }
+
+    /// <summary>The first skill, at the first who stands.</summary>
+    UseSkillInput PlainAttack(ICharacterStatus unit) =>
+        new(unit.Skills[0], unit, FirstAlive(Status.SideAimedAt(unit, unit.Skills[0].Data)));
 
     /// <summary>The slot of the special action that is due, or −1. Asking counts as an action, and spends a stage.</summary>
     int DueSlot(ICharacterStatus enemy)

@@ -153,6 +153,7 @@ public static class BattleDataExtensions
     }
 }
 
-[JsonSourceGenerationOptions(RespectNullableAnnotations = true)]
+[JsonSourceGenerationOptions(RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true)]
 [JsonSerializable(typeof(BattleData))]
+[JsonSerializable(typeof(InterruptData))]
 sealed partial class BattleJson : JsonSerializerContext;

@@ -1,0 +1,22 @@
+namespace Nerith.Battle.Algo.Gambit;
+
+/// <summary>Chooses by a list of "if this, do that": the first pair whose two halves both find something decides.</summary>
+/// <param name="conditions">Finds the row of a condition; the game builds those itself, and those of the actions.</param>
+public sealed class GambitManager(AlgoArg algoArg, Func<int, MBattleGambitCondition?> conditions, Func<int, MBattleGambitAction?> actions)
+{
+    readonly GambitCondition gambitCondition = new(algoArg, conditions);
+    readonly GambitAction gambitAction = new(algoArg, actions);
+
+    public AutoSkillInput Execute(ICharacterStatus activeCharacter, IEnumerable<GambitData> gambits)
+    {
+        foreach (var gambit in gambits)
+            if (gambitCondition.MatchCondition(gambit.ConditionId, activeCharacter) is { IsMatch: true } condition &&
+                gambitAction.MatchAction(gambit.ActionId, activeCharacter, condition.TargetCharacter) is { Skill: { } skill } action)
+                return new(new(skill, activeCharacter, action.TargetCharacter));
+
+        var first = activeCharacter.Skills[(int)Slot.Normal];
+        return new(new(first, activeCharacter, Utility.GetSkillTargetAlive(first, algoArg.BattleContext, activeCharacter)));
+    }
+}
+
+public sealed record GambitData(int ConditionId, int ActionId);

@@ -1,0 +1,77 @@
+namespace Nerith.Battle.NodeFiles;
+
+/// <summary>Judges one entry of a node, and ranks those it could be aimed at.</summary>
+public abstract record ModelCondition(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter) : IModelCondition
+{
+    public static ModelCondition? For(Skill skill, IBattleContext context, ICharacterStatus unit) => skill.Condition.ConditionType switch
+    {
+        ConditionType.Random => new Random(skill, context, unit),
+        ConditionType.Status_Lowest => new StatusLowest(skill, context, unit),
+        ConditionType.Status_Highest => new StatusHightest(skill, context, unit),
+        _ => null
+    };
+
+    public bool Evaluate() => ActiveCharacter.Skills.ElementAtOrDefault(Skill.Index) is { } skill &&
+        (!Skill.EnabledCoolTime || ActiveCharacter.HasExpiredCoolTime(skill)) && Candidates().Count > 0;
+
+    public ICharacterStatus? Select()
+    {
+        var ranked = Rank(Candidates()).ToList();
+        return ranked.Find(unit => Skill.Condition.TargetType switch
+        {
+            TargetType.Id => unit.Data.CharacterID == Skill.Condition.Value,
+            TargetType.Boss => unit.Data.Type > (int)EnemyType.Mob,
+            _ => true
+        }) ?? ranked.FirstOrDefault();
+    }
+
+    protected abstract IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates);
+
+    /// <summary>The number that is compared: points, thousandths, or that of the element.</summary>
+    protected int Measure(ICharacterStatus unit) => (ParameterType)Skill.Condition.Value switch
+    {
+        ParameterType.Res => unit.Params.RES.Value.Int,
+        ParameterType.InitialSP => unit.Params.ISP.Value,
+        ParameterType.RecoverySP => unit.Params.RSP.Value,
+        ParameterType.Element => (int)unit.ELM,
+        ParameterType.Ctr => unit.Params.CTR.Value.Int,
+        ParameterType.CDamage => unit.Params.CDAM.Value.Int,
+        >= ParameterType.MaxHP and <= ParameterType.Spd and var type => ((IParam<int>)unit.Params.GetParamByType((eStatusType)type)).Value,
+        _ => 0
+    };
+
+    List<ICharacterStatus> Candidates() =>
+        SkillTargetUtility.Candidates(Context.Status, ActiveCharacter, ActiveCharacter.Skills[Skill.Index].Data);
+}
+
+/// <summary>Prefers nobody, and so keeps the team's order.</summary>
+public sealed record Random(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)
+    : ModelCondition(Skill, Context, ActiveCharacter)
+{
+    protected override IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates) => candidates;
+}
+
+public sealed record StatusHightest(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)
+    : ModelCondition(Skill, Context, ActiveCharacter)
+{
+    protected override IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates) => candidates.OrderByDescending(Measure);
+}
+
+public sealed record StatusLowest(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)
+    : ModelCondition(Skill, Context, ActiveCharacter)
+{
+    protected override IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates) => candidates.OrderBy(Measure);
+}
+
+public interface IModelCondition
+{
+    Skill Skill { get; }
+    IBattleContext Context { get; }
+    ICharacterStatus ActiveCharacter { get; }
+
+    /// <summary>Whether the skill exists, is ready if it has to be, and has somebody to aim at.</summary>
+    bool Evaluate();
+
+    /// <summary>The boss or the id that is asked for, or else the first in rank.</summary>
+    ICharacterStatus? Select();
+}

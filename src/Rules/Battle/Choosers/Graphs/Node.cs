@@ -1,0 +1,48 @@
+namespace Nerith.Battle.NodeFiles;
+
+/// <summary>One state of a graph: what it does, and the ways out of it.</summary>
+public sealed record Node(int NodeId, NodeProperty Property)
+{
+    public List<Transition> TransitionList { get; } = [];
+
+    /// <summary>The highest first.</summary>
+    public List<Transition> TransitionListSortedByPriority => [.. TransitionList.OrderByDescending(static way => way.Priority)];
+}
+
+public sealed class Transition(Node node, TransitionProperty property)
+{
+    public int ConnectedNodeId { get; } = node.NodeId;
+    public TransitionProperty Property => property;
+    public int Priority { get; set; }
+}
+
+/// <summary>A graph; it begins at its first node.</summary>
+public class RootNode
+{
+    public List<Node> NodeList { get; } = [];
+
+    public Node this[int index] => NodeList[index];
+
+    public Node? GetNode(int nodeId) => NodeList.Find(node => node.NodeId == nodeId);
+}
+
+public abstract class Property
+{
+    public string DataName { get; init; } = "";
+}
+
+public class NodeProperty : Property
+{
+    public virtual void OnExit(NodeActorbase actor) { }
+
+    public virtual void OnEnter(NodeActorbase actor) { }
+
+    public virtual void OnStay(NodeActorbase actor) { }
+
+    public virtual void OnEvaluate(NodeActorbase actor) { }
+}
+
+public abstract class TransitionProperty : Property
+{
+    public abstract bool CheckConditions(NodeActorbase actor);
+}

@@ -1,0 +1,47 @@
+namespace Nerith.Battle.NodeFiles;
+
+/// <summary>Walks a graph: the current node acts, and then the first way out whose condition holds is taken.</summary>
+public class NodeActorbase
+{
+    Node? currentNode;
+
+    /// <summary>A graph that is there from the start has its first node entered.</summary>
+    public NodeActorbase(RootNode? nodeFile = null)
+    {
+        NodeFile = nodeFile;
+        currentNode?.Property.OnEnter(this);
+    }
+
+    /// <summary>One that comes later starts at its first node without a word to either node.</summary>
+    public RootNode? NodeFile
+    {
+        get;
+        set
+        {
+            field = value;
+            currentNode = value is null ? currentNode : value[0];
+        }
+    }
+
+    public Node? CurrentNode
+    {
+        get => currentNode;
+        set
+        {
+            currentNode?.Property.OnExit(this);
+            currentNode = value;
+            currentNode?.Property.OnEnter(this);
+        }
+    }
+
+    public void Evaluate() => CurrentNode?.Property.OnEvaluate(this);
+
+    public void Next()
+    {
+        if (CurrentNode?.TransitionListSortedByPriority.Find(way => way.Property.CheckConditions(this)) is not { } taken)
+            CurrentNode?.Property.OnStay(this);
+        else
+            CurrentNode = NodeFile?.GetNode(taken.ConnectedNodeId)
+                ?? throw new InvalidOperationException($"Node {CurrentNode.NodeId} leads to {taken.ConnectedNodeId}, which the graph lacks.");
+    }
+}

@@ -1,0 +1,61 @@
+namespace Nerith.Battle.NodeFiles;
+
+/// <summary>Draws one of its usable skills by weight, and aims it at the first who fits.</summary>
+public sealed class SkillNode(params Skill[] skills) : NodeProperty
+{
+    /// <summary>The first, when the weights leave nothing to draw.</summary>
+    public static Skill Choose(IReadOnlyList<Skill> entries, IRandom random)
+    {
+        var draw = random.Range(0f, 1f) * entries.Sum(static entry => entry.Percentage);
+        foreach (var entry in entries)
+        {
+            if (draw < entry.Percentage)
+                return entry;
+            draw -= entry.Percentage;
+        }
+        return entries[0];
+    }
+
+    public override void OnEvaluate(NodeActorbase actor)
+    {
+        var root = (SkillRootActorbase)actor;
+        var unit = root.ActiveCharacter;
+        var usable = Array.FindAll(skills, entry => entry.Evaluate(root.Context, unit));
+        var skill = usable.Length > 0 ? unit.Skills[Choose(usable, unit.Random).Index] : null;
+        root.OnResult(skill is null ? null : new(skill, unit, SkillTargetUtility.Candidates(root.Context.Status, unit, skill.Data)[0]));
+    }
+}
+
+/// <param name="Index">Its slot among the unit's skills.</param>
+/// <param name="Percentage">Its weight in the draw.</param>
+public sealed record Skill(int Index, int Percentage, SkillCondition Condition, bool EnabledCoolTime = false);
+
+/// <param name="Value">The parameter that is compared, or the id that is looked for.</param>
+public sealed record SkillCondition(ConditionType ConditionType = default, TargetType TargetType = default, int Value = 0);
+
+public enum ConditionType
+{
+    Random, Status_Lowest, Status_Highest, HP_Greater, HP_Less, BadStatus, Debuff, Buff, AttackSelf, AttackProponent, AttackLeader,
+    Role, ProponentAim, AimProponent, Dead
+}
+
+public enum TargetType { Opponent, Proponent, Self, Boss, Id }
+
+public static class SkillExtensions
+{
+    /// <summary>Whether an entry can be used now. One whose kind of condition has no model never can.</summary>
+    public static bool Evaluate(this Skill skill, IBattleContext context, ICharacterStatus activeCharacter) =>
+        ModelCondition.For(skill, context, activeCharacter)?.Evaluate() ?? false;
+
+    /// <summary>Whether its condition finds a target.</summary>
+    public static bool Select(this Skill skill, IBattleContext context, ICharacterStatus activeCharacter) =>
+        ModelCondition.For(skill, context, activeCharacter) is { } condition && condition.Evaluate() && condition.Select() is not null;
+}
+
+/// <summary>A condition by itself narrows nothing; its <see cref="ModelCondition"/> does.</summary>
+public static class SkillConditionExtensions
+{
+    public static ICharacterStatus GetTarget(this SkillCondition condition, IEnumerable<ICharacterStatus> characters) => characters.First();
+
+    public static bool IsTarget(this SkillCondition condition, IEnumerable<ICharacterStatus> characters) => true;
+}
