@@ -6,33 +6,31 @@ namespace Nerith.Makers.Figures.Motions;
 /// <summary>Plays movements on a rig and writes down where every bone turns, frame by frame.</summary>
 static class Baker
 {
-    /// <summary>Clips longer than this many seconds are slow ones, and do with half the frames.</summary>
+    /// <summary>Clips longer than this many seconds do with half the frames, unless she fights in them.</summary>
     const float Slow = 2.3f;
 
-    /// <summary>Seconds by which parts follow the hips: what hangs further out comes later.</summary>
-    static float LagOf(Channel channel) => channel switch
-    {
-        Channel.Chest => 0.02f,
-        Channel.Neck or Channel.ArmL or Channel.ArmR => 0.035f,
-        Channel.Head => 0.05f,
-        Channel.HandL or Channel.HandR => 0.07f,
-        _ => 0,
-    };
+    public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions) => motions.Select(motion => Bake(rig, motion));
 
-    public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions)
+    static Clip Bake(FigureRig rig, Motion motion)
     {
-        var poser = new Poser(rig);
-        foreach (var motion in motions)
+        var isSlow = motion.Length > Slow && (motion.IsLoop || !motion.Tracks.ContainsKey(Channel.Body));
+        var frames = Math.Max(1, (int)MathF.Round(motion.Length * (isSlow ? 15 : 30)));
+        float[] times = [.. Enumerable.Range(0, frames + 1).Select(frame => frame * motion.Length / frames)];
+        Skeleton[] poses = [.. times.Select(time => Poser.Solve(rig, new(motion, time)))];
+        var turns = new Quaternion[]?[rig.Rig.Bones.Count];
+        var clip = new Clip(motion.Name, motion.IsLoop, times, turns, [.. poses.Select(pose => pose.Shifts[0])]);
+        for (var bone = 0; bone < turns.Length; bone++)
         {
-            var frames = Math.Max(1, (int)MathF.Round(motion.Length * (motion.Length > Slow ? 15 : 30)));
-            var times = Enumerable.Range(0, frames + 1).Select(frame => frame * motion.Length / frames).ToArray();
-            var poses = times.Select(time => poser.At(channel => motion.At(channel, time - LagOf(channel)))).ToArray();
-            var turns = new Quaternion[]?[rig.Rig.Bones.Count];
-            for (var bone = 0; bone < turns.Length; bone++)
-                if (poses.Any(pose => MathF.Abs(pose.Turns[bone].W) < 0.99999f))
-                    turns[bone] = Steady([.. poses.Select(pose => pose.Turns[bone])]);
-            yield return new(motion.Name, motion.IsLoop, times, turns, [.. poses.Select(pose => pose.Move)]);
+            if (poses.Any(pose => MathF.Abs(pose.Turns[bone].W) < 0.99999f))
+                turns[bone] = Steady([.. poses.Select(pose => pose.Turns[bone])]);
+            if (bone > 0 && poses.Any(pose => pose.Shifts[bone] != default))
+                clip.Shifts[bone] = [.. poses.Select(pose => pose.Shifts[bone])];
         }
+        foreach (var face in motion.Faces.Values.Where(face => face != Motion.CalmFace))
+            clip.Morphs[face] = Expression.All.Any(known => known.Name == face)
+                ? [.. times.Select(time => motion.FaceAt(face, time))]
+                : throw new InvalidDataException($"\"{motion.Name}\" shows the face \"{face}\", which nobody has.");
+        return clip;
     }
 
     // A turn and its negative are the same; between two keys the short way is meant.

@@ -1,24 +1,44 @@
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// All movements: those in common.txt and poses.txt are for everybody, those in the file of a weapon for who carries it.
+/// All movements and named poses: those in the file of a weapon are for who carries it, and hold over those that everybody has.
 /// Her bearing, one of the movements in bearings.txt, is her "idle".
 /// </summary>
 sealed class Library(IEnumerable<string> paths)
 {
-    readonly Dictionary<string, List<Motion>> files = paths.ToDictionary(path => Path.GetFileNameWithoutExtension(path), Motion.Read);
+    const string Pose = "pose";
+
+    readonly Dictionary<string, List<List<TextLine>>> files = paths.ToDictionary(path => Path.GetFileNameWithoutExtension(path), Blocks);
 
     public IEnumerable<Motion> For(string weapon, string bearing)
     {
-        var idle = files["bearings"].Find(motion => motion.Name == bearing)
-            ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\".");
-        var known = new Dictionary<string, Motion>();
-        Motion[] all = [idle with { Name = "idle" }, .. files["common"], .. files.Named(weapon, "file of movements"), .. files["poses"]];
-        foreach (var motion in all)
-            known[motion.Name] = motion;
-        return known.Values.Select(Whole);
+        var written = new Dictionary<string, List<TextLine>>
+        {
+            ["idle"] = files["bearings"].Find(block => block[0].Words[0] == bearing)
+                ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\"."),
+        };
+        var poses = new Dictionary<string, string[]>();
+        List<TextLine>[] blocks = [.. files["common"], .. files["fighting"], .. files.Named(weapon, "file of movements"), .. files["poses"]];
+        foreach (var block in blocks)
+            if (block[0].Words is [Pose, var name, ..])
+                poses[name] = [.. block.SelectMany(line => line.Words).Skip(2)];
+            else
+                written[block[0].Words[0]] = block;
+        return written.Keys.Select(Read);
 
-        Motion Whole(Motion motion) => motion.From is null ? motion : motion.After(Whole(known.GetValueOrDefault(motion.From)
-            ?? throw new InvalidDataException($"\"{motion.Name}\" starts from \"{motion.From}\", which she does not know.")));
+        Motion Read(string name) => MotionReader.Read(name, written.Named(name, "movement"), Read, pose => poses.Named(pose, Pose));
+    }
+
+    /// <summary>Each line that is not indented, with the indented ones below it.</summary>
+    static List<List<TextLine>> Blocks(string path)
+    {
+        var blocks = new List<List<TextLine>>();
+        TextLine.ReadEach(path, line =>
+        {
+            if (line.Indent == 0)
+                blocks.Add([]);
+            blocks[^1].Add(line);
+        });
+        return blocks;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static Nerith.Makers.Figures.Motions.Turning;
 
 namespace Nerith.Makers.Figures.Motions;
 
@@ -44,6 +45,4 @@ static class Reaching
     }
 
     static Quaternion ForearmOf(float[] arm) => Poser.Turn(-arm[0], 0, arm[1]) * Poser.Turn(-arm[3], -arm[2], 0);
-
-    static float Degrees(float opposite, float adjacent) => float.RadiansToDegrees(MathF.Atan2(opposite, adjacent));
 }

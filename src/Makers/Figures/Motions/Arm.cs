@@ -1,0 +1,197 @@
+using System.Numerics;
+using static Nerith.Makers.Figures.Motions.Poser;
+
+namespace Nerith.Makers.Figures.Motions;
+
+/// <summary>
+/// An arm with its hand and what that holds. In daily life poses give its angles; in a fight they say where the wrist is and
+/// where the weapon points, and the arm follows. Turns here are those of an arm that hangs: fingers along −y, thumb along +z.
+/// </summary>
+sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string name)
+{
+    const float Length = Body.UpperArm + Body.Forearm;
+
+    /// <summary>The forearm takes this share of the hand's roll, or the wrist would be wrung thin.</summary>
+    const float ForearmRoll = 0.45f;
+
+    /// <summary>Wrists keep this far from the line of her spine, and the ends of weapons this far above the floor.</summary>
+    const float TrunkRoom = 0.088f, FloorRoom = 0.012f;
+
+    /// <summary>Hands that depend on each other have settled after so many tries.</summary>
+    const int Tries = 5;
+
+    /// <summary>Bones rest with the arm held out.</summary>
+    readonly Quaternion hang = Turn(0, 0, -side * 38);
+
+    Quaternion forearm, hand, weapon;
+
+    Vector3 Shoulder => bones.Place("upperArm" + name);
+
+    Vector3 Grip => bones.Place("weapon" + name);
+
+    Vector3 WristToGrip => (bones.Rest("weapon" + name) - bones.Rest("hand" + name)).Turned(bones.World("hand" + name));
+
+    public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing)
+    {
+        var (left, right) = (new Arm(bones, pose, facing, 1, "Left"), new Arm(bones, pose, facing, -1, "Right"));
+        var (haft, nock) = (pose[Channel.Haft], pose[Channel.Nock]);
+        var (leftWrist, rightWrist) = (left.Move(), right.Move());
+        if (haft[0] > 0)
+            for (var attempt = 0; attempt < Tries; attempt++)
+            {
+                // What the second hand cannot reach, the first brings nearer.
+                right.Wield(rightWrist);
+                var place = right.Grip + Vector3.UnitZ.Turned(right.weapon) * haft[1] / 100;
+                var missing = left.Join(leftWrist, place, right.weapon, haft[0], asShaft: true);
+                rightWrist = bones.Place("handRight") - missing * haft[0];
+            }
+        if (nock[0] > 0)
+        {
+            var draw = Vector3.UnitY.Turned(left.weapon) * nock[1] / 100;
+            bones.Shift(FigureRig.BowString, draw);
+            for (var attempt = 0; attempt < Tries; attempt++)
+                right.Join(rightWrist, bones.Place(FigureRig.BowString), left.weapon * Turn(0, 0, -25), nock[0], asShaft: false);
+        }
+        left.Close(haft[0]);
+        right.Close(0);
+    }
+
+    Key Own(Channel left) => pose[side > 0 ? left : left + 1];
+
+    bool Has(Channel left) => pose.Has(side > 0 ? left : left + 1);
+
+    /// <summary>Poses it without regard to the other arm, and tells where its wrist is.</summary>
+    Vector3 Move()
+    {
+        if (Has(Channel.SwingL))
+        {
+            var swing = Own(Channel.SwingL);
+            var way = Vector3.UnitZ.Turned(Towards(swing[0], swing[1], 0)) * swing[2] / 100;
+            // The shoulder goes along with a hand that is far up or far ahead.
+            var reach = way.TurnedBack(bones.World("chest"));
+            Shrug(up: 22 * Easing.Step(-0.3f, 1, reach.Y), forwards: 14 * reach.Z);
+            Wield(Outside(Shoulder + way * Length));
+        }
+        else
+        {
+            var (angles, held) = (Own(Channel.ArmL), Own(Channel.WeaponL));
+            Shrug(0, 0);
+            var raise = Turn(-angles[0], 0, 0) * Turn(0, 0, angles[1] * side) * Turn(0, -angles[2] * side, 0);
+            bones.Set("upperArm" + name, raise * hang);
+            forearm = bones.World("shoulder" + name) * raise * Turn(-angles[3], 0, 0);
+            TurnHand(FreeHand());
+            Put("weapon", hand * Turn(held[1], 0, held[0] * side));
+        }
+        return bones.Place("hand" + name);
+    }
+
+    void Shrug(float up, float forwards)
+    {
+        var own = Own(Channel.ShoulderL);
+        bones.Set("shoulder" + name, Turn(0, -(own[1] + forwards) * side, (own[0] + up) * side));
+    }
+
+    void Wield(Vector3 wrist)
+    {
+        Reach(wrist);
+        var (isBlade, held) = (Has(Channel.BladeL), Own(Channel.WeaponL));
+        var aim = Own(isBlade ? Channel.BladeL : Channel.PointL);
+        var isArmed = isBlade || Has(Channel.PointL);
+        weapon = !isArmed ? FreeHand() : Towards(aim[0], aim[1], aim[2]) * Turn(isBlade ? 0 : -90, 0, 0);
+        TurnHand(isBlade ? Around(weapon) : weapon);
+        if (isArmed)
+        {
+            weapon = AboveFloor(weapon, held[2]);
+            TurnHand(isBlade ? Around(weapon) : weapon);
+        }
+        weapon *= Turn(held[1], 0, held[0] * side);
+        Put("weapon", weapon);
+        bones.Shifts[bones.Rig["weapon" + name]] = default;
+        bones.Shift("weapon" + name, (Vector3.UnitZ.Turned(weapon) * held[2] + Vector3.UnitY * held[3]) / 100);
+    }
+
+    /// <summary>Brings its grip a share of the way to a place on the other hand's weapon, and tells what is missing.</summary>
+    Vector3 Join(Vector3 ownWrist, Vector3 place, Quaternion held, float share, bool asShaft)
+    {
+        var wrist = Vector3.Lerp(ownWrist, place - WristToGrip, share);
+        Reach(wrist);
+        TurnHand(Quaternion.Slerp(FreeHand(), asShaft ? Around(held) : held, share));
+        return wrist - bones.Place("hand" + name);
+    }
+
+    void Reach(Vector3 wrist)
+    {
+        // An arm that is held out has its elbow below; wherever it goes from there, it takes the elbow along.
+        var (chest, way) = (bones.World("chest"), wrist - Shoulder);
+        var elbow = new Vector3(0.35f * side, -1, -0.35f).Turned(chest)
+            .Turned(Turning.Arc(new Vector3(0.45f * side, -0.15f, 0.85f).Turned(chest), way))
+            .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(way), float.DegreesToRadians(Own(Channel.SwingL)[3] * side)));
+        var (upper, lower, hinge) = Turning.Bend(way, elbow, Body.UpperArm, Body.Forearm);
+        Put("upperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
+        forearm = Turning.Hinged(-Vector3.UnitY, lower, -hinge);
+    }
+
+    Quaternion FreeHand()
+    {
+        var angles = Own(Channel.HandL);
+        return forearm * Turn(-angles[1], -angles[2] * side, -angles[0] * side);
+    }
+
+    /// <summary>The hand that holds a shaft with the least strain: it rolls first, and lets the shaft lie aslant in the fist.</summary>
+    Quaternion Around(Quaternion shaft)
+    {
+        var way = Vector3.UnitZ.Turned(shaft).TurnedBack(forearm);
+        var roll = Turn(0, RollTo(way), 0);
+        way = way.TurnedBack(roll);
+        var slant = Math.Clamp(Turning.Degrees(-way.Y, way.Z) * 0.55f, -20, 45);
+        return forearm * roll * Turning.Arc(Vector3.UnitZ.Turned(Turn(slant, 0, 0)), way);
+    }
+
+    // What points along the forearm, as in a thrust, asks for no roll.
+    static float RollTo(Vector3 thumb) => Turning.Degrees(thumb.X, thumb.Z + 1.5f * MathF.Pow(MathF.Abs(thumb.Y), 4));
+
+    void TurnHand(Quaternion turn)
+    {
+        hand = turn;
+        Put("lowerArm", forearm * Turn(0, RollTo(Vector3.UnitZ.Turned(hand).TurnedBack(forearm)) * ForearmRoll, 0));
+        Put("hand", hand);
+    }
+
+    void Close(float firmly)
+    {
+        var grip = Own(Channel.GripL);
+        float Curl(int index) => float.Lerp(grip[index < grip.Values.Length ? index : 0], 0.9f, firmly);
+        void Set(string bone, Quaternion turn) => bones.Set(bone, Quaternion.Inverse(hang) * turn * hang);
+        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("index", Curl(2)), ("fingers", Curl(0))])
+        {
+            Set($"{finger}{name}1", Turn(0, 0, -curl * 72 * side));
+            Set($"{finger}{name}2", Turn(0, 0, -curl * 95 * side));
+        }
+        var thumb = Curl(1);
+        Set($"thumb{name}1", Turn(0, -thumb * 40 * side, -thumb * 18 * side));
+        Set($"thumb{name}2", Turn(thumb * 40, 0, -thumb * 30 * side));
+    }
+
+    Quaternion AboveFloor(Quaternion turn, float slid)
+    {
+        var (way, height) = (Vector3.UnitZ.Turned(turn), bones.Place("hand" + name).Y + WristToGrip.Y - FloorRoom);
+        foreach (var end in pose[Channel.Span].Values.Select(end => (end + slid) / 100))
+            if (height + way.Y * end < 0)
+            {
+                var rise = Math.Clamp(-height / end, -1, 1);
+                var level = Vector3.Normalize(way with { Y = 0 }) * MathF.Sqrt(1 - rise * rise);
+                return Turning.Arc(way, level with { Y = rise }) * turn;
+            }
+        return turn;
+    }
+
+    Vector3 Outside(Vector3 wrist)
+    {
+        var spine = Turning.Nearest(bones.Place("hips"), bones.Place("sight"), wrist);
+        return spine + Vector3.Normalize(wrist - spine) * MathF.Max(TrunkRoom, Vector3.Distance(wrist, spine));
+    }
+
+    Quaternion Towards(float outwards, float up, float roll) => facing * Turn(-up, outwards * side, -roll * side);
+
+    void Put(string bone, Quaternion turn) => bones.Put(bone + name, turn * hang);
+}

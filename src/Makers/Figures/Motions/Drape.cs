@@ -1,0 +1,93 @@
+using System.Numerics;
+using static Nerith.Makers.Figures.Motions.Turning;
+
+namespace Nerith.Makers.Figures.Motions;
+
+/// <summary>How hair and cloth lie in a pose. In the game they swing around that.</summary>
+static class Drape
+{
+    /// <summary>A skirt flares by itself, and has only this share of a leg's swing to go.</summary>
+    const float Slack = 0.8f;
+
+    /// <summary>Cloth sags between its chains, so these keep above the floor.</summary>
+    const float FloorRoom = 0.03f;
+
+    /// <summary>Degrees that a skirt opens in the fastest spin, and the degrees a second of that.</summary>
+    const float Flare = 24, FastSpin = 900;
+
+    static readonly Vector3 Down = -Vector3.UnitY;
+
+    /// <summary>Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.</summary>
+    public static void Hang(Skeleton bones)
+    {
+        var (head, chest) = (bones.Rig["head"], bones.Rig["chest"]);
+        foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring") && (bone.Parent == head || bone.Parent == chest)))
+        {
+            var carrier = bones.World(bone.Parent);
+            var turn = Arc(Down, Down.TurnedBack(carrier), 0.5f);
+            // A mantle lies on her back as far as its second joint.
+            bones.Set(bone.Parent == head ? bone.Name : bone.Name[..^1] + "2", turn);
+        }
+    }
+
+    /// <summary>
+    /// Cloth gives way to the legs: above, each chain swings along with the thigh that pushes it most, below with the shin.
+    /// What would reach into the floor spreads out on it.
+    /// </summary>
+    /// <param name="hem">The height of the lowest edge when she stands.</param>
+    public static void Skirt(Skeleton bones, Pose pose, float hem)
+    {
+        if (!bones.Rig.Has(Joint(0, 1)))
+            return;
+        var hips = bones.World("hips");
+        var flare = Flare * MathF.Min(1, MathF.Abs(pose.Speed(Channel.Spin, 0)) / FastSpin);
+        for (var chain = 0; chain < FigureRig.SkirtChains; chain++)
+        {
+            var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
+            var outwards = new Vector3(sin, 0, cos);
+            var (high, low) = (Pushed(bones, outwards, "upperLeg"), Pushed(bones, outwards, "lowerLeg"));
+            var (first, second) = (bones.Rest(Joint(chain, 1)), bones.Rest(Joint(chain, 2)));
+            var aboveKnee = (first.Y - bones.Rest("lowerLegLeft").Y) / (first.Y - second.Y);
+            for (var joint = 1; joint <= FigureRig.SkirtJoints; joint++)
+            {
+                var name = Joint(chain, joint);
+                var turn = hips * Arc(Down, outwards, flare / 90) * Quaternion.Slerp(high, low, Math.Clamp(joint - aboveKnee, 0, 1));
+                var piece = joint < FigureRig.SkirtJoints
+                    ? bones.Rest(Joint(chain, joint + 1)) - bones.Rest(name)
+                    : (second - first) * (bones.Rest(name).Y - hem) / (first.Y - second.Y);
+                bones.Put(name, Spread(piece.Turned(turn), bones.Place(name).Y, outwards.Turned(hips)) * turn);
+            }
+        }
+    }
+
+    static string Joint(int chain, int joint) => $"springSkirt{chain}_{joint}";
+
+    static Quaternion Spread(Vector3 piece, float height, Vector3 outwards)
+    {
+        var lowest = MathF.Max(FloorRoom - height, -piece.Length());
+        if (piece.Y >= lowest)
+            return Quaternion.Identity;
+        var level = Vector3.Normalize((piece + outwards * (lowest - piece.Y)) with { Y = 0 })
+            * MathF.Sqrt(MathF.Max(0, piece.LengthSquared() - lowest * lowest));
+        return Arc(piece, level with { Y = lowest });
+    }
+
+    static Quaternion Pushed(Skeleton bones, Vector3 outwards, string leg)
+    {
+        var hips = bones.World("hips");
+        // Cloth that nothing pushes hangs straight down, whichever way the hips are bent.
+        var (result, most) = (Arc(Down, Down.TurnedBack(hips), 0.7f), 0f);
+        foreach (var (side, name) in FigureRig.Sides)
+        {
+            var line = Down.Turned(bones.World(leg + name)).TurnedBack(hips);
+            var aside = line with { Y = 0 };
+            if (aside.Length() < 0.02f)
+                continue;
+            var share = Easing.Step(-0.35f, 0.5f, Vector3.Dot(Vector3.Normalize(aside), outwards))
+                * Math.Clamp(0.8f + 0.6f * outwards.X * side, 0.3f, 1);
+            if (share * aside.Length() > most)
+                (result, most) = (Arc(Down, line, share * Slack), share * aside.Length());
+        }
+        return result;
+    }
+}

@@ -1,0 +1,151 @@
+namespace Nerith.Makers.Figures.Motions;
+
+/// <summary>
+/// Reads one movement. Its head is "name seconds [loop] [travels] [from other] [stays]"; each line below is a pose, a time and
+/// channels with their numbers: <c>0.4  chest 6 0 0  armL 20 10 0 30</c>. content/Figures/Motions/README.md tells the rest.
+/// </summary>
+sealed class MotionReader
+{
+    /// <summary>A pose that stays goes on by this share of the way it came, so that it never freezes.</summary>
+    const float Drift = 0.05f;
+
+    /// <summary>These keep their numbers from pose to pose until one names them; all others run on to their next key.</summary>
+    static readonly Channel[] switches = [Channel.Spin, Channel.WeaponL, Channel.WeaponR, Channel.Haft, Channel.Nock];
+
+    static readonly Channel[] drifting =
+        [Channel.Move, Channel.Body, Channel.Look, Channel.SwingL, Channel.SwingR, Channel.BladeL, Channel.BladeR];
+
+    readonly Func<string, IEnumerable<string>> poses;
+    readonly Motion motion;
+    readonly Motion? origin;
+    readonly SortedSet<float> times = [];
+    readonly List<(float From, float To)> holds = [];
+    float time;
+
+    MotionReader(string name, string[] head, Func<string, Motion> motions, Func<string, IEnumerable<string>> poses)
+    {
+        this.poses = poses;
+        motion = new(name, head[1].ToNumber(), head.Contains("loop")) { Travels = head.Contains("travels") };
+        origin = Array.IndexOf(head, "from") is var from and > 0 ? motions(head[from + 1]) : null;
+        foreach (var (channel, track) in origin?.Tracks ?? [])
+            motion.Set(channel, track.Keys[0] with { Time = 0, Values = track.At(0) });
+        if (origin?.Faces.GetValueOrDefault(0) is { } face)
+            motion.Faces[0] = face;
+    }
+
+    /// <param name="motions">Gives the movement that this one starts from.</param>
+    /// <param name="poses">Gives the words that a named pose stands for.</param>
+    public static Motion Read(
+        string name, IReadOnlyList<TextLine> lines, Func<string, Motion> motions, Func<string, IEnumerable<string>> poses)
+    {
+        var head = lines[0];
+        var reader = head.Try(() => new MotionReader(name, head.Words, motions, poses));
+        foreach (var line in lines.Skip(1))
+            line.Try(() => reader.ReadPose(new(line.Words)));
+        reader.Hold();
+        if (!reader.motion.IsLoop && !head.Words.Contains("stays"))
+            reader.Return();
+        return reader.motion;
+    }
+
+    void ReadPose(Queue<string> words)
+    {
+        if (Numbers(words) is [var start])
+            times.Add(time = start);
+        while (words.TryDequeue(out var word))
+            switch (word)
+            {
+                case "is":
+                    ReadPose(new(poses(Name(words))));
+                    break;
+                case "face":
+                    motion.Faces[time] = Name(words);
+                    break;
+                case "impact":
+                    motion.Impacts.Add(time);
+                    break;
+                case "trail":
+                    motion.Trails.Add((time, Numbers(words)[0]));
+                    break;
+                case "until":
+                    holds.Add((time, Numbers(words)[0]));
+                    break;
+                default:
+                    ReadChannel(word, Numbers(words));
+                    break;
+            }
+    }
+
+    void ReadChannel(string name, float[] numbers)
+    {
+        var (arm, hand, foot) = name[^1] == 'L'
+            ? (Channel.ArmL, Channel.HandL, Channel.FootL)
+            : (Channel.ArmR, Channel.HandR, Channel.FootR);
+        var (channel, values) = name[..^1] switch
+        {
+            "reach" => (arm, Reaching.Arm(numbers)),
+            "aim" => (hand, Reaching.Aim(motion.At(arm, time), numbers)),
+            "palm" => (hand, Reaching.Palm(motion.At(arm, time), numbers)),
+            "leg" => (foot, numbers),
+            _ => (Enum.Parse<Channel>(name.TrimEnd('+'), ignoreCase: true), numbers),
+        };
+        if (name.EndsWith('+'))
+        {
+            var (own, rest) = (new Key(time, values), new Key(0, origin?.At(channel, 0) ?? []));
+            if (rest.Values.Length == 0)
+                return;
+            values = [.. Enumerable.Range(0, Math.Max(values.Length, rest.Values.Length)).Select(index => own[index] + rest[index])];
+        }
+        if (origin is not null && !motion.Tracks.ContainsKey(channel))
+            motion.Set(channel, new(0, []));
+        motion.Set(channel, new(time, values) { IsInAir = name.StartsWith("leg") });
+    }
+
+    void Hold()
+    {
+        foreach (var (channel, track) in motion.Tracks)
+        {
+            foreach (var (from, to) in holds)
+                if (track.Keys.Index().FirstOrDefault(key => key.Item.IsAt(from)) is { Item.Values: not null } held)
+                {
+                    var (key, before) = (held.Item, track.Keys[Math.Max(0, held.Index - 1)]);
+                    var most = !drifting.Contains(channel) ? 0 : channel == Channel.Move ? 0.8f : 3;
+                    var drifted = key.Values.Select((value, index) => value + Math.Clamp((value - before[index]) * Drift, -most, most));
+                    track.Set(key with { Time = to, Values = [.. drifted] });
+                }
+            if (switches.Contains(channel))
+                foreach (var pose in times.Concat(holds.Select(hold => hold.To)).Where(pose => pose >= track.Keys[0].Time))
+                    track.Set(track.Keys.Last(key => key.Time < pose || key.IsAt(pose)) with { Time = pose });
+        }
+    }
+
+    /// <summary>Ends in the first pose of the movement that it came from. The right foot is home before the left one leaves.</summary>
+    void Return()
+    {
+        if (origin is null)
+            return;
+        foreach (var (channel, track) in motion.Tracks)
+        {
+            var (last, rest) = (track.Keys[^1], new Key(motion.Length, origin.At(channel, 0)));
+            if (channel == Channel.FootR && !last.IsInAir && last.Time < motion.Length - 0.3f)
+                rest = rest with { Time = motion.Length - 0.18f };
+            // What has gone all the way round does not wind back.
+            var values = Enumerable.Range(0, Math.Max(last.Values.Length, rest.Values.Length))
+                .Select(index => rest[index] + 360 * MathF.Truncate((last[index] - rest[index]) * 1.0001f / 360
+                    + 0.3f * MathF.Sign(last[index] - rest[index])));
+            if (last.Time < rest.Time)
+                track.Set(rest with { Values = [.. values] });
+        }
+        motion.Faces[motion.Length] = origin.Faces.GetValueOrDefault(0, Motion.CalmFace);
+    }
+
+    static string Name(Queue<string> words) => words.TryDequeue(out var word) ? word : throw new FormatException("a name is missing");
+
+    static float[] Numbers(Queue<string> words)
+    {
+        var numbers = new List<float>();
+        while (words.TryPeek(out var word) && !char.IsLetter(word[0]))
+            numbers.Add(words.Dequeue().ToNumber());
+        return [.. numbers];
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Figures.Motions;
+
+/// <summary>A rig in one pose. Bones that nobody has turned follow their parents.</summary>
+sealed class Skeleton(Rig rig)
+{
+    public Rig Rig => rig;
+
+    /// <summary>Of every bone, against its parent.</summary>
+    public Quaternion[] Turns { get; } = [.. rig.Bones.Select(_ => Quaternion.Identity)];
+
+    /// <summary>Of every bone, from its rest and in its parent's space.</summary>
+    public Vector3[] Shifts { get; } = new Vector3[rig.Bones.Count];
+
+    public Quaternion World(string bone) => World(rig[bone]);
+
+    public Vector3 Place(string bone) => Place(rig[bone]);
+
+    public Vector3 Rest(string bone) => rig.Bones[rig[bone]].Place;
+
+    /// <summary>Turns a bone against its parent.</summary>
+    public void Set(string bone, Quaternion turn) => Turns[rig[bone]] = turn;
+
+    /// <summary>Turns a bone against the world.</summary>
+    public void Put(string bone, Quaternion turn) =>
+        Set(bone, Quaternion.Normalize(Quaternion.Inverse(World(rig.Bones[rig[bone]].Parent)) * turn));
+
+    /// <summary>Moves a bone by a way in the world.</summary>
+    public void Shift(string bone, Vector3 way) =>
+        Shifts[rig[bone]] += Vector3.Transform(way, Quaternion.Inverse(World(rig.Bones[rig[bone]].Parent)));
+
+    public Quaternion World(int bone) => bone < 0 ? Quaternion.Identity : World(rig.Bones[bone].Parent) * Turns[bone];
+
+    public Vector3 Place(int bone)
+    {
+        var (place, parent) = (rig.Bones[bone].Place + Shifts[bone], rig.Bones[bone].Parent);
+        return parent < 0 ? place : Place(parent) + Vector3.Transform(place - rig.Bones[parent].Place, World(parent));
+    }
+}
