@@ -39,15 +39,12 @@ public sealed class FigureTests
         var figure = new FigureRig(new Body(), new Face(new()));
         var arm = Reaching.Arm([outwards, up, forwards]);
         var hand = Reaching.Aim(arm, [0.6f, 0.8f, 0]);
-        var (turns, _) = new Poser(figure).At(channel => channel switch { Channel.ArmR => arm, Channel.HandR => hand, _ => [] });
-        var wrist = World(figure.Rig["SK_R_Hand"]);
-        Assert.InRange(Vector3.Distance(wrist.Translation, new Vector3(-outwards, up, forwards) / 100), 0, 0.001f);
-        Assert.InRange(Vector3.Distance(Vector3.TransformNormal(Vector3.UnitZ, wrist), new(-0.6f, 0.8f, 0)), 0, 0.01f);
-
-        Matrix4x4 World(int index) => figure.Rig.Bones[index] is var bone && bone.Parent < 0
-            ? Matrix4x4.CreateTranslation(bone.Place)
-            : Matrix4x4.CreateFromQuaternion(turns[index])
-                * Matrix4x4.CreateTranslation(bone.Place - figure.Rig.Bones[bone.Parent].Place) * World(bone.Parent);
+        var motion = new Motion("reach", 1, isLoop: true);
+        motion.Set(Channel.ArmR, new(0, arm));
+        motion.Set(Channel.HandR, new(0, hand));
+        var bones = Poser.Solve(figure, new(motion, 0));
+        Assert.InRange(Vector3.Distance(bones.Place("SK_R_Hand"), new Vector3(-outwards, up, forwards) / 100), 0, 0.001f);
+        Assert.InRange(Vector3.Distance(Vector3.UnitZ.Turned(bones.World("SK_R_Hand")), new(-0.6f, 0.8f, 0)), 0, 0.01f);
     }
 
     [Theory]

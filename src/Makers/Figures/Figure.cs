@@ -117,7 +117,10 @@ sealed class Figure
     {
         var outer = pieces.OfType<Skirt>().MinBy(skirt => skirt.BackBottom);
         if (outer is not null)
+        {
             rig.AddSkirt((angle, y) => outer.Hang(body, angle, y), outer.Top, outer.Bottom);
+            rig.Hem = MathF.Min(outer.Bottom, outer.BackBottom);
+        }
         var tailor = new Tailor(body, rig, atlas, dyes) { Outer = outer };
         foreach (var piece in pieces)
             piece.Wear(tailor);

@@ -12,7 +12,14 @@ sealed class FigureRig
     public const int SkirtChains = 8;
     public const int SkirtJoints = 3;
 
+    /// <summary>The bone at the middle of a bow's string, which clips draw, and how far behind the grip it rests.</summary>
+    public const string BowString = "BowString";
+    public const float BraceHeight = 0.054f;
+
     readonly Body body;
+
+    /// <summary>The height of the lowest edge of her skirt.</summary>
+    public float Hem { get; set; }
 
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
 
@@ -50,6 +57,7 @@ sealed class FigureRig
             Rig.Add($"SK_{name}_Foot", $"SK_{name}_LowerLeg", Side(body.LeftLeg.Joints[2], side));
             Rig.Add($"SK_{name}_Toes", $"SK_{name}_Foot", Side(new(body.LeftLeg.Joints[2].X, 0.008f, 0.048f), side));
         }
+        Rig.Add(BowString, "SK_L_Weapon", HandPlace(GripPlace + Vector3.UnitY * BraceHeight));
         Rig.Add("F_Attach_Effect_WING", "SK_Spine02", new(0, 0.76f, -0.06f));
     }
 

@@ -28,7 +28,7 @@ static class GlbWriter
                 node.Extras = new JsonObject { ["shadow"] = false };
         }
         foreach (var clip in model.Clips)
-            AddClip(root, clip, skin!);
+            AddClip(root, clip, skin!, model.Shapes);
         // Written beside its place first: a reader never meets half a file.
         var draft = path + ".part";
         using (var file = File.Create(draft))
@@ -121,7 +121,7 @@ static class GlbWriter
         return material;
     }
 
-    static void AddClip(ModelRoot root, Clip clip, Skin skin)
+    static void AddClip(ModelRoot root, Clip clip, Skin skin, List<Shape> shapes)
     {
         var animation = root.CreateAnimation(clip.Name);
         animation.Extras = new JsonObject { ["loop"] = clip.IsLoop };
@@ -133,8 +133,18 @@ static class GlbWriter
         for (var bone = 0; bone < clip.Turns.Length; bone++)
             if (clip.Turns[bone] is { } turns)
                 animation.CreateRotationChannel(skin.Joints[bone], Keys(turns));
-        var hips = skin.Joints[0];
-        animation.CreateTranslationChannel(hips, Keys([.. clip.Moves.Select(move => move + hips.LocalTransform.Translation)]));
+        foreach (var (bone, moves) in clip.Shifts.Prepend(new(0, clip.Moves)))
+        {
+            var node = skin.Joints[bone];
+            animation.CreateTranslationChannel(node, Keys([.. moves.Select(move => move + node.LocalTransform.Translation)]));
+        }
+        foreach (var shape in shapes.Where(shape => shape.Morphs.Any(morph => clip.Morphs.ContainsKey(morph.Name))))
+        {
+            var weights = clip.Times.Index().ToDictionary(
+                key => key.Item,
+                key => shape.Morphs.Select(morph => clip.Morphs.GetValueOrDefault(morph.Name)?[key.Index] ?? 0).ToArray());
+            animation.CreateMorphChannel(root.LogicalNodes.First(node => node.Name == shape.Name), weights, shape.Morphs.Count);
+        }
     }
 
     static Accessor Accessor<T>(ModelRoot root, AttributeFormat format, T[] values) where T : unmanaged

@@ -39,7 +39,7 @@ public sealed class Model
         foreach (var mesh in Meshes)
             mesh.Change(vertex => vertex with { Position = vertex.Position * factor });
         foreach (var ways in Shapes.SelectMany(shape => shape.Morphs).Select(morph => morph.Offsets)
-            .Concat(Clips.Select(clip => clip.Moves)))
+            .Concat(Clips.SelectMany(clip => clip.Shifts.Values.Append(clip.Moves))))
             for (var index = 0; index < ways.Length; index++)
                 ways[index] *= factor;
         Rig?.Scale(factor);
@@ -78,4 +78,11 @@ public sealed record Morph(string Name, Vector3[] Offsets);
 /// <summary>A movement of the bones, one key for each frame.</summary>
 /// <param name="Turns">For every bone, against its parent; null where it never turns.</param>
 /// <param name="Moves">Of the first bone, from its rest.</param>
-public sealed record Clip(string Name, bool IsLoop, float[] Times, Quaternion[]?[] Turns, Vector3[] Moves);
+public sealed record Clip(string Name, bool IsLoop, float[] Times, Quaternion[]?[] Turns, Vector3[] Moves)
+{
+    /// <summary>Of the other bones that leave their rest, in their parents' space.</summary>
+    public Dictionary<int, Vector3[]> Shifts { get; } = [];
+
+    /// <summary>How far morphs are on, by their names.</summary>
+    public Dictionary<string, float[]> Morphs { get; } = [];
+}

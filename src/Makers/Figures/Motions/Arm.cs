@@ -7,7 +7,7 @@ namespace Nerith.Makers.Figures.Motions;
 /// An arm with its hand and what that holds. In daily life poses give its angles; in a fight they say where the wrist is and
 /// where the weapon points, and the arm follows. Turns here are those of an arm that hangs: fingers along −y, thumb along +z.
 /// </summary>
-sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string name)
+sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 {
     const float Length = Body.UpperArm + Body.Forearm;
 
@@ -25,15 +25,15 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
 
     Quaternion forearm, hand, weapon;
 
-    Vector3 Shoulder => bones.Place("upperArm" + name);
+    Vector3 Shoulder => bones.Place(Bone("UpperArm"));
 
-    Vector3 Grip => bones.Place("weapon" + name);
+    Vector3 Grip => bones.Place(Bone("Weapon"));
 
-    Vector3 WristToGrip => (bones.Rest("weapon" + name) - bones.Rest("hand" + name)).Turned(bones.World("hand" + name));
+    Vector3 WristToGrip => (bones.Rest(Bone("Weapon")) - bones.Rest(Bone("Hand"))).Turned(bones.World(Bone("Hand")));
 
     public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing)
     {
-        var (left, right) = (new Arm(bones, pose, facing, 1, "Left"), new Arm(bones, pose, facing, -1, "Right"));
+        var (left, right) = (new Arm(bones, pose, facing, side: 1), new Arm(bones, pose, facing, side: -1));
         var (haft, nock) = (pose[Channel.Haft], pose[Channel.Nock]);
         var (leftWrist, rightWrist) = (left.Move(), right.Move());
         if (haft[0] > 0)
@@ -43,7 +43,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
                 right.Wield(rightWrist);
                 var place = right.Grip + Vector3.UnitZ.Turned(right.weapon) * haft[1] / 100;
                 var missing = left.Join(leftWrist, place, right.weapon, haft[0], asShaft: true);
-                rightWrist = bones.Place("handRight") - missing * haft[0];
+                rightWrist = bones.Place("SK_R_Hand") - missing * haft[0];
             }
         if (nock[0] > 0)
         {
@@ -56,6 +56,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
         right.Close(0);
     }
 
+    string Bone(string part) => $"SK_{FigureRig.NameOf(side)}_{part}";
+
     Key Own(Channel left) => pose[side > 0 ? left : left + 1];
 
     bool Has(Channel left) => pose.Has(side > 0 ? left : left + 1);
@@ -66,10 +68,11 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
         if (Has(Channel.SwingL))
         {
             var swing = Own(Channel.SwingL);
-            var way = Vector3.UnitZ.Turned(Towards(swing[0], swing[1], 0)) * swing[2] / 100;
+            var chest = bones.World("SK_Spine02");
+            var way = Vector3.UnitZ.Turned(Quaternion.Slerp(facing, chest, swing[4]) * Towards(swing[0], swing[1], 0)) * swing[2] / 100;
             // The shoulder goes along with a hand that is far up or far ahead.
-            var reach = way.TurnedBack(bones.World("chest"));
-            Shrug(up: 22 * Easing.Step(-0.3f, 1, reach.Y), forwards: 14 * reach.Z);
+            var reach = way.TurnedBack(chest) * (1 - swing[4]);
+            Shrug(up: 22 * Easing.Step(0, 0.9f, reach.Y), forwards: 14 * reach.Z);
             Wield(Outside(Shoulder + way * Length));
         }
         else
@@ -77,18 +80,18 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
             var (angles, held) = (Own(Channel.ArmL), Own(Channel.WeaponL));
             Shrug(0, 0);
             var raise = Turn(-angles[0], 0, 0) * Turn(0, 0, angles[1] * side) * Turn(0, -angles[2] * side, 0);
-            bones.Set("upperArm" + name, raise * hang);
-            forearm = bones.World("shoulder" + name) * raise * Turn(-angles[3], 0, 0);
+            bones.Set(Bone("UpperArm"), raise * hang);
+            forearm = bones.World(Bone("Shoulder")) * raise * Turn(-angles[3], 0, 0);
             TurnHand(FreeHand());
-            Put("weapon", hand * Turn(held[1], 0, held[0] * side));
+            Put("Weapon", hand * Turn(held[1], 0, held[0] * side));
         }
-        return bones.Place("hand" + name);
+        return bones.Place(Bone("Hand"));
     }
 
     void Shrug(float up, float forwards)
     {
         var own = Own(Channel.ShoulderL);
-        bones.Set("shoulder" + name, Turn(0, -(own[1] + forwards) * side, (own[0] + up) * side));
+        bones.Set(Bone("Shoulder"), Turn(0, -(own[1] + forwards) * side, (own[0] + up) * side));
     }
 
     void Wield(Vector3 wrist)
@@ -97,7 +100,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
         var (isBlade, held) = (Has(Channel.BladeL), Own(Channel.WeaponL));
         var aim = Own(isBlade ? Channel.BladeL : Channel.PointL);
         var isArmed = isBlade || Has(Channel.PointL);
-        weapon = !isArmed ? FreeHand() : Towards(aim[0], aim[1], aim[2]) * Turn(isBlade ? 0 : -90, 0, 0);
+        weapon = !isArmed ? FreeHand() : facing * Towards(aim[0], aim[1], aim[2]) * Turn(isBlade ? 0 : -90, 0, 0);
         TurnHand(isBlade ? Around(weapon) : weapon);
         if (isArmed)
         {
@@ -105,9 +108,9 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
             TurnHand(isBlade ? Around(weapon) : weapon);
         }
         weapon *= Turn(held[1], 0, held[0] * side);
-        Put("weapon", weapon);
-        bones.Shifts[bones.Rig["weapon" + name]] = default;
-        bones.Shift("weapon" + name, (Vector3.UnitZ.Turned(weapon) * held[2] + Vector3.UnitY * held[3]) / 100);
+        Put("Weapon", weapon);
+        bones.Shifts[bones.Rig[Bone("Weapon")]] = default;
+        bones.Shift(Bone("Weapon"), (Vector3.UnitZ.Turned(weapon) * held[2] + Vector3.UnitY * held[3]) / 100);
     }
 
     /// <summary>Brings its grip a share of the way to a place on the other hand's weapon, and tells what is missing.</summary>
@@ -116,18 +119,18 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
         var wrist = Vector3.Lerp(ownWrist, place - WristToGrip, share);
         Reach(wrist);
         TurnHand(Quaternion.Slerp(FreeHand(), asShaft ? Around(held) : held, share));
-        return wrist - bones.Place("hand" + name);
+        return wrist - bones.Place(Bone("Hand"));
     }
 
     void Reach(Vector3 wrist)
     {
         // An arm that is held out has its elbow below; wherever it goes from there, it takes the elbow along.
-        var (chest, way) = (bones.World("chest"), wrist - Shoulder);
+        var (chest, way) = (bones.World("SK_Spine02"), wrist - Shoulder);
         var elbow = new Vector3(0.35f * side, -1, -0.35f).Turned(chest)
             .Turned(Turning.Arc(new Vector3(0.45f * side, -0.15f, 0.85f).Turned(chest), way))
             .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(way), float.DegreesToRadians(Own(Channel.SwingL)[3] * side)));
         var (upper, lower, hinge) = Turning.Bend(way, elbow, Body.UpperArm, Body.Forearm);
-        Put("upperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
+        Put("UpperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
         forearm = Turning.Hinged(-Vector3.UnitY, lower, -hinge);
     }
 
@@ -153,28 +156,28 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
     void TurnHand(Quaternion turn)
     {
         hand = turn;
-        Put("lowerArm", forearm * Turn(0, RollTo(Vector3.UnitZ.Turned(hand).TurnedBack(forearm)) * ForearmRoll, 0));
-        Put("hand", hand);
+        Put("LowerArm", forearm * Turn(0, RollTo(Vector3.UnitZ.Turned(hand).TurnedBack(forearm)) * ForearmRoll, 0));
+        Put("Hand", hand);
     }
 
     void Close(float firmly)
     {
         var grip = Own(Channel.GripL);
         float Curl(int index) => float.Lerp(grip[index < grip.Values.Length ? index : 0], 0.9f, firmly);
-        void Set(string bone, Quaternion turn) => bones.Set(bone, Quaternion.Inverse(hang) * turn * hang);
-        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("index", Curl(2)), ("fingers", Curl(0))])
+        void Set(string bone, Quaternion turn) => bones.Set(Bone(bone), Quaternion.Inverse(hang) * turn * hang);
+        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("Index", Curl(2)), ("Fingers", Curl(0))])
         {
-            Set($"{finger}{name}1", Turn(0, 0, -curl * 72 * side));
-            Set($"{finger}{name}2", Turn(0, 0, -curl * 95 * side));
+            Set($"{finger}1", Turn(0, 0, -curl * 72 * side));
+            Set($"{finger}2", Turn(0, 0, -curl * 95 * side));
         }
         var thumb = Curl(1);
-        Set($"thumb{name}1", Turn(0, -thumb * 40 * side, -thumb * 18 * side));
-        Set($"thumb{name}2", Turn(thumb * 40, 0, -thumb * 30 * side));
+        Set("Thumb1", Turn(0, -thumb * 40 * side, -thumb * 18 * side));
+        Set("Thumb2", Turn(thumb * 40, 0, -thumb * 30 * side));
     }
 
     Quaternion AboveFloor(Quaternion turn, float slid)
     {
-        var (way, height) = (Vector3.UnitZ.Turned(turn), bones.Place("hand" + name).Y + WristToGrip.Y - FloorRoom);
+        var (way, height) = (Vector3.UnitZ.Turned(turn), bones.Place(Bone("Hand")).Y + WristToGrip.Y - FloorRoom);
         foreach (var end in pose[Channel.Span].Values.Select(end => (end + slid) / 100))
             if (height + way.Y * end < 0)
             {
@@ -187,11 +190,11 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side, string 
 
     Vector3 Outside(Vector3 wrist)
     {
-        var spine = Turning.Nearest(bones.Place("hips"), bones.Place("sight"), wrist);
+        var spine = Turning.Nearest(bones.Place("SK_Hips"), bones.Place("Face"), wrist);
         return spine + Vector3.Normalize(wrist - spine) * MathF.Max(TrunkRoom, Vector3.Distance(wrist, spine));
     }
 
-    Quaternion Towards(float outwards, float up, float roll) => facing * Turn(-up, outwards * side, -roll * side);
+    Quaternion Towards(float outwards, float up, float roll) => Turn(-up, outwards * side, -roll * side);
 
-    void Put(string bone, Quaternion turn) => bones.Put(bone + name, turn * hang);
+    void Put(string bone, Quaternion turn) => bones.Put(Bone(bone), turn * hang);
 }

@@ -49,7 +49,8 @@ enum Channel
 
     /// <summary>
     /// For Arm: from the shoulder to the wrist, outwards (90 is her own side, 180 behind) and up (beyond 90 over her head);
-    /// per cent of the arm's length; lift of the elbow.
+    /// per cent of the arm's length; lift of the elbow; 1 if the direction counts from her chest. Written as "touchL", it takes
+    /// the numbers of "reachL" and keeps the hand at that place of her body.
     /// </summary>
     SwingL, SwingR,
 

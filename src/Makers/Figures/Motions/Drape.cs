@@ -20,7 +20,7 @@ static class Drape
     /// <summary>Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.</summary>
     public static void Hang(Skeleton bones)
     {
-        var (head, chest) = (bones.Rig["head"], bones.Rig["chest"]);
+        var (head, chest) = (bones.Rig["SK_Head"], bones.Rig["SK_Spine02"]);
         foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring") && (bone.Parent == head || bone.Parent == chest)))
         {
             var carrier = bones.World(bone.Parent);
@@ -39,15 +39,15 @@ static class Drape
     {
         if (!bones.Rig.Has(Joint(0, 1)))
             return;
-        var hips = bones.World("hips");
+        var hips = bones.World("SK_Hips");
         var flare = Flare * MathF.Min(1, MathF.Abs(pose.Speed(Channel.Spin, 0)) / FastSpin);
         for (var chain = 0; chain < FigureRig.SkirtChains; chain++)
         {
             var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
             var outwards = new Vector3(sin, 0, cos);
-            var (high, low) = (Pushed(bones, outwards, "upperLeg"), Pushed(bones, outwards, "lowerLeg"));
+            var (high, low) = (Pushed(bones, outwards, "UpperLeg"), Pushed(bones, outwards, "LowerLeg"));
             var (first, second) = (bones.Rest(Joint(chain, 1)), bones.Rest(Joint(chain, 2)));
-            var aboveKnee = (first.Y - bones.Rest("lowerLegLeft").Y) / (first.Y - second.Y);
+            var aboveKnee = (first.Y - bones.Rest("SK_L_LowerLeg").Y) / (first.Y - second.Y);
             for (var joint = 1; joint <= FigureRig.SkirtJoints; joint++)
             {
                 var name = Joint(chain, joint);
@@ -74,12 +74,12 @@ static class Drape
 
     static Quaternion Pushed(Skeleton bones, Vector3 outwards, string leg)
     {
-        var hips = bones.World("hips");
+        var hips = bones.World("SK_Hips");
         // Cloth that nothing pushes hangs straight down, whichever way the hips are bent.
         var (result, most) = (Arc(Down, Down.TurnedBack(hips), 0.7f), 0f);
         foreach (var (side, name) in FigureRig.Sides)
         {
-            var line = Down.Turned(bones.World(leg + name)).TurnedBack(hips);
+            var line = Down.Turned(bones.World($"SK_{name}_{leg}")).TurnedBack(hips);
             var aside = line with { Y = 0 };
             if (aside.Length() < 0.02f)
                 continue;

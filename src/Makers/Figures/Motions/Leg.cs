@@ -22,7 +22,7 @@ sealed class Leg
     Leg(Skeleton bones, string side, Footing footing, Quaternion facing)
     {
         (this.bones, this.footing) = (bones, footing);
-        (upper, lower, foot, toes) = ("upperLeg" + side, "lowerLeg" + side, "foot" + side, "toes" + side);
+        (upper, lower, foot, toes) = ($"SK_{side}_UpperLeg", $"SK_{side}_LowerLeg", $"SK_{side}_Foot", $"SK_{side}_Toes");
         thigh = Vector3.Distance(bones.Rest(upper), bones.Rest(lower));
         shin = Vector3.Distance(bones.Rest(lower), bones.Rest(foot));
         turn = facing * Turn(0, footing.Turn, 0);
@@ -68,7 +68,7 @@ sealed class Leg
     void Bend()
     {
         // Knees point between the toes and the front of the hips, and up when the leg is raised.
-        var (way, hips) = (Way, bones.World("hips"));
+        var (way, hips) = (Way, bones.World("SK_Hips"));
         var ahead = Vector3.UnitZ.Turned(turn) + Vector3.UnitZ.Turned(hips) * 0.8f;
         var (high, low, hinge) = Turning.Bend(way, ahead.Turned(Turning.Arc(-Vector3.UnitY, way)), thigh, shin);
         bones.Put(upper, Turning.Hinged(bones.Rest(lower) - bones.Rest(upper), high, hinge));

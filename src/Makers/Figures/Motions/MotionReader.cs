@@ -78,14 +78,15 @@ sealed class MotionReader
 
     void ReadChannel(string name, float[] numbers)
     {
-        var (arm, hand, foot) = name[^1] == 'L'
-            ? (Channel.ArmL, Channel.HandL, Channel.FootL)
-            : (Channel.ArmR, Channel.HandR, Channel.FootR);
+        var (arm, hand, swing, foot) = name[^1] == 'L'
+            ? (Channel.ArmL, Channel.HandL, Channel.SwingL, Channel.FootL)
+            : (Channel.ArmR, Channel.HandR, Channel.SwingR, Channel.FootR);
         var (channel, values) = name[..^1] switch
         {
             "reach" => (arm, Reaching.Arm(numbers)),
             "aim" => (hand, Reaching.Aim(motion.At(arm, time), numbers)),
             "palm" => (hand, Reaching.Palm(motion.At(arm, time), numbers)),
+            "touch" => (swing, Reaching.Swing(numbers)),
             "leg" => (foot, numbers),
             _ => (Enum.Parse<Channel>(name.TrimEnd('+'), ignoreCase: true), numbers),
         };

@@ -12,12 +12,12 @@ static class Poser
     {
         var bones = new Skeleton(figure.Rig);
         var (move, facing) = (pose[Channel.Move], Turn(0, pose[Channel.Spin][0], 0));
-        bones.Shift("hips", new Vector3(move[0], move[1], move[2]) / 100);
+        bones.Shift("SK_Hips", new Vector3(move[0], move[1], move[2]) / 100);
         if (pose.Has(Channel.Body))
             FaceFoe(bones, pose, facing);
         else
-            foreach (var (bone, channel) in (ReadOnlySpan<(string, Channel)>)[("hips", Channel.Hips), ("spine", Channel.Waist),
-                ("chest", Channel.Chest), ("neck", Channel.Neck), ("head", Channel.Head)])
+            foreach (var (bone, channel) in (ReadOnlySpan<(string, Channel)>)[("SK_Hips", Channel.Hips), ("SK_Spine01", Channel.Waist),
+                ("SK_Spine02", Channel.Chest), ("SK_Neck", Channel.Neck), ("SK_Head", Channel.Head)])
                 bones.Set(bone, Bent(pose[channel]));
         Leg.PoseBoth(bones, pose, facing);
         Arm.PoseBoth(bones, pose, facing);
@@ -36,14 +36,14 @@ static class Poser
         // The hips take a part of the tilt, and lean against the shoulders.
         var hips = facing * Turn(low[0] * 0.6f, 0, low[3] * 0.2f) * Turn(low[4] * 0.15f, low[1], 0);
         var chest = facing * Turn(high[0], 0, -high[3]) * Turn(high[4], high[2], 0);
-        bones.Put("hips", hips);
-        bones.Put("spine", Quaternion.Slerp(hips, chest, 0.5f));
-        bones.Put("chest", chest);
+        bones.Put("SK_Hips", hips);
+        bones.Put("SK_Spine01", Quaternion.Slerp(hips, chest, 0.5f));
+        bones.Put("SK_Spine02", chest);
         var head = facing * Bent(pose[Channel.Look]);
         var angle = float.RadiansToDegrees(2 * MathF.Acos(MathF.Min(1, MathF.Abs(Quaternion.Dot(chest, head)))));
         head = Quaternion.Slerp(chest, head, NeckLimit / MathF.Max(NeckLimit, angle));
-        bones.Put("neck", Quaternion.Slerp(chest, head, 0.45f));
-        bones.Put("head", head);
+        bones.Put("SK_Neck", Quaternion.Slerp(chest, head, 0.45f));
+        bones.Put("SK_Head", head);
     }
 
     static Quaternion Bent(Key angles) => Turn(angles[0], angles[1], -angles[2]);

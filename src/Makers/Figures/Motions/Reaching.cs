@@ -25,6 +25,16 @@ static class Reaching
         return [forwards, sideways, Degrees(-lower.X, lower.Z), Degrees(new Vector2(lower.X, lower.Z).Length(), -lower.Y)];
     }
 
+    /// <summary>The same as the numbers of <see cref="Channel.SwingL"/>.</summary>
+    public static float[] Swing(float[] reach)
+    {
+        var way = new Vector3(reach) / 100 - Body.Shoulder;
+        // A hand gets behind her back around her own side.
+        var outwards = 80 + MathF.IEEERemainder(Degrees(way.X, way.Z) - 80, 360);
+        var length = 100 * way.Length() / (Body.UpperArm + Body.Forearm);
+        return [outwards, Degrees(way.Y, new Vector2(way.X, way.Z).Length()), length, reach.ElementAtOrDefault(3), 1];
+    }
+
     /// <summary>The hand whose thumb, and so whatever it holds, points in a direction.</summary>
     public static float[] Aim(float[] arm, float[] direction) => Hand(arm, new(direction), null);
 

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Models;
+using Nerith.Robot;
+using Model = Nerith.Engine.Model;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>
+/// Films every clip of a battle, twelve moments each, into build/pictures/figures/motions. The heroine is made here from the
+/// authored files, so that a changed movement is seen without a build.
+/// </summary>
+[Collection("Game")]
+public sealed class MotionStrips
+{
+    const int Moments = 12, Columns = 6, Width = 330, Height = 250;
+    const float FrameSeconds = 1 / 30f;
+
+    /// <summary>The clips on each sheet, and how far she is turned towards the camera from facing right.</summary>
+    static readonly Dictionary<string, (string Clips, float Turn)> sheets = new()
+    {
+        ["attacks"] = ("attack1 attack2 attack3 cast", 14),
+        ["arts"] = ("skill finisher entrance victory", 30),
+        ["hurts"] = ("hit hitHard down rise", 14),
+        ["moves"] = ("dash backstep run", 14),
+        ["stances"] = ("battle guard weary waiting", 40),
+    };
+
+    static readonly Dictionary<string, Character> cast = Character.ReadAll(ContentFolder.Path).Where(character => character.Number == 1)
+        .ToDictionary(character => Path.GetFileNameWithoutExtension(character.Source));
+
+    public static TheoryData<string> Sheets => [.. from heroine in cast.Keys from sheet in sheets.Keys select $"{heroine}-{sheet}"];
+
+    [Theory]
+    [MemberData(nameof(Sheets))]
+    public Task Every_clip_moves_her(string name) => GameThread.Run(() =>
+    {
+        var (heroine, (clips, turn)) = (name.Split('-')[0], sheets[name.Split('-')[1]]);
+        var timings = new ClipTimings(ContentFolder.Path);
+        using var sheet = new PictureGrid(clips.Split(' ').Length * Moments, Columns, Width, Height);
+        Studio.OpenDisplay(Width, Height);
+        Loop.Start();
+        try
+        {
+            var figure = Make(heroine).Template.Instantiate();
+            figure.Transform.LocalAngles = new(0, 90 + turn, 0);
+            figure.Get<FigureFace>()!.Blinks = false;
+            var camera = SetStage();
+            foreach (var clip in clips.Split(' '))
+                Film(figure, camera, clip, timings.Of(heroine, clip), sheet);
+        }
+        finally
+        {
+            Loop.Stop();
+        }
+        sheet.Save($"figures/motions/{name}");
+        return true;
+    });
+
+    static void Film(Scenode figure, Camera camera, string clip, ClipTiming timing, PictureGrid sheet)
+    {
+        var (animator, hips) = (figure.Get<Animator>()!, figure.FindBelow("SK_Hips")!.Transform);
+        animator.Play(clip);
+        animator.Update(0);
+        figure.Get<SpringBones>()!.Reset();
+        var (frame, places) = (0, new HashSet<Vector3>());
+        foreach (var moment in MomentsOf(timing))
+        {
+            for (; frame < moment; frame++)
+            {
+                Loop.IsDrawing = frame == moment - 1;
+                camera.Transform.LocalPosition = new(0.25f, 1.9f + MathF.Max(0, hips.Position.Y - 0.9f), -5.6f);
+                Loop.Step(FrameSeconds);
+            }
+            using var picture = Display.Current!.Capture();
+            var isImpact = timing.Impacts.Any(impact => FrameOf(impact) == frame);
+            sheet.Add(picture, $"{(places.Count == 0 ? clip + " " : "")}{frame * FrameSeconds:0.00}{(isImpact ? " !" : "")}");
+            places.Add(hips.Position);
+        }
+        Assert.True(places.Count > Moments / 2, $"She stands still in \"{clip}\".");
+    }
+
+    /// <summary>Frames at even distances; the nearest one gives way to each impact.</summary>
+    static IEnumerable<int> MomentsOf(ClipTiming timing)
+    {
+        var impacts = timing.Impacts.Select(FrameOf).ToList();
+        var others = Enumerable.Range(1, Moments).Select(moment => FrameOf(timing.Length * moment / Moments)).ToList();
+        foreach (var impact in impacts)
+            others.Remove(others.MinBy(frame => Math.Abs(frame - impact)));
+        return others.Concat(impacts).Order();
+    }
+
+    static int FrameOf(float time) => (int)MathF.Round(time / FrameSeconds);
+
+    static Model Make(string heroine)
+    {
+        var path = Path.Combine(AppContext.BaseDirectory, heroine + ".glb");
+        GlbWriter.Write(Figure.Build(cast[heroine], new Workshop(ContentFolder.Path)), path);
+        return Model.Load(path);
+    }
+
+    static Camera SetStage()
+    {
+        var camera = new Scenode("Camera").Add<Camera>();
+        (camera.FieldOfView, camera.Clear, camera.Background) = (25, ClearMode.Color, Color.Parse("#8FA3BA"));
+        camera.Transform.LocalAngles = new(8.6f, 0, 0);
+        new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(50, 28, 0);
+        var floor = new Makers.Models.Model { Name = "Floor" };
+        var disc = Makers.Models.Mesh.Sheet(24, 1, (u, v) => new Vector3(MathF.Sin(u * MathF.Tau), 0, MathF.Cos(u * MathF.Tau)) * v * 1.3f);
+        floor.Shapes.Add(new("Floor", new Surface("cloth", disc.Change(vertex => vertex with
+        {
+            Normal = Vector3.UnitY,
+            Outline = 0,
+            Tint = new(0.5f, 0.56f, 0.62f),
+        })) { IsTwoSided = true }));
+        var path = Path.Combine(AppContext.BaseDirectory, "floor.glb");
+        GlbWriter.Write(floor, path);
+        Model.Load(path).Template.Instantiate();
+        return camera;
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Nerith.Formats;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Tests;
+
+/// <summary>What can be measured of a movement, in every frame that is baked. Lengths are metres.</summary>
+public sealed class MotionTests
+{
+    static readonly Workshop workshop = new(ContentFolder.Path);
+    static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
+
+    static readonly Dictionary<string, Lazy<List<Frame>>> frames = cast.Where(character => character.Number == 1)
+        .ToDictionary(character => Path.GetFileNameWithoutExtension(character.Source), character => new Lazy<List<Frame>>(() => Bake(character)));
+
+    public static TheoryData<string> Heroines => [.. frames.Keys];
+
+    [Theory]
+    [MemberData(nameof(Heroines))]
+    public void A_foot_on_the_floor_never_slides(string heroine) => Check(heroine, frame =>
+        from toes in (string[])["SK_L_Toes", "SK_R_Toes"]
+        where frame.Before is not null && frame.Fights
+        let way = (Start: frame.Before!.Place(toes), End: frame.Bones.Place(toes))
+        where MathF.Max(way.Start.Y, way.End.Y) < frame.Bones.Rest(toes).Y + 0.003f && Vector3.Distance(way.Start, way.End) > 0.006f
+        select $"{toes} slides");
+
+    [Theory]
+    [MemberData(nameof(Heroines))]
+    public void Neither_she_nor_her_clothes_sink_into_the_floor(string heroine) => Check(heroine, frame =>
+    {
+        var bones = frame.Bones;
+        var posed = bones.Rig.Bones.Select((bone, index) => Matrix4x4.CreateTranslation(-bone.Place)
+            * Matrix4x4.CreateFromQuaternion(bones.World(index)) * Matrix4x4.CreateTranslation(bones.Place(index))).ToArray();
+        var lowest = frame.Body.MinBy(Height);
+        return Height(lowest) < -0.03f ? [$"{bones.Rig.Bones[lowest.Influences.Bones.Item1].Name} is {-Height(lowest):0.00} deep"] : [];
+
+        float Height(Vertex vertex)
+        {
+            var (a, b, c, d) = vertex.Influences.Bones;
+            return Vector4.Dot(vertex.Influences.Weights, new(By(a), By(b), By(c), By(d)));
+
+            float By(int bone) => Vector3.Transform(vertex.Position, posed[bone]).Y;
+        }
+    });
+
+    [Theory]
+    [MemberData(nameof(Heroines))]
+    public void A_weapon_keeps_out_of_her_body_and_the_floor(string heroine) => Check(heroine, frame =>
+        from side in frame.ArmedSides
+        let span = frame.Pose[Channel.Span]
+        from along in Enumerable.Range((int)span[0], (int)(span[1] - span[0]))
+        let place = frame.OnWeapon(side, along)
+        from part in frame.PartsAt(place)
+        select $"{side} weapon in {part}");
+
+    [Theory]
+    [MemberData(nameof(Heroines))]
+    public void A_second_hand_is_on_the_haft_or_on_the_string(string heroine) => Check(heroine, frame =>
+    {
+        var (haft, nock) = (frame.Pose[Channel.Haft], frame.Pose[Channel.Nock]);
+        var gap = haft[0] > 0.999f ? Vector3.Distance(frame.Bones.Place("SK_L_Weapon"), frame.OnWeapon("R", haft[1]))
+            : nock[0] > 0.999f ? Vector3.Distance(frame.Bones.Place("SK_R_Weapon"), frame.Bones.Place(FigureRig.BowString))
+            : 0;
+        return gap > 0.02f ? [$"a hand is {gap:0.00} off"] : [];
+    });
+
+    [Theory]
+    [MemberData(nameof(Heroines))]
+    public void Blows_land_and_end_in_her_stance(string heroine)
+    {
+        var timings = new ClipTimings(ContentFolder.Path);
+        var stance = frames[heroine].Value.First(frame => frame.Pose.Motion.Name == "battle").Bones;
+        foreach (var clip in (string[])["attack1", "attack2", "attack3", "skill", "finisher", "cast"])
+        {
+            var timing = timings.Of(heroine, clip);
+            Assert.InRange(timing.Impacts[0], 0.2f, timing.Impacts[^1]);
+            Assert.InRange(timing.Impacts[^1], 0.2f, timing.Length - 0.2f);
+            var end = frames[heroine].Value.Last(frame => frame.Pose.Motion.Name == clip).Bones;
+            Assert.All((string[])["SK_L_Toes", "SK_R_Toes", "SK_L_Weapon", "SK_R_Weapon", "Face"],
+                bone => Assert.True(Vector3.Distance(end.Place(bone), stance.Place(bone)) < 0.02f, $"{clip} ends with {bone} elsewhere"));
+        }
+    }
+
+    static void Check(string heroine, Func<Frame, IEnumerable<string>> faultsOf)
+    {
+        var faults = from frame in frames[heroine].Value
+                     from fault in faultsOf(frame).Distinct()
+                     group $"{frame.Pose.Time:0.00}" by $"{heroine} {frame.Pose.Motion.Name}: {fault}" into times
+                     select $"{times.Key} at {string.Join(' ', times)}";
+        if (string.Join('\n', faults) is { Length: > 0 } report)
+            Assert.Fail(report);
+    }
+
+    static List<Frame> Bake(Character character)
+    {
+        var model = Figure.Build(character, workshop);
+        var motions = workshop.Motions.For(character.Heroine.Weapon, character.Heroine.Bearing).ToDictionary(motion => motion.Name);
+        Vertex[] body = [.. model.Shapes.Single(shape => shape.Name == "M_Body").Surfaces.SelectMany(surface => surface.Mesh.Vertices)];
+        var (baked, scale) = (new List<Frame>(), character.Heroine.Height / (1 + Body.LongerLegs));
+        foreach (var clip in model.Clips)
+            foreach (var (key, time) in clip.Times.Index())
+            {
+                var bones = new Skeleton(model.Rig!);
+                foreach (var (bone, turns) in clip.Turns.Index())
+                    bones.Turns[bone] = turns?[key] ?? Quaternion.Identity;
+                foreach (var (bone, shifts) in clip.Shifts.Append(new(0, clip.Moves)))
+                    bones.Shifts[bone] = shifts[key];
+                baked.Add(new(new(motions[clip.Name], time), bones, key > 0 ? baked[^1].Bones : null, body, scale));
+            }
+        return baked;
+    }
+
+    sealed record Frame(Pose Pose, Skeleton Bones, Skeleton? Before, Vertex[] Body, float Scale)
+    {
+        static readonly (string Name, string From, string To, float Radius)[] parts =
+        [
+            ("her trunk", "SK_Hips", "SK_Neck", 0.07f), ("her head", "SK_Head", "Face", 0.09f),
+            ("her thigh", "SK_L_UpperLeg", "SK_L_LowerLeg", 0.05f), ("her thigh", "SK_R_UpperLeg", "SK_R_LowerLeg", 0.05f),
+            ("her shin", "SK_L_LowerLeg", "SK_L_Foot", 0.035f), ("her shin", "SK_R_LowerLeg", "SK_R_Foot", 0.035f),
+        ];
+
+        readonly (string Name, Vector3 From, Vector3 To, float Radius)[] posed =
+            [.. parts.Select(part => (part.Name, Bones.Place(part.From), Bones.Place(part.To), part.Radius))];
+
+        public bool Fights => Pose.Has(Channel.Body);
+
+        public IEnumerable<string> ArmedSides => FigureRig.Sides.Select(side => side.Name).Where(side => side == "L"
+            ? Pose.Has(Channel.BladeL) || Pose.Has(Channel.PointL)
+            : Pose.Has(Channel.BladeR) || Pose.Has(Channel.PointR));
+
+        public Vector3 OnWeapon(string side, float along) =>
+            Bones.Place($"SK_{side}_Weapon") + Vector3.UnitZ.Turned(Bones.World($"SK_{side}_Weapon")) * along / 100 * Scale;
+
+        public IEnumerable<string> PartsAt(Vector3 place) => place.Y < -0.03f ? ["the floor"] : posed
+            .Where(part => Vector3.Distance(place, Turning.Nearest(part.From, part.To, place)) < part.Radius).Select(part => part.Name);
+    }
+}
