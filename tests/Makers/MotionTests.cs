@@ -34,7 +34,7 @@ public sealed class MotionTests
         var posed = bones.Rig.Bones.Select((bone, index) => Matrix4x4.CreateTranslation(-bone.Place)
             * Matrix4x4.CreateFromQuaternion(bones.World(index)) * Matrix4x4.CreateTranslation(bones.Place(index))).ToArray();
         var lowest = frame.Body.MinBy(Height);
-        return Height(lowest) < -0.03f ? [$"{bones.Rig.Bones[lowest.Influences.Bones.Item1].Name} is {-Height(lowest):0.00} deep"] : [];
+        return Height(lowest) < -0.03f ? [$"{bones.Rig.Bones[lowest.Influences.Bones.Item1].Name} is below it"] : [];
 
         float Height(Vertex vertex)
         {

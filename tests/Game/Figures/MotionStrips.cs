@@ -14,17 +14,18 @@ namespace Nerith.Game.Tests;
 [Collection("Game")]
 public sealed class MotionStrips
 {
-    const int Moments = 12, Columns = 6, Width = 330, Height = 250;
+    const int Moments = 12, Columns = 6, Width = 320, Height = 256;
     const float FrameSeconds = 1 / 30f;
 
     /// <summary>The clips on each sheet, and how far she is turned towards the camera from facing right.</summary>
     static readonly Dictionary<string, (string Clips, float Turn)> sheets = new()
     {
-        ["attacks"] = ("attack1 attack2 attack3 cast", 14),
-        ["arts"] = ("skill finisher entrance victory", 30),
-        ["hurts"] = ("hit hitHard down rise", 14),
-        ["moves"] = ("dash backstep run", 14),
-        ["stances"] = ("battle guard weary waiting", 40),
+        ["attacks"] = ("attack1 attack2 attack3", 14),
+        ["arts"] = ("skill finisher cast", 20),
+        ["scenes"] = ("entrance waiting victory", 70),
+        ["hurts"] = ("hit hitHard down", 14),
+        ["moves"] = ("rise dash backstep", 14),
+        ["stances"] = ("battle guard weary run", 30),
     };
 
     static readonly Dictionary<string, Character> cast = Character.ReadAll(ContentFolder.Path).Where(character => character.Number == 1)
@@ -70,7 +71,7 @@ public sealed class MotionStrips
             for (; frame < moment; frame++)
             {
                 Loop.IsDrawing = frame == moment - 1;
-                camera.Transform.LocalPosition = new(0.25f, 1.9f + MathF.Max(0, hips.Position.Y - 0.9f), -5.6f);
+                camera.Transform.LocalPosition = new(0.2f + hips.Position.X / 2, 1.85f + MathF.Max(0, hips.Position.Y - 0.8f), -5.4f);
                 Loop.Step(FrameSeconds);
             }
             using var picture = Display.Current!.Capture();

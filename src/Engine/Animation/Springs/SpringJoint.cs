@@ -6,8 +6,8 @@ public sealed class SpringJoint
     /// <summary>Swings in a second, and the share of a swing that is lost at once.</summary>
     const float Frequency = 2, Damping = 0.55f;
 
-    /// <summary>How far it may leave the pose, as the cosine of the angle.</summary>
-    const float Limit = 0.6f;
+    /// <summary>How far it may leave the pose, as the cosine of the angle. A skirt stays down in leaps and spins.</summary>
+    const float Limit = 0.6f, SkirtLimit = 0.965f;
 
     readonly Transform bone;
     readonly SpringJoint? above;
@@ -25,6 +25,8 @@ public sealed class SpringJoint
     /// <summary>The share of the wind that moves it: skirts are heavy, and all else is lighter towards its tip.</summary>
     readonly float lightness;
 
+    readonly float limit;
+
     Quaternion own, written, posed;
     Vector3 place, speed;
     float length;
@@ -32,7 +34,9 @@ public sealed class SpringJoint
     internal SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
     {
         (this.bone, this.above) = (bone, above);
-        lightness = bone.Node.Name.Contains("Skirt") ? 0.2f : (above?.lightness ?? -0.15f) + 0.5f;
+        var isSkirt = bone.Node.Name.Contains("Skirt");
+        limit = isSkirt ? SkirtLimit : Limit;
+        lightness = isSkirt ? 0.2f : (above?.lightness ?? -0.15f) + 0.5f;
         // The last bone of a chain goes on as the one before it.
         tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
             : Vector3.Transform(bone.LocalPosition, Quaternion.Inverse(bone.LocalRotation));
@@ -116,10 +120,10 @@ public sealed class SpringJoint
     {
         way = way.LengthSquared() < 1e-10f ? wanted : Vector3.Normalize(way) * length;
         var near = Vector3.Dot(way, wanted) / (length * length);
-        if (near >= Limit)
+        if (near >= limit)
             return way;
         var side = way - wanted * near;
-        var sine = MathF.Sqrt(1 - Limit * Limit);
-        return side.LengthSquared() < 1e-10f ? wanted : wanted * Limit + Vector3.Normalize(side) * length * sine;
+        var sine = MathF.Sqrt(1 - limit * limit);
+        return side.LengthSquared() < 1e-10f ? wanted : wanted * limit + Vector3.Normalize(side) * length * sine;
     }
 }

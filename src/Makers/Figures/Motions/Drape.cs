@@ -13,7 +13,7 @@ static class Drape
     const float FloorRoom = 0.03f;
 
     /// <summary>Degrees that a skirt opens in the fastest spin, and the degrees a second of that.</summary>
-    const float Flare = 24, FastSpin = 900;
+    const float Flare = 9, FastSpin = 900;
 
     static readonly Vector3 Down = -Vector3.UnitY;
 
@@ -27,6 +27,14 @@ static class Drape
             var turn = Arc(Down, Down.TurnedBack(carrier), 0.5f);
             // A mantle lies on her back as far as its second joint.
             bones.Set(bone.Parent == head ? bone.Name : bone.Name[..^1] + "2", turn);
+        }
+        foreach (var (index, bone) in bones.Rig.Bones.Index().Where(bone => bone.Item.Name.StartsWith("springMantle")))
+        {
+            // The last piece goes on as the one before it, and is longer.
+            var next = bones.Rig.Bones.FirstOrDefault(other => other.Parent == index);
+            var piece = next is null ? (bone.Place - bones.Rig.Bones[bone.Parent].Place) * 1.6f : next.Place - bone.Place;
+            var (turn, backwards) = (bones.World(index), -Vector3.UnitZ.Turned(bones.World(chest)));
+            bones.Put(bone.Name, Spread(piece.Turned(turn), bones.Place(index).Y, backwards) * turn);
         }
     }
 

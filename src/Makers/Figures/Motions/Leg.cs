@@ -6,7 +6,7 @@ namespace Nerith.Makers.Figures.Motions;
 /// <summary>Follows its foot. Where it is too short, the heel rises, and then the hips sink.</summary>
 sealed class Leg
 {
-    const float HighestHeel = 58;
+    const float HighestHeel = 58, KneeRoom = 0.022f;
 
     readonly Skeleton bones;
     readonly string upper, lower, foot, toes;
@@ -51,8 +51,9 @@ sealed class Leg
         // Who is leaping is not held down by her feet.
         if (pose.Has(Channel.Body))
             bones.Shifts[0].Y -= legs.Max(leg => leg.Stretch()) * Easing.Step(0.04f, 0, bones.Shifts[0].Y);
-        foreach (var leg in legs)
-            leg.Bend();
+        // A knee that meets the floor carries the hips.
+        while (legs.Min(leg => leg.Bend()) is < KneeRoom and var knee)
+            bones.Shifts[0].Y += KneeRoom - knee + 0.001f;
     }
 
     /// <summary>Raises the heel as far as is needed, and tells how far the hips must still sink for a foot that stands.</summary>
@@ -65,7 +66,8 @@ sealed class Leg
         return MathF.Max(0, -way.Y - drop) * (1 - footing.Flight);
     }
 
-    void Bend()
+    /// <summary>Tells how high the knee is.</summary>
+    float Bend()
     {
         // Knees point between the toes and the front of the hips, and up when the leg is raised.
         var (way, hips) = (Way, bones.World("SK_Hips"));
@@ -75,5 +77,6 @@ sealed class Leg
         bones.Put(lower, Turning.Hinged(bones.Rest(foot) - bones.Rest(lower), low, hinge));
         bones.Put(foot, turn * Turn(heel, 0, 0));
         bones.Put(toes, turn * Turn(MathF.Min(0, heel) + MathF.Max(0, heel) * footing.Flight, 0, 0));
+        return bones.Place(lower).Y;
     }
 }

@@ -114,6 +114,9 @@ sealed class MotionReader
                     var drifted = key.Values.Select((value, index) => value + Math.Clamp((value - before[index]) * Drift, -most, most));
                     track.Set(key with { Time = to, Values = [.. drifted] });
                 }
+                else if (channel is Channel.FootL or Channel.FootR
+                    && track.Keys.LastOrDefault(key => key.Time < to + 0.001f) is { Values: not null, IsInAir: false } planted)
+                    track.Set(planted with { Time = to });
             if (switches.Contains(channel))
                 foreach (var pose in times.Concat(holds.Select(hold => hold.To)).Where(pose => pose >= track.Keys[0].Time))
                     track.Set(track.Keys.Last(key => key.Time < pose || key.IsAt(pose)) with { Time = pose });
