@@ -9,8 +9,8 @@ static class Drape
     /// <summary>A skirt flares by itself, and has only this share of a leg's swing to go.</summary>
     const float Slack = 0.8f;
 
-    /// <summary>Cloth sags between its chains, so these keep above the floor.</summary>
-    const float FloorRoom = 0.03f;
+    /// <summary>Cloth sags between its chains, so these keep above the floor; a wide mantle's one chain by more.</summary>
+    const float FloorRoom = 0.03f, MantleRoom = 0.05f;
 
     /// <summary>Degrees that a skirt opens in the fastest spin, and the degrees a second of that.</summary>
     const float Flare = 9, FastSpin = 900;
@@ -34,7 +34,7 @@ static class Drape
             var next = bones.Rig.Bones.FirstOrDefault(other => other.Parent == index);
             var piece = next is null ? (bone.Place - bones.Rig.Bones[bone.Parent].Place) * 1.6f : next.Place - bone.Place;
             var (turn, backwards) = (bones.World(index), -Vector3.UnitZ.Turned(bones.World(chest)));
-            bones.Put(bone.Name, Spread(piece.Turned(turn), bones.Place(index).Y, backwards) * turn);
+            bones.Put(bone.Name, Spread(piece.Turned(turn), bones.Place(index).Y - MantleRoom, backwards) * turn);
         }
     }
 
