@@ -31,7 +31,17 @@ public sealed class MeshRenderer : Component
     [Authored] public List<Material> Materials { get; set; } = [];
 
     /// <summary>The nodes that move the mesh, in the order of its skin.</summary>
-    [Authored] public List<Scenode> Bones { get; set; } = [];
+    [Authored]
+    public List<Scenode> Bones
+    {
+        get;
+        set
+        {
+            field = value;
+            posing?.Dispose();
+            posing = null;
+        }
+    } = [];
 
     [Authored, DefaultValue(ShadowCasting.On)] public ShadowCasting Shadows { get; set; }
 

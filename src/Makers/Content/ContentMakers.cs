@@ -1,5 +1,6 @@
 using Nerith.Makers.Effects;
 using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
 using Nerith.Makers.Shows;
@@ -25,5 +26,6 @@ public static class ContentMakers
         new StageMaker(),
         new ThingMaker(),
         new TitleFigureMaker(),
+        new WeaponMaker(),
     ];
 }

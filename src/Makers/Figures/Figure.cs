@@ -1,6 +1,5 @@
 using Nerith.Makers.Figures.Motions;
 using Nerith.Makers.Figures.Outfits;
-using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.Models;
 using SkiaSharp;
 
@@ -35,7 +34,6 @@ sealed class Figure
         using var atlas = figure.atlas;
         var skin = figure.Skin();
         var tailor = figure.Dress(workshop.Outfit(character.Costume.Wears), character.ColourOf);
-        var weapon = WeaponPart.Equip(workshop.Weapon(heroine.Weapon), tailor);
         var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
         var head = figure.Head(Expression.Calm);
         model.Shapes.Add(new("M_Face", new Surface("face", head) { Name = $"M_PC{heroine.Id:D2}_Face" })
@@ -48,7 +46,6 @@ sealed class Figure
             figure.HairSurface() with { Tolerance = 0.005f },
             new Surface("cloth", tailor.Cloth) { Tolerance = 0.004f },
             new Surface("metal", tailor.Metal) { Tolerance = 0.004f }));
-        model.Shapes.Add(new("weapon", new Surface("metal", weapon) { Tolerance = 0.002f }));
         foreach (var mesh in model.Meshes)
             mesh.Change(vertex => vertex with { Position = Body.DrawOut(vertex.Position) });
         model.Rig.Move(Body.DrawOut);

@@ -34,7 +34,9 @@ public sealed record Heroine
     /// <summary>One for each of her characters, from the most common to the rarest.</summary>
     public required Costume[] Costumes { get; init; }
 
+    /// <summary>Her style of fighting: it chooses her movements, and the form that every weapon takes in her hands.</summary>
     public required string Weapon { get; init; }
+
     public required string Bearing { get; init; }
 
     public static Heroine Read(string path)

@@ -14,16 +14,6 @@ sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine;
 abstract record BodyPart(Stuff Stuff, string[] Joints) : IMonsterLine
 {
     public abstract Mesh Form { get; }
-
-    /// <summary>A crystal from its foot to its tip.</summary>
-    protected static Mesh Shard(Vector3 foot, Vector3 tip, float width, int sides)
-    {
-        var length = Vector3.Distance(foot, tip);
-        var way = (tip - foot) / length;
-        return Forge.Crystal(new(0, 0, length * 0.36f), width, length * 1.28f, sides)
-            .Transform(Matrix4x4.CreateWorld(foot, -way, MathF.Abs(way.X) > 0.9f ? Vector3.UnitY : Vector3.UnitX))
-            .Change(vertex => vertex with { Uv = vertex.Uv with { Y = 1 - vertex.Uv.Y } });
-    }
 }
 
 /// <summary>A trunk, a leg, a horn: round sections along a path. It is lighter on top.</summary>
@@ -54,7 +44,7 @@ sealed record Flesh(Stuff Stuff, string[] Joints, Path3 Path, Curve Radius) : Bo
 
 sealed record Spike(Stuff Stuff, string[] Joints, Vector3 Foot, Vector3 Tip, float Width) : BodyPart(Stuff, Joints)
 {
-    public override Mesh Form => Shard(Foot, Tip, Width, sides: 5);
+    public override Mesh Form => Forge.Shard(Foot, Tip, Width, sides: 5);
 }
 
 /// <summary>A row of spikes along a path: a crest, a mane, teeth, claws.</summary>
@@ -65,7 +55,7 @@ sealed record Row(Stuff Stuff, string[] Joints, int Count, Path3 Path, Vector3 W
     public Vector3 Fan { get; init; }
 
     public override Mesh Form => Enumerable.Range(0, Count).Select(spike => spike / (Count - 1f)).Aggregate(new Mesh(), (row, share) =>
-        row.Append(Shard(Path[share], Path[share] + (Way + Fan * (2 * share - 1)) * Size[share], Width * Size[share], sides: 4)));
+        row.Append(Forge.Shard(Path[share], Path[share] + (Way + Fan * (2 * share - 1)) * Size[share], Width * Size[share], sides: 4)));
 }
 
 /// <summary>A hewn block with six sides, drawn in towards its ends.</summary>

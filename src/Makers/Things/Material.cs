@@ -10,6 +10,10 @@ sealed record Material(Finish Finish, SKColor[] Colours)
     static readonly Vector3 light = Vector3.Normalize(new(-0.50f, -0.66f, 0.56f)), halfway = Vector3.Normalize(light + Vector3.UnitZ);
     static readonly Vector3 night = new(0.10f, 0.07f, 0.24f), sun = new(1, 0.99f, 0.92f);
 
+    public static Dictionary<string, Material> ReadAll(string file) =>
+        TextLine.Read(file).ToDictionary(line => line.Words[0], line => line.Try(() =>
+            new Material(Enum.Parse<Finish>(line.Words[1], ignoreCase: true), [.. line.Words[2..].Select(SKColor.Parse)])));
+
     /// <summary>Its own colour and opacity, at a share of the way across.</summary>
     public Vector4 ColourAt(float across)
     {

@@ -10,8 +10,7 @@ sealed class Sketchbook
 
     public Sketchbook(string materialsFile, IEnumerable<string> drawingFiles)
     {
-        materials = TextLine.Read(materialsFile).ToDictionary(line => line.Words[0], line => line.Try(() =>
-            new Material(Enum.Parse<Finish>(line.Words[1], ignoreCase: true), [.. line.Words[2..].Select(SKColor.Parse)])));
+        materials = Material.ReadAll(materialsFile);
         List<TextLine> drawing = [];
         foreach (var line in drawingFiles.SelectMany(TextLine.Read))
             if (line.Indent > 0)

@@ -105,8 +105,8 @@ static class Photographer
         figure.Get<SpringBones>()?.Reset();
         if (shot.Hide is { } hide)
             figure.Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture = hide;
-        if (figure.Find("weapon") is { } weapon)
-            weapon.ActiveSelf = shot.IsArmed;
+        if (shot is { IsArmed: true, Weapon: var (weapon, style) })
+            weapon.Template.Instantiate(figure).FitTo(figure, style);
         if (figure.Get<FigureFace>() is { } face)
         {
             var parts = shot.Face.Split('/');

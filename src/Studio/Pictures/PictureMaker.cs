@@ -1,5 +1,6 @@
 using Nerith.Makers.Content;
 using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
 using static Nerith.Master.MasterData2.Types;
@@ -9,6 +10,9 @@ namespace Nerith.Studio.Pictures;
 /// <summary>Takes the pictures of heroines, characters, support cards and enemies from their models.</summary>
 sealed class PictureMaker : IContentMaker
 {
+    /// <summary>Which of the weapons of her kind a heroine holds in each costume: the rarer the one, the finer the other.</summary>
+    static readonly int[] weaponOfCostume = [0, 3, 5];
+
     public IReadOnlyList<string> Code => Photographer.Code;
 
     public Stage Stage => Stage.Pictures;
@@ -26,7 +30,7 @@ sealed class PictureMaker : IContentMaker
                 .. Orders.OfCharacter(character),
                 .. character.Number == 1 ? Orders.OfHeroine(character) : [],
                 .. cards[(character.Heroine.Id, character.Number)].SelectMany(Orders.OfCard),
-            ]);
+            ], WeaponOf(character));
         foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2).GroupBy(words => words[0]))
         {
             string FileOf(Hide hide) => Path.Combine(build, Hide.PathOf(kinds.Key, hide.Letter));
@@ -34,12 +38,22 @@ sealed class PictureMaker : IContentMaker
                 [.. kinds.SelectMany(words => Orders.OfEnemies(string.Join('/', words), int.Parse(words[1]), FileOf))]);
         }
 
-        ContentStep Step(string[] sources, string model, Order[] orders)
+        (string, string) WeaponOf(Character character)
         {
+            var weapon = WeaponMaker.For(content, character.Heroine.Weapon)[weaponOfCostume[character.Number - 1]];
+            return (Path.Combine(build, WeaponMaker.ModelOf(weapon)), character.Heroine.Weapon);
+        }
+
+        ContentStep Step(string[] sources, string model, Order[] orders, (string File, string Style)? weapon = null)
+        {
+            sources = weapon is null ? sources : [.. sources, weapon.Value.File];
             string[] files = [.. orders.Select(order => Path.Combine(build, order.Path + ".webp"))];
             return new([.. sources, Path.Combine(build, model), .. tables], files, () =>
             {
-                using var sitting = new Sitting(Path.Combine(build, model), shots, sceneries);
+                using var sitting = new Sitting(Path.Combine(build, model), shots, sceneries)
+                {
+                    Weapon = weapon is var (weaponFile, style) ? (Model.Load(weaponFile), style) : null
+                };
                 foreach (var (order, file) in orders.Zip(files))
                     using (var picture = order.Make(sitting))
                         picture.Save(file);

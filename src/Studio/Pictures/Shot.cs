@@ -10,6 +10,9 @@ sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float S
 {
     public bool IsArmed { get; init; }
 
+    /// <summary>What she holds if she is armed, and the mesh of it that suits her.</summary>
+    public (Model Model, string Style)? Weapon { get; init; }
+
     /// <summary>A picture that takes the place of the model's own.</summary>
     public Texture? Hide { get; init; }
 

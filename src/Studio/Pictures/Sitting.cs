@@ -7,6 +7,8 @@ sealed class Sitting(string modelFile, Dictionary<string, Shot> shots, Dictionar
 
     public Model Model { get; } = Model.Load(modelFile);
 
+    public (Model Model, string Style)? Weapon { get; init; }
+
     /// <summary>The figure alone, in a square.</summary>
     public Photo CutOut(string shot, int size) => Once(shot, () => Photographer.Take(Model, ShotOf(shot), null, size, size));
 
@@ -27,9 +29,13 @@ sealed class Sitting(string modelFile, Dictionary<string, Shot> shots, Dictionar
         foreach (var photo in photos.Values)
             photo.Dispose();
         Photographer.Dismiss(Model);
+        if (Weapon is var (weapon, _))
+            Photographer.Dismiss(weapon);
     }
 
-    Shot ShotOf(string name) => shots.GetValueOrDefault(name) ?? throw new InvalidDataException($"Shots.txt has no line for \"{name}\".");
+    Shot ShotOf(string name) => shots.TryGetValue(name, out var shot)
+        ? shot with { Weapon = Weapon }
+        : throw new InvalidDataException($"Shots.txt has no line for \"{name}\".");
 
     Photo Once(string name, Func<Photo> take) => photos.TryGetValue(name, out var photo) ? photo : photos[name] = take();
 }

@@ -62,4 +62,30 @@ static class Forge
         var (radius, z) = (int)MathF.Round(v * 3) switch { 0 => (0, -0.5f), 1 => (1, -0.12f), 2 => (0.82f, 0.2f), _ => (0f, 0.5f) };
         return place + new Vector3(sin * radius * width, cos * radius * width, z * length);
     }).Facet();
+
+    /// <summary>A crystal from its foot to its tip.</summary>
+    public static Mesh Shard(Vector3 foot, Vector3 tip, float width, int sides)
+    {
+        var length = Vector3.Distance(foot, tip);
+        var way = (tip - foot) / length;
+        return Crystal(new(0, 0, length * 0.36f), width, length * 1.28f, sides)
+            .Transform(Matrix4x4.CreateWorld(foot, -way, MathF.Abs(way.X) > 0.9f ? Vector3.UnitY : Vector3.UnitX))
+            .Change(vertex => vertex with { Uv = vertex.Uv with { Y = 1 - vertex.Uv.Y } });
+    }
+
+    /// <summary>A ring around x.</summary>
+    public static Mesh Ring(float radius, float thickness) => Mesh.Sheet(6, 20, (u, v) =>
+    {
+        var (across, outwards) = MathF.SinCos(u * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(v * MathF.Tau);
+        var reach = radius + outwards * thickness;
+        return new(-across * thickness, sin * reach, cos * reach);
+    });
+
+    public static Mesh Ball(float radius) => Mesh.Sheet(12, 8, (u, v) =>
+    {
+        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+        var (width, height) = MathF.SinCos(v * MathF.PI);
+        return new Vector3(sin * width, height, cos * width) * radius;
+    });
 }

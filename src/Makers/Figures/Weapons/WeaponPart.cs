@@ -1,55 +1,109 @@
 using System.Numerics;
-using Nerith.Makers.Figures.Outfits;
 using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures.Weapons;
 
-/// <summary>A part of a weapon in one of the costume's colours; <see cref="Forge"/> makes the forms.</summary>
-abstract record WeaponPart(Dye Dye) : IWeaponLine
-{
-    protected abstract Mesh Form { get; }
-
-    /// <summary>Puts a weapon into a heroine's hands.</summary>
-    public static Mesh Equip(List<IWeaponLine> weapon, Tailor tailor)
-    {
-        var (rig, hands) = (tailor.Rig, weapon.OfType<Held>().FirstOrDefault()?.In ?? Hands.Right);
-        var place = rig.HandMatrix with { Translation = rig.HandPlace(FigureRig.GripPlace) };
-        var mesh = new Mesh();
-        foreach (var (side, hand) in FigureRig.Sides.Where(pair => hands != (pair.Side > 0 ? Hands.Right : Hands.Left)))
-            foreach (var part in weapon.OfType<WeaponPart>())
-                mesh.Append(Tailor.Mirror(part.Form.Transform(place), side).Bind(_ => Influences.Of(rig.Rig[$"SK_{hand}_Weapon"])),
-                    tailor.Polish(part.Dye));
-        return mesh;
-    }
-}
-
 /// <summary>A line of a weapon's description.</summary>
 interface IWeaponLine;
 
+/// <summary>What a part is made of; each weapon says which material that is.</summary>
+enum Role { Steel, Trim, Accent, Leather, White }
+
+/// <summary>Materials of content/Things/materials.txt, which its icon is painted with too.</summary>
+sealed record Made(string Steel, string Trim, string Accent, string Leather) : IWeaponLine
+{
+    public string this[Role role] => role switch
+    {
+        Role.Steel => Steel,
+        Role.Trim => Trim,
+        Role.Accent => Accent,
+        Role.Leather => Leather,
+        _ => "linen",
+    };
+}
+
 enum Hands { Right, Left, Both }
 
-sealed record Held(Hands In) : IWeaponLine;
+/// <summary>Begins what the weapon is for heroines who fight in one style.</summary>
+sealed record Form(string Style, Hands Hands) : IWeaponLine;
 
-sealed record Blade(Dye Dye, float From, float To, Curve Width, float Thickness) : WeaponPart(Dye)
+/// <summary>Places the parts that follow, until the next such line or form.</summary>
+sealed record At(Vector3 Place) : IWeaponLine
+{
+    public Vector3 Scale { get; init; } = Vector3.One;
+
+    /// <summary>Degrees by which z turns towards her fingers.</summary>
+    public float Turn { get; init; }
+
+    public Matrix4x4 Matrix =>
+        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn)) * Matrix4x4.CreateTranslation(Place);
+}
+
+/// <summary>A piece of a weapon; <see cref="Forge"/> makes the forms.</summary>
+abstract record WeaponPart(Role Role) : IWeaponLine
+{
+    /// <summary>Whether it is there once more, mirrored across the weapon's length.</summary>
+    public bool Twice { get; init; }
+
+    public Mesh Mesh => Twice ? Piece.Append(Piece.Transform(Matrix4x4.CreateScale(1, -1, 1))) : Piece;
+
+    protected abstract Mesh Piece { get; }
+}
+
+sealed record Blade(Role Role, float From, float To, Curve Width, float Thickness) : WeaponPart(Role)
 {
     public float Bend { get; init; }
+    public int Steps { get; init; } = 10;
 
-    protected override Mesh Form => Forge.Blade(From, To, Width, Thickness, Bend, steps: 10);
+    protected override Mesh Piece => Forge.Blade(From, To, Width, Thickness, Bend, Steps);
 }
 
-sealed record Plate(Dye Dye, float Thickness, (float Z, float Y)[] Outline) : WeaponPart(Dye)
+sealed record Plate(Role Role, float Thickness, (float Z, float Y)[] Outline) : WeaponPart(Role)
 {
-    protected override Mesh Form => Forge.Plate(Thickness, [.. Outline.Select(point => new Vector2(point.Z, point.Y))]);
+    protected override Mesh Piece => Forge.Plate(Thickness, [.. Outline.Select(point => new Vector2(point.Z, point.Y))]);
 }
 
-sealed record Gem(Dye Dye, Vector3 Place, float Width, float Length) : WeaponPart(Dye)
+sealed record Gem(Role Role, Vector3 Place, float Width, float Length) : WeaponPart(Role)
 {
-    protected override Mesh Form => Forge.Crystal(Place, Width, Length);
+    protected override Mesh Piece => Forge.Crystal(Place, Width, Length);
 }
 
-sealed record Tube(Dye Dye, Path3 Path, Curve Radius) : WeaponPart(Dye)
+sealed record Spike(Role Role, Vector3 Foot, Vector3 Tip, float Width) : WeaponPart(Role)
+{
+    protected override Mesh Piece => Forge.Shard(Foot, Tip, Width, sides: 6);
+}
+
+sealed record Tube(Role Role, Path3 Path, Curve Radius) : WeaponPart(Role)
 {
     public int Steps { get; init; } = 8;
 
-    protected override Mesh Form => Mesh.Tube(Path, Radius, sides: 8, Steps);
+    protected override Mesh Piece => Mesh.Tube(Path, Radius, sides: 8, Steps);
+}
+
+/// <summary>A ring in the plane of the blade.</summary>
+sealed record Ring(Role Role, Vector3 Place, float Radius, float Thickness) : WeaponPart(Role)
+{
+    /// <summary>Degrees out of that plane; at 90 it lies around the weapon's length.</summary>
+    public float Tilt { get; init; }
+
+    protected override Mesh Piece => Forge.Ring(Radius, Thickness)
+        .Transform(Matrix4x4.CreateRotationY(float.DegreesToRadians(Tilt)) * Matrix4x4.CreateTranslation(Place));
+}
+
+sealed record Orb(Role Role, Vector3 Place, float Radius) : WeaponPart(Role)
+{
+    protected override Mesh Piece => Forge.Ball(Radius).Transform(Matrix4x4.CreateTranslation(Place));
+}
+
+/// <summary>A string that reaches so far to both sides. Its middle goes with the bone that her clips draw.</summary>
+sealed record Bowstring(Role Role, float Reach) : WeaponPart(Role)
+{
+    const float Radius = 0.0008f;
+
+    static readonly Vector3 nock = Vector3.UnitY * FigureRig.BraceHeight;
+
+    public float DrawnAt(Vector3 place) => Math.Clamp(1 - MathF.Abs(place.Z) / Reach, 0, 1);
+
+    protected override Mesh Piece =>
+        Mesh.Tube(new(nock with { Z = -Reach }, nock with { Z = Reach }), new Curve((0, Radius)), sides: 4, steps: 2);
 }

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Nerith.Makers.Figures.Outfits;
+using Nerith.Makers.Models;
+using Nerith.Makers.Things;
+using SkiaSharp;
+
+namespace Nerith.Makers.Figures.Weapons;
+
+/// <summary>
+/// Builds a weapon: one shape for each style of fighting, named after it. Its bones are named as those of a heroine that carry
+/// it, so that hers can take their place.
+/// </summary>
+sealed class WeaponModel
+{
+    /// <summary>Metres: weapons are described in shares of the height of an average heroine.</summary>
+    const float Height = 1.62f;
+
+    const int Swatch = 32;
+
+    readonly Matrix4x4 inHand = new FigureRig(new Body(), new Face(new())).HandMatrix with { Translation = default };
+    readonly Rig rig = new();
+    readonly Dictionary<Role, Region> swatches;
+
+    WeaponModel(Dictionary<Role, Region> swatches)
+    {
+        this.swatches = swatches;
+        rig.Add("SK_R_Weapon", null, default);
+        rig.Add("SK_L_Weapon", "SK_R_Weapon", default);
+        rig.Add(FigureRig.BowString, "SK_L_Weapon", Vector3.Transform(Vector3.UnitY * FigureRig.BraceHeight, inHand));
+    }
+
+    public static Model Build(string name, List<IWeaponLine> lines, Dictionary<string, Material> materials)
+    {
+        var made = lines.OfType<Made>().FirstOrDefault() ?? throw new InvalidDataException($"{name} needs a line \"Made\".");
+        using var atlas = new Atlas(256, 64);
+        var weapon = new WeaponModel(
+            Enum.GetValues<Role>().ToDictionary(role => role, role => Paint(atlas, materials.Named(made[role], "material"))));
+        var model = new Model { Name = name, Rig = weapon.rig, Texture = atlas.Snapshot() };
+        foreach (var (index, line) in lines.Index())
+            if (line is Form form)
+            {
+                var mesh = weapon.Assemble(form.Hands, lines.Skip(index + 1).TakeWhile(next => next is not Form));
+                model.Shapes.Add(new(form.Style, new Surface("metal", mesh) { Tolerance = 0.002f }));
+            }
+        model.Scale(Height / (1 + Body.LongerLegs));
+        return model;
+    }
+
+    /// <summary>A material's colours run across its swatch, which is lighter above and deeper below.</summary>
+    static Region Paint(Atlas atlas, Material material) => atlas.Paint(Swatch, Swatch, canvas =>
+    {
+        canvas.GradientAcross(Swatch, Swatch, [material.Colours[0], .. material.Colours]);
+        canvas.Gradient(Swatch, Swatch, SKColors.White.WithAlpha(90), SKColors.Gray.WithAlpha(0), SKColors.Black.WithAlpha(50));
+    });
+
+    Mesh Assemble(Hands hands, IEnumerable<IWeaponLine> lines)
+    {
+        var mesh = new Mesh();
+        var place = Matrix4x4.Identity;
+        foreach (var line in lines)
+            if (line is At at)
+                place = at.Matrix;
+            else if (line is WeaponPart part)
+                foreach (var (side, _) in FigureRig.Sides.Where(hand => hands != (hand.Side > 0 ? Hands.Right : Hands.Left)))
+                    mesh.Append(Tailor.Mirror(Hold(part, side).Transform(place * inHand), side), swatches[part.Role]);
+        return mesh;
+    }
+
+    Mesh Hold(WeaponPart part, int side)
+    {
+        var mesh = part.Mesh;
+        var (near, far) = (mesh.Vertices.Min(vertex => vertex.Position.Z), mesh.Vertices.Max(vertex => vertex.Position.Z));
+        var grip = Influences.Of(rig[$"SK_{FigureRig.NameOf(side)}_Weapon"]);
+        return mesh.Change(vertex => vertex with
+        {
+            Uv = vertex.Uv with { X = (vertex.Position.Z - near) / (far - near) },
+            Influences = part is Bowstring cord
+                ? Influences.Blend(grip, Influences.Of(rig[FigureRig.BowString]), cord.DrawnAt(vertex.Position))
+                : grip,
+        });
+    }
+}
