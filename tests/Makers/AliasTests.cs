@@ -37,6 +37,6 @@ public sealed class AliasTests : IDisposable
     ILookup<string, string> Read(string line)
     {
         File.WriteAllText(table, line);
-        return Aliases.Read(table, files);
+        return Aliases.Read([table], files);
     }
 }

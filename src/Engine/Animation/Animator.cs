@@ -180,6 +180,9 @@ public sealed class Animator : Component
     }
 
     static object?[] Arguments(MethodInfo method, string? argument) => method.GetParameters() is [var parameter]
-        ? [argument is null ? null : Convert.ChangeType(argument, parameter.ParameterType, CultureInfo.InvariantCulture)]
+        ? [argument is null ? null : Parse(argument, parameter.ParameterType)]
         : [];
+
+    static object Parse(string text, Type type) =>
+        type.IsEnum ? Enum.Parse(type, text) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
 }

@@ -39,6 +39,9 @@ public sealed class AnimatorController
     /// <summary>Later ones lie over earlier ones.</summary>
     [Authored] public List<AnimatorLayer> Layers { get; private set; } = [];
 
+    /// <summary>What names stand for until others are put in their place.</summary>
+    [Authored] public List<AnimationClip> Placeholders { get; private set; } = [];
+
     /// <summary>Grows when the clip behind a name changes.</summary>
     internal int Version => version + (original?.Version ?? 0);
 
@@ -47,7 +50,7 @@ public sealed class AnimatorController
     /// <summary>The clip behind a name, here or in what this overrides. States that play it go on with the new one.</summary>
     public AnimationClip? this[string name]
     {
-        get => clips.GetValueOrDefault(name) ?? original?[name];
+        get => clips.GetValueOrDefault(name) ?? original?[name] ?? Placeholders.Find(clip => clip.Name == name);
         set
         {
             if (value is null)

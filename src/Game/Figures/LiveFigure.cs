@@ -1,85 +1,131 @@
+using Nerith.Motion;
+using Nerith.Scenario;
+using Nerith.UI;
+
 namespace Nerith.Figures;
 
 /// <summary>
-/// A character standing in a scene: she breathes, blinks, follows the main camera with eyes and head, and plays clips by name.
+/// A heroine in a scene; every one of her models has this on its root. It does nothing unasked, so that a battle or a scene may
+/// lead her with a controller of its own. One that <see cref="Load"/> brings also breathes and follows the main camera.
 /// <code>
 /// LiveFigure.Load(1, terrace).Subscribe(figure => figure.Play("wave")).AddTo(this);
 /// </code>
-/// She looks along +z. Destroying her node gives her model back. content/Figures/README.md lists clips and expressions.
+/// She looks along +z. content/Figures/README.md lists clips and expressions.
 /// </summary>
 public sealed class LiveFigure : Component, IUpdate
 {
     const float FadeSeconds = 0.3f;
 
-    /// <summary>Her head turns this share of the way to what she looks at, which counts up to so many degrees.</summary>
-    const float HeadShare = 0.5f, HeadLimit = 40;
+    /// <summary>Her head turns this share of the way to what she looks at.</summary>
+    const float HeadShare = 0.5f;
 
-    readonly ConstraintSource sight = new();
-    Animator animator = null!;
-    AimConstraint head = null!;
-    Scenode weapon = null!;
-    string? passing;
+    SimpleAnimatorController? motion;
+    Scenode? weapon;
+    float attention;
 
-    public FigureFace Face { get; private set; } = null!;
+    [Authored] public int HeroineId { get; private set; }
 
-    /// <summary>The clip that she goes back to when another has ended.</summary>
-    public string Rest { get; set; } = "idle";
+    /// <summary>How she fights, such as "bow": the form that weapons take in her hands.</summary>
+    [Authored] public string Style { get; private set; } = "";
 
-    public bool IsArmed
+    /// <summary>The states through which <see cref="Motion"/> plays clips.</summary>
+    [Authored] public AnimatorController SharedController { get; private set; } = null!;
+
+    public Animator Animator => field ??= Node.Below<Animator>(inactive: true)!;
+
+    public FigureFace Face => field ??= Animator.Node.Get<FigureFace>()!;
+
+    /// <summary>None in a battle, which takes them away.</summary>
+    public ScenarioPcProperties? Properties => Node.Get<ScenarioPcProperties>();
+
+    /// <summary>Plays clips that are handed to it. The first use takes her animator over.</summary>
+    public SimpleAnimatorController Motion
     {
-        get => weapon.ActiveSelf;
-        set => weapon.ActiveSelf = value;
+        get
+        {
+            motion ??= Animator.Node.GetOrAdd<SimpleAnimatorController>();
+            if (motion.AnimatorOverride is null)
+                motion.Initialize(Animator);
+            return motion;
+        }
     }
 
     /// <summary>Whether she looks at anything but what her clip has her face.</summary>
-    public bool IsAttentive { get; set; } = true;
+    public bool IsAttentive { get; set; }
 
     /// <summary>What she looks at in place of the main camera.</summary>
     public Transform? LooksAt { get; set; }
 
-    /// <summary>Downloads the model of a character if need be, and puts her, unarmed, below a node.</summary>
+    /// <summary>Downloads a character if need be, and puts her, unarmed, below a node. Destroying hers gives the model back.</summary>
     public static Observable<LiveFigure> Load(int characterId, Scenode? parent = null)
     {
         var character = MasterData.GetMCharacter(characterId)
             ?? throw new ArgumentOutOfRangeException(nameof(characterId), characterId, "There is no such character.");
-        return ResourceLoader.AssetBundleLoadAsync<Scenode>($"Assets/AssetBundle/Graphics/Prefabs/{character.PrefabName}.prefab")
-            .WhereNotNull()
-            .Select(model => Stand(model, parent));
+        return Instantiate(AssetPath.ToAssetBundlePath($"Graphics/Prefabs/{character.PrefabName}.prefab"), parent).Select(node =>
+        {
+            var figure = node.Get<LiveFigure>()!;
+            figure.IsAttentive = true;
+            figure.Breathe();
+            return figure;
+        });
     }
 
-    /// <summary>Fades into a clip. One that does not loop is followed by <see cref="Rest"/>, unless she stays in its last pose.</summary>
+    /// <summary>Fades into a clip. After one that does not loop she comes to rest, unless she stays in its last pose.</summary>
     public void Play(string clip, bool stays = false)
     {
-        animator.CrossFade(clip, FadeSeconds);
-        passing = stays || animator.Controller![clip] is not { Loops: false } ? null : clip;
+        Motion.CrossFade(SimpleAnimatorController.LAYER_BODY, ClipOf(clip), FadeSeconds);
+        if (stays)
+            Motion.HoldBody();
     }
+
+    /// <summary>Names the clip in which she rests, in place of "idle".</summary>
+    public void RestIn(string clip) => Motion.SetBodyBaseAnim(ClipOf(clip));
+
+    /// <summary>Downloads a weapon if need be, and gives it to her in place of the one that she holds.</summary>
+    public Observable<Unit> Arm(MWeapon row) => Instantiate(AssetPath.ToWeaponModelPath($"{row.PrefabName}_R"), Node).Select(node =>
+    {
+        Disarm();
+        weapon = node;
+        node.SetLayer(Node.Layer);
+        node.Get<ParentConstraint>()!.Sources = [new(Animator.Node.FindBelow("SK_R_Weapon")!.Transform)];
+        return Unit.Default;
+    });
+
+    public void Disarm() => weapon.Alive()?.Destroy();
 
     public void Update()
     {
-        if (passing is not null && animator.Next() is null && animator.Current().NormalizedTime >= 1)
-            Play(Rest);
+        if (!IsAttentive && attention == 0 || Properties is not { } points)
+            return;
         var target = IsAttentive ? LooksAt.Alive() ?? Camera.Main?.Transform : null;
-        (Face.LooksAt, sight.Target) = (target, target ?? sight.Target);
+        Face.LooksAt = target;
+        if (target is not null)
+            points.LookAtTarget.Position = target.Position;
         var wanted = target is not null && Transform.ToLocal(target.Position).Z > 0 ? HeadShare : 0;
-        head.Weight = float.Lerp(head.Weight, wanted, MathF.Min(1, Time.Delta / FadeSeconds));
+        attention = float.Lerp(attention, wanted, MathF.Min(1, Time.Delta / FadeSeconds));
+        if (MathF.Abs(attention - wanted) < 0.002f)
+            attention = wanted;
+        points.SetLookAtWeight(attention);
     }
 
-    /// <summary>An animator that was switched off starts anew with its first clip.</summary>
+    /// <summary>An animator that was switched off starts anew.</summary>
     protected override void OnEnable()
     {
-        passing = null;
-        // Those who come together must not breathe in step.
-        Node.Below<Animator>()!.Play(Rest, normalizedTime: Random.Shared.NextSingle());
+        if (motion is not null && Animator.Controller == motion.AnimatorOverride)
+            Breathe();
     }
 
-    static LiveFigure Stand(Scenode model, Scenode? parent)
-    {
-        var node = model.Instantiate(parent);
-        node.WhenDestroyed(() => ResourceLoader.Release(model));
-        var figure = node.Add<LiveFigure>();
-        (figure.animator, figure.Face, figure.weapon) = (node.Below<Animator>()!, node.Below<FigureFace>()!, node.FindBelow("weapon")!);
-        figure.head = node.FindBelow("SK_Head")!.GetOrAdd<AimConstraint>();
-        (figure.head.Sources, figure.head.Limit, figure.head.Weight, figure.IsArmed) = ([figure.sight], HeadLimit, 0, false);
-        return figure;
-    }
+    static Observable<Scenode> Instantiate(string address, Scenode? parent) =>
+        ResourceLoader.AssetBundleLoadAsync<Scenode>(address).WhereNotNull().Select(template =>
+        {
+            var node = template.Instantiate(parent);
+            node.WhenDestroyed(() => ResourceLoader.Release(template));
+            return node;
+        });
+
+    // Those who come together must not breathe in step.
+    void Breathe() => Motion.PlayBase(Random.Shared.NextSingle());
+
+    AnimationClip ClipOf(string name) => Animator.OwnClips!.GetValueOrDefault(name)
+        ?? throw new ArgumentException($"{Node} has no clip \"{name}\"; there are {string.Join(", ", Animator.OwnClips!.Keys)}.");
 }

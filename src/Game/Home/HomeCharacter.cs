@@ -1,11 +1,10 @@
-using Nerith.Figures;
 using Nerith.Stages;
 using static Nerith.General.SoundDefine;
 
 namespace Nerith.Home;
 
 /// <summary>A heroine at her place in the home. She looks at the player, and answers a tap.</summary>
-public sealed class HomeCharacter : Component, IClick
+public sealed class HomeCharacter : CharacterController
 {
     const float AnswerSeconds = 2.6f, VowelSeconds = 0.13f;
 
@@ -20,47 +19,44 @@ public sealed class HomeCharacter : Component, IClick
     /// <summary>What she does while nobody speaks to her. Only one who stands idle makes gestures.</summary>
     [Authored] readonly string motion = "idle";
 
-    LiveFigure? figure;
     Routine? answer;
-    int heroineId, greetings;
+    int greetings;
 
     /// <summary>Tells the heroine and her line.</summary>
     public event Action<int, MSoundData>? Spoke;
 
-    public bool IsTaken => !figure.IsGone();
+    public bool IsTaken => Figure is not null;
 
-    public Observable<LiveFigure> Load(MCharacter character) => LiveFigure.Load(character.Id, Node).Do(loaded =>
+    public override Observable<Unit> Change(int characterId) => base.Change(characterId).Do(_ =>
     {
-        (figure, heroineId, loaded.Rest) = (loaded, character.HeroineId, motion);
-        loaded.Node.Add<Breeze>().Force = Wind;
-        if (!IsFree)
-            loaded.Play(motion);
+        Figure?.RestIn(motion);
+        Figure?.Node.GetOrAdd<Breeze>().Force = Wind;
         FallSilent();
     });
 
-    /// <summary>She leaves, and her model is given back.</summary>
-    public void Clear()
+    public override void Clear()
     {
-        figure.Alive()?.Node.Destroy();
-        (figure, Spoke) = (null, null);
+        base.Clear();
+        Spoke = null;
         answer?.Stop();
     }
-
-    public void OnPointerClick(Pointer pointer) => Greet();
 
     /// <summary>Says the next of her greetings.</summary>
     public void Greet()
     {
         var kind = greetings++ % answers.Length;
-        if (!IsTaken || SoundUtility.RandomSoundData(SoundKinds.Home, eSoundTags.HOME_TOUCH_1 + kind, heroineId) is not { } line)
+        if (Figure is not { } figure
+            || SoundUtility.RandomSoundData(SoundKinds.Home, eSoundTags.HOME_TOUCH_1 + kind, figure.HeroineId) is not { } line)
             return;
         SoundUtility.PlayVoice(line);
-        Spoke?.Invoke(heroineId, line);
+        Spoke?.Invoke(figure.HeroineId, line);
         if (IsFree)
-            figure!.Play(answers[kind].Gesture);
+            figure.Play(answers[kind].Gesture);
         answer?.Stop();
-        answer = Run(Speak(figure!.Face, answers[kind].Face));
+        answer = Run(Speak(figure.Face, answers[kind].Face));
     }
+
+    protected override void OnCreate() => SetOnClick(Greet);
 
     protected override void OnDisable() => FallSilent();
 
@@ -77,9 +73,5 @@ public sealed class HomeCharacter : Component, IClick
         FallSilent();
     }
 
-    void FallSilent()
-    {
-        figure?.Face.Says = Vowel.Closed;
-        figure?.Face.Express("smile");
-    }
+    void FallSilent() => Figure?.Face.Express("smile");
 }

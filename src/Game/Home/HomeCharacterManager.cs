@@ -19,7 +19,7 @@ public sealed class HomeCharacterManager : Component
         places = locator.Places;
         places.ForEach(place => place.Spoke += Say);
         var party = LocalUser.Instance.GetDeckEquipMainCharacterId(1).Select(MasterData.GetMCharacter).OfType<MCharacter>();
-        yield return Wait.For(places.Zip(party, (place, character) => place.Load(character)).Merge());
+        yield return Wait.For(places.Zip(party, (place, character) => place.Change(character.Id)).Merge());
     }
 
     /// <summary>Sends the heroines away.</summary>

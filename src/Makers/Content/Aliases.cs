@@ -5,28 +5,34 @@ namespace Nerith.Makers.Content;
 /// <summary>Further addresses of downloadable files, as Aliases.txt lists them.</summary>
 public static partial class Aliases
 {
+    /// <summary>Where in the built content makers may leave further tables of the same kind.</summary>
+    public const string Folder = "Aliases";
+
     const string root = "AssetBundle/";
 
     /// <summary>
     /// The further addresses of each file, with that file's ending. An address that has a file of its own is left out, so that
     /// new art takes the place of an alias without a change in the table.
     /// </summary>
-    public static ILookup<string, string> Read(string table, IReadOnlyCollection<string> files)
+    public static ILookup<string, string> Read(IEnumerable<string> tables, IReadOnlyCollection<string> files)
     {
         var filesAt = files.ToLookup(WithoutEnding);
         var targets = new Dictionary<string, string>();
-        TextLine.ReadEach(table, line =>
+        foreach (var table in tables)
+            TextLine.ReadEach(table, Add);
+        return (from alias in targets
+                from file in filesAt[alias.Value]
+                select (File: file, Address: alias.Key + file[alias.Value.Length..]))
+            .ToLookup(alias => alias.File, alias => alias.Address);
+
+        void Add(TextLine line)
         {
             if (line.Words is not [var file, "=", _, ..])
                 throw new FormatException("a line reads: file = address address …");
             foreach (var (address, target) in Resolve(file, line.Words[2..], filesAt.Select(group => group.Key)))
                 if (!filesAt.Contains(address) && !targets.TryAdd(address, target) && targets[address] != target)
                     throw new FormatException($"{address} leads to both {targets[address]} and {target}");
-        });
-        return (from alias in targets
-                from file in filesAt[alias.Value]
-                select (File: file, Address: alias.Key + file[alias.Value.Length..]))
-            .ToLookup(alias => alias.File, alias => alias.Address);
+        }
     }
 
     public static string WithoutEnding(string path) => path.Split('.')[0];
@@ -48,13 +54,13 @@ public static partial class Aliases
         : target[..(target.LastIndexOf('/') + 1)] + address;
 
     static IEnumerable<string> Expand(string address) => Choice().Match(address) is { Success: true } choice
-        ? Choices(choice.Groups[1].Value).SelectMany(word => Expand(address.Replace(choice.Value, word)))
+        ? choice.Groups[1].Value.Split(',').SelectMany(Range).SelectMany(word => Expand(address.Replace(choice.Value, word)))
         : [address];
 
-    static IEnumerable<string> Choices(string list) => list.Split("..") is [var first, var last]
+    static IEnumerable<string> Range(string item) => item.Split("..") is [var first, var last]
         ? Enumerable.Range(int.Parse(first), int.Parse(last) - int.Parse(first) + 1)
             .Select(number => $"{number}".PadLeft(first.Length, '0'))
-        : list.Split(',');
+        : [item];
 
     [GeneratedRegex(@"(?<!\$)\{([^{}]*)\}")]
     private static partial Regex Choice();

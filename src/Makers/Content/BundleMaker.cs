@@ -15,7 +15,8 @@ public sealed partial class BundleMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         var table = Path.Combine(content, "Bundles.txt");
-        var aliases = Path.Combine(content, "Aliases.txt");
+        var made = Path.Combine(build, Aliases.Folder);
+        string[] aliases = [Path.Combine(content, "Aliases.txt"), .. Directory.Exists(made) ? Directory.GetFiles(made).Order().ToArray() : []];
         // An authored file takes the place of a built one.
         var files = (from root in new[] { content, build }
                      from folder in downloadable.Select(name => Path.Combine(root, name)).Where(Directory.Exists)
@@ -26,7 +27,7 @@ public sealed partial class BundleMaker : IContentMaker
         var catalog = Path.Combine(build, "Public", "catalog");
         return
         [
-            new ContentStep([table, aliases, .. files.Select(asset => asset.File)], [catalog],
+            new ContentStep([table, .. aliases, .. files.Select(asset => asset.File)], [catalog],
                 () => Pack(Rule.ReadAll(table), files, Aliases.Read(aliases, [.. files.Select(asset => asset.Path)]), catalog))
         ];
     }

@@ -22,6 +22,7 @@ public static class ContentMakers
         new MonsterMaker(),
         new MasterMaker(),
         new ShowMaker(),
+        new RepertoireMaker(),
         new SongMaker(),
         new StageMaker(),
         new ThingMaker(),

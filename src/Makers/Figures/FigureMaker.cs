@@ -6,6 +6,9 @@ namespace Nerith.Makers.Figures;
 /// <summary>Makes a model and its template for every costume of every heroine in content/Figures.</summary>
 public sealed class FigureMaker : IContentMaker
 {
+    /// <summary>Named in her own file, from which the packer learns which bundles hers needs.</summary>
+    const string SharedController = "AssetBundle/Graphics/Motions/SimpleAnimatorController";
+
     /// <summary>As a share of her height.</summary>
     const float EyeLevel = 0.92f;
 
@@ -27,6 +30,7 @@ public sealed class FigureMaker : IContentMaker
         }
 
         ContentStep TemplateOf(Character character) => ModelTemplate.Step(character.Source, build, character.Address, "HeroineModel",
-            ("heroineId", character.Heroine.Id), ("style", character.Heroine.Weapon), ("eyeLevel", character.Heroine.Height * EyeLevel));
+            ("controller", SharedController), ("heroineId", character.Heroine.Id), ("style", character.Heroine.Weapon),
+            ("eyeLevel", character.Heroine.Height * EyeLevel));
     }
 }

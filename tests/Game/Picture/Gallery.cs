@@ -93,7 +93,7 @@ public sealed class Gallery
         await sheet.Take("held");
         sheet.SaveAndCompare();
 
-        var hand = terrace.Far.Node.FindBelow("weapon")!.Transform;
+        var hand = terrace.Far.Node.FindBelow("SK_R_Weapon")!.Transform;
         var held = hand.Position;
         await player.Wait(0.7);
         Assert.Equal((3.5, DirectorState.Playing), (director.Time, director.State));
@@ -102,7 +102,8 @@ public sealed class Gallery
 
         void Cast(Nerith.Figures.LiveFigure figure)
         {
-            (terrace.Near.IsArmed, terrace.Far.IsArmed) = (figure == terrace.Near, figure == terrace.Far);
+            (figure == terrace.Near ? terrace.Far : terrace.Near).Disarm();
+            figure.Arm(MasterData.GetMWeapon(figure == terrace.Near ? 103 : 403)!).Subscribe().AddTo(figure);
             (figures.Bound, close.Follow, close.LookAt) = (figure.Node, figure.Transform, figure.Transform);
             director.SetReference("heroine", figure.Node);
         }

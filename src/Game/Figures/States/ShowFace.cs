@@ -15,7 +15,7 @@ public sealed class ShowFace : StateBehaviour
     {
         var clip = Clip is null ? null : animator.Controller![Clip];
         // An empty slot says nothing, and must not wipe out what others have set.
-        if (clip is not null || Clip is null || Expression is not null)
-            animator.Node.Get<FigureFace>()?.Express(clip is null ? Expression : clip.Expression, Part);
+        if (Clip is null || clip is not null)
+            animator.Node.Get<FigureFace>()?.Express(clip?.Expression ?? Expression, Part);
     }
 }
