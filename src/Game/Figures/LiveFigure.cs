@@ -82,7 +82,7 @@ public sealed class LiveFigure : Component, IUpdate
     public void RestIn(string clip) => Motion.SetBodyBaseAnim(ClipOf(clip));
 
     /// <summary>Downloads a weapon if need be, and gives it to her in place of the one that she holds.</summary>
-    public Observable<Unit> Arm(MWeapon row) => Instantiate(AssetPath.ToWeaponModelPath($"{row.PrefabName}_R"), Node).Select(node =>
+    public Observable<Unit> Arm(MWeapon row) => Instantiate(AssetPath.ToWeaponModelPath(row.PrefabName), Node).Select(node =>
     {
         Disarm();
         weapon = node;

@@ -8,7 +8,7 @@ namespace Nerith.Game.Tests;
 
 /// <summary>Draws all figures for people to judge, and makes sure that every face and every clip shows something of its own.</summary>
 [Collection("Game")]
-public sealed class FigureSheets
+public sealed partial class FigureSheets
 {
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
 
@@ -32,11 +32,15 @@ public sealed class FigureSheets
     [Fact]
     public async Task No_two_faces_are_alike()
     {
-        string?[] expressions = [null, "smile", "joy", "worry", "sad", "angry", "surprised", "shy", "closed"];
+        string?[] expressions =
+        [
+            null, "smile", "joy", "worry", "sad", "angry", "surprised", "shy", "closed", "content", "wink", "ponder", "curious", "doubt",
+            "annoyed", "scorn", "sly", "shout", "shocked", "gloomy", "cry", "pain", "halfLeft", "halfRight"
+        ];
         Vowel[] vowels = [Vowel.A, Vowel.I, Vowel.U, Vowel.E, Vowel.O, Vowel.N];
         var faces = expressions.Select(name => (name, Vowel.Closed)).Concat(vowels.Select(vowel => ((string?)null, vowel))).ToList();
         var model = Load(cast[0].Model);
-        await Sheet("faces", faces, 5, 300, face =>
+        await Sheet("faces", faces, 6, 300, face =>
         {
             var figure = Stand(model, default, 180, "posePray", 0);
             Look(figure.FindBelow("Face")!.Transform.Position.Y, span: 0.34f);
@@ -114,7 +118,8 @@ public sealed class FigureSheets
         animator.Update(0);
         animator.Speed = 0;
         figure.Get<SpringBones>()?.Reset();
-        figure.Find("weapon")?.ActiveSelf = clip is "battle" or "attack1" or "skill" or "guard" or "hit" or "down" or "victory";
+        if (clip is "battle" or "attack1" or "skill" or "guard" or "hit" or "down" or "victory")
+            Arm(figure);
         return figure;
     }
 }

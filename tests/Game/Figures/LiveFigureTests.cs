@@ -1,5 +1,6 @@
 using Nerith.Figures;
 using Nerith.UI;
+using static Nerith.Motion.SimpleAnimatorController;
 
 namespace Nerith.Game.Tests;
 
@@ -29,13 +30,60 @@ public sealed class LiveFigureTests
         figure.Play("wave");
         await player.Wait(1);
         await player.Picture("figures/alive");
-        Assert.Equal("wave", animator.Current().Name);
+        Assert.Equal("wave", animator.CurrentClips().Single().Name);
         await player.Wait(2.5);
-        Assert.Equal("idle", animator.Current().Name);
+        Assert.Equal("idle", animator.CurrentClips().Single().Name);
 
         figure.Play("down", stays: true);
         await player.Wait(3);
-        Assert.Equal("down", animator.Current().Name);
+        Assert.Equal("down", animator.CurrentClips().Single().Name);
+    }
+
+    [Fact]
+    public async Task Clips_that_are_handed_in_move_body_eyes_and_mouth_each_by_itself()
+    {
+        await using var player = await Session.LoggedIn();
+        var figure = await player.WaitFor(LiveFigure.Load(2));
+        var (walk, nod) = (await Clip("PCFs/PCF_02001"), await Clip("PCFs/PCF_02320"));
+
+        figure.Motion.CrossFade(LAYER_BODY, walk, 0.1f);
+        figure.Motion.SetFace(await Clip("PCs/PC_02/PC_02_Face_Expression_anger"), await Clip("PCs/PC_02/PC_02_Face_o"));
+        figure.Motion.CrossFadeOnce(LAYER_BODY, nod, 0.1f, 0.2f);
+        figure.Motion.CrossFadeOnce(LAYER_BODY, nod, 0.1f, 0.2f);
+        await player.Wait(0.5);
+        Assert.Equal(("nod", "angry", Vowel.O), (Playing(), figure.Face.Eyes, figure.Face.Says));
+
+        figure.Motion.SetFace(await Clip("PCs/PC_02/PC_02_Face_Expression_default"), null);
+        await player.Wait(3);
+        Assert.Equal(("walk", null, Vowel.Closed), (Playing(), figure.Face.Eyes, figure.Face.Says));
+
+        string Playing() => figure.Animator.CurrentClips().Single().Name;
+
+        async Task<AnimationClip> Clip(string name) => (await player.WaitFor(
+            ResourceLoader.AssetBundleLoadAsync<AnimationClip>($"Assets/AssetBundle/Graphics/Animations/{name}.anim")))!;
+    }
+
+    [Theory]
+    [InlineData("Home", "4", 1, "cheer")]
+    [InlineData("DressRoom", "Reaction", 2, "akimbo")]
+    [InlineData("Communicate", "Reaction", 2, "nod")]
+    [InlineData("Outing", "Normal", 1, "bow")]
+    public async Task A_place_keeps_the_heroine_asked_for_last_who_reacts_once(string scene, string parameter, int value, string clip)
+    {
+        await using var player = await Session.LoggedIn();
+        var place = new Scenode("Place").Add<Nerith.Home.CharacterController>();
+        await player.WaitFor(Observable.Zip(place.Change(3), place.Change(5)));
+        Assert.Equal(5, Assert.Single(place.Node.Children).Get<LiveFigure>()!.HeroineId);
+        var (animator, listener) = (place.Animator!, place.Animator!.Node.Add<Listener>());
+        place.ChangeAnimator(await player.WaitFor(
+            ResourceLoader.AssetBundleLoadAsync<AnimatorController>($"Assets/AssetBundle/Graphics/Controllers/{scene}")));
+
+        animator.SetInt(parameter, value);
+        await player.Wait(0.6);
+        Assert.Equal(clip, animator.CurrentClips().Single().Name);
+        await player.Wait(3.5);
+        Assert.Equal(("Default", null), (animator.Current().Name, animator.Next()));
+        Assert.Equal(scene == "Outing" ? 1 : 0, listener.Calls);
     }
 
     [Fact]
@@ -67,5 +115,14 @@ public sealed class LiveFigureTests
         ];
         Assert.NotEmpty(addresses);
         Assert.All(addresses, address => Assert.NotEmpty(Directory.GetFiles(ContentFolder.Built, Assets.Plain(address) + ".*")));
+    }
+
+    sealed class Listener : Component
+    {
+        public enum Timing { Finish }
+
+        public int Calls { get; private set; }
+
+        public void Event(Timing timing) => Calls++;
     }
 }

@@ -18,7 +18,10 @@ sealed class Library(IEnumerable<string> paths)
                 ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\"."),
         };
         var poses = new Dictionary<string, string[]>();
-        List<TextLine>[] blocks = [.. files["common"], .. files["fighting"], .. files.Named(weapon, "file of movements"), .. files["poses"]];
+        List<TextLine>[] blocks =
+        [
+            .. files["common"], .. files["everyday"], .. files["fighting"], .. files.Named(weapon, "file of movements"), .. files["poses"]
+        ];
         foreach (var block in blocks)
             if (block[0].Words is [Pose, var name, ..])
                 poses[name] = [.. block.SelectMany(line => line.Words).Skip(2)];
