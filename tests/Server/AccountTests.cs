@@ -101,7 +101,8 @@ public sealed class AccountTests : IDisposable
         var user = device.User;
         var wish = new RequestUpdate
         {
-            Name = user.Name, TitleId = user.TitleId, FavoriteCharacterId = user.FavoriteCharacterId, FriendCharacterId = user.FriendCharacterId
+            Name = user.Name, TitleId = user.TitleId,
+            FavoriteCharacterId = user.FavoriteCharacterId, FriendCharacterId = user.FriendCharacterId
         };
         RequestUpdate.Descriptor.FindFieldByName(field).Accessor.SetValue(wish, value);
         Assert.Equal(error, device.Refusal("user/update", wish)?.Code);

@@ -39,9 +39,11 @@ static class Fighting
             battle.OtherPlayer is "" ? "0" : battle.OtherPlayer, player.Units.Power(player.Party(1)), (int)type, missions, battle.Seed));
         return category switch
         {
-            BattleCategory.Dungeon => new("dungeon/end", new Api.Dungeon.RequestEnd { EndType = (int)type, MissionResult = missions }, signed),
+            BattleCategory.Dungeon =>
+                new("dungeon/end", new Api.Dungeon.RequestEnd { EndType = (int)type, MissionResult = missions }, signed),
             BattleCategory.Tower => new("tower/end", new Api.Tower.RequestEnd { EndType = (int)type }, signed),
-            _ => new("story/end", new Api.Story.RequestEnd { QuestType = (int)category, EndType = (int)type, MissionResult = missions }, signed)
+            _ => new("story/end",
+                new Api.Story.RequestEnd { QuestType = (int)category, EndType = (int)type, MissionResult = missions }, signed)
         };
     }
 
@@ -62,7 +64,9 @@ static class Fighting
         return device.Call<Api.Story.ResponseEnd>(device.End(category, BattleEndType.Win, met));
     }
 
-    public static Api.Quest.ResponseGet Quests(this Device device) => device.Call<Api.Quest.ResponseGet>("quest/get", new Api.Quest.RequestGet());
+    public static Api.Quest.ResponseGet Quests(this Device device) =>
+        device.Call<Api.Quest.ResponseGet>("quest/get", new Api.Quest.RequestGet());
 
-    public static Api.Myhome.ResponseGet Home(this Device device) => device.Call<Api.Myhome.ResponseGet>("myhome/get", new Api.Myhome.RequestGet());
+    public static Api.Myhome.ResponseGet Home(this Device device) =>
+        device.Call<Api.Myhome.ResponseGet>("myhome/get", new Api.Myhome.RequestGet());
 }

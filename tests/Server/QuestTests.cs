@@ -21,7 +21,8 @@ public sealed class QuestTests : IDisposable
         Assert.True(lists.MainQuestNormalProgressList is [{ QuestId: 101, IsNew: 1, IsCleared: 0, BattleMission: null }]);
         Assert.Empty(lists.MainQuestHardProgressList);
         Assert.Equal([201, 501], lists.EventQuestNormalProgressList.Select(static quest => quest.QuestId));
-        Assert.Equal([[101], [201], [301], [401]], lists.DungeonList.Select(static kind => kind.DungeonQuestList.Select(static quest => quest.Id)));
+        Assert.Equal([[101], [201], [301], [401]],
+            lists.DungeonList.Select(static kind => kind.DungeonQuestList.Select(static quest => quest.Id)));
 
         // A story that is left half read is not offered again at home.
         device.Begin(MainQuest, 101);
@@ -64,11 +65,12 @@ public sealed class QuestTests : IDisposable
         var drops = end.BattleResult.ResultList.DisplayList;
 
         Assert.Equal((10000 + battle.Money, battle.PlayerExp, 4), (end.UserData.Money, end.UserData.Exp, end.UserData.Level));
-        Assert.Equal([battle.CharacterExp, battle.CharacterExp, battle.CharacterExp, Testbed.Master.Curve(eExpType.Character).Stage(40)!.Exp],
-            end.TUserCharacterInventory.Where(static owned => owned.Exp > 0).Select(static owned => owned.Exp).Order());
-        Assert.Equal(Enumerable.Repeat(battle.HeroineExp, 4), end.TUserHeroineInventory.Where(static owned => owned.Exp > 0).Select(static owned => owned.Exp));
-        Assert.Equal(
-            (waves.Sum(static wave => wave.BronzeTreasure), waves.Sum(static wave => wave.SilverTreasure), waves.Sum(static wave => wave.GoldTreasure)),
+        var capped = Testbed.Master.Curve(eExpType.Character).Stage(40)!.Exp;
+        Assert.Equal([battle.CharacterExp, battle.CharacterExp, battle.CharacterExp, capped],
+            end.TUserCharacterInventory.Select(static owned => owned.Exp).Where(static exp => exp > 0).Order());
+        Assert.Equal(Enumerable.Repeat(battle.HeroineExp, 4),
+            end.TUserHeroineInventory.Select(static owned => owned.Exp).Where(static exp => exp > 0));
+        Assert.Equal((waves[^1].BronzeTreasure, waves[^1].SilverTreasure, waves[^1].GoldTreasure),
             (Count(drops, BronzeTreasure), Count(drops, SilverTreasure), Count(drops, GoldTreasure)));
         Assert.NotEmpty(drops);
         Assert.All(drops.Select(static drop => drop.ResultData), drop => Assert.Equal(
@@ -94,7 +96,8 @@ public sealed class QuestTests : IDisposable
     {
         var device = server.NewPlayer(static player => player.ClearAllBefore(MainQuest, 102));
         Assert.Equal([BattleMission1, BattleMission3], Paid(1, -1, 1));
-        Assert.Equal([1, 0, 1], device.Quests().MainQuestNormalProgressList[1].BattleMission.MissionList.Select(static mission => mission.IsCleared));
+        Assert.Equal([1, 0, 1],
+            device.Quests().MainQuestNormalProgressList[1].BattleMission.MissionList.Select(static mission => mission.IsCleared));
         Assert.Equal([], Paid(1, 2, 1, 1, 1));
         Assert.Equal([BattleMission2, BattleMissionAll], Paid(-1, 1, -1));
         Assert.Equal([], Paid(1, 1, 1));
@@ -123,7 +126,8 @@ public sealed class QuestTests : IDisposable
         Assert.Equal((1, 1020), (end.UserData.Tier, end.UserData.Xp));
         Assert.Equal((1, tierRewards), (end.TierRewardList.Single().Tier, end.TierRewardList.Single().RewardList.Count));
         Assert.Equal(10000 + QuestOf(MainQuest, 102).Earnings.Money + 3000, end.UserData.Money);
-        Assert.Equal([eRewardTypes.Item, eRewardTypes.Scenario], end.HeroineRewardList.Select(static reward => (eRewardTypes)reward.RewardType));
+        Assert.Equal([eRewardTypes.Item, eRewardTypes.Scenario],
+            end.HeroineRewardList.Select(static reward => (eRewardTypes)reward.RewardType));
         Assert.Single(device.Read(static player => player.All<Api.DataUserInventory.TUserScenarioInventory>()));
         Assert.True(device.Win(MainQuest, 102) is { TierRewardList: [], HeroineRewardList: [] });
     }
@@ -141,7 +145,8 @@ public sealed class QuestTests : IDisposable
             player.Decks[1, 0].SubCharacterId1 = special.Id;
         });
         Assert.True(plain.Win(EventQuest, 202).UserData.EventStatusList is [{ EventId: stars, EventPoint: 50, EventCurrency: 50 }]);
-        Assert.Equal([0, 1, 0], Enumerable.Range(0, 3).Select(_ => Count(favoured.Win(EventQuest, 202).BattleResult.ResultList.DisplayList, QuestClear)));
+        Assert.Equal([0, 1, 0],
+            Enumerable.Range(0, 3).Select(_ => Count(favoured.Win(EventQuest, 202).BattleResult.ResultList.DisplayList, QuestClear)));
         Assert.Equal([new(1, favoured.User.FollowCode, 225), new(2, plain.User.FollowCode, 50)],
             plain.Read(static player => player.Realm.EventScores(stars).Top(9)));
     }

@@ -22,7 +22,8 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public void A_key_may_be_made_of_texts_and_numbers()
     {
-        Friend[] friends = [new() { FollowCode = "b", Level = 10 }, new() { FollowCode = "b", Level = 9 }, new() { FollowCode = "a", Level = 10 }];
+        Friend[] friends =
+            [new() { FollowCode = "b", Level = 10 }, new() { FollowCode = "b", Level = 9 }, new() { FollowCode = "a", Level = 10 }];
         var kind = new RecordKindAttribute<Friend>(nameof(Friend.FollowCode), nameof(Friend.Level));
         var records = new Records<Friend>(kind, friends.Select(static friend => friend.ToByteArray()), static () => 0);
         Assert.Equal(friends.AsEnumerable().Reverse(), records);
@@ -120,10 +121,12 @@ public sealed class StoreTests : IDisposable
             devices[who].Change(player => player.Realm.Scores("cup").Set(player, score));
         }
         devices[3].Change(static player => player.Realm.Scores("another").Set(player, 99));
-        Standing[] board = [new(1, devices[2].User.FollowCode, 50), new(1, devices[0].User.FollowCode, 50), new(3, devices[1].User.FollowCode, 5)];
+        Standing[] board =
+            [new(1, devices[2].User.FollowCode, 50), new(1, devices[0].User.FollowCode, 50), new(3, devices[1].User.FollowCode, 5)];
         Assert.Equal(board, devices[3].Read(static player => player.Realm.Scores("cup").Top(9)));
         Assert.Equal(board[1..2], devices[3].Read(static player => player.Realm.Scores("cup").Top(1, skipped: 1)));
-        Assert.Equal([board[1], board[2], board[0], null], devices.Select(static device => device.Read(player => player.Realm.Scores("cup").Of(player))));
+        Assert.Equal([board[1], board[2], board[0], null],
+            devices.Select(static device => device.Read(player => player.Realm.Scores("cup").Of(player))));
     }
 
     [Fact]

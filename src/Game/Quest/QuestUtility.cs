@@ -3,8 +3,8 @@ namespace Nerith.General;
 public static class QuestUtility
 {
     /// <summary>Whether an event runs at a time of the game's calendar: from its start until just before its end.</summary>
-    public static bool IsValidEvent(int eventId, DateTime time) => MasterData.GetMEvent(eventId) is { } row
-        && MasterDataUtil.StringToDateTime(row.StartAt) <= time && time < MasterDataUtil.StringToDateTime(row.EndAt);
+    public static bool IsValidEvent(int eventId, DateTime time) =>
+        MasterData.GetMEvent(eventId) is { } row && time.IsWithin(row.StartAt, row.EndAt);
 
     /// <summary>Stops the quest that repeats by itself.</summary>
     public static void EndAutoQuest()

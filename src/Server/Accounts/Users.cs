@@ -60,7 +60,8 @@ static class Users
     {
         var user = player.User;
         var isOwn = (request.TitleId == user.TitleId || player.All<TUserTitleInventory>().Any(title => title.TitleId == request.TitleId))
-            && MayShow(request.FavoriteCharacterId, user.FavoriteCharacterId) && MayShow(request.FriendCharacterId, user.FriendCharacterId);
+            && MayShow(request.FavoriteCharacterId, user.FavoriteCharacterId)
+            && MayShow(request.FriendCharacterId, user.FriendCharacterId);
         if (!isOwn)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していません");
         UpdateTexts(player, request);

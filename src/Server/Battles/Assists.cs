@@ -24,7 +24,9 @@ static class Assists
     }
 
     public static int AssistsToday(this Player player, Player helper) =>
-        player.State<AssistLog>() is var log && log.Day == player.Realm.Today ? log.Victories.GetValueOrDefault(helper.User.FollowCode) : 0;
+        player.State<AssistLog>() is var log && log.Day == player.Realm.Today
+            ? log.Victories.GetValueOrDefault(helper.User.FollowCode)
+            : 0;
 
     /// <summary>The character that another player lends her: with her own growth, but without cards and weapon.</summary>
     public static BattleCharacter Borrow(this Player player, string followCode)

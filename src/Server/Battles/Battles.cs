@@ -85,7 +85,7 @@ static class Battles
         return battle;
     }
 
-    /// <summary>The game signs the power that the party has when the battle ends; another device may have changed that meanwhile.</summary>
+    /// <summary>The game signs the party's power as it last knew it; another device may have changed that meanwhile.</summary>
     static IEnumerable<string> Signatures(Player player, OpenBattle battle, int result, MissionResult? missions) =>
         from other in (string[])[battle.OtherPlayer, battle.OtherPlayer == "" ? Nobody : battle.OtherPlayer]
         from power in (int[])[battle.DeckPower, player.Units.Power(player.Party(battle.DeckNo))]

@@ -20,7 +20,10 @@ static class Drops
                 drops.Add(new()
                 {
                     ReasonType = (int)AddBox(wave, reward.DropRate),
-                    ResultData = new() { RewardType = reward.Type, RewardId = reward.RewardId, Quantity = quantity, DropRate = reward.DropRate }
+                    ResultData = new()
+                    {
+                        RewardType = reward.Type, RewardId = reward.RewardId, Quantity = quantity, DropRate = reward.DropRate
+                    }
                 });
             }
         return drops;

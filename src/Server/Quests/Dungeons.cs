@@ -21,7 +21,8 @@ static class Dungeons
     }
 
     /// <summary>What she has used today, to be changed.</summary>
-    public static DungeonDay DungeonToday(this Player player, int type) => player.State<DungeonLog>().Days[type] = player.UsedToday(type);
+    public static DungeonDay DungeonToday(this Player player, int type) =>
+        player.State<DungeonLog>().Days[type] = player.UsedToday(type);
 
     /// <summary>The same, only to be read.</summary>
     public static DungeonDay UsedToday(this Player player, int type) =>
@@ -50,7 +51,8 @@ static class Dungeons
         var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
         return new()
         {
-            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck, FriendData = battle.Helper, BattleSeed = battle.Seed
+            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck,
+            FriendData = battle.Helper, BattleSeed = battle.Seed
         };
     }
 
@@ -97,7 +99,8 @@ public sealed class DungeonFloor(MasterTables master, MDungeonQuest row) : Quest
     public override bool IsOpenTo(Player player) => row.IsInitialOpen == 1
         || Master.Rows<MDungeonQuest>().Any(opener => opener.NextOpenQuestId == Id && player.HasCleared(Category, opener.Id));
 
-    public override bool HasTryLeft(Player player) => player.UsedToday(row.DungeonId).Challenges < GameDefine.MAX_DUNGEON_CHELLENGE_TIMES;
+    public override bool HasTryLeft(Player player) =>
+        player.UsedToday(row.DungeonId).Challenges < GameDefine.MAX_DUNGEON_CHELLENGE_TIMES;
 
     public override void SpendTry(Player player) => player.DungeonToday(row.DungeonId).Challenges++;
 }

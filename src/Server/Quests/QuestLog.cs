@@ -21,7 +21,8 @@ static class QuestLog
     /// <summary>None while the quest is new to her.</summary>
     public static Progress? ProgressIn(this Player player, Quest quest) => player.ProgressIn(quest.Category, quest.Id);
 
-    public static bool HasCleared(this Player player, BattleCategory category, int id) => player.ProgressIn(category, id) is { Clears: > 0 };
+    public static bool HasCleared(this Player player, BattleCategory category, int id) =>
+        player.ProgressIn(category, id) is { Clears: > 0 };
 
     public static bool HasCleared(this Player player, Quest quest) => player.HasCleared(quest.Category, quest.Id);
 

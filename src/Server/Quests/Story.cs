@@ -44,7 +44,8 @@ static class Story
         var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
         return new()
         {
-            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck, FriendData = battle.Helper, BattleSeed = battle.Seed
+            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck,
+            FriendData = battle.Helper, BattleSeed = battle.Seed
         };
     }
 

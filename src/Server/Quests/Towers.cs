@@ -27,11 +27,14 @@ static class Towers
     static ResponseStart Start(Player player, RequestStart request)
     {
         var master = player.Realm.Master;
-        var floor = master.Rows<MTowerHierarchy>().FirstOrDefault(row => (row.TowerId, row.Hierarchy) == (request.TowerId, request.Hierarchy));
-        var battle = player.Start(Quest.Of(master, BattleCategory.Tower, floor?.Id ?? 0), request.DeckNo, request.FollowCode, request.RetryFlag);
+        var floor = master.Rows<MTowerHierarchy>()
+            .FirstOrDefault(row => row.TowerId == request.TowerId && row.Hierarchy == request.Hierarchy);
+        var quest = Quest.Of(master, BattleCategory.Tower, floor?.Id ?? 0);
+        var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
         return new()
         {
-            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck, FriendData = battle.Helper, BattleSeed = battle.Seed
+            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck,
+            FriendData = battle.Helper, BattleSeed = battle.Seed
         };
     }
 

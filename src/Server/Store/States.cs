@@ -93,7 +93,7 @@ sealed class States(Database database, int owner)
     }
 }
 
-/// <summary>The name under which a state is kept. The class may be renamed; this name and those of its properties need a migration.</summary>
+/// <summary>The name under which a state is kept. Changing it, unlike the class's, needs a migration.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 sealed class StateAttribute(string name) : Attribute
 {

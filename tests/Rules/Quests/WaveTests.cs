@@ -18,7 +18,8 @@ public sealed class WaveTests
     public void Every_wave_of_the_world_can_be_fought()
     {
         var master = World.Tables;
-        var waves = master.Rows<MBattle>().SelectMany(master.WavesOf).Concat(master.Rows<MRaidBattle>().SelectMany(master.WavesOf)).ToList();
+        var waves = master.Rows<MBattle>().SelectMany(master.WavesOf)
+            .Concat(master.Rows<MRaidBattle>().SelectMany(master.WavesOf)).ToList();
         Assert.All(waves, wave =>
         {
             Assert.NotNull(master.Find<MBattleBgmView>(wave.BattleBgmId));

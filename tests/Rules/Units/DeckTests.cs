@@ -50,16 +50,22 @@ public sealed class DeckTests
     [Fact]
     public void A_battle_gets_the_leaders_in_order_with_their_weapons_not_yet_added()
     {
-        var party = Owned().ToBattleDeck([new(row) { Idx = 2 }, new() { Idx = 1 }, new() { Idx = 0, CharacterId = 3 }]).BattleCharacterList;
+        var party = Owned().ToBattleDeck([new(row) { Idx = 2 }, new() { Idx = 1 }, new() { Idx = 0, CharacterId = 3 }])
+            .BattleCharacterList;
         Assert.Equal([3, 1], party.Select(static member => member.CharacterId));
         Assert.Empty(party[0].WeaponList);
         Assert.Equal((1251, 79, 6, 4), (party[1].Hp, party[1].CriticalRate, party[1].Immunity, party[1].SkillLevel));
-        Assert.Equal([(0, 0), (1, 3), (0, 0), (2, 1), (0, 0)], party[1].CardList.Select(static card => (card.CardId, card.CardPassiveLevel)));
+        Assert.Equal([(0, 0), (1, 3), (0, 0), (2, 1), (0, 0)],
+            party[1].CardList.Select(static card => (card.CardId, card.CardPassiveLevel)));
         Assert.True(party[1].WeaponList is [{ WeaponId: 1, WeaponOptionLotId3: 1, WeaponOptionRank3: 2 }]);
     }
 
     static OwnedUnits Owned(int weaponLevel = 1) => new(master,
-        [new() { CharacterId = 1, Level = 1, SkillLevel = 4, Hp = 10 }, new() { CharacterId = 2, Level = 1 }, new() { CharacterId = 3, Level = 1 }],
+        [
+            new() { CharacterId = 1, Level = 1, SkillLevel = 4, Hp = 10 },
+            new() { CharacterId = 2, Level = 1 },
+            new() { CharacterId = 3, Level = 1 }
+        ],
         [new() { CardId = 1, Level = 1, SkillLevel = 3 }, new() { CardId = 2, Level = 1, SkillLevel = 1 }],
         [
             new TUserWeaponInventory

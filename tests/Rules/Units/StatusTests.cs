@@ -3,7 +3,10 @@ namespace Nerith.Rules.Tests.Units;
 public sealed class StatusTests
 {
     static readonly MasterTables levels = SmallWorld.Of(
-        [.. Enumerable.Range(1, 4).Select(static n => new MGrowthExp { Id = n, Type = (int)eExpType.Card, Level = n, Exp = 50 * n * (n - 1) })]);
+    [
+        .. from level in Enumerable.Range(1, 4)
+           select new MGrowthExp { Id = level, Type = (int)eExpType.Card, Level = level, Exp = 50 * level * (level - 1) }
+    ]);
 
     [Theory]
     [InlineData(1000, 2990, 1, 200, 1000)]
