@@ -1,0 +1,22 @@
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>The head of the battle scene. It is ready at once; the <see cref="BattleManager"/> goes on from there.</summary>
+public sealed class BattleSceneManager : SceneManagerBase
+{
+    /// <summary>The scene argument that is 1 for a battle which the server still holds.</summary>
+    public const string RetryFlagKey = "retryFlag";
+
+    [Authored] readonly BattleManager battleManager = null!;
+    [Authored] readonly StageResolutionCamera resolutionCamera = null!;
+
+    public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
+    {
+        LocalUser.Instance.ClearQuestDatas();
+        Header.ChangeHeaderModeStatic(HeaderMode.None);
+        battleManager.RetryFlag = data.GetValueOrDefault(RetryFlagKey) as int? ?? 0;
+        resolutionCamera.ChangeCamera();
+        NotifyOnSceneInitialized();
+    }
+}

@@ -1,0 +1,171 @@
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using static Nerith.General.QuestUtility;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.Battle;
+
+/// <summary>Asks about a battle that the server still holds, and fights it again from its start or gives it up.</summary>
+public sealed class Retry
+{
+    public enum Type { None, MainQuest, Event, Dungeon, Raid, PvP, Mock, Tower, EventPvP, Num }
+
+    const string Title = "バトル再開";
+    const int LastChallenge = 3;
+
+    Api.Myhome.ResponseGet open = new() { PlayingBattleCategory = (int)Type.Num };
+    string raidFollowCode = "";
+
+    /// <summary>The battle goes on, and the scene is about to change.</summary>
+    public bool IsBattle { get; private set; }
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    Type Kind => (Type)open.PlayingBattleCategory;
+
+    public void Init(Api.Myhome.ResponseGet home)
+    {
+        open = home;
+        raidFollowCode = home.RaidFollowCode;
+        IsBattle = false;
+    }
+
+    public IEnumerator<Wait> ConfirmRetry()
+    {
+        var isYes = false;
+        var question = $"バトルを再開しますか？\n\n{GetBattleInfo()}\n\n<color=#FF524B>※再開しない場合、獲得していた報酬などは失われます</color>";
+        yield return Wait.For(Dialog.Instance.AddYesNoDialog(Title, question, "はい", "いいえ").Take(1).Do(answer => isYes = answer));
+        if (isYes)
+            yield return Wait.For(BattleStart());
+        else
+            yield return Wait.For(BattleEnd(Title, "バトルを終了します"));
+    }
+
+    string GetBattleInfo() => Kind switch
+    {
+        Type.MainQuest => $"メインクエスト\n{MasterData.GetMMainStoryQuest(open.QuestId)?.Name}",
+        Type.Event => $"イベントクエスト\n{MasterData.GetMEventStoryQuest(open.QuestId)?.Name}",
+        Type.Dungeon => "強化クエスト",
+        Type.Raid => "Tarsk",
+        Type.PvP => "ランク戦",
+        Type.Mock => "模擬戦",
+        Type.Tower => "タワー",
+        Type.EventPvP => "マスターランク戦",
+        _ => ""
+    };
+
+    IEnumerator<Wait> BattleStart()
+    {
+        Resume.IsRetry.Value = 1;
+        Resume.DeckId.Value = open.BattleDeckNo;
+        Api.Mainquest.Quest? progress = null;
+        if (Kind == Type.MainQuest)
+            yield return Wait.For(API.QuestGet().Do(request =>
+            {
+                LocalUser.Instance.UpdateQuest(request.Response);
+                progress = request.Response.MainNormalQuestList.Concat(request.Response.MainHardQuestList)
+                    .FirstOrDefault(quest => quest.QuestId == open.QuestId);
+            }));
+        if (Kind == Type.Raid && Resume.UserRaidBattleID.Value == 0)
+            yield return Wait.For(API.RaidGet().Do(request => FindOwnRaid(request.Response)));
+        yield return Wait.For(StartQuest(progress).Do(result => IsBattle = result == QuestStartResult.Battle));
+        if (IsBattle)
+            Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
+        else if (Kind == Type.Raid)
+            yield return Wait.For(BattleEnd("討伐期限切れ", "Tarskを再開できませんでした"));
+        else
+            yield return Wait.For(BattleEnd(Title, "バトルを終了します"));
+    }
+
+    void FindOwnRaid(Api.Raid.ResponseGet raids)
+    {
+        if (raids.RaidDataList.FirstOrDefault(raid => raid.FollowCode == LocalUser.Instance.FollowCode.CurrentValue) is not { } own)
+            return;
+        Resume.UserRaidBattleID.Value = own.UserRaidBattleId;
+        raidFollowCode = own.FollowCode;
+    }
+
+    Observable<QuestStartResult> StartQuest(Api.Mainquest.Quest? progress)
+    {
+        const SceneType Home = SceneType.Main;
+        if (Kind is Type.MainQuest or Type.Event or Type.Dungeon or Type.Tower)
+            Resume.FriendAssist.Value = new() { FollowCode = open.TargetFollowCode };
+        switch (Kind)
+        {
+            case Type.MainQuest:
+                Resume.questType.Value = QuestType.MainQuest;
+                Resume.WorldMapEpisodeID.Value = open.QuestId;
+                return StartMainStory(open.QuestId, progress, Home, []);
+            case Type.Event:
+                Resume.questType.Value = QuestType.EventQuest;
+                Resume.WorldMapEpisodeID.Value = open.QuestId;
+                return StartEventStory(open.QuestId, null, Home, []);
+            case Type.Dungeon:
+                Resume.questType.Value = QuestType.Dungeon;
+                Resume.DungeonQuestID.Value = open.QuestId;
+                return StartDungeon(open.QuestId, Home, []);
+            case Type.Raid when Resume.UserRaidBattleID.Value != 0:
+                Resume.questType.Value = QuestType.Tarsk;
+                return StartRaid(Resume.UserRaidBattleID.Value, raidFollowCode, scenarioId: 0, Home, []);
+            case Type.PvP or Type.EventPvP:
+                Resume.questType.Value = Kind == Type.PvP ? QuestType.PvP : QuestType.EventPvP;
+                Resume.IsLimitedPvP.Value = Kind == Type.EventPvP;
+                Resume.PvPAttackDeckTotalPower.Value = CharaMenuUtility.DeckPower(open.BattleDeckNo);
+                if (Resume.PvPDefenseDeckTotalPower.Value == 0)
+                    Resume.PvPDefenseDeckTotalPower.Value = Resume.PvPAttackDeckTotalPower.Value;
+                return StartPvP(open.TargetFollowCode, Home, []);
+            case Type.Mock:
+                Resume.questType.Value = QuestType.PvPMock;
+                return StartPvPMock(Home, []);
+            case Type.Tower:
+                var floor = MasterData.GetMTowerHierarchyAll()
+                    .FirstOrDefault(row => row.TowerId == open.TowerId && row.Hierarchy == open.Hierarchy);
+                return StartTower(floor?.Id ?? 0, Home, []);
+            default:
+                return Observable.Return(QuestStartResult.Error);
+        }
+    }
+
+    IEnumerator<Wait> BattleEnd(string title, string notice)
+    {
+        yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, notice).Take(1));
+        Resume.IsRetry.Value = 0;
+        var stored = Resume.BattleData.ToBattleData();
+        stored?.ResetBattleData();
+        Resume.BattleData.Value = stored?.ToJson() ?? "";
+        Resume.SaveToPlayerPrefs();
+        yield return Wait.For(BattleEndAPI());
+        new Interrupt().Delete();
+    }
+
+    Observable<Unit> BattleEndAPI()
+    {
+        const int Lose = (int)BattleEndType.Lose, ForceQuit = (int)BattleEndType.ForceQuit;
+        var deck = open.BattleDeckNo;
+        return Kind switch
+        {
+            Type.MainQuest => Then(API.MainquestTerminate(), _ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.MainQuest)),
+            Type.Event => Then(API.EventquestTerminate(), _ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.EventQuest)),
+            Type.Dungeon => Then(API.DungeonTerminate(), _ => PyrelleUtilities.DungeonTerminate(open.QuestId)),
+            Type.Raid => API.RaidEnd(Lose, damage: 0, deck, raidFollowCode, seed: 0).AsUnitObservable(),
+            Type.PvP or Type.EventPvP => Then(API.PvPEnd(Lose, deck, seed: 0), LoseMatch),
+            Type.Mock => Then(API.PvPEnd(Lose, deck, seed: 0), _ => PyrelleUtilities.PvPRetire()),
+            Type.Tower => Then(API.TowerEnd(ForceQuit, deck, seed: 0), end => PyrelleUtilities.TowerEnd(ForceQuit, end)),
+            _ => Observable.ReturnUnit()
+        };
+
+        static Observable<Unit> Then<T>(RequestObject<T> request, Action<T> answered) where T : Google.Protobuf.IMessage<T> =>
+            request.Do(done => answered(done.Response)).AsUnitObservable();
+    }
+
+    static void LoseMatch(Api.Pvp.ResponseEnd end)
+    {
+        PyrelleUtilities.PvPRetire();
+        if (end.UserData is { } user)
+            LocalUser.Instance.UpdateUser(user);
+        var isDue = Resume.IsEXChallenge.Value == 0 && LocalUser.Instance.PvpChallenge.CurrentValue == LastChallenge
+            && end.IsHighBountyChallenge == 0;
+        Resume.IsEXChallenge.Value = isDue ? 1 : 0;
+    }
+}
