@@ -22,7 +22,7 @@ public static partial class QuestUtility
     {
         Cache.ScenarioData = start;
         Cache.BattleID = battleId;
-        Header.ChangeHeaderModeStatic(HeaderMode.None);
+        Header.ChangeHeaderModeStatic(HeaderMode.Hide);
         if (Tutorial.Utility.IsTutorialBattle(Number("$chapter_id$"), Number("$episode_no$")))
             start.returnParameters?.AddWorldMapTutorial(Tutorial.WorldMapTop.ToMain);
         Loading.Instance.Show(LoadingType.LuxuryTips);

@@ -14,7 +14,7 @@ public sealed class BattleSceneManager : SceneManagerBase
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         LocalUser.Instance.ClearQuestDatas();
-        Header.ChangeHeaderModeStatic(HeaderMode.None);
+        Header.ChangeHeaderModeStatic(HeaderMode.Hide);
         battleManager.RetryFlag = data.GetValueOrDefault(RetryFlagKey) as int? ?? 0;
         resolutionCamera.ChangeCamera();
         NotifyOnSceneInitialized();

@@ -6,9 +6,14 @@ namespace Nerith.Battle;
 public sealed class TeamLocator : Component
 {
     public const int AssistIndex = 4;
+    public const string CursorEffect = "CMN_0800_Target", AuraEffect = "EV_0003_Aura_pvp";
+
+    const int MiddlePosition = 4;
+    const float CursorHeight = 1.8f, CursorSize = 0.4f, PlateHeight = 0.3f;
 
     [Authored] readonly CharacterPositionTable pattern = new();
-    [Authored] readonly List<Transform> cursors = [], effects = [];
+    [Authored] readonly List<Transform> cursors = [], auras = [];
+    readonly Dictionary<int, EffHandle?> effHandles = [];
     EffectManager? effectManager;
 
     [Authored] public Team Team { get; }
@@ -24,15 +29,122 @@ public sealed class TeamLocator : Component
     /// <summary>Where a friend's heroine stands.</summary>
     [Authored] public Transform? Assist { get; }
 
+    /// <summary>The bodies in the order of their slots; the assist has none, and is not among them.</summary>
+    public IReadOnlyList<CharacterCommon> CharacterCommons { get; set; } = [];
+
+    /// <summary>Another player's party: it stands as one's own does, and each of its members has an aura.</summary>
     public bool IsPvP { get; set; }
 
     public void Init(EffectManager effectManager) => this.effectManager = effectManager;
 
     public Transform GetChild(int index) => Children[index];
 
+    /// <summary>Foes spread from the middle; a party fills its places from the first.</summary>
+    public void RePositionTeam()
+    {
+        var first = Team == Team.Enemy ? MiddlePosition + 1 - CharacterCommons.Count : 1;
+        for (var i = 0; i < CharacterCommons.Count; i++)
+            RePositionCharacter(i, first + 2 * i);
+    }
+
+    public void RePositionCharacter(int index, int position)
+    {
+        var anchor = Children[index];
+        anchor.LocalRotation = Quaternion.Identity;
+        if (Team == Team.Friend || IsPvP)
+        {
+            anchor.LocalPosition = pattern.GetPosition(position, offset: index is 0 or 3 ? -1 : 0);
+            return;
+        }
+        var foe = CharacterCommons[index].Character.Status.Data;
+        var distance = (MasterData.GetMBattleEnemy(foe.CharacterID)?.Distance ?? 0) / 100f;
+        anchor.LocalPosition = new(pattern.GetPosition(position, size: foe.SizeType).X, 0, -distance);
+    }
+
+    public void RePositionCenter() => RePositionAll(Center);
+
+    public void RePositionFix() => RePositionAll(Fix);
+
+    public void RePositionAll(Transform anchor) => anchor.LocalPosition = Children.Take(CharacterCommons.Count)
+        .Aggregate(Vector3.Zero, static (sum, slot) => sum + slot.LocalPosition) / Math.Max(1, CharacterCommons.Count);
+
+    /// <summary>Points of the world that enclose the members in their places, with the plates over their heads.</summary>
+    public List<Vector3> Outline(bool withFallen = false)
+    {
+        var members = CharacterCommons.Where(member => withFallen || member.Character.Status.IsAlive()).ToList();
+        return members.Count == 0 ? [Transform.Position] : [.. members.SelectMany(Outline)];
+    }
+
+    /// <summary>Makes the marks that show whose turn it is, all hidden.</summary>
+    public void CursorInit()
+    {
+        foreach (var cursor in cursors)
+        {
+            cursor.Node.ActiveSelf = false;
+            Play(CursorEffect, cursor, CursorHeight, CursorSize);
+        }
+    }
+
     public void SetActiveCursor(int index, bool active) => cursors.ElementAtOrDefault(index)?.Node.ActiveSelf = active;
 
     public void SetActiveCursorAll(bool active) => cursors.ForEach(cursor => cursor.Node.ActiveSelf = active);
 
-    public void SetActiveEffect(int index, bool active) => NotBuilt.Yet("the aura of a rival");
+    /// <summary>The aura of a rival's heroine, which follows her.</summary>
+    public void SetActiveEffect(int index, bool active)
+    {
+        if (!IsPvP || active == effHandles.ContainsKey(index))
+            return;
+        if (effHandles.Remove(index, out var aura))
+            StopEffect(aura);
+        else if (CharacterCommons.ElementAtOrDefault(index) is { } member)
+            effHandles[index] = Play(AuraEffect, member.Transform, height: 0, size: 1);
+    }
+
+    public void StopEffect(EffHandle? handle) => effectManager.Alive()?.Stop(handle, isHide: true);
+
+    /// <summary>Lets one member look as a target does, and all others not; or the other way round.</summary>
+    public void SwitchActiveTarget(int index, bool active)
+    {
+        for (var i = 0; i < CharacterCommons.Count; i++)
+            SetActiveTarget(i, i == index == active);
+    }
+
+    public void SetActiveTarget(int index, bool active) => CharacterCommons[index].SetTargetEnabled(active);
+
+    public void SetActiveTargetAll(bool active)
+    {
+        foreach (var member in CharacterCommons)
+            member.SetTargetEnabled(active);
+    }
+
+    public void SetActiveAura(int index, bool active)
+    {
+        auras[index].Node.ActiveSelf = active;
+        auras[index].Node.SetParent(CharacterCommons[index].Node, keepWorld: true);
+    }
+
+    public void SetActiveAll(bool active) => Children.ForEach(slot => slot.Node.ActiveSelf = active);
+
+    protected override void OnDestroy()
+    {
+        foreach (var aura in effHandles.Values)
+            StopEffect(aura);
+    }
+
+    EffHandle? Play(string effect, Transform parent, float height, float size) =>
+        effectManager?.PlayLocalCoordinate(effect, new(0, height, 0), Quaternion.Identity, new(size), parent);
+
+    IEnumerable<Vector3> Outline(CharacterCommon member)
+    {
+        var anchor = Children[member.Index];
+        var shape = Bounds.Of([.. from renderer in member.Node.AllBelow<MeshRenderer>(inactive: true)
+            where renderer.Mesh is not null
+            let bounds = renderer.Mesh!.Bounds
+            from corner in new[] { bounds.Min, bounds.Max }
+            select new MeshPoint(member.Transform.ToLocal(renderer.Transform.ToWorld(corner)) * member.Transform.LocalScale, default, default)]);
+        return from x in new[] { shape.Min.X, shape.Max.X }
+            from y in new[] { 0, shape.Max.Y + PlateHeight }
+            from z in new[] { shape.Min.Z, shape.Max.Z }
+            select anchor.ToWorld(new(x, y, z));
+    }
 }

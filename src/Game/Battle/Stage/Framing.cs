@@ -1,0 +1,56 @@
+namespace Nerith.Battle;
+
+/// <summary>A camera's place and lens, and the geometry by which one is found. Pictures count from 0 to 1, y upwards.</summary>
+public readonly record struct Framing(Vector3 Position, float Yaw, float Pitch, float FieldOfView, float Aspect)
+{
+    public Quaternion Rotation => Angles.ToRotation(new(Pitch, Yaw, 0));
+
+    /// <summary>What the picture spans at a distance of one metre.</summary>
+    Vector2 Span => new Vector2(Aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+
+    /// <summary>The part of the picture that the points take.</summary>
+    public Rect Cover(IEnumerable<Vector3> points)
+    {
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var point in points)
+        {
+            var seen = Seen(point);
+            var place = new Vector2(seen.X, seen.Y) / MathF.Max(seen.Z, 0.01f) / Span + new Vector2(0.5f);
+            least = Vector2.Min(least, place);
+            most = Vector2.Max(most, place);
+        }
+        return new(least.X, least.Y, most.X - least.X, most.Y - least.Y);
+    }
+
+    /// <summary>Moves without turning, until a point is at a place of the picture, where a metre takes a share of its height.</summary>
+    public Framing Pin(Vector3 point, Vector2 place, float sharePerMetre) =>
+        this with { Position = point - Vector3.Transform(new Vector3(Slope(place), 1) / (Span.Y * sharePerMetre), Rotation) };
+
+    /// <summary>Turns so that what is at one place of the picture comes close to another.</summary>
+    public Framing Turn(Vector2 from, Vector2 to) => this with
+    {
+        Yaw = Yaw + float.RadiansToDegrees(MathF.Atan(Slope(from).X) - MathF.Atan(Slope(to).X)),
+        Pitch = Pitch - float.RadiansToDegrees(MathF.Atan(Slope(from).Y) - MathF.Atan(Slope(to).Y))
+    };
+
+    /// <summary>Moves without turning, to the nearest place from which all points lie within the window.</summary>
+    public Framing Fit(IEnumerable<Vector3> points, Rect window)
+    {
+        // Each edge of the window is a plane through the camera; it is pushed in until it touches a point.
+        var (low, high) = (Slope(window.At(Vector2.Zero)), Slope(window.At(Vector2.One)));
+        var (lowReach, highReach) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var seen in points.Select(Seen))
+        {
+            lowReach = Vector2.Min(lowReach, new Vector2(seen.X, seen.Y) - low * seen.Z);
+            highReach = Vector2.Max(highReach, new Vector2(seen.X, seen.Y) - high * seen.Z);
+        }
+        var depths = (lowReach - highReach) / (high - low);
+        var ahead = MathF.Min(depths.X, depths.Y);
+        var aside = (lowReach + highReach + (low + high) * ahead) / 2;
+        return this with { Position = Position + Vector3.Transform(new Vector3(aside, ahead), Rotation) };
+    }
+
+    Vector3 Seen(Vector3 point) => Vector3.Transform(point - Position, Quaternion.Conjugate(Rotation));
+
+    Vector2 Slope(Vector2 place) => (place - new Vector2(0.5f)) * Span;
+}
