@@ -12,8 +12,8 @@ public sealed class TeamLocator : Component
     const float CursorHeight = 1.8f, CursorSize = 0.4f, PlateHeight = 0.3f;
 
     [Authored] readonly CharacterPositionTable pattern = new();
-    [Authored] readonly List<Transform> cursors = [], auras = [];
-    readonly Dictionary<int, EffHandle?> effHandles = [];
+    [Authored] readonly List<Transform> auras = [];
+    readonly Dictionary<(int Index, string Effect), EffHandle?> effHandles = [];
     EffectManager? effectManager;
 
     [Authored] public Team Team { get; }
@@ -75,29 +75,21 @@ public sealed class TeamLocator : Component
         return members.Count == 0 ? [Transform.Position] : [.. members.SelectMany(Outline)];
     }
 
-    /// <summary>Makes the marks that show whose turn it is, all hidden.</summary>
-    public void CursorInit()
+    /// <summary>The mark over the head of her whose turn it is.</summary>
+    public void SetActiveCursor(int index, bool active) =>
+        Switch(index, CursorEffect, active, Children[index], CursorHeight, CursorSize);
+
+    public void SetActiveCursorAll(bool active)
     {
-        foreach (var cursor in cursors)
-        {
-            cursor.Node.ActiveSelf = false;
-            Play(CursorEffect, cursor, CursorHeight, CursorSize);
-        }
+        for (var i = 0; i < CharacterCommons.Count; i++)
+            SetActiveCursor(i, active);
     }
-
-    public void SetActiveCursor(int index, bool active) => cursors.ElementAtOrDefault(index)?.Node.ActiveSelf = active;
-
-    public void SetActiveCursorAll(bool active) => cursors.ForEach(cursor => cursor.Node.ActiveSelf = active);
 
     /// <summary>The aura of a rival's heroine, which follows her.</summary>
     public void SetActiveEffect(int index, bool active)
     {
-        if (!IsPvP || active == effHandles.ContainsKey(index))
-            return;
-        if (effHandles.Remove(index, out var aura))
-            StopEffect(aura);
-        else if (CharacterCommons.ElementAtOrDefault(index) is { } member)
-            effHandles[index] = Play(AuraEffect, member.Transform, height: 0, size: 1);
+        if (IsPvP && index < CharacterCommons.Count)
+            Switch(index, AuraEffect, active, CharacterCommons[index].Transform);
     }
 
     public void StopEffect(EffHandle? handle) => effectManager.Alive()?.Stop(handle, isHide: true);
@@ -127,12 +119,20 @@ public sealed class TeamLocator : Component
 
     protected override void OnDestroy()
     {
-        foreach (var aura in effHandles.Values)
-            StopEffect(aura);
+        foreach (var playing in effHandles.Values)
+            StopEffect(playing);
     }
 
-    EffHandle? Play(string effect, Transform parent, float height, float size) =>
-        effectManager?.PlayLocalCoordinate(effect, new(0, height, 0), Quaternion.Identity, new(size), parent);
+    void Switch(int index, string effect, bool isOn, Transform parent, float height = 0, float size = 1)
+    {
+        if (isOn == effHandles.ContainsKey((index, effect)))
+            return;
+        if (effHandles.Remove((index, effect), out var playing))
+            StopEffect(playing);
+        else
+            effHandles[(index, effect)] =
+                effectManager?.PlayLocalCoordinate(effect, new(0, height, 0), Quaternion.Identity, new(size), parent);
+    }
 
     IEnumerable<Vector3> Outline(CharacterCommon member)
     {
