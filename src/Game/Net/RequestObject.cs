@@ -61,6 +61,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         return this;
     }
 
+    /// <summary>Sends the call to those who only need to know that its answer has been dealt with.</summary>
+    public Observable<Unit> Answered(Action<T> take) => this.Do(request => take(request.Response)).AsUnitObservable();
+
     /// <summary>Vouches for the end of a battle; see <see cref="HTTPRequestUtil.CreateCommonHeaders"/>.</summary>
     internal RequestObject<T> Signed(string text)
     {

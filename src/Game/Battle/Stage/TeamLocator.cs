@@ -39,6 +39,14 @@ public sealed class TeamLocator : Component
 
     public Transform GetChild(int index) => Children[index];
 
+    /// <summary>Puts the members on their places, and both middles between them.</summary>
+    public void LayOut()
+    {
+        RePositionTeam();
+        RePositionCenter();
+        RePositionFix();
+    }
+
     /// <summary>Foes spread from the middle; a party fills its places from the first.</summary>
     public void RePositionTeam()
     {

@@ -131,12 +131,12 @@ public sealed class Retry
     {
         yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, notice).Take(1));
         Resume.IsRetry.Value = 0;
-        var stored = Resume.BattleData.ToBattleData();
+        var stored = Resume.BattleData.Value.ToBattleData();
         stored?.ResetBattleData();
         Resume.BattleData.Value = stored?.ToJson() ?? "";
         Resume.SaveToPlayerPrefs();
         yield return Wait.For(BattleEndAPI());
-        new Interrupt().Delete();
+        Interrupt.Delete();
     }
 
     Observable<Unit> BattleEndAPI()
@@ -145,18 +145,15 @@ public sealed class Retry
         var deck = open.BattleDeckNo;
         return Kind switch
         {
-            Type.MainQuest => Then(API.MainquestTerminate(), _ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.MainQuest)),
-            Type.Event => Then(API.EventquestTerminate(), _ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.EventQuest)),
-            Type.Dungeon => Then(API.DungeonTerminate(), _ => PyrelleUtilities.DungeonTerminate(open.QuestId)),
+            Type.MainQuest => API.MainquestTerminate().Answered(_ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.MainQuest)),
+            Type.Event => API.EventquestTerminate().Answered(_ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.EventQuest)),
+            Type.Dungeon => API.DungeonTerminate().Answered(_ => PyrelleUtilities.DungeonTerminate(open.QuestId)),
             Type.Raid => API.RaidEnd(Lose, damage: 0, deck, raidFollowCode, seed: 0).AsUnitObservable(),
-            Type.PvP or Type.EventPvP => Then(API.PvPEnd(Lose, deck, seed: 0), LoseMatch),
-            Type.Mock => Then(API.PvPEnd(Lose, deck, seed: 0), _ => PyrelleUtilities.PvPRetire()),
-            Type.Tower => Then(API.TowerEnd(ForceQuit, deck, seed: 0), end => PyrelleUtilities.TowerEnd(ForceQuit, end)),
+            Type.PvP or Type.EventPvP => API.PvPEnd(Lose, deck, seed: 0).Answered(LoseMatch),
+            Type.Mock => API.PvPEnd(Lose, deck, seed: 0).Answered(_ => PyrelleUtilities.PvPRetire()),
+            Type.Tower => API.TowerEnd(ForceQuit, deck, seed: 0).Answered(end => PyrelleUtilities.TowerEnd(ForceQuit, end)),
             _ => Observable.ReturnUnit()
         };
-
-        static Observable<Unit> Then<T>(RequestObject<T> request, Action<T> answered) where T : Google.Protobuf.IMessage<T> =>
-            request.Do(done => answered(done.Response)).AsUnitObservable();
     }
 
     static void LoseMatch(Api.Pvp.ResponseEnd end)

@@ -1,0 +1,141 @@
+using Nerith.Battle.UI;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.Tutorial.TutorialFlag;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.Battle;
+
+/// <summary>What the guide teaches in a newcomer's first battle, and in the first one with an assist.</summary>
+sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewCommand, IEnumerator<Wait>> play) : IDisposable
+{
+    const int AssistBattleId = 2;
+
+    /// <summary>How long something is shown before a tap moves on.</summary>
+    const float LookSeconds = 1;
+
+    int choices;
+    bool hasGuarded;
+
+    int Wave => battle.Context.BattleData.currentWaveNum;
+
+    static bool IsFirstBattle => TutorialFlag.Instance.IsFlag(CustomFlag.Forced_FirstBattle);
+
+    bool IsAssistBattle => TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_SelectAssist) && battle.Context.BattleId == AssistBattleId;
+
+    /// <summary>A battle with lessons is played by hand, whatever the player chose in the last one.</summary>
+    public void StartWave()
+    {
+        choices = 0;
+        if (Wave == 1 && (IsFirstBattle || IsAssistBattle))
+            hud.HeaderMenuView.SetDefault();
+    }
+
+    /// <summary>Runs before each choice of the player's. Some lessons go on beside the choice.</summary>
+    public IEnumerator<Wait> BattleTutorial()
+    {
+        var lesson = (Wave, choices++) switch
+        {
+            (1, 0) when IsFirstBattle => ShowFirstWaveTutorial(),
+            (2, 0) when IsFirstBattle => ShowBreakGaugeTutorial(),
+            (2, 1) when IsFirstBattle => ShowSecondWaveTutorial(),
+            (1, 0) when IsAssistBattle => ShowFriendTutorial(),
+            _ => null
+        };
+        if (lesson is not null)
+            yield return Wait.For(lesson);
+    }
+
+    /// <summary>The header outlives the scene, and with it a guard that is still up.</summary>
+    public void Dispose()
+    {
+        if (hasGuarded && Header.IsInstance)
+            Header.Instance.EmphasisButton(null);
+    }
+
+    static Wait Say(IReadOnlyList<TutorialGuideCharaDialogContext> lines) =>
+        Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(lines).Take(1));
+
+    static Wait SayAndGoOn(IReadOnlyList<TutorialGuideCharaDialogContext> lines) =>
+        Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogs(lines).Take(1));
+
+    static IEnumerator<Wait> OnClick(Action? then)
+    {
+        yield return Wait.UnscaledSeconds(LookSeconds);
+        yield return Wait.Until(static () => Input.Primary.WentDown);
+        then?.Invoke();
+    }
+
+    IEnumerator<Wait> ShowFirstWaveTutorial()
+    {
+        yield return Wait.For(play(FullSp()));
+        yield return Say(TUTORIAL_GCSET_002_0);
+        yield return Wait.For(OnClick(hud.SkillMenuView.EmphasisTimeLine()));
+        yield return Say(TUTORIAL_GCSET_002_1);
+        Guard(isDimmed: true);
+        hud.SkillMenuView.EmphasisAttack(() => Lower(isDimmed: true));
+        battle.Selector.CreateTutorialEmphasisPlate(true);
+    }
+
+    IViewCommand FullSp() => battle.Context.BattleData.friends
+        .Select(static friend => friend.AddSP(friend.Skills.Max(static skill => skill.Data.SP))).ToParallelViewCommand();
+
+    IEnumerator<Wait> ShowBreakGaugeTutorial()
+    {
+        yield return Say(TUTORIAL_GCSET_002_2);
+        Guard(isDimmed: true);
+        hud.SkillMenuView.EmphasisSkill(() =>
+        {
+            Lower(isDimmed: false);
+            battle.Run(EmphasisBreakGauge());
+        });
+    }
+
+    IEnumerator<Wait> EmphasisBreakGauge()
+    {
+        yield return Wait.UnscaledSeconds(LookSeconds);
+        yield return Say(TUTORIAL_GCSET_002_3);
+        battle.EnemyBars.SetBreakGaugeTutorialFlag(() => battle.Selector.CreateTutorialEmphasisPlate(true));
+        battle.EnemyBars.Show(null);
+    }
+
+    IEnumerator<Wait> ShowSecondWaveTutorial()
+    {
+        yield return SayAndGoOn(TUTORIAL_GCSET_002_6);
+        yield return Wait.For(Dialog.Instance.AddTutorialDialogsWithWait(TUTORIAL_IPU_BATTLE_001).Take(1));
+        Guard(isDimmed: true);
+        hud.SkillMenuView.EmphasisSkill(() =>
+        {
+            Lower(isDimmed: true);
+            battle.Run(DelayEmphasisSelectorPlate());
+        });
+    }
+
+    IEnumerator<Wait> DelayEmphasisSelectorPlate()
+    {
+        yield return Wait.Until(() => battle.Selector.IsTutorialPlateActive);
+        battle.Selector.CreateTutorialEmphasisPlate(true);
+    }
+
+    IEnumerator<Wait> ShowFriendTutorial()
+    {
+        yield return Say(TUTORIAL_GCSET_008_2);
+        yield return Wait.For(OnClick(hud.SkillMenuView.EmphasisFriendAssist()));
+        yield return SayAndGoOn(TUTORIAL_GCSET_008_3);
+        hud.HeaderMenuView.SetButtonInteractable(true);
+    }
+
+    void Guard(bool isDimmed)
+    {
+        hasGuarded = true;
+        Header.Instance.EmphasisTouchGuard(true);
+        Header.Instance.EmphasisGuardActive(true, isDimmed);
+    }
+
+    /// <summary>The raised button has been pressed; nothing else can be until the next one is raised.</summary>
+    void Lower(bool isDimmed)
+    {
+        Header.Instance.EmphasisButton(null);
+        Guard(isDimmed);
+    }
+}

@@ -1,0 +1,128 @@
+using Nerith.Battle.UI;
+
+namespace Nerith.Battle;
+
+// What is seen before, during and after each action.
+public sealed partial class BattleManager
+{
+    /// <summary>A foe's first skills are plain ones, without cameras of their own.</summary>
+    const int PlainFoeSkills = 3;
+
+    SelectSkillViewBehaviour SkillMenu => registry.Get(() => new SelectSkillViewBehaviour(hud.SkillMenuView));
+
+    internal SelectorView Selector => registry.Get(() => new SelectorView(Context, hud.Binding));
+
+    internal EnemyStatusBarView EnemyBars => registry.Get(() => new EnemyStatusBarView(Context, hud.Binding));
+
+    RaidStatusBarView BossBar => registry.Get(() => new RaidStatusBarView(Context, hud.Binding));
+
+    void ListEnemyBars() => hud.Binding.EnemyLocator =
+        [.. from foe in Context.Enemies where foe.Status.IsAlive() && !foe.Status.Data.IsAccentHpBar select foe.Locator];
+
+    void ShowEnemyBars()
+    {
+        ListEnemyBars();
+        EnemyBars.Show(null);
+        EnemyBars.RenderAttibuteIcon(true, null);
+    }
+
+    void ShowBossBar()
+    {
+        if (hud.Binding.RaidLocator is not null)
+            BossBar.Show(Context.RaidBattleLevel);
+    }
+
+    void StartTurn(TurnStarts turn)
+    {
+        hud.MissionPanelView.UpdateValue(Data);
+        hud.HeaderMenuView.Turn(turn.Number);
+    }
+
+    void Announce(UnitPicked pick)
+    {
+        if (!pick.IsRepeat)
+            SkillMenu.UpdateForecast(pick.Actor);
+        hud.HeaderMenuView.UpdateMenuView(pick.Actor);
+    }
+
+    /// <summary>Clears the stage of all who have no part in the command, unless it is played in a shot of both sides.</summary>
+    void Focus(CommandChosen chosen)
+    {
+        friendTeamLocator.SetActiveCursorAll(false);
+        var (actor, input) = chosen;
+        if (actor.IsDead())
+            return;
+        var isPlain = actor.Team == Team.Enemy
+            ? Array.IndexOf(actor.Skills, input.skill) < PlainFoeSkills
+            : Context.IsAuto && input.skill.Data.Type == SkillType.Normal;
+        if (isPlain)
+        {
+            waiting.ShowParty();
+            Context.Characters.Show();
+            ShowEnemyBars();
+            return;
+        }
+        waiting.Stop();
+        EnemyBars.Hide();
+        friendTeamLocator.Assist!.Node.ActiveSelf = input.skill.Assist;
+        Context.Assist?.Show(input.skill.Assist);
+        foreach (var character in Context.Characters)
+        {
+            var hasPart = character.Status == input.user || Reaches(input, character.Status);
+            character.Show(hasPart);
+            if (hasPart && character.Status.Team == Team.Enemy)
+                EnemyBars.Show(character.Locator);
+        }
+    }
+
+    static bool Reaches(UseSkillInput input, ICharacterStatus unit) => unit == input.selectedTarget
+        || input.skill.Data.Effects.Any(effect => effect.Range == SkillEffectRangeType.All && (unit.Team == input.user.Team
+            ? effect is { Target: SkillEffectTargetType.Proponent, Type: not SkillEffectType.SPRecover }
+            : effect.Target == SkillEffectTargetType.Opponent));
+
+    IEnumerator<Wait> Execute(ActionExecuted action)
+    {
+        if (loop.IsRetire || loop.Result == BattleResult.Lose || loop.Result == BattleResult.Win && Data.IsWaveEnd)
+            hud.HeaderMenuView.ForceHide();
+        return Play(action.Commands);
+    }
+
+    void Settle(ActionDone done)
+    {
+        hud.MissionPanelView.UpdateValue(Data);
+        ListEnemyBars();
+        EnemyBars.RenderTarget();
+        ShowBossBar();
+        foreach (var foe in Context.Enemies.Where(static foe => foe.Status.IsDead()))
+            enemyTeamLocator.SetActiveEffect(foe.Locator.Index, false);
+        Context.CharaForecast?.IsStop = done.ActsAgain;
+        Context.CharacterOf(done.Actor).ResetPositionAndRotation(false);
+        friendTeamLocator.Assist!.Node.ActiveSelf = false;
+        if (done.Result != BattleResult.Default)
+            EnemyBars.Hide();
+    }
+
+    void OnSwitchAutoMode(bool isOnSkillOff)
+    {
+        if (isOnSkillOff && Step is CommandWanted)
+            waiting.ShowParty();
+    }
+
+    void OnSwitchMenu(bool isOpen)
+    {
+        if (isOpen)
+            battleCamera.Stop();
+        else
+            battleCamera.Restart();
+        waiting.Pause(isOpen);
+    }
+
+    /// <summary>The loop ends in a defeat as soon as the running action has been shown.</summary>
+    void Retire()
+    {
+        loop.Retire();
+        SkillMenu.Hide(true);
+        EnemyBars.Hide();
+        hud.HeaderMenuView.ForceHide();
+    }
+}

@@ -1,0 +1,191 @@
+using Nerith.Battle.UI;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.ResumeSettings;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+// Victory and defeat. The result screen tells the server of a victory and of a lost ranked match; other defeats are told here.
+public sealed partial class BattleManager
+{
+    const string WinMusic = "1028";
+    const float BannerSeconds = 6, LoseSoundDelay = 0.6f, LostMatchSeconds = 1;
+
+    MissionData? WinCondition => Array.Find(Data.missionDatas, static mission => mission.IsWinCondition);
+
+    IEnumerator<Wait> Win(ICharacterStatus? lastFriend)
+    {
+        PlayBGM(WinMusic);
+        ResultObject? pose = null;
+        var isAlone = IsWonAlone();
+        var winner = lastFriend.IsAlive() ? lastFriend : Data.friends.First(static friend => friend.IsAlive());
+        var path = isAlone ? Context.Path.ToResultWinDirectorPrefab(winner.Data.HeroineID) : Context.Path.ToResultWinAllDirectorPrefab();
+        yield return Context.Load<Scenode>(path, template => pose = template.Instantiate().Get<ResultObject>());
+        WindowClose();
+        waiting.Stop();
+        PlayVictory(pose, Context.CharacterOf(winner), isAlone);
+
+        if (IsRankedMatch)
+            hud.WaveWinView.Show(0, LocalUser.Instance.UserName.CurrentValue, WaveView.PvPResultWin);
+        else
+            hud.WaveWinView.Show(0);
+        var aim = IsRankedMatch ? null : WinCondition;
+        yield return Wait.For(HoldBanner(hud.WaveWinView, aim, isAchieved: aim is not null && Data.IsAchieved(aim)));
+        pose?.Skip(true);
+        hud.WaveWinView.Hide();
+        if (Context.BattleType == BattleType.PvPMock)
+            QuestUtility.ExitBattle();
+        else
+            ShowResult(BattleEndType.Win);
+    }
+
+    /// <summary>Half of all victories are one heroine's; a party with the same heroine twice has no picture together.</summary>
+    bool IsWonAlone() => Chance.Game.Range(0, 2) == 1 && TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2)
+        || Data.friends.CountBy(static friend => friend.Data.HeroineID).Any(static heroine => heroine.Value > 1);
+
+    void PlayVictory(ResultObject? pose, IBattleCharacter winner, bool isAlone)
+    {
+        Context.Enemies.Show(false);
+        Context.Friends.Reseat();
+        friendTeamLocator.RePositionTeam();
+        Context.Friends.Show();
+        battleCamera.BirdEye(Team.Friend, Data.FoughtWave.IsBoss);
+        if (pose is null)
+            return;
+        pose.Node.Get<VoiceMarkerReceiver>()?.HeroineIds = [winner.Status.Data.HeroineID];
+        if (isAlone)
+        {
+            Context.Friends.ShowOnly(winner);
+            pose.Play(Context.VirtualScenode, winner, Context);
+        }
+        else
+            pose.Play(Context, winner);
+        Run(pose.Wait());
+    }
+
+    IEnumerator<Wait> Lose()
+    {
+        WindowClose();
+        Context.Characters.Show();
+        waiting.Stop();
+        battleCamera.BirdEye(Team.Enemy, Data.FoughtWave.IsBoss);
+        Run(PlayLoseSound());
+        if (Context.BattleType == BattleType.Raid)
+            hud.WaveLoseView.Show(0, "continue", WaveView.BattleEnd);
+        else
+            hud.WaveLoseView.Show(0);
+        yield return Wait.For(HoldBanner(hud.WaveLoseView, WinCondition, isAchieved: false));
+
+        switch (Context.BattleType)
+        {
+            case BattleType.Raid:
+                var end = loop.IsRetire ? BattleEndType.Lose : BattleEndType.Win;
+                ReportRaid(end, Data.raidDamage).Subscribe(static _ => QuestUtility.LoseBattle()).AddTo(this);
+                break;
+            case BattleType.PvP:
+                yield return Wait.Seconds(LostMatchSeconds);
+                hud.WaveLoseView.Hide();
+                ShowResult(BattleEndType.Lose);
+                break;
+            case BattleType.PvPMock:
+                QuestUtility.ExitBattle();
+                break;
+            default:
+                ReportDefeat().Subscribe(_ => Run(ShowLoseTips())).AddTo(this);
+                break;
+        }
+    }
+
+    static IEnumerator<Wait> PlayLoseSound()
+    {
+        yield return Wait.Seconds(LoseSoundDelay);
+        SoundUtility.PlaySE(eSoundIDs.se_0274_sys_tap_btl_start);
+    }
+
+    /// <summary>Takes away all that belongs to the fight.</summary>
+    void WindowClose()
+    {
+        Time.Scale = 1;
+        Context.ClearSkillObjects();
+        hud.StatusView.PopupClose();
+        EnemyBars.Close();
+        BossBar.Hide();
+        SkillMenu.Hide(true);
+        hud.HeaderMenuView.ForceHide();
+        hud.HeaderMenuView.Hide(true);
+        hud.Targets.ActiveSelf = false;
+        friendTeamLocator.SetActiveCursorAll(false);
+    }
+
+    /// <summary>The banner stays until a tap or for some seconds, and once more as long to tell how the battle's aim has fared.</summary>
+    static IEnumerator<Wait> HoldBanner(WaveView banner, MissionData? aim, bool isAchieved)
+    {
+        yield return Wait.For(UntilTapped(banner, BannerSeconds));
+        if (aim is null)
+            yield break;
+        banner.Next();
+        banner.Show(0, aim.Title + (isAchieved ? "を達成！" : "失敗"),
+            isAchieved ? WaveView.MissionAccomplished : WaveView.MissionNotAccomplished);
+        yield return Wait.For(UntilTapped(banner, BannerSeconds));
+    }
+
+    static IEnumerator<Wait> UntilTapped(WaveView banner, float seconds)
+    {
+        banner.FullScreen.Node.ActiveSelf = true;
+        using var tap = banner.FullScreen.Clicked.AsSignal();
+        var end = Time.UnscaledNow + seconds;
+        yield return Wait.Until(() => tap.IsSignaled || Time.UnscaledNow >= end);
+    }
+
+    /// <summary>Gives a value when the server has closed the battle. Quests that it knows nothing of give one at once.</summary>
+    Observable<Unit> ReportDefeat()
+    {
+        const int Lost = (int)BattleEndType.Lose;
+        var kind = ResumeSettings.Instance.questType.Value;
+        if (Context.BattleType == BattleType.Tower)
+            return API.TowerEnd(Lost, Context.DeckId, Data.seed).Answered(end => Take(null, end.MissionProgressInfo));
+        if (kind == QuestType.Dungeon)
+            return API.DungeonEnd(Lost, Context.DeckId, Data.seed, null).Answered(end =>
+            {
+                PyrelleUtilities.DungeonComplete(Lost, end);
+                Take(end.UserData, end.MissionList);
+            });
+        if (kind is not (QuestType.MainQuest or QuestType.EventQuest))
+            return Observable.ReturnUnit();
+        return API.MainQuestBattleEnd(Lost, Context.DeckId, Data.seed, BattleDataProvider.StoryType, null).Answered(end =>
+        {
+            PyrelleUtilities.QuestComplete(Lost, BattleDataProvider.StoryType, end);
+            Take(end.UserData, end.MissionList);
+        });
+
+        static void Take(Api.DataUser.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
+        {
+            if (user is not null)
+                LocalUser.Instance.UpdateUser(user);
+            Achievement.Instance.AddMission(missions);
+        }
+    }
+
+    IEnumerator<Wait> ShowLoseTips()
+    {
+        if (ResumeSettings.Instance.remainAutoQuestTimes.Value > 0)
+        {
+            QuestUtility.EndAutoQuest();
+            yield return Wait.For(Dialog.Instance.AddConfirmDialog("オート周回", "バトルに敗北したため\nオート周回を終了します").Take(1));
+        }
+        hud.WaveLoseView.Hide();
+        hud.WaveLoseTipsView.Show(0);
+        yield return Wait.For(UntilTapped(hud.WaveLoseTipsView, float.PositiveInfinity));
+        hud.WaveLoseTipsView.Hide();
+        QuestUtility.LoseBattle();
+    }
+
+    void ShowResult(BattleEndType end)
+    {
+        NotBuilt.Yet("the result screen");
+        API.MainQuestBattleEnd((int)end, Context.DeckId, Data.seed, BattleDataProvider.StoryType, null)
+            .Subscribe(static _ => QuestUtility.ExitBattle()).AddTo(this);
+    }
+}

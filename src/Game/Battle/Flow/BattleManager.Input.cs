@@ -1,0 +1,113 @@
+using Nerith.UI;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+// How the player commands a heroine: a skill from the menu, then a target on the stage.
+public sealed partial class BattleManager
+{
+    /// <summary>Whether the battle waits for the player to choose.</summary>
+    public bool IsUserInput { get; private set; }
+
+    /// <summary>Without the player's answer, the heroine takes the automatic command.</summary>
+    IEnumerator<Wait> GetFriendsInput(CommandWanted wanted)
+    {
+        if (wanted.Actor.IsDead())
+            yield break;
+        SkillMenu.Init(Context, wanted.Actor, wanted.Actor.Skills);
+        SkillMenu.Show();
+        if (!wanted.CanChoose)
+            yield break;
+        var (skill, target) = (new Out<ICharacterSkill>(), new Out<IBattleCharacter>());
+        yield return Wait.For(SelectSkillFriendAction(wanted, skill, target));
+        SkillMenu.HideDetail();
+        Selector.Hide();
+        if (target.HasValue)
+            wanted.Answer(skill.Value, target.Value.Status);
+        if (!loop.IsRetire)
+            SkillMenu.StatusShow();
+    }
+
+    /// <summary>Ends without a target when the player switches to automatic play, or gives up.</summary>
+    IEnumerator<Wait> SelectSkillFriendAction(CommandWanted wanted, Out<ICharacterSkill> skill, Out<IBattleCharacter> target)
+    {
+        var heroine = Context.CharacterOf(wanted.Actor);
+        WaitFor(heroine);
+        Selector.CreateTutorialEmphasisPlate(false);
+        yield return Wait.For(lessons.BattleTutorial());
+
+        using var back = BackButtonManager.RegisterBackAction(SkillSelectBackButton);
+        for (IsUserInput = true; !Context.IsAuto && !loop.IsRetire;)
+        {
+            if (SkillMenu.OnActionSelected is { IsSignaled: true, Result: var picked })
+            {
+                SkillMenu.Reset();
+                Aim(wanted, picked, skill.HasValue ? skill.Value : null);
+                skill.Value = heroine.SelectedSkill = picked;
+            }
+            if (skill.HasValue && Selector.OnActionSelected is { IsSignaled: true, Result: var aimedAt })
+            {
+                target.Value = aimedAt;
+                break;
+            }
+            if (!skill.HasValue && waiting.IsNeedCreateWaitObject)
+                WaitFor(heroine);
+            yield return Wait.Frame;
+        }
+        IsUserInput = false;
+    }
+
+    void WaitFor(IBattleCharacter heroine)
+    {
+        waiting.CreateWaitObject(heroine);
+        EnemyBars.Hide();
+        foreach (var friend in Context.Friends)
+            friendTeamLocator.SetActiveCursor(friend.Locator.Index, friend == heroine && waiting.IsParty);
+    }
+
+    /// <summary>Turns the camera to the side that a skill is meant for, and marks those at whom it may be aimed.</summary>
+    void Aim(CommandWanted wanted, ICharacterSkill skill, ICharacterSkill? former)
+    {
+        var side = skill.Data.Target.GetTeam();
+        var isOtherSide = side != former?.Data.Target.GetTeam();
+        if (isOtherSide)
+            LookAt(side, Context.CharacterOf(wanted.Actor));
+        SelectTargetFriend(wanted, skill, isOtherSide);
+        if (Context.IsDouble && skill == former)
+            Selector.SelectFirst();
+    }
+
+    void LookAt(TargetTeam side, IBattleCharacter heroine)
+    {
+        waiting.Stop();
+        friendTeamLocator.SetActiveCursorAll(false);
+        Context.Friends.Reseat();
+        Context.Enemies.Show(side == TargetTeam.Opponent);
+        if (side == TargetTeam.Proponent)
+        {
+            Context.Friends.Show();
+            EnemyBars.Hide();
+            battleCamera.BirdEye(Team.Friend, Data.FoughtWave.IsBoss);
+            return;
+        }
+        Context.Friends.ShowOnly(heroine);
+        ShowEnemyBars();
+        battleCamera.FocusCharacter(heroine.Locator.Index, Data.FoughtWave.enemies.Any(static foe => foe.Data.SizeType == 3));
+    }
+
+    void SelectTargetFriend(CommandWanted wanted, ICharacterSkill skill, bool isPlay)
+    {
+        var damage = Array.Find(skill.Data.Effects, static effect => effect.Type == SkillEffectType.ApplyDamage);
+        hud.Binding.Locator = [.. wanted.Candidates(skill).Select(unit => Context.CharacterOf(unit).Locator)];
+        Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay);
+    }
+
+    void SkillSelectBackButton()
+    {
+        if (Context.IsAuto)
+            SoundUtility.PlaySE(eSoundIDs.se_0267_sys_tap_disable);
+        else
+            Dialog.Instance.AddRetireYesNoDialog(Data.GetTotalBoxNums(Data.currentWaveNum - 1), Context.BattleType)
+                .Where(static isYes => isYes).Subscribe(_ => Retire()).AddTo(this);
+    }
+}

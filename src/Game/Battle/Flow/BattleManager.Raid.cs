@@ -1,0 +1,53 @@
+using Nerith.Api.DataRaid;
+using Nerith.Api.Raid;
+using Nerith.Networking;
+
+namespace Nerith.Battle;
+
+// In a raid, other players fight the same boss in battles of their own.
+public sealed partial class BattleManager
+{
+    /// <summary>Reports the turn's damage, and takes over what the others have done meanwhile.</summary>
+    IEnumerator<Wait> UpdateRaid()
+    {
+        if (Context.BattleType != BattleType.Raid)
+            yield break;
+        ResponseEndBattle? answer = null;
+        yield return Wait.For(ReportRaid(BattleEndType.Continue, Data.raidDamage).Answered(response => answer = response));
+        var raid = answer?.RaidDataList.FirstOrDefault(IsThisRaid);
+        isBrokenOff = answer is null || raid?.State == (int)eRaidState.TimeUp;
+        if (answer is null)
+            yield break;
+        if (isBrokenOff)
+        {
+            yield return Wait.For(LeaveExpiredRaid());
+            yield break;
+        }
+
+        Data.raidDamage = 0;
+        var boss = Context.Status.Enemies.Statuses[0];
+        var left = raid?.State == (int)eRaidState.Defeated ? 0 : boss.Params.MaxHP.Value - (raid?.TotalDamage ?? 0);
+        if (boss.IsAlive() && left < boss.HP)
+        {
+            yield return Wait.For(Play(boss.SubtractHP(boss.HP - left, boss).command));
+            ShowBossBar();
+        }
+        Data.CreateCharaData();
+        Store(Data);
+    }
+
+    /// <summary>A raid that the player has just found has no id yet.</summary>
+    bool IsThisRaid(RaidData raid) => Context.BattleId == 0
+        ? raid.FollowCode == LocalUser.Instance.FollowCode.CurrentValue
+        : raid.UserRaidBattleId == Context.BattleId;
+
+    IEnumerator<Wait> LeaveExpiredRaid()
+    {
+        WindowClose();
+        yield return Wait.For(Dialog.Instance.AddConfirmDialog("終了", "Tarskトップ画面に戻ります。").Take(1));
+        ReportRaid(BattleEndType.Lose, damage: 0).Subscribe(static _ => QuestUtility.ExitBattle()).AddTo(this);
+    }
+
+    RequestObject<ResponseEndBattle> ReportRaid(BattleEndType end, int damage) =>
+        API.RaidEnd((int)end, damage, Data.deckNo, Data.discovererFollowCode, Data.seed);
+}

@@ -1,0 +1,158 @@
+using Nerith.Auralis;
+using Nerith.Battle.UI;
+using Nerith.UI;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+// How the battle and each of its waves begin.
+public sealed partial class BattleManager
+{
+    const int DefaultMusic = 1001;
+    const float MatchBannerSeconds = 4, BreathSeconds = 0.5f;
+
+    int currentMusic;
+
+    /// <summary>The name of a piece is its id as text. What is playing already goes on.</summary>
+    void PlayBGM(string? name)
+    {
+        var id = int.TryParse(name, out var named) ? named : DefaultMusic;
+        if (id == currentMusic)
+            return;
+        currentMusic = id;
+        SoundManager.Instance.AudioPlayer.Stop(SoundUtility.FADE);
+        SoundUtility.PlayBGM((eSoundIDs)id, SoundUtility.FADE);
+    }
+
+    /// <summary>One heroine, chosen by chance, steps onto the stage alone. It ends with the screen covered.</summary>
+    IEnumerator<Wait> PlayEntrance()
+    {
+        if (IsRankedMatch)
+            yield break;
+        var leader = Chance.Game.Pick(Context.Friends);
+        var heroine = leader.Status.Data.HeroineID;
+        StartObject? entrance = null;
+        yield return Context.Load<Scenode>(Context.Path.ToStartWaveDirectorPrefab(heroine),
+            template => entrance = template.Instantiate().Get<StartObject>());
+        yield return Wait.For(Fade.Instance.FadeIn(0));
+        Loading.Instance.Hide();
+        if (entrance is null)
+            yield break;
+        battleCamera.WhiteOut();
+        Context.Friends.ShowOnly(leader);
+        entrance.Play(Context.Camera.Node, ruleTransition, leader.Locator);
+        SoundUtility.RandomVoicePlay(MasterData.GetMBattleVoiceAll(), eSoundTags.BATTLE_START, heroine);
+        yield return Wait.For(entrance.Wait());
+        yield return Wait.For(Fade.Instance.FadeIn());
+        entrance.Node.DestroyNow();
+    }
+
+    IEnumerator<Wait> OpenWave(WaveOpens opening)
+    {
+        hud.HeaderMenuView.Hide(true);
+        if (!IsRankedMatch)
+            yield return Wait.For(Fade.Instance.FadeIn());
+        Time.Scale = 1;
+        SkillMenu.Hide(true);
+        waiting.Stop();
+        registry.Dispose();
+        Context.ClearSkillObjects();
+        PlayBGM(opening.Wave.bgmName);
+        yield return Wait.For(Run(arena.Show(opening.Wave)), Run(bodies.EnemyLoad()));
+        yield return Wait.For(ResourceLoadError());
+        if (isBrokenOff)
+            yield break;
+        if (!Data.IsWaveEnd)
+            Run(bodies.Fetch(Data.WaveData.enemies));
+        if (IsMatch)
+            hud.HeaderMenuView.SetPvPStatusView();
+        lessons.StartWave();
+        yield return Wait.For(PlayOpening(opening));
+        SetUpWave(opening.Number);
+    }
+
+    /// <summary>The party runs in under the wave's banner.</summary>
+    IEnumerator<Wait> PlayOpening(WaveOpens opening)
+    {
+        battleCamera.SetWaitingSR(false);
+        hud.SkillMenuView.SkipForecast(Context);
+        Context.Characters.Reseat();
+        Context.Characters.Show();
+        battleCamera.BirdEye(Team.Enemy, opening.Wave.IsBoss);
+        if (IsRankedMatch)
+            waiting.CreateWaitObject(isFirstAction: true);
+        else
+        {
+            waveDirector.Node.ActiveSelf = ruleTransition.ActiveSelf = true;
+            waveDirector.Play(Context.Friends.Select(ToAlivePlayAnimation), WavePlayComplete);
+        }
+        Loading.Instance.Hide();
+        Fade.Instance.FadeOut().Subscribe().AddTo(this);
+        yield return Wait.For(ShowBanner(opening));
+        if (!IsRankedMatch)
+            yield return Wait.For(waveDirector.Wait());
+    }
+
+    static IEnumerator<Wait>? ToAlivePlayAnimation(IBattleCharacter friend)
+    {
+        friend.Show(friend.Status.IsAlive());
+        return friend.Status.IsAlive() ? friend.PlayAnimation(CharacterAnimation.Run) : null;
+    }
+
+    void WavePlayComplete()
+    {
+        waveDirector.Node.ActiveSelf = ruleTransition.ActiveSelf = false;
+        friendTeamLocator.LayOut();
+        waiting.CreateWaitObject(isFirstAction: true);
+    }
+
+    IEnumerator<Wait> ShowBanner(WaveOpens opening)
+    {
+        switch (Context.BattleType)
+        {
+            case BattleType.PvP:
+                hud.WavePvPView.Initialize(Context.Status.Friends, Context.Status.Enemies);
+                yield return Wait.Seconds(MatchBannerSeconds);
+                hud.WavePvPView.Hide();
+                break;
+            case BattleType.Tower:
+                hud.WaveTowerView.Initialize(ResumeSettings.Instance.TowerHierarchy.Value);
+                yield return Wait.Until(() => !hud.WaveTowerView.IsUseUpdate);
+                hud.WaveTowerView.Hide();
+                break;
+            default:
+                var banner = Data.IsWaveEnd && opening.Wave.IsBoss ? hud.WaveBossView : hud.WaveView;
+                banner.Show(opening.Number - 1, opening.Number == 1 ? WinCondition?.Title : null, WaveView.BattleMission);
+                yield return Wait.Until(() => !banner.IsUseUpdate);
+                break;
+        }
+    }
+
+    void SetUpWave(int number)
+    {
+        ListEnemyBars();
+        EnemyBars.ShowBreakIcon(false, null);
+        hud.Binding.RaidLocator =
+            Context.Enemies.FirstOrDefault(static foe => foe.Status.IsAlive() && foe.Status.Data.IsAccentHpBar)?.Locator;
+        ShowBossBar();
+        hud.Targets.ActiveSelf = true;
+        hud.HeaderMenuView.Wave(number);
+        hud.HeaderMenuView.ApplySpeed();
+    }
+
+    /// <summary>Before the battle's first command, each heroine's passive skills are named beside her.</summary>
+    IEnumerator<Wait> PlayFirstMove(WaveFirstMove first)
+    {
+        if (first.IsFirstWave)
+        {
+            SkillMenu.Hide(true);
+            yield return Wait.For([.. from seat in Data.friends.Index()
+                where seat.Item.Data.PassiveSkills.Length > 0
+                select Run(hud.Binding.PassiveAnims[seat.Index].Play(Context, seat.Item.Data.PassiveSkills))]);
+        }
+        hud.HeaderMenuView.Show();
+        hud.StatusView.Init(Context, first.Actor);
+        SkillMenu.StatusShow();
+        yield return Wait.Seconds(BreathSeconds);
+    }
+}

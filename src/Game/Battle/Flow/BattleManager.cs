@@ -1,0 +1,213 @@
+using Nerith.Battle.UI;
+using Nerith.Effect;
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>
+/// Runs a battle from the scene's arrival to its end. What happens, the rules' <see cref="BattleLoop"/> decides; the manager
+/// answers each of its steps with a routine that shows it, or that asks the player.
+/// </summary>
+public sealed partial class BattleManager : Component, ISceneInitializedHandler
+{
+    const string WingedModel = "PC_15_C_Alt", WingEffect = "PC_WEPSC_Wing";
+
+    static readonly string[] CommonEffects =
+    [
+        TeamLocator.CursorEffect, "UI_19_Get_Treasure_Line", "CMN_0202_StatusUp_Offense", "CMN_0210_Stun_Lv1",
+        "CMN_0110_Disappear_E", "CMN_0410_Warp_Lv1", "CMN_0410_WarpEnd_Lv1"
+    ];
+
+    [Authored] readonly BattleCamera battleCamera = null!;
+    [Authored] readonly TeamLocator friendTeamLocator = null!, enemyTeamLocator = null!;
+    [Authored] readonly BattleHud hud = null!;
+    [Authored] readonly WaveDirector waveDirector = null!;
+    [Authored] readonly Scenode ruleTransition = null!;
+
+    readonly IViewCommandPlayer viewCommandPlayer = new ViewCommandPlayer();
+    readonly TypedRegistry registry = new();
+    BattleData? received;
+    BattleLoop loop = null!;
+    Arena arena = null!;
+    BodyLoader bodies = null!;
+    WaitingPoses waiting = null!;
+    BattleLessons lessons = null!;
+
+    /// <summary>The battle is over without victory or defeat; whoever says so also sees to the way out.</summary>
+    bool isBrokenOff;
+
+    /// <summary>1 for a battle that the server still holds from an earlier start.</summary>
+    public int RetryFlag { get; set; }
+
+    /// <summary>There once the scene is ready.</summary>
+    public BattleContext Context { get; private set; } = null!;
+
+    /// <summary>The step that is being shown; none before the first wave.</summary>
+    public BattleStep? Step { get; private set; }
+
+    BattleData Data => Context.BattleData;
+
+    bool IsRankedMatch => Context.BattleType == BattleType.PvP;
+
+    bool IsMatch => Context.BattleType is BattleType.PvP or BattleType.PvPMock;
+
+    public void OnInitialized() => Run(OnAwake());
+
+    protected override void OnDestroy()
+    {
+        AppContext.Dispose();
+        if (Context is null)
+            return;
+        Time.Scale = 1;
+        arena.Dispose();
+        bodies.Dispose();
+        lessons.Dispose();
+        registry.Dispose();
+        Context.Dispose();
+        LocalUser.Instance.UpdateTimezone(GameDefine.eTimezoneTypes.NONE);
+        if (received is null)
+            return;
+        var resume = ResumeSettings.Instance;
+        Chance.Game.State = resume.RandomState.Value;
+        if (resume.remainAutoQuestTimes.Value == 0)
+        {
+            received.ResetBattleData();
+            Store(received);
+        }
+        received.Dispose();
+    }
+
+    static void Store(BattleData data)
+    {
+        ResumeSettings.Instance.BattleData.Value = data.ToJson();
+        ResumeSettings.Instance.SaveToPlayerPrefs();
+    }
+
+    static bool IsTalvane(ICharacterStatus unit) => unit.Data.PrefabName.Contains(WingedModel);
+
+    IEnumerator<Wait> OnAwake()
+    {
+        SetUp();
+        // A refused start has told the player, and is on its way to another scene.
+        yield return Wait.For(new BattleDataProvider().Get(Context).Do(data => received = data)
+            .Catch(static (ResStatusException _) => Observable.Empty<BattleData>()));
+        if (received is null)
+            yield break;
+        Context.BattleData = received;
+        Chance.Game.Seed(Data.seed);
+        Data.friends = [.. Data.friends.Where((_, slot) => !Context.IsCharaNone.ElementAtOrDefault(slot))];
+        Data.TakeOver(ResumeSettings.Instance.BattleData.Value.ToBattleData(), Context.BattleType);
+        loop = new BattleLoop(Context);
+        hud.HeaderMenuView.WaveNum = Data.waveDatas.Length;
+        hud.MissionPanelView.Initialize(Data);
+        yield return Wait.For(WaveLoop());
+    }
+
+    void SetUp()
+    {
+        var resume = ResumeSettings.Instance;
+        var type = (BattleType)resume.BattleType.Value;
+        Context = new BattleContext
+        {
+            BattleCamera = battleCamera,
+            Canvas = hud.Canvas,
+            TargetLocator = hud.Targets,
+            RuleTransition = ruleTransition,
+            FriendTeamLocator = friendTeamLocator,
+            EnemyTeamLocator = enemyTeamLocator,
+            Retire = Retire,
+            BattleType = type,
+            BattleId = resume.BattleId.Value,
+            DeckId = resume.DeckId.Value,
+            IsCharaNone = [.. Enumerable.Range(0, 4).Select(slot => (resume.IsCharaNone.Value & 0b1000 >> slot) != 0)],
+            RetryFlag = RetryFlag,
+            DiscovererFollowCode = resume.DiscovererFollowCode.Value,
+            RaidBattleLevel = type == BattleType.Raid ? resume.RaidBattleDifficulty.Value : 0
+        };
+        arena = new Arena(Context);
+        bodies = new BodyLoader(Context, this);
+        waiting = new WaitingPoses(Context, Node);
+        lessons = new BattleLessons(this, hud, Play);
+        hud.Init(Context);
+        hud.HeaderMenuView.Init(Context, OnSwitchAutoMode, OnSwitchMenu);
+        var effects = EffectManager.CreateInstance();
+        friendTeamLocator.Init(effects);
+        enemyTeamLocator.Init(effects);
+        enemyTeamLocator.IsPvP = IsMatch;
+    }
+
+    IEnumerator<Wait> WaveLoop()
+    {
+        yield return Wait.For(LoadBattle());
+        if (!isBrokenOff)
+            yield return Wait.For(PlayEntrance());
+        using var steps = loop.Run().GetEnumerator();
+        while (!isBrokenOff && steps.MoveNext())
+            yield return Wait.For(Show(Step = steps.Current));
+    }
+
+    IEnumerator<Wait> Show(BattleStep step) => step switch
+    {
+        WaveOpens wave => OpenWave(wave),
+        TurnStarts turn => AtOnce(() => StartTurn(turn)),
+        UnitPicked pick => AtOnce(() => Announce(pick)),
+        PlayCommands play => Play(play.Commands),
+        WaveFirstMove first => PlayFirstMove(first),
+        CommandWanted wanted => GetFriendsInput(wanted),
+        CommandChosen chosen => AtOnce(() => Focus(chosen)),
+        ActionExecuted action => Execute(action),
+        ActionDone done => AtOnce(() => Settle(done)),
+        TurnCompleted => UpdateRaid(),
+        WaveWon won => hud.HeaderMenuView.SetBoxNum(Data.GetTotalBoxNums(won.Number), true),
+        BattleWon won => Win(won.LastFriend),
+        BattleLost => Lose(),
+        _ => throw new NotSupportedException($"Nothing shows the step {step.GetType().Name}.")
+    };
+
+    static IEnumerator<Wait> AtOnce(Action action)
+    {
+        action();
+        yield break;
+    }
+
+    IEnumerator<Wait> Play(IViewCommand commands) => viewCommandPlayer.Play(commands, new(Context));
+
+    /// <summary>All that the first wave needs comes side by side, behind the loading screen.</summary>
+    IEnumerator<Wait> LoadBattle()
+    {
+        Loading.Instance.Show(LoadingType.Tips);
+        PlayBGM(Data.WaveData.bgmName);
+        Routine[] loads =
+        [
+            Run(arena.Show(Data.WaveData)),
+            Run(bodies.PlayerLoad()),
+            Run(bodies.LoadVoiceBank()),
+            Run(bodies.Fetch(Data.WaveData.enemies)),
+            Run(waiting.CreateWaitObjectList()),
+            Run(Preload(Data.friends.Any(IsTalvane) ? [.. CommonEffects, WingEffect] : CommonEffects))
+        ];
+        for (var done = 0; done < loads.Length; done = loads.Count(static load => load.IsDone))
+        {
+            Loading.Instance.SetLoadProgress(done, loads.Length);
+            yield return Wait.Frame;
+        }
+        Loading.Instance.SetLoadProgress(loads.Length, loads.Length);
+        yield return Wait.For(ResourceLoadError());
+    }
+
+    IEnumerator<Wait> Preload(IEnumerable<string> effects)
+    {
+        var resources = EffectResourcesManager.Instance;
+        yield return Wait.For(resources.PreloadBin(effects.Where(static name => EffectPathManager.Instance.GetAddress(name) != ""))
+            .Do(name => resources.ReferenceWhileAlive(name, Node)));
+    }
+
+    IEnumerator<Wait> ResourceLoadError()
+    {
+        if (!bodies.IsResourceLoadError)
+            yield break;
+        isBrokenOff = true;
+        yield return Wait.For(Dialog.Instance.AddConfirmDialog("エラー", "読み込みエラーが発生しました\n タイトルに戻ります ").Take(1));
+        LevelManager.Instance.ResetToFirstScene();
+    }
+}

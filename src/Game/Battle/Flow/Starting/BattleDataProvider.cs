@@ -1,0 +1,154 @@
+using Google.Protobuf;
+using Nerith.Api.DataUserBattle;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.ResumeSettings;
+using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
+
+namespace Nerith.Battle;
+
+public interface IBattleDataProvider
+{
+    Observable<BattleData> GetData(int battleId, int deckNo, int retryFlag, bool isDebug);
+}
+
+/// <summary>
+/// Asks the server to start a battle, and builds its units from the answer. A refusal is settled with the player, who is led
+/// to another scene; then the stream fails with a <see cref="ResStatusException"/>.
+/// </summary>
+public sealed class BattleDataProvider : IBattleDataProvider
+{
+    const int TowerMusicId = 1004, DebugSeed = 1;
+    const string TowerBackground = "Bmap_18_B", NoFriend = "0";
+
+    public static eQuestType StoryType => Resume.questType.Value == QuestType.EventQuest ? eQuestType.EventQuest : eQuestType.MainQuest;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    static string FollowCode => Resume.FriendAssist.Value?.FollowCode ?? NoFriend;
+
+    public Observable<BattleData> Get(BattleContext battle) => battle.BattleType switch
+    {
+        BattleType.Normal => GetData(battle.BattleId, battle.DeckId, battle.RetryFlag, isDebug: false),
+        BattleType.PvP or BattleType.PvPMock => GetPvPData(battle.DeckId, battle.RetryFlag),
+        BattleType.Tower =>
+            GetTowerData(Resume.TowerType.Value, Resume.TowerHierarchy.Value, battle.BattleId, battle.DeckId, battle.RetryFlag),
+        _ => GetRaidData(battle.BattleId, battle.DeckId, battle.RetryFlag, battle.DiscovererFollowCode)
+    };
+
+    public Observable<BattleData> GetData(int battleId, int deckNo, int retryFlag, bool isDebug) =>
+        isDebug ? DebugBattleStart(battleId, deckNo)
+        : Resume.questType.Value == QuestType.Dungeon ? DungeonBattleStart(battleId, deckNo, retryFlag)
+        : MainQuestBattleStart(battleId, deckNo, retryFlag);
+
+    /// <summary>A newcomer's first battle is the one that is built into the game, whatever the server sends.</summary>
+    public Observable<BattleData> MainQuestBattleStart(int battleId, int deckNo, int retryFlag) => Start(
+        () => API.MainQuestBattleStart(Resume.WorldMapEpisodeID.Value, battleId, deckNo, FollowCode, retryFlag, StoryType),
+        StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
+        {
+            LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
+            if (TutorialFlag.Instance.IsNotFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2))
+                return PresetBattle.Create(MasterData.Tables, start.BattleSeed);
+            if (retryFlag == 0)
+                PyrelleUtilities.QuestStart(Resume.WorldMapEpisodeID.Value, battleId, deckNo, StoryType, FollowCode, start.FriendData);
+            return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+        });
+
+    public Observable<BattleData> DungeonBattleStart(int battleId, int deckNo, int retryFlag) => Start(
+        () => API.DungeonStart(Resume.DungeonQuestID.Value, battleId, deckNo, FollowCode, retryFlag),
+        StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
+        {
+            LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
+            if (retryFlag == 0)
+                PyrelleUtilities.DungeonStart(Resume.DungeonQuestID.Value, battleId, deckNo, FollowCode, start.FriendData);
+            return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+        });
+
+    public Observable<BattleData> GetTowerData(int towerId, int hierarchy, int battleId, int deckNo, int retryFlag) => Start(
+        () => API.TowerStart(towerId, hierarchy, deckNo, CharaMenuUtility.DeckPower(deckNo), FollowCode, retryFlag),
+        StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
+        {
+            LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
+            PyrelleUtilities.TowerStart(towerId, hierarchy, deckNo, FollowCode, start.FriendData);
+            var data = Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+            foreach (var wave in data.waveDatas)
+            {
+                wave.bgmName = MasterData.GetMBattleBgmView(TowerMusicId)?.Name;
+                wave.backgroundName = TowerBackground;
+            }
+            return data;
+        });
+
+    public Observable<BattleData> GetPvPData(int deckNo, int retryFlag) => Start(
+        () => API.PvPStart(Resume.IsLimitedPvP.Value, Resume.RivalFollowCode.Value, deckNo, retryFlag,
+            Resume.PvPAttackDeckTotalPower.Value, Resume.PvPDefenseDeckTotalPower.Value),
+        StartRefusal.OfMatch(deckNo), battleId: 0, deckNo, start =>
+        {
+            Resume.RivalName.Value = start.UserName;
+            Resume.RivalRank.Value = start.Rank;
+            if (retryFlag == 0)
+                PyrelleUtilities.PvPStart(Resume.IsLimitedPvP.Value, deckNo, Resume.RivalFollowCode.Value, start);
+            var builder = Builder(start.BattleSeed);
+            return new BattleData
+            {
+                seed = start.BattleSeed,
+                friends = builder.CreateCharacterStatuses(start.BattleDeck),
+                waveDatas = builder.CreatePvPWaveData(start.RivalDeck)
+            };
+        });
+
+    /// <summary>The id 0 finds a new raid. One that is joined begins with the damage that others have dealt.</summary>
+    public Observable<BattleData> GetRaidData(int userRaidBattleID, int deckNo, int retry, string discovererFollowCode)
+    {
+        var power = CharaMenuUtility.DeckPower(deckNo);
+        var raid = userRaidBattleID == 0
+            ? Start(() => API.RaidEncounter(FollowCode, Resume.RaidBattleDifficulty.Value, deckNo, power, retry: false),
+                StartRefusal.OfRaid, battleId: 0, deckNo, start => Build(start.BattleSeed, start.BattleDeck, start.WaveList))
+            : Start(() => API.RaidStart(FollowCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
+                StartRefusal.OfRaid, battleId: 0, deckNo, start =>
+                {
+                    var damage = start.RaidDataList.FirstOrDefault(each => each.UserRaidBattleId == userRaidBattleID)?.TotalDamage ?? 0;
+                    Log.Info($"InitialDamage: {damage}");
+                    return Build(start.BattleSeed, start.BattleDeck, start.WaveList, assist: null, damage);
+                });
+        return raid.Do(data => data.discovererFollowCode = discovererFollowCode);
+    }
+
+    static Observable<BattleData> DebugBattleStart(int battleId, int deckNo) => Start(
+        () => API.DebugBattleStart(battleId, Resume.DebugDeckId.Value), StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo,
+        start => Build(DebugSeed, start.BattleDeck, start.WaveList));
+
+    static Observable<BattleData> Start<T>(
+        Func<RequestObject<T>> request, StartRefusal refusal, int battleId, int deckNo, Func<T, BattleData> build)
+        where T : IMessage<T> => Observable.Create<BattleData>(observer => request()
+            .Failed(header => Routine.Start(refusal.Settle(header))
+                .WhenEnded(() => observer.OnCompleted(new ResStatusException(header))))
+            .Subscribe(answered =>
+            {
+                Resume.RandomState.Value = Chance.Game.State;
+                var data = build(answered.Response);
+                data.battleId = battleId;
+                data.deckNo = deckNo;
+                observer.OnNext(data);
+                observer.OnCompleted();
+            }));
+
+    static BattleBuilder Builder(int seed) => new(MasterData.Tables, seed)
+    {
+        IsRaid = Resume.questType.Value == QuestType.Tarsk,
+        DebugBackgroundId = Resume.DebugBattleBackgroundId.Value
+    };
+
+    static BattleData Build(int seed, BattleDeck deck, IEnumerable<Wave> waves, DeckMember? assist = null, int damage = 0)
+    {
+        var builder = Builder(seed);
+        return new BattleData
+        {
+            seed = seed,
+            friends = builder.CreateCharacterStatuses(deck),
+            waveDatas = builder.CreateWaveDatas(waves, damage),
+            assist = builder.CreateAssist(assist)
+        };
+    }
+}

@@ -1,0 +1,21 @@
+namespace Nerith.Battle;
+
+/// <summary>The file in which the whole state of a running battle can be put aside.</summary>
+public static class Interrupt
+{
+    public const string Filename = "BattleInterrupt.bin";
+
+    public static bool IsStore() => FileIO.IsExists(Filename);
+
+    public static void Store(BattleData battle) =>
+        SafeFile.Write(DataFolder.At(Filename), InterruptDataManager.CreateData(battle).ToBytes());
+
+    /// <summary>Without a readable file, the battle stays as it is.</summary>
+    public static void Restore(BattleData battle)
+    {
+        if (IsStore() && InterruptData.FromBytes(File.ReadAllBytes(DataFolder.At(Filename))) is { } stored)
+            InterruptDataManager.ApplyData(battle, stored);
+    }
+
+    public static void Delete() => FileIO.Delete(Filename);
+}

@@ -1,0 +1,88 @@
+using Google.Protobuf;
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.Battle;
+
+/// <summary>Tells the player why the server has not started her battle, and leads her home or to the title.</summary>
+/// <param name="Terminate">Closes the battle of this mode that the server may still hold.</param>
+/// <param name="QuestTitle">Only quests know the refusal of a quest that cannot be played.</param>
+sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observable<Unit>>? Terminate, string? QuestTitle = null)
+{
+    const int QuestUnavailable = 40000;
+
+    // Each of these two also stands for the code after it.
+    const int GoHome = 50000, BattleStillOpen = 50002;
+
+    public static StartRefusal OfRaid { get; } = new("エラー", null);
+
+    public static StartRefusal OfMatch(int deckNo) =>
+        new($"エラー({deckNo})", failed => Send(API.PvPEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0), failed));
+
+    public static StartRefusal OfQuest(int battleId, int deckNo)
+    {
+        var title = $"エラー({battleId}:{deckNo})";
+        return ResumeSettings.Instance.questType.Value switch
+        {
+            QuestType.MainQuest => new(title, failed => Send(API.MainquestTerminate(), failed), Word.ERROR_TITLE_MAIN_QUEST),
+            QuestType.EventQuest => new(title, failed => Send(API.EventquestTerminate(), failed), Word.ERROR_TITLE_EVENT_QUEST),
+            QuestType.Dungeon => new(title, failed => Send(API.DungeonTerminate(), failed), Word.ERROR_TITLE_DUNGEON_QUEST),
+            QuestType.Tower => new(title, failed => Send(API.TowerEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0), failed), ""),
+            _ => new(title, failed => Send(API.MainquestTerminate(), failed), "")
+        };
+    }
+
+    public IEnumerator<Wait> Settle(ResponseHeader header)
+    {
+        ResumeSettings.Instance.IsRetry.Value = 0;
+        QuestUtility.EndAutoQuest();
+        return header.ErrorCode == QuestUnavailable && QuestTitle is not null ? CloseQuest(header, QuestTitle) : Leave(header);
+    }
+
+    static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed) where T : IMessage<T> =>
+        (failed is null ? request : request.Failed(failed)).AsUnitObservable();
+
+    static Wait Tell(string title, string text) => Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
+
+    static void ToHome() => LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, static () => Fade.Instance.FadeOut().Subscribe(), null);
+
+    IEnumerator<Wait> CloseQuest(ResponseHeader header, string title)
+    {
+        yield return Tell(title, header.ErrorMsg);
+        ResponseHeader? refusal = null;
+        yield return Wait.For(Terminate!(failure => refusal = failure));
+        if (refusal is null)
+        {
+            ToHome();
+            yield break;
+        }
+        yield return Tell(title, refusal.Value.ErrorMsg);
+        LevelManager.Instance.ResetToFirstScene();
+    }
+
+    IEnumerator<Wait> Leave(ResponseHeader header)
+    {
+        switch (header.ErrorCode & ~1)
+        {
+            case GoHome:
+                yield return Tell(Title, header.ErrorMsg + "\nマイホームに戻ります。");
+                ToHome();
+                break;
+            case BattleStillOpen:
+                yield return Tell(Title, header.ErrorMsg + "\nワールドマップに戻ります。");
+                var isClosed = Terminate is null;
+                if (Terminate is not null)
+                    yield return Wait.For(Terminate(null).Do(_ => isClosed = true));
+                if (isClosed && Terminate is not null)
+                    yield return Tell(Title, "バトルを強制終了しました。");
+                if (isClosed)
+                    ToHome();
+                break;
+            default:
+                yield return Tell(Title, header.ErrorMsg + "\nタイトルに戻ります。");
+                LevelManager.Instance.ResetToFirstScene();
+                break;
+        }
+    }
+}

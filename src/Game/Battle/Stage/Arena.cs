@@ -1,0 +1,52 @@
+using static Nerith.General.GameDefine;
+
+namespace Nerith.Battle;
+
+/// <summary>The place in which a wave is fought: its scene beside the battle's own, in the light of its time of day.</summary>
+sealed class Arena(BattleContext context) : IDisposable
+{
+    IScene? background;
+
+    /// <summary>The hundreds of a background's id are its time of day.</summary>
+    public static eTimezoneTypes ZoneOf(int backgroundId) => (backgroundId / TIMEZONE_ID_MORNING * TIMEZONE_ID_MORNING) switch
+    {
+        TIMEZONE_ID_MORNING => eTimezoneTypes.MORNING,
+        TIMEZONE_ID_NOON => eTimezoneTypes.NOON,
+        TIMEZONE_ID_EVENING => eTimezoneTypes.EVENING,
+        TIMEZONE_ID_NIGHT => eTimezoneTypes.NIGHT,
+        _ => eTimezoneTypes.NOON_Summer
+    };
+
+    /// <summary>What the last wave has left is kept where it fits.</summary>
+    public IEnumerator<Wait> Show(WaveData wave)
+    {
+        var scene = context.Assets.FindScene(context.Path.ToBackgroundScene(wave.backgroundName ?? ""));
+        if (scene == background)
+            yield break;
+        background?.Unload(force: true);
+        background = scene;
+        yield return Wait.For(scene.LoadAsyncAdditive());
+        if (scene.Instance?.Roots.Select(static root => root.Get<BlackOuter>()).OfType<BlackOuter>().FirstOrDefault() is not { } stage)
+            yield break;
+
+        var zone = ZoneOf(MasterData.GetMBattleBackgroundViewAll().LastOrDefault(row => row.Name == wave.backgroundName)?.Id ?? 0);
+        LocalUser.Instance.UpdateTimezone(zone);
+        Light(stage, zone);
+        var dome = AssetPath.ToAssetBundlePath($"Graphics/Prefabs/MAPs/Map00/map_00_skydome_{zone}.prefab");
+        yield return context.Load<Scenode>(new(AssetStorageID.AssetBundles, dome), template => template.Instantiate(stage.Node));
+    }
+
+    public void Dispose() => background?.Unload(force: true);
+
+    void Light(BlackOuter stage, eTimezoneTypes zone)
+    {
+        var camera = context.BattleCamera.CameraSR;
+        camera.Volume_stage = camera.Volume_stage_stored = stage.Node.FindBelow("stageVolume")?.Get<Volume>();
+        camera.Volume_chara = camera.Volume_chara_stored = stage.Node.FindBelow("charaVolume")?.Get<Volume>();
+        camera.ChangeQuality();
+        context.BattleCamera.InitSR();
+        stage.Node.Below<PostProcessTimezone>()?.Set(zone, camera);
+        stage.SetCurrentColors();
+        context.BlackOuter = stage;
+    }
+}

@@ -1,0 +1,102 @@
+using Nerith.Auralis;
+
+namespace Nerith.Battle;
+
+/// <summary>Gives each unit a body on its slot, with its motions and weapons, and the heroines their voices.</summary>
+/// <param name="owner">Runs the loads that go on side by side.</param>
+sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
+{
+    readonly List<string> voiceBanks = [];
+
+    /// <summary>A model or its motions could not be had, and the battle cannot be fought.</summary>
+    public bool IsResourceLoadError { get; private set; }
+
+    public IEnumerator<Wait> PlayerLoad()
+    {
+        var (friends, assist) = (context.BattleData.friends, context.BattleData.assist);
+        yield return Wait.For(Fetch(assist is null ? friends : [.. friends, assist]));
+        if (IsResourceLoadError)
+            yield break;
+        var side = context.FriendTeamLocator;
+        if (assist is not null)
+            context.Assist = Create(assist, side.Assist!, TeamLocator.AssistIndex);
+        context.Friends = CreateBattleCharacters(friends, side);
+        yield return LoadWeapons(context.Assist is { } helper ? [.. context.Friends, helper] : context.Friends);
+        side.Assist!.Node.ActiveSelf = false;
+    }
+
+    /// <summary>The foes of the wave that has just begun take the places of the last ones.</summary>
+    public IEnumerator<Wait> EnemyLoad()
+    {
+        var foes = context.Status.Enemies.Statuses;
+        yield return Wait.For(Fetch(foes));
+        if (IsResourceLoadError)
+            yield break;
+        foreach (var former in context.Enemies)
+            former.Node.DestroyNow();
+        context.Enemies = CreateBattleCharacters(foes, context.EnemyTeamLocator);
+        var painting = 0;
+        foreach (var foe in context.Enemies)
+            foreach (var changer in foe.Node.AllBelow<EnemyColorChanger>())
+            {
+                painting++;
+                changer.ChangeElement(foe.Status.Data.PrefabName, foe.Status.ELM, () => painting--);
+            }
+        yield return LoadWeapons(context.Enemies);
+        yield return Wait.Until(() => painting == 0);
+    }
+
+    /// <summary>Brings the models and motions of units, so that their bodies can be made at once.</summary>
+    public IEnumerator<Wait> Fetch(IReadOnlyList<ICharacterStatus> units)
+    {
+        yield return Wait.For(Observable.Merge(
+            units.Select(ModelOf).Distinct().Select(path => context.Loading<Scenode>(path).AsUnitObservable())
+                .Concat(units.Select(ControllerOf).Distinct().Select(path => context.Loading<AnimatorController>(path).AsUnitObservable()))));
+        IsResourceLoadError |= units.Any(unit =>
+            context.Loaded<Scenode>(ModelOf(unit)) is null || context.Loaded<AnimatorController>(ControllerOf(unit)) is null);
+    }
+
+    public IEnumerator<Wait> LoadVoiceBank()
+    {
+        voiceBanks.AddRange(context.BattleData.friends
+            .Select(static friend => MasterData.GetMBattleVoiceAll().FirstOrDefault(row => row.HeroineId == friend.Data.HeroineID)?.CueSheet)
+            .OfType<string>().Distinct());
+        yield return Wait.For([.. voiceBanks.Select(bank => owner.Run(SoundManager.Instance.LoadBank(bank)))]);
+    }
+
+    /// <summary>The heroines may speak until the scene ends.</summary>
+    public void Dispose()
+    {
+        if (!SoundManager.IsExist)
+            return;
+        SoundManager.Instance.VoicePlayer.Stop();
+        voiceBanks.ForEach(static bank => Routine.Start(SoundManager.Instance.UnloadBank(bank)));
+    }
+
+    AssetPath ModelOf(ICharacterStatus unit) => context.Path.ToCharacterPrefab(unit.Data.PrefabName);
+
+    /// <summary>A monster's model is named "MOBs/kind/look", and all looks of a kind move alike.</summary>
+    AssetPath ControllerOf(ICharacterStatus unit) => unit.Data.PrefabName is var model && model.Contains("MOB")
+        ? context.Path.ToMonsterAnimatorController(string.Join('/', model.Split('/').Skip(1).SkipLast(1)))
+        : context.Path.ToCharacterAnimatorController(unit.Data.CharacterID);
+
+    List<BattleCharacter> CreateBattleCharacters(ICharacterStatus[] units, TeamLocator side)
+    {
+        var characters = units.Select((unit, slot) => Create(unit, side.GetChild(slot), slot)).ToList();
+        side.CharacterCommons = characters.ConvertAll(static character => character.Common);
+        side.LayOut();
+        return characters;
+    }
+
+    BattleCharacter Create(ICharacterStatus unit, Transform anchor, int index)
+    {
+        anchor.Node.ActiveSelf = true;
+        var character = context.Loaded<Scenode>(ModelOf(unit))!.Instantiate(anchor.Node).Add<BattleCharacter>();
+        character.Initialize(context, unit, context.LocatorOf(unit.Team), index);
+        character.Locator.CharacterAnimator.Animator.Controller = context.Loaded<AnimatorController>(ControllerOf(unit));
+        return character;
+    }
+
+    Wait LoadWeapons(IEnumerable<BattleCharacter> characters) =>
+        Wait.For([.. characters.Select(character => owner.Run(character.LoadWeapon(context)))]);
+}

@@ -1,0 +1,33 @@
+namespace Nerith.Battle;
+
+/// <summary>Who is seen in a shot, and that all stand in their places for it.</summary>
+static class Casting
+{
+    /// <summary>The body together with the effects that cling to it.</summary>
+    public static void Show(this IBattleCharacter character, bool isSeen = true)
+    {
+        character.SetRendererEnabled(isSeen);
+        character.SetVisibility(isSeen);
+    }
+
+    public static void Show(this IEnumerable<IBattleCharacter> characters, bool areSeen = true)
+    {
+        foreach (var character in characters)
+            character.Show(areSeen);
+    }
+
+    public static void ShowOnly(this IEnumerable<IBattleCharacter> characters, IBattleCharacter seen)
+    {
+        foreach (var character in characters)
+            character.Show(character == seen);
+    }
+
+    public static void Reseat(this IEnumerable<IBattleCharacter> characters)
+    {
+        foreach (var character in characters)
+        {
+            character.ResetPositionAndRotation(true);
+            character.ResetFacialAnimation();
+        }
+    }
+}

@@ -1,0 +1,107 @@
+namespace Nerith.Battle;
+
+/// <summary>
+/// The timelines that film the battle while nothing else does: a round of shots of both sides, and two of each heroine.
+/// Without them, the rig's own shot of both sides is seen.
+/// </summary>
+sealed class WaitingPoses(BattleContext context, Scenode parent)
+{
+    const int OpeningPose = 3, HeroinePoses = 3;
+
+    readonly List<ResultObject> waitObjectLoop = [];
+    readonly Dictionary<ICharacterStatus, List<ResultObject>> waitObjectActiveChara = [];
+    ResultObject? waitObject;
+    int prevWaitCameraIndex, openingIndex;
+
+    public bool IsNeedCreateWaitObject => waitObject is not { HasEnd: false };
+
+    /// <summary>Whether the whole party is seen, rather than one heroine.</summary>
+    public bool IsParty => waitObject is null || waitObjectLoop.Contains(waitObject);
+
+    /// <summary>The five poses of the party in an order by chance, in which the fifth is never next to the first.</summary>
+    public static List<int> Round(Chance chance)
+    {
+        var poses = Enumerable.Range(1, 4).OrderBy(_ => chance.Value).ToList();
+        poses.Insert(chance.Pick([.. Enumerable.Range(0, 4).Where(i => poses[i] != 1 && poses[(i + 3) % 4] != 1)]), 5);
+        return poses;
+    }
+
+    public IEnumerator<Wait> CreateWaitObjectList()
+    {
+        var poses = Round(Chance.Game);
+        openingIndex = poses.IndexOf(OpeningPose);
+        var size = context.BattleData.WaveData.enemies.Max(static foe => foe.Data.SizeType);
+        var round = poses.Select((pose, i) => context.Path.ToWaitDirectorAllPrefab(pose, poses[(i + 1) % poses.Count], size)).ToList();
+        var own = context.BattleData.friends.ToDictionary(static friend => friend, friend => Enumerable.Range(1, HeroinePoses)
+            .OrderBy(static _ => Chance.Game.Value).Take(2).Select(pose => context.Path.ToWaitDirectorPrefab(friend.Data.HeroineID, pose)).ToList());
+
+        yield return Wait.For(Observable.Merge(own.Values.SelectMany(static paths => paths).Concat(round).Select(path => context.Loading<Scenode>(path))));
+        waitObjectLoop.AddRange(Make(round));
+        foreach (var (friend, paths) in own)
+            waitObjectActiveChara[friend] = [.. Make(paths)];
+    }
+
+    /// <summary>Begins the next one unless one is playing. Half of those in which a heroine waits for the player are her own.</summary>
+    public void CreateWaitObject(IBattleCharacter? character = null, bool isFirstAction = false)
+    {
+        if (!IsNeedCreateWaitObject)
+            return;
+        Stop();
+        context.Characters.Reseat();
+        context.Enemies.Show();
+        context.BattleCamera.SetWaitingSR(true);
+        if (character is not null && waitObjectActiveChara[character.Status] is [_, ..] own && Chance.Game.Value <= 0.5f)
+        {
+            context.Friends.ShowOnly(character);
+            waitObject = Chance.Game.Pick(own);
+            waitObject.Node.ActiveSelf = true;
+            waitObject.Play(context.VirtualScenode, character, context);
+        }
+        else
+        {
+            context.Friends.Show();
+            context.BattleCamera.BirdEye(Team.Enemy, isBoss: false);
+            if (waitObjectLoop.Count == 0)
+                return;
+            prevWaitCameraIndex = (isFirstAction ? openingIndex : prevWaitCameraIndex + 1) % waitObjectLoop.Count;
+            waitObject = waitObjectLoop[prevWaitCameraIndex];
+            waitObject.Node.ActiveSelf = true;
+            waitObject.Play(context, character);
+        }
+        waitObject.Play();
+    }
+
+    /// <summary>Both sides are seen from now on; a shot of them that is playing goes on.</summary>
+    public void ShowParty()
+    {
+        if (!IsParty)
+            Stop();
+        CreateWaitObject();
+    }
+
+    public void Stop()
+    {
+        context.BattleCamera.SetWaitingSR(false);
+        waitObject?.Stop();
+        waitObject?.Node.ActiveSelf = false;
+        waitObject = null;
+    }
+
+    public void Pause(bool isPaused)
+    {
+        if (isPaused)
+            waitObject?.Pause();
+        else
+            waitObject?.Resume();
+    }
+
+    IEnumerable<ResultObject> Make(IEnumerable<AssetPath> paths)
+    {
+        foreach (var template in paths.Select(context.Loaded<Scenode>).OfType<Scenode>())
+        {
+            var copy = template.Instantiate(parent);
+            copy.ActiveSelf = false;
+            yield return copy.Get<ResultObject>()!;
+        }
+    }
+}
