@@ -79,6 +79,8 @@ public sealed class HomeManager : Component
         if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
             WindowManager.Instance.ChangeTo(WindowType.Home);
         SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0032_fm_school_sp01_a, SoundUtility.FADE);
+        Api.Myhome.ResponseGet? home = null;
+        yield return Wait.For(Networking.API.MyHomeGet().Answered(answer => home = answer));
         yield return Wait.For(HomeStageManager.LoadStageAsync());
         if (HomeStageManager.GetMapLocator is { } locator)
             yield return Wait.For(homeCharacterManager.Load(locator));
@@ -92,5 +94,24 @@ public sealed class HomeManager : Component
             HomeStageManager.GetMapLocator?.Places[0].Greet();
         FromTitle = false;
         onComplete?.Invoke();
+        if (home is { PlayingBattleCategory: not 0 })
+            yield return Wait.For(ConfirmBattleRetry(home));
+    }
+
+    static IEnumerator<Wait> ConfirmBattleRetry(Api.Myhome.ResponseGet home)
+    {
+        ResumeSettings.Instance.IsRetry.Value = 0;
+        TouchGuard.Show();
+        try
+        {
+            yield return Wait.Seconds(1);
+        }
+        finally
+        {
+            TouchGuard.Hide();
+        }
+        var retry = new Battle.Retry();
+        retry.Init(home);
+        yield return Wait.For(retry.ConfirmRetry());
     }
 }

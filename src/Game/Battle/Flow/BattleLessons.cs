@@ -95,7 +95,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     {
         yield return Wait.UnscaledSeconds(LookSeconds);
         yield return Say(TUTORIAL_GCSET_002_3);
-        battle.EnemyBars.SetBreakGaugeTutorialFlag(() => battle.Selector.CreateTutorialEmphasisPlate(true));
+        battle.EnemyBars.SetBreakGaugeTutorialFlag(_ => battle.Selector.CreateTutorialEmphasisPlate(true));
         battle.EnemyBars.Show(null);
     }
 

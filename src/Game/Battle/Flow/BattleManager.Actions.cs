@@ -41,7 +41,7 @@ public sealed partial class BattleManager
     void Announce(UnitPicked pick)
     {
         if (!pick.IsRepeat)
-            SkillMenu.UpdateForecast(pick.Actor);
+            SkillMenu.UpdateForecast(Context.CharacterOf(pick.Actor)!);
         hud.HeaderMenuView.UpdateMenuView(pick.Actor);
     }
 
@@ -96,7 +96,7 @@ public sealed partial class BattleManager
         foreach (var foe in Context.Enemies.Where(static foe => foe.Status.IsDead()))
             enemyTeamLocator.SetActiveEffect(foe.Locator.Index, false);
         Context.CharaForecast?.IsStop = done.ActsAgain;
-        Context.CharacterOf(done.Actor).ResetPositionAndRotation(false);
+        Context.CharacterOf(done.Actor)!.ResetPositionAndRotation(false);
         friendTeamLocator.Assist!.Node.ActiveSelf = false;
         if (done.Result != BattleResult.Default)
             EnemyBars.Hide();

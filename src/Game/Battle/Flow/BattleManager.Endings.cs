@@ -25,14 +25,14 @@ public sealed partial class BattleManager
         yield return Context.Load<Scenode>(path, template => pose = template.Instantiate().Get<ResultObject>());
         WindowClose();
         waiting.Stop();
-        PlayVictory(pose, Context.CharacterOf(winner), isAlone);
+        PlayVictory(pose, Context.CharacterOf(winner)!, isAlone);
 
         if (IsRankedMatch)
             hud.WaveWinView.Show(0, LocalUser.Instance.UserName.CurrentValue, WaveView.PvPResultWin);
         else
             hud.WaveWinView.Show(0);
         var aim = IsRankedMatch ? null : WinCondition;
-        yield return Wait.For(HoldBanner(hud.WaveWinView, aim, isAchieved: aim is not null && Data.IsAchieved(aim)));
+        yield return Wait.For(HoldBanner(hud.WaveWinView, aim, isAchieved: aim is not null && Data.UpdateMission(aim, Context.Master)));
         pose?.Skip(true);
         hud.WaveWinView.Hide();
         if (Context.BattleType == BattleType.PvPMock)

@@ -31,7 +31,7 @@ public sealed partial class BattleManager
     /// <summary>Ends without a target when the player switches to automatic play, or gives up.</summary>
     IEnumerator<Wait> SelectSkillFriendAction(CommandWanted wanted, Out<ICharacterSkill> skill, Out<IBattleCharacter> target)
     {
-        var heroine = Context.CharacterOf(wanted.Actor);
+        var heroine = Context.CharacterOf(wanted.Actor)!;
         WaitFor(heroine);
         Selector.CreateTutorialEmphasisPlate(false);
         yield return Wait.For(lessons.BattleTutorial());
@@ -71,7 +71,7 @@ public sealed partial class BattleManager
         var side = skill.Data.Target.GetTeam();
         var isOtherSide = side != former?.Data.Target.GetTeam();
         if (isOtherSide)
-            LookAt(side, Context.CharacterOf(wanted.Actor));
+            LookAt(side, Context.CharacterOf(wanted.Actor)!);
         SelectTargetFriend(wanted, skill, isOtherSide);
         if (Context.IsDouble && skill == former)
             Selector.SelectFirst();
@@ -98,7 +98,7 @@ public sealed partial class BattleManager
     void SelectTargetFriend(CommandWanted wanted, ICharacterSkill skill, bool isPlay)
     {
         var damage = Array.Find(skill.Data.Effects, static effect => effect.Type == SkillEffectType.ApplyDamage);
-        hud.Binding.Locator = [.. wanted.Candidates(skill).Select(unit => Context.CharacterOf(unit).Locator)];
+        hud.Binding.Locator = [.. wanted.Candidates(skill).Select(unit => Context.CharacterOf(unit)!.Locator)];
         Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay);
     }
 

@@ -64,7 +64,7 @@ public sealed partial class BattleManager
             yield break;
         if (!Data.IsWaveEnd)
             Run(bodies.Fetch(Data.WaveData.enemies));
-        if (IsMatch)
+        if (Context.IsAgainstParty)
             hud.HeaderMenuView.SetPvPStatusView();
         lessons.StartWave();
         yield return Wait.For(PlayOpening(opening));
@@ -84,7 +84,7 @@ public sealed partial class BattleManager
         else
         {
             waveDirector.Node.ActiveSelf = ruleTransition.ActiveSelf = true;
-            waveDirector.Play(Context.Friends.Select(ToAlivePlayAnimation), WavePlayComplete);
+            waveDirector.Play(Context, Context.Friends.Select(ToAlivePlayAnimation), WavePlayComplete);
         }
         Loading.Instance.Hide();
         Fade.Instance.FadeOut().Subscribe().AddTo(this);

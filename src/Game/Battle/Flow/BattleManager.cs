@@ -21,6 +21,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     [Authored] readonly BattleCamera battleCamera = null!;
     [Authored] readonly TeamLocator friendTeamLocator = null!, enemyTeamLocator = null!;
     [Authored] readonly BattleHud hud = null!;
+    [Authored] readonly BattleEffects battleEffects = null!;
     [Authored] readonly WaveDirector waveDirector = null!;
     [Authored] readonly Scenode ruleTransition = null!;
 
@@ -39,6 +40,8 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     /// <summary>1 for a battle that the server still holds from an earlier start.</summary>
     public int RetryFlag { get; set; }
 
+    public IBattleDataProvider Provider { get; set; } = new BattleDataProvider();
+
     /// <summary>There once the scene is ready.</summary>
     public BattleContext Context { get; private set; } = null!;
 
@@ -48,8 +51,6 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     BattleData Data => Context.BattleData;
 
     bool IsRankedMatch => Context.BattleType == BattleType.PvP;
-
-    bool IsMatch => Context.BattleType is BattleType.PvP or BattleType.PvPMock;
 
     public void OnInitialized() => Run(OnAwake());
 
@@ -89,7 +90,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     {
         SetUp();
         // A refused start has told the player, and is on its way to another scene.
-        yield return Wait.For(new BattleDataProvider().Get(Context).Do(data => received = data)
+        yield return Wait.For(Provider.Get(Context).Do(data => received = data)
             .Catch(static (ResStatusException _) => Observable.Empty<BattleData>()));
         if (received is null)
             yield break;
@@ -128,12 +129,14 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         bodies = new BodyLoader(Context, this);
         waiting = new WaitingPoses(Context, Node);
         lessons = new BattleLessons(this, hud, Play);
+        Context.CreateWaitObject = waiting.ShowParty;
+        battleEffects.Init(Context);
         hud.Init(Context);
         hud.HeaderMenuView.Init(Context, OnSwitchAutoMode, OnSwitchMenu);
         var effects = EffectManager.CreateInstance();
         friendTeamLocator.Init(effects);
         enemyTeamLocator.Init(effects);
-        enemyTeamLocator.IsPvP = IsMatch;
+        enemyTeamLocator.IsPvP = Context.IsAgainstParty;
     }
 
     IEnumerator<Wait> WaveLoop()

@@ -8,6 +8,9 @@ public sealed class BattleSceneManager : SceneManagerBase
     /// <summary>The scene argument that is 1 for a battle which the server still holds.</summary>
     public const string RetryFlagKey = "retryFlag";
 
+    /// <summary>The scene argument that brings a battle from elsewhere than the server's start.</summary>
+    public const string ProviderKey = "provider";
+
     [Authored] readonly BattleManager battleManager = null!;
     [Authored] readonly StageResolutionCamera resolutionCamera = null!;
 
@@ -16,6 +19,8 @@ public sealed class BattleSceneManager : SceneManagerBase
         LocalUser.Instance.ClearQuestDatas();
         Header.ChangeHeaderModeStatic(HeaderMode.Hide);
         battleManager.RetryFlag = data.GetValueOrDefault(RetryFlagKey) as int? ?? 0;
+        if (data.GetValueOrDefault(ProviderKey) is IBattleDataProvider provider)
+            battleManager.Provider = provider;
         resolutionCamera.ChangeCamera();
         NotifyOnSceneInitialized();
     }

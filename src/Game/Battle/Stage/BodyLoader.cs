@@ -20,7 +20,7 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
         var side = context.FriendTeamLocator;
         if (assist is not null)
             context.Assist = Create(assist, side.Assist!, TeamLocator.AssistIndex);
-        context.Friends = CreateBattleCharacters(friends, side);
+        context.Friends.AddRange(CreateBattleCharacters(friends, side));
         yield return LoadWeapons(context.Assist is { } helper ? [.. context.Friends, helper] : context.Friends);
         side.Assist!.Node.ActiveSelf = false;
     }
@@ -34,7 +34,8 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
             yield break;
         foreach (var former in context.Enemies)
             former.Node.DestroyNow();
-        context.Enemies = CreateBattleCharacters(foes, context.EnemyTeamLocator);
+        context.Enemies.Clear();
+        context.Enemies.AddRange(CreateBattleCharacters(foes, context.EnemyTeamLocator));
         var painting = 0;
         foreach (var foe in context.Enemies)
             foreach (var changer in foe.Node.AllBelow<EnemyColorChanger>())

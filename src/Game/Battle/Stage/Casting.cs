@@ -3,13 +3,6 @@ namespace Nerith.Battle;
 /// <summary>Who is seen in a shot, and that all stand in their places for it.</summary>
 static class Casting
 {
-    /// <summary>The body together with the effects that cling to it.</summary>
-    public static void Show(this IBattleCharacter character, bool isSeen = true)
-    {
-        character.SetRendererEnabled(isSeen);
-        character.SetVisibility(isSeen);
-    }
-
     public static void Show(this IEnumerable<IBattleCharacter> characters, bool areSeen = true)
     {
         foreach (var character in characters)

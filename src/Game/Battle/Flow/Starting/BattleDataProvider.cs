@@ -8,9 +8,10 @@ using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 
 namespace Nerith.Battle;
 
+/// <summary>Where the units of a battle come from.</summary>
 public interface IBattleDataProvider
 {
-    Observable<BattleData> GetData(int battleId, int deckNo, int retryFlag, bool isDebug);
+    Observable<BattleData> Get(BattleContext battle);
 }
 
 /// <summary>

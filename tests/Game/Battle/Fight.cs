@@ -1,0 +1,104 @@
+using Nerith.Api.DataUserBattle;
+using Nerith.Api.DataUserDeck;
+using Nerith.Battle;
+using Nerith.Robot;
+using Nerith.Rules;
+using Nerith.Server;
+using R3;
+using static Nerith.General.GamePlayerPrefs;
+using static Nerith.General.LevelManager;
+using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>
+/// A battle of the test's choosing: <c>await using var player = await new Fight { Waves = [[Foe.Dragon]] }.Start();</c>
+/// The server starts and ends a real quest; what is set here takes the place of what it sends.
+/// </summary>
+sealed record Fight : IBattleDataProvider
+{
+    public int Quest { get; init; } = 202;
+
+    /// <summary>Character ids; none for the player's own deck.</summary>
+    public int[]? Party { get; init; }
+
+    /// <summary>The cards of each member of <see cref="Party"/>; the first two bring skills.</summary>
+    public int[] Cards { get; init; } = [];
+
+    public int? Assist { get; init; }
+
+    /// <summary>Enemy ids, as in <see cref="Foe"/>; none for the quest's own.</summary>
+    public int[][]? Waves { get; init; }
+
+    public int Level { get; init; } = 20;
+    public int FoeLevel { get; init; } = 1;
+    public string? Stage { get; init; }
+    public int Seed { get; init; } = 1;
+    public AutoType Auto { get; init; }
+    public SpeedType Speed { get; init; }
+
+    /// <summary>How it is shown. The server knows it as a quest whatever this says.</summary>
+    public BattleType Type { get; init; }
+
+    /// <summary>Changes the units before the battle sees them.</summary>
+    public Action<BattleData>? Prepare { get; init; }
+
+    /// <summary>A new player, in the battle as its loading screen goes.</summary>
+    public Arrival Start(Action<Server.Player>? seed = null) => Session.As(account =>
+    {
+        account.ClearAllBefore(BattleCategory.MainQuest, Quest);
+        seed?.Invoke(account);
+    }, Enter);
+
+    /// <summary>The same for one who is logged in, and to whom the quest is open.</summary>
+    public Task Enter(Player player)
+    {
+        var resume = ResumeSettings.Instance;
+        Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)Auto);
+        Instance.SetInt(ePlayerPrefsType.BattleSpeed, (int)Speed);
+        resume.questType.Value = ResumeSettings.QuestType.MainQuest;
+        resume.WorldMapEpisodeID.Value = Quest;
+        Assert.True(Fighting.Manager is null, "A battle is still running.");
+        QuestUtility.CoStartQuest();
+        resume.BattleType.Value = (int)Type;
+        ((Dictionary<string, object?>)LevelManager.Instance.SceneData)[BattleSceneManager.ProviderKey] = this;
+        return player.WaitFor(static () => Fighting.Manager is not null && !Loading.IsShown, "the battle");
+    }
+
+    public Observable<BattleData> Get(BattleContext battle) =>
+        new BattleDataProvider().MainQuestBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag).Do(Recast);
+
+    void Recast(BattleData data)
+    {
+        var (master, own) = (MasterData.Tables, data.waveDatas[0]);
+        var builder = new BattleBuilder(master, Seed);
+        var deck = Party is null
+            ? Backstage.Own(static account => account.Units.ToBattleDeck(account.Party(1)))
+            : new BattleDeck { BattleCharacterList = { Party.Select(Member) } };
+        var waves = Waves?.Select(foes => new Wave { EnemyList = { foes.Select(id => master.EnemyOf(id, FoeLevel)) }, BronzeTreasure = 1 });
+        var made = Type is BattleType.PvP or BattleType.PvPMock
+            ? builder.CreatePvPWaveData(new() { RivalBattleCharacterList = { Waves![0].Select(Member) } })
+            : builder.CreateWaveDatas(waves ?? master.WavesOf(MasterData.GetMBattle(data.battleId)!), 0);
+        data.friends = builder.CreateCharacterStatuses(deck);
+        data.assist = builder.CreateAssist(Assist is { } helper ? Member(helper) : null);
+        data.waveDatas = [.. made];
+        foreach (var wave in data.waveDatas)
+        {
+            wave.backgroundName = Stage ?? wave.backgroundName ?? own.backgroundName;
+            wave.bgmName ??= own.bgmName;
+        }
+        Prepare?.Invoke(data);
+    }
+
+    DeckMember Member(int character) => new OwnedUnits(MasterData.Tables,
+        [new() { CharacterId = character, Level = Level, SkillLevel = 1, Rare = MasterData.GetMCharacter(character)!.Rare }],
+        [.. Cards.Select(static card => new Api.DataUserInventory.TUserCardInventory { CardId = card, Level = 1 })], [])
+        .ToBattleCharacter(new Deck { CharacterId = character, CardId1 = Cards.ElementAtOrDefault(0), CardId2 = Cards.ElementAtOrDefault(1) });
+}
+
+/// <summary>Enemy ids of fire; one, two and three more are those of water, earth and wind.</summary>
+static class Foe
+{
+    public const int Wolf = 1021, Alpha = 1031, Guard = 1121, Warden = 1131, Dragon = 2011;
+}

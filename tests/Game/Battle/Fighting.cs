@@ -1,0 +1,86 @@
+using Nerith.Battle;
+using Nerith.Robot;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>What the robot does in a battle.</summary>
+static class Fighting
+{
+    /// <summary>Game seconds within which a whole battle ends.</summary>
+    const double LongestBattle = 600;
+
+    public static BattleManager? Manager => Scenes.FindFirst<BattleManager>() is { Context: not null } manager ? manager : null;
+
+    public static BattleContext Context => Manager!.Context;
+
+    /// <summary>The heroine who waits for a command.</summary>
+    public static ICharacterStatus Actor => ((CommandWanted)Manager!.Step!).Actor;
+
+    public static bool IsOver => Manager?.Step is BattleWon or BattleLost;
+
+    /// <summary>Lets the battle go on until something holds, and taps the panel that names its aim away.</summary>
+    public static async Task Until(this Player player, Func<bool> condition, string what)
+    {
+        var usual = player.Patience;
+        player.Patience = LongestBattle;
+        while (!condition())
+        {
+            await player.WaitFor(() => condition() || IsAimShown(), what);
+            if (!condition())
+                await player.TapAt(667, 375);
+        }
+        player.Patience = usual;
+
+        static bool IsAimShown() => Manager?.Context.Hud is { } hud && (hud.WaveView.IsUseUpdate || hud.WaveBossView.IsUseUpdate);
+    }
+
+    /// <summary>False when the battle has ended instead.</summary>
+    public static async Task<bool> WaitForTurn(this Player player)
+    {
+        await player.Until(static () => Manager is { IsUserInput: true } || IsOver, "a heroine's turn");
+        return !IsOver;
+    }
+
+    /// <summary>Taps "btnAttack", "skill1" to "skill3" or "btnAssist", and then the mark of a slot, or the first that is offered.</summary>
+    public static async Task Command(this Player player, string button = "btnAttack", int? slot = null)
+    {
+        await player.WaitForTurn();
+        var turn = Manager!.Step;
+        await player.Tap(button);
+        await player.Frames();
+        await player.Tap($"selectorPlates/target[{slot ?? Context.Hud.Binding.Locator[0].Index}]/body");
+        await player.WaitFor(() => !ReferenceEquals(Manager!.Step, turn), "the command to be taken");
+    }
+
+    /// <summary>Attacks whenever the battle asks, until it is decided.</summary>
+    public static async Task FightToEnd(this Player player)
+    {
+        while (await player.WaitForTurn())
+            await player.Command();
+    }
+
+    /// <summary>Taps through all that follows the battle's end, until its scene is gone.</summary>
+    public static async Task LeaveBattle(this Player player)
+    {
+        for (var (battle, taps) = (Manager, 0); battle is { IsAlive: true }; taps++)
+        {
+            Assert.True(taps < 200, "The battle cannot be left by tapping.");
+            await player.TapAt(1200, 690);
+            await player.Wait(0.3);
+        }
+    }
+
+    /// <summary>Writes moments of the running game to one sheet in build/pictures.</summary>
+    public static async Task Film(this Player player, string name, int moments = 12, double every = 0.25, int columns = 4)
+    {
+        var width = 2000 / columns;
+        using var sheet = new PictureGrid(moments, columns, width, width * 9 / 16);
+        for (var moment = 0; moment < moments; moment++)
+        {
+            using var picture = await player.Picture(name);
+            sheet.Add(picture, $"{moment * every:0.00} {Manager?.Step?.GetType().Name}");
+            await player.Frames(Math.Max(0, (int)Math.Round(every * 30) - 1));
+        }
+        sheet.Save(name);
+    }
+}
