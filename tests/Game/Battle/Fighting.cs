@@ -18,6 +18,12 @@ static class Fighting
 
     public static bool IsOver => Manager?.Step is BattleWon or BattleLost;
 
+    static Scenode? Guard => UI.Header.Instance.Node.FindBelow("emphasis_touch_guard") is { ActiveInHierarchy: true } guard ? guard : null;
+
+    static Scenode? Raised => UI.Header.Instance.IsEmphasisButton() ? Guard?.Children[^1] : null;
+
+    static bool IsFree => Manager is { IsUserInput: true } && Guard is null && Dialog.Instance.DialogCount == 0;
+
     /// <summary>Lets the battle go on until something holds, and taps the panel that names its aim away.</summary>
     public static async Task Until(this Player player, Func<bool> condition, string what)
     {
@@ -57,6 +63,30 @@ static class Fighting
     {
         while (await player.WaitForTurn())
             await player.Command();
+    }
+
+    /// <summary>Reads what the guide says, presses what she points at, and otherwise attacks, until the battle is decided.</summary>
+    /// <param name="seen">Told of each dialog and each raised control, by the name of its node, while it is there.</param>
+    public static async Task FollowLessons(this Player player, Func<string, Task>? seen = null)
+    {
+        while (true)
+        {
+            await player.Until(static () => IsOver || Dialog.Instance.DialogCount > 0 || Raised is not null || IsFree, "a lesson");
+            await player.Wait(0.6);
+            if (IsOver)
+                return;
+            var shown = Dialog.Instance.AddDialogPresenter.Alive()?.Node ?? Raised;
+            if (shown is not null && seen is not null)
+                await seen(shown.Name);
+            if ((shown?.FindBelow("closeButton") ?? Raised) is { ActiveInHierarchy: true, Transform: Quadnode control })
+                await player.TapAt(control.ToScreen(control.Rect.Center).X, Canvas.Reference.Y - control.ToScreen(control.Rect.Center).Y);
+            else if (shown?.FindBelow("nextButton") is { ActiveInHierarchy: true })
+                await player.Tap("nextButton");
+            else if (shown is not null)
+                await player.TapAt(900, 300);
+            else if (IsFree)
+                await player.Command();
+        }
     }
 
     /// <summary>Taps through all that follows the battle's end, until its scene is gone.</summary>

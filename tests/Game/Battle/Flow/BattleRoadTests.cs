@@ -1,0 +1,174 @@
+using Nerith.Battle;
+using Nerith.Robot;
+using Nerith.Server;
+using static Nerith.Game.Tests.Battle.Fighting;
+using Player = Nerith.Robot.Player;
+using RequestEnd = Nerith.Api.Story.RequestEnd;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>Whole battles, from the start request to the way home.</summary>
+[Collection("Game")]
+[PassesUnbuilt("the quest scene", "the result screen")]
+public sealed class BattleRoadTests
+{
+    const string End = "api/story/end";
+
+    static readonly Fight Doomed = new()
+    {
+        Party = [1], Level = 1, Waves = [[Foe.Dragon]], FoeLevel = 50, Speed = SpeedType.Quad, Auto = AutoType.On_SkillOff
+    };
+
+    static async Task LeaveForHome(Player player)
+    {
+        await player.Until(static () => IsOver, "the battle's end");
+        await player.LeaveBattle();
+        await player.WaitForHome();
+        Assert.Null(Backstage.Own(static account => account.OpenBattle));
+        Assert.Equal((1, 0), (Time.Scale, Dialog.Instance.DialogCount));
+    }
+
+    [Theory]
+    [InlineData(AutoType.Off, SpeedType.Normal)]
+    [InlineData(AutoType.Off, SpeedType.Quad)]
+    [InlineData(AutoType.On_SkillOff, SpeedType.Double)]
+    [InlineData(AutoType.On_SkillOn, SpeedType.Normal)]
+    [InlineData(AutoType.On_SkillOn, SpeedType.Quad)]
+    public async Task Three_waves_with_a_boss_are_won_and_told_once(AutoType auto, SpeedType speed)
+    {
+        await using var player = await new Fight
+        {
+            Party = [49, 50, 51, 52], Waves = [[Foe.Wolf, Foe.Wolf + 1], [Foe.Guard], [Foe.Wolf, Foe.Alpha]], Auto = auto, Speed = speed
+        }.Start();
+        var wire = new Wiretap(player);
+        await player.Until(static () => Manager!.Step is ActionExecuted or CommandWanted, "the first turn");
+        Assert.Equal(1 << (int)speed, Time.Scale);
+        await player.FightToEnd();
+        Assert.IsType<BattleWon>(Manager!.Step);
+        Assert.Equal(3, Context.BattleData.currentWaveNum);
+        await LeaveForHome(player);
+        Assert.Equal((int)BattleEndType.Win, Assert.Single(wire.Sent<RequestEnd>(End)).EndType);
+    }
+
+    [Fact]
+    public async Task What_is_shown_does_not_change_what_happens()
+    {
+        var fight = new Fight { Party = [49, 42, 3], Level = 5, Waves = [[Foe.Wolf, Foe.Guard + 2]], Auto = AutoType.On_SkillOn };
+        var outcomes = new List<string>();
+        foreach (var speed in new[] { SpeedType.Double, SpeedType.Quad })
+        {
+            await using var player = await (fight with { Speed = speed }).Start();
+            await player.FightToEnd();
+            var data = Context.BattleData;
+            outcomes.Add($"{data.currentTurnNum} {data.totalDamage} {string.Join(' ', data.friends.Select(static friend => friend.HP))}");
+        }
+        Assert.Equal(outcomes[0], outcomes[1]);
+    }
+
+    [Fact]
+    public async Task The_assist_steps_in_once_and_leaves_the_heroine_her_action()
+    {
+        await using var player = await new Fight { Party = [1, 2], Assist = 52, Waves = [[Foe.Dragon]], Speed = SpeedType.Quad }.Start();
+        await player.WaitForTurn();
+        var (heroine, dragon) = (Actor, Context.Enemies[0].Status);
+        await player.Command("btnAssist");
+        Assert.True(Context.Assist!.Node.ActiveInHierarchy);
+        await player.WaitForTurn();
+        Assert.Equal((heroine, FriendAssistType.Expired), (Actor, Context.Assist.Status.AssistType));
+        Assert.True(dragon.HP < dragon.Params.MaxHP.Value);
+        Assert.False(Context.Assist.Node.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public async Task A_choice_can_be_changed_and_the_camera_turns_to_the_side_that_is_meant()
+    {
+        await using var player = await new Fight
+        {
+            Party = [2], Waves = [[Foe.Guard, Foe.Guard + 1]], Prepare = static data => data.friends[0].AddSP(999)
+        }.Start();
+        await player.WaitForTurn();
+        await player.Tap("skill1");
+        await player.Frames(3);
+        Assert.Equal("CenterPlayerAll", Context.BattleCamera.Animator.Current().Name);
+        Assert.All(Context.Enemies, static foe => Assert.False(foe.IsVisible));
+        await player.Command("btnAttack", slot: 1);
+        Assert.Equal([true, false], Context.Status.Enemies.Statuses.Select(static foe => foe.HP == foe.Params.MaxHP.Value));
+    }
+
+    [Fact]
+    public async Task Auto_play_takes_over_a_choice_that_is_half_made()
+    {
+        await using var player = await new Fight { Party = [49], Waves = [[Foe.Wolf]], Speed = SpeedType.Quad }.Start();
+        await player.WaitForTurn();
+        await player.Tap("btnAttack");
+        await player.Tap("tglAuto");
+        await player.Until(static () => IsOver, "the victory");
+        Assert.All(Context.Hud.Binding.SelectorPlates, static mark => Assert.False(mark.Node.ActiveInHierarchy));
+    }
+
+    [Theory]
+    [InlineData(Defeat.Wiped)]
+    [InlineData(Defeat.TurnLimit)]
+    [InlineData(Defeat.Retired)]
+    public async Task A_defeat_is_told_once_however_it_comes(Defeat reason)
+    {
+        await using var player = await (reason switch
+        {
+            Defeat.Wiped => Doomed,
+            Defeat.Retired => Doomed with { Level = 40, FoeLevel = 1, Auto = AutoType.Off },
+            _ => Doomed with { Level = 40, FoeLevel = 1, Prepare = static data => data.currentTurnNum = BattleLoop.MaxTurnNum - 1 }
+        }).Start();
+        var wire = new Wiretap(player);
+        if (reason == Defeat.Retired)
+        {
+            await player.WaitForTurn();
+            await player.Back();
+            await player.Confirm("リタイアしますか");
+        }
+        await player.Until(static () => IsOver, "the defeat");
+        Assert.Equal(new BattleLost(reason), Manager!.Step);
+        await player.Back();
+        await player.Wait(0.5);
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+        await LeaveForHome(player);
+        Assert.Equal((int)BattleEndType.Lose, Assert.Single(wire.Sent<RequestEnd>(End)).EndType);
+    }
+
+    [Fact]
+    public async Task Retiring_from_the_menu_while_a_foe_acts_ends_the_battle_after_its_action()
+    {
+        await using var player = await (Doomed with { Level = 40, FoeLevel = 1, Speed = SpeedType.Normal }).Start();
+        await player.Until(static () => Manager!.Step is ActionExecuted { Actor.Team: Team.Enemy }, "the dragon's action");
+        Time.Scale = 0.01f;
+        await player.Tap("btnMenu");
+        await player.Tap("btnRetire");
+        await player.Confirm("リタイアしますか");
+        Assert.IsType<ActionExecuted>(Manager!.Step);
+        Time.Scale = 4;
+        await LeaveForHome(player);
+    }
+
+    [Fact]
+    public async Task A_defeat_ends_the_repetition_of_a_quest()
+    {
+        await using var player = await Doomed.Start();
+        QuestUtility.StartAutoQuest(3);
+        await player.Until(static () => Dialog.Instance.DialogCount > 0, "the notice");
+        await player.Confirm("オート周回を終了します");
+        Assert.Equal(0, ResumeSettings.Instance.remainAutoQuestTimes.Value);
+        await LeaveForHome(player);
+    }
+
+    [Fact]
+    public async Task A_foe_without_a_model_leads_to_the_title()
+    {
+        await using var player = await Session.As(static account => account.ClearAllBefore(BattleCategory.MainQuest, 202));
+        _ = new Fight
+        {
+            Prepare = static data => data.waveDatas[0].enemies[0] = new CharacterStatus(
+                (CharacterData)data.waveDatas[0].enemies[0].Data with { PrefabName = "MOBs/none/none" }, Team.Enemy, 1, data.friends[0].Random)
+        }.Enter(player);
+        await player.Confirm("読み込みエラー");
+        await player.WaitForTitle();
+    }
+}

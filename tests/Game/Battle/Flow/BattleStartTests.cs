@@ -1,0 +1,157 @@
+using Nerith.Battle;
+using Nerith.Networking;
+using Nerith.Robot;
+using Nerith.Server;
+using static Nerith.Game.Tests.Battle.Fighting;
+using static Nerith.General.LevelManager;
+using static Nerith.General.ResumeSettings;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>Starts that the server grants, refuses, or has granted to a game that ended before the battle did.</summary>
+[Collection("Game")]
+public sealed class BattleStartTests
+{
+    const int StoryQuest = 203, DungeonQuest = 101;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    static int Stamina => Backstage.Own(static account => account.User.Stamina.Stamina_);
+
+    static Arrival Ready(Action<Server.Player>? seed = null) => Session.As(account =>
+    {
+        account.ClearAllBefore(BattleCategory.MainQuest, 999);
+        seed?.Invoke(account);
+    });
+
+    static void Begin(QuestType kind)
+    {
+        Resume.questType.Value = kind;
+        Resume.WorldMapEpisodeID.Value = StoryQuest;
+        Resume.DungeonQuestID.Value = DungeonQuest;
+        Resume.TowerQuestID.Value = MasterData.GetMTowerHierarchyAll().First().Id;
+        QuestUtility.CoStartQuest();
+    }
+
+    static async Task KillAndComeHome(Player player)
+    {
+        Road.Agree();
+        await player.Fetch(Download.eDownloadType.Initialized);
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+    }
+
+    [Theory]
+    [InlineData(QuestType.MainQuest, "森の入口")]
+    [InlineData(QuestType.Dungeon, "強化クエスト")]
+    [InlineData(QuestType.Tower, "タワー")]
+    public async Task A_killed_game_goes_back_into_the_same_battle_for_nothing(QuestType kind, string label)
+    {
+        await using var player = await Ready();
+        Begin(kind);
+        await player.WaitForTurn();
+        var (seed, stamina) = (Context.BattleData.seed, Stamina);
+        await KillAndComeHome(player);
+        await player.Confirm(label, "btnYes");
+        await player.WaitForTurn();
+        Assert.Equal((seed, stamina, 1), (Context.BattleData.seed, Stamina, Context.RetryFlag));
+    }
+
+    [Fact]
+    public async Task A_battle_that_is_not_resumed_is_closed_even_if_its_record_is_unreadable()
+    {
+        await using var player = await Ready();
+        Begin(QuestType.MainQuest);
+        await player.WaitForTurn();
+        await KillAndComeHome(player);
+        Resume.BattleData.Value = "{\"currentWaveNum\":";
+        await player.Confirm("バトルを再開しますか", "btnNo");
+        await player.Confirm("バトルを終了します");
+        await player.WaitFor(static () => Backstage.Own(static account => account.OpenBattle) is null, "the battle's end");
+        Assert.Equal((0, "", SceneType.Main), (Resume.IsRetry.Value, Resume.BattleData.Value, LevelManager.Instance.CurrentSceneType));
+    }
+
+    [Fact]
+    public async Task A_raid_that_has_expired_leaves_no_mark_on_the_next_battle()
+    {
+        await using var player = await Ready();
+        var wire = new Wiretap(player);
+        wire.Answer("api/raid/get", static () => new Api.Raid.ResponseGet());
+        wire.Answer("api/raid/end_battle", static () => new Api.Raid.ResponseEndBattle());
+        var retry = new Retry();
+        retry.Init(new() { PlayingBattleCategory = (int)Retry.Type.Raid, BattleDeckNo = 1 });
+        var asking = Routine.Start(retry.ConfirmRetry());
+        await player.Confirm("Tarsk", "btnYes");
+        await player.Confirm("Tarskを再開できませんでした");
+        await player.WaitFor(() => asking.IsDone, "the raid's end");
+        Assert.Equal((false, 0), (retry.IsBattle, Resume.IsRetry.Value));
+        Assert.Single(wire.Sent<Api.Raid.RequestEndBattle>("api/raid/end_battle"));
+    }
+
+    [Fact]
+    public async Task A_start_that_meets_an_open_battle_closes_that_in_its_own_mode()
+    {
+        await using var player = await Ready();
+        await player.WaitFor(API.DungeonStart(DungeonQuest, MasterData.GetMDungeonQuest(DungeonQuest)!.BattleId, 1, "", 0));
+        var chance = Chance.Game.State;
+        Resume.RandomState.Value = (1, 2, 3, 4);
+        Begin(QuestType.Dungeon);
+        await player.Confirm("ダンジョンクエストエラー");
+        await player.WaitForHome();
+        Assert.Null(Backstage.Own(static account => account.OpenBattle));
+        Assert.NotEqual((1u, 2u, 3u, 4u), Chance.Game.State);
+    }
+
+    [Fact]
+    public async Task A_start_with_an_empty_party_leads_home()
+    {
+        await using var player = await Ready();
+        Resume.DeckId.Value = 9;
+        Backstage.Change(Backstage.OwnCode, static account => account.Party(9).ForEach(static row => row.CharacterId = 0));
+        Begin(QuestType.MainQuest);
+        await player.Confirm("マイホームに戻ります");
+        await player.WaitForHome();
+    }
+
+    [Fact]
+    public async Task A_start_with_a_strange_helper_is_ended_by_force()
+    {
+        await using var player = await Ready();
+        Resume.FriendAssist.Value = new() { FollowCode = "nobody" };
+        Begin(QuestType.MainQuest);
+        await player.Confirm("ワールドマップに戻ります");
+        await player.Confirm("バトルを強制終了しました");
+        await player.WaitForHome();
+    }
+
+    [Fact]
+    public async Task A_start_without_stamina_leads_to_the_title()
+    {
+        await using var player = await Ready(static account => account.Take(eRewardTypes.Stamina, 0, account.User.Stamina.Stamina_));
+        Begin(QuestType.MainQuest);
+        await player.Confirm("タイトルに戻ります");
+        await player.WaitForTitle();
+    }
+
+    [Fact]
+    public async Task A_rematch_after_a_resumed_battle_is_a_new_one_with_its_missions_and_without_those_left_out()
+    {
+        await using var player = await Ready();
+        Resume.IsRetry.Value = 1;
+        Begin(QuestType.MainQuest);
+        await player.WaitForTurn();
+        var (first, party, missions) = (Manager!, Context.Friends.ConvertAll(static friend => friend.Status.Data.CharacterID),
+            Context.BattleData.missionDatas);
+        await player.WaitFor(API.MainquestTerminate());
+        Resume.IsCharaNone.Value = 0b0101;
+        QuestUtility.RetryBattle();
+        await player.WaitFor(() => !first.IsAlive, "the rematch");
+        await player.WaitForTurn();
+        Assert.Equal(0, Context.RetryFlag);
+        Assert.NotEmpty(missions);
+        Assert.Equal(missions, Context.BattleData.missionDatas);
+        Assert.Equal(party.Where((_, slot) => slot % 2 == 0), Context.Friends.Select(static friend => friend.Status.Data.CharacterID));
+    }
+}

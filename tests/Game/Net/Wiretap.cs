@@ -1,0 +1,38 @@
+using System.Collections.Concurrent;
+using System.Text;
+using Google.Protobuf;
+using Nerith.Formats;
+using Nerith.Networking;
+using Nerith.Robot;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Notes the calls of a running session, and answers those itself that a test has an answer for.</summary>
+sealed class Wiretap
+{
+    readonly ConcurrentQueue<(string Path, byte[] Body)> calls = [];
+    readonly ConcurrentDictionary<string, Func<IMessage>> answers = [];
+
+    public Wiretap(Player player)
+    {
+        var middleman = new Middleman(Environment.Server, async (answer, context) =>
+        {
+            var path = context.Request.Path.Value![1..];
+            if (context.Request.Headers["X-APP-ENCRYPT-IV"] is [{ } iv])
+                calls.Enqueue((path, Cipher.Decrypt(await answer.RequestMessage!.Content!.ReadAsByteArrayAsync(),
+                    RequestKeys.ApiBodyKey, Encoding.ASCII.GetBytes(iv))));
+            var own = Cipher.NewIv();
+            await (answers.TryGetValue(path, out var make)
+                ? Middleman.Forward(answer, context, Cipher.Encrypt(make().ToByteArray(), RequestKeys.ApiBodyKey, own),
+                    ("X_ENCRYPT_IV", own), ("X_RES_STATUS", "200"))
+                : Middleman.Forward(answer, context));
+        });
+        Environment.Server = middleman.Address;
+        player.AtEnd(middleman.DisposeAsync);
+    }
+
+    public void Answer(string path, Func<IMessage> answer) => answers[path] = answer;
+
+    public List<T> Sent<T>(string path) where T : IMessage<T>, new() =>
+        [.. from call in calls where call.Path == path select new MessageParser<T>(static () => new()).ParseFrom(call.Body)];
+}
