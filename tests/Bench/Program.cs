@@ -17,7 +17,8 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("net", NetBench.Run),
     ("masterdata", MasterDataBench.Run),
     ("render", RenderBench.Run),
-    ("scenes", SceneBench.Run)
+    ("scenes", SceneBench.Run),
+    ("fight", FightBench.Run)
 ];
 
 var report = new Report();

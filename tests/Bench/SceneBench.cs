@@ -1,7 +1,5 @@
-using Nerith.Formats;
 using Nerith.General;
 using Nerith.Title;
-using Nerith.Server;
 
 namespace Nerith.Bench;
 
@@ -13,31 +11,16 @@ static class SceneBench
 
     public static void Run(Report report)
     {
-        var folder = Directory.CreateTempSubdirectory("bench");
-        DataFolder.Use(folder.FullName);
-        Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
-        Application.Prepare();
-        var server = Task.Run(() => GameServer.Start(new ServerOptions(ContentFolder.Public, DataFolder.At("players.db")))).Result;
-        Environment.Server = server.Address;
-        using var display = Display.Open("Bench", (int)Canvas.Reference.X, (int)Canvas.Reference.Y, hidden: true);
-        Loop.Start();
-        var isSettled = false;
-        Routine.Start(Regular.Settle()).WhenEnded(() => isSettled = true);
-        PlayUntil(() => isSettled);
-
+        using var game = new RunningGame();
         Application.Start();
-        PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true }
+        game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true }
             && !Scenes.FindFirst<TitlePresenter>()!.IsPlayingTitleCall);
         Measure(report, "the title");
         Scenes.FindFirst<TitlePresenter>()!.TapStart();
-        PlayUntil(Regular.IsHome);
+        game.PlayUntil(Regular.IsHome);
         Measure(report, "the home");
         Time.Scale = 0;
         report.Garbage("the home while nothing moves", static () => Loop.Step(1 / 30f));
-
-        Loop.Stop();
-        Task.Run(() => server.DisposeAsync().AsTask()).Wait();
-        folder.Delete(recursive: true);
     }
 
     static void Measure(Report report, string scene)
@@ -47,17 +30,5 @@ static class SceneBench
             GameQualitySettings.Instance.SetQuality(quality);
             report.Frames($"{scene} at {quality}", Aim);
         }
-    }
-
-    static void PlayUntil(Func<bool> isThere)
-    {
-        var limit = DateTime.UtcNow.AddMinutes(2);
-        for (Loop.IsDrawing = false; !isThere(); Thread.Sleep(5))
-        {
-            if (DateTime.UtcNow > limit)
-                throw new TimeoutException($"The game does not get past the scene \"{Scenes.Active.Name}\".");
-            Loop.Step(1 / 30f);
-        }
-        Loop.IsDrawing = true;
     }
 }

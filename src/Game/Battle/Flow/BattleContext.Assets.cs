@@ -28,7 +28,7 @@ public sealed partial class BattleContext
 
     public T? Loaded<T>(AssetPath path) where T : class => loaded.GetValueOrDefault((path, typeof(T))) as T;
 
-    public void ReleaseResources()
+    void ReleaseResources()
     {
         isReleased = true;
         LoadedResourceList.ForEach(ResourceLoader.Release);

@@ -1,13 +1,21 @@
 namespace Nerith.Battle;
 
 /// <summary>What all who take part in a battle share: its kind, the player's settings, and the objects of its scene.</summary>
-public sealed partial class BattleContext : IAssetContext, ICameraContext
+public sealed partial class BattleContext : IBattleContext, IAssetContext, ICameraContext, IDisposable
 {
-    public BattleType BattleType { get; set; }
+    public MasterTables Master => MasterData.Tables;
+
+    /// <summary>There once the server has started the battle.</summary>
     public BattleData BattleData { get; set; } = null!;
+
+    /// <summary>There from the first wave on.</summary>
     public IBattleStatus Status { get; set; } = null!;
+
     public AutoType AutoType { get; set; }
     public bool IsAuto => AutoType != AutoType.Off;
+    public bool IsTurnOver { get; set; }
+
+    public BattleType BattleType { get; set; }
     public int BattleId { get; set; }
     public int DeckId { get; set; }
 
@@ -45,4 +53,10 @@ public sealed partial class BattleContext : IAssetContext, ICameraContext
     public Scenode? BackGround => BlackOuter.Alive()?.Node;
 
     public TeamLocator LocatorOf(Team team) => team == Team.Friend ? FriendTeamLocator : EnemyTeamLocator;
+
+    public void Dispose()
+    {
+        Retire = null;
+        ReleaseResources();
+    }
 }

@@ -154,5 +154,6 @@ public sealed partial class BattleManager
         hud.StatusView.Init(Context, first.Actor);
         SkillMenu.StatusShow();
         yield return Wait.Seconds(BreathSeconds);
+        yield return Wait.Until(() => !waveDirector.Node.ActiveSelf);
     }
 }

@@ -1,0 +1,123 @@
+using System.Diagnostics;
+using Nerith.Api.DataUserDeck;
+using Nerith.Battle;
+using Nerith.General;
+using Nerith.Networking;
+using Nerith.Rules;
+using Nerith.Server;
+using Nerith.Title;
+using R3;
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.Bench;
+
+/// <summary>Battles as a player sees them at MEDIUM: four heroines and an assist against three monsters, with all their skills.</summary>
+sealed class FightBench : IBattleDataProvider
+{
+    const int Quest = 202, Assist = 53, Battles = 10, SkillFrames = 500;
+
+    static readonly int[] Party = [49, 50, 51, 52], Foes = [1021, 1122, 1024];
+
+    static BattleManager? Battle => Scenes.FindFirst<BattleManager>();
+
+    public static void Run(Report report)
+    {
+        using var game = new RunningGame();
+        Application.Start();
+        game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true });
+        Scenes.FindFirst<TitlePresenter>()!.TapStart();
+        game.PlayUntil(Regular.IsHome);
+        Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOn);
+
+        var memory = new List<long>();
+        for (var battle = 1; battle <= Battles; battle++)
+        {
+            var waited = Stopwatch.StartNew();
+            Begin(game);
+            while (Battle?.Context is null || Loading.IsShown)
+                Frame();
+            if (battle == 1)
+                report.Line("from the battle button to the stage", $"{waited.Elapsed.TotalSeconds:0.0} s", "below 3 s", waited.Elapsed.TotalSeconds < 3);
+            game.PlayUntil(static () => PassAim() is ActionExecuted);
+            var frames = Skills(battle == 1 ? SkillFrames : SkillFrames / 10);
+            if (battle == 1)
+                Tell(report, frames);
+            End(game);
+            Leftovers.Release();
+            memory.Add(System.Environment.WorkingSet >> 20);
+        }
+        report.Line($"memory after {Battles} battles", $"{memory[^1]} MB against {memory[1]} MB after the second",
+            "at most 5% more", memory[^1] <= memory[1] * 1.05);
+    }
+
+    public Observable<BattleData> Get(BattleContext battle) => new BattleDataProvider().Get(battle).Do(static data =>
+    {
+        var (builder, master) = (new BattleBuilder(MasterData.Tables, seed: 1), MasterData.Tables);
+        var owned = new OwnedUnits(master, [.. Party.Append(Assist).Select(static id =>
+            new Api.DataUserInventory.TUserCharacterInventory { CharacterId = id, Level = 20, SkillLevel = 1, Rare = 3 })], [], []);
+        var wave = new Api.DataUserBattle.Wave { EnemyList = { Foes.Select(id => master.EnemyOf(id, 1)) }, BattleBackgroundId = 1 };
+        foreach (var foe in wave.EnemyList)
+            foe.Hp = 999_999;
+        data.friends = builder.CreateCharacterStatuses(owned.ToBattleDeck(Party.Select(static id => new Deck { CharacterId = id })));
+        data.assist = builder.CreateAssist(owned.ToBattleCharacter(new() { CharacterId = Assist }));
+        data.waveDatas = builder.CreateWaveDatas([wave]);
+    });
+
+    static void Begin(RunningGame game)
+    {
+        game.Server.With(LocalUser.Instance.FollowCode.CurrentValue, static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, Quest);
+            account.Give(eRewardTypes.Stamina, 0, MasterData.GetMMainStoryQuest(Quest)!.NeedStamina);
+            return account;
+        });
+        ResumeSettings.Instance.WorldMapEpisodeID.Value = Quest;
+        QuestUtility.StartMainStory(Quest, null, LevelManager.SceneType.Main);
+        ((Dictionary<string, object?>)LevelManager.Instance.SceneData)[BattleSceneManager.ProviderKey] = new FightBench();
+    }
+
+    static void End(RunningGame game)
+    {
+        API.MainquestTerminate().Subscribe(static _ => QuestUtility.ExitBattle());
+        game.PlayUntil(Regular.IsHome);
+    }
+
+    static BattleStep? PassAim()
+    {
+        if (Battle!.Context.Hud.WaveView is { IsUseUpdate: true } banner)
+            banner.FullScreen.Clicked.Invoke();
+        return Battle.Step;
+    }
+
+    /// <summary>The times of frames in which a heroine's skill plays. All stay on the stage, which is the most there can be to draw.</summary>
+    static List<double> Skills(int count)
+    {
+        var (times, context) = (new List<double>(), Battle!.Context);
+        while (times.Count < count)
+        {
+            Array.ForEach(context.BattleData.friends, static friend => friend.AddSP(999));
+            context.FriendTeamLocator.Assist!.Node.ActiveSelf = true;
+            context.Characters.Append(context.Assist!).Show();
+            var start = Stopwatch.GetTimestamp();
+            Frame();
+            if (Battle.Step is ActionExecuted { Actor.Team: Team.Friend })
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return times;
+    }
+
+    static void Tell(Report report, List<double> frames)
+    {
+        frames.Sort();
+        var high = frames[frames.Count * 95 / 100];
+        report.Line("five heroines, three monsters and a skill", $"median {frames[frames.Count / 2]:0.0} ms, 95th percentile {high:0.0} ms",
+            "95% below 33.3 ms", high <= 33.3);
+        report.Line("the worst frame of shows that play for the first time", $"{frames[^1]:0} ms", "below 100 ms", frames[^1] <= 100);
+    }
+
+    static void Frame()
+    {
+        Loop.Step(1 / 30f);
+        Display.Current!.Gl.Finish();
+    }
+}
