@@ -68,7 +68,7 @@ sealed class FightBench : IBattleDataProvider
         game.Server.With(LocalUser.Instance.FollowCode.CurrentValue, static account =>
         {
             account.ClearAllBefore(BattleCategory.MainQuest, Quest);
-            account.Give(eRewardTypes.Stamina, 0, MasterData.GetMMainStoryQuest(Quest)!.NeedStamina);
+            account.AddStamina(MasterData.GetMMainStoryQuest(Quest)!.NeedStamina);
             return account;
         });
         ResumeSettings.Instance.WorldMapEpisodeID.Value = Quest;

@@ -6,7 +6,6 @@ using Nerith.Rules;
 using Nerith.Server;
 using R3;
 using static Nerith.General.GamePlayerPrefs;
-using static Nerith.General.LevelManager;
 using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 using Player = Nerith.Robot.Player;
 
@@ -45,7 +44,7 @@ sealed record Fight : IBattleDataProvider
     public Action<BattleData>? Prepare { get; init; }
 
     /// <summary>A new player, in the battle as its loading screen goes.</summary>
-    public Arrival Start(Action<Server.Player>? seed = null) => Session.As(account =>
+    public Robot.Arrival Start(Action<Server.Player>? seed = null) => Session.As(account =>
     {
         account.ClearAllBefore(BattleCategory.MainQuest, Quest);
         seed?.Invoke(account);

@@ -18,9 +18,9 @@ static class Fighting
 
     public static bool IsOver => Manager?.Step is BattleWon or BattleLost;
 
-    static Scenode? Guard => UI.Header.Instance.Node.FindBelow("emphasis_touch_guard") is { ActiveInHierarchy: true } guard ? guard : null;
+    static Scenode? Guard => Scenes.FindNode("emphasis_touch_guard");
 
-    static Scenode? Raised => UI.Header.Instance.IsEmphasisButton() ? Guard?.Children[^1] : null;
+    static Scenode? Raised => Header.Instance.IsEmphasisButton ? Guard?.Children[^1] : null;
 
     static bool IsFree => Manager is { IsUserInput: true } && Guard is null && Dialog.Instance.DialogCount == 0;
 

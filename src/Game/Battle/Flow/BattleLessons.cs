@@ -3,6 +3,7 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Tutorial.TutorialFlag;
 using static Nerith.Tutorial.Utility;
+using Lines = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialGuideCharaDialogPresenter.Context>;
 
 namespace Nerith.Battle;
 
@@ -53,11 +54,11 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
             Header.Instance.EmphasisButton(null);
     }
 
-    static Wait Say(IReadOnlyList<TutorialGuideCharaDialogContext> lines) =>
-        Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(lines).Take(1));
+    static Wait Say(Lines lines) =>
+        Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(lines).Take(1));
 
-    static Wait SayAndGoOn(IReadOnlyList<TutorialGuideCharaDialogContext> lines) =>
-        Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogs(lines).Take(1));
+    static Wait SayAndGoOn(Lines lines) =>
+        Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(lines).Take(1));
 
     static IEnumerator<Wait> OnClick(Action? then)
     {
@@ -102,7 +103,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     IEnumerator<Wait> ShowSecondWaveTutorial()
     {
         yield return SayAndGoOn(TUTORIAL_GCSET_002_6);
-        yield return Wait.For(Dialog.Instance.AddTutorialDialogsWithWait(TUTORIAL_IPU_BATTLE_001).Take(1));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialDialogsWithWait(TUTORIAL_IPU_BATTLE_001).Take(1));
         Guard(isDimmed: true);
         hud.SkillMenuView.EmphasisSkill(() =>
         {

@@ -95,7 +95,6 @@ public sealed partial class BattleManager
         ShowBossBar();
         foreach (var foe in Context.Enemies.Where(static foe => foe.Status.IsDead()))
             enemyTeamLocator.SetActiveEffect(foe.Locator.Index, false);
-        Context.CharaForecast?.IsStop = done.ActsAgain;
         Context.CharacterOf(done.Actor)!.ResetPositionAndRotation(false);
         friendTeamLocator.Assist!.Node.ActiveSelf = false;
         if (done.Result != BattleResult.Default)

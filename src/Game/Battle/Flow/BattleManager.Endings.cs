@@ -160,7 +160,7 @@ public sealed partial class BattleManager
             Take(end.UserData, end.MissionList);
         });
 
-        static void Take(Api.DataUser.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
+        static void Take(Api.User.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
         {
             if (user is not null)
                 LocalUser.Instance.UpdateUser(user);

@@ -1,5 +1,6 @@
 using Nerith.Battle.UI;
 using Nerith.Effect;
+using Nerith.Networking;
 using Nerith.UI;
 
 namespace Nerith.Battle;

@@ -94,7 +94,7 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
         anchor.Node.ActiveSelf = true;
         var character = context.Loaded<Scenode>(ModelOf(unit))!.Instantiate(anchor.Node).Add<BattleCharacter>();
         character.Initialize(context, unit, context.LocatorOf(unit.Team), index);
-        character.Locator.CharacterAnimator.Animator.Controller = context.Loaded<AnimatorController>(ControllerOf(unit));
+        character.Locator.CharacterAnimator.Animator!.Controller = context.Loaded<AnimatorController>(ControllerOf(unit));
         return character;
     }
 

@@ -165,8 +165,8 @@ public sealed class BattleRoadTests
         await using var player = await Session.As(static account => account.ClearAllBefore(BattleCategory.MainQuest, 202));
         _ = new Fight
         {
-            Prepare = static data => data.waveDatas[0].enemies[0] = new CharacterStatus(
-                (CharacterData)data.waveDatas[0].enemies[0].Data with { PrefabName = "MOBs/none/none" }, Team.Enemy, 1, data.friends[0].Random)
+            Prepare = static data => data.waveDatas[0].enemies[0] = new CharacterStatus(Team.Enemy, 1,
+                (CharacterData)data.waveDatas[0].enemies[0].Data with { PrefabName = "MOBs/none/none" }, data.friends[0].Random)
         }.Enter(player);
         await player.Confirm("読み込みエラー");
         await player.WaitForTitle();

@@ -19,7 +19,7 @@ public sealed class BattleStartTests
 
     static int Stamina => Backstage.Own(static account => account.User.Stamina.Stamina_);
 
-    static Arrival Ready(Action<Server.Player>? seed = null) => Session.As(account =>
+    static Robot.Arrival Ready(Action<Server.Player>? seed = null) => Session.As(account =>
     {
         account.ClearAllBefore(BattleCategory.MainQuest, 999);
         seed?.Invoke(account);
@@ -129,7 +129,7 @@ public sealed class BattleStartTests
     [Fact]
     public async Task A_start_without_stamina_leads_to_the_title()
     {
-        await using var player = await Ready(static account => account.Take(eRewardTypes.Stamina, 0, account.User.Stamina.Stamina_));
+        await using var player = await Ready(static account => account.TrySpendStamina(account.User.Stamina.Stamina_));
         Begin(QuestType.MainQuest);
         await player.Confirm("タイトルに戻ります");
         await player.WaitForTitle();

@@ -13,7 +13,7 @@ public static class Interrupt
     /// <summary>Without a readable file, the battle stays as it is.</summary>
     public static void Restore(BattleData battle)
     {
-        if (IsStore() && InterruptData.FromBytes(File.ReadAllBytes(DataFolder.At(Filename))) is { } stored)
+        if (InterruptData.FromBytes(SafeFile.Read(DataFolder.At(Filename))) is { } stored)
             InterruptDataManager.ApplyData(battle, stored);
     }
 

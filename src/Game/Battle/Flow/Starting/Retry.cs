@@ -64,7 +64,7 @@ public sealed class Retry
             yield return Wait.For(API.QuestGet().Do(request =>
             {
                 LocalUser.Instance.UpdateQuest(request.Response);
-                progress = request.Response.MainNormalQuestList.Concat(request.Response.MainHardQuestList)
+                progress = request.Response.MainQuestNormalProgressList.Concat(request.Response.MainQuestHardProgressList)
                     .FirstOrDefault(quest => quest.QuestId == open.QuestId);
             }));
         if (Kind == Type.Raid && Resume.UserRaidBattleID.Value == 0)
