@@ -152,6 +152,7 @@ public sealed partial class BattleManager
         }
         hud.HeaderMenuView.Show();
         hud.StatusView.Init(Context, first.Actor);
+        SkillMenu.Init(Context, Data.friends[0], Data.friends[0].Skills);
         SkillMenu.StatusShow();
         yield return Wait.Seconds(BreathSeconds);
         yield return Wait.Until(() => !waveDirector.Node.ActiveSelf);
