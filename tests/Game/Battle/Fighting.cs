@@ -54,7 +54,9 @@ static class Fighting
         var turn = Manager!.Step;
         await player.Tap(button);
         await player.Frames();
-        await player.Tap($"selectorPlates/target[{slot ?? Context.Hud.Binding.Locator[0].Index}]/body");
+        // A second tap on the same command has aimed it already.
+        if (ReferenceEquals(Manager!.Step, turn))
+            await player.Tap($"selectorPlates/target[{Context.Hud.Binding.Locator.Count(target => target.Index < slot)}]/body");
         await player.WaitFor(() => !ReferenceEquals(Manager!.Step, turn), "the command to be taken");
     }
 

@@ -42,6 +42,7 @@ public sealed partial class BattleManager
     {
         if (!pick.IsRepeat)
             SkillMenu.UpdateForecast(Context.CharacterOf(pick.Actor)!);
+        hud.StatusView.RenderCharacters(pick.Actor, isChangeActiveChara: true);
         hud.HeaderMenuView.UpdateMenuView(pick.Actor);
     }
 

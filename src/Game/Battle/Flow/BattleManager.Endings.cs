@@ -24,7 +24,7 @@ public sealed partial class BattleManager
         var path = isAlone ? Context.Path.ToResultWinDirectorPrefab(winner.Data.HeroineID) : Context.Path.ToResultWinAllDirectorPrefab();
         yield return Context.Load<Scenode>(path, template => pose = template.Instantiate().Get<ResultObject>());
         WindowClose();
-        waiting.Stop();
+        LookAtParty();
         PlayVictory(pose, Context.CharacterOf(winner)!, isAlone);
 
         if (IsRankedMatch)
@@ -47,11 +47,6 @@ public sealed partial class BattleManager
 
     void PlayVictory(ResultObject? pose, IBattleCharacter winner, bool isAlone)
     {
-        Context.Enemies.Show(false);
-        Context.Friends.Reseat();
-        friendTeamLocator.RePositionTeam();
-        Context.Friends.Show();
-        battleCamera.BirdEye(Team.Friend, Data.FoughtWave.IsBoss);
         if (pose is null)
             return;
         pose.Node.Get<VoiceMarkerReceiver>()?.HeroineIds = [winner.Status.Data.HeroineID];

@@ -70,29 +70,38 @@ public sealed partial class BattleManager
     {
         var side = skill.Data.Target.GetTeam();
         var isOtherSide = side != former?.Data.Target.GetTeam();
-        if (isOtherSide)
-            LookAt(side, Context.CharacterOf(wanted.Actor)!);
+        if (isOtherSide && side == TargetTeam.Proponent)
+            LookAtParty();
+        else if (isOtherSide)
+            LookOverShoulder(Context.CharacterOf(wanted.Actor)!);
         SelectTargetFriend(wanted, skill, isOtherSide);
         if (Context.IsDouble && skill == former)
             Selector.SelectFirst();
     }
 
-    void LookAt(TargetTeam side, IBattleCharacter heroine)
+    void LookAtParty()
+    {
+        EndWaiting();
+        Context.Enemies.Show(false);
+        Context.Friends.Show();
+        EnemyBars.Hide();
+        battleCamera.BirdEye(Team.Friend, Data.FoughtWave.IsBoss);
+    }
+
+    void LookOverShoulder(IBattleCharacter heroine)
+    {
+        EndWaiting();
+        Context.Enemies.Show();
+        Context.Friends.ShowOnly(heroine);
+        ShowEnemyBars();
+        battleCamera.FocusCharacter(heroine.Locator.Index, Data.FoughtWave.enemies.Any(static foe => foe.Data.SizeType == 3));
+    }
+
+    void EndWaiting()
     {
         waiting.Stop();
         friendTeamLocator.SetActiveCursorAll(false);
         Context.Friends.Reseat();
-        Context.Enemies.Show(side == TargetTeam.Opponent);
-        if (side == TargetTeam.Proponent)
-        {
-            Context.Friends.Show();
-            EnemyBars.Hide();
-            battleCamera.BirdEye(Team.Friend, Data.FoughtWave.IsBoss);
-            return;
-        }
-        Context.Friends.ShowOnly(heroine);
-        ShowEnemyBars();
-        battleCamera.FocusCharacter(heroine.Locator.Index, Data.FoughtWave.enemies.Any(static foe => foe.Data.SizeType == 3));
     }
 
     void SelectTargetFriend(CommandWanted wanted, ICharacterSkill skill, bool isPlay)

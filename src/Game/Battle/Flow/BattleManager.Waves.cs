@@ -50,7 +50,8 @@ public sealed partial class BattleManager
     IEnumerator<Wait> OpenWave(WaveOpens opening)
     {
         hud.HeaderMenuView.Hide(true);
-        if (!IsRankedMatch)
+        // The first wave finds the screen covered.
+        if (Context.Enemies.Count > 0)
             yield return Wait.For(Fade.Instance.FadeIn());
         Time.Scale = 1;
         SkillMenu.Hide(true);
@@ -143,18 +144,18 @@ public sealed partial class BattleManager
     /// <summary>Before the battle's first command, each heroine's passive skills are named beside her.</summary>
     IEnumerator<Wait> PlayFirstMove(WaveFirstMove first)
     {
-        if (first.IsFirstWave)
+        yield return Wait.Until(() => !waveDirector.Node.ActiveSelf);
+        if (first.IsFirstWave && Data.friends.Any(static friend => friend.Data.PassiveSkills.Length > 0))
         {
-            SkillMenu.Hide(true);
-            yield return Wait.For([.. from seat in Data.friends.Index()
-                where seat.Item.Data.PassiveSkills.Length > 0
-                select Run(hud.Binding.PassiveAnims[seat.Index].Play(Context, seat.Item.Data.PassiveSkills))]);
+            LookAtParty();
+            yield return Wait.For([.. Data.friends.Select((friend, slot) =>
+                Run(hud.Binding.PassiveAnims[slot].Play(Context, friend.Data.PassiveSkills)))]);
+            waiting.CreateWaitObject(isFirstAction: true);
         }
         hud.HeaderMenuView.Show();
         hud.StatusView.Init(Context, first.Actor);
         SkillMenu.Init(Context, Data.friends[0], Data.friends[0].Skills);
         SkillMenu.StatusShow();
         yield return Wait.Seconds(BreathSeconds);
-        yield return Wait.Until(() => !waveDirector.Node.ActiveSelf);
     }
 }

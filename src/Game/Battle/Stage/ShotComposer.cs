@@ -4,7 +4,7 @@ namespace Nerith.Battle;
 public sealed class ShotComposer : Component
 {
     /// <summary>What the HUD leaves free: for the foes beside a heroine, and across the whole picture.</summary>
-    public static readonly Rect FoesWindow = new(0.42f, 0.33f, 0.54f, 0.44f), StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
+    public static readonly Rect FoesWindow = new(0.42f, 0.31f, 0.52f, 0.46f), StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
 
     const float HeroineHeight = 1.7f;
 
@@ -21,7 +21,7 @@ public sealed class ShotComposer : Component
         {
             var width = (float)step / Steps;
             var size = float.Lerp(0.68f, 0.3f, width * width);
-            var place = new Vector2(float.Lerp(0.25f, 0.2f, width), float.Lerp(0.07f, 0.24f, width * width));
+            var place = new Vector2(float.Lerp(0.25f, 0.2f, width), float.Lerp(0.1f, 0.25f, width * width));
             shot = shot with { FieldOfView = float.Lerp(26, 54, width) };
             for (var i = 0; i < Corrections; i++)
             {
