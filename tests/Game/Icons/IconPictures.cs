@@ -114,7 +114,7 @@ public sealed class IconPictures
             Of(item, 503, "選択", icon => icon.SetSelected(true)), Of(character, 41, "選べない", icon => icon.SetDisable(true, "編成中")),
             Of(item, 142, "数値", icon => icon.SetParameter(true, 3)), ("なし", icon => icon.Clear())
         ]);
-        foreach (var (icon, id) in Exhibit.Find<Quadnode>("sizes").Node.AllBelow<ItemIcon>().Zip([700, 132, 502, 403]))
+        foreach (var (icon, id) in Exhibit.Find<Quadnode>("sizes").Node.AllBelow<ItemIcon>().Zip([700, 132, 502, 55]))
             icon.SetItem(id);
         Exhibit.Find<ItemIconAmount>("chosen").SetItem(new TUserItemInventory { ItemId = 43, Quantity = 128 });
         Exhibit.Find<ItemIconAmount>("chosen").Amount = 12;
