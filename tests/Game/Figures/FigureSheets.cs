@@ -51,6 +51,21 @@ public sealed partial class FigureSheets
     }
 
     [Theory]
+    [InlineData("calm", 0.30f, null)]
+    [InlineData("worry", 0.30f, "worry")]
+    [InlineData("sad", 0.30f, "sad")]
+    [InlineData("shy", 0.30f, "shy")]
+    [InlineData("joy", 0.30f, "joy")]
+    [InlineData("busts", 0.9f, null)]
+    public Task Each_heroine_has_her_own_look(string name, float span, string? expression) =>
+        Sheet($"eight-{name}", cast.Where(character => character.Number == 1).ToList(), 4, 400, character =>
+        {
+            var figure = Stand(Load(character.Model), default, 180, "idle", 0);
+            Look(figure.FindBelow("Face")!.Transform.Position.Y - (span - 0.3f) * 0.4f, span);
+            figure.Get<FigureFace>()!.Express(expression);
+        });
+
+    [Theory]
     [InlineData("daily", "talk1 talk2 talk3 wave bow think sit walk run", 0.4f)]
     [InlineData("attack", "attack1", 0.25f, 0.42f)]
     [InlineData("fight", "skill guard hit down victory", 0.6f)]

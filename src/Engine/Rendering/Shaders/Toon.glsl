@@ -173,15 +173,20 @@ void main() {
     float pixel = 0.63 * away * _Screen.w;
     float width = _VertexColor.a * max(_Outline * 0.001 * min(away, 2 + 0.35 * away), pixel * min(_Outline, 1.05));
     vec3 stain = _OutlineColor.rgb;
+    float setBack = 2.5;
 #ifdef THRIFTY
-    // With one sample to a pixel, a line that tapers off has to fade instead.
-    float drawn = max(width, pixel * 1.25 * min(_VertexColor.a * 5, 1.0));
+    // With one sample to a pixel, a thin line falls apart into dashes: it is drawn wide, and as much paler.
+    float drawn = max(width, pixel * 1.7 * min(_VertexColor.a * 5, 1.0));
     stain = mix(_Shade.rgb, stain, width / (drawn + 1e-9));
     width = drawn;
+    setBack = 6;
 #endif
-    place += normalize(mat3(_World) * _Hull) * width;
+    // Outwards as the camera sees it: along the normal itself, the line would thin wherever that leans towards the lens.
+    vec3 sight = normalize(place - _CameraPosition.xyz), hull = normalize(mat3(_World) * _Hull);
+    vec3 across = hull - sight * dot(hull, sight);
+    place += across / max(length(across), 0.35) * width;
     // Set back by a few widths, it stays off what is too small to have one: a nose or a fringe seen from afar.
-    place += normalize(place - _CameraPosition.xyz) * width * 2.5;
+    place += sight * width * setBack;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     gl_Position = _ViewProjection * vec4(place, 1);
     vec4 fog = fogAt(place);
