@@ -18,11 +18,11 @@ sealed class Body
     public const float UpperArm = 0.148f, Forearm = 0.132f;
 
     /// <summary>The joint of the left arm.</summary>
-    public static readonly Vector3 Shoulder = new(0.066f, 0.760f, -0.008f);
+    public static readonly Vector3 Shoulder = new(0.065f, 0.754f, -0.008f);
 
     static readonly Curve Width = new(
         (0.455f, 0.066f), (0.49f, 0.084f), (0.525f, 0.088f), (0.56f, 0.078f), (0.60f, 0.058f), (0.635f, 0.044f), (0.665f, 0.047f),
-        (0.70f, 0.057f), (0.735f, 0.058f), (0.765f, 0.064f), (0.778f, 0.062f), (0.786f, 0.050f), (0.795f, 0.036f), (0.804f, 0.027f),
+        (0.70f, 0.057f), (0.735f, 0.059f), (0.757f, 0.064f), (0.769f, 0.063f), (0.779f, 0.052f), (0.790f, 0.038f), (0.802f, 0.027f),
         (0.815f, 0.021f), (0.835f, 0.0195f), (0.87f, 0.020f));
 
     static readonly Curve Front = new(
@@ -39,7 +39,7 @@ sealed class Body
 
     public Limb LeftArm { get; } = new(
         [Shoulder, Shoulder + ArmWay * UpperArm, Shoulder + ArmWay * (UpperArm + Forearm)],
-        new((0, 0.0190f), (0.12f, 0.0190f), (0.35f, 0.0162f), (0.53f, 0.0138f), (0.64f, 0.0150f), (0.85f, 0.0110f), (1, 0.0090f)),
+        new((0, 0.0172f), (0.12f, 0.0186f), (0.33f, 0.0156f), (0.51f, 0.0124f), (0.64f, 0.0148f), (0.85f, 0.0102f), (1, 0.0086f)),
         new((0, 1)));
 
     public Limb LeftLeg { get; } = new(

@@ -23,7 +23,7 @@ sealed class Figure
         face = new(heroine.Face);
         rig = new(body, face);
         var strands = Hair.Build(workshop.Cut(heroine.Hair), rig);
-        paint = new(atlas, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
+        paint = new(atlas, heroine.Face, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
         hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark));
     }
 

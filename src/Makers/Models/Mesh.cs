@@ -154,32 +154,31 @@ public sealed class Mesh
     /// <summary>Gives an open sheet an inner side and an edge, so that it reads as cloth or plate and not as paint.</summary>
     public Mesh Thicken(float thickness)
     {
-        var edges = OpenEdges();
-        var count = Vertices.Count;
-        foreach (var vertex in Vertices.ToArray())
-            Vertices.Add(Inside(vertex, thickness));
-        for (var index = Indices.Count - 3; index >= 0; index -= 3)
-            Triangle(count + Indices[index], count + Indices[index + 2], count + Indices[index + 1]);
-        foreach (var (from, to) in edges)
-            Quad(to, from, count + from, count + to);
+        var (outer, faces) = (Vertices.ToArray(), Indices.Count);
+        Hem(thickness);
+        var first = Vertices.Count;
+        Vertices.AddRange(outer.Select(vertex => Sunk(vertex, thickness) with { Normal = -vertex.Normal, Shade = vertex.Shade * 0.72f }));
+        for (var index = faces - 3; index >= 0; index -= 3)
+            Triangle(first + Indices[index], first + Indices[index + 2], first + Indices[index + 1]);
         return this;
     }
 
-    /// <summary>Gives a sheet an edge alone, for what lies close to something and never shows its inner side.</summary>
+    /// <summary>
+    /// Gives a sheet an edge alone, for what lies close to something and never shows its inner side. The edge is coloured and lit
+    /// like the outside: it is mostly thinner than a pixel, and any look of its own would show as dashes.
+    /// </summary>
     public Mesh Hem(float thickness)
     {
         foreach (var (from, to) in OpenEdges())
         {
-            Vertices.Add(Inside(Vertices[from], thickness));
-            Vertices.Add(Inside(Vertices[to], thickness));
+            Vertices.Add(Sunk(Vertices[from], thickness));
+            Vertices.Add(Sunk(Vertices[to], thickness));
             Quad(to, from, Vertices.Count - 2, Vertices.Count - 1);
         }
         return this;
     }
 
-    static Vertex Inside(Vertex vertex, float depth) =>
-        vertex with { Position = vertex.Position - vertex.Normal * depth, Normal = -vertex.Normal,
-            Shade = vertex.Shade * 0.72f, Outline = 0 };
+    static Vertex Sunk(Vertex vertex, float depth) => vertex with { Position = vertex.Position - vertex.Normal * depth, Outline = 0 };
 
     List<(int From, int To)> OpenEdges()
     {

@@ -127,8 +127,10 @@ void main() {
     float sun = 1;
 #endif
     float light = dot(n, _SunDirection.xyz) * 0.5 + 0.5 - (1 - baked) * (1 - _Stain) * 0.6;
-    float lit = smoothstep(_Edge - _Soft, _Edge + _Soft, light) * sun * underClouds(place);
-    float halfway = smoothstep(0.3 * _Edge - 2 * _Soft, 0.3 * _Edge + 2 * _Soft, light);
+    // Never sharper than a pixel, or the shade in a narrow fold falls apart into dashes.
+    float soft = max(_Soft, fwidth(light));
+    float lit = smoothstep(_Edge - soft, _Edge + soft, light) * sun * underClouds(place);
+    float halfway = smoothstep(0.3 * _Edge - 2 * soft, 0.3 * _Edge + 2 * soft, light);
 #ifdef ROUND
     lit *= 1 - _FacialMaskFactor * smoothstep(-0.02, 0.05, fromMiddle.y);
 #endif
@@ -176,7 +178,7 @@ void main() {
     float setBack = 2.5;
 #ifdef THRIFTY
     // With one sample to a pixel, a thin line falls apart into dashes: it is drawn wide, and as much paler.
-    float drawn = max(width, pixel * 1.7 * min(_VertexColor.a * 5, 1.0));
+    float drawn = max(width, pixel * 1.55 * min(_VertexColor.a * 5, 1.0));
     stain = mix(_Shade.rgb, stain, width / (drawn + 1e-9));
     width = drawn;
     setBack = 6;

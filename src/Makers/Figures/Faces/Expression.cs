@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Nerith.Makers.Figures;
 
 /// <summary>How a face stands. Lengths are shares of the head's height.</summary>
@@ -30,8 +32,16 @@ readonly record struct Expression()
     /// <summary>1 for a flat upper lip with all the opening below it, 0 for a round mouth.</summary>
     public float MouthFlat { get; init; } = 1;
 
-    /// <summary>Strokes of blush on the cheeks, 0 or 1.</summary>
+    /// <summary>Makes the line of the mouth tremble.</summary>
+    public float MouthWaver { get; init; }
+
+    /// <summary>Red cheeks, tears, a bead of sweat: each 0 or 1.</summary>
     public float Blush { get; init; }
+    public float Tears { get; init; }
+    public float Sweat { get; init; }
+
+    /// <summary>Moves both irises to her left, and up.</summary>
+    public Vector2 Gaze { get; init; }
 
     public float Iris { get; init; } = 1;
 
@@ -48,18 +58,19 @@ readonly record struct Expression()
         ("E", new() { MouthWidth = 0.052f, MouthOpen = 0.036f }),
         ("O", new() { MouthWidth = 0.030f, MouthOpen = 0.052f, MouthFlat = 0.35f, MouthCurve = 0 }),
         ("N", new() { MouthWidth = 0.034f, MouthCurve = 0.001f }),
-        ("smile", new() { Squint = 0.012f, MouthWidth = 0.054f, MouthCurve = 0.015f, BrowHeight = 0.006f }),
+        ("smile", new() { Squint = 0.020f, MouthWidth = 0.060f, MouthCurve = 0.022f, BrowHeight = 0.010f }),
         ("joy", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.016f, MouthWidth = 0.060f,
             MouthOpen = 0.048f, MouthCurve = 0.016f }),
-        ("worry", new() { LeftLid = 0.9f, RightLid = 0.9f, Droop = 0.012f, BrowTilt = 0.030f, BrowHeight = 0.004f,
-            MouthWidth = 0.034f, MouthCurve = -0.007f }),
-        ("sad", new() { LeftLid = 0.66f, RightLid = 0.66f, Droop = 0.018f, BrowTilt = 0.026f, MouthWidth = 0.036f, MouthCurve = -0.015f }),
+        ("worry", new() { LeftLid = 0.98f, RightLid = 0.98f, Droop = 0.020f, Squint = 0.010f, Iris = 0.92f, BrowTilt = 0.062f,
+            BrowHeight = 0.006f, MouthWidth = 0.044f, MouthOpen = 0.016f, MouthFlat = 0.2f, MouthCurve = -0.012f, Sweat = 1 }),
+        ("sad", new() { LeftLid = 0.76f, RightLid = 0.76f, Droop = 0.036f, Gaze = new(0, -0.016f), BrowTilt = 0.056f,
+            BrowHeight = -0.014f, MouthWidth = 0.042f, MouthCurve = -0.018f, Tears = 1 }),
         ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.020f, Squint = 0.008f, BrowTilt = -0.046f,
             BrowHeight = -0.024f, MouthWidth = 0.038f, MouthCurve = -0.010f }),
         ("surprised", new() { LeftLid = 1.14f, RightLid = 1.14f, Iris = 0.86f, BrowHeight = 0.030f, MouthWidth = 0.028f,
             MouthOpen = 0.040f, MouthFlat = 0.4f, MouthCurve = 0 }),
-        ("shy", new() { LeftLid = 0.78f, RightLid = 0.78f, Droop = 0.006f, BrowTilt = 0.016f, MouthWidth = 0.030f,
-            MouthCurve = 0.007f, Blush = 1 }),
+        ("shy", new() { LeftLid = 0.9f, RightLid = 0.9f, Droop = 0.014f, Squint = 0.008f, Gaze = new(0.024f, -0.008f),
+            BrowTilt = 0.050f, MouthWidth = 0.040f, MouthCurve = 0.004f, MouthWaver = 0.0028f, Blush = 1 }),
         ("closed", new() { LeftLid = 0, RightLid = 0 }),
         ("content", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.010f, MouthWidth = 0.050f, MouthCurve = 0.015f }),
         ("wink", new() { LeftLid = 0, Arch = 1, BrowHeight = 0.010f, MouthWidth = 0.054f, MouthOpen = 0.026f, MouthCurve = 0.016f }),

@@ -20,10 +20,19 @@ sealed class Eye(FaceTraits traits)
 
     /// <summary>The edge of the upper lid; s from the inner (−1) to the outer corner (1).</summary>
     public Vector2 UpperLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Upper[s] * traits.EyeHeight - face.Droop * s * Bulge(s), open));
+        new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Top(s) - face.Droop * s * Bulge(s), open));
 
     public Vector2 LowerLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Lower[s] * traits.EyeHeight + face.Squint * Bulge(s), Math.Min(open, 1)));
+        new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Bottom(s) + face.Squint * Bulge(s), Math.Min(open, 1)));
+
+    float Top(float s)
+    {
+        const float Level = 0.026f;
+        var round = Upper[s - 0.35f * traits.LidPeak * Bulge(s)];
+        return (round - traits.LidFlat * 0.8f * MathF.Max(0, round - Level)) * traits.EyeHeight;
+    }
+
+    float Bottom(float s) => Lower[s] * traits.EyeHeight * Lerp(1, traits.LowerLid, MathF.Sqrt(Bulge(s)));
 
     float X(float s) => Centre.X + s * HalfWidth;
 
@@ -32,7 +41,7 @@ sealed class Eye(FaceTraits traits)
     static float Closed(float s, Expression face) =>
         -0.018f + 0.004f * s + (face.Arch > 0 ? 0.044f * Bulge(s) - 0.010f : -0.024f * Bulge(s));
 
-    static float Bulge(float s) => 1 - s * s;
+    static float Bulge(float s) => MathF.Max(0, 1 - s * s);
 
     static float Lerp(float from, float to, float share) => from + (to - from) * share;
 }

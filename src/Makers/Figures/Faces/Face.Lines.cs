@@ -13,11 +13,11 @@ sealed partial class Face
         {
             var s = Even(-1 + 2f * step / (LidSteps - 1));
             var edge = eye.UpperLid(s, open, face);
-            var width = LashWidth[s] * (0.62f + 0.38f * MathF.Min(open, 1));
+            var width = LashWidth[s] * traits.Lash * (0.62f + 0.38f * MathF.Min(open, 1));
             line.Add((edge - new Vector2(0, 0.003f), edge + Vector2.Normalize(new(s * 0.62f, 1)) * width));
         }
         // The outer end runs out into a wing.
-        var tip = eye.UpperLid(1, open, face) + new Vector2(0.030f, 0.012f * open - 0.006f);
+        var tip = eye.UpperLid(1, open, face) + new Vector2(0.030f, 0.012f * open - 0.006f + traits.EyeTilt * 0.5f) * traits.Wing;
         line.Add((tip, tip));
         return line;
     }
@@ -31,7 +31,7 @@ sealed partial class Face
         foreach (var (s, reach) in lashes)
         {
             var root = eye.UpperLid(s, open, face) + new Vector2(0, 0.006f);
-            var tip = root + reach with { Y = reach.Y * (open * 1.5f - 0.5f) };
+            var tip = root + (reach with { Y = reach.Y * (open * 1.5f - 0.5f) }) * traits.LooseLashes;
             yield return [(root + new Vector2(0.008f, -0.004f), root + new Vector2(-0.010f, 0.012f)), (tip, tip)];
         }
         var (corner, end) = (eye.UpperLid(1, open, face), eye.LowerLid(0.74f, open, face));
@@ -76,13 +76,36 @@ sealed partial class Face
             var t = step / 8f;
             var inner = 1 - t;
             var place = new Vector2(
-                0.082f + 0.190f * t - 0.006f * MathF.Max(0, -face.BrowTilt) / 0.03f,
-                0.490f + 0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t + traits.BrowTilt * (t - 0.5f) + face.BrowHeight
+                0.082f + 0.190f * traits.BrowLength * t - 0.2f * MathF.Max(0, -face.BrowTilt),
+                0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * (t - 0.5f)
+                    + traits.BrowArch * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
                     + face.BrowTilt * (inner * inner - 0.35f));
-            var width = traits.Brow * 0.0115f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            var width = traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
             line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
         }
         return line;
+    }
+
+    /// <summary>A piece of redder skin that waits below the cheek until she blushes.</summary>
+    Mesh Flush(int side, Expression face) => Mesh.Sheet(10, 2, (u, v) =>
+    {
+        var (sin, cos) = MathF.SinCos(u * MathF.Tau * side);
+        var place = FacePaint.Cheek + FacePaint.CheekSize * new Vector2(cos, sin) * v;
+        return Mirror(Head.OnFace(place.X, place.Y, float.Lerp(-0.012f, 0.0025f, face.Blush)), side);
+    }).Change(vertex => vertex with
+    {
+        Uv = FacePaint.Place(vertex.Position.X, vertex.Position.Y),
+        Normal = Vector3.Normalize(Vector3.Lerp(Vector3.UnitZ, Vector3.Normalize(vertex.Position - ShadingCentre), 0.9f)),
+        Outline = 0
+    });
+
+    /// <summary>A tear or a bead of sweat, hanging from a place; at no size it lies below the skin.</summary>
+    Mesh Drop(int side, Vector2 from, float size)
+    {
+        (float Down, float Half)[] profile = [(0, 0), (0.45f, 0.20f), (0.72f, 0.29f), (0.92f, 0.19f), (1, 0)];
+        var lift = size > 0 ? 0.008f : -0.004f;
+        return Strip(side, [.. profile.Select(at =>
+            (from + new Vector2(-at.Half, -at.Down) * size, from + new Vector2(at.Half, -at.Down) * size))], lift, lift);
     }
 
     Mesh BlushStrokes(int side, Expression face)
@@ -94,8 +117,8 @@ sealed partial class Face
             var half = new Vector2(0.0036f, 0) * face.Blush;
             var top = foot + new Vector2(0.016f, 0.040f) * face.Blush;
             // Without blush the strokes wait as points below the skin.
-            mesh.Append(Strip(side, [(top, top), (Vector2.Lerp(foot, top, 0.5f) + half, Vector2.Lerp(foot, top, 0.5f) - half),
-                (foot, foot)], face.Blush * 0.006f - 0.003f, face.Blush * 0.006f - 0.003f));
+            mesh.Append(Strip(side, [(top, top), (Vector2.Lerp(foot, top, 0.5f) - half, Vector2.Lerp(foot, top, 0.5f) + half),
+                (foot, foot)], face.Blush * 0.009f - 0.003f, face.Blush * 0.009f - 0.003f));
         }
         return mesh;
     }
@@ -107,13 +130,16 @@ sealed partial class Face
         for (var column = 0; column <= Columns; column++)
         {
             var s = MathF.Sin((-1 + 2f * column / Columns) * MathF.PI / 2);
-            var x = s * face.MouthWidth;
+            var x = s * face.MouthWidth * traits.MouthWidth;
             var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
-            var middle = MouthHeight + face.MouthCurve * (s * s - 0.5f);
+            // Her own way of holding it goes when the corners sink.
+            var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
+                * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
+            var middle = MouthHeight + own + face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8);
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.
-            var line = 0.0038f - 0.0010f * MathF.Cos(s * 4.2f);
+            var line = 0.0046f - 0.0010f * MathF.Cos(s * 4.2f);
             float[] heights = [top + line, top, float.Lerp(top, bottom, 0.5f), bottom, bottom - line * 0.8f];
             float[] rows = [0, 0.12f, 0.5f, 0.88f, 1];
             for (var row = 0; row < 5; row++)

@@ -56,15 +56,18 @@ sealed partial class Face
             // Brows without any light of their own are those that show through a fringe.
             mesh.Append(Strip(side, Brow(face), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
             mesh.Append(BlushStrokes(side, face), paint.Blush);
+            mesh.Append(Flush(side, face), paint.Flushed);
+            mesh.Append(Drop(side, eye.LowerLid(0.72f, open, face) + new Vector2(0, 0.006f), 0.046f * face.Tears), paint.Water);
             mesh.Append(Ear(side), paint.Skin);
         }
+        mesh.Append(Drop(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
         mesh.Append(Mouth(face), paint.Mouth);
         return mesh;
     }
 
     /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
-    public Mesh Iris(int side, Expression face) => EyeShell(side, Eye.Centre + new Vector2(-0.006f, 0.006f),
-        new Vector2(0.063f * traits.EyeWidth, 0.075f * MathF.Sqrt(traits.EyeHeight)) * face.Iris, IrisDepth);
+    public Mesh Iris(int side, Expression face) => EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
+        new Vector2(0.063f * traits.EyeWidth, 0.075f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris, IrisDepth);
 
     void ScatterPoints()
     {

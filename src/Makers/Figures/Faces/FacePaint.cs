@@ -9,7 +9,12 @@ sealed class FacePaint
 {
     static readonly SKColor Rose = new(0xF6, 0x80, 0x84);
 
+    /// <summary>The middle of the left cheek, and how far its blush reaches.</summary>
+    public static readonly Vector2 Cheek = new(0.178f, 0.226f), CheekSize = new(0.118f, 0.054f);
+
     public Region Skin { get; }
+    public Region Flushed { get; }
+    public Region Water { get; }
     public Region White { get; }
     public Region Iris { get; }
     public Region Lash { get; }
@@ -21,13 +26,21 @@ sealed class FacePaint
     public Region Mouth { get; }
 
     /// <param name="strands">Her hair, for the shadow that it throws.</param>
-    public FacePaint(Atlas atlas, SKColor skin, SKColor eyes, SKColor hair, Mesh strands)
+    public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands)
     {
         var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f);
         var shade = skin.Towards(new(0xE6, 0x86, 0x84), 0.40f);
         var warm = lash.Towards(new(0xC0, 0x54, 0x54), 0.6f);
-        Skin = atlas.Paint(512, 512, canvas => PaintSkin(canvas, skin, shade, strands));
-        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes));
+        Skin = atlas.Paint(512, 512, canvas => PaintSkin(canvas, 512, traits, skin, shade, strands));
+        Flushed = atlas.Paint(128, 128, canvas =>
+        {
+            PaintSkin(canvas, 128, traits, skin, shade, strands);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose, 0.95f);
+        });
+        Water = atlas.Paint(16, 16, canvas =>
+            canvas.Gradient(16, 16, new(0x6C, 0xB4, 0xE8), SKColors.White, new(0xB4, 0xE0, 0xFF), new(0x5C, 0xA0, 0xE0)));
+        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes, traits.Pupil));
         White = atlas.Paint(16, 128, PaintWhite);
         Mouth = atlas.Paint(128, 64, PaintMouth);
         Lash = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, lash, lash, lash, lash, lash.Towards(warm, 0.5f)));
@@ -35,27 +48,42 @@ sealed class FacePaint
         LidRim = atlas.Paint(8, 16, canvas => canvas.Gradient(8, 16, lash, SKColors.White));
         Crease = atlas.Fill(shade.Towards(warm, 0.45f));
         Brow = atlas.Fill(hair.Darker(0.72f).Towards(warm, 0.25f));
-        Blush = atlas.Fill(Rose);
+        Blush = atlas.Fill(Rose.Darker(0.88f));
     }
 
     /// <summary>The face is painted as it is seen from the front.</summary>
     public static Vector2 Place(float x, float y) => new(0.5f + x, Math.Clamp(1 - y, 0, 1));
 
-    static void PaintSkin(SKCanvas canvas, SKColor skin, SKColor shade, Mesh strands)
+    static void PaintSkin(SKCanvas canvas, int size, FaceTraits traits, SKColor skin, SKColor shade, Mesh strands)
     {
         canvas.Clear(skin);
-        canvas.Scale(512, -512);
+        canvas.Scale(size, -size);
         canvas.Translate(0.5f, -1);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            canvas.Glow(0.205f * side, 0.245f, 0.120f, 0.055f, Rose, 0.26f);
+            canvas.Glow(0.205f * side, 0.245f, 0.120f, 0.055f, Rose, 0.26f * traits.Blush);
             canvas.Glow(0.185f * side, 0.412f, 0.135f, 0.062f, shade, 0.75f);
         }
         PaintShadowOfHair(canvas, shade, strands);
-        canvas.Glow(0, Face.MouthHeight - 0.014f, 0.036f, 0.015f, Rose, 0.42f);
+        canvas.Glow(0, Face.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
         canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
         canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f), 0.006f, shade.Darker(0.80f));
         canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f);
+        PaintMarks(canvas, traits, shade);
+    }
+
+    static void PaintMarks(SKCanvas canvas, FaceTraits traits, SKColor shade)
+    {
+        (float X, float Y)[] freckles = [(0.085f, 0.252f), (0.118f, 0.232f), (0.146f, 0.256f), (0.176f, 0.230f), (0.205f, 0.252f)];
+        using var paint = new SKPaint { IsAntialias = true, Color = shade.Darker(0.86f) };
+        foreach (var (x, y) in traits.HasFreckles ? freckles : [])
+        {
+            canvas.DrawCircle(x, y, 0.0042f, paint);
+            canvas.DrawCircle(-x - 0.006f, 0.486f - y, 0.0042f, paint);
+        }
+        paint.Color = shade.Darker(0.42f);
+        if (traits.Mole is [var left, var up])
+            canvas.DrawCircle(left, up, 0.0062f, paint);
     }
 
     static void PaintShadowOfHair(SKCanvas canvas, SKColor shade, Mesh strands)
@@ -70,7 +98,7 @@ sealed class FacePaint
         canvas.DrawPath(path, paint);
     }
 
-    static void PaintIris(SKCanvas canvas, SKColor colour)
+    static void PaintIris(SKCanvas canvas, SKColor colour, float pupil)
     {
         canvas.Scale(256);
         var deep = colour.Darker(0.36f).Towards(new(0x28, 0x14, 0x3C), 0.4f);
@@ -95,7 +123,7 @@ sealed class FacePaint
         paint.Color = colour.Darker(0.55f).WithAlpha(130);
         canvas.DrawOval(0.5f, 0.47f, 0.26f, 0.25f, paint);
         paint.Color = deep.Darker(0.8f);
-        canvas.DrawOval(0.5f, 0.47f, 0.125f, 0.16f, paint);
+        canvas.DrawOval(0.5f, 0.47f, 0.125f * pupil, 0.16f / MathF.Sqrt(pupil), paint);
         canvas.Glow(0.70f, 0.33f, 0.17f, 0.08f, new(0xB0, 0xB8, 0xFF), 0.5f);
         paint.Color = SKColors.White;
         canvas.DrawOval(0.30f, 0.40f, 0.145f, 0.115f, paint);

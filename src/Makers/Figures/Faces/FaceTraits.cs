@@ -1,21 +1,65 @@
 namespace Nerith.Makers.Figures;
 
-/// <summary>What tells one face from another; every number is a small change around 0 unless said otherwise.</summary>
+/// <summary>
+/// What tells one face from another. What is 1 unless said is a factor; the rest are changes, and their lengths shares of the
+/// head's height.
+/// </summary>
 public sealed record FaceTraits
 {
-    /// <summary>Width of the lower and of the middle face.</summary>
+    /// <summary>Width of the tip, the lower and the middle of the face, as a share of the usual.</summary>
+    public float Chin { get; init; }
     public float Jaw { get; init; }
     public float Cheeks { get; init; }
 
-    /// <summary>Factors of the eye's size.</summary>
     public float EyeWidth { get; init; } = 1;
     public float EyeHeight { get; init; } = 1;
 
-    /// <summary>Raises the outer corner of the eye, in shares of the head's height.</summary>
+    /// <summary>Raises the outer corner of the eye.</summary>
     public float EyeTilt { get; init; }
 
+    /// <summary>From 0 for a round upper lid to 1 for one that lies straight across the iris.</summary>
+    public float LidFlat { get; init; }
+
+    /// <summary>Moves the highest point of the upper lid, from the nose (−1) to the temple (1).</summary>
+    public float LidPeak { get; init; }
+
+    /// <summary>How deep the lower lid hangs.</summary>
+    public float LowerLid { get; init; } = 1;
+
+    public float Iris { get; init; } = 1;
+
+    /// <summary>The pupil's width; a cat has about a half.</summary>
+    public float Pupil { get; init; } = 1;
+
+    /// <summary>The thickness of the line of lashes, the length of its wing, and that of the two loose ones.</summary>
+    public float Lash { get; init; } = 1;
+    public float Wing { get; init; } = 1;
+    public float LooseLashes { get; init; } = 1;
+
+    /// <summary>The brow's thickness.</summary>
+    public float Brow { get; init; } = 1;
+    public float BrowLength { get; init; } = 1;
+    public float BrowArch { get; init; } = 1;
+    public float BrowHeight { get; init; }
+
+    /// <summary>Raises its outer end.</summary>
     public float BrowTilt { get; init; }
 
-    /// <summary>Factor of the brow's thickness.</summary>
-    public float Brow { get; init; } = 1;
+    public float MouthWidth { get; init; } = 1;
+
+    /// <summary>Raises both corners of the mouth, or only her left one.</summary>
+    public float Smile { get; init; }
+    public float Smirk { get; init; }
+
+    /// <summary>Raises the middle of the mouth, like a cat's.</summary>
+    public float LipPeak { get; init; }
+
+    /// <summary>How red her cheeks and her lips are.</summary>
+    public float Blush { get; init; } = 1;
+    public float Lips { get; init; } = 1;
+
+    public bool HasFreckles { get; init; }
+
+    /// <summary>Where a beauty spot lies: to her left of the nose, and above the chin.</summary>
+    public float[]? Mole { get; init; }
 }

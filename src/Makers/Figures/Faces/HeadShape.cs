@@ -64,7 +64,8 @@ sealed class HeadShape(FaceTraits traits)
         return Vector3.Normalize(Vector3.Cross(right - left, above - below));
     }
 
-    float WidthAt(float y) => Width[y] * (1 + traits.Jaw * Bell(y - 0.12f, 0.12f) + traits.Cheeks * Bell(y - 0.27f, 0.1f));
+    float WidthAt(float y) => Width[y]
+        * (1 + traits.Chin * Bell(y - 0.02f, 0.04f) + traits.Jaw * Bell(y - 0.12f, 0.08f) + traits.Cheeks * Bell(y - 0.25f, 0.08f));
 
     // Nose and lips, on top of the plain oval.
     static float Relief(float x, float y)

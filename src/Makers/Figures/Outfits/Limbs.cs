@@ -19,6 +19,9 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     /// <summary>Shows its inner side at the lower end, as wide sleeves and shoulder plates do.</summary>
     public bool Open { get; init; }
 
+    /// <summary>How deep the creases are in which cloth bunches at the elbow; it needs a row every sixteenth of the arm.</summary>
+    public float Bunch { get; init; }
+
     public override void Wear(Tailor tailor)
     {
         var arm = tailor.Body.LeftArm;
@@ -28,16 +31,26 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
             var row = v * (Rows + ballRows) - ballRows;
             var t = float.Lerp(From, To, row / Rows);
             if (row > -0.01f)
-                return arm.At(MathF.Tau * u, t, Fit[t] * (Folds == 0 ? 1 : 1 + 0.16f * MathF.Cos(u * Folds * MathF.Tau)));
+                return arm.At(MathF.Tau * u, t,
+                    Fit[t] * (Folds == 0 ? 1 : 1 + 0.24f * MathF.Cos(u * Folds * MathF.Tau)) + Bunch * Crease(u, t - arm.Bend));
             var (sin, cos) = MathF.SinCos(-row / ballRows * MathF.PI / 2);
             return arm.At(MathF.Tau * u, -sin * ball / arm.Length, cos * ball - arm.Radius[0]);
-        }).Change(vertex => vertex with { Shade = Folded(vertex.Uv, Folds) });
+        }).Change(vertex =>
+        {
+            var t = float.Lerp(From, To, (vertex.Uv.Y * (Rows + ballRows) - ballRows) / Rows);
+            var hollow = Bunch > 0 ? MathF.Max(0, -Crease(vertex.Uv.X, t - arm.Bend)) : 0;
+            return vertex with { Shade = Folded(vertex.Uv, Folds) * (1 - 0.8f * hollow) };
+        });
         foreach (var (side, _) in FigureRig.Sides)
             if (Open)
                 tailor.SewOpen(Tailor.Mirror(mesh, side), this, place => tailor.Rig.Arm(place, side));
             else
                 tailor.Sew(Tailor.Mirror(mesh, side).Hem(Fit[To]), Cloth, place => tailor.Rig.Arm(place, side));
     }
+
+    /// <summary>From −1 in a hollow to 1 on a ridge. Creases run aslant, and fade with the distance from the elbow.</summary>
+    static float Crease(float around, float fromElbow) =>
+        MathF.Cos(fromElbow * 48 + 1.9f * MathF.Sin(around * MathF.Tau)) * MathF.Exp(-fromElbow * fromElbow / 0.03f);
 }
 
 /// <summary>Covers both legs between two shares of their length: stockings, the shafts of boots.</summary>
