@@ -87,11 +87,11 @@ sealed partial class Face
     }
 
     /// <summary>A piece of redder skin that waits below the cheek until she blushes.</summary>
-    Mesh Flush(int side, Expression face) => Mesh.Sheet(10, 2, (u, v) =>
+    Mesh Flush(int side, Expression face) => Mesh.Sheet(12, 3, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau * side);
         var place = FacePaint.Cheek + FacePaint.CheekSize * new Vector2(cos, sin) * v;
-        return Mirror(Head.OnFace(place.X, place.Y, float.Lerp(-0.012f, 0.0025f, face.Blush)), side);
+        return Mirror(Head.OnFace(place.X, place.Y, float.Lerp(-0.012f, 0.0045f, face.Blush)), side);
     }).Change(vertex => vertex with
     {
         Uv = FacePaint.Place(vertex.Position.X, vertex.Position.Y),
@@ -118,7 +118,7 @@ sealed partial class Face
             var top = foot + new Vector2(0.016f, 0.040f) * face.Blush;
             // Without blush the strokes wait as points below the skin.
             mesh.Append(Strip(side, [(top, top), (Vector2.Lerp(foot, top, 0.5f) - half, Vector2.Lerp(foot, top, 0.5f) + half),
-                (foot, foot)], face.Blush * 0.009f - 0.003f, face.Blush * 0.009f - 0.003f));
+                (foot, foot)], face.Blush * 0.011f - 0.003f, face.Blush * 0.011f - 0.003f));
         }
         return mesh;
     }

@@ -36,7 +36,7 @@ sealed class FacePaint
         {
             PaintSkin(canvas, 128, traits, skin, shade, strands);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose, 0.95f);
+                canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose, 0.78f);
         });
         Water = atlas.Paint(16, 16, canvas =>
             canvas.Gradient(16, 16, new(0x6C, 0xB4, 0xE8), SKColors.White, new(0xB4, 0xE0, 0xFF), new(0x5C, 0xA0, 0xE0)));
