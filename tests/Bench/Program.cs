@@ -16,6 +16,7 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("templates", TemplateBench.Run),
     ("net", NetBench.Run),
     ("masterdata", MasterDataBench.Run),
+    ("rules", RulesBench.Run),
     ("render", RenderBench.Run),
     ("scenes", SceneBench.Run),
     ("fight", FightBench.Run)

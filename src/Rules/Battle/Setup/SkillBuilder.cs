@@ -66,15 +66,13 @@ sealed class SkillBuilder(MasterTables master)
     public IPassiveSkillData[] CreateSubCards(MCharacter character, BattleCharacter member)
     {
         int[] own = [character.PassiveId1, character.PassiveId2, character.PassiveId3, character.PassiveId4, character.PassiveId5];
-        return
-        [
-            .. own.Take(member.Rare).Concat(member.CardList.SelectMany(PassivesOf))
-                .Select(master.Find<MPassive>).OfType<MPassive>()
-                .Select(static row => new PassiveSkillData(
-                    row.Id, row.Name, (SkillPassiveTriggerType)row.TriggerType, row.TriggerValue, (SkillEffectTargetType)row.TargetType,
-                    (SkillEffectRangeType)row.TargetRange, (SkillPassiveEffectType)row.EffectType, row.EffectValue))
-        ];
+        var ids = own.Take(member.Rare).Concat(member.CardList.SelectMany(PassivesOf));
+        return [.. ids.Select(master.Find<MPassive>).OfType<MPassive>().Select(CreatePassive)];
     }
+
+    public static PassiveSkillData CreatePassive(MPassive row) => new(
+        row.Id, row.Name, (SkillPassiveTriggerType)row.TriggerType, row.TriggerValue, (SkillEffectTargetType)row.TargetType,
+        (SkillEffectRangeType)row.TargetRange, (SkillPassiveEffectType)row.EffectType, row.EffectValue);
 
     /// <summary>A skill is aimed as its first effect is.</summary>
     static SkillData Aimed(ISkillEffect[] effects, bool isEnemy) => new()

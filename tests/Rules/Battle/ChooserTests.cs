@@ -1,0 +1,128 @@
+using Nerith.Battle.Algo;
+using static Nerith.Battle.SkillEnemyPassiveEffectType;
+using static Nerith.Battle.Tests.Arena;
+
+namespace Nerith.Battle.Tests;
+
+public sealed class ChooserTests
+{
+    static readonly CharacterData fourSkills = Plain with { Skills = [.. Enumerable.Range(0, 4).Select(slot => Skill(Hit(1)) with { SkillID = slot })] };
+
+    readonly Arena arena = new();
+
+    AlgoManager Chooser => field ??= new(arena.Battle);
+
+    UseSkillInput Ask(ICharacterStatus enemy)
+    {
+        arena.Data.currentTurnNum = 1;
+        var input = Chooser.GetEnemiesInput(enemy);
+        Chooser.ClearEnemiesInput(enemy);
+        return input;
+    }
+
+    [Theory]
+    [InlineData(new[] { 3, 2 }, 1, 1, 2, 1, 1, 2)]
+    [InlineData(new[] { 0, 2 }, 1, 1, 1)]
+    [InlineData(new[] { 1, 9 }, 2, 2)]   // a slot that it lacks
+    [InlineData(new[] { 1 }, 2, 2)]   // too few values
+    public void A_special_skill_comes_every_so_many_actions_and_never_otherwise(int[] values, params int[] slots)
+    {
+        var (_, enemy) = (arena.Friend(), arena.Enemy(fourSkills));
+        enemy.EnemyPassive = new(SpecialAction_Turn, values);
+        Assert.Equal(slots, slots.Select(_ => Ask(enemy).skill.Data.SkillID).ToArray());
+    }
+
+    [Theory]
+    [InlineData(new[] { 800, 699, 699, 500, 499, 299, 1 }, 0, 1, 0, 0, 2, 3, 0)]
+    [InlineData(new[] { 800, 250, 600, 400 }, 0, 3, 0, 0)]
+    public void Each_stage_of_HP_fires_once_and_only_the_deepest(int[] shares, params int[] slots)
+    {
+        var (_, boss) = (arena.Friend(), arena.Enemy(fourSkills with { MaxHP = 8_000_000 }));
+        boss.EnemyPassive = new(SpecialAction_HP, 700, 1, 500, 2, 300, 3);
+        Assert.Equal(slots, shares.Select(share =>
+        {
+            boss.HP = share * 8000;
+            return Ask(boss).skill.Data.SkillID;
+        }).ToArray());
+    }
+
+    [Fact]
+    public void A_monster_with_one_ready_skill_uses_its_first()
+    {
+        var (_, enemy) = (arena.Friend(), arena.Enemy(fourSkills));
+        foreach (var skill in enemy.Skills[..3])
+            skill.CoolTime.Begin();
+        Assert.Same(enemy.Skills[0], Ask(enemy).skill);
+    }
+
+    [Fact]
+    public void A_monster_revives_only_when_one_has_fallen()
+    {
+        var revive = Help(Effect(SkillEffectType.Resurrection, 500)) with { TargetCondition = SkillTargetConditionType.HP_Equal_Zero };
+        var (friend, healer, other) = (arena.Friend(), arena.Enemy(Plain with { Skills = [Attack, revive] }), arena.Enemy());
+        Assert.Same(friend, Ask(healer).selectedTarget);
+        other.HP = 0;
+        Assert.Same(other, Ask(healer).selectedTarget);
+    }
+
+    [Theory]
+    [InlineData(BattleType.Normal, 1000, "F1")]
+    [InlineData(BattleType.Normal, 0, "F2")]
+    [InlineData(BattleType.PvP, 1000, "F1")]
+    [InlineData(BattleType.PvP, 0, "F2")]
+    public void Provoking_draws_attacks_on_one(BattleType type, int rate, string target)
+    {
+        var arena = new Arena { Type = type };
+        var (provoker, _, enemy) = (arena.Friend(), arena.Friend(), arena.Enemy());
+        AddState.AddStateProvokeImmediately(provoker, 2, rate);
+        Assert.Equal(target, new AlgoManager(arena.Battle).GetEnemiesInput(enemy).selectedTarget!.ToString());
+    }
+
+    [Theory]
+    [InlineData(AutoType.On_SkillOn, SkillEffectType.Recover, 5000, "F2")]
+    [InlineData(AutoType.On_SkillOn, SkillEffectType.Recover, 5001, "E2")]
+    [InlineData(AutoType.On_SkillOn, SkillEffectType.Resurrection, 0, "F2")]
+    [InlineData(AutoType.On_SkillOn, SkillEffectType.Resurrection, 1, "E2")]
+    [InlineData(AutoType.On_SkillOn, SkillEffectType.RemoveBadState, 1, "E2")]
+    [InlineData(AutoType.On_SkillOn, SkillEffectType.AddBuff, 1, "F1")]
+    [InlineData(AutoType.On_SkillOff, SkillEffectType.Recover, 1, "E2")]
+    public void Automatic_play_helps_only_where_help_is_needed(AutoType auto, SkillEffectType help, int allyHP, string target)
+    {
+        var unit = arena.Friend(Plain with { Skills = [Attack, Help(Effect(help))] });
+        arena.Friend().HP = allyHP;
+        arena.Enemy().HP = 0;
+        arena.Enemy();
+        arena.Battle.AutoType = auto;
+        arena.Dice.Load(0);   // the help is tried first
+
+        Assert.Equal(target, Chooser.GetFriendAutoInput(unit).Input.selectedTarget!.ToString());
+    }
+
+    [Theory]
+    [InlineData(4000, "F2")]
+    [InlineData(6000, "E1")]
+    public void A_program_puts_help_before_a_skill_that_came_earlier(int allyHP, string target)
+    {
+        var unit = arena.Friend(Plain with { Skills = [Attack, Help(Effect(SkillEffectType.Recover))] });
+        arena.Friend().HP = allyHP;
+        arena.Enemy();
+        Assert.Equal(target, new PlayerProgram(arena.Battle).GetInput(unit)!.selectedTarget!.ToString());
+    }
+
+    [Theory]
+    [InlineData(0, 1, "E2")]
+    [InlineData(1, 0, "F1")]
+    public void Paired_bosses_summon_each_other_back(int partnerHP, int slot, string target)
+    {
+        var arena = new Arena { Type = BattleType.Raid };
+        arena.Friend();
+        var boss = arena.Enemy(Plain with { CharacterID = 107, Skills = [Attack, Help(Effect(SkillEffectType.Summons))] });
+        arena.Enemy(Plain with { CharacterID = 108 }).HP = partnerHP;
+        var inputs = new InputList();
+
+        new EnemyProgram(arena.Battle).GetEnemiesInput(boss, arena.Battle.Status.Enemies.Statuses, inputs);
+
+        Assert.True(inputs.Dequeue(out var input) && !inputs.Dequeue());
+        Assert.Equal((boss.Skills[slot], target), (((UseSkillInput)input).skill, ((UseSkillInput)input).selectedTarget!.ToString()));
+    }
+}

@@ -1,0 +1,222 @@
+using static Nerith.Battle.Tests.Arena;
+
+namespace Nerith.Battle.Tests;
+
+public sealed class LoopTests
+{
+    readonly Arena arena = new();
+
+    BattleLoop Loop => field ??= new(arena.Battle);
+
+    static CharacterData Speed(int speed) => Plain with { Agility = speed };
+
+    static MissionData Mission(MissionCondition condition) => new("", (int)condition, 0, false, default, 0, 0, 0);
+
+    /// <summary>Who is picked in the first turn.</summary>
+    string Picks(Action<BattleStep>? driver = null) => string.Join(" ",
+        Steps(driver).TakeWhile(step => step is not TurnCompleted).OfType<UnitPicked>().Select(pick => pick.Actor));
+
+    IEnumerable<BattleStep> Steps(Action<BattleStep>? driver = null)
+    {
+        foreach (var step in Loop.Run())
+        {
+            driver?.Invoke(step);
+            yield return step;
+        }
+    }
+
+    [Fact]
+    public void The_steps_of_a_battle_come_in_their_order()
+    {
+        arena.Friend(Plain with { PAttack = 5000 });
+        arena.Enemy(Plain with { InitialMaxBreakPoint = 1000 });
+        Assert.Equal(
+            "WaveOpens TurnStarts UnitPicked WaveFirstMove CommandWanted CommandChosen ActionExecuted ActionDone " +
+            "UnitPicked CommandChosen ActionExecuted ActionDone TurnCompleted " +
+            "TurnStarts UnitPicked CommandWanted CommandChosen ActionExecuted ActionDone WaveWon BattleWon",
+            string.Join(" ", Steps().Select(step => step.GetType().Name)));
+    }
+
+    [Fact]
+    public void The_fastest_is_next_friends_before_enemies_and_the_fallen_keep_their_place()
+    {
+        arena.Enemy(Speed(90));
+        arena.Enemy(Speed(100));
+        arena.Friend(Speed(90));
+        arena.Friend(Speed(90)).HP = 0;
+        var slow = arena.Friend(Speed(10));
+        arena.Friend(Speed(120));
+
+        Assert.Equal("F4 E2 F3 F1 F2 E1", Picks(step =>
+        {
+            if (step is ActionDone { Actor.Team: Team.Enemy })
+                Buff(slow, eStatusType.SPD, 9000);
+        }));
+    }
+
+    [Theory]
+    [InlineData(3, 100, false, "E1 E1 E1 F1")]
+    [InlineData(3, 51, false, "E1 E1 E1 F1")]
+    [InlineData(3, 50, false, "E1 F1")]
+    [InlineData(1, 100, false, "E1 F1")]
+    [InlineData(3, 100, true, "E1 F1")]
+    public void An_enemy_may_act_several_times_unless_it_is_broken(int streak, int percent, bool isBroken, string picks)
+    {
+        var (_, enemy) = (arena.Friend(), arena.Enemy(Speed(200)));
+        enemy.EnemyPassive = new(SkillEnemyPassiveEffectType.MultiAction, streak, percent);
+        enemy.SubtractBreakPoint(isBroken ? 100 : 0, null);
+        Assert.Equal(picks, Picks());
+    }
+
+    [Fact]
+    public void A_streak_stays_the_enemys_when_somebody_overtakes_it()
+    {
+        var friend = arena.Friend();
+        arena.Enemy(Speed(200)).EnemyPassive = new(SkillEnemyPassiveEffectType.MultiAction, 3, 100);
+        Assert.Equal("E1 F1 E1 E1", Picks(step =>
+        {
+            if (step is ActionDone)
+                Buff(friend, eStatusType.SPD, 5000);
+        }));
+    }
+
+    [Fact]
+    public void The_assist_steps_in_once_and_leaves_the_actor_her_action()
+    {
+        var (friend, enemy) = (arena.Friend(), arena.Enemy());
+        var assist = arena.Data.assist = new CharacterStatus(
+            Team.Friend, 4, Plain with { Skills = [Attack, Skill(Hit(500)) with { Type = SkillType.Assist, SP = 99 }] }, arena.Dice)
+        {
+            AssistType = FriendAssistType.Available
+        };
+
+        Assert.Equal("F1 F1 E1", Picks(step =>
+        {
+            if (step is CommandWanted question && assist.AssistType == FriendAssistType.Available)
+                question.Answer(assist.Skills[1], enemy);
+            else if (step is CommandWanted again)
+                Assert.Throws<ArgumentException>(() => again.Answer(assist.Skills[1], enemy));
+        }));
+        Assert.Equal(1500, enemy.Lost());
+    }
+
+    [Fact]
+    public void Only_one_who_is_able_is_commanded_and_told_which_skills_have_a_target()
+    {
+        var cure = Help(Effect(SkillEffectType.RemoveDebuff, 1000)) with { TargetCondition = SkillTargetConditionType.Debuff };
+        var able = arena.Friend(Plain with { Skills = [Attack, cure] });
+        AddState.AddStateStunImmediately(arena.Friend(), 1);
+        arena.Friend().HP = 0;
+        arena.Enemy();
+        arena.Battle.AutoType = AutoType.Off;
+
+        Assert.Equal([true, false, false], Steps().OfType<CommandWanted>().Take(3).Select(question => question.CanChoose).ToArray());
+        Assert.Equal([true, false], able.Skills.Select(skill => skill.Selectable));
+    }
+
+    [Theory]
+    [InlineData(typeof(WaveOpens), 0)]
+    [InlineData(typeof(UnitPicked), 0)]
+    [InlineData(typeof(CommandWanted), 0)]
+    [InlineData(typeof(ActionExecuted), 1)]   // even though that action wins
+    public void Retiring_ends_the_battle_once_and_starts_no_other_action(Type moment, int actions)
+    {
+        arena.Friend();
+        arena.Enemy().HP = 1;
+        var steps = Steps(step =>
+        {
+            if (step.GetType() == moment)
+                Loop.Retire();
+        }).ToList();
+
+        Assert.Equal(actions, steps.OfType<ActionExecuted>().Count());
+        Assert.Equal([new BattleLost(Defeat.Retired)], steps.Where(step => step is BattleLost or BattleWon or WaveWon));
+    }
+
+    [Fact]
+    public void Nobody_acts_in_the_thousandth_turn()
+    {
+        arena.Friend(Plain with { PAttack = 0 });
+        arena.Enemy(Plain with { PAttack = 0 });
+        var steps = Steps().ToList();
+        Assert.Equal([new TurnCompleted(999), new TurnStarts(1000), new BattleLost(Defeat.TurnLimit)], steps[^3..]);
+        Assert.Equal((true, AutoType.Off), (arena.Battle.IsTurnOver, arena.Battle.AutoType));
+    }
+
+    [Fact]
+    public void When_both_sides_fall_together_the_battle_is_lost()
+    {
+        var (friend, enemy) = (arena.Friend(Plain with { Skills = [Skill(Hit(1000), Hit(1000))] }), arena.Enemy());
+        friend.HP = enemy.HP = 1;
+        AddState.AddStateCounterAttackImmediately(enemy, 1, 1000, DurationType.Times);
+        Assert.Equal(new BattleLost(Defeat.Wiped), Steps().Last());
+        Assert.Equal((0, 1), (enemy.HP, arena.Data.deadNum));
+    }
+
+    [Theory]
+    [InlineData(typeof(WaveOpens), 0)]
+    [InlineData(typeof(TurnCompleted), 1)]
+    public void A_boss_that_others_felled_is_a_win(Type moment, int turns)
+    {
+        var (_, boss) = (arena.Friend(), arena.Enemy());
+        Assert.IsType<BattleWon>(Steps(step =>
+        {
+            if (step.GetType() == moment)
+                boss.SubtractHP(50000, boss);
+        }).Last());
+        Assert.Equal(turns, arena.Data.currentTurnNum);
+    }
+
+    [Fact]
+    public void HP_sinks_with_a_maximum_that_runs_out()
+    {
+        var (friend, _) = (arena.Friend(), arena.Enemy(Plain with { PAttack = 0, Agility = 200 }));
+        Buff(friend, eStatusType.MaxHP, 500, turns: 1);
+        friend.AddHP(5000);
+        Picks();
+        Assert.Equal(10000, friend.HP);
+    }
+
+    [Theory]
+    [InlineData("magic", MissionCondition.FinishByMagic, LastAttack.Int)]
+    [InlineData("magic", MissionCondition.FinishByWeapon, LastAttack.WeaponSw + (int)eWeaponType.Spear)]
+    [InlineData("magic", MissionCondition.FinishByBadState, LastAttack.Nomal)]
+    [InlineData("poison", MissionCondition.FinishByBadState, LastAttack.BadState)]
+    [InlineData("poison", MissionCondition.FinishByWeapon, LastAttack.Nomal)]
+    [InlineData("mirror", MissionCondition.FinishByReflection, LastAttack.Reflect)]
+    public void The_finishing_blow_is_noted_for_the_mission_that_asks(string how, MissionCondition asked, LastAttack noted)
+    {
+        var friend = arena.Friend(Plain with
+        {
+            Skills = [Skill(Hit(1000)) with { Category = SkillCategory.Magic }], Weapons = [new WeaponData(1, (int)eWeaponType.Spear, "")]
+        });
+        var enemy = arena.Enemy(Speed(200) with { MaxHP = 100, Skills = [Skill(Hit(1))] });
+        arena.Data.missionDatas = [Mission(asked), Mission(MissionCondition.Win)];
+        if (how == "poison")
+            AddState.AddStatePoisonImmediately(enemy, friend, 1, DamageType.Fix, 100);
+        if (how == "mirror")
+            AddState.AddStateReflectionImmediately(friend, 1, 1000, DurationType.Times);
+
+        Assert.Equal((BattleResult.Win, noted), (arena.Battle.Play(), arena.Data.lastAttack));
+    }
+
+    [Fact]
+    public void The_log_has_a_line_for_each_action()
+    {
+        arena.Friend(Plain with { Skills = [Skill(Hit(400) with { Element = eElementType.Water }, Inflict(StateType.Poison, 1000, 2, 50))] });
+        arena.Enemy(Plain with { MaxHP = 1000, Element = eElementType.Fire });
+        var log = new StringWriter();
+        arena.Battle.Play(log);
+        Assert.Equal("""
+            Wave 1: E1#1 1000/1000
+              Turn 1
+                F1 uses Skill: E1#1 breaks -800 weak Poison = 200/1000
+                (E1#1 -50 Poison = 150/1000)
+                E1#1 loses the turn
+              Turn 2
+                F1 uses Skill: E1#1 -800 weak = down
+            Won
+
+            """.ReplaceLineEndings("\n"), log.ToString());
+    }
+}
