@@ -16,7 +16,7 @@ public sealed partial class BundleMaker : IContentMaker
     {
         var table = Path.Combine(content, "Bundles.txt");
         var made = Path.Combine(build, Aliases.Folder);
-        string[] aliases = [Path.Combine(content, "Aliases.txt"), .. Directory.Exists(made) ? Directory.GetFiles(made).Order().ToArray() : []];
+        string[] aliases = [Path.Combine(content, "Aliases.txt"), .. (Directory.Exists(made) ? Directory.GetFiles(made) : []).Order()];
         // An authored file takes the place of a built one.
         var files = (from root in new[] { content, build }
                      from folder in downloadable.Select(name => Path.Combine(root, name)).Where(Directory.Exists)

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Nerith.Makers.Figures.Weapons;
+using Nerith.Makers.Monsters;
 
 namespace Nerith.Game.Tests;
 
@@ -46,9 +48,32 @@ public sealed partial class FigureSheets
         });
     }
 
-    static void Arm(Scenode figure)
+    [Fact]
+    public async Task Each_value_that_a_battle_sets_changes_the_look()
     {
-        if (cast.Find(character => figure.Name.StartsWith($"{character.Name}_")) is { Heroine.Weapon: var style })
+        (ShaderName Name, Vector4 Value)[] looks =
+        [
+            ("_Disolve", default), ("_Grayscale", Vector4.One), ("_Flash", new(1, 1, 1, 0.7f)), ("_Disolve", new(0.3f)),
+            ("_Disolve", new(0.55f)), ("_Disolve", new(0.8f))
+        ];
+        await Sheet("looks", [.. looks], 3, 420, look =>
+        {
+            Look(height: 0.85f, span: 2.6f);
+            Scenode[] figures =
+            [
+                Stand(Load(cast[0].Model), new(-0.7f, 0, 0), 150, "battle", 0),
+                Stand(Load(MonsterMaker.PathOf("em001")), new(0.6f, 0, 0.4f), 205, "idle", 0)
+            ];
+            foreach (var renderer in figures.SelectMany(figure => figure.AllBelow<MeshRenderer>()))
+                renderer.Values.Set(look.Name, look.Value);
+        });
+    }
+
+    /// <summary>Gives a heroine's bare model one of her weapons; a monster gets none.</summary>
+    internal static void Arm(Scenode figure)
+    {
+        if (cast.Find(character => figure.Name == Path.GetFileNameWithoutExtension(character.Model)
+            || figure.Name == Path.GetFileNameWithoutExtension(character.Source)) is { Heroine.Weapon: var style })
             Load(WeaponMaker.ModelOf(WeaponMaker.For(ContentFolder.Path, style)[3])).Template.Instantiate(figure).FitTo(figure, style);
     }
 }

@@ -35,7 +35,8 @@ public sealed class RepertoireTests
             var name = path.Split('/')[1];
             Assert.Contains("MOB", monster.Name);
             AssertNodes(monster, OfAll);
-            var controller = await Load<AnimatorController>(player, $"Animations/MOBs/{name}/BTL_{name}_AnimatorController.overrideController");
+            var controller = await Load<AnimatorController>(
+                player, $"Animations/MOBs/{name}/BTL_{name}_AnimatorController.overrideController");
             AssertPlays(monster.Below<Animator>()!, controller, "Idle Damage Damage0", "Damage Dead");
         }
     }

@@ -4,16 +4,16 @@ using static Nerith.General.FacialDefine;
 namespace Nerith.General;
 
 /// <summary>
-/// Loads the clips and icons of characters' expressions, and keeps them until it is disposed. Every load ends with one call of its
-/// action; what cannot be had is none, or the character's default icon.
+/// Loads the clips and icons of characters' expressions, and keeps them until it is disposed, at the title at the latest.
+/// Every load ends with one call of its action; what cannot be had is none, or the character's default icon.
 /// </summary>
-public sealed class FacialManager
+public sealed class FacialManager : IDisposable
 {
     public const string FACIAL_SETTING_PATH = "Assets/AssetBundle/Graphics/Prefabs/Facial/";
 
     const string CommonSettings = "Facial/NPC_Common";
 
-    static readonly PerGame<FacialManager> instance = new(static () => new());
+    static readonly PerLogin<FacialManager> instance = new(static () => new());
 
     readonly Dictionary<string, Load> loads = [];
 
@@ -22,8 +22,6 @@ public sealed class FacialManager
     public static string HeroineFileName(int heroineId) => $"PC_{heroineId:00}";
 
     public static string FacialSettingPath(string fileName) => $"{FACIAL_SETTING_PATH}{fileName}.prefab";
-
-    public static void Release() => Instance.Dispose();
 
     public IEnumerator<Wait> LoadAnimationClip(int heroineId, eFacialTags tag, Action<AnimationClip?> take) =>
         WithSettings(HeroineFileName(heroineId), settings => FetchClip(settings, tag, take));
@@ -83,7 +81,8 @@ public sealed class FacialManager
     {
         var load = new Load { IsOver = address == "" || !ResourceLoader.IsExistAddress<T>(address) };
         if (!load.IsOver)
-            load.Subscription = ResourceLoader.AssetBundleLoadAsync<T>(address).Subscribe(value => load.Value = value, _ => load.IsOver = true);
+            load.Subscription = ResourceLoader.AssetBundleLoadAsync<T>(address)
+                .Subscribe(value => load.Value = value, _ => load.IsOver = true);
         return load;
     }
 
