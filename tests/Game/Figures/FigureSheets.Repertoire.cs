@@ -69,11 +69,7 @@ public sealed partial class FigureSheets
         });
     }
 
-    /// <summary>Gives a heroine's bare model one of her weapons; a monster gets none.</summary>
-    internal static void Arm(Scenode figure)
-    {
-        if (cast.Find(character => figure.Name == Path.GetFileNameWithoutExtension(character.Model)
-            || figure.Name == Path.GetFileNameWithoutExtension(character.Source)) is { Heroine.Weapon: var style })
-            Load(WeaponMaker.ModelOf(WeaponMaker.For(ContentFolder.Path, style)[3])).Template.Instantiate(figure).FitTo(figure, style);
-    }
+    /// <summary>Gives a heroine's bare model one of her weapons.</summary>
+    internal static void Arm(Scenode figure, string style) =>
+        Load(WeaponMaker.ModelOf(WeaponMaker.For(ContentFolder.Path, style)[3])).Template.Instantiate(figure).FitTo(figure, style);
 }

@@ -133,8 +133,9 @@ public sealed partial class FigureSheets
         animator.Update(0);
         animator.Speed = 0;
         figure.Get<SpringBones>()?.Reset();
-        if (clip is "battle" or "attack1" or "skill" or "guard" or "hit" or "down" or "victory")
-            Arm(figure);
+        if (clip is "battle" or "attack1" or "skill" or "guard" or "hit" or "down" or "victory"
+            && cast.Find(character => character.Model.Contains(model.Template.Name)) is { } bearer)
+            Arm(figure, bearer.Heroine.Weapon);
         return figure;
     }
 }

@@ -47,7 +47,7 @@ public sealed class MotionStrips
             var figure = Make(heroine).Template.Instantiate();
             figure.Transform.LocalAngles = new(0, 90 + turn, 0);
             figure.Get<FigureFace>()!.Blinks = false;
-            FigureSheets.Arm(figure);
+            FigureSheets.Arm(figure, cast[heroine].Heroine.Weapon);
             var camera = SetStage();
             foreach (var clip in clips.Split(' '))
                 Film(figure, camera, clip, timings.Of(heroine, clip), sheet);

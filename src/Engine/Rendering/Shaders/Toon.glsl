@@ -51,9 +51,9 @@ vec3 stand(vec3 position) {
 // Gives how near the pixel is to vanishing, from 0 to 1.
 float dissolve() {
 #ifdef DISSOLVE
-    float left = texture(_Noise, grain).r - (_Disolve * 1.12 - 0.1);
+    float left = texture(_Noise, grain).r - (_Disolve * 1.16 - 0.14);
     if (left < 0) discard;
-    return 1 - smoothstep(0.03, 0.1, left);
+    return 1 - smoothstep(0.05, 0.14, left);
 #else
     return 0.0;
 #endif
@@ -197,7 +197,10 @@ void main() {
 }
 #fragment
 void main() {
-    dissolve();
+#ifdef DISSOLVE
+    // Through the holes, the hull would show as dark patches.
+    if (_Disolve > 0.08) discard;
+#endif
     color = vec4(textureLod(_MainTex, uv, 1).rgb * ink + haze, 1);
 }
 
