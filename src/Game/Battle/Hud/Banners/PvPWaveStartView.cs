@@ -23,8 +23,10 @@ public sealed class PvPWaveStartView : Banner
         foreach (var (i, icon) in icons.Index())
         {
             icon.Node.ActiveSelf = i < party.Statuses.Length;
-            if (i < party.Statuses.Length)
-                icon.SetItem(party.Statuses[i].Data.CharacterID);
+            if (party.Statuses.ElementAtOrDefault(i)?.Data is not { } member)
+                continue;
+            icon.SetItem(member.CharacterID);
+            icon.SetLevel(member.Level, true);
         }
     }
 }

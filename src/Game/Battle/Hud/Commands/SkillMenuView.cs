@@ -47,19 +47,20 @@ public sealed partial class SkillMenuView : Component
     /// <summary>Forgets the choice, so that the next one can be told from it.</summary>
     public void Reset() => onActionSelected.Reset();
 
-    /// <summary>Shows everything; in auto play, all but the commands.</summary>
+    /// <summary>Shows everything, and marks who is to act; in auto play, all but the commands.</summary>
     public void Show()
     {
+        StatusShow();
+        statusView.RenderCharacters(activeCharacter, isChangeActiveChara: true);
         ShowCommands(!context.IsAuto);
-        nextMoveCharaForecast.SetActive(true);
-        statusView.SetActive(true);
     }
 
     /// <summary>Shows all but the commands.</summary>
     public void StatusShow()
     {
-        Show();
         ShowCommands(false);
+        nextMoveCharaForecast.SetActive(true);
+        statusView.SetActive(true);
     }
 
     /// <summary>Shows or hides the commands and the party's cards.</summary>

@@ -8,6 +8,9 @@ public sealed class CharaForecast : Component
 {
     const float ActingScale = 1.22f;
 
+    /// <summary>A heroine's picture is a bust, of which only the face is wanted.</summary>
+    const float BustScale = 1.55f;
+
     /// <summary>How far an icon drifts while it fades.</summary>
     static readonly Vector2 drift = new(48, 0);
 
@@ -34,9 +37,11 @@ public sealed class CharaForecast : Component
     {
         status = unit;
         var isEnemy = unit.Team == Team.Enemy;
+        var isMonster = isEnemy && !context.IsAgainstParty;
         Node.ActiveSelf = true;
         switcher.SetMode(isEnemy ? SwitchMode.PatternB : SwitchMode.PatternA);
-        charaIcon.Show(isEnemy && !context.IsAgainstParty ? ItemIconType.EnemyBattle : ItemIconType.CharacterBattle, unit.Data.CharacterID);
+        charaIcon.Transform.LocalScale = new(isMonster ? 1 : BustScale);
+        charaIcon.Show(isMonster ? ItemIconType.EnemyBattle : ItemIconType.CharacterBattle, unit.Data.CharacterID);
         breakObj.ActiveSelf = unit.IsBroken();
         enemyFrame.ActiveSelf = isEnemy;
         enemyID.Value = HudLooks.Numeral(unit.Order - 1);

@@ -102,11 +102,8 @@ public sealed class HeaderMenuView : Component
 
     public void SetButtonInteractable(bool isUsable) => btnMenu.Interactable = tglX2.Interactable = tglAuto.Interactable = isUsable;
 
-    public void SetPvPStatusView()
-    {
-        pvpStatusBarView.SetActive(true);
-        pvpStatusBarView.Initialize(context.Status.Friends, context.Status.Enemies);
-    }
+    /// <summary>Prepares the bars of a match, which come in with the header.</summary>
+    public void SetPvPStatusView() => pvpStatusBarView.Initialize(context.Status.Friends, context.Status.Enemies);
 
     public void UpdatePvPStatusView()
     {

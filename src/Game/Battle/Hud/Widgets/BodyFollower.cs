@@ -4,13 +4,14 @@ namespace Nerith.Battle.UI;
 [OnQuad]
 public sealed class BodyFollower : Component, ILateUpdate
 {
-    const float Margin = 8;
-
     /// <summary>What is hidden while the place is out of sight.</summary>
     [Authored] readonly Scenode body = null!;
 
     /// <summary>Whether it waits at the picture's edge instead, as what must be touched or read does.</summary>
     [Authored] readonly bool staysInside = false;
+
+    /// <summary>The room at the edges that it leaves to others.</summary>
+    [Authored] readonly Insets margins = new(8, 8, 8, 8);
 
     Camera? camera;
     Transform? root, height;
@@ -37,7 +38,8 @@ public sealed class BodyFollower : Component, ILateUpdate
         var quad = (Quadnode)Transform;
         var (own, room) = (quad.Rect, ((Quadnode)quad.Parent!).Rect);
         var place = Vector2.Clamp(room.At(new(seen.X, seen.Y)) + offset,
-            new(room.X - own.X + Margin, room.Y - own.Y + Margin), new(room.Right - own.Right - Margin, room.Top - own.Top - Margin));
+            new(room.X - own.X + margins.Left, room.Y - own.Y + margins.Bottom),
+            new(room.Right - own.Right - margins.Right, room.Top - own.Top - margins.Top));
         // On whole pixels texts stay sharp, and a body that only breathes does not make the interface draw anew.
         var pixel = 1 / Canvas.PixelsPerUnit;
         quad.AnchoredPosition = Vector2.Round((place - room.Center) / pixel) * pixel;

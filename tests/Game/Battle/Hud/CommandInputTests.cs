@@ -1,0 +1,169 @@
+using Nerith.Battle;
+using Nerith.Battle.UI;
+using Nerith.Robot;
+using static Nerith.Game.Tests.Battle.HudScenes;
+
+namespace Nerith.Game.Tests.Battle;
+
+public sealed class CommandInputTests
+{
+    static ICharacterStatus[] Foes => Fighting.Context.Status.Enemies.Statuses;
+
+    static BattleSkillDetail Detail => Part("battleSkillDetail").Get<BattleSkillDetail>()!;
+
+    static SkillIcon Button(string name) => Part(name).Get<SkillIcon>()!;
+
+    [Fact]
+    public async Task The_last_skill_that_was_tapped_hits_the_target_that_is_tapped()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        var skill = Fighting.Actor.Skills[1];
+
+        await player.Tap("btnAttack");
+        await player.Tap("skill1");
+        await player.Read(skill.Data.Name);
+        Assert.Equal([false, true], new[] { Button("btnAttack").Selected, Button("skill1").Selected });
+        await player.Tap("selectorPlates/target[2]/body");
+
+        var input = await Taken(player);
+        Assert.Equal((skill, Foes[2]), (input.skill, input.selectedTarget));
+        await player.WaitUntilGone("btnAttack");
+        Assert.DoesNotContain(Hud.Binding.SelectorPlates, static plate => plate.Node.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_second_tap_on_a_command_aims_it_at_the_first_target_unless_the_menu_forbids(bool isDouble)
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        if (!isDouble)
+        {
+            await player.Tap("btnMenu");
+            await player.Tap("toggleDouble");
+            await player.Tap("btnResume");
+        }
+
+        await player.Tap("btnAttack");
+        await player.Frames(2);
+        await player.Tap("btnAttack");
+
+        if (isDouble)
+            Assert.Same(Foes[0], (await Taken(player)).selectedTarget);
+        else
+        {
+            await player.Wait(0.5);
+            Assert.True(Fighting.Manager!.IsUserInput);
+        }
+    }
+
+    [Fact]
+    public async Task Keys_choose_command_and_target_but_not_through_the_menu()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        await player.Wait(0.5);
+        await player.Press((Key)'m');
+        await player.Wait(0.5);
+        await player.Press((Key)'1');
+        Assert.False(Button("btnAttack").Selected);
+        await player.Back();
+        await player.Wait(0.5);
+
+        await player.Press((Key)'1');
+        await player.Wait(1);
+        var first = Hud.Binding.SelectorPlates[0].Transform.LocalPosition.X;
+        await player.Press(Hud.Binding.SelectorPlates[1].Transform.LocalPosition.X > first ? Key.Right : Key.Left);
+        await player.Press(Key.Enter);
+
+        Assert.Same(Foes[1], (await Taken(player)).selectedTarget);
+    }
+
+    [Fact]
+    public async Task A_skill_that_cannot_be_used_says_why_and_is_not_chosen()
+    {
+        await using var player = await (Ordinary with
+        {
+            Prepare = static battle =>
+            {
+                Charge(battle);
+                foreach (var friend in battle.friends)
+                    (friend.Skills[1].Seal, friend.Skills[2].SP) = (true, 0);
+            }
+        }).Start();
+        await player.WaitForTurn();
+        await player.Wait(0.5);
+
+        foreach (var (button, reason) in new[] { ("skill1", "封印されています"), ("skill2", "使用できません") })
+        {
+            var place = ((Quadnode)Button(button).Transform).ToScreen(default);
+            await player.TapAt(place.X, Canvas.Reference.Y - place.Y);
+            await player.Read(reason);
+            Assert.False(Button(button).Selected);
+        }
+        Assert.True(Button("skill1").Shows("ready"));
+        Assert.False(Button("skill2").Shows("ready"));
+        Assert.DoesNotContain(Hud.Binding.SelectorPlates, static plate => plate.Node.ActiveSelf);
+    }
+
+    [Fact]
+    public async Task A_long_press_explains_a_skill_without_choosing_it()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        var skills = Fighting.Actor.Skills;
+
+        await Task.WhenAll(player.Hold("skill2", 1), player.Read(skills[2].Data.Name));
+        await player.WaitUntilGone("battleSkillDetail");
+        await player.Tap("btnAttack");
+        await Task.WhenAll(player.Hold("skill1", 1), player.Read($"消費SP：{skills[1].Data.SP}"));
+
+        Assert.Equal(skills[0].Data.Name, Detail.TextOf("txtName"));
+        Assert.DoesNotMatch(@"\{0\}|<%", Detail.TextOf("txtDetail"));
+        Assert.False(Button("skill1").Selected);
+    }
+
+    [Fact]
+    public async Task With_fewer_skills_the_assist_button_still_calls_the_assist_and_only_once()
+    {
+        await using var player = await (Ordinary with { Cards = [] }).Start();
+        await player.WaitForTurn();
+        Assert.False(Part("skill2").ActiveSelf);
+
+        await player.Tap("btnAssist");
+        await player.Frames(2);
+        await player.Tap("btnAssist");
+
+        Assert.Same(Fighting.Context.Status.Assist, (await Taken(player)).user);
+        await player.WaitForTurn();
+        Assert.False(Button("btnAssist").Interactable);
+    }
+
+    [Theory]
+    [InlineData(eElementType.Fire, true, "iconTargetWeak iconTargetResist iconTarget")]      // against wind, water and fire
+    [InlineData(eElementType.Water, false, "iconTarget iconTarget iconTargetWeak")]
+    [InlineData(eElementType.Normal, true, "iconTarget iconTarget iconTarget")]
+    public async Task Marks_tell_weakness_resistance_and_a_whole_side(eElementType element, bool isSelectable, string marks)
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        await player.Tap("btnAttack");
+        await player.Wait(1);
+
+        Fighting.Manager!.Selector.Show(element, isSelectable, isPlay: false);
+
+        var plates = Hud.Binding.SelectorPlates.Where(static plate => plate.Node.ActiveSelf).ToList();
+        string[] kinds = ["iconTarget", "iconTargetWeak", "iconTargetResist"];
+        Assert.Equal(marks.Split(' '), plates.Select(plate => kinds.Single(plate.Shows)));
+        Assert.All(plates, plate => Assert.Equal(!isSelectable, plate.Shows("iconTargetAll")));
+    }
+
+    /// <summary>The command that the battle has taken from the player.</summary>
+    static async Task<UseSkillInput> Taken(Player player)
+    {
+        await player.WaitFor(static () => Fighting.Manager!.Step is ActionExecuted, "the action");
+        return ((ActionExecuted)Fighting.Manager!.Step!).Input;
+    }
+}

@@ -1,0 +1,163 @@
+using Nerith.Battle;
+using Nerith.Battle.UI;
+using Nerith.Robot;
+using static Nerith.Game.Tests.Battle.HudScenes;
+
+namespace Nerith.Game.Tests.Battle;
+
+public sealed class UnitDisplayTests
+{
+    static ICharacterStatus[] Friends => Fighting.Context.Status.Friends.Statuses;
+
+    static ICharacterStatus[] Foes => Fighting.Context.Status.Enemies.Statuses;
+
+    static List<CharacterIcon> Cards => [.. Hud.StatusView.Node.AllBelow<CharacterIcon>()];
+
+    static float Filled(Component part) => part.Node.FindBelow("sldGaugeHp")!.Get<Slider>()!.Value;
+
+    [Fact]
+    public async Task Cards_begin_with_the_true_hit_points_and_mark_who_acts_is_in_danger_or_down()
+    {
+        await using var player = await (Ordinary with
+        {
+            Prepare = static battle =>
+            {
+                foreach (var (slot, hp) in new[] { 1000, 301, 300, 0 }.Index())
+                {
+                    battle.friends.Recast(slot, static data => data with { MaxHP = 1000 });
+                    battle.friends[slot].HP = hp;
+                }
+                Charge(battle);
+            }
+        }).Start();
+        await player.Command();
+        await player.WaitForTurn();
+        await player.Wait(2);
+
+        Assert.Equal([1, 0.301f, 0.3f, 0], Cards.Select(Filled));
+        Assert.Equal(["unitCard", "unitCard", "unitLow", "unitDown"], Cards.Select(static card => card.Button.Node.Get<Shape>()!.Style));
+        Assert.Same(Fighting.Actor, Cards.Single(static card => card.Shows("imgTurn")).Unit);
+    }
+
+    [Fact]
+    public async Task Effects_are_listed_in_one_order_on_the_card_and_in_the_popup()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        var unit = Friends[0];
+        unit.Resists.Water.Set(2, new(-305));
+        unit.Put(new Provoke(unit, 4, 100));
+        unit.Buff(eStatusType.PATK, -150, turns: 1);
+        unit.Buff(eStatusType.PATK, 250);
+        foreach (var (name, lastTurn) in new[] { ("先手", 3), ("昨日の勢い", 0) })
+            unit.AddPassive(new(new PassiveSkillData(1, name, SkillPassiveTriggerType.Within, lastTurn, default, default, default, 0), lastTurn));
+
+        Hud.StatusView.RenderCharacters(unit, isChangeActiveChara: true);
+        await player.Tap("statusView/ally[0]/button");
+
+        Assert.Equal(["blade boost", "blade drain", "wing boost", "anger blessing", "e2 exposed"],
+            Cards[0].Node.Below<BuffRow>()!.Shown.Select(static icon => $"{icon.Entry!.Sign} {icon.Entry.Style}"));
+        Assert.Equal(
+        [
+            "バフ\nPATK 25％アップ あと3ターン", "デバフ\nPATK 15％ダウン あと1ターン", "バフ\nSPD 300％アップ あと9ターン", "状態変化\n挑発 あと4ターン",
+            "属性耐性\nWater 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
+        ], Hud.Binding.StatusChangeView.Node.AllBelow<StatusPlate>().Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
+        await player.Back();
+        await player.Tap("btnAttack");
+        await player.Tap("enemyStatusBarPlates/enemy[0]/body");
+        await player.Read("状態変化はありません");
+    }
+
+    [Fact]
+    public async Task An_emptied_plate_goes_but_does_not_take_its_next_owner_along_or_pile_up_icons()
+    {
+        await using var player = await (Ordinary with { Waves = [[Foe.Dragon]] }).Start();
+        await player.WaitForTurn();
+        var (plate, boss) = (Hud.Binding.RaidStatusBarPlate, Foes[0]);
+        boss.Buff(eStatusType.PATK, 100);
+
+        plate.RenderHP(0, 100, animate: true);
+        await player.Wait(0.5);
+        plate.Render(boss, animate: true);
+        var nodes = plate.Node.Tree().Count();
+        plate.Render(boss, animate: true);
+        await player.Wait(2);
+        Assert.Equal((true, 1f, nodes), (plate.IsShow, Filled(plate), plate.Node.Tree().Count()));
+
+        plate.RenderBreakGauge(0, 100, animate: true);
+        plate.RenderHP(0, 100, animate: true);
+        await player.WaitFor(() => !plate.IsShow, "the plate to go");
+        Assert.True(plate.Node.FindBelow("breakIcon")!.ActiveSelf);
+    }
+
+    [Fact]
+    public async Task A_boss_shows_its_charge_only_when_it_has_a_count()
+    {
+        await using var player = await (Ordinary with { Waves = [[Foe.Dragon]] }).Start();
+        await player.WaitForTurn();
+        using var bar = new RaidStatusBarView(Fighting.Context, Hud.Binding);
+
+        foreach (var (values, pips) in new (int[], string)[] { ([4], "●●○"), ([1], ""), ([0], ""), ([], "") })
+        {
+            Foes[0].EnemyPassive = new(SkillEnemyPassiveEffectType.SpecialAction_Turn, values) { count = 6 };
+            bar.Show(level: 12);
+            Assert.Equal(pips, string.Concat(Part("chargeIcons").AllBelow<ChargeIcon>().Where(static pip => pip.IsActive)
+                .Select(static pip => pip.Shows("objOn") ? '●' : '○')));
+        }
+        await player.Read("LV12");
+    }
+
+    [Fact]
+    public async Task The_forecast_turns_with_the_actor_keeps_the_latest_order_and_has_room_for_eight()
+    {
+        int[] speeds = [120, 90, 90, 60, 90, 100, 50, 40, 30];
+        await using var player = await (Ordinary with
+        {
+            Waves = [[Foe.Wolf, Foe.Wolf, Foe.Wolf, Foe.Wolf, Foe.Wolf]],
+            Prepare = battle =>
+            {
+                foreach (var (index, speed) in speeds.Index())
+                    (index < 4 ? battle.friends : battle.waveDatas[0].enemies)
+                        .Recast(index < 4 ? index : index - 4, data => data with { Agility = speed });
+            }
+        }).Start();
+        await player.WaitForTurn();
+        var (forecast, units) = (Fighting.Context.CharaForecast, Fighting.Context.Status.Characters.ToList());
+        Assert.Equal([0, 5, 1, 2, 4, 3, 6, 7], await Seen());
+
+        forecast.UpdateForecast(units[5], animate: true);
+        await player.Frames(2);
+        forecast.UpdateForecast(units[3], animate: true);
+        Assert.Equal([3, 6, 7, 8, 0, 5, 1, 2], await Seen());
+
+        units[6].HP = 0;
+        forecast.UpdateForecast(units[6], animate: true);
+        Routine.Start(forecast.RemoveChara(units[6]));
+        Assert.Equal([3, 7, 8, 0, 5, 1, 2, 4], await Seen());
+
+        // From right to left, as the icons stand when they have come to rest.
+        async Task<IEnumerable<int>> Seen()
+        {
+            await player.Wait(1);
+            var slots = forecast.Node.AllBelow<CharaForecast>().OrderByDescending(static slot => slot.Transform.LocalPosition.X).ToList();
+            Assert.Equal(Enumerable.Range(1, 8).Select(static place => $"{place}"), slots.Select(static slot => slot.TextOf("orderNum")));
+            return [.. slots.Select(slot => units.FindIndex(slot.Match))];
+        }
+    }
+
+    [Fact]
+    public async Task A_hud_that_waits_for_a_target_is_not_drawn_anew()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        await player.Tap("skill1");
+        await player.Wait(4);
+        Fighting.Context.BattleCamera.Stop();
+        await player.Frames(2);
+
+        var version = InterfaceLayer.Version;
+        await player.Frames(30);
+
+        Assert.Equal(version, InterfaceLayer.Version);
+    }
+}
