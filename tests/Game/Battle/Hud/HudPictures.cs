@@ -18,7 +18,6 @@ public sealed class HudPictures
             Prepare = static battle =>
             {
                 Charge(battle);
-                battle.missionDatas = [Mission("10ターン以内に勝利", MissionCondition.TurnsAtMost, 10, isAim: true)];
                 battle.friends[2].HP /= 4;
                 battle.friends[3].HP = battle.friends[3].HP * 4 / 5;
                 foreach (var friend in battle.friends)
@@ -27,6 +26,7 @@ public sealed class HudPictures
             }
         }).Start();
         await player.WaitForTurn();
+        Ask(Mission("10ターン以内に勝利", MissionCondition.TurnsAtMost, 10, isAim: true));
         await player.Portray("waiting", after: 1.5);
         await player.Tap("skill1");
         await player.Portray("ordinary", after: 1);
@@ -57,15 +57,12 @@ public sealed class HudPictures
                     Burden(unit);
                 battle.friends[1].HP /= 5;
                 foes[2].SubtractBreakPoint(int.MaxValue, null);
-                battle.missionDatas =
-                [
-                    Mission(LongAim, MissionCondition.OverkillAtLeast, 5000, isAim: true),
-                    Mission("誰も倒れずに勝利する", MissionCondition.NobodyFalls, 0, isCleared: true),
-                    Mission("回復を使わずに勝利する", MissionCondition.NoRecovery, 0)
-                ];
             }
         }).Start();
         await player.WaitForTurn();
+        Ask(Mission(LongAim, MissionCondition.OverkillAtLeast, 5000, isAim: true),
+            Mission("誰も倒れずに勝利する", MissionCondition.NobodyFalls, 0, isCleared: true),
+            Mission("回復を使わずに勝利する", MissionCondition.NoRecovery, 0));
         Array.FindLast(Fighting.Context.BattleData.friends, static friend => friend != Fighting.Actor)!.SubtractHP(int.MaxValue, null);
         Hud.SkillMenuView.Show();
         await player.Tap("skill1");
@@ -182,6 +179,12 @@ public sealed class HudPictures
         Assert.Empty(keys.Where((_, index) => entries[index] is null));
         // Colour alone must not be what tells two apart.
         Assert.Equal(keys.Count, entries.DistinctBy(static entry => (entry!.Sign, entry.Style)).Count());
+    }
+
+    static void Ask(params MissionData[] missions)
+    {
+        Fighting.Context.BattleData.missionDatas = missions;
+        Hud.MissionPanelView.Initialize(Fighting.Context.BattleData);
     }
 
     static IEnumerable<BuffIconKey> EveryKey()

@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using Nerith.Battle.UI;
 
 namespace Nerith.Battle;
 
 /// <summary>Explains the command that the player has chosen, or the one on which her finger rests.</summary>
-public sealed class BattleSkillDetail : Component
+public sealed partial class BattleSkillDetail : Component
 {
     // Formulas name an effect and a value with one digit each.
     const int MostValues = 9;
@@ -23,7 +24,7 @@ public sealed class BattleSkillDetail : Component
             selectSkill = skill;
         txtName.Value = skill.Name;
         txtSP.Value = $"消費SP：{skill.SP}";
-        txtDetail.Value = SkillDescriptionGenerator.Evaluate(skill.Description, ValuesOf(skill))?.Replace("{0}", $"{Rsp}") ?? "";
+        txtDetail.Value = Lightened(SkillDescriptionGenerator.Evaluate(skill.Description, ValuesOf(skill)) ?? "").Replace("{0}", $"{Rsp}");
         reveal.Show(true);
     }
 
@@ -39,6 +40,13 @@ public sealed class BattleSkillDetail : Component
     public void ResetSelectSkill() => selectSkill = null;
 
     public void Hide() => reveal.Show(false);
+
+    /// <summary>The colours of a description are meant for white sheets, and would sink into the dark glass.</summary>
+    static string Lightened(string text) => ColorDigits().Replace(text, static digits =>
+        Convert.ToHexString([.. Convert.FromHexString(digits.Value).Select(static part => (byte)((part + byte.MaxValue) / 2))]));
+
+    [GeneratedRegex("(?<=<color=#)[0-9A-Fa-f]{6}")]
+    private static partial Regex ColorDigits();
 
     static int[,] ValuesOf(ISkillData skill)
     {

@@ -4,7 +4,7 @@ namespace Nerith.Battle.UI;
 [OnQuad]
 public sealed class BodyFollower : Component, ILateUpdate
 {
-    /// <summary>What is hidden while the place is out of sight.</summary>
+    /// <summary>What is hidden while the body is out of sight.</summary>
     [Authored] readonly Scenode body = null!;
 
     /// <summary>Whether it waits at the picture's edge instead, as what must be touched or read does.</summary>
@@ -32,7 +32,9 @@ public sealed class BodyFollower : Component, ILateUpdate
         if (camera.IsGone() || root.IsGone())
             return;
         var seen = camera.WorldToViewport(root.Position with { Y = (height.Alive() ?? root).Position.Y });
-        body.ActiveSelf = seen.Z > 0 && (staysInside || seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 });
+        // A tall body is in sight as long as its feet are.
+        var isInSight = seen is { X: >= 0 and <= 1, Y: >= 0 } && camera.WorldToViewport(root.Position).Y <= 1;
+        body.ActiveSelf = seen.Z > 0 && (staysInside || isInSight);
         if (!body.ActiveSelf)
             return;
         var quad = (Quadnode)Transform;
