@@ -38,7 +38,7 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
         context.Enemies.AddRange(CreateBattleCharacters(foes, context.EnemyTeamLocator));
         var painting = 0;
         foreach (var foe in context.Enemies)
-            foreach (var changer in foe.Node.AllBelow<EnemyColorChanger>())
+            foreach (var changer in foe.Node.AllBelow<EnemyColorChanger>().Where(changer => changer.Element != foe.Status.ELM))
             {
                 painting++;
                 changer.ChangeElement(foe.Status.Data.PrefabName, foe.Status.ELM, () => painting--);
