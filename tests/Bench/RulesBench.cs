@@ -31,25 +31,32 @@ static class RulesBench
             {
                 var (waves, deck) = fights[seed % fights.Length];
                 var builder = new BattleBuilder(master, seed);
-                var data = new BattleData { friends = builder.CreateCharacterStatuses(deck), waveDatas = builder.CreateWaveDatas(waves) };
+                var data = new BattleData
+                {
+                    friends = builder.CreateCharacterStatuses(deck), waveDatas = builder.CreateWaveDatas(waves)
+                };
                 wins += new HeadlessBattle(master, data).Play() == Battle.BattleResult.Win ? 1 : 0;
                 turns += data.currentTurnNum;
             }
         }
 
         Play();
-        report.Time($"{Battles} battles of three waves on one core ({wins} won, {turns / Battles} turns each)", Play, aimMilliseconds: 1000);
+        report.Time($"{Battles} battles of three waves on one core ({wins} won, {turns / Battles} turns each)",
+            Play, aimMilliseconds: 1000);
     }
 
     /// <summary>Four heroines with two cards each, as strong as their enemies.</summary>
     static BattleDeck Party(MasterTables master, int level)
     {
         var characters = master.Rows<MCharacter>().Take(4)
-            .Select(row => new TUserCharacterInventory { CharacterId = row.Id, Rare = 3, Level = level, SkillLevel = 1 }).ToList();
-        var cards = master.Rows<MCard>().Take(8).Select(row => new TUserCardInventory { CardId = row.Id, Level = 20, SkillLevel = 1 }).ToList();
+            .Select(row => new TUserCharacterInventory { CharacterId = row.Id, Rare = 3, Level = level, SkillLevel = 1 })
+            .ToList();
+        var cards = master.Rows<MCard>().Take(8)
+            .Select(row => new TUserCardInventory { CardId = row.Id, Level = 20, SkillLevel = 1 }).ToList();
         return new OwnedUnits(master, characters, cards, []).ToBattleDeck(characters.Select((character, place) => new Deck
         {
-            Idx = place, CharacterId = character.CharacterId, CardId1 = cards[2 * place].CardId, CardId2 = cards[2 * place + 1].CardId
+            Idx = place, CharacterId = character.CharacterId,
+            CardId1 = cards[2 * place].CardId, CardId2 = cards[2 * place + 1].CardId
         }));
     }
 }

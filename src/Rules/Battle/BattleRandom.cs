@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>The luck of one battle: SplitMix64, so that a seed gives the same numbers on every platform and runtime.</summary>
+/// <summary>
+/// The luck of one battle: SplitMix64, so that a seed gives the same numbers on every platform and runtime.
+/// </summary>
 public sealed class BattleRandom(int seed) : IRandom
 {
     const int FloatSteps = (1 << 24) - 1;

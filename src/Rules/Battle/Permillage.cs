@@ -40,6 +40,8 @@ public readonly record struct Permillage(int Int) : IComparable<Permillage>
 
 public static class PermillageExtensions
 {
-    /// <summary>Whether a chance comes true. Every call takes one number from the generator, also when it is certain.</summary>
+    /// <summary>
+    /// Whether a chance comes true. Every call takes one number from the generator, also when it is certain.
+    /// </summary>
     public static bool Draw(this Permillage permillage, IRandom random) => random.Range(0, 1000) < permillage.Int;
 }

@@ -2,12 +2,15 @@ using Nerith.Rules.Tests;
 
 namespace Nerith.Battle.Tests;
 
-/// <summary>Hand-made units that share loaded dice. Unless told otherwise, a hit at the rate 1000 deals exactly 1000.</summary>
+/// <summary>
+/// Hand-made units that share loaded dice. Unless told otherwise, a hit at the rate 1000 deals exactly 1000.
+/// </summary>
 sealed class Arena
 {
     public static readonly CharacterData Plain = new()
     {
-        Name = "Unit", MaxHP = 10000, PAttack = 1000, MAttack = 400, Agility = 100, InitialMaxBreakPoint = 100, Skills = [Attack]
+        Name = "Unit", MaxHP = 10000, PAttack = 1000, MAttack = 400, Agility = 100, InitialMaxBreakPoint = 100,
+        Skills = [Attack]
     };
 
     static readonly MasterTables noMaster = SmallWorld.Of();
@@ -20,7 +23,8 @@ sealed class Arena
     public MasterTables Master { get; init; } = noMaster;
 
     /// <summary>One wave of all who have been added by the time this is first asked for.</summary>
-    public HeadlessBattle Battle => field ??= new(Master, new() { friends = [.. friends], waveDatas = [new() { enemies = [.. enemies] }] }, Type);
+    public HeadlessBattle Battle =>
+        field ??= new(Master, new() { friends = [.. friends], waveDatas = [new() { enemies = [.. enemies] }] }, Type);
 
     public BattleData Data => Battle.BattleData;
 
@@ -29,7 +33,8 @@ sealed class Arena
 
     public static SkillEffect Hit(int rate) => Effect(SkillEffectType.ApplyDamage, (int)DamageType.Rate, rate);
 
-    public static SkillEffect Inflict(StateType state, params int[] values) => Effect(SkillEffectType.AddState, [(int)state, .. values]);
+    public static SkillEffect Inflict(StateType state, params int[] values) =>
+        Effect(SkillEffectType.AddState, [(int)state, .. values]);
 
     public static SkillData Skill(params ISkillEffect[] effects) => new()
     {
@@ -39,7 +44,8 @@ sealed class Arena
 
     public static SkillData Help(SkillEffect effect) => Skill(effect with { Target = SkillEffectTargetType.Proponent });
 
-    public static PassiveSkillData PassiveSkill(SkillPassiveTriggerType trigger, SkillPassiveEffectType effect, int value, int when = 0) =>
+    public static PassiveSkillData PassiveSkill(
+        SkillPassiveTriggerType trigger, SkillPassiveEffectType effect, int value, int when = 0) =>
         new(1, "Passive", trigger, when, SkillEffectTargetType.Self, SkillEffectRangeType.Self, effect, value);
 
     public static void Buff(ICharacterStatus unit, eStatusType type, int rate, int id = 1, int turns = 2) =>
@@ -61,9 +67,11 @@ sealed class Arena
 
     public CharacterStatus Enemy(CharacterData? data = null) => Join(enemies, Team.Enemy, data);
 
-    public IViewCommand Use(ICharacterStatus user, ISkillEffect effect, ICharacterStatus target) => Use(user, Skill(effect), target);
+    public IViewCommand Use(ICharacterStatus user, ISkillEffect effect, ICharacterStatus target) =>
+        Use(user, Skill(effect), target);
 
-    public IViewCommand Use(ICharacterStatus user, ISkillData skill, ICharacterStatus target) => Use(user, new CharacterSkill(skill), target);
+    public IViewCommand Use(ICharacterStatus user, ISkillData skill, ICharacterStatus target) =>
+        Use(user, new CharacterSkill(skill), target);
 
     public IViewCommand Use(ICharacterStatus user, ICharacterSkill skill, ICharacterStatus target) =>
         new UseSkillInput(skill, user, target).Execute(Battle, out _);

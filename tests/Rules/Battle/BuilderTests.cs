@@ -42,7 +42,9 @@ public sealed class BuilderTests
         heroine.WeaponList.Add(new BattledWeapon
         {
             WeaponId = 2, Level = level, WeaponOptionRank1 = 1, WeaponOptionRank2 = 1, WeaponOptionRank3 = 1,
-            WeaponOptionLotId1 = options > 0 ? 1 : 0, WeaponOptionLotId2 = options > 1 ? 1 : 0, WeaponOptionLotId3 = options > 2 ? 1 : 0
+            WeaponOptionLotId1 = options > 0 ? 1 : 0,
+            WeaponOptionLotId2 = options > 1 ? 1 : 0,
+            WeaponOptionLotId3 = options > 2 ? 1 : 0
         });
         Assert.Equal(maxHP, builder.CreateCharacterData(heroine).MaxHP);
     }
@@ -66,7 +68,10 @@ public sealed class BuilderTests
     [InlineData(1, 50, 1, 8, 9)]
     public void Stars_and_card_levels_open_passives(int stars, int cardLevel, params int[] passives)
     {
-        var heroine = new BattleCharacter(Heroine) { Rare = stars, CardList = { new BattleCard { CardId = 1, CardLevel = cardLevel } } };
+        var heroine = new BattleCharacter(Heroine)
+        {
+            Rare = stars, CardList = { new BattleCard { CardId = 1, CardLevel = cardLevel } }
+        };
         Assert.Equal(passives, builder.CreateCharacterData(heroine).PassiveSkills.Select(passive => passive.SkillId));
     }
 
@@ -74,7 +79,8 @@ public sealed class BuilderTests
     public void An_assist_has_the_default_weapon_two_cards_abilities_and_no_passives()
     {
         var card = new BattleCard { CardId = 1, CardLevel = 50, CardPassiveLevel = 1 };
-        var assist = builder.CreateAssist(new BattleCharacter(Heroine) { Rare = 5, CardList = { new BattleCard(), card, card } })!;
+        var assist =
+            builder.CreateAssist(new BattleCharacter(Heroine) { Rare = 5, CardList = { new BattleCard(), card, card } })!;
 
         Assert.Equal([(1, SkillType.Normal, false), (10, SkillType.Assist, true), (11, SkillType.Assist, false)],
             assist.Skills.Select(skill => (skill.Data.SkillID, skill.Data.Type, skill.Assist)));

@@ -6,7 +6,8 @@ namespace Nerith.Battle.Tests;
 
 public sealed class ChooserTests
 {
-    static readonly CharacterData fourSkills = Plain with { Skills = [.. Enumerable.Range(0, 4).Select(slot => Skill(Hit(1)) with { SkillID = slot })] };
+    static readonly CharacterData fourSkills =
+        Plain with { Skills = [.. Enumerable.Range(0, 4).Select(slot => Skill(Hit(1)) with { SkillID = slot })] };
 
     readonly Arena arena = new();
 
@@ -58,7 +59,10 @@ public sealed class ChooserTests
     [Fact]
     public void A_monster_revives_only_when_one_has_fallen()
     {
-        var revive = Help(Effect(SkillEffectType.Resurrection, 500)) with { TargetCondition = SkillTargetConditionType.HP_Equal_Zero };
+        var revive = Help(Effect(SkillEffectType.Resurrection, 500)) with
+        {
+            TargetCondition = SkillTargetConditionType.HP_Equal_Zero
+        };
         var (friend, healer, other) = (arena.Friend(), arena.Enemy(Plain with { Skills = [Attack, revive] }), arena.Enemy());
         Assert.Same(friend, Ask(healer).selectedTarget);
         other.HP = 0;
@@ -123,6 +127,7 @@ public sealed class ChooserTests
         new EnemyProgram(arena.Battle).GetEnemiesInput(boss, arena.Battle.Status.Enemies.Statuses, inputs);
 
         Assert.True(inputs.Dequeue(out var input) && !inputs.Dequeue());
-        Assert.Equal((boss.Skills[slot], target), (((UseSkillInput)input).skill, ((UseSkillInput)input).selectedTarget!.ToString()));
+        Assert.Equal(
+            (boss.Skills[slot], target), (((UseSkillInput)input).skill, ((UseSkillInput)input).selectedTarget!.ToString()));
     }
 }

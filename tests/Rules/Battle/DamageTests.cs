@@ -31,7 +31,8 @@ public sealed class DamageTests
         target.Resists.Fire.Set(2, new(resistance));
         arena.Dice.Real = luck;
 
-        var shown = arena.Use(user, Effect(SkillEffectType.ApplyDamage, 1, physical, magical) with { Element = element }, target);
+        var shown =
+            arena.Use(user, Effect(SkillEffectType.ApplyDamage, 1, physical, magical) with { Element = element }, target);
 
         var number = shown.All<ShowNumberText>()[0];
         Assert.Equal((damage, breakPoints), (target.Lost(), 100 - target.BreakPoint));
@@ -140,7 +141,8 @@ public sealed class DamageTests
         arena.Use(friend, Hit(500), enemy);
 
         var data = arena.Data;
-        Assert.Equal((200, 500, 500, 70, 2), (data.overkill, data.totalDamage, data.raidDamage, data.takenTotalDamage, data.totalEnemyAttack));
+        Assert.Equal((200, 500, 500, 70, 2),
+            (data.overkill, data.totalDamage, data.raidDamage, data.takenTotalDamage, data.totalEnemyAttack));
         Assert.True(data.badState && data.recover);
     }
 

@@ -103,14 +103,16 @@ public sealed class LoopTests
     [Fact]
     public void Only_one_who_is_able_is_commanded_and_told_which_skills_have_a_target()
     {
-        var cure = Help(Effect(SkillEffectType.RemoveDebuff, 1000)) with { TargetCondition = SkillTargetConditionType.Debuff };
+        var cure =
+            Help(Effect(SkillEffectType.RemoveDebuff, 1000)) with { TargetCondition = SkillTargetConditionType.Debuff };
         var able = arena.Friend(Plain with { Skills = [Attack, cure] });
         AddState.AddStateStunImmediately(arena.Friend(), 1);
         arena.Friend().HP = 0;
         arena.Enemy();
         arena.Battle.AutoType = AutoType.Off;
 
-        Assert.Equal([true, false, false], Steps().OfType<CommandWanted>().Take(3).Select(question => question.CanChoose).ToArray());
+        Assert.Equal(
+            [true, false, false], Steps().OfType<CommandWanted>().Take(3).Select(question => question.CanChoose).ToArray());
         Assert.Equal([true, false], able.Skills.Select(skill => skill.Selectable));
     }
 
@@ -188,7 +190,8 @@ public sealed class LoopTests
     {
         var friend = arena.Friend(Plain with
         {
-            Skills = [Skill(Hit(1000)) with { Category = SkillCategory.Magic }], Weapons = [new WeaponData(1, (int)eWeaponType.Spear, "")]
+            Skills = [Skill(Hit(1000)) with { Category = SkillCategory.Magic }],
+            Weapons = [new WeaponData(1, (int)eWeaponType.Spear, "")]
         });
         var enemy = arena.Enemy(Speed(200) with { MaxHP = 100, Skills = [Skill(Hit(1))] });
         arena.Data.missionDatas = [Mission(asked), Mission(MissionCondition.Win)];
@@ -203,7 +206,8 @@ public sealed class LoopTests
     [Fact]
     public void The_log_has_a_line_for_each_action()
     {
-        arena.Friend(Plain with { Skills = [Skill(Hit(400) with { Element = eElementType.Water }, Inflict(StateType.Poison, 1000, 2, 50))] });
+        var venom = Skill(Hit(400) with { Element = eElementType.Water }, Inflict(StateType.Poison, 1000, 2, 50));
+        arena.Friend(Plain with { Skills = [venom] });
         arena.Enemy(Plain with { MaxHP = 1000, Element = eElementType.Fire });
         var log = new StringWriter();
         arena.Battle.Play(log);

@@ -62,8 +62,9 @@ public sealed class ModelTests
     public void A_buff_on_oneself_lasts_for_the_actions_after_the_one_that_gave_it()
     {
         var (user, enemy) = (arena.Friend(), arena.Enemy());
-        arena.Use(user, Effect(SkillEffectType.AddBuff, 1, (int)eStatusType.PATK, 1000, 500) with { Range = SkillEffectRangeType.Self }, user);
-        var hits = Enumerable.Range(0, 3).Select(_ => arena.Use(user, Attack, enemy).All<ShowNumberText>().Max(number => number.Number));
+        arena.Use(user, Help(Effect(SkillEffectType.AddBuff, 1, (int)eStatusType.PATK, 1000, 500)), user);
+        var hits = Enumerable.Range(0, 3)
+            .Select(_ => arena.Use(user, Attack, enemy).All<ShowNumberText>().Max(number => number.Number));
         Assert.Equal([1500, 1500, 1000], hits.ToArray());
     }
 
@@ -178,5 +179,6 @@ public sealed class ModelTests
         Assert.Equal(values, EnemyPassive.Parse(param));
 
     [Fact]
-    public void States_have_labels_for_the_player() => Assert.Equal(["火傷", "None"], [StateType.Burn.ToLabel(), StateType.None.ToLabel()]);
+    public void States_have_labels_for_the_player() =>
+        Assert.Equal(["火傷", "None"], [StateType.Burn.ToLabel(), StateType.None.ToLabel()]);
 }

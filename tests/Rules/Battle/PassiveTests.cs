@@ -42,7 +42,8 @@ public sealed class PassiveTests
     [Fact]
     public void A_higher_maximum_adds_only_its_rise_and_raises_nobody()
     {
-        var (giver, wounded, fallen) = (arena.Friend(With(ForAll(PassiveSkill(When.Always, Does.AddMaxHP, 250)))), arena.Friend(), arena.Friend());
+        var (giver, wounded, fallen) =
+            (arena.Friend(With(ForAll(PassiveSkill(When.Always, Does.AddMaxHP, 250)))), arena.Friend(), arena.Friend());
         wounded.HP = 4000;
         fallen.HP = 0;
 
@@ -55,7 +56,9 @@ public sealed class PassiveTests
     [Fact]
     public void Healing_passes_over_the_fallen_but_SP_does_not()
     {
-        var giver = arena.Friend(With(ForAll(PassiveSkill(When.Always, Does.Recover, 150)), ForAll(PassiveSkill(When.Always, Does.SPRecover, 2))));
+        var giver = arena.Friend(With(
+            ForAll(PassiveSkill(When.Always, Does.Recover, 150)),
+            ForAll(PassiveSkill(When.Always, Does.SPRecover, 2))));
         var fallen = arena.Friend(Plain with { Skills = [Skill(Hit(1)) with { SP = 9 }] });
         giver.HP = 1;
         fallen.HP = 0;

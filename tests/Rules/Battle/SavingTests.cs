@@ -23,7 +23,8 @@ public sealed class SavingTests
         var (played, resumed) = (Fresh(), Fresh());
         var (friend, ally, enemy) = (played.Data.friends[0], played.Data.friends[1], played.Data.FoughtWave.enemies[0]);
         foreach (var state in StateTests.EveryState.Cast<StateType>().Except([StateType.Paralyze, StateType.Provoke]))
-            played.Use(ally, Inflict(state, 1000, 1, 10, 2) with { Turn = 40 }, state.GetStateCategory() == StateCategory.Good ? friend : enemy);
+            played.Use(ally, Inflict(state, 1000, 1, 10, 2) with { Turn = 40 },
+                state.GetStateCategory() == StateCategory.Good ? friend : enemy);
         played.Use(friend, friend.Skills[1], ally);
         PassTurn(friend);
         Buff(enemy, eStatusType.Sleep, -200);
@@ -38,7 +39,8 @@ public sealed class SavingTests
         Assert.Equal(bytes, InterruptDataManager.CreateData(resumed.Data).ToBytes());
         var (back, foe) = (resumed.Data.friends[0], resumed.Data.FoughtWave.enemies[0]);
         Assert.Equal([.. StatesOf(friend), .. StatesOf(enemy)], (StateType[])[.. StatesOf(back), .. StatesOf(foe)]);
-        Assert.Equal((false, 2, 3), (back.Skills[1].CoolTime.HasExpired, back.Skills[1].CoolTime.RemainingTurn, back.Skills[1].CoolTime.duration));
+        Assert.Equal((false, 2, 3),
+            (back.Skills[1].CoolTime.HasExpired, back.Skills[1].CoolTime.RemainingTurn, back.Skills[1].CoolTime.duration));
         Assert.Equal((-200, -150), (foe.Params.Sleep.Value.Int, resumed.Data.friends[1].Resists.Fire.Value.Int));
     }
 
@@ -71,7 +73,8 @@ public sealed class SavingTests
         resumed.Data.ApplyCharaState(played.Data.ToJson().ToBattleData()!);
 
         var back = resumed.Data.friends[0];
-        Assert.Equal((700, 12, 1500, false), (back.HP, back.Skills[1].SP, back.Params.PATK.Value, back.Params.GetHasDebuff()));
+        Assert.Equal(
+            (700, 12, 1500, false), (back.HP, back.Skills[1].SP, back.Params.PATK.Value, back.Params.GetHasDebuff()));
         Assert.Equal(0, resumed.Data.FoughtWave.enemies[0].Lost());
         PassTurn(back);
         Assert.Equal(1000, back.Params.PATK.Value);

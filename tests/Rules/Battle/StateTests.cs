@@ -13,13 +13,19 @@ public sealed class StateTests
         friend = arena.Friend(Plain with
         {
             MaxHP = 5000, PoisonRES = 300, InitialSP = 40,
-            Skills = [Attack, Skill(Hit(1)) with { SP = 40, Category = SkillCategory.Attack }, Skill(Hit(1)) with { SP = 40, Category = SkillCategory.Magic }]
+            Skills =
+            [
+                Attack,
+                Skill(Hit(1)) with { SP = 40, Category = SkillCategory.Attack },
+                Skill(Hit(1)) with { SP = 40, Category = SkillCategory.Magic }
+            ]
         });
         ally = arena.Friend();
         enemy = arena.Enemy(Plain with { CriticalDamage = 500 });
     }
 
-    public static TheoryData<StateType> EveryState => [.. Enum.GetValues<StateType>().Except([StateType.None, StateType.RecoverSaving])];
+    public static TheoryData<StateType> EveryState =>
+        [.. Enum.GetValues<StateType>().Except([StateType.None, StateType.RecoverSaving])];
 
     [Theory, MemberData(nameof(EveryState))]
     public void Every_state_lasts_its_turns_and_leaves_nothing_behind(StateType state)
@@ -40,7 +46,8 @@ public sealed class StateTests
     [Theory, MemberData(nameof(EveryState))]
     public void A_second_state_stacks_or_must_last_longer(StateType state)
     {
-        var stacks = state is StateType.Poison or StateType.Burn or StateType.SPPoison or StateType.SkillSeal or StateType.Regenerate
+        var stacks =
+            state is StateType.Poison or StateType.Burn or StateType.SPPoison or StateType.SkillSeal or StateType.Regenerate
             or StateType.SPRegenerate;
         var holder = state is StateType.Provoke or StateType.Sacrifice ? ally : friend;
         foreach (var turns in (int[])[5, 7, 6])
@@ -77,7 +84,8 @@ public sealed class StateTests
     [InlineData(StateType.Poison, 1, 100, true, 750)]
     [InlineData(StateType.Burn, 333, 0, false, 466)]
     [InlineData(StateType.Burn, 333, 0, true, 699)]
-    public void Poison_and_burns_hurt_when_the_holder_is_picked(StateType state, int first, int second, bool isCritical, int damage)
+    public void Poison_and_burns_hurt_when_the_holder_is_picked(
+        StateType state, int first, int second, bool isCritical, int damage)
     {
         arena.Use(enemy, Inflict(state, 1000, first, second), friend);
         if (isCritical)
@@ -176,7 +184,8 @@ public sealed class StateTests
     [InlineData(false, 500)]
     public void A_protector_takes_what_is_left_and_no_barrier_brings_it_back(bool protectsFirst, int taken)
     {
-        Action[] steps = [() => AddStateSacrificeImmediately(friend, ally, 2), () => AddStateBarrierImmediately(friend, 2, 500, 0)];
+        Action[] steps =
+            [() => AddStateSacrificeImmediately(friend, ally, 2), () => AddStateBarrierImmediately(friend, 2, 500, 0)];
         steps[protectsFirst ? 0 : 1]();
         steps[protectsFirst ? 1 : 0]();
         arena.Use(enemy, Hit(1000), friend);

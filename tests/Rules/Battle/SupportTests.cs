@@ -19,7 +19,8 @@ public sealed class SupportTests
     {
         var (user, target) = (arena.Friend(), arena.Friend(Plain with { MaxHP = 1001 }));
         target.HP = before;
-        var shown = arena.Use(user, Help(Effect(type, values)) with { TargetCondition = SkillTargetConditionType.Always }, target);
+        var shown =
+            arena.Use(user, Help(Effect(type, values)) with { TargetCondition = SkillTargetConditionType.Always }, target);
         Assert.Equal((after, after - before), (target.HP, shown.All<ShowNumberText>().Sum(number => number.Number)));
     }
 
@@ -27,10 +28,13 @@ public sealed class SupportTests
     [InlineData(1, 0, eElementType.Water, 300)]
     [InlineData(2, 0, eElementType.Water, -300)]
     [InlineData(2, (int)eElementType.Wind, eElementType.Wind, -300)]
-    public void A_resistance_is_to_the_named_element_or_the_skills_own(int direction, int named, eElementType element, int rate)
+    public void A_resistance_is_to_the_named_element_or_the_skills_own(
+        int direction, int named, eElementType element, int rate)
     {
         var (user, target) = (arena.Friend(), arena.Enemy());
-        arena.Use(user, Effect(SkillEffectType.AddResistedElement, direction, 1000, 300, named) with { Element = eElementType.Water }, target);
+        arena.Use(user,
+            Effect(SkillEffectType.AddResistedElement, direction, 1000, 300, named) with { Element = eElementType.Water },
+            target);
         Assert.Equal(rate, target.Resists.RateResistByType(element).Int);
     }
 
@@ -44,7 +48,8 @@ public sealed class SupportTests
     [InlineData(SkillEffectType.RemoveBadStateAndDebuff, 0, 0, 2, 1000)]
     [InlineData(SkillEffectType.RemoveBadStateAndDebuff, 2, 1, 2, 1000, 2, 3, 1, 2)]
     [InlineData(SkillEffectType.RemoveResistAndBuff, 3, 3, 0, 1000, 11, 12)]
-    public void Removals_take_their_kind_and_stop_what_showed_it(SkillEffectType type, int states, int lowered, int raised, params int[] values)
+    public void Removals_take_their_kind_and_stop_what_showed_it(
+        SkillEffectType type, int states, int lowered, int raised, params int[] values)
     {
         var (user, target) = (arena.Friend(), arena.Friend());
         AddState.AddStateStunImmediately(target, 2);
@@ -72,7 +77,8 @@ public sealed class SupportTests
         var user = arena.Friend(Plain with { HeroineID = 1 });
         arena.Friend(Plain with { HeroineID = 2 });
         arena.Friend(Plain with { HeroineID = 3 });
-        var shown = arena.Use(user, Help(Effect(SkillEffectType.Recover, 1, 100) with { Range = SkillEffectRangeType.All }), user);
+        var shown =
+            arena.Use(user, Help(Effect(SkillEffectType.Recover, 1, 100) with { Range = SkillEffectRangeType.All }), user);
         Assert.Equal([new PlayVoice(2, eSoundTags.BATTLE_GET_SUPPORT)], shown.All<PlayVoice>());
     }
 
@@ -88,8 +94,10 @@ public sealed class SupportTests
 
         Assert.Equal(hasCutIn ? [5] : [], shown.All<ShowSkillCutIn>().Select(cutIn => cutIn.CardId));
         Assert.Equal(!hasCutIn, shown.All<ShowSkillTitle>().Any());
-        var events = ((SerialViewCommand)shown).OfType<ParallelViewCommand>().Single().OfType<EventBasedViewCommand>().Single();
-        Assert.Equal([(0, 1), (1, 2)], events.Groups.Select(group => (group.EventID, group.Commands.All<ShowNumberText>()[0].Number)));
+        var events = ((SerialViewCommand)shown).OfType<ParallelViewCommand>().Single().OfType<EventBasedViewCommand>()
+            .Single();
+        Assert.Equal([(0, 1), (1, 2)],
+            events.Groups.Select(group => (group.EventID, group.Commands.All<ShowNumberText>()[0].Number)));
     }
 
     [Theory]

@@ -18,7 +18,10 @@ public sealed class TargetTests
     public void Each_fallback_has_its_favourite(SkillTargetAlternativeType alternative, string name)
     {
         var user = arena.Friend();
-        ICharacterStatus[] foes = [arena.Enemy(), arena.Enemy(), arena.Enemy(), arena.Enemy(), arena.Enemy(), arena.Enemy(Plain with { MaxHP = 10 })];
+        ICharacterStatus[] foes =
+        [
+            arena.Enemy(), arena.Enemy(), arena.Enemy(), arena.Enemy(), arena.Enemy(), arena.Enemy(Plain with { MaxHP = 10 })
+        ];
         foes[0].HP = 0;
         foes[4].HP = 5000;
         foes[5].HP = 5;
@@ -36,11 +39,13 @@ public sealed class TargetTests
     [InlineData(BadState, SkillTargetIncludeOwn.Yes, 2, "F3")]   // only life and death count by now
     [InlineData(Always, SkillTargetIncludeOwn.Yes, 1, "F2")]
     [InlineData(HP_Equal_Zero, SkillTargetIncludeOwn.Yes, 2, "F2")]
-    public void A_target_stays_while_it_fits(SkillTargetConditionType condition, SkillTargetIncludeOwn own, int chosen, string name)
+    public void A_target_stays_while_it_fits(
+        SkillTargetConditionType condition, SkillTargetIncludeOwn own, int chosen, string name)
     {
         ICharacterStatus[] party = [arena.Friend(), arena.Friend(), arena.Friend()];
         party[1].HP = 0;
-        Assert.Equal(name, Resolve(party[0], Help(Hit(0)) with { TargetCondition = condition, TargetIncludeOwn = own }, party[chosen]));
+        Assert.Equal(name,
+            Resolve(party[0], Help(Hit(0)) with { TargetCondition = condition, TargetIncludeOwn = own }, party[chosen]));
     }
 
     [Fact]

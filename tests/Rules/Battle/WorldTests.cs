@@ -2,6 +2,7 @@ using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserDeck;
 using Nerith.Api.DataUserInventory;
 using Nerith.Rules.Tests;
+using Does = Nerith.Battle.SkillPassiveEffectType;
 using Trigger = Nerith.Battle.SkillPassiveTriggerType;
 
 namespace Nerith.Battle.Tests;
@@ -35,7 +36,8 @@ public sealed class WorldTests
             if (battle.IsTurnOver && battle.BattleType != BattleType.Raid)
                 Assert.Fail($"Battle {seed} does not end:\n…{Log(seed)[^2000..]}");
             results.Add(loop.Result);
-            passives.UnionWith(battle.BattleData.friends.SelectMany(friend => friend.Data.PassiveSkills).Select(passive => passive.SkillId));
+            passives.UnionWith(
+                battle.BattleData.friends.SelectMany(friend => friend.Data.PassiveSkills).Select(passive => passive.SkillId));
         }
 
         Assert.Equal([BattleResult.Win, BattleResult.Lose], results.Order());
@@ -59,10 +61,10 @@ public sealed class WorldTests
         Trigger[] neverRaised = [Trigger.HPRatioOver, Trigger.HPRatioUnder, Trigger.StartWave, Trigger.Pursuit];
         Assert.All(master.Rows<MPassive>(), row =>
         {
-            var effect = (SkillPassiveEffectType)row.EffectType;
+            var effect = (Does)row.EffectType;
             Assert.DoesNotContain((Trigger)row.TriggerType, neverRaised);
-            Assert.True(effect is SkillPassiveEffectType.Recover or SkillPassiveEffectType.SPRecover or SkillPassiveEffectType.LastStand ||
-                effect.GeStatusTypeByEffectType() is >= eStatusType.MaxHP and <= eStatusType.SPD, $"{row.Name}: {effect} has no effect.");
+            if (effect is not (Does.Recover or Does.SPRecover or Does.LastStand))
+                Assert.InRange(effect.GeStatusTypeByEffectType(), eStatusType.MaxHP, eStatusType.SPD);
         });
     }
 
@@ -74,7 +76,8 @@ public sealed class WorldTests
         for (var seed = 0; seed < 100; seed++)
         {
             var data = PresetBattle.Create(master, seed);
-            Assert.Equal((BattleResult.Win, 2, 0), (new HeadlessBattle(master, data) { AutoType = auto }.Play(), data.currentWaveNum, data.deadNum));
+            Assert.Equal((BattleResult.Win, 2, 0),
+                (new HeadlessBattle(master, data) { AutoType = auto }.Play(), data.currentWaveNum, data.deadNum));
             Assert.All(data.waveDatas, wave => Assert.True(wave is { bgmName: not null, backgroundName: not null }));
         }
     }
@@ -124,7 +127,8 @@ public sealed class WorldTests
                 BattleType.Raid => builder.CreateWaveDatas(master.WavesOf(luck.Pick(master.Rows<MRaidBattle>()))),
                 BattleType.Tower => builder.CreateWaveDatas(master.WavesOf(luck.Pick(master.Rows<MTowerHierarchy>()))),
                 _ when seed % 2 == 0 => builder.CreateWaveDatas(master.WavesOf(luck.Pick(master.Rows<MBattle>()))),
-                _ => builder.CreateWaveDatas([new() { EnemyList = { Some(() => master.EnemyOf(luck.Pick(master.Rows<MBattleEnemy>()).Id, level)) } }])
+                _ => builder.CreateWaveDatas(
+                    [new() { EnemyList = { Some(() => master.EnemyOf(luck.Pick(master.Rows<MBattleEnemy>()).Id, level)) } }])
             }
         };
         return new(master, data, type) { AutoType = (AutoType)luck.Range(0, 3) };
@@ -144,7 +148,8 @@ public sealed class WorldTests
         {
             var character = new TUserCharacterInventory
             {
-                CharacterId = luck.Pick(master.Rows<MCharacter>()).Id, Level = level, Rare = luck.Range(3, 6), SkillLevel = luck.Range(1, 11)
+                CharacterId = luck.Pick(master.Rows<MCharacter>()).Id,
+                Level = level, Rare = luck.Range(3, 6), SkillLevel = luck.Range(1, 11)
             };
             TUserCardInventory[] cards = [Card(), Card()];
             var weapon = new TUserWeaponInventory
@@ -155,10 +160,12 @@ public sealed class WorldTests
             };
             return new OwnedUnits(master, [character], cards, [weapon]).ToBattleCharacter(new Deck
             {
-                CharacterId = character.CharacterId, CardId1 = cards[0].CardId, CardId2 = cards[1].CardId, MainUserWeaponInventoryId = 1
+                CharacterId = character.CharacterId, CardId1 = cards[0].CardId, CardId2 = cards[1].CardId,
+                MainUserWeaponInventoryId = 1
             });
         }
 
-        TUserCardInventory Card() => new() { CardId = luck.Pick(master.Rows<MCard>()).Id, Level = luck.Range(1, 51), SkillLevel = luck.Range(1, 11) };
+        TUserCardInventory Card() =>
+            new() { CardId = luck.Pick(master.Rows<MCard>()).Id, Level = luck.Range(1, 51), SkillLevel = luck.Range(1, 11) };
     }
 }

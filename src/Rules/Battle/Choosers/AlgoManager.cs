@@ -16,7 +16,9 @@ public sealed class AlgoManager(IBattleContext context)
     public AutoSkillInput GetFriendAutoInput(ICharacterStatus unit) =>
         (algoArg.BattleContext.AutoType == AutoType.On_SkillOn ? GetAutoSkillInput(unit) : null) ?? new(PlainAttack(unit));
 
-    /// <summary>A heroine's choice: any skill that is ready, but help only where it is needed. Null when none will do.</summary>
+    /// <summary>
+    /// A heroine's choice: any skill that is ready, but help only where it is needed. Null when none will do.
+    /// </summary>
     public AutoSkillInput? GetAutoSkillInput(ICharacterStatus unit)
     {
         foreach (var skill in unit.Random.Shuffled(unit.Skills))
@@ -32,7 +34,10 @@ public sealed class AlgoManager(IBattleContext context)
         return null;
     }
 
-    /// <summary>A monster's special action when one is due, or else any skill that is ready. A rival's heroine chooses like a friend.</summary>
+    /// <summary>
+    /// A monster's special action when one is due, or else any skill that is ready. A rival's heroine chooses like a
+    /// friend.
+    /// </summary>
     public UseSkillInput GetEnemiesInput(ICharacterStatus enemy)
     {
         if (algoArg.IsPvP())
@@ -135,7 +140,8 @@ public sealed class AlgoManager(IBattleContext context)
     {
         if (skill.Target.IsOpponentSelectable())
             foreach (var friend in Status.Friends.Statuses)
-                if (friend.States.GetStateByType(StateType.Provoke) is Provoke provoke && friend.IsMatchCondition(skill.TargetCondition) &&
+                if (friend.States.GetStateByType(StateType.Provoke) is Provoke provoke &&
+                    friend.IsMatchCondition(skill.TargetCondition) &&
                     new Permillage(provoke.Rate).Draw(friend.Random))
                     return friend;
         return null;

@@ -1,6 +1,8 @@
 namespace Nerith.Battle.Containers;
 
-/// <summary>Queries that walk a list by index, and so make no garbage. Those that need an element throw on an empty list.</summary>
+/// <summary>
+/// Queries that walk a list by index, and so make no garbage. Those that need an element throw on an empty list.
+/// </summary>
 public static class ListExtensions
 {
     public static void ForEach<T>(this IReadOnlyList<T>? list, Action<T> action)
@@ -21,7 +23,8 @@ public static class ListExtensions
 
     public static bool AnyEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) => list.Find(predicate) >= 0;
 
-    public static bool AllEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) => list.Find(predicate, answer: false) < 0;
+    public static bool AllEx<T>(this IReadOnlyList<T> list, Func<T, bool> predicate) =>
+        list.Find(predicate, answer: false) < 0;
 
     public static int SumEx(this IReadOnlyList<int> list) => list.SumEx(static value => value);
 

@@ -14,6 +14,7 @@ public sealed class AddResistedBadState(ISkillEffect effect, ICharacterStatus us
         return Voice(voiceTag);
     }
 
-    public static bool AddResistedBadStateImmediately(ICharacterStatus target, StateType type, Permillage permillage, int turn) =>
+    public static bool AddResistedBadStateImmediately(
+        ICharacterStatus target, StateType type, Permillage permillage, int turn) =>
         target.Resists.GetResistByType(type).Set(turn, permillage);
 }

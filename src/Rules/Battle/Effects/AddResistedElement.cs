@@ -2,7 +2,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>A resistance or a weakness. Values: 1 to raise; the chance; the amount; the element, 0 for the skill's own.</summary>
+/// <summary>
+/// A resistance or a weakness. Values: 1 to raise; the chance; the amount; the element, 0 for the skill's own.
+/// </summary>
 public sealed class AddResistedElement(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : ModelCommand(effect, user, target)
 {
@@ -10,7 +12,8 @@ public sealed class AddResistedElement(ISkillEffect effect, ICharacterStatus use
     {
         var isBuff = effect.Values[0] == (int)BuffCategory.Buff;
         var element = effect.Values[3] != 0 ? (eElementType)effect.Values[3] : effect.Element;
-        if (!TakesHold(result, RateAt(1)) || !AddResistedElementImmediately(isBuff, target, element, RateAt(2), effect.Turn) ||
+        if (!TakesHold(result, RateAt(1)) ||
+            !AddResistedElementImmediately(isBuff, target, element, RateAt(2), effect.Turn) ||
             !result.IsEffect)
             return ViewCommand.Null;
         return new ParallelViewCommand

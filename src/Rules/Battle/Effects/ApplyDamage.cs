@@ -2,7 +2,9 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>A hit. Values: the kind of damage; the physical and the magical rate; the same two for a pursuit of a broken target.</summary>
+/// <summary>
+/// A hit. Values: the kind of damage; the physical and the magical rate; the same two for a pursuit of a broken target.
+/// </summary>
 public sealed class ApplyDamage(
     ISkillEffect effect, ICharacterStatus user, ICharacterStatus target, IBattleContext context, SkillType skillType)
     : ModelCommand(effect, user, target)
@@ -58,10 +60,13 @@ public sealed class ApplyDamage(
         return commands;
     }
 
-    /// <summary>Turns the target's debuffs and bad states into damage. It has no cap, breaks nothing and counts in no statistic.</summary>
+    /// <summary>
+    /// Turns the target's debuffs and bad states into damage. It has no cap, breaks nothing and counts in no statistic.
+    /// </summary>
     ParallelViewCommand ByDebuffNum()
     {
-        var ailments = target.Params.GetBuffCountByCategory(BuffCategory.Debuff) + target.States.GetStateCountByCategory(StateCategory.Bad);
+        var ailments = target.Params.GetBuffCountByCategory(BuffCategory.Debuff) +
+            target.States.GetStateCountByCategory(StateCategory.Bad);
         target.Params.ResetAllDebuff();
         var commands = new ParallelViewCommand { target.States.RemoveStatesByType(StateCategory.Bad) };
         var damage = Deal((int)(target.Params.MaxHP.Value * new Permillage(ailments * SharePerAilment)), commands);

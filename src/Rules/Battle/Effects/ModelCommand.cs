@@ -2,7 +2,10 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>One effect of a skill, carried out on one target. Each kind names the effect's values; chances and rates are thousandths.</summary>
+/// <summary>
+/// One effect of a skill, carried out on one target. Each kind names the effect's values; chances and rates are
+/// thousandths.
+/// </summary>
 public abstract class ModelCommand(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : IModelCommand
 {
     public ISkillEffect effect { get; } = effect;

@@ -3,7 +3,8 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Battle;
 
 /// <summary>Heals the living. Values: the kind, which is always a rate; the share of the maximum HP.</summary>
-public sealed class Recover(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : ModelCommand(effect, user, target)
+public sealed class Recover(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
+    : ModelCommand(effect, user, target)
 {
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
     {
@@ -26,7 +27,8 @@ public sealed class Recover(ISkillEffect effect, ICharacterStatus user, ICharact
 }
 
 /// <summary>Raises the fallen, and heals the living. Value: the share of the maximum HP.</summary>
-public sealed class Resurrection(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : ModelCommand(effect, user, target)
+public sealed class Resurrection(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
+    : ModelCommand(effect, user, target)
 {
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
     {
@@ -42,7 +44,8 @@ public sealed class Resurrection(ISkillEffect effect, ICharacterStatus user, ICh
 }
 
 /// <summary>Brings back one that has fallen, with all its HP.</summary>
-public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : ModelCommand(effect, user, target)
+public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
+    : ModelCommand(effect, user, target)
 {
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
     {
@@ -51,7 +54,9 @@ public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacte
         result.IsRecover = true;
         var healing = target.AddHP(target.Params.MaxHP.Value);
         return new ParallelViewCommand(
-            healing.command, new PlayVFX(target, VFXID.Summon), new ShowNumberText(target, healing.abs, NumberEffect.HP, IsRecover: true));
+            healing.command,
+            new PlayVFX(target, VFXID.Summon),
+            new ShowNumberText(target, healing.abs, NumberEffect.HP, IsRecover: true));
     }
 }
 

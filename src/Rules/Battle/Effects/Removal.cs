@@ -6,7 +6,8 @@ namespace Nerith.Battle;
 /// An effect that takes something off its target. How many is drawn between a least count and a bound, which is not reached;
 /// which ones is chance too.
 /// </summary>
-public abstract class Removal(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : ModelCommand(effect, user, target)
+public abstract class Removal(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
+    : ModelCommand(effect, user, target)
 {
     /// <summary>In place of a bound.</summary>
     protected const int All = 0;
@@ -25,7 +26,9 @@ public abstract class Removal(ISkillEffect effect, ICharacterStatus user, IChara
         return hadAny;
     }
 
-    /// <summary>All debuffs of one parameter count as one, and so does a weakness. False when some were to go and none did.</summary>
+    /// <summary>
+    /// All debuffs of one parameter count as one, and so does a weakness. False when some were to go and none did.
+    /// </summary>
     protected bool RemoveDebuffs(int least, int bound)
     {
         // Those of the elements are in the draw twice.
@@ -65,19 +68,22 @@ public abstract class Removal(ISkillEffect effect, ICharacterStatus user, IChara
 }
 
 /// <summary>Cures bad states. Values: the chance; the least count; the bound, 0 for all.</summary>
-public sealed class RemoveBadState(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : Removal(effect, user, target)
+public sealed class RemoveBadState(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
+    : Removal(effect, user, target)
 {
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
     {
         var commands = new ParallelViewCommand();
-        if (TakesHold(result, RateAt(0)) && (RemoveBadStates(effect.Values[1], effect.Values[2], commands) || effect.Values[2] == All))
+        if (TakesHold(result, RateAt(0)) &&
+            (RemoveBadStates(effect.Values[1], effect.Values[2], commands) || effect.Values[2] == All))
             commands.Add(Voice(voiceTag));
         return commands;
     }
 }
 
 /// <summary>Cures every bad state, without fail.</summary>
-public sealed class RemoveAllBadState(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : Removal(effect, user, target)
+public sealed class RemoveAllBadState(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
+    : Removal(effect, user, target)
 {
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag) => target.IsAlive()
         ? new ParallelViewCommand { target.States.RemoveStatesByType(StateCategory.Bad), Voice(voiceTag) }
@@ -85,7 +91,8 @@ public sealed class RemoveAllBadState(ISkillEffect effect, ICharacterStatus user
 }
 
 /// <summary>Lifts debuffs and weaknesses. Values: the chance; the least count; the bound, 0 for all.</summary>
-public sealed class RemoveDebuff(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : Removal(effect, user, target)
+public sealed class RemoveDebuff(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
+    : Removal(effect, user, target)
 {
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
     {
@@ -96,7 +103,9 @@ public sealed class RemoveDebuff(ISkillEffect effect, ICharacterStatus user, ICh
     }
 }
 
-/// <summary>Both at one chance. Values: the chance; least count and bound of debuffs; least count and bound of states.</summary>
+/// <summary>
+/// Both at one chance. Values: the chance; least count and bound of debuffs; least count and bound of states.
+/// </summary>
 public sealed class RemoveBadStateAndDebuff(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : Removal(effect, user, target)
 {
@@ -117,7 +126,8 @@ public sealed class RemoveBadStateAndDebuff(ISkillEffect effect, ICharacterStatu
 /// Dispels. Values: the chance; the least count; the bound. Each pick is a raised resistance or one of the main parameters, and
 /// is wasted on a parameter without buffs.
 /// </summary>
-public sealed class RemoveResistAndBuff(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target) : Removal(effect, user, target)
+public sealed class RemoveResistAndBuff(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
+    : Removal(effect, user, target)
 {
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag)
     {

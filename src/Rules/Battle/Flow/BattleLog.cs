@@ -20,9 +20,10 @@ public static class BattleLog
     static string Line(ActionExecuted action)
     {
         var user = action.Input.user;
-        if (action.Commands.Leaves().OfType<PlaySkill>().Any())
-            return $"    {Name(user)} uses {action.Input.skill}: {(Changes(action.Commands) is { Length: > 0 } changes ? changes : "nothing")}";
-        return user.IsAlive() ? $"    {Name(user)} loses the turn" : "";
+        if (!action.Commands.Leaves().OfType<PlaySkill>().Any())
+            return user.IsAlive() ? $"    {Name(user)} loses the turn" : "";
+        var changes = Changes(action.Commands);
+        return $"    {Name(user)} uses {action.Input.skill}{(changes == "" ? "" : ": ")}{changes}";
     }
 
     static string Changes(IViewCommand commands) => string.Join("; ",
@@ -39,7 +40,8 @@ public static class BattleLog
         ShowNumberText number => (number.Target, $"-{number.Number}{Remarks(number)}"),
         PlayVFX { Subject.State: not StateType.None } effect => (effect.Target, $"{effect.Subject.State}"),
         PlayVFX { Subject.Status: not eStatusType.None } effect => (effect.Target, $"{effect.Subject.Status}{Arrow(effect)}"),
-        PlayVFX { Subject.Element: not eElementType.Normal } effect => (effect.Target, $"{effect.Subject.Element}{Arrow(effect)}"),
+        PlayVFX { Subject.Element: not eElementType.Normal } effect =>
+            (effect.Target, $"{effect.Subject.Element}{Arrow(effect)}"),
         _ => default
     };
 

@@ -30,7 +30,9 @@ public sealed class BattleLoop(IBattleContext context)
 
     /// <summary>When both sides fall together, the friends have lost.</summary>
     public BattleResult GetBattleResult() =>
-        IsWiped(context.Status.Friends) ? BattleResult.Lose : IsWiped(context.Status.Enemies) ? BattleResult.Win : BattleResult.Default;
+        IsWiped(context.Status.Friends) ? BattleResult.Lose
+        : IsWiped(context.Status.Enemies) ? BattleResult.Win
+        : BattleResult.Default;
 
     /// <summary>Goes on from the wave after the data's current one. Its last step, and only that, is an ending.</summary>
     public IEnumerable<BattleStep> Run()
@@ -90,7 +92,11 @@ public sealed class BattleLoop(IBattleContext context)
         var actor = order.Pick(out var actsAgain);
         yield return new UnitPicked(actor, IsRepeat: !useTurn);
 
-        var ticks = new SerialViewCommand { actor.Events.CharacterInputBeginEffect.Execute(), actor.Events.CharacterInputBegin.Execute() };
+        var ticks = new SerialViewCommand
+        {
+            actor.Events.CharacterInputBeginEffect.Execute(),
+            actor.Events.CharacterInputBegin.Execute()
+        };
         if (ticks.Count > 0)
             yield return new PlayCommands(ticks);
 
@@ -158,7 +164,9 @@ public sealed class BattleLoop(IBattleContext context)
 
     SerialViewCommand ExecuteInputs(ICharacterStatus actor, UseSkillInput input, out bool isReflection)
     {
-        var mirror = input.selectedTarget?.States is { } states && states.HavingStateByType(StateType.Reflection) ? states : null;
+        var mirror = input.selectedTarget?.States is { } states && states.HavingStateByType(StateType.Reflection)
+            ? states
+            : null;
         var commands = new SerialViewCommand
         {
             actor.Events.TurnBegin.Execute(),

@@ -56,7 +56,8 @@ public static class BattleStatusExtensions
 
 public static class ICharacterStatusListExtensions
 {
-    public static ICharacterStatus? Get(this IReadOnlyList<ICharacterStatus> list, int index) => list.ElementAtOrDefault(index);
+    public static ICharacterStatus? Get(this IReadOnlyList<ICharacterStatus> list, int index) =>
+        list.ElementAtOrDefault(index);
 
     public static IEnumerable<ICharacterStatus> GetIsAliveCharacters(this IEnumerable<ICharacterStatus> source) =>
         source.Where(static unit => unit.IsAlive());

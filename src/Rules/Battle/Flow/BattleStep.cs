@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>A moment at which <see cref="BattleLoop"/> stops until its driver steps it on. They are listed in their order.</summary>
+/// <summary>
+/// A moment at which <see cref="BattleLoop"/> stops until its driver steps it on. They are listed in their order.
+/// </summary>
 public abstract record BattleStep;
 
 /// <summary>The wave is counted, and its enemies are in the context's status.</summary>
@@ -24,7 +26,8 @@ public sealed record CommandWanted(ICharacterStatus Actor, bool CanChoose, IBatt
     internal UseSkillInput? Chosen { get; private set; }
 
     /// <summary>The units that the player may aim a skill at.</summary>
-    public List<ICharacterStatus> Candidates(ICharacterSkill skill) => SkillTargetUtility.Candidates(Status, Actor, skill.Data);
+    public List<ICharacterStatus> Candidates(ICharacterSkill skill) =>
+        SkillTargetUtility.Candidates(Status, Actor, skill.Data);
 
     /// <summary>The assist's skill is used by the assist, and leaves the actor her action.</summary>
     public void Answer(ICharacterSkill skill, ICharacterStatus target)
@@ -45,7 +48,9 @@ public sealed record ActionExecuted(ICharacterStatus Actor, UseSkillInput Input,
 /// <param name="ActsAgain">Whether an enemy's streak of actions goes on.</param>
 public sealed record ActionDone(ICharacterStatus Actor, bool ActsAgain, BattleResult Result) : BattleStep;
 
-/// <summary>All have acted and nothing is decided. A raid reports now; what others did to the boss is judged afterwards.</summary>
+/// <summary>
+/// All have acted and nothing is decided. A raid reports now; what others did to the boss is judged afterwards.
+/// </summary>
 public sealed record TurnCompleted(int Number) : BattleStep;
 
 public sealed record WaveWon(int Number) : BattleStep;

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>A battle without pictures, for tests and for balancing. It plays itself, with skills, unless told otherwise.</summary>
+/// <summary>
+/// A battle without pictures, for tests and for balancing. It plays itself, with skills, unless told otherwise.
+/// </summary>
 public sealed class HeadlessBattle(MasterTables master, BattleData data, BattleType type = BattleType.Normal) : IBattleContext
 {
     public MasterTables Master => master;

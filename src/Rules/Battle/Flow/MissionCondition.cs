@@ -4,14 +4,15 @@ namespace Nerith.Battle;
 public enum MissionCondition
 {
     Win = 1, NobodyFalls, FallsAtMost, TurnsAtMost, HeroineSurvives, FinishByBadState, FinishByReflection, FinishByMagic,
-    FinishByWeapon, SurvivorsAtLeast, OverkillAtLeast, NoRecovery, DamageTakenAtMost, EnemyActionsAtMost, NoBadState, AllOfElement,
-    BringWeapon, HPPercentAtLeast
+    FinishByWeapon, SurvivorsAtLeast, OverkillAtLeast, NoRecovery, DamageTakenAtMost, EnemyActionsAtMost,
+    NoBadState, AllOfElement, BringWeapon, HPPercentAtLeast
 }
 
 static class FinishingBlow
 {
     /// <summary>Notes of the winning action what a mission asks about; of several, the last that fits.</summary>
-    public static void RecordFinishingBlow(this BattleData battle, ICharacterStatus actor, UseSkillInput input, bool isReflection)
+    public static void RecordFinishingBlow(
+        this BattleData battle, ICharacterStatus actor, UseSkillInput input, bool isReflection)
     {
         foreach (var mission in battle.missionDatas)
             battle.lastAttack = (MissionCondition)mission.ConditionType switch
@@ -19,7 +20,8 @@ static class FinishingBlow
                 MissionCondition.FinishByBadState when actor.BadStateDead => LastAttack.BadState,
                 MissionCondition.FinishByReflection when isReflection => LastAttack.Reflect,
                 MissionCondition.FinishByMagic when input.skill.Data.Category == SkillCategory.Magic => LastAttack.Int,
-                MissionCondition.FinishByWeapon when input.user.Data.Weapon is { } weapon => LastAttack.WeaponSw + weapon.WeaponType,
+                MissionCondition.FinishByWeapon when input.user.Data.Weapon is { } weapon =>
+                    LastAttack.WeaponSw + weapon.WeaponType,
                 _ => battle.lastAttack
             };
     }

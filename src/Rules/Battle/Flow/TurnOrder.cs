@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>Who has yet to act in a turn. The fastest is next, by the speeds of that moment; equals keep their order.</summary>
+/// <summary>
+/// Who has yet to act in a turn. The fastest is next, by the speeds of that moment; equals keep their order.
+/// </summary>
 sealed class TurnOrder
 {
     readonly List<Place> waiting = [];

@@ -82,7 +82,8 @@ public sealed partial class CharacterStatus
     public Permillage GetModifiedParamPermillage(eStatusType paramType) =>
         paramType is eStatusType.CTR or eStatusType.CDAM or (>= eStatusType.Sleep and <= eStatusType.SPPoison)
             or (>= eStatusType.Fire and <= eStatusType.RES)
-            ? ((IParam<Permillage>)Params.GetParamByType(paramType)).Value + new Permillage(ModifierParam(EffectOn(paramType)))
+            ? ((IParam<Permillage>)Params.GetParamByType(paramType)).Value +
+                new Permillage(ModifierParam(EffectOn(paramType)))
             : Permillage.Zero;
 
     public Permillage GetModifierdResist(eElementType element) => element is >= eElementType.Fire and <= eElementType.Wind
@@ -97,11 +98,14 @@ public sealed partial class CharacterStatus
     };
 
     static IParam? RaisedParam(IPassiveSkillData skill, ICharacterStatus receiver) =>
-        skill.EffectType.GeStatusTypeByEffectType() is var type and not eStatusType.None ? receiver.Params.GetParamByType(type) : null;
+        skill.EffectType.GeStatusTypeByEffectType() is var type and not eStatusType.None
+            ? receiver.Params.GetParamByType(type)
+            : null;
 
     static bool MeetsCondition(IPassiveSkillData skill, ICharacterData receiver) => skill.TriggerType switch
     {
-        Trigger.Element => receiver.Skills is [_, { Effects: [var effect, ..] }, ..] && (int)effect.Element == skill.TriggerValue,
+        Trigger.Element =>
+            receiver.Skills is [_, { Effects: [var effect, ..] }, ..] && (int)effect.Element == skill.TriggerValue,
         Trigger.Weapon => receiver.Weapon?.WeaponType == skill.TriggerValue,
         _ => false
     };

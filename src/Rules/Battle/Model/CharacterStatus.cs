@@ -25,7 +25,9 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
             skill.SP = Params.ISP.Value;
     }
 
-    /// <summary>Takes the place of a fresh unit, as a snapshot describes it. An enemy keeps the HP that the server gave it.</summary>
+    /// <summary>
+    /// Takes the place of a fresh unit, as a snapshot describes it. An enemy keeps the HP that the server gave it.
+    /// </summary>
     public CharacterStatus(ICharacterStatus status, CharaSerialize chara, bool isFriend)
         : this(status.Team, status.Order, status.Data, status.Params, status.Random)
     {
@@ -100,7 +102,8 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
             return new(before, BreakPoint, reflesh: false, ViewCommand.Null);
 
         Break();
-        return new(before, CurrentMaxBreakPoint, reflesh: true, new ShowNumberText(this, breakPoint, NumberEffect.Break, User: user));
+        var number = new ShowNumberText(this, breakPoint, NumberEffect.Break, User: user);
+        return new(before, CurrentMaxBreakPoint, reflesh: true, number);
     }
 
     public IViewCommand AddSP(int sp)
@@ -137,7 +140,9 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     }
 
     IViewCommand Recovery(int before) =>
-        this.IsFainting(before) && !this.IsFainting() ? new PlayMotion(this, CharacterAnimation.FaintingToIdle) : ViewCommand.Null;
+        this.IsFainting(before) && !this.IsFainting()
+            ? new PlayMotion(this, CharacterAnimation.FaintingToIdle)
+            : ViewCommand.Null;
 
     ParallelViewCommand Flinch(int lost)
     {
@@ -166,7 +171,9 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         return commands;
     }
 
-    /// <summary>It lasts until the unit's next turn ends, and makes the next gauge longer by the first one's length.</summary>
+    /// <summary>
+    /// It lasts until the unit's next turn ends, and makes the next gauge longer by the first one's length.
+    /// </summary>
     void Break()
     {
         var step = Data.InitialMaxBreakPoint;

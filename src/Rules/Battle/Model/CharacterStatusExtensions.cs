@@ -22,9 +22,12 @@ public static class CharacterStatusExtensions
 
     public static bool IsBroken(this ICharacterStatus character) => character.BreakDuration is { HasExpired: false };
 
-    public static bool IsBadStatus(this ICharacterStatus character) => character.States.HavingStateByCategory(StateCategory.Bad);
+    public static bool IsBadStatus(this ICharacterStatus character) =>
+        character.States.HavingStateByCategory(StateCategory.Bad);
 
-    /// <summary>Asks its states whether it may act now. Paralysis draws a number for that, so only the rules may ask.</summary>
+    /// <summary>
+    /// Asks its states whether it may act now. Paralysis draws a number for that, so only the rules may ask.
+    /// </summary>
     public static bool Actionability(this ICharacterStatus character)
     {
         var actionability = true;
@@ -39,11 +42,13 @@ public static class CharacterStatusExtensions
         character.States.HavingStateByType(StateType.Stun) || character.States.HavingStateByType(StateType.Sleep) ||
         character.States.HavingStateByType(StateType.Freeze);
 
-    public static bool IsMatchCondition(this ICharacterStatus character, SkillTargetConditionType condition) => condition switch
+    public static bool IsMatchCondition(
+        this ICharacterStatus character, SkillTargetConditionType condition) => condition switch
     {
         SkillTargetConditionType.HP_Greater_Zero => character.IsAlive(),
         SkillTargetConditionType.HP_Equal_Zero => character.IsDead(),
-        SkillTargetConditionType.HP_Equal_Zero_Or_Less_Max => character.IsDead() || character.HP < character.Params.MaxHP.Value,
+        SkillTargetConditionType.HP_Equal_Zero_Or_Less_Max =>
+            character.IsDead() || character.HP < character.Params.MaxHP.Value,
         SkillTargetConditionType.HP_Less_Max => character.IsAlive() && character.HP < character.Params.MaxHP.Value,
         SkillTargetConditionType.Always => true,
         SkillTargetConditionType.BadState => character.IsBadStatus(),
@@ -58,18 +63,23 @@ public static class CharacterStatusExtensions
         character.Team == Team.Friend ? enemyTeam : friendTeam;
 
     public static T TakeByTeam<T>(this ICharacterStatus character, T friendTeam, T enemyTeam, TargetTeam team) =>
-        team == TargetTeam.Proponent ? character.TakeProponents(friendTeam, enemyTeam) : character.TakeOpponents(friendTeam, enemyTeam);
+        team == TargetTeam.Proponent
+            ? character.TakeProponents(friendTeam, enemyTeam)
+            : character.TakeOpponents(friendTeam, enemyTeam);
 
-    public static IDisposable Subscribe(this ICharacterStatus source, ICharacterStatusObserver observer) => observer.Observe(source);
+    public static IDisposable Subscribe(this ICharacterStatus source, ICharacterStatusObserver observer) =>
+        observer.Observe(source);
 
     /// <summary>A basic attack can always be used.</summary>
     public static bool CanUseSkill(this ICharacterStatus character, ICharacterSkill skill) =>
-        skill.Data.Type == SkillType.Normal || !skill.Seal && character.HasExpiredCoolTime(skill) && character.CanUseSP(skill);
+        skill.Data.Type == SkillType.Normal ||
+        !skill.Seal && character.HasExpiredCoolTime(skill) && character.CanUseSP(skill);
 
     public static bool HasExpiredCoolTime(this ICharacterStatus character, ICharacterSkill skill) =>
         skill.Data.Type == SkillType.Normal || skill.CoolTime.HasExpired;
 
-    public static bool CanUseSP(this ICharacterStatus character, ICharacterSkill skill) => character.InsufficientSPNum(skill) <= 0;
+    public static bool CanUseSP(this ICharacterStatus character, ICharacterSkill skill) =>
+        character.InsufficientSPNum(skill) <= 0;
 
     public static int InsufficientSPNum(this ICharacterStatus character, ICharacterSkill skill) =>
         skill.Data.Type == SkillType.Normal ? 0 : skill.Data.SP - skill.SP;

@@ -15,8 +15,12 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     public int count { get; set; }
 
     /// <summary>An id without a row gives a passive that does nothing.</summary>
-    public static EnemyPassive Of(MasterTables master, int passiveID) => master.Find<MBattleEnemyPassive>(passiveID) is { } row
-        ? new((SkillEnemyPassiveEffectType)row.Type, Parse(row.Param)) { id = row.Id, name = row.Name, description = row.Description }
+    public static EnemyPassive Of(MasterTables master, int passiveID) =>
+        master.Find<MBattleEnemyPassive>(passiveID) is { } row
+        ? new((SkillEnemyPassiveEffectType)row.Type, Parse(row.Param))
+        {
+            id = row.Id, name = row.Name, description = row.Description
+        }
         : new();
 
     internal static int[] Parse(string param) => Array.ConvertAll(

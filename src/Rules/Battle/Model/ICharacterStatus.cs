@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>One unit as it stands now. Whatever changes it does so at once, and returns what there is to show of that.</summary>
+/// <summary>
+/// One unit as it stands now. Whatever changes it does so at once, and returns what there is to show of that.
+/// </summary>
 public interface ICharacterStatus : IDisposable
 {
     Team Team { get; }
@@ -18,7 +20,10 @@ public interface ICharacterStatus : IDisposable
     ICharacterEvent Events { get; }
     ICharacterDelegate Delegates { get; }
 
-    /// <summary>The generator that all units of its battle share. It is the rules' own: nothing that is merely shown draws from it.</summary>
+    /// <summary>
+    /// The generator that all units of its battle share. It is the rules' own: nothing that is merely shown draws from
+    /// it.
+    /// </summary>
     IRandom Random { get; }
 
     /// <summary>Whether poison or a burn felled it; <see cref="DeadState"/> says which.</summary>
@@ -40,7 +45,9 @@ public interface ICharacterStatus : IDisposable
     /// <summary>Revives one that has fallen.</summary>
     OperationResult AddHP(int hp);
 
-    /// <summary>One that falls loses its buffs, states and resistances. With a context, its fall waits for the user's last hit.</summary>
+    /// <summary>
+    /// One that falls loses its buffs, states and resistances. With a context, its fall waits for the user's last hit.
+    /// </summary>
     OperationResult SubtractHP(int hp, ICharacterStatus? user, IBattleContext? context = null);
 
     OperationResult SubtractBreakPoint(int breakPoint, ICharacterStatus? user);

@@ -82,7 +82,9 @@ public sealed class BattleData : IDisposable
         enemyDatas = [.. FoughtWave.enemies.Select(CharaSerialize.Of)];
     }
 
-    /// <summary>Replaces the units by those that a stored record's snapshots describe. A unit without one stays fresh.</summary>
+    /// <summary>
+    /// Replaces the units by those that a stored record's snapshots describe. A unit without one stays fresh.
+    /// </summary>
     public void ApplyCharaState(BattleData data)
     {
         Restore(friends, data.friendDatas, isFriend: true);
@@ -137,7 +139,8 @@ public sealed record MissionData(
 public static class BattleDataExtensions
 {
     /// <summary>Everything but the living units; of a wave, only its boxes.</summary>
-    public static string ToJson(this BattleData battleData) => JsonSerializer.Serialize(battleData, BattleJson.Default.BattleData);
+    public static string ToJson(this BattleData battleData) =>
+        JsonSerializer.Serialize(battleData, BattleJson.Default.BattleData);
 
     /// <summary>Null when the text holds no readable record.</summary>
     public static BattleData? ToBattleData(this string? json)

@@ -34,11 +34,12 @@ public enum SkillPassiveEffectType
 {
     Invalid, AddResistedFire, AddResistedWater, AddResistedEarth, AddResistedWind, AddResistedPoison, AddResistedStun,
     AddResistedBurn, AddResistedFreeze, AddResistedSleep,
-    AddResistedDeBuffAtk = 10, AddResistedDeBuffInt, AddResistedDeBuffDef, AddResistedDeBuffMgr, AddResistedDeBuffCriticalRate,
-    AddResistedDeBuffCriticalDamage, AddDef, AddMgr, Recover, SPRecover,
+    AddResistedDeBuffAtk = 10, AddResistedDeBuffInt, AddResistedDeBuffDef, AddResistedDeBuffMgr,
+    AddResistedDeBuffCriticalRate, AddResistedDeBuffCriticalDamage, AddDef, AddMgr, Recover, SPRecover,
     ReductPDamage = 20, ReductMDamage, AddAtk, AddInt, AddAgi, AddCriticalRate, AddCriticalDamage, AddSkillEffect,
     AddPursuitPoison, AddPursuitStun,
-    AddPursuitBurn = 30, AddPursuitFreeze, AddPursuitSleep, Regenerate, AddMaxHP, SPRegenerate, BuffAll, Resurrection, LastStand
+    AddPursuitBurn = 30, AddPursuitFreeze, AddPursuitSleep, Regenerate, AddMaxHP, SPRegenerate, BuffAll,
+    Resurrection, LastStand
 }
 
 public static class SkillPassiveEffectTypeExtensions
@@ -47,7 +48,9 @@ public static class SkillPassiveEffectTypeExtensions
         type is SkillPassiveTriggerType.Within or SkillPassiveTriggerType.StartTurn;
 
     public static SkillPassiveEffectType GetResistType(this eElementType element) =>
-        element is >= eElementType.Normal and <= eElementType.Wind ? (SkillPassiveEffectType)element : throw Unknown.Value(element);
+        element is >= eElementType.Normal and <= eElementType.Wind
+            ? (SkillPassiveEffectType)element
+            : throw Unknown.Value(element);
 
     /// <summary>Whose icon stands for a passive; it is always shown as a gain.</summary>
     public static BuffSubject? GetIconByPassiveEffectType(this SkillPassiveEffectType type) => type switch

@@ -57,7 +57,8 @@ public interface ISkillData
     ISkillEffect[] Effects { get; }
 }
 
-public sealed record SkillEffect(SkillEffectType Type, SkillEffectTargetType Target, SkillEffectRangeType Range) : ISkillEffect
+public sealed record SkillEffect(SkillEffectType Type, SkillEffectTargetType Target, SkillEffectRangeType Range)
+    : ISkillEffect
 {
     public int EventID { get; init; }
     public eElementType Element { get; init; }
@@ -97,5 +98,6 @@ public static class SkillEffectExtensions
         effect is { Range: SkillEffectRangeType.All, Target: SkillEffectTargetType.Opponent };
 
     public static bool IsAllProponentNotSPRecover(this ISkillEffect effect) =>
-        effect is { Range: SkillEffectRangeType.All, Target: SkillEffectTargetType.Proponent, Type: not SkillEffectType.SPRecover };
+        effect is { Range: SkillEffectRangeType.All, Target: SkillEffectTargetType.Proponent } &&
+        effect.Type != SkillEffectType.SPRecover;
 }

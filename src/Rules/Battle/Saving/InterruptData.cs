@@ -4,12 +4,14 @@ namespace Nerith.Battle;
 
 /// <summary>A battle in the middle of a wave, with all that its units are under. Turns are those that remain.</summary>
 public sealed record InterruptData(
-    ushort magic, ushort version, int battleId, int deckNo, int currentWaveNum, int currentTurnNum, int deadNum, InChara[] friends,
-    InChara[] enemies, MissionData[] missionDatas, QuestData questData)
+    ushort magic, ushort version, int battleId, int deckNo, int currentWaveNum, int currentTurnNum, int deadNum,
+    InChara[] friends, InChara[] enemies, MissionData[] missionDatas, QuestData questData)
 {
     public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(this, BattleJson.Default.InterruptData);
 
-    /// <summary>Null when the bytes hold anything else. They can name no type: only these records are ever made from them.</summary>
+    /// <summary>
+    /// Null when the bytes hold anything else. They can name no type: only these records are ever made from them.
+    /// </summary>
     public static InterruptData? FromBytes(ReadOnlySpan<byte> bytes)
     {
         try
@@ -33,4 +35,5 @@ public sealed record InBuff(eStatusType param, int id, int turn, int value);
 public sealed record InResist(ResistCategory category, int type, int turn, int value);
 
 /// <summary>Units are named by their place among friends and enemies, −1 when they have none.</summary>
-public sealed record InState(StateType type, int turn, int parent, int param0 = 0, int param1 = 0, int param2 = 0, int param3 = 0);
+public sealed record InState(
+    StateType type, int turn, int parent, int param0 = 0, int param1 = 0, int param2 = 0, int param3 = 0);

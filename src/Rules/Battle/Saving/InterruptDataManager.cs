@@ -16,7 +16,9 @@ public static class InterruptDataManager
             battle.questData);
     }
 
-    /// <summary>A record of another version changes nothing; whatever has no counterpart in the battle is passed over.</summary>
+    /// <summary>
+    /// A record of another version changes nothing; whatever has no counterpart in the battle is passed over.
+    /// </summary>
     public static void ApplyData(BattleData battle, InterruptData record)
     {
         if (record is not { magic: Magic, version: Version })
@@ -34,7 +36,8 @@ public static class InterruptDataManager
 
     static List<ICharacterStatus> UnitsOf(BattleData battle) => [.. battle.friends, .. battle.FoughtWave.enemies];
 
-    static InChara[] CreateCharaData(ICharacterStatus[] team, List<ICharacterStatus> units) => Array.ConvertAll(team, unit => new InChara(
+    static InChara[] CreateCharaData(
+        ICharacterStatus[] team, List<ICharacterStatus> units) => Array.ConvertAll(team, unit => new InChara(
         unit.HP, overMode: false,
         [.. unit.Skills.Select(CreateSkillData)],
         CreateBuffData(unit.Params, BuffCategory.Buff),
@@ -137,7 +140,8 @@ public static class InterruptDataManager
             StateType.ReflectAll => AddStateReflectAllImmediately(holder, turn, param0, (DurationType)param1),
             StateType.Regenerate => AddStateRegenerateImmediately(holder, turn, param0),
             StateType.SPRegenerate => AddStateSPRegenerateImmediately(holder, turn, param0),
-            StateType.Poison when units.Get(param2) is { } user => AddStatePoisonImmediately(holder, user, turn, (DamageType)param0, param1),
+            StateType.Poison when units.Get(param2) is { } user =>
+                AddStatePoisonImmediately(holder, user, turn, (DamageType)param0, param1),
             StateType.Burn when units.Get(param1) is { } user => AddStateBurnImmediately(holder, user, turn, param0),
             StateType.Stun => AddStateStunImmediately(holder, turn),
             StateType.Sleep => AddStateSleepImmediately(holder, param0, turn),

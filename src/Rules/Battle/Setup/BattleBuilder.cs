@@ -47,7 +47,8 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
     [
         new()
         {
-            enemies = CreateTeam(Team.Enemy, rival.RivalBattleCharacterList.Select(member => CreateCharacterData(member, isPvPEnemy: true))),
+            enemies = CreateTeam(
+                Team.Enemy, rival.RivalBattleCharacterList.Select(member => CreateCharacterData(member, isPvPEnemy: true))),
             bgmName = master.Find<MBattleBgmView>(PvPBgm)?.Name,
             backgroundName = PvPBackground,
             boxNums = [4, 3, 2, 1]
@@ -62,7 +63,8 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
         WeaponData[] weapons = member.WeaponList.Count > 0
             ? [.. member.WeaponList.Select(weapon => CreateWeapon(weapon, weaponType))]
             : [CreateWeapon(new() { WeaponId = DefaultWeapon(weaponType) }, weaponType)];
-        IWeaponStatus[] bonuses = [.. weapons.SelectMany(static weapon => weapon.MainStatus.Concat<IWeaponStatus>(weapon.OptionStatus))];
+        IWeaponStatus[] bonuses =
+            [.. weapons.SelectMany(static weapon => weapon.MainStatus.Concat<IWeaponStatus>(weapon.OptionStatus))];
 
         return new()
         {
@@ -109,7 +111,8 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
 
         int Flat(eStatusType type) => bonuses.Points(type);
 
-        int Scaled(int value, eStatusType type) => value + Flat(type) + (int)MathF.Ceiling(bonuses.Rate(type) * value / 1000f);
+        int Scaled(int value, eStatusType type) =>
+            value + Flat(type) + (int)MathF.Ceiling(bonuses.Rate(type) * value / 1000f);
     }
 
     public CharacterData CreateCharacterData(Enemy enemy)
@@ -146,7 +149,8 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
     {
         enemies = CreateTeam(Team.Enemy, enemies, damage),
         bgmName = master.Find<MBattleBgmView>(wave.BattleBgmId)?.Name,
-        backgroundName = master.Find<MBattleBackgroundView>(DebugBackgroundId != 0 ? DebugBackgroundId : wave.BattleBackgroundId)?.Name,
+        backgroundName =
+            master.Find<MBattleBackgroundView>(DebugBackgroundId != 0 ? DebugBackgroundId : wave.BattleBackgroundId)?.Name,
         boxNums = [wave.BronzeTreasure, wave.SilverTreasure, wave.GoldTreasure, wave.PlatinumTreasure]
     };
 
@@ -158,7 +162,8 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
         })
     ];
 
-    static int DefaultWeapon(int weaponType) => 3100001 + 1000 * (weaponType is >= 1 and < (int)eWeaponType.Num ? weaponType : 1);
+    static int DefaultWeapon(int weaponType) =>
+        3100001 + 1000 * (weaponType is >= 1 and < (int)eWeaponType.Num ? weaponType : 1);
 
     /// <summary>A weapon has one main status fewer than it has options, and its options open with its level.</summary>
     WeaponData CreateWeapon(BattledWeapon weapon, int weaponType)

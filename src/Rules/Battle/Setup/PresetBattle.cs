@@ -3,7 +3,9 @@ using static Nerith.General.eElementType;
 
 namespace Nerith.Battle;
 
-/// <summary>The first battle of all. Its party and its enemies are the same for every player, whatever the server sent.</summary>
+/// <summary>
+/// The first battle of all. Its party and its enemies are the same for every player, whatever the server sent.
+/// </summary>
 public static class PresetBattle
 {
     const int Bgm = 1001, Background = 1;
@@ -26,7 +28,8 @@ public static class PresetBattle
         Heroine(master, heroine: 2, character: 50, new(3404001, (int)eWeaponType.Bit, "BI/WEP_BI00/WEP_BI00"),
             Attack(Water, rate: 2000, SkillEffectRangeType.All, SkillRank.B) with
             {
-                SkillID = 138, Name = "蒼晶の大瀑布", Motion = "PC_WEPBI_01120_52013", SP = 15, Target = SkillTargetType.OpponentAll,
+                SkillID = 138, Name = "蒼晶の大瀑布", Motion = "PC_WEPBI_01120_52013", SP = 15,
+                Target = SkillTargetType.OpponentAll,
                 Description = "敵全体　<color=#43B6FE>水</color><CR><color=#F63F55><%p(value_1_2)%>%</color>のMAGダメージ<CR>ATKダウン（小）"
             }) with
         {
@@ -57,7 +60,8 @@ public static class PresetBattle
             Attack(Fire, rate: 10000, SkillEffectRangeType.Select, SkillRank.A) with
             {
                 SkillID = 17, Name = "紅蓮一閃", Motion = "PC_WEPSW_01500_1017", SP = 20,
-                Description = "敵単体　<color=#F63F55>火</color><CR><color=#F63F55><%p(value_1_2)%>%</color>のATKダメージ<CR>自身のATKアップ（小）"
+                Description =
+                    "敵単体　<color=#F63F55>火</color><CR><color=#F63F55><%p(value_1_2)%>%</color>のATKダメージ<CR>自身のATKアップ（小）"
             }) with
         {
             PrefabName = "PCs/PC_04/PC_04_C_Alt", Element = Fire,
@@ -111,6 +115,7 @@ public static class PresetBattle
         Type = (int)EnemyType.Mob,
         Level = 5, DisplayLevel = 5, InitialMaxBreakPoint = BattleBuilder.BreakGauge,
         PAttack = 440, MAttack = 316, PDefense = 134, MDefense = 115, Agility = 29, Critical = 50, CriticalDamage = 300,
-        Skills = new SkillBuilder(master).CreateSkills([new() { Id = skill, Name = master.Get<MBattleEnemySkill>(skill).Name }], Fire)
+        Skills = new SkillBuilder(master)
+            .CreateSkills([new() { Id = skill, Name = master.Get<MBattleEnemySkill>(skill).Name }], Fire)
     };
 }

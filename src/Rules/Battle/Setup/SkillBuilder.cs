@@ -65,7 +65,8 @@ sealed class SkillBuilder(MasterTables master)
     /// <summary>One passive of her own for each star, then those that her cards have opened.</summary>
     public IPassiveSkillData[] CreateSubCards(MCharacter character, BattleCharacter member)
     {
-        int[] own = [character.PassiveId1, character.PassiveId2, character.PassiveId3, character.PassiveId4, character.PassiveId5];
+        int[] own =
+            [character.PassiveId1, character.PassiveId2, character.PassiveId3, character.PassiveId4, character.PassiveId5];
         var ids = own.Take(member.Rare).Concat(member.CardList.SelectMany(PassivesOf));
         return [.. ids.Select(master.Find<MPassive>).OfType<MPassive>().Select(CreatePassive)];
     }
@@ -112,8 +113,9 @@ sealed class SkillBuilder(MasterTables master)
                 Turn = row.Turn,
                 Values =
                 [
-                    AtLevel(row.Value1, row.MaxValue1), AtLevel(row.Value2, row.MaxValue2), AtLevel(row.Value3, row.MaxValue3),
-                    AtLevel(row.Value4, row.MaxValue4), AtLevel(row.Value5, row.MaxValue5)
+                    AtLevel(row.Value1, row.MaxValue1), AtLevel(row.Value2, row.MaxValue2),
+                    AtLevel(row.Value3, row.MaxValue3), AtLevel(row.Value4, row.MaxValue4),
+                    AtLevel(row.Value5, row.MaxValue5)
                 ]
             };
 

@@ -7,7 +7,8 @@ public static class SkillTargetTypeExtensions
     public static TargetTeam GetTeam(this SkillTargetType type) =>
         Known(type) is OpponentAll or OpponentSelect ? TargetTeam.Opponent : TargetTeam.Proponent;
 
-    public static TargetCount GetCount(this SkillTargetType type) => type.IsSelectable() ? TargetCount.Single : TargetCount.Multiple;
+    public static TargetCount GetCount(this SkillTargetType type) =>
+        type.IsSelectable() ? TargetCount.Single : TargetCount.Multiple;
 
     public static bool IsSelectable(this SkillTargetType type) => Known(type) is Self or ProponentSelect or OpponentSelect;
 
@@ -17,7 +18,8 @@ public static class SkillTargetTypeExtensions
 
     public static bool IsOpponentSelectable(this SkillTargetType type) => Known(type) == OpponentSelect;
 
-    public static SkillTargetType GetSkillTargetType(SkillEffectTargetType target, SkillEffectRangeType range) => (target, range) switch
+    public static SkillTargetType GetSkillTargetType(
+        SkillEffectTargetType target, SkillEffectRangeType range) => (target, range) switch
     {
         (_, SkillEffectRangeType.Self) => Self,
         (SkillEffectTargetType.Proponent, SkillEffectRangeType.Select) => ProponentSelect,
@@ -30,7 +32,8 @@ public static class SkillTargetTypeExtensions
     public static SkillTargetType GetSkillTargetType(SkillDispTargetType target, SkillDispRangeType range) =>
         GetSkillTargetType((SkillEffectTargetType)target, (SkillEffectRangeType)range);
 
-    static SkillTargetType Known(SkillTargetType type) => type is >= Self and <= OpponentSelect ? type : throw Unknown.Value(type);
+    static SkillTargetType Known(SkillTargetType type) =>
+        type is >= Self and <= OpponentSelect ? type : throw Unknown.Value(type);
 }
 
 public enum TargetCount { Single = 1, Multiple }

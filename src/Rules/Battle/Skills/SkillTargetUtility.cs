@@ -30,7 +30,8 @@ public static class SkillTargetUtility
 
     public static ICharacterStatus? GetAlternative(ICharacterStatus user, Units candidates, SkillTargetIncludeOwn includeOwn,
         SkillTargetConditionType condition, SkillTargetAlternativeType alternative) => Alternative(
-            candidates.Where(unit => (includeOwn == SkillTargetIncludeOwn.Yes || unit != user) && CheckCondition(condition, unit)),
+            candidates.Where(
+                unit => (includeOwn == SkillTargetIncludeOwn.Yes || unit != user) && CheckCondition(condition, unit)),
             alternative).FirstOrDefault();
 
     /// <summary>The candidates, the most preferred first; equals keep their order.</summary>
@@ -55,9 +56,12 @@ public static class SkillTargetUtility
     /// <summary>Elements make no difference.</summary>
     static Units ByElementCompatibility(Units candidates) => candidates;
 
-    static Units ByHP(Units candidates) => candidates.OrderBy(static unit => unit.HPRatio()).ThenBy(static unit => unit.Order);
+    static Units ByHP(Units candidates) =>
+        candidates.OrderBy(static unit => unit.HPRatio()).ThenBy(static unit => unit.Order);
 
-    static Units ByDebuff(Units candidates) => candidates.OrderBy(static unit => unit.Params.GetBuffCountByCategory(BuffCategory.Debuff));
+    static Units ByDebuff(Units candidates) =>
+        candidates.OrderBy(static unit => unit.Params.GetBuffCountByCategory(BuffCategory.Debuff));
 
-    static Units ByBadStatus(Units candidates) => candidates.OrderBy(static unit => unit.States.GetStateCountByCategory(StateCategory.Bad));
+    static Units ByBadStatus(Units candidates) =>
+        candidates.OrderBy(static unit => unit.States.GetStateCountByCategory(StateCategory.Bad));
 }

@@ -73,12 +73,15 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
             (SkillEffectRangeType.Self, _) => [user],
             (SkillEffectRangeType.All, SkillEffectTargetType.Opponent) => status.Side(user, TargetTeam.Opponent),
             (SkillEffectRangeType.All, SkillEffectTargetType.Proponent) => status.Side(user, TargetTeam.Proponent),
-            _ => throw new ArgumentOutOfRangeException(nameof(effect), $"{skill} aims at {effect.Target} with the range {effect.Range}.")
+            _ => throw new ArgumentOutOfRangeException(
+                nameof(effect), $"{skill} aims at {effect.Target} with the range {effect.Range}.")
         };
 
-    public IModelCommand CreateModelCommand(IBattleContext context, ISkillEffect effect, ICharacterStatus target) => effect.Type switch
+    public IModelCommand CreateModelCommand(
+        IBattleContext context, ISkillEffect effect, ICharacterStatus target) => effect.Type switch
     {
-        SkillEffectType.ApplyDamage or SkillEffectType.PursuitBreak => new ApplyDamage(effect, user, target, context, skill.Data.Type),
+        SkillEffectType.ApplyDamage or SkillEffectType.PursuitBreak =>
+            new ApplyDamage(effect, user, target, context, skill.Data.Type),
         SkillEffectType.ApplyBreak => new ApplyBreak(effect, user, target),
         SkillEffectType.AddBuff => new AddBuff(effect, user, target, skill.Data.SkillID),
         SkillEffectType.AddResistedElement => new AddResistedElement(effect, user, target),
@@ -92,7 +95,8 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         SkillEffectType.SPRecover => new SPRecover(effect, user, target, RecoverSP),
         SkillEffectType.AddState => new AddState(effect, user, target),
         SkillEffectType.Summons => new Summon(effect, user, target),
-        var type when Enum.IsDefined(type) => throw new NotImplementedException($"{skill} has the effect {type}, which has no rule."),
+        var type when Enum.IsDefined(type) =>
+            throw new NotImplementedException($"{skill} has the effect {type}, which has no rule."),
         var type => throw Unknown.Value(type)
     };
 
@@ -220,7 +224,9 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         public bool IsDamage { get; set; }
         public bool IsRecover { get; set; }
 
-        /// <summary>A break, buff, resistance, state or removal reached a living target, whether or not it took hold.</summary>
+        /// <summary>
+        /// A break, buff, resistance, state or removal reached a living target, whether or not it took hold.
+        /// </summary>
         public bool IsGrant { get; set; }
 
         /// <summary>After the target's states have had their say; it may be more than the HP that were left.</summary>

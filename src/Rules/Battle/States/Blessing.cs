@@ -1,7 +1,10 @@
 namespace Nerith.Battle;
 
-/// <summary>A good state that lasts so many of its holder's actions. A second one of its kind counts only if it lasts longer.</summary>
-public abstract class Blessing(ICharacterStatus parent, int actions) : State(parent, new EndOfAction(actions)), ISingleState<Blessing>
+/// <summary>
+/// A good state that lasts so many of its holder's actions. A second one of its kind counts only if it lasts longer.
+/// </summary>
+public abstract class Blessing(ICharacterStatus parent, int actions)
+    : State(parent, new EndOfAction(actions)), ISingleState<Blessing>
 {
     public virtual bool CanOverride(Blessing existing) => Outlasts(existing);
 }
@@ -13,7 +16,8 @@ public sealed class SPSaving(ICharacterStatus parent, int actions, int cutRate) 
     public int CutRate => cutRate;
 
     /// <summary>A deeper cut counts too.</summary>
-    public override bool CanOverride(Blessing existing) => existing is SPSaving held && cutRate > held.CutRate || Outlasts(existing);
+    public override bool CanOverride(Blessing existing) =>
+        existing is SPSaving held && cutRate > held.CutRate || Outlasts(existing);
 
     protected override IViewCommand OnStateBeginCore()
     {
@@ -48,7 +52,9 @@ public sealed class Barrier(ICharacterStatus parent, int actions, int rate, int 
     }
 }
 
-/// <summary>Heals its holder by thousandths of each hit that it deals, before the target softens that, and up to a most.</summary>
+/// <summary>
+/// Heals its holder by thousandths of each hit that it deals, before the target softens that, and up to a most.
+/// </summary>
 public sealed class Absorption(ICharacterStatus parent, int actions, int rate, int max) : Blessing(parent, actions)
 {
     public override StateType Type => StateType.Absorption;

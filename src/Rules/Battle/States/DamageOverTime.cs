@@ -41,7 +41,8 @@ public sealed class Poison(ICharacterStatus parent, ICharacterStatus user, int t
 }
 
 /// <summary>Thousandths of both attacks of the one who caused it, as they are at the tick.</summary>
-public sealed class Burn(ICharacterStatus parent, ICharacterStatus user, int turn, int rate) : DamageOverTime(parent, user, turn, VFXID.Burn)
+public sealed class Burn(ICharacterStatus parent, ICharacterStatus user, int turn, int rate)
+    : DamageOverTime(parent, user, turn, VFXID.Burn)
 {
     public override StateType Type => StateType.Burn;
     public int Rate => rate;

@@ -33,7 +33,8 @@ public abstract class Retaliation(ICharacterStatus parent, int count, int rate, 
 
         if (user != Parent)
             dstDamage = 0;
-        var harm = user.SubtractHP(WithCritical(Parent, (long)StrengthOf(user.Params) * rate / 1000f, out var isCritical), user);
+        var amount = WithCritical(Parent, (long)StrengthOf(user.Params) * rate / 1000f, out var isCritical);
+        var harm = user.SubtractHP(amount, user);
         return new ParallelViewCommand
         {
             harm.command,

@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>Drains skills, picked by chance, whenever a command of its holder starts.</summary>
-public sealed class SPPoison(ICharacterStatus parent, ICharacterStatus user, int turn, DamageType type, int damage, int numType)
+public sealed class SPPoison(
+    ICharacterStatus parent, ICharacterStatus user, int turn, DamageType type, int damage, int numType)
     : State(parent, new EndOfTurn(turn))
 {
     public override StateType Type => StateType.SPPoison;

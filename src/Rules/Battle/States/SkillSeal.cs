@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>Seals the holder's skills of one category for so many of its actions. It may hold several seals.</summary>
-public sealed class SkillSeal(ICharacterStatus parent, int turn, SkillCategory category) : State(parent, new EndOfAction(turn))
+public sealed class SkillSeal(ICharacterStatus parent, int turn, SkillCategory category)
+    : State(parent, new EndOfAction(turn))
 {
     public override StateType Type => StateType.SkillSeal;
     public SkillCategory SkillCategory => category;

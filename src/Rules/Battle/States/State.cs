@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>A condition that a unit is in for a while. It works through hooks, which last from its beginning to its end.</summary>
+/// <summary>
+/// A condition that a unit is in for a while. It works through hooks, which last from its beginning to its end.
+/// </summary>
 public abstract class State(ICharacterStatus parent, ITurnBasedDuration duration) : IState, IDisposable
 {
     IDisposable hooks = Subscription.Empty;
@@ -46,7 +48,9 @@ public abstract class State(ICharacterStatus parent, ITurnBasedDuration duration
 
     protected bool Outlasts(IState existing) => Duration.RemainingTurn > existing.Duration.RemainingTurn;
 
-    /// <summary>So many points, or thousandths of the holder's maximum HP; more when it is critical for the one who caused it.</summary>
+    /// <summary>
+    /// So many points, or thousandths of the holder's maximum HP; more when it is critical for the one who caused it.
+    /// </summary>
     protected int GetDamageHP(ICharacterStatus user, DamageType type, Permillage value, out bool isCritical) =>
         WithCritical(user, type switch
         {
@@ -59,7 +63,8 @@ public abstract class State(ICharacterStatus parent, ITurnBasedDuration duration
         parent.SubtractHP(GetDamageHP(user, type, value, out isCritical), user);
 
     /// <summary>So many points, or thousandths of what the skill costs.</summary>
-    protected static int GetDamageSP(DamageType type, Permillage value, ICharacterSkill skill, Permillage bonus) => (int)(type switch
+    protected static int GetDamageSP(
+        DamageType type, Permillage value, ICharacterSkill skill, Permillage bonus) => (int)(type switch
     {
         DamageType.Fix => value.Int,
         DamageType.Rate => skill.Data.SP * value,

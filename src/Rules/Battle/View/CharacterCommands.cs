@@ -2,10 +2,12 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>A motion, with a line if a heroine makes it. One with a <paramref name="User"/> belongs to the last hit.</summary>
+/// <summary>
+/// A motion, with a line if a heroine makes it. One with a <paramref name="User"/> belongs to the last hit.
+/// </summary>
 public sealed record PlayMotion(
-    ICharacterStatus Target, CharacterAnimation Animation, eSoundTags VoiceTag = eSoundTags.INVALID, ICharacterStatus? User = null)
-    : IViewCommand;
+    ICharacterStatus Target, CharacterAnimation Animation, eSoundTags VoiceTag = eSoundTags.INVALID,
+    ICharacterStatus? User = null) : IViewCommand;
 
 public enum CharacterAnimation
 {

@@ -1,15 +1,19 @@
 namespace Nerith.Battle;
 
-/// <summary>Starts an effect on a unit. One with a <paramref name="User"/> belongs to the last hit of that unit's show.</summary>
+/// <summary>
+/// Starts an effect on a unit. One with a <paramref name="User"/> belongs to the last hit of that unit's show.
+/// </summary>
 public sealed record PlayVFX(
-    ICharacterStatus Target, VFXID VfxID, VFXPlayShare Share = VFXPlayShare.Isolated, ICharacterStatus? User = null) : IViewCommand
+    ICharacterStatus Target, VFXID VfxID, VFXPlayShare Share = VFXPlayShare.Isolated, ICharacterStatus? User = null)
+    : IViewCommand
 {
     /// <summary>What it stands for, where several things share one effect.</summary>
     public BuffSubject Subject { get; init; }
 }
 
 /// <summary>One of three: a state, the resistance to an element, or a parameter.</summary>
-public readonly record struct BuffSubject(StateType State = default, eElementType Element = default, eStatusType Status = default);
+public readonly record struct BuffSubject(
+    StateType State = default, eElementType Element = default, eStatusType Status = default);
 
 /// <summary>Ends what that very command started, if it has been played.</summary>
 public sealed record StopVFX(PlayVFX Started) : IViewCommand;

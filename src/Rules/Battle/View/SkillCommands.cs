@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>The show of a skill. It raises the events that the <see cref="EventBasedViewCommand"/> beside it waits for.</summary>
+/// <summary>
+/// The show of a skill. It raises the events that the <see cref="EventBasedViewCommand"/> beside it waits for.
+/// </summary>
 public sealed record PlaySkill(ICharacterSkill Skill, ICharacterStatus User, ICharacterStatus? Target) : IViewCommand
 {
     public override string ToString() => $"Skill({Skill.Data.SkillID}):{Skill.Data.Name}";

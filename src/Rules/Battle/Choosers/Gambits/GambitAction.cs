@@ -1,6 +1,8 @@
 namespace Nerith.Battle.Algo.Gambit;
 
-/// <summary>The "do" of a gambit: the first usable skill that the row describes and that can be aimed at the condition's target.</summary>
+/// <summary>
+/// The "do" of a gambit: the first usable skill that the row describes and that can be aimed at the condition's target.
+/// </summary>
 public sealed class GambitAction(AlgoArg algoArg, Func<int, MBattleGambitAction?> rows)
 {
     public GambitActionResult MatchAction(int id, ICharacterStatus active, ICharacterStatus? target)
@@ -36,7 +38,8 @@ public sealed class GambitAction(AlgoArg algoArg, Func<int, MBattleGambitAction?
     };
 
     static bool AddsState(ISkillData skill, StateCategory category) =>
-        skill.Effects.Any(effect => effect.Type == SkillEffectType.AddState && ((StateType)effect.Values[0]).GetStateCategory() == category);
+        skill.Effects.Any(effect =>
+            effect.Type == SkillEffectType.AddState && ((StateType)effect.Values[0]).GetStateCategory() == category);
 }
 
 public readonly record struct GambitActionResult(ICharacterSkill? Skill, ICharacterStatus? TargetCharacter)

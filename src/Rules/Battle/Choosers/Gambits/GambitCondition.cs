@@ -13,7 +13,8 @@ public sealed class GambitCondition(AlgoArg algoArg, Func<int, MBattleGambitCond
         // Rows count their kinds from 1.
         return (ConditionType)(row.ConditionId - 1) switch
         {
-            ConditionType.HP => First(row.Param1, unit => Utility.EvaluateComparison(HPPercent(unit), row.Param2, (Comparison)row.Param3)),
+            ConditionType.HP =>
+                First(row.Param1, unit => Utility.EvaluateComparison(HPPercent(unit), row.Param2, (Comparison)row.Param3)),
             ConditionType.Status => Holder(unit => Utility.IsStateType((StateType)row.Param1, unit)),
             ConditionType.Buff => Holder(unit => Utility.IsBuffDebuff(isBuff: true, status, unit)),
             ConditionType.Debuff => Holder(unit => Utility.IsBuffDebuff(isBuff: false, status, unit)),
@@ -37,7 +38,8 @@ public sealed class GambitCondition(AlgoArg algoArg, Func<int, MBattleGambitCond
         };
     }
 
-    static int HPPercent(ICharacterStatus unit) => unit.Params.MaxHP.Value is > 0 and var maxHP ? (int)(unit.HP * 100L / maxHP) : 0;
+    static int HPPercent(ICharacterStatus unit) =>
+        unit.Params.MaxHP.Value is > 0 and var maxHP ? (int)(unit.HP * 100L / maxHP) : 0;
 }
 
 public readonly record struct GambitConditionResult(bool IsMatch, ICharacterStatus? TargetCharacter = null);

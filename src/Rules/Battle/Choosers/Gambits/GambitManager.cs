@@ -2,7 +2,8 @@ namespace Nerith.Battle.Algo.Gambit;
 
 /// <summary>Chooses by a list of "if this, do that": the first pair whose two halves both find something decides.</summary>
 /// <param name="conditions">Finds the row of a condition; the game builds those itself, and those of the actions.</param>
-public sealed class GambitManager(AlgoArg algoArg, Func<int, MBattleGambitCondition?> conditions, Func<int, MBattleGambitAction?> actions)
+public sealed class GambitManager(
+    AlgoArg algoArg, Func<int, MBattleGambitCondition?> conditions, Func<int, MBattleGambitAction?> actions)
 {
     readonly GambitCondition gambitCondition = new(algoArg, conditions);
     readonly GambitAction gambitAction = new(algoArg, actions);

@@ -26,7 +26,9 @@ public static class Utility
 
     public static bool IsParamToElement(eStatusType type, out eElementType element)
     {
-        element = type is >= eStatusType.Fire and <= eStatusType.Wind ? eElementType.Fire + (type - eStatusType.Fire) : default;
+        element = type is >= eStatusType.Fire and <= eStatusType.Wind
+            ? eElementType.Fire + (type - eStatusType.Fire)
+            : default;
         return element != default;
     }
 
@@ -61,14 +63,16 @@ public static class Utility
     public static ICharacterStatus? GetSkillTarget(ICharacterSkill skill, IBattleContext context, ICharacterStatus active) =>
         GetSkillTargetMain(skill, context, active, static _ => true);
 
-    public static ICharacterStatus? GetSkillTargetAlive(ICharacterSkill skill, IBattleContext context, ICharacterStatus active) =>
+    public static ICharacterStatus? GetSkillTargetAlive(
+        ICharacterSkill skill, IBattleContext context, ICharacterStatus active) =>
         GetSkillTargetMain(skill, context, active, static unit => unit.IsAlive());
 
     public static ICharacterStatus? GetSkillTargetMain(
         ICharacterSkill skill, IBattleContext context, ICharacterStatus active, Predicate<ICharacterStatus> filter) =>
         skill.Data.Target.IsSelf() ? active : Array.Find(context.Status.SideAimedAt(active, skill.Data), filter);
 
-    public static bool EvaluateComparison<T>(T value, T threshold, Comparison comparison) where T : IComparable<T> => comparison switch
+    public static bool EvaluateComparison<T>(
+        T value, T threshold, Comparison comparison) where T : IComparable<T> => comparison switch
     {
         Comparison.Gather => value.CompareTo(threshold) >= 0,
         Comparison.Less => value.CompareTo(threshold) <= 0,

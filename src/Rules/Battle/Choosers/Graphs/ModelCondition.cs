@@ -3,7 +3,8 @@ namespace Nerith.Battle.NodeFiles;
 /// <summary>Judges one entry of a node, and ranks those it could be aimed at.</summary>
 public abstract record ModelCondition(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter) : IModelCondition
 {
-    public static ModelCondition? For(Skill skill, IBattleContext context, ICharacterStatus unit) => skill.Condition.ConditionType switch
+    public static ModelCondition? For(
+        Skill skill, IBattleContext context, ICharacterStatus unit) => skill.Condition.ConditionType switch
     {
         ConditionType.Random => new Random(skill, context, unit),
         ConditionType.Status_Lowest => new StatusLowest(skill, context, unit),
@@ -36,7 +37,8 @@ public abstract record ModelCondition(Skill Skill, IBattleContext Context, IChar
         ParameterType.Element => (int)unit.ELM,
         ParameterType.Ctr => unit.Params.CTR.Value.Int,
         ParameterType.CDamage => unit.Params.CDAM.Value.Int,
-        >= ParameterType.MaxHP and <= ParameterType.Spd and var type => ((IParam<int>)unit.Params.GetParamByType((eStatusType)type)).Value,
+        >= ParameterType.MaxHP and <= ParameterType.Spd and var type =>
+            ((IParam<int>)unit.Params.GetParamByType((eStatusType)type)).Value,
         _ => 0
     };
 
@@ -54,7 +56,8 @@ public sealed record Random(Skill Skill, IBattleContext Context, ICharacterStatu
 public sealed record StatusHightest(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)
     : ModelCondition(Skill, Context, ActiveCharacter)
 {
-    protected override IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates) => candidates.OrderByDescending(Measure);
+    protected override IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates) =>
+        candidates.OrderByDescending(Measure);
 }
 
 public sealed record StatusLowest(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)

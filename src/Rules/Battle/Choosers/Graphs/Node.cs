@@ -6,7 +6,8 @@ public sealed record Node(int NodeId, NodeProperty Property)
     public List<Transition> TransitionList { get; } = [];
 
     /// <summary>The highest first.</summary>
-    public List<Transition> TransitionListSortedByPriority => [.. TransitionList.OrderByDescending(static way => way.Priority)];
+    public List<Transition> TransitionListSortedByPriority =>
+        [.. TransitionList.OrderByDescending(static way => way.Priority)];
 }
 
 public sealed class Transition(Node node, TransitionProperty property)

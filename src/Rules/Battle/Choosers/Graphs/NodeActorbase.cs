@@ -42,6 +42,7 @@ public class NodeActorbase
             CurrentNode?.Property.OnStay(this);
         else
             CurrentNode = NodeFile?.GetNode(taken.ConnectedNodeId)
-                ?? throw new InvalidOperationException($"Node {CurrentNode.NodeId} leads to {taken.ConnectedNodeId}, which the graph lacks.");
+                ?? throw new InvalidOperationException(
+                    $"Node {CurrentNode.NodeId} leads to {taken.ConnectedNodeId}, which the graph lacks.");
     }
 }

@@ -22,7 +22,9 @@ public sealed class SkillNode(params Skill[] skills) : NodeProperty
         var unit = root.ActiveCharacter;
         var usable = Array.FindAll(skills, entry => entry.Evaluate(root.Context, unit));
         var skill = usable.Length > 0 ? unit.Skills[Choose(usable, unit.Random).Index] : null;
-        root.OnResult(skill is null ? null : new(skill, unit, SkillTargetUtility.Candidates(root.Context.Status, unit, skill.Data)[0]));
+        root.OnResult(skill is null
+            ? null
+            : new(skill, unit, SkillTargetUtility.Candidates(root.Context.Status, unit, skill.Data)[0]));
     }
 }
 
@@ -35,8 +37,8 @@ public sealed record SkillCondition(ConditionType ConditionType = default, Targe
 
 public enum ConditionType
 {
-    Random, Status_Lowest, Status_Highest, HP_Greater, HP_Less, BadStatus, Debuff, Buff, AttackSelf, AttackProponent, AttackLeader,
-    Role, ProponentAim, AimProponent, Dead
+    Random, Status_Lowest, Status_Highest, HP_Greater, HP_Less, BadStatus, Debuff, Buff, AttackSelf,
+    AttackProponent, AttackLeader, Role, ProponentAim, AimProponent, Dead
 }
 
 public enum TargetType { Opponent, Proponent, Self, Boss, Id }
@@ -49,13 +51,15 @@ public static class SkillExtensions
 
     /// <summary>Whether its condition finds a target.</summary>
     public static bool Select(this Skill skill, IBattleContext context, ICharacterStatus activeCharacter) =>
-        ModelCondition.For(skill, context, activeCharacter) is { } condition && condition.Evaluate() && condition.Select() is not null;
+        ModelCondition.For(skill, context, activeCharacter) is { } condition && condition.Evaluate() &&
+            condition.Select() is not null;
 }
 
 /// <summary>A condition by itself narrows nothing; its <see cref="ModelCondition"/> does.</summary>
 public static class SkillConditionExtensions
 {
-    public static ICharacterStatus GetTarget(this SkillCondition condition, IEnumerable<ICharacterStatus> characters) => characters.First();
+    public static ICharacterStatus GetTarget(this SkillCondition condition, IEnumerable<ICharacterStatus> characters) =>
+        characters.First();
 
     public static bool IsTarget(this SkillCondition condition, IEnumerable<ICharacterStatus> characters) => true;
 }

@@ -35,5 +35,6 @@ public sealed class HpTransition(HpTransition.OperatorType operatorType, int hp)
 /// <summary>The command before the current one was this skill.</summary>
 public sealed class PreSkillTransition(int skillId) : TransitionProperty
 {
-    public override bool CheckConditions(NodeActorbase actor) => (actor as SkillRootActorbase)?.Pre?.skill.Data.SkillID == skillId;
+    public override bool CheckConditions(NodeActorbase actor) =>
+        (actor as SkillRootActorbase)?.Pre?.skill.Data.SkillID == skillId;
 }

@@ -2,7 +2,9 @@ using Nerith.Battle.Algo;
 
 namespace Nerith.Battle;
 
-/// <summary>A chooser that puts help first: a cure, a heal or a revival that somebody needs goes before any other skill.</summary>
+/// <summary>
+/// A chooser that puts help first: a cure, a heal or a revival that somebody needs goes before any other skill.
+/// </summary>
 public class CharacterProgram(IBattleContext context) : ICharacterProgram
 {
     protected IBattleContext Context => context;
@@ -12,7 +14,8 @@ public class CharacterProgram(IBattleContext context) : ICharacterProgram
         UseSkillInput? fallback = null;
         foreach (var skill in activeCharacter.Random.Shuffled(activeCharacter.Skills))
         {
-            if (!SkillTargetUtility.HasTarget(context.Status, activeCharacter, skill.Data) || !activeCharacter.CanUseSkill(skill))
+            if (!SkillTargetUtility.HasTarget(context.Status, activeCharacter, skill.Data) ||
+                !activeCharacter.CanUseSkill(skill))
                 continue;
             var side = context.Status.SideAimedAt(activeCharacter, skill.Data);
             if (AlgoManager.NeedOf(skill.Data) is not { } needsIt)
@@ -51,12 +54,15 @@ public sealed class EnemyProgram(IBattleContext context) : CharacterProgram(cont
         if (choices.Length == 0)
             return;
         var skill = activeEnemy.Random.Pick(choices);
-        output.Push(new UseSkillInput(skill, activeEnemy, activeEnemy.Random.Pick(Context.Status.SideAimedAt(activeEnemy, skill.Data))));
+        var target = activeEnemy.Random.Pick(Context.Status.SideAimedAt(activeEnemy, skill.Data));
+        output.Push(new UseSkillInput(skill, activeEnemy, target));
     }
 
-    static int? PartnerOf(int characterID) => characterID switch { 105 => 106, 106 => 105, 107 => 108, 108 => 107, _ => null };
+    static int? PartnerOf(int characterID) =>
+        characterID switch { 105 => 106, 106 => 105, 107 => 108, 108 => 107, _ => null };
 
     static bool IsSummon(ICharacterSkill skill) => skill.Data.HasEffect(SkillEffectType.Summons);
 
-    static bool IsNotSummon(ICharacterSkill skill) => skill.Data.Effects.Any(static effect => effect.Type != SkillEffectType.Summons);
+    static bool IsNotSummon(ICharacterSkill skill) =>
+        skill.Data.Effects.Any(static effect => effect.Type != SkillEffectType.Summons);
 }

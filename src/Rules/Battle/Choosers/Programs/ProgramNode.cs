@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>A step of a program: its skills, when it is entered, and what may follow.</summary>
-public sealed class ProgramNode(ProgramTransitionContidion condition, ProgramBranch next, List<ProgramSkill> skills) : IProgramNode
+public sealed class ProgramNode(ProgramTransitionContidion condition, ProgramBranch next, List<ProgramSkill> skills)
+    : IProgramNode
 {
     public ProgramTransitionContidion ProgramTransitionContidion { get; set; } = condition;
     public ProgramBranch NextProgramBranch { get; set; } = next;

@@ -1,7 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>The units that a program's skill may be aimed at.</summary>
-public sealed class ProgramTarget(ICharacterStatus own, ICharacterStatus[] proponent, ICharacterStatus[] opponent, ICharacterStatus boss)
+public sealed class ProgramTarget(
+    ICharacterStatus own, ICharacterStatus[] proponent, ICharacterStatus[] opponent, ICharacterStatus boss)
     : IProgramTarget
 {
     public ActionTargetConditionType ActionTargetConditionType { get; set; }
@@ -38,7 +39,8 @@ public sealed class ProgramTarget(ICharacterStatus own, ICharacterStatus[] propo
     }
 
     /// <summary>Whether the first has more of the parameter that the condition names.</summary>
-    public bool CompareStatus(ICharacterStatus a, ICharacterStatus b) => a.Params.CompareParamByType(b.Params, (eStatusType)ConditionValue);
+    public bool CompareStatus(ICharacterStatus a, ICharacterStatus b) =>
+        a.Params.CompareParamByType(b.Params, (eStatusType)ConditionValue);
 }
 
 public interface IProgramTarget

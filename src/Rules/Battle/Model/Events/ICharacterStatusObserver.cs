@@ -7,7 +7,9 @@ public interface ICharacterStatusObserver : IDisposable
     IDisposable Observe(ICharacterStatus source);
 }
 
-/// <summary>Joins subscriptions into one. Most of a unit's containers are empty, and joining nothing makes no garbage.</summary>
+/// <summary>
+/// Joins subscriptions into one. Most of a unit's containers are empty, and joining nothing makes no garbage.
+/// </summary>
 static class Subscription
 {
     public static IDisposable Empty { get; } = new EmptyDisposable();

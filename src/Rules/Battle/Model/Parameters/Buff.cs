@@ -2,7 +2,9 @@ using Nerith.Battle.Containers;
 
 namespace Nerith.Battle;
 
-/// <summary>What one skill does to one parameter for a while. The list it stands in decides whether that raises or lowers.</summary>
+/// <summary>
+/// What one skill does to one parameter for a while. The list it stands in decides whether that raises or lowers.
+/// </summary>
 public sealed class Buff<TDuration> : IBuff where TDuration : ITurnBasedDuration, new()
 {
     readonly TDuration duration = new();
@@ -82,9 +84,11 @@ public static class BuffsExtensions
     public static int Count(this IBuffs buffs, Func<IBuff, bool> predicate) => buffs.Buff.Count(predicate);
 
     /// <summary>Whether one is running.</summary>
-    public static bool Exists(this IBuffs buffs) => buffs.Buff.Exists(static buff => buff.Id > 0 && !buff.Duration.HasExpired);
+    public static bool Exists(this IBuffs buffs) =>
+        buffs.Buff.Exists(static buff => buff.Id > 0 && !buff.Duration.HasExpired);
 
-    public static IBuff? FirstOrDefault(this IBuffs buffs, Func<IBuff, bool> predicate) => buffs.Buff.FirstOrDefaultEx(predicate);
+    public static IBuff? FirstOrDefault(this IBuffs buffs, Func<IBuff, bool> predicate) =>
+        buffs.Buff.FirstOrDefaultEx(predicate);
 
     public static void ForEach(this IBuffs buffs, Action<IBuff> action) => buffs.Buff.ForEach(action);
 

@@ -1,6 +1,8 @@
 namespace Nerith.Battle;
 
-/// <summary>One number of a unit: a base that stays, and what changes it for now. Its value is worked out at every read.</summary>
+/// <summary>
+/// One number of a unit: a base that stays, and what changes it for now. Its value is worked out at every read.
+/// </summary>
 public abstract class Param<TValue> : IParam<TValue> where TValue : struct, IComparable<TValue>
 {
     public eStatusType Type { get; private set; }

@@ -6,7 +6,9 @@ public static class ParamsExtensions
     const int MainCount = (int)eStatusType.RSP;
 
     public static IParam GetParamByType(this IParams source, eStatusType param) =>
-        param is >= eStatusType.MaxHP and <= eStatusType.RES ? source.All[param - eStatusType.MaxHP] : throw Unknown.Value(param);
+        param is >= eStatusType.MaxHP and <= eStatusType.RES
+            ? source.All[param - eStatusType.MaxHP]
+            : throw Unknown.Value(param);
 
     /// <summary>Whether this set's value is the greater.</summary>
     public static bool CompareParamByType(this IParams source, IParams next, eStatusType param) =>
@@ -40,7 +42,8 @@ public static class ParamsExtensions
 
     public static IEnumerable<IParam> AsResistEnumerable(this IParams source) => source.All.Skip(MainCount);
 
-    public static IEnumerable<IParam> AsElementEnumerable(this IParams source) => [source.Fire, source.Water, source.Wind, source.Earth];
+    public static IEnumerable<IParam> AsElementEnumerable(this IParams source) =>
+        [source.Fire, source.Water, source.Wind, source.Earth];
 
     public static IEnumerable<IParam> AsStateEnumerable(this IParams source) =>
     [
@@ -50,7 +53,8 @@ public static class ParamsExtensions
 
     public static IEnumerable<IParam> AsAllEnumerable(this IParams source) => source.All;
 
-    public static IBuffs Side(this IParam param, BuffCategory category) => category == BuffCategory.Buff ? param.Buffs : param.Debuffs;
+    public static IBuffs Side(this IParam param, BuffCategory category) =>
+        category == BuffCategory.Buff ? param.Buffs : param.Debuffs;
 
     public static void ResetAllBuffDebuff(this IParams source)
     {

@@ -6,7 +6,9 @@ namespace Nerith.Battle;
 /// <summary>A unit's note that a passive skill took effect on it; −1 for one that has no last turn.</summary>
 public sealed record Passive(IPassiveSkillData skillData, int expireTurn);
 
-/// <summary>What a passive skill adds to one parameter: for the whole battle, unless its trigger is one that runs out.</summary>
+/// <summary>
+/// What a passive skill adds to one parameter: for the whole battle, unless its trigger is one that runs out.
+/// </summary>
 public sealed class Passive<TDuration> : IPassive where TDuration : ITurnBasedDuration, new()
 {
     readonly TDuration duration = new();
@@ -22,13 +24,15 @@ public sealed class Passive<TDuration> : IPassive where TDuration : ITurnBasedDu
 
     bool HasRunOut => hasDuration && duration.HasExpired;
 
-    public bool Set(int id, int turn, int valueInt, SkillPassiveTriggerType trigger, SkillPassiveEffectType type, Action? action = null)
+    public bool Set(int id, int turn, int valueInt, SkillPassiveTriggerType trigger, SkillPassiveEffectType type,
+        Action? action = null)
     {
         ValueInt = valueInt;
         return Start(id, turn, trigger, type, action);
     }
 
-    public bool Set(int id, int turn, Permillage value, SkillPassiveTriggerType trigger, SkillPassiveEffectType type, Action? action = null)
+    public bool Set(int id, int turn, Permillage value, SkillPassiveTriggerType trigger, SkillPassiveEffectType type,
+        Action? action = null)
     {
         Value = value;
         return Start(id, turn, trigger, type, action);
@@ -80,9 +84,11 @@ public interface IPassive : ICharacterStatusObserver
     SkillPassiveTriggerType Trigger { get; }
     IReadOnlyTurnBasedDuration Duration { get; }
 
-    bool Set(int id, int turn, int valueInt, SkillPassiveTriggerType trigger, SkillPassiveEffectType type, Action? action = null);
+    bool Set(int id, int turn, int valueInt, SkillPassiveTriggerType trigger, SkillPassiveEffectType type,
+        Action? action = null);
 
-    bool Set(int id, int turn, Permillage value, SkillPassiveTriggerType trigger, SkillPassiveEffectType type, Action? action = null);
+    bool Set(int id, int turn, Permillage value, SkillPassiveTriggerType trigger, SkillPassiveEffectType type,
+        Action? action = null);
 
     void Reset();
 

@@ -70,12 +70,15 @@ public static class ResistsExtensions
     public static Permillage RateResistByType(this IResists resists, eElementType element) =>
         element == eElementType.Normal ? Permillage.Zero : resists.GetResistByType(element).Value;
 
-    public static IResist[] AsEnumerable(this IResists resists) => [.. resists.AsElementEnumerable(), .. resists.AsStateEnumerable()];
+    public static IResist[] AsEnumerable(this IResists resists) =>
+        [.. resists.AsElementEnumerable(), .. resists.AsStateEnumerable()];
 
-    public static IResist[] AsElementEnumerable(this IResists resists) => [resists.Fire, resists.Water, resists.Wind, resists.Earth];
+    public static IResist[] AsElementEnumerable(this IResists resists) =>
+        [resists.Fire, resists.Water, resists.Wind, resists.Earth];
 
     public static IResist[] AsStateEnumerable(this IResists resists) =>
-        [resists.Stun, resists.Freeze, resists.Sleep, resists.Poison, resists.Burn, resists.SPPoison, resists.SealedSkill, resists.RES];
+        [resists.Stun, resists.Freeze, resists.Sleep, resists.Poison, resists.Burn, resists.SPPoison, resists.SealedSkill,
+            resists.RES];
 
     public static IEnumerable<IResist> GetResistByUp(this IResists resists) =>
         resists.AsEnumerable().Where(static resist => resist.Value > Permillage.Zero);
