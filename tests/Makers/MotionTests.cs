@@ -68,6 +68,15 @@ public sealed class MotionTests
 
     [Theory]
     [MemberData(nameof(Heroines))]
+    public void No_wrist_is_bent_double(string heroine) => Check(heroine, frame =>
+        from side in FigureRig.Sides.Select(side => side.Name)
+        let line = frame.Bones.Rest($"SK_{side}_Hand") - frame.Bones.Rest($"SK_{side}_LowerArm")
+        let fingers = line.Turned(frame.Bones.Turns[frame.Bones.Rig[$"SK_{side}_Hand"]])
+        where Vector3.Dot(line, fingers) < -0.1f * line.LengthSquared()
+        select $"{side} wrist");
+
+    [Theory]
+    [MemberData(nameof(Heroines))]
     public void Blows_land_and_end_in_her_stance(string heroine)
     {
         var timings = new ClipTimings(ContentFolder.Path);

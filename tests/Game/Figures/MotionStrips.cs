@@ -17,6 +17,9 @@ public sealed class MotionStrips
     const int Moments = 12, Columns = 6, Width = 320, Height = 256;
     const float FrameSeconds = 1 / 30f;
 
+    /// <summary>The sheet that shows hands and faces.</summary>
+    const string Close = "close";
+
     /// <summary>The clips on each sheet, and how far she is turned towards the camera from facing right.</summary>
     static readonly Dictionary<string, (string Clips, float Turn)> sheets = new()
     {
@@ -26,6 +29,7 @@ public sealed class MotionStrips
         ["hurts"] = ("hit hitHard down", 14),
         ["moves"] = ("rise dash backstep", 14),
         ["stances"] = ("battle guard weary run", 30),
+        [Close] = ("skill waiting victory", 50),
     };
 
     static readonly Dictionary<string, Character> cast = Character.ReadAll(ContentFolder.Path).Where(character => character.Number == 1)
@@ -35,7 +39,7 @@ public sealed class MotionStrips
 
     [Theory]
     [MemberData(nameof(Sheets))]
-    public Task Every_clip_moves_her(string name) => GameThread.Run(() =>
+    public Task No_clip_stands_still(string name) => GameThread.Run(() =>
     {
         var (heroine, (clips, turn)) = (name.Split('-')[0], sheets[name.Split('-')[1]]);
         var timings = new ClipTimings(ContentFolder.Path);
@@ -49,6 +53,7 @@ public sealed class MotionStrips
             figure.Get<FigureFace>()!.Blinks = false;
             FigureSheets.Arm(figure, cast[heroine].Heroine.Weapon);
             var camera = SetStage();
+            camera.FieldOfView = name.EndsWith(Close) ? 12 : 25;
             foreach (var clip in clips.Split(' '))
                 Film(figure, camera, clip, timings.Of(heroine, clip), sheet);
         }
@@ -72,7 +77,9 @@ public sealed class MotionStrips
             for (; frame < moment; frame++)
             {
                 Loop.IsDrawing = frame == moment - 1;
-                camera.Transform.LocalPosition = new(0.2f + hips.Position.X / 2, 1.85f + MathF.Max(0, hips.Position.Y - 0.8f), -5.4f);
+                camera.Transform.LocalPosition = camera.FieldOfView < 20
+                    ? hips.Position + new Vector3(0.1f, 1.2f, -5.4f)
+                    : new(0.2f + hips.Position.X / 2, 1.1f + MathF.Max(0.8f, hips.Position.Y), -5.6f);
                 Loop.Step(FrameSeconds);
             }
             using var picture = Display.Current!.Capture();
@@ -105,7 +112,7 @@ public sealed class MotionStrips
     static Camera SetStage()
     {
         var camera = new Scenode("Camera").Add<Camera>();
-        (camera.FieldOfView, camera.Clear, camera.Background) = (25, ClearMode.Color, Color.Parse("#8FA3BA"));
+        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Parse("#8FA3BA"));
         camera.Transform.LocalAngles = new(8.6f, 0, 0);
         new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(50, 28, 0);
         var floor = new Makers.Models.Model { Name = "Floor" };

@@ -12,7 +12,10 @@ sealed class FaceShapes
     static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"],
         ofMouth = ["A", "I", "U", "E", "O", "N"];
 
-    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes);
+    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes)
+    {
+        public bool IsWhole => Part.Length == 0 && Vowel == Vowel.Closed;
+    }
 
     readonly MeshRenderer skin;
     readonly Shape[] shapes;
@@ -57,6 +60,11 @@ sealed class FaceShapes
             if (isBlinking && shape.Part == Eyes && shape.Name == face.Eyes)
                 lids = 1 - shape.Closes;
         var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
+        // A clip that makes a whole face has its way: two expressions at once would be a grimace.
+        var free = 1f;
+        for (var i = 0; i < shapes.Length; i++)
+            if (shapes[i].IsWhole)
+                free = MathF.Max(0, free - skin.Morphs[i]);
         for (var i = 0; i < shapes.Length; i++)
         {
             var shape = shapes[i];
@@ -68,7 +76,8 @@ sealed class FaceShapes
                 Lids => (lids, 3),
                 _ => (shape.Vowel != Vowel.Closed && shape.Vowel == face.Says ? speech : 0, 1.5f)
             };
-            if (shape.Part.Length == 0 && shape.Vowel == Vowel.Closed || shown[i] == wanted)
+            wanted *= free;
+            if (shape.IsWhole || shown[i] == wanted)
                 continue;
             var step = share * speed;
             shown[i] = MathF.Abs(wanted - shown[i]) <= step ? wanted : shown[i] + MathF.CopySign(step, wanted - shown[i]);

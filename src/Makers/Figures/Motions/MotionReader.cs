@@ -7,7 +7,10 @@ namespace Nerith.Makers.Figures.Motions;
 sealed class MotionReader
 {
     /// <summary>A pose that stays goes on by this share of the way it came, so that it never freezes.</summary>
-    const float Drift = 0.05f;
+    const float Drift = 0.14f;
+
+    /// <summary>But by no more degrees than these for each second that it stays; places drift a fifth as far.</summary>
+    const float FastestDrift = 22;
 
     /// <summary>These keep their numbers from pose to pose until one names them; all others run on to their next key.</summary>
     static readonly Channel[] switches = [Channel.Spin, Channel.WeaponL, Channel.WeaponR, Channel.Haft, Channel.Nock];
@@ -110,7 +113,7 @@ sealed class MotionReader
                 if (track.Keys.Index().FirstOrDefault(key => key.Item.IsAt(from)) is { Item.Values: not null } held)
                 {
                     var (key, before) = (held.Item, track.Keys[Math.Max(0, held.Index - 1)]);
-                    var most = !drifting.Contains(channel) ? 0 : channel == Channel.Move ? 0.8f : 3;
+                    var most = MathF.Min(to - from, 0.45f) * FastestDrift * (channel == Channel.Move ? 0.2f : drifting.Contains(channel) ? 1 : 0);
                     var drifted = key.Values.Select((value, index) => value + Math.Clamp((value - before[index]) * Drift, -most, most));
                     track.Set(key with { Time = to, Values = [.. drifted] });
                 }
