@@ -16,6 +16,9 @@ sealed class FigureRig
     public const string BowString = "BowString";
     public const float BraceHeight = 0.054f;
 
+    /// <summary>The ends of the arrow on it. While there is none, both rest in the grip.</summary>
+    public const string ArrowNock = "ArrowNock", ArrowHead = "ArrowHead";
+
     readonly Body body;
 
     /// <summary>The height of the lowest edge of her skirt.</summary>
@@ -58,6 +61,8 @@ sealed class FigureRig
             Rig.Add($"SK_{name}_Toes", $"SK_{name}_Foot", Side(new(body.LeftLeg.Joints[2].X, 0.008f, 0.048f), side));
         }
         Rig.Add(BowString, "SK_L_Weapon", HandPlace(GripPlace + Vector3.UnitY * BraceHeight));
+        Rig.Add(ArrowNock, "SK_L_Weapon", HandPlace(GripPlace));
+        Rig.Add(ArrowHead, "SK_L_Weapon", HandPlace(GripPlace));
         Rig.Add("F_Attach_Effect_WING", "SK_Spine02", new(0, 0.76f, -0.06f));
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.Models;
 using Nerith.Robot;
 using Model = Nerith.Engine.Model;
@@ -49,6 +50,9 @@ public sealed class MotionStrips
         try
         {
             var figure = Make(heroine).Template.Instantiate();
+            var style = cast[heroine].Heroine.Weapon;
+            var weapon = Path.Combine(ContentFolder.Built, WeaponMaker.ModelOf(WeaponMaker.For(ContentFolder.Path, style)[0]));
+            Model.Load(weapon).Template.Instantiate(figure).FitTo(figure, style);
             figure.Transform.LocalAngles = new(0, 90 + turn, 0);
             figure.Get<FigureFace>()!.Blinks = false;
             FigureSheets.Arm(figure, cast[heroine].Heroine.Weapon);

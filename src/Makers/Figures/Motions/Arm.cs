@@ -9,7 +9,7 @@ namespace Nerith.Makers.Figures.Motions;
 /// </summary>
 sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 {
-    const float Length = Body.UpperArm + Body.Forearm;
+    const float Length = Body.UpperArm + Body.Forearm, ArrowLength = 0.46f;
 
     /// <summary>The forearm takes this share of the hand's roll, or the wrist would be wrung thin.</summary>
     const float ForearmRoll = 0.45f;
@@ -27,6 +27,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     Vector3 Shoulder => bones.Place(Bone("UpperArm"));
 
+    Vector3 Wrist => bones.Place(Bone("Hand"));
+
     Vector3 Grip => bones.Place(Bone("Weapon"));
 
     Vector3 WristToGrip => (bones.Rest(Bone("Weapon")) - bones.Rest(Bone("Hand"))).Turned(bones.World(Bone("Hand")));
@@ -34,26 +36,40 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing)
     {
         var (left, right) = (new Arm(bones, pose, facing, side: 1), new Arm(bones, pose, facing, side: -1));
-        var (haft, nock) = (pose[Channel.Haft], pose[Channel.Nock]);
         var (leftWrist, rightWrist) = (left.Move(), right.Move());
-        if (haft[0] > 0)
-            for (var attempt = 0; attempt < Tries; attempt++)
-            {
-                // What the second hand cannot reach, the first brings nearer.
-                right.Wield(rightWrist);
-                var place = right.Grip + Vector3.UnitZ.Turned(right.weapon) * haft[1] / 100;
-                var missing = left.Join(leftWrist, place, right.weapon, haft[0], asShaft: true);
-                rightWrist = bones.Place("SK_R_Hand") - missing * haft[0];
-            }
-        if (nock[0] > 0)
-        {
-            var draw = Vector3.UnitY.Turned(left.weapon) * nock[1] / 100;
-            bones.Shift(FigureRig.BowString, draw);
-            for (var attempt = 0; attempt < Tries; attempt++)
-                right.Join(rightWrist, bones.Place(FigureRig.BowString), left.weapon * Turn(0, 0, -25), nock[0], asShaft: false);
-        }
+        if (pose[Channel.Haft] is var haft && haft[0] > 0)
+            left.HoldHaft(right, leftWrist, haft);
+        if (pose[Channel.Nock] is var nock && nock[0] > 0)
+            right.DrawString(left, rightWrist, nock);
         left.Close(haft[0]);
         right.Close(0);
+    }
+
+    void HoldHaft(Arm leader, Vector3 ownWrist, Key haft)
+    {
+        for (var attempt = 0; attempt < Tries; attempt++)
+        {
+            var place = leader.Grip + Vector3.UnitZ.Turned(leader.weapon) * haft[1] / 100;
+            var missing = Join(ownWrist, place, leader.weapon, haft[0], asShaft: true);
+            // What the second hand cannot reach, the first brings nearer.
+            if (attempt < Tries - 1)
+                leader.Wield(leader.Wrist - missing * haft[0]);
+        }
+    }
+
+    void DrawString(Arm bow, Vector3 ownWrist, Key nock)
+    {
+        var back = Vector3.UnitY.Turned(bow.weapon);
+        bones.Shift(FigureRig.BowString, back * nock[1] / 100);
+        var place = bones.Place(FigureRig.BowString);
+        for (var attempt = 0; attempt < Tries; attempt++)
+            Join(ownWrist, place, bow.weapon * Turn(0, 0, -25), nock[0], asShaft: false);
+        if (nock[0] < 0.95f)
+            return;
+        // The arrow passes just above the fist.
+        var end = place - bow.Grip + Vector3.UnitZ.Turned(bow.weapon) * 0.012f;
+        bones.Shift(FigureRig.ArrowNock, end);
+        bones.Shift(FigureRig.ArrowHead, end - back * ArrowLength);
     }
 
     string Bone(string part) => $"SK_{FigureRig.NameOf(side)}_{part}";
@@ -85,7 +101,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
             TurnHand(FreeHand());
             Put("Weapon", hand * Turn(held[1], 0, held[0] * side));
         }
-        return bones.Place(Bone("Hand"));
+        return Wrist;
     }
 
     void Shrug(float up, float forwards)
@@ -119,7 +135,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         var wrist = Vector3.Lerp(ownWrist, place - WristToGrip, share);
         Reach(wrist);
         TurnHand(Quaternion.Slerp(FreeHand(), asShaft ? Around(held) : held, share));
-        return wrist - bones.Place(Bone("Hand"));
+        return wrist - Wrist;
     }
 
     void Reach(Vector3 wrist)
@@ -177,7 +193,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     Quaternion AboveFloor(Quaternion turn, float slid)
     {
-        var (way, height) = (Vector3.UnitZ.Turned(turn), bones.Place(Bone("Hand")).Y + WristToGrip.Y - FloorRoom);
+        var (way, height) = (Vector3.UnitZ.Turned(turn), Wrist.Y + WristToGrip.Y - FloorRoom);
         foreach (var end in pose[Channel.Span].Values.Select(end => (end + slid) / 100))
             if (height + way.Y * end < 0)
             {

@@ -27,6 +27,8 @@ sealed class WeaponModel
         rig.Add("SK_R_Weapon", null, default);
         rig.Add("SK_L_Weapon", "SK_R_Weapon", default);
         rig.Add(FigureRig.BowString, "SK_L_Weapon", Vector3.Transform(Vector3.UnitY * FigureRig.BraceHeight, inHand));
+        rig.Add(FigureRig.ArrowNock, "SK_L_Weapon", default);
+        rig.Add(FigureRig.ArrowHead, "SK_L_Weapon", default);
     }
 
     public static Model Build(string name, List<IWeaponLine> lines, Dictionary<string, Material> materials)
@@ -63,7 +65,26 @@ sealed class WeaponModel
             else if (line is WeaponPart part)
                 foreach (var (side, _) in FigureRig.Sides.Where(hand => hands != (hand.Side > 0 ? Hands.Right : Hands.Left)))
                     mesh.Append(Tailor.Mirror(Hold(part, side).Transform(place * inHand), side), swatches[part.Role]);
+        if (lines.OfType<Bowstring>().FirstOrDefault() is { } cord)
+            mesh.Append(Arrow().Transform(inHand), swatches[cord.Role]);
         return mesh;
+    }
+
+    /// <summary>It lies pressed flat inside the grip, until a clip pulls its two bones apart.</summary>
+    Mesh Arrow()
+    {
+        (float Along, float Radius)[] rings =
+            [(0, 0.002f), (0.02f, 0.008f), (0.14f, 0.0028f), (0.88f, 0.0028f), (0.89f, 0.008f), (1, 0)];
+        var (nock, head) = (Influences.Of(rig[FigureRig.ArrowNock]), Influences.Of(rig[FigureRig.ArrowHead]));
+        return Mesh.Sheet(4, rings.Length - 1, (u, v) =>
+        {
+            var (along, radius) = rings[(int)MathF.Round(v * (rings.Length - 1))];
+            return new(MathF.Cos(u * MathF.Tau) * radius, -along, MathF.Sin(u * MathF.Tau) * radius);
+        }).Change(vertex => vertex with
+        {
+            Position = vertex.Position with { Y = vertex.Position.Y / 1000 },
+            Influences = Influences.Blend(nock, head, -vertex.Position.Y),
+        });
     }
 
     Mesh Hold(WeaponPart part, int side)
