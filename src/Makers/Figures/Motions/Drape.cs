@@ -10,7 +10,7 @@ static class Drape
     const float Slack = 0.8f;
 
     /// <summary>Cloth sags between its chains, so these keep above the floor; a wide mantle's one chain by more.</summary>
-    const float FloorRoom = 0.03f, MantleRoom = 0.05f;
+    const float FloorRoom = 0.03f, MantleRoom = 0.07f;
 
     /// <summary>Degrees that a skirt opens in the fastest spin, and the degrees a second of that.</summary>
     const float Flare = 9, FastSpin = 900;

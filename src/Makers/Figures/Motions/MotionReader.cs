@@ -9,14 +9,18 @@ sealed class MotionReader
     /// <summary>A pose that stays goes on by this share of the way it came, so that it never freezes.</summary>
     const float Drift = 0.14f;
 
-    /// <summary>But by no more degrees than these for each second that it stays; places drift a fifth as far.</summary>
-    const float FastestDrift = 22;
+    /// <summary>But by no more degrees than these a second, for so many seconds; places drift a fifth as far.</summary>
+    const float FastestDrift = 22, LongestDrift = 0.45f;
+
+    const float GestureSeconds = 0.32f;
 
     /// <summary>These keep their numbers from pose to pose until one names them; all others run on to their next key.</summary>
     static readonly Channel[] switches = [Channel.Spin, Channel.WeaponL, Channel.WeaponR, Channel.Haft, Channel.Nock];
 
     static readonly Channel[] drifting =
         [Channel.Move, Channel.Body, Channel.Look, Channel.SwingL, Channel.SwingR, Channel.BladeL, Channel.BladeR];
+
+    static readonly Channel[] arms = [Channel.SwingL, Channel.SwingR, Channel.HandL, Channel.HandR, Channel.GripL, Channel.GripR];
 
     readonly Func<string, IEnumerable<string>> poses;
     readonly Motion motion;
@@ -48,6 +52,8 @@ sealed class MotionReader
         reader.Hold();
         if (!reader.motion.IsLoop && !head.Words.Contains("stays"))
             reader.Return();
+        if (!reader.motion.IsLoop && reader.motion.Tracks.ContainsKey(Channel.Body))
+            reader.RestArms();
         return reader.motion;
     }
 
@@ -110,20 +116,35 @@ sealed class MotionReader
         foreach (var (channel, track) in motion.Tracks)
         {
             foreach (var (from, to) in holds)
-                if (track.Keys.Index().FirstOrDefault(key => key.Item.IsAt(from)) is { Item.Values: not null } held)
-                {
-                    var (key, before) = (held.Item, track.Keys[Math.Max(0, held.Index - 1)]);
-                    var most = MathF.Min(to - from, 0.45f) * FastestDrift * (channel == Channel.Move ? 0.2f : drifting.Contains(channel) ? 1 : 0);
-                    var drifted = key.Values.Select((value, index) => value + Math.Clamp((value - before[index]) * Drift, -most, most));
-                    track.Set(key with { Time = to, Values = [.. drifted] });
-                }
-                else if (channel is Channel.FootL or Channel.FootR
-                    && track.Keys.LastOrDefault(key => key.Time < to + 0.001f) is { Values: not null, IsInAir: false } planted)
+            {
+                var earlier = track.Keys.TakeWhile(key => key.Time <= to).ToList();
+                if (earlier.FindIndex(key => key.IsAt(from)) is var held and >= 0)
+                    track.Set(Drifted(channel, earlier[Math.Max(0, held - 1)], earlier[held], to));
+                else if (channel is Channel.FootL or Channel.FootR && earlier is [.., { IsInAir: false } planted])
                     track.Set(planted with { Time = to });
+            }
             if (switches.Contains(channel))
                 foreach (var pose in times.Concat(holds.Select(hold => hold.To)).Where(pose => pose >= track.Keys[0].Time))
-                    track.Set(track.Keys.Last(key => key.Time < pose || key.IsAt(pose)) with { Time = pose });
+                    track.Set(track.Keys.Last(key => key.Time <= pose) with { Time = pose });
         }
+    }
+
+    static Key Drifted(Channel channel, Key before, Key key, float until)
+    {
+        var isTouch = channel is Channel.SwingL or Channel.SwingR && key[4] + before[4] > 0;
+        if (isTouch || !drifting.Contains(channel))
+            return key with { Time = until };
+        var most = MathF.Min(until - key.Time, LongestDrift) * FastestDrift * (channel == Channel.Move ? 0.2f : 1);
+        return new(until, [.. key.Values.Select((value, index) => value + Math.Clamp((value - before[index]) * Drift, -most, most))]);
+    }
+
+    /// <summary>In a fight, an arm that poses leave out does not creep towards its next key: it waits, and then goes.</summary>
+    void RestArms()
+    {
+        foreach (var track in arms.Select(motion.Tracks.GetValueOrDefault).OfType<Track>())
+            foreach (var (key, next) in track.Keys.Zip(track.Keys.Skip(1)).ToList())
+                if (next.Time - key.Time > 1.5f * GestureSeconds && times.Any(pose => pose > key.Time && pose < next.Time))
+                    track.Set(key with { Time = next.Time - GestureSeconds });
     }
 
     /// <summary>Ends in the first pose of the movement that it came from. The right foot is home before the left one leaves.</summary>
