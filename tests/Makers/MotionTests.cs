@@ -12,10 +12,14 @@ public sealed class MotionTests
     static readonly Workshop workshop = new(ContentFolder.Path);
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
 
-    static readonly Dictionary<string, Lazy<List<Frame>>> frames = cast.Where(character => character.Number == 1)
-        .ToDictionary(character => Path.GetFileNameWithoutExtension(character.Source), character => new Lazy<List<Frame>>(() => Bake(character)));
+    /// <summary>By heroine; her second and third costume have their number after her name.</summary>
+    static readonly Dictionary<string, Lazy<List<Frame>>> frames = cast.ToDictionary(
+        character => Path.GetFileNameWithoutExtension(character.Source) + (character.Number > 1 ? character.Number : ""),
+        character => new Lazy<List<Frame>>(() => Bake(character)));
 
-    public static TheoryData<string> Heroines => [.. frames.Keys];
+    public static TheoryData<string> Costumes => [.. frames.Keys];
+
+    public static TheoryData<string> Heroines => [.. frames.Keys.Where(name => char.IsLetter(name[^1]))];
 
     [Theory]
     [MemberData(nameof(Heroines))]
@@ -27,7 +31,7 @@ public sealed class MotionTests
         select $"{toes} slides");
 
     [Theory]
-    [MemberData(nameof(Heroines))]
+    [MemberData(nameof(Costumes))]
     public void Neither_she_nor_her_clothes_sink_into_the_floor(string heroine) => Check(heroine, frame =>
     {
         var bones = frame.Bones;

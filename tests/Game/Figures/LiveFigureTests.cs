@@ -37,6 +37,18 @@ public sealed class LiveFigureTests
         figure.Play("down", stays: true);
         await player.Wait(3);
         Assert.Equal("down", animator.CurrentClips().Single().Name);
+
+        // The clip's own face holds while it plays, and no longer.
+        Assert.Equal((1, 0), (Shown("closed"), Shown("eyes.smile")));
+        figure.Play("idle");
+        await player.Wait(1);
+        Assert.Equal((0, 1), (Shown("closed"), Shown("eyes.smile")));
+
+        float Shown(string shape)
+        {
+            var face = figure.Node.FindBelow("M_Face")!.Get<MeshRenderer>()!;
+            return MathF.Round(face.Morphs[face.Mesh!.Morphs.Index().Single(morph => morph.Item.Name == shape).Index], 2);
+        }
     }
 
     [Fact]
