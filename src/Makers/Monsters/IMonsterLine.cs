@@ -7,7 +7,9 @@ namespace Nerith.Makers.Monsters;
 /// <summary>A line of a monster's description. Lengths are metres; what does not lie in its middle is there on both sides.</summary>
 interface IMonsterLine;
 
-/// <summary>A bone; one that lies aside is there twice. Every monster needs a chest, a head with its Face, and a hand with its weapon.</summary>
+/// <summary>
+/// A bone; one that lies aside is there twice. Every monster needs a chest, a head with its Face, and a hand with its weapon.
+/// </summary>
 sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine;
 
 /// <summary>A part of the body, carried by the nearest of some joints that follow each other.</summary>

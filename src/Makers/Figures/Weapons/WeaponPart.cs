@@ -100,10 +100,14 @@ sealed record Bowstring(Role Role, float Reach) : WeaponPart(Role)
 {
     const float Radius = 0.0008f;
 
+    /// <summary>A full outline would make a rope of it.</summary>
+    const float Outline = 0.15f;
+
     static readonly Vector3 nock = Vector3.UnitY * FigureRig.BraceHeight;
 
     public float DrawnAt(Vector3 place) => Math.Clamp(1 - MathF.Abs(place.Z) / Reach, 0, 1);
 
     protected override Mesh Piece =>
-        Mesh.Tube(new(nock with { Z = -Reach }, nock with { Z = Reach }), new Curve((0, Radius)), sides: 4, steps: 2);
+        Mesh.Tube(new(nock with { Z = -Reach }, nock with { Z = Reach }), new Curve((0, Radius)), sides: 4, steps: 2)
+            .Change(vertex => vertex with { Outline = Outline });
 }
