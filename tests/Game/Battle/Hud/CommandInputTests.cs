@@ -74,11 +74,11 @@ public sealed class CommandInputTests
 
         await player.Press((Key)'1');
         await player.Wait(1);
-        var first = Hud.Binding.SelectorPlates[0].Transform.LocalPosition.X;
-        await player.Press(Hud.Binding.SelectorPlates[1].Transform.LocalPosition.X > first ? Key.Right : Key.Left);
+        var fromLeft = Enumerable.Range(0, 3).OrderBy(static slot => Hud.Binding.SelectorPlates[slot].Transform.LocalPosition.X).ToList();
+        await player.Press(Key.Right);
         await player.Press(Key.Enter);
 
-        Assert.Same(Foes[1], (await Taken(player)).selectedTarget);
+        Assert.Same(Foes[fromLeft[(fromLeft.IndexOf(0) + 1) % 3]], (await Taken(player)).selectedTarget);
     }
 
     [Fact]

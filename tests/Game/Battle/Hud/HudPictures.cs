@@ -8,7 +8,7 @@ namespace Nerith.Game.Tests.Battle;
 /// <summary>build/pictures/battle/hud-*.png</summary>
 public sealed class HudPictures
 {
-    const string LongAim = "弱点属性の攻撃で5000以上のオーバーキルを与えて勝利する";
+    const string LongAim = "5000以上のオーバーキルを与えて勝利する";
 
     [Fact]
     public async Task An_ordinary_turn_in_three_shapes_of_window()
@@ -58,11 +58,12 @@ public sealed class HudPictures
                 battle.friends[1].HP /= 5;
                 foes[2].SubtractBreakPoint(int.MaxValue, null);
             }
-        }).Start();
+        }).Start(Taught);
         await player.WaitForTurn();
         Ask(Mission(LongAim, MissionCondition.OverkillAtLeast, 5000, isAim: true),
             Mission("誰も倒れずに勝利する", MissionCondition.NobodyFalls, 0, isCleared: true),
             Mission("回復を使わずに勝利する", MissionCondition.NoRecovery, 0));
+        Fighting.Context.BattleData.questData = new() { QuestNo = "2-12", Title = "風車の丘に眠る記憶" };
         Array.FindLast(Fighting.Context.BattleData.friends, static friend => friend != Fighting.Actor)!.SubtractHP(int.MaxValue, null);
         Hud.SkillMenuView.Show();
         await player.Tap("skill1");
@@ -79,9 +80,8 @@ public sealed class HudPictures
     [Fact]
     public async Task A_boss_and_the_passive_skills()
     {
-        await using var player = await (Ordinary with
+        await using var player = await (WithBoss with
         {
-            Waves = [[Foe.Wolf + 1, Foe.Dragon, Foe.Wolf + 2]],
             Prepare = static battle =>
             {
                 for (var slot = 0; slot < battle.friends.Length; slot++)
@@ -89,15 +89,13 @@ public sealed class HudPictures
                     {
                         PassiveSkills = [Passive("攻撃の心得", SkillPassiveEffectType.AddAtk), Passive("揺るがぬ守りの誓い", SkillPassiveEffectType.AddDef)]
                     });
-                Charge(battle);
+                WithBoss.Prepare!(battle);
                 var boss = battle.waveDatas[0].enemies[1];
                 boss.EnemyPassive.count = 2;
                 boss.HP = boss.HP * 2 / 3;
                 Burden(boss);
             }
         }).Start();
-        await player.Until(static () => Hud.WaveBossView is { IsActive: true, IsUseUpdate: false }, "the boss's banner");
-        await player.Portray("banner-boss");
         await player.Until(static () => !Hud.Binding.PassiveAnims[0].HasFinishedAnim, "the passive skills");
         await player.Portray("passives", after: 1);
         await player.WaitForTurn();
@@ -130,6 +128,7 @@ public sealed class HudPictures
         [
             ("wave", Hud.WaveView, static () => Hud.WaveView.Show(1)),
             ("aim", Hud.WaveView, static () => Hud.WaveView.Show(0, LongAim, WaveView.BattleMission)),
+            ("boss", Hud.WaveBossView, static () => Hud.WaveBossView.Show(2)),
             ("tower", Hud.WaveTowerView, static () => Hud.WaveTowerView.Initialize(7)),
             ("win", Hud.WaveWinView, static () => Outcome(Hud.WaveWinView, "10ターン以内に勝利を達成！", WaveView.MissionAccomplished)),
             ("winner", Hud.WaveWinView, static () => Hud.WaveWinView.Show(0, "アオバ", WaveView.PvPResultWin)),
@@ -137,7 +136,7 @@ public sealed class HudPictures
             ("end", Hud.WaveLoseView, static () => Hud.WaveLoseView.Show(0, "continue", WaveView.BattleEnd)),
             ("tips", Hud.WaveLoseTipsView, static () => Hud.WaveLoseTipsView.Show(0))
         ];
-        using var sheet = new PictureGrid(banners.Length, 2, 1000, 562);
+        using var sheet = new PictureGrid(banners.Length, 3, 667, 375);
         foreach (var (name, banner, show) in banners)
         {
             show();

@@ -18,6 +18,17 @@ static class HudScenes
         Prepare = Charge
     };
 
+    /// <summary>A dragon with the large bar, between two wolves.</summary>
+    public static readonly Fight WithBoss = Ordinary with
+    {
+        Waves = [[Foe.Wolf + 1, Foe.Dragon, Foe.Wolf + 2]],
+        Prepare = static battle =>
+        {
+            Charge(battle);
+            battle.waveDatas[0].enemies.Recast(1, static data => data with { IsAccentHpBar = true });
+        }
+    };
+
     public static BattleHud Hud => Fighting.Context.Hud;
 
     /// <summary>Lets the party go first, with all skills charged.</summary>
@@ -37,7 +48,13 @@ static class HudScenes
 
     /// <summary>The same unit with other data.</summary>
     public static void Recast(this ICharacterStatus[] team, int slot, Func<CharacterData, CharacterData> change) =>
-        team[slot] = new CharacterStatus(team[slot].Team, team[slot].Order, change((CharacterData)team[slot].Data), team[slot].Random);
+        team[slot] = new CharacterStatus(team[slot].Team, team[slot].Order, change((CharacterData)team[slot].Data), team[slot].Random)
+        {
+            EnemyPassive = team[slot].EnemyPassive
+        };
+
+    /// <summary>Seeds an account whose lessons are behind it, so that the popup opens.</summary>
+    public static void Taught(Server.Player account) => account.User.TutorialFlags = -1;
 
     public static MissionData Mission(string title, MissionCondition condition, int value, bool isAim = false, bool isCleared = false) =>
         new(title, (int)condition, value, isCleared, eRewardTypes.Money, 0, 100, isAim ? 1 : 0);

@@ -24,7 +24,7 @@ public sealed class UnitDisplayTests
             {
                 foreach (var (slot, hp) in new[] { 1000, 301, 300, 0 }.Index())
                 {
-                    battle.friends.Recast(slot, static data => data with { MaxHP = 1000 });
+                    battle.friends.Recast(slot, static data => data with { MaxHP = 1000, PassiveSkills = [] });
                     battle.friends[slot].HP = hp;
                 }
                 Charge(battle);
@@ -42,9 +42,10 @@ public sealed class UnitDisplayTests
     [Fact]
     public async Task Effects_are_listed_in_one_order_on_the_card_and_in_the_popup()
     {
-        await using var player = await Ordinary.Start();
+        await using var player = await Ordinary.Start(Taught);
         await player.WaitForTurn();
-        var unit = Friends[0];
+        var unit = (CharacterStatus)Friends[0];
+        unit.EnablePassiveList.Clear();
         unit.Resists.Water.Set(2, new(-305));
         unit.Put(new Provoke(unit, 4, 100));
         unit.Buff(eStatusType.PATK, -150, turns: 1);
@@ -63,17 +64,17 @@ public sealed class UnitDisplayTests
             "属性耐性\nWater 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
         ], Hud.Binding.StatusChangeView.Node.AllBelow<StatusPlate>().Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
         await player.Back();
-        await player.Tap("btnAttack");
-        await player.Tap("enemyStatusBarPlates/enemy[0]/body");
+        await player.WaitUntilGone("statusChangeView");
+        Hud.Binding.StatusChangeView.Open(Foes[0], Fighting.Context);
         await player.Read("状態変化はありません");
     }
 
     [Fact]
     public async Task An_emptied_plate_goes_but_does_not_take_its_next_owner_along_or_pile_up_icons()
     {
-        await using var player = await (Ordinary with { Waves = [[Foe.Dragon]] }).Start();
+        await using var player = await WithBoss.Start();
         await player.WaitForTurn();
-        var (plate, boss) = (Hud.Binding.RaidStatusBarPlate, Foes[0]);
+        var (plate, boss) = (Hud.Binding.RaidStatusBarPlate, Foes[1]);
         boss.Buff(eStatusType.PATK, 100);
 
         plate.RenderHP(0, 100, animate: true);
@@ -93,13 +94,13 @@ public sealed class UnitDisplayTests
     [Fact]
     public async Task A_boss_shows_its_charge_only_when_it_has_a_count()
     {
-        await using var player = await (Ordinary with { Waves = [[Foe.Dragon]] }).Start();
+        await using var player = await WithBoss.Start();
         await player.WaitForTurn();
         using var bar = new RaidStatusBarView(Fighting.Context, Hud.Binding);
 
         foreach (var (values, pips) in new (int[], string)[] { ([4], "●●○"), ([1], ""), ([0], ""), ([], "") })
         {
-            Foes[0].EnemyPassive = new(SkillEnemyPassiveEffectType.SpecialAction_Turn, values) { count = 6 };
+            Foes[1].EnemyPassive = new(SkillEnemyPassiveEffectType.SpecialAction_Turn, values) { count = 6 };
             bar.Show(level: 12);
             Assert.Equal(pips, string.Concat(Part("chargeIcons").AllBelow<ChargeIcon>().Where(static pip => pip.IsActive)
                 .Select(static pip => pip.Shows("objOn") ? '●' : '○')));

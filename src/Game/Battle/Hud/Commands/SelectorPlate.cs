@@ -8,7 +8,7 @@ public sealed class SelectorPlate : Component
     [Authored] readonly Scenode iconTarget = null!, iconTargetAll = null!, iconTargetResist = null!, iconTargetWeak = null!;
     [Authored] readonly TutorialEmphasisButton tutorialEmphasisButton = null!;
 
-    [Authored] public Button Btn { get; } = null!;
+    [Authored] public HudButton Btn { get; } = null!;
     [Authored] public BodyFollower Follower { get; } = null!;
 
     public void Render(eElementType element, eElementType target, bool isSelectable)

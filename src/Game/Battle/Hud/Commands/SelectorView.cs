@@ -12,7 +12,10 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     {
         Add(onActionSelected = chosen.AsSignal());
         foreach (var (slot, plate) in binding.SelectorPlates.Index())
+        {
             Add(plate.Btn.Clicked.Subscribe(_ => Choose(offered.FirstOrDefault(locator => locator.Index == slot))));
+            plate.Btn.Steer = direction => SelectNeighbour(plate, Math.Sign(direction.X));
+        }
     }
 
     /// <summary>The target that was tapped since the last <see cref="Show"/>.</summary>
@@ -64,6 +67,17 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     {
         if (target is not null)
             chosen.OnNext(target.Character);
+    }
+
+    /// <summary>Left and right go round the marks; up and down lead away from them.</summary>
+    bool SelectNeighbour(SelectorPlate plate, int step)
+    {
+        if (step == 0)
+            return false;
+        var row = Binding.SelectorPlates.Where(static mark => mark.Node.ActiveSelf).OrderBy(static mark => mark.Transform.LocalPosition.X)
+            .ToList();
+        Selection.Select(row[(row.IndexOf(plate) + step + row.Count) % row.Count].Btn);
+        return true;
     }
 
     void EmphasizeIfDue()

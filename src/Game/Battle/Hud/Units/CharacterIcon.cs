@@ -36,7 +36,8 @@ public sealed class CharacterIcon : Component
         charaIcon.Show(isHeroine ? ItemIconType.Character : ItemIconType.Enemy, unit.Data.CharacterID);
         elementUiSwitch.SetElement(unit.ELM);
         RenderHp(unit, animate);
-        RenderSkill(unit.TakeBySkills());
+        // A monster's skills need no charge.
+        RenderSkill(isHeroine ? unit.TakeBySkills() : []);
         plateSp?.Render();
         buffRow.Render(unit);
     }

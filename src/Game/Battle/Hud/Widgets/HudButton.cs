@@ -16,24 +16,32 @@ public sealed class HudButton : ButtonEx, IUpdate
     /// <summary>Also tells of a press that the button refuses.</summary>
     public Observable<Unit> PressedByKey => pressedByKey;
 
+    /// <summary>Takes the arrow keys while the button is selected, if it answers true.</summary>
+    public Func<Vector2, bool>? Steer { get; set; }
+
+    /// <summary>Marks may lie over one another; only another sheet, such as the menu's, keeps the keys from the selected one.</summary>
+    bool IsOnFrontSheet => Targets.InInterface(Quad.ToScreen(Quad.Rect.Center))?.Above<Canvas>() == Node.Above<Canvas>();
+
     public void Update()
     {
-        if (shortcut is [var key] && Input.WentDown((Key)key) || isDefault && (Input.WentDown(Key.Enter) || Input.WentDown(Key.Space)))
+        var isAskedFor = shortcut is [var key] && Input.WentDown((Key)key)
+            || isDefault && (Input.WentDown(Key.Enter) || Input.WentDown(Key.Space));
+        if (isAskedFor && Selection.IsReachable(this))
             Press();
     }
 
     public override void OnSubmit()
     {
-        if (!isDefault)
+        if (!isDefault && IsOnFrontSheet)
             Press();
     }
+
+    protected override bool OnMove(Vector2 direction) => IsOnFrontSheet && Steer?.Invoke(direction) == true;
 
     protected override void OnDestroy() => pressedByKey.Dispose();
 
     void Press()
     {
-        if (!Selection.IsReachable(this))
-            return;
         Selection.Show();
         pressedByKey.OnNext(Unit.Default);
         OnPointerClick(Input.Primary);
