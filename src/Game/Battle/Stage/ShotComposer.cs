@@ -27,6 +27,8 @@ public sealed class ShotComposer : Component
             {
                 var seen = shot.Pin(feet, place, size / HeroineHeight).Cover(foes);
                 shot = shot.Turn(new(seen.Center.X, seen.Y), new(FoesWindow.Center.X, FoesWindow.Y));
+                // Foes who are as far away as she is hardly move with a turn, which would else go on until it is under the ground.
+                shot = shot with { Pitch = Math.Clamp(shot.Pitch, 2, 14) };
             }
             shot = shot.Pin(feet, place, size / HeroineHeight);
             if (shot.Cover(foes) is var cover && cover.Width <= FoesWindow.Width && cover.Height <= FoesWindow.Height)
