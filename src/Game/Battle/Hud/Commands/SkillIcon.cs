@@ -21,7 +21,11 @@ public sealed class SkillIcon : Component
     public bool Selected
     {
         get => selected is { ActiveSelf: true };
-        set => selected?.ActiveSelf = value;
+        set
+        {
+            selected?.ActiveSelf = value;
+            btn?.LooksSelected = value;
+        }
     }
 
     /// <summary>A short press or its key, whether or not the command can be used.</summary>

@@ -7,9 +7,6 @@ namespace Nerith.Battle;
 /// <summary>At the start of a battle one ally lights up and names her passive skills, one after the other.</summary>
 public sealed class PassiveAnimation : Component
 {
-    // Neighbours stand closer together than their plates are wide, so every other column hangs lower.
-    const float Stagger = 52;
-
     [Authored] readonly BodyFollower follower = null!;
     [Authored] readonly PassiveAnimationPlate animationPlate = null!;
     [Authored] readonly string effect = "";
@@ -32,7 +29,7 @@ public sealed class PassiveAnimation : Component
             EffectManager.CreateInstance().Play(effect, ally.TRoot.Position, Quaternion.Identity, Vector3.One);
             SoundUtility.PlaySE(eSoundIDs.se_0027_btl_defence_up_sml);
             Node.ActiveSelf = true;
-            follower.Follow(context.Camera, ally.TRoot, ally.TCursorLocator, new(0, index % 2 == 0 ? Stagger : -Stagger, 0));
+            follower.Follow(context.Camera, ally.TRoot, ally.TCursorLocator);
             foreach (var skill in skills)
             {
                 plates.Add(animationPlate.Node.Clone());
