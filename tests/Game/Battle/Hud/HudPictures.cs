@@ -8,6 +8,7 @@ namespace Nerith.Game.Tests.Battle;
 /// <summary>build/pictures/battle/hud-*.png</summary>
 public sealed class HudPictures
 {
+    const string LongName = "星霜を断ち切る紅蓮の大剣舞・極ノ型";
     const string LongAim = "5000以上のオーバーキルを与えて勝利する";
 
     [Fact]
@@ -50,7 +51,7 @@ public sealed class HudPictures
                     battle.friends.Recast(slot, static data => data with
                     {
                         MaxHP = 128_400,
-                        Skills = [.. data.Skills.Select(static skill => (Nerith.Battle.SkillData)skill with { Name = "星霜を断ち切る紅蓮の大剣舞・極ノ型" })]
+                        Skills = [.. data.Skills.Select(static skill => (Nerith.Battle.SkillData)skill with { Name = LongName })]
                     });
                 Charge(battle);
                 foreach (var unit in battle.friends.Concat(foes))
@@ -87,7 +88,11 @@ public sealed class HudPictures
                 for (var slot = 0; slot < battle.friends.Length; slot++)
                     battle.friends.Recast(slot, static data => data with
                     {
-                        PassiveSkills = [Passive("攻撃の心得", SkillPassiveEffectType.AddAtk), Passive("揺るがぬ守りの誓い", SkillPassiveEffectType.AddDef)]
+                        PassiveSkills =
+                        [
+                            Passive("攻撃の心得", SkillPassiveEffectType.AddAtk),
+                            Passive("揺るがぬ守りの誓い", SkillPassiveEffectType.AddDef)
+                        ]
                     });
                 WithBoss.Prepare!(battle);
                 var boss = battle.waveDatas[0].enemies[1];
@@ -194,13 +199,15 @@ public sealed class HudPictures
             .. Enum.GetValues<eStatusType>().Where(static type => type is >= eStatusType.MaxHP and <= eStatusType.RSP)
                 .Select(type => BuffIconKey.Create(type, good)),
             .. Enumerable.Range(1, 4).Select(element => BuffIconKey.Create((eElementType)element, good)),
-            .. states.Where(static state => state >= StateType.Poison).Prepend(StateType.None).Select(state => BuffIconKey.Create(state, good))
+            .. states.Where(static state => state >= StateType.Poison).Prepend(StateType.None)
+                .Select(state => BuffIconKey.Create(state, good))
         ];
         return [.. states.Select(BuffIconKey.Create), .. Changes(true), .. Changes(false)];
     }
 
     static PassiveSkillData Passive(string name, SkillPassiveEffectType effect) => new(
-        9100 + (int)effect, name, SkillPassiveTriggerType.Always, 0, SkillEffectTargetType.Proponent, SkillEffectRangeType.Self, effect, 100);
+        9100 + (int)effect, name, SkillPassiveTriggerType.Always, 0,
+        SkillEffectTargetType.Proponent, SkillEffectRangeType.Self, effect, 100);
 
     /// <summary>More than a row has room for, and on each unit something else.</summary>
     static void Burden(ICharacterStatus unit)

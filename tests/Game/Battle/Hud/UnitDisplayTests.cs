@@ -51,7 +51,8 @@ public sealed class UnitDisplayTests
         unit.Buff(eStatusType.PATK, -150, turns: 1);
         unit.Buff(eStatusType.PATK, 250);
         foreach (var (name, lastTurn) in new[] { ("先手", 3), ("昨日の勢い", 0) })
-            unit.AddPassive(new(new PassiveSkillData(1, name, SkillPassiveTriggerType.Within, lastTurn, default, default, default, 0), lastTurn));
+            unit.AddPassive(new(
+                new PassiveSkillData(1, name, SkillPassiveTriggerType.Within, lastTurn, default, default, default, 0), lastTurn));
 
         Hud.StatusView.RenderCharacters(unit, isChangeActiveChara: true);
         await player.Tap("statusView/ally[0]/button");
@@ -60,12 +61,14 @@ public sealed class UnitDisplayTests
             Cards[0].Node.Below<BuffRow>()!.Shown.Select(static icon => $"{icon.Entry!.Sign} {icon.Entry.Style}"));
         Assert.Equal(
         [
-            "バフ\nPATK 25％アップ あと3ターン", "デバフ\nPATK 15％ダウン あと1ターン", "バフ\nSPD 300％アップ あと9ターン", "状態変化\n挑発 あと4ターン",
-            "属性耐性\nWater 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
-        ], Hud.Binding.StatusChangeView.Node.AllBelow<StatusPlate>().Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
+            "バフ\nPATK 25％アップ あと3ターン", "デバフ\nPATK 15％ダウン あと1ターン", "バフ\nSPD 300％アップ あと9ターン",
+            "状態変化\n挑発 あと4ターン", "属性耐性\nWater 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
+        ], Hud.Binding.StatusChangeView.Node.AllBelow<StatusPlate>()
+            .Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
         await player.Back();
         await player.WaitUntilGone("statusChangeView");
-        Hud.Binding.StatusChangeView.Open(Foes[0], Fighting.Context);
+        await player.Tap("btnAttack");
+        await player.Tap("enemyStatusBarPlates/enemy[1]/body");
         await player.Read("状態変化はありません");
     }
 
