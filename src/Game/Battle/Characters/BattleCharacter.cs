@@ -35,6 +35,8 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public IVFXPlayground Playground => playground;
 
+    public StateMarks Marks { get; private set; } = null!;
+
     /// <summary>How many times as large as a heroine it is.</summary>
     public float Size { get; private set; } = 1;
 
@@ -48,6 +50,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     public void Initialize(BattleContext context, ICharacterStatus status, TeamLocator? side, int index)
     {
         Status = status;
+        Marks = new(context, this);
         rootLocator = side;
         animator = Node.Name.Contains("MOB") ? Node.Add<EnemyCharacterAnimator>() : Node.Add<PlayerCharacterAnimator>();
         animator.Reset();
@@ -109,8 +112,14 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     /// <summary>Lights the body up. The light stays while the stage stands still, and then fades.</summary>
     public void Flash(Color color) => ShowFlash(color.WithAlpha(FlashCover));
 
+    /// <summary>Takes off all that the fight has left on it.</summary>
+    public void ClearEffects() => playground.Clear();
+
     public void LateUpdate()
     {
+        // In ice only a blow moves it.
+        if (animator?.Animator is { } body)
+            body.Speed = Marks.Has(StateType.Freeze) && body.Current().Name == "Idle" && body.Next() is null ? 0 : 1;
         if (flash.A > 0)
             ShowFlash(flash.WithAlpha(MathF.Max(flash.A - FlashCover * Time.Delta / FlashSeconds, 0)));
     }
@@ -122,7 +131,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
             body.Play("Idle", normalizedTime: Random.Shared.NextSingle());
     }
 
-    protected override void OnDestroy() => playground.Clear();
+    protected override void OnDestroy() => ClearEffects();
 
     void ShowFlash(Color color)
     {

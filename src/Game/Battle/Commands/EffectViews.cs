@@ -1,3 +1,5 @@
+using Nerith.Battle.UI;
+
 namespace Nerith.Battle;
 
 sealed class PlayVFXView : CommandView<PlayVFX>
@@ -9,9 +11,15 @@ sealed class PlayVFXView : CommandView<PlayVFX>
     VFXID Look => Command.Subject.State switch
     {
         StateType.Paralyze when Command.VfxID == VFXID.Stun => "Paralyze",
-        StateType.Sacrifice => VFXID.Shield,
+        StateType.Sacrifice when Command.VfxID == VFXID.SkillSeal => VFXID.Shield,
         _ => Command.VfxID
     };
+
+    /// <summary>All buffs have one effect and all debuffs another; the sign tells which it is.</summary>
+    BuffIconKey? Sign => (Command.VfxID == VFXID.Buff) is var isGood && !isGood && Command.VfxID != VFXID.Debuff ? null
+        : Command.Subject.Status != eStatusType.None ? BuffIconKey.Create(Command.Subject.Status, isGood)
+        : Command.Subject.Element != eElementType.Normal ? BuffIconKey.Create(Command.Subject.Element, isGood)
+        : BuffIconKey.Create(Command.Subject.State, isGood);
 
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
@@ -26,6 +34,8 @@ sealed class PlayVFXView : CommandView<PlayVFX>
                 handles.Add(Start(context, body, template));
         }));
         context.RenderBuffs(Command.Target);
+        if (Sign is { } sign)
+            yield return Wait.For(EffectSign.Show(context, body, sign));
     }
 
     /// <summary>Also one that is still loading: its state is over before it was seen.</summary>
@@ -82,7 +92,7 @@ sealed class ShowFyrexInstanceView : CommandView<ShowFyrexInstance>
 sealed class PlaySPRecoverVFXView : CommandView<PlaySPRecoverVFX>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext) =>
-        Player.Play(new PlayVFX(Command.Target, VFXID.Sp), state);
+        Player.ViewOf(new PlayVFX(Command.Target, VFXID.Sp)).Play(state, null);
 }
 
 sealed class PlayBreakEnemyView : CommandView<PlayBreakEnemy>

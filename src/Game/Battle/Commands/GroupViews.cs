@@ -49,6 +49,8 @@ sealed class EventBasedView : CommandView<EventBasedViewCommand>
                 return;
             raised.Add(happened.EventID);
             plays.Start(group, happened);
+            if (happened.isLastEvent && raised.Count == Command.Groups.Count)
+                state.Context.Effects.Alive()?.RefreshMarks();
         }));
         foreach (var (id, group) in Command.Groups.Where(group => !raised.Contains(group.EventID)))
             plays.Start(group, Closing(id));

@@ -34,6 +34,7 @@ public sealed class ViewCommandPlayer : IViewCommandPlayer
         using var plays = new Plays(this, state);
         plays.Start(command, null);
         yield return plays.Ended;
+        state.Context.Effects.Alive()?.RefreshMarks();
     }
 
     /// <summary>The one view of a command, which lives as long as the command does.</summary>

@@ -14,6 +14,9 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
     /// <summary>Above 0, the frame to which it goes back in place of ending.</summary>
     [Authored] readonly float loopStartFrame = -1;
 
+    /// <summary>The fight is over: nobody is poisoned or asleep in this picture.</summary>
+    [Authored] readonly bool isVictory = false;
+
     readonly List<Scenode> members = [];
     bool skip, isCompleted;
 
@@ -38,7 +41,7 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
         Cast(container, character, ReferenceBinder);
         foreach (var track in Director.Asset!.Outputs)
             track.IsMuted = false;
-        Rewind();
+        Rewind(context);
     }
 
     /// <summary>
@@ -60,7 +63,7 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
         foreach (var (place, (track, character)) in Director.Asset!.Outputs.OfType<ControlTrack>().Zip(party).Index())
             if (track.Clips is [var clip, ..] && Node.Find($"Resource/PC_{character.Status.Data.HeroineID:D2}") is { } original)
                 Director.SetReference(clip.Source.Name, AddMember(original, character, place, container));
-        Rewind();
+        Rewind(context);
     }
 
     public void Play() => Director.Play();
@@ -103,8 +106,10 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
         Director.AtEnd = DirectorEnd.Hold;
     }
 
-    void Rewind()
+    void Rewind(BattleContext context)
     {
+        if (isVictory)
+            context.Friends.ForEach(static friend => friend.ClearEffects());
         skip = isCompleted = false;
         Director.Rewind();
     }

@@ -27,7 +27,7 @@ public sealed class BattleEffects : Component
     public const int SparkFrame = 3;
 
     static readonly VFXID[] common =
-        [VFXID.NumberText, VFXID.SkillTitle, VFXID.Disappear, VFXID.RecoveryHP, VFXID.Buff, VFXID.Debuff, VFXID.Barrier];
+        [VFXID.NumberText, VFXID.SkillTitle, EffectSign.Id, VFXID.Disappear, VFXID.RecoveryHP, VFXID.Buff, VFXID.Debuff, VFXID.Barrier];
 
     readonly HashSet<string> kept = [];
     BattleContext context = null!;
@@ -51,6 +51,13 @@ public sealed class BattleEffects : Component
                      select SparkOf(element, blow);
         foreach (var name in sparks.Concat(Impact.Accents))
             Run(Fetch(PathOf(name)));
+    }
+
+    /// <summary>Brings the marks on all bodies in line with the states of their units.</summary>
+    public void RefreshMarks()
+    {
+        foreach (var body in context.Characters)
+            body.Marks.Refresh();
     }
 
     /// <summary>The template of an effect of content/Effects/Battle.</summary>

@@ -1,0 +1,28 @@
+using Nerith.Battle.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>Shows which buff, debuff or state has come over a unit, by the picture that its plate will carry.</summary>
+public sealed class EffectSign : PopUp
+{
+    public static readonly VFXID Id = "EffectSign";
+
+    const float Margin = 6;
+
+    [Authored] readonly BuffIcon icon = null!;
+
+    public BuffIconKey Key { get; private set; }
+
+    public static IEnumerator<Wait> Show(BattleContext context, BattleCharacter body, BuffIconKey key) =>
+        context.Effects.Fetch(context.Path.ToVFXPrefab(Id), template =>
+            context.Effects.Play(body, template, copy => copy.Get<EffectSign>()!.Init(body.Middle, key), context.PopUps.Node));
+
+    EffectSign Init(Vector3 target, BuffIconKey key)
+    {
+        Anchor = target;
+        Key = key;
+        Size = new(((Quadnode)icon.Transform).Width * icon.Transform.LocalScale.X + Margin);
+        icon.Render(key, turns: 0);
+        return this;
+    }
+}

@@ -1,0 +1,43 @@
+using Nerith.Battle.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>
+/// Keeps a mark on a body for each state of its unit. Most states come and go without a command of their own, so it goes
+/// by the unit itself.
+/// </summary>
+public sealed class StateMarks(BattleContext context, BattleCharacter body)
+{
+    /// <summary>The effect of each state that has been seen; none while it loads, or when the state shows itself.</summary>
+    readonly Dictionary<StateType, IVFXPlayHandle?> marks = [];
+
+    public bool Has(StateType state) => marks.ContainsKey(state);
+
+    public void Refresh()
+    {
+        var states = body.Status.States.GetStates().Select(static state => state.Type).ToHashSet();
+        foreach (var gone in marks.Keys.Except(states).ToList())
+            if (marks.Remove(gone, out var handle))
+                handle?.Release();
+        foreach (var state in states)
+            if (marks.TryAdd(state, null))
+                body.Run(Add(state));
+    }
+
+    IEnumerator<Wait> Add(StateType state)
+    {
+        if (body.IsVisible)
+            yield return Wait.For(EffectSign.Show(context, body, BuffIconKey.Create(state)));
+        var path = context.Effects.PathOf($"BTL_Mark_{state}");
+        if (path.Exists<Scenode>())
+            yield return Wait.For(context.Effects.Fetch(path, template => Wear(state, template)));
+    }
+
+    void Wear(StateType state, Scenode template)
+    {
+        if (!marks.TryGetValue(state, out var worn) || worn is not null)
+            return;
+        var handle = marks[state] = context.Effects.Play(body, template, copy => copy.Add<VFXObject>().On(body));
+        handle.Object.SetVisibility(body.IsVisible);
+    }
+}
