@@ -25,7 +25,7 @@ public sealed class WaveDirector : Component
         director.Rewind();
         director.Play();
         foreach (var (place, enemy) in context.Enemies.Where(static enemy => enemy.Status.HP > 0).Index())
-            enemy.Run(director.Node.Get<Arrival>()!.Bring(context, enemy, place));
+            enemy.Run(director.Node.Get<MonsterGates>()!.Bring(context, enemy, place));
         Run(Step(director, [.. routines.OfType<IEnumerator<Wait>>()], onComplete));
     }
 

@@ -3,7 +3,7 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Battle;
 
 /// <summary>Brings the monsters of a wave through their gates, one after the other.</summary>
-public sealed class Arrival : Component
+public sealed class MonsterGates : Component
 {
     /// <summary>Seconds from a gate's opening until its monster begins to show.</summary>
     const float GateSeconds = 0.3f;
