@@ -10,9 +10,9 @@ public sealed class CommandPlayerTests
     Scripted stage = null!;
 
     [Fact]
-    public void Every_command_of_the_rules_has_a_view() => Assert.Empty(typeof(IViewCommand).Assembly.GetTypes()
-        .Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IViewCommand)))
-        .Where(static type => !ViewCommandPlayer.CanShow(type)));
+    public void Every_command_of_the_rules_has_a_view() => Assert.All(
+        typeof(IViewCommand).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(IViewCommand))),
+        static type => Assert.True(ViewCommandPlayer.CanShow(type)));
 
     [Fact]
     public async Task A_tree_takes_only_the_frames_that_its_commands_wait()
