@@ -1,0 +1,30 @@
+using Nerith.Battle;
+using Nerith.Robot;
+using static Nerith.Game.Tests.Battle.Fighting;
+
+namespace Nerith.Game.Tests.Battle;
+
+static class Halted
+{
+    /// <summary>Lets a battle come to its first command and takes it from its manager: the stage is the test's.</summary>
+    public static async Task<Scripted> TakeOver(this Player player)
+    {
+        await player.WaitForTurn();
+        Manager!.StopRoutines();
+        Context.CreateWaitObject = null;
+        while (Scenes.FindFirst<ResultObject>() is { } waiting)
+            waiting.Node.ActiveSelf = false;
+        Context.FriendTeamLocator.SetActiveCursorAll(false);
+        foreach (var body in Context.Characters)
+            body.Show(true);
+        Context.BattleCamera.BirdEye(Team.Enemy, isBoss: false);
+        await player.Wait(1);
+        return new(Context);
+    }
+
+    /// <summary>A copy of a director's template.</summary>
+    public static async Task<T> Open<T>(this Player player, AssetPath path) where T : class =>
+        (await player.WaitFor(Context.Loading<Scenode>(path), path.Path)).Instantiate().Get<T>()!;
+
+    public static bool IsDrawn(this BattleCharacter body) => body.Node.AllBelow<MeshRenderer>().Any(static renderer => renderer.Enabled);
+}
