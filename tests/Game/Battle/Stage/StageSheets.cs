@@ -78,10 +78,10 @@ public sealed class StageSheets
         var stage = await player.TakeOver();
         Func<ICharacterStatus, IViewCommand>[] states =
         [
-            static one => AddStatePoisonImmediately(one, one, 3, (int)DamageType.Fix, 1), static one => AddStateBurnImmediately(one, one, 3, 1),
-            static one => AddStateSPPoisonImmediately(one, one, 3, (int)DamageType.Fix, 1, 1), static one => AddStateStunImmediately(one, 3),
+            static one => AddStatePoisonImmediately(one, one, 3, DamageType.Fix, 1), static one => AddStateBurnImmediately(one, one, 3, 1),
+            static one => AddStateSPPoisonImmediately(one, one, 3, DamageType.Fix, 1, 1), static one => AddStateStunImmediately(one, 3),
             static one => AddStateSleepImmediately(one, 1000, 3), static one => AddStateFreezeImmediately(one, 3),
-            static one => AddStateParalyzeImmediately(one, 3, 500), static one => AddStateSkillSealImmediately(one, 3, default),
+            static one => AddStateParalyzeImmediately(one, 3, 500), static one => AddStateSkillSealImmediately(one, 3, SkillCategory.Attack),
             static one => AddStateProvokeImmediately(one, 3, 1000), static one => AddStateBarrierImmediately(one, 3, 500, 0),
             static one => AddStateRegenerateImmediately(one, 3, 1), static one => AddStateSPRegenerateImmediately(one, 3, 1),
             static one => AddStateSPSavingImmediately(one, 3, 500), static one => AddStateSacrificeImmediately(one, one, 3),
