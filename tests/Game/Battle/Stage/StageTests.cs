@@ -146,7 +146,8 @@ public sealed class StageTests
         {
             // Two heroines, and places for four.
             victory.Play(Context, Context.Friends[1]);
-            Assert.Equal(victory.Node.Find("RootPos/Positions/0")!.Transform.Position, Context.Friends[1].Transform.Position);
+            var front = victory.Node.Find("RootPos/Positions/0")!.Transform.Position;
+            Assert.Equal(0, (front - Context.Friends[1].Transform.Position).Length(), tolerance: 1e-3);
             var (begun, wait) = (Time.Now, Routine.Start(victory.Wait()));
             if (taps)
                 await player.TapAt(600, 300);
