@@ -43,6 +43,9 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     /// <summary>Where blows land.</summary>
     public Vector3 Middle => Locator.TCursorLocator?.Position ?? Transform.Position + Vector3.UnitY * Size;
 
+    /// <summary>Where its numbers appear: high enough to leave the blow itself in sight.</summary>
+    public Vector3 Top => Vector3.Lerp(Middle, Locator.TGaugeLocator?.Position ?? Middle, 0.8f);
+
     /// <summary>Whether the effects on it are seen.</summary>
     public bool IsVisible { get; private set; } = true;
 

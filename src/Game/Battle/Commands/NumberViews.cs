@@ -49,7 +49,7 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
 
     NumberText Fill(NumberText text, BattleCharacter body, int number)
     {
-        text.Init(body.Middle, Command.Effect, number, Command.IsCritical);
+        text.Init(body.Top, Command.Effect, number, Command.IsCritical);
         text.IsDelay = Command.IsDelay;
         return text;
     }

@@ -58,7 +58,7 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
         container.Set(VirtualScenode.MainCamera, context.Camera.Node);
         container.Set(VirtualScenode.CameraEpicenter, context.BattleCamera.CollisionImpulse.Node);
         ReferenceBinder?.ResolveDynamicReferences(container);
-        Node.Find("Field")?.Transform.LocalScale = new(FieldSize(context));
+        Director.FitField(context);
         var party = context.Friends.OrderBy(friend => friend != lastCharacter);
         foreach (var (place, (track, character)) in Director.Asset!.Outputs.OfType<ControlTrack>().Zip(party).Index())
             if (track.Clips is [var clip, ..] && Node.Find($"Resource/PC_{character.Status.Data.HeroineID:D2}") is { } original)
@@ -125,10 +125,6 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
         Cast(container, character, member.Get<ReferenceBinder>());
         return member;
     }
-
-    /// <summary>Shots of both sides stand further back before an enemy that is much larger than a heroine.</summary>
-    static float FieldSize(BattleContext context) =>
-        context.Enemies.Select(static enemy => 0.72f + 0.2f * enemy.Size).Append(1).Max();
 
     static void Cast(IVirtualScenodeContainer container, IBattleCharacter character, ReferenceBinder? binder)
     {

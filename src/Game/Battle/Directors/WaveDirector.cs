@@ -3,7 +3,7 @@ namespace Nerith.Battle;
 /// <summary>Opens a wave: the party runs in and the enemies come through their gates. A boss has a timeline of its own.</summary>
 public sealed class WaveDirector : Component
 {
-    /// <summary>Seconds after the beginning at which the party's routines take their second step, and before the end at which the battle goes on.</summary>
+    /// <summary>Seconds from the beginning to the routines' second step, and from where the battle goes on to the end.</summary>
     const double Lead = 0.5;
 
     [Authored] readonly Director plain = null!, boss = null!;
@@ -14,9 +14,10 @@ public sealed class WaveDirector : Component
     {
         StopRoutines();
         director?.Stop();
-        var leader = context.Enemies.OrderByDescending(static enemy => enemy.Status.Data.IsAccentHpBar).ThenByDescending(static enemy => enemy.Size)
-            .FirstOrDefault(static enemy => enemy.Status.HP > 0);
-        director = leader is { Status.Data.IsAccentHpBar: true } ? boss : plain;
+        var enemies = context.Enemies.FindAll(static enemy => enemy.Status.HP > 0);
+        var leader = enemies.Where(IsBoss).MaxBy(static enemy => enemy.Size);
+        director = leader is null ? plain : boss;
+        director.FitField(context);
         var container = new VirtualScenodeContainer();
         container.Set(VirtualScenode.MainCamera, context.Camera.Node);
         container.Set(VirtualScenode.ProponentTeamRoot, context.FriendTeamLocator.Node);
@@ -24,7 +25,7 @@ public sealed class WaveDirector : Component
         director.Node.Get<ReferenceBinder>()!.ResolveDynamicReferences(container);
         director.Rewind();
         director.Play();
-        foreach (var (place, enemy) in context.Enemies.Where(static enemy => enemy.Status.HP > 0).Index())
+        foreach (var (place, enemy) in enemies.Index())
             enemy.Run(director.Node.Get<MonsterGates>()!.Bring(context, enemy, place));
         Run(Step(director, [.. routines.OfType<IEnumerator<Wait>>()], onComplete));
     }
@@ -34,6 +35,8 @@ public sealed class WaveDirector : Component
         while (director is { IsAlive: true, State: DirectorState.Playing } && director.Time < director.Duration - Lead)
             yield return Engine.Wait.Frame;
     }
+
+    static bool IsBoss(BattleCharacter enemy) => enemy.Status.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
 
     static IEnumerator<Wait> Step(Director director, List<IEnumerator<Wait>> routines, Action? onComplete)
     {

@@ -15,7 +15,7 @@ public sealed class EffectSign : PopUp
 
     public static IEnumerator<Wait> Show(BattleContext context, BattleCharacter body, BuffIconKey key) =>
         context.Effects.Fetch(context.Path.ToVFXPrefab(Id), template =>
-            context.Effects.Play(body, template, copy => copy.Get<EffectSign>()!.Init(body.Middle, key), context.PopUps.Node));
+            context.Effects.Play(body, template, copy => copy.Get<EffectSign>()!.Init(body.Top, key), context.PopUps.Node));
 
     EffectSign Init(Vector3 target, BuffIconKey key)
     {

@@ -31,16 +31,14 @@ public sealed class TimeBasedDuration : IVFXFunctionOnPlay, IVFXFunctionOnTick
 {
     float time;
 
-    [Authored] public bool Infinite { get; set; }
-
-    /// <summary>Seconds of game time.</summary>
-    [Authored] public float Duration { get; set; }
+    /// <summary>Seconds of game time; without them the effect plays until it is released.</summary>
+    [Authored] public float Duration { get; set; } = float.PositiveInfinity;
 
     public void OnPlay(IVFXContext context) => time = 0;
 
     public bool OnTick(IVFXContext context)
     {
         time += Time.Delta;
-        return Infinite || time < Duration;
+        return time < Duration;
     }
 }

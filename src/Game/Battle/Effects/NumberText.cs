@@ -4,7 +4,7 @@ namespace Nerith.Battle;
 public sealed class NumberText : PopUp
 {
     /// <summary>The height of digits as a share of their type's size, with their outline.</summary>
-    const float DigitHeight = 0.92f;
+    const float DigitHeight = 1;
 
     const float Margin = 12;
 
@@ -47,6 +47,6 @@ public sealed class NumberText : PopUp
             left += tag.Width;
         }
         digits.Quad.AnchoredPosition = new(0, -rowHeight / 2);
-        Size = new(MathF.Max(digits.WishFor(0)!.Value.Preferred + Margin, rowWidth), height + rowHeight);
+        Size = new(MathF.Max(digits.WishFor(0)!.Value.Preferred + Margin, rowWidth), height + rowHeight + Margin / 2);
     }
 }

@@ -7,8 +7,7 @@ public sealed class VFXObject : VFXObjectBase, IVFXObjectSharable
 
     [Authored] readonly TrackTarget trackTarget = new();
 
-    /// <summary>Without one it plays until it is released.</summary>
-    [Authored] readonly TimeBasedDuration duration = new() { Infinite = true };
+    [Authored] readonly TimeBasedDuration duration = new();
 
     MeshRenderer[] renderers = [];
     ParticleEffect[] particles = [];

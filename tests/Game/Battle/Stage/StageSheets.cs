@@ -22,7 +22,7 @@ public sealed class StageSheets
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
         Context.BattleCamera.FocusCharacter(0, isBoss: false);
-        await player.Wait(1);
+        await player.Wait(2);
         var foe = Foes[1];
         (NumberEffect Effect, eElementType Element)[] blows =
         [
