@@ -53,10 +53,10 @@ public sealed class StageResolutionCamera : Component, IUpdate
         SetShadowRender(camera_chara, level >= QualityLevels.ULTRA);
     }
 
-    /// <summary>At the lowest level, the stage's camera draws the characters and the particles too.</summary>
+    /// <summary>At the lowest level, or without a second one, the stage's camera draws the characters and the particles too.</summary>
     public void ChangeCamera()
     {
-        var isAlone = GameQualitySettings.Instance.GetQualityLevel() == QualityLevels.LOW;
+        var isAlone = camera_chara.IsGone() || GameQualitySettings.Instance.GetQualityLevel() == QualityLevels.LOW;
         if (camera_chara.Alive() is { } chara)
         {
             chara.Node.ActiveSelf = !isAlone;
