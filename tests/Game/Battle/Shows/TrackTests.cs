@@ -109,6 +109,7 @@ public sealed class TrackTests
         var start = Time.Now;
 
         director.Play();
+        director.Evaluate();
         await player.WaitFor(() => director.Time > director.Asset!.Outputs[0].Clips[0].End, "the clip's end");
 
         Assert.Equal(seconds, Time.Now - start, 0.1);

@@ -1,0 +1,49 @@
+using Nerith.Battle;
+using Nerith.Robot;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>Has any unit use any skill in a battle that waits for a command, with all that the battle does around an action.</summary>
+static class Rehearsal
+{
+    /// <summary>The timeline that plays now.</summary>
+    public static Director? Playing =>
+        Fighting.Context.SkillObject.LastOrDefault().Alive()?.Get<Director>() is { State: DirectorState.Playing } director ? director : null;
+
+    /// <summary>Everybody is whole again before it, so that nobody falls and all can be helped.</summary>
+    public static Routine Use(ICharacterSkill skill, ICharacterStatus user, ICharacterStatus? target = null)
+    {
+        var (manager, context) = (Fighting.Manager!, Fighting.Context);
+        foreach (var unit in context.Status.Characters)
+        {
+            unit.HP = unit.Params.MaxHP.Value * 9 / 10;
+            unit.BreakPoint = unit.CurrentMaxBreakPoint = 1_000_000;
+            Routine.Start(new ViewCommandPlayer().Play(unit.States.Clear(), new(context)));
+        }
+        skill.SP = skill.Data.SP;
+        var candidates = SkillTargetUtility.Candidates(context.Status, user, skill.Data);
+        var input = new UseSkillInput(skill, user, target ?? candidates[candidates.Count / 2]);
+        context.Hud.SkillMenuView.Hide(true);
+        manager.Focus(new CommandChosen(user, input));
+        return Routine.Start(new ViewCommandPlayer().Play(input.Execute(context, out _), new(context)));
+    }
+
+    /// <summary>Draws twelve moments of its show, and no other frame. Tells the show's length in its own seconds.</summary>
+    public static async Task<double> FilmShow(this Player player, string name, Routine action)
+    {
+        const int moments = 12;
+        await player.WaitFor(static () => Playing is not null, $"the show {name}");
+        var director = Playing!;
+        using var sheet = new PictureGrid(moments, 4, 500, 281);
+        for (var moment = 0; moment < moments; moment++)
+        {
+            var time = director.Duration * (moment + 0.5) / moments - 0.05;
+            await player.WaitFor(() => director.Time >= time || Playing != director, "the next moment");
+            using var picture = await player.Look();
+            sheet.Add(picture, $"{director.Time:0.00}");
+        }
+        sheet.Save($"shows/{name}");
+        await player.WaitFor(() => action.IsDone, "the action's end");
+        return director.Duration;
+    }
+}
