@@ -194,10 +194,22 @@ public sealed class Player : IAsyncDisposable
     /// <summary>Draws the game as it stands and writes it to build/pictures under this name.</summary>
     public async Task<SKBitmap> Picture(string name)
     {
+        await Draw();
+        return Studio.Develop(name);
+    }
+
+    /// <summary>Draws the game as it stands, for a sheet of many moments.</summary>
+    public async Task<SKImage> Look()
+    {
+        await Draw();
+        return Display.Current!.Capture();
+    }
+
+    async Task Draw()
+    {
         Loop.IsDrawing = true;
         await Frames();
         Loop.IsDrawing = false;
-        return Studio.Develop(name);
     }
 
     Task Touch(string control, Action<Vector2> press) => Run(new Errand(() =>

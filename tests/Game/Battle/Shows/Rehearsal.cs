@@ -18,7 +18,7 @@ static class Rehearsal
         {
             unit.HP = unit.Params.MaxHP.Value * 9 / 10;
             unit.BreakPoint = unit.CurrentMaxBreakPoint = 1_000_000;
-            Routine.Start(new ViewCommandPlayer().Play(unit.States.Clear(), new(context)));
+            Routine.Start(new ViewCommandPlayer().Play(unit.States.RemoveAllStates(), new(context)));
         }
         skill.SP = skill.Data.SP;
         var candidates = SkillTargetUtility.Candidates(context.Status, user, skill.Data);

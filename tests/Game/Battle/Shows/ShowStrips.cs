@@ -59,8 +59,8 @@ public sealed class ShowStrips
     public async Task Anybody_can_play_a_card(string show, int element, int heroine)
     {
         var master = Makers.MasterData.MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
-        var card = master.Rows<Master.MasterData0.Types.MCard>().First(card =>
-            master.Find<Master.MasterData1.Types.MSkill>(card.AbilityId) is { } skill && skill.SkillPrefabName == show && skill.Attribute == element);
+        var card = master.Rows<MCard>().First(card =>
+            master.Find<MSkill>(card.AbilityId) is { } skill && skill.SkillPrefabName == show && skill.Attribute == element);
         await using var player = await (Against([heroine % 8 + 1, heroine], Foe.Wolf, Foe.Guard + 1, Foe.Wolf + 2) with { Cards = [card.Id] }).Start();
         await player.WaitForTurn();
         var user = Fighting.Context.Status.Friends.Statuses[1];
