@@ -8,6 +8,7 @@ public sealed class Performer
 
     readonly List<(MeshRenderer Renderer, ShadowCasting Shadows)> surfaces;
     readonly Bounds extent;
+    readonly Vector3 headAtRest;
 
     /// <param name="slot">The node below which it stands with its weapons.</param>
     /// <param name="body">What a show moves.</param>
@@ -20,6 +21,7 @@ public sealed class Performer
             .DefaultIfEmpty(new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f)));
         var whole = boxes.Aggregate((a, b) => new Bounds(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
         extent = new Bounds(whole.Min * model.Scale, whole.Max * model.Scale);
+        headAtRest = head is null ? default : model.ToLocal(head.Position);
     }
 
     public static Performer Of(BattleCharacter character) => new(
@@ -60,13 +62,13 @@ public sealed class Performer
         }
     }
 
-    /// <summary>Adds points that enclose it from a share of its height upwards, also in a leap.</summary>
-    public void Outline(List<Vector3> points, float from = 0)
+    /// <summary>Adds points that enclose it, also where a clip has it lunge or leap from its feet.</summary>
+    public void Outline(List<Vector3> points)
     {
-        var top = MathF.Max(Height, (Head?.Position.Y ?? 0) - Feet.Y + Height * 0.15f);
-        foreach (var height in (ReadOnlySpan<float>)[top - Height * (1 - from), top])
+        var moved = Head is null ? default : Head.Position - Model.ToWorld(headAtRest);
+        foreach (var height in (ReadOnlySpan<float>)[MathF.Max(moved.Y, 0) / 2, Height + MathF.Max(moved.Y, 0)])
         {
-            var middle = Feet + Vector3.UnitY * height;
+            var middle = Feet + moved with { Y = height };
             points.Add(middle + Model.Forward * MathF.Max(Front, Radius));
             points.Add(middle - Model.Forward * MathF.Max(Back, Radius));
             points.Add(middle + Model.Right * Radius);
