@@ -47,7 +47,7 @@ public sealed partial class BattleManager
     }
 
     /// <summary>Clears the stage of all who have no part in the command, unless it is played in a shot of both sides.</summary>
-    void Focus(CommandChosen chosen)
+    internal void Focus(CommandChosen chosen)
     {
         friendTeamLocator.SetActiveCursorAll(false);
         var (actor, input) = chosen;

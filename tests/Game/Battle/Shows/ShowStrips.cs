@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests.Battle;
 
