@@ -18,6 +18,7 @@ sealed partial class Production(Theatre theatre, Booking booking)
         ["move"] = (show, call) => show.Move(call),
         ["state"] = (show, call) => show.State(call),
         ["shot"] = (show, call) => show.Shot(call),
+        ["hold"] = (show, call) => show.shots.LastOrDefault().Clip?.SetAttributeValue("holdsFrom", call.Time),
         ["effect"] = (show, call) => show.Effect(call),
         ["shoot"] = (show, call) => show.Shoot(call),
         ["beam"] = (show, call) => show.Beam(call),

@@ -14,6 +14,7 @@ static class Rehearsal
     public static Routine Use(ICharacterSkill skill, ICharacterStatus user, ICharacterStatus? target = null)
     {
         var (manager, context) = (Fighting.Manager!, Fighting.Context);
+        manager.StopRoutines();
         foreach (var unit in context.Status.Characters)
         {
             unit.HP = unit.Params.MaxHP.Value * 9 / 10;

@@ -1,3 +1,5 @@
+using static Qel.Graphics.RenderingUtility.ShaderID;
+
 namespace Nerith.Battle;
 
 /// <summary>A figure as a show sees it: where it stands, how much room it takes, and whether it may be seen.</summary>
@@ -6,9 +8,15 @@ public sealed class Performer
     /// <summary>The height for which effects are drawn.</summary>
     const float UsualHeight = 1.7f;
 
+    /// <summary>Seconds in which a shot catches up with a head; at once it would jerk with every step.</summary>
+    const float Lag = 0.1f;
+
+    static readonly ShaderName[] light = [DiffuseRemapColor, SpecularRemapColor, EmissionRemapColor];
+
     readonly List<(MeshRenderer Renderer, ShadowCasting Shadows)> surfaces;
     readonly Bounds extent;
     readonly Vector3 headAtRest;
+    Vector3 moved;
 
     /// <param name="slot">The node below which it stands with its weapons.</param>
     /// <param name="body">What a show moves.</param>
@@ -21,7 +29,7 @@ public sealed class Performer
             .DefaultIfEmpty(new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f)));
         var whole = boxes.Aggregate((a, b) => new Bounds(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
         extent = new Bounds(whole.Min * model.Scale, whole.Max * model.Scale);
-        headAtRest = head is null ? default : model.ToLocal(head.Position);
+        headAtRest = head is null ? Vector3.UnitY * Height * 0.85f : model.ToLocal(head.Position);
     }
 
     public static Performer Of(BattleCharacter character) => new(
@@ -33,6 +41,9 @@ public sealed class Performer
     public Transform? Head { get; }
 
     public Vector3 Feet => Model.Position;
+
+    /// <summary>Where a shot takes its head to be.</summary>
+    public Vector3 SeenHead => Model.ToWorld(headAtRest) + moved;
 
     public float Height => extent.Max.Y;
 
@@ -62,10 +73,27 @@ public sealed class Performer
         }
     }
 
+    /// <summary>It keeps the light that the stage has now, however dark that grows; or is lit with the stage again.</summary>
+    public void Spotlight(bool isOn)
+    {
+        foreach (var (renderer, _) in surfaces)
+            foreach (var name in light)
+                if (isOn)
+                    renderer.Values.Set(name, Shader.Globals.GetColor(name));
+                else
+                    renderer.Values.Unset(name);
+    }
+
+    /// <summary>Brings <see cref="SeenHead"/> nearer to the head; with infinite seconds, there.</summary>
+    public void CatchUp(float seconds)
+    {
+        if (Head is not null)
+            moved = Vector3.Lerp(moved, Head.Position - Model.ToWorld(headAtRest), 1 - MathF.Exp(-seconds / Lag));
+    }
+
     /// <summary>Adds points that enclose it, also where a clip has it lunge or leap from its feet.</summary>
     public void Outline(List<Vector3> points)
     {
-        var moved = Head is null ? default : Head.Position - Model.ToWorld(headAtRest);
         foreach (var height in (ReadOnlySpan<float>)[MathF.Max(moved.Y, 0) / 2, Height + MathF.Max(moved.Y, 0)])
         {
             var middle = Feet + moved with { Y = height };

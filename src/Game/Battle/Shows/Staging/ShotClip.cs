@@ -8,13 +8,9 @@ namespace Nerith.SkillSystem;
 /// </summary>
 public sealed class ShotClip : CameraClip
 {
-    /// <summary>Seconds in which the camera catches up with what it shows; at once it would jerk with every step.</summary>
-    const float Lag = 0.09f;
-
     const float LowestEye = 0.22f;
 
     readonly List<Vector3> points = [];
-    Vector3? shown;
 
     [Authored] public ShotSubject Subject { get; set; }
     [Authored] public ShotView From { get; set; } = new();
@@ -23,11 +19,14 @@ public sealed class ShotClip : CameraClip
     /// <summary>How the drift spends its time.</summary>
     [Authored] public Curve Pace { get; set; } = Curve.Straight;
 
+    /// <summary>From this second of the timeline on it no longer follows, and lets her leave the picture.</summary>
+    [Authored] public double? HoldsFrom { get; set; }
+
     Staging? Staging => Director?.Node.Get<Staging>();
 
     protected override void Exit()
     {
-        shown = null;
+        points.Clear();
         Staging?.Unveil();
     }
 
@@ -40,11 +39,9 @@ public sealed class ShotClip : CameraClip
         var turn = staging.Line * Angles.ToRotation(new(view.Pitch, -side * (90 + view.Yaw), 0));
         var aspect = Target<Camera>()?.Aspect ?? 16 / 9f;
         var opening = new Vector2(aspect, 1) * MathF.Tan(float.DegreesToRadians(view.Lens / 2));
-        Gather(cast);
-        var (eye, depth) = Fit(turn, opening, view.Fill, new Vector2(view.X * side, view.Y));
-        var place = Vector3.Lerp(shown ?? eye, eye, 1 - MathF.Exp(-(float)frame.Delta / Lag));
-        shown = place;
-
+        if (points.Count == 0 || !(Director!.Time >= HoldsFrom))
+            Gather(cast, points.Count == 0 ? float.PositiveInfinity : (float)frame.Delta);
+        var (place, depth) = Fit(turn, opening, view.Fill, new Vector2(view.X * side, view.Y));
         if (place.Y < LowestEye)
         {
             var seen = place + Vector3.Transform(Vector3.UnitZ, turn) * depth;
@@ -61,15 +58,16 @@ public sealed class ShotClip : CameraClip
     bool Shows(Cast cast, Performer performer) => performer == cast.User
         || Subject is ShotSubject.Target or ShotSubject.Both && cast.Targets.Contains(performer);
 
-    void Gather(Cast cast)
+    void Gather(Cast cast, float seconds)
     {
         points.Clear();
         var user = cast.User;
+        // Targets flinch, which the camera must not do with them.
+        user.CatchUp(seconds);
         if (Subject is ShotSubject.Face or ShotSubject.Bust)
         {
-            var head = user.Head?.Position ?? user.Feet + Vector3.UnitY * user.Height * 0.85f;
-            points.Add(head + Vector3.UnitY * user.Height * 0.16f);
-            points.Add(head - Vector3.UnitY * user.Height * (Subject == ShotSubject.Face ? 0.08f : 0.36f));
+            points.Add(user.SeenHead + Vector3.UnitY * user.Height * 0.16f);
+            points.Add(user.SeenHead - Vector3.UnitY * user.Height * (Subject == ShotSubject.Face ? 0.08f : 0.36f));
         }
         if (Subject is ShotSubject.User or ShotSubject.Both)
             user.Outline(points);

@@ -29,6 +29,8 @@ public sealed class Staging : Component
     public void Place(Cast cast)
     {
         Cast = cast;
+        foreach (var performer in cast.Everybody)
+            performer.Spotlight(true);
         var (user, targets) = (cast.User, cast.Targets);
         var middle = targets.Aggregate(Vector3.Zero, (sum, one) => sum + one.Feet) / targets.Count;
         var toMiddle = (middle - user.Feet) with { Y = 0 };
@@ -61,5 +63,10 @@ public sealed class Staging : Component
             performer.IsVeiled = false;
     }
 
-    protected override void OnDisable() => Unveil();
+    protected override void OnCreate() => Node.Get<Director>()?.Stopped += _ =>
+    {
+        Unveil();
+        foreach (var performer in Cast?.Everybody ?? [])
+            performer.Spotlight(false);
+    };
 }
