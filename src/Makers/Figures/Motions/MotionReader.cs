@@ -20,7 +20,11 @@ sealed class MotionReader
     static readonly Channel[] drifting =
         [Channel.Move, Channel.Body, Channel.Look, Channel.SwingL, Channel.SwingR, Channel.BladeL, Channel.BladeR];
 
-    static readonly Channel[] arms = [Channel.SwingL, Channel.SwingR, Channel.HandL, Channel.HandR, Channel.GripL, Channel.GripR];
+    static readonly Channel[] arms =
+    [
+        Channel.SwingL, Channel.SwingR, Channel.BladeL, Channel.BladeR, Channel.PointL, Channel.PointR,
+        Channel.HandL, Channel.HandR, Channel.GripL, Channel.GripR,
+    ];
 
     readonly Func<string, IEnumerable<string>> poses;
     readonly Motion motion;
