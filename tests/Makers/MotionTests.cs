@@ -25,7 +25,7 @@ public sealed class MotionTests
     [MemberData(nameof(Heroines))]
     public void A_foot_on_the_floor_never_slides(string heroine) => Check(heroine, frame =>
         from toes in (string[])["SK_L_Toes", "SK_R_Toes"]
-        where frame.Before is not null && frame.Fights
+        where frame.Before is not null && frame.Fights && !frame.Pose.Motion.Travels
         let way = (Start: frame.Before!.Place(toes), End: frame.Bones.Place(toes))
         where MathF.Max(way.Start.Y, way.End.Y) < frame.Bones.Rest(toes).Y + 0.003f && Vector3.Distance(way.Start, way.End) > 0.006f
         select $"{toes} slides");

@@ -29,7 +29,7 @@ public sealed class MotionStrips
         ["scenes"] = ("entrance waiting victory", 70),
         ["hurts"] = ("hit hitHard down", 14),
         ["moves"] = ("rise dash backstep", 14),
-        ["stances"] = ("battle guard weary run", 30),
+        ["stances"] = ("battle guard weary charge", 30),
         [Close] = ("skill waiting victory", 50),
     };
 

@@ -54,10 +54,10 @@ sealed class MotionReader
         foreach (var line in lines.Skip(1))
             line.Try(() => reader.ReadPose(new(line.Words)));
         reader.Hold();
-        if (!reader.motion.IsLoop && !head.Words.Contains("stays"))
-            reader.Return();
         if (!reader.motion.IsLoop && reader.motion.Tracks.ContainsKey(Channel.Body))
             reader.RestArms();
+        if (!reader.motion.IsLoop && !head.Words.Contains("stays"))
+            reader.Return();
         return reader.motion;
     }
 

@@ -41,8 +41,11 @@ sealed class WeaponModel
         foreach (var (index, line) in lines.Index())
             if (line is Form form)
             {
-                var mesh = weapon.Assemble(form.Hands, lines.Skip(index + 1).TakeWhile(next => next is not Form));
-                model.Shapes.Add(new(form.Style, new Surface("metal", mesh) { Tolerance = 0.002f }));
+                var parts = lines.Skip(index + 1).TakeWhile(next => next is not Form).ToList();
+                // An arrow gets no lighter mesh: flat as it lies, nothing would be left of it.
+                var arrows = parts.OfType<Bowstring>().Select(cord =>
+                    new Surface("cloth", new Mesh().Append(weapon.Arrow().Transform(weapon.inHand), weapon.swatches[cord.Role])));
+                model.Shapes.Add(new(form.Style, [new("metal", weapon.Assemble(form.Hands, parts)) { Tolerance = 0.002f }, .. arrows]));
             }
         model.Scale(Height / (1 + Body.LongerLegs));
         return model;
@@ -65,8 +68,6 @@ sealed class WeaponModel
             else if (line is WeaponPart part)
                 foreach (var (side, _) in FigureRig.Sides.Where(hand => hands != (hand.Side > 0 ? Hands.Right : Hands.Left)))
                     mesh.Append(Tailor.Mirror(Hold(part, side).Transform(place * inHand), side), swatches[part.Role]);
-        if (lines.OfType<Bowstring>().FirstOrDefault() is { } cord)
-            mesh.Append(Arrow().Transform(inHand), swatches[cord.Role]);
         return mesh;
     }
 
@@ -74,7 +75,7 @@ sealed class WeaponModel
     Mesh Arrow()
     {
         (float Along, float Radius)[] rings =
-            [(0, 0.002f), (0.02f, 0.008f), (0.14f, 0.0028f), (0.88f, 0.0028f), (0.89f, 0.008f), (1, 0)];
+            [(0, 0.002f), (0.02f, 0.008f), (0.14f, 0.004f), (0.88f, 0.004f), (0.89f, 0.008f), (1, 0)];
         var (nock, head) = (Influences.Of(rig[FigureRig.ArrowNock]), Influences.Of(rig[FigureRig.ArrowHead]));
         return Mesh.Sheet(4, rings.Length - 1, (u, v) =>
         {
