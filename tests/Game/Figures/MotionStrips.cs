@@ -56,10 +56,10 @@ public sealed class MotionStrips
             figure.Transform.LocalAngles = new(0, 90 + turn, 0);
             figure.Get<FigureFace>()!.Blinks = false;
             FigureSheets.Arm(figure, cast[heroine].Heroine.Weapon);
-            var camera = SetStage();
-            camera.FieldOfView = name.EndsWith(Close) ? 12 : 25;
+            Follow(figure.FindBelow("SK_Hips")!.Transform, isClose: name.EndsWith(Close));
+            LayFloor();
             foreach (var clip in clips.Split(' '))
-                Film(figure, camera, clip, timings.Of(heroine, clip), sheet);
+                Film(figure, clip, timings.Of(heroine, clip), sheet);
         }
         finally
         {
@@ -69,7 +69,7 @@ public sealed class MotionStrips
         return true;
     });
 
-    static void Film(Scenode figure, Camera camera, string clip, ClipTiming timing, PictureGrid sheet)
+    static void Film(Scenode figure, string clip, ClipTiming timing, PictureGrid sheet)
     {
         var (animator, hips) = (figure.Get<Animator>()!, figure.FindBelow("SK_Hips")!.Transform);
         animator.Play(clip);
@@ -81,9 +81,6 @@ public sealed class MotionStrips
             for (; frame < moment; frame++)
             {
                 Loop.IsDrawing = frame == moment - 1;
-                camera.Transform.LocalPosition = camera.FieldOfView < 20
-                    ? hips.Position + new Vector3(0.1f, 1.2f, -5.4f)
-                    : new(0.2f + hips.Position.X / 2, 1.1f + MathF.Max(0.8f, hips.Position.Y), -5.6f);
                 Loop.Step(FrameSeconds);
             }
             using var picture = Display.Current!.Capture();
@@ -113,23 +110,28 @@ public sealed class MotionStrips
         return Model.Load(path);
     }
 
-    static Camera SetStage()
+    static void Follow(Transform hips, bool isClose)
     {
         var camera = new Scenode("Camera").Add<Camera>();
         (camera.Clear, camera.Background) = (ClearMode.Color, Color.Parse("#8FA3BA"));
         camera.Transform.LocalAngles = new(8.6f, 0, 0);
+        camera.FieldOfView = isClose ? 12 : 25;
+        Loop.On(Phase.LateUpdate, () => camera.Transform.LocalPosition = isClose
+            ? hips.Position + new Vector3(0.1f, 1.2f, -5.4f)
+            : new(0.2f + hips.Position.X / 2, 1.1f + MathF.Max(0.8f, hips.Position.Y), -5.6f));
+    }
+
+    static void LayFloor()
+    {
         new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(50, 28, 0);
         var floor = new Makers.Models.Model { Name = "Floor" };
         var disc = Makers.Models.Mesh.Sheet(24, 1, (u, v) => new Vector3(MathF.Sin(u * MathF.Tau), 0, MathF.Cos(u * MathF.Tau)) * v * 1.3f);
-        floor.Shapes.Add(new("Floor", new Surface("cloth", disc.Change(vertex => vertex with
+        floor.Shapes.Add(new("Floor", new Surface("cloth", disc.Change(vertex => vertex with { Normal = Vector3.UnitY, Outline = 0 }))
         {
-            Normal = Vector3.UnitY,
-            Outline = 0,
-            Tint = new(0.5f, 0.56f, 0.62f),
-        })) { IsTwoSided = true }));
+            IsTwoSided = true,
+        }));
         var path = Path.Combine(AppContext.BaseDirectory, "floor.glb");
         GlbWriter.Write(floor, path);
         Model.Load(path).Template.Instantiate();
-        return camera;
     }
 }

@@ -45,7 +45,9 @@ sealed class WeaponModel
                 // An arrow gets no lighter mesh: flat as it lies, nothing would be left of it.
                 var arrows = parts.OfType<Bowstring>().Select(cord =>
                     new Surface("cloth", new Mesh().Append(weapon.Arrow().Transform(weapon.inHand), weapon.swatches[cord.Role])));
-                model.Shapes.Add(new(form.Style, [new("metal", weapon.Assemble(form.Hands, parts)) { Tolerance = 0.002f }, .. arrows]));
+                // Nor does a pair, whose halves lie in one another and would be joined.
+                var body = new Surface("metal", weapon.Assemble(form.Hands, parts)) { Tolerance = form.Hands == Hands.Both ? 0 : 0.002f };
+                model.Shapes.Add(new(form.Style, [body, .. arrows]));
             }
         model.Scale(Height / (1 + Body.LongerLegs));
         return model;
