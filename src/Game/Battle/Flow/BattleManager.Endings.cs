@@ -181,6 +181,7 @@ public sealed partial class BattleManager
     {
         NotBuilt.Yet("the result screen");
         API.MainQuestBattleEnd((int)end, Context.DeckId, Data.seed, BattleDataProvider.StoryType, null)
+            .SelectMany(static _ => LocalUser.Instance.SetTutorialFlag((int)TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2))
             .Subscribe(static _ => QuestUtility.ExitBattle()).AddTo(this);
     }
 }

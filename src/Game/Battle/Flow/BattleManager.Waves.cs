@@ -141,15 +141,17 @@ public sealed partial class BattleManager
         hud.HeaderMenuView.ApplySpeed();
     }
 
-    /// <summary>Before the battle's first command, each heroine's passive skills are named beside her.</summary>
+    /// <summary>Before the battle's first command, each heroine's passive skills are named beside her; a tap moves on.</summary>
     IEnumerator<Wait> PlayFirstMove(WaveFirstMove first)
     {
         yield return Wait.Until(() => !waveDirector.Node.ActiveSelf);
         if (first.IsFirstWave && Data.friends.Any(static friend => friend.Data.PassiveSkills.Length > 0))
         {
             LookAtParty();
-            yield return Wait.For([.. Data.friends.Select((friend, slot) =>
-                Run(hud.Binding.PassiveAnims[slot].Play(Context, friend.Data.PassiveSkills)))]);
+            var plates = Data.friends.Select((friend, slot) => Run(hud.Binding.PassiveAnims[slot].Play(Context, friend.Data.PassiveSkills)))
+                .ToList();
+            yield return Wait.Until(() => Directing.IsTapped || plates.TrueForAll(static plate => plate.IsDone));
+            plates.ForEach(static plate => plate.Stop());
             waiting.CreateWaitObject(isFirstAction: true);
         }
         hud.HeaderMenuView.Show();
