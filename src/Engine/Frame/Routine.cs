@@ -119,6 +119,9 @@ public sealed class Routine
 
     void Step()
     {
+        // An owner's routines are stopped one by one, and the end of one must not wake another that has waited for it.
+        if (owner is { IsStoppingRoutines: true })
+            return;
         Forget();
         while (!IsDone)
         {

@@ -61,9 +61,13 @@ public abstract class Component : IMortal
 
     public void StopRoutines()
     {
+        IsStoppingRoutines = true;
         while (Routines is { } routine)
             routine.Stop();
+        IsStoppingRoutines = false;
     }
+
+    internal bool IsStoppingRoutines { get; private set; }
 
     /// <summary>Runs the action once when the component is destroyed, alone or with its object; at once if it already is.</summary>
     public void WhenDestroyed(Action action)

@@ -75,7 +75,7 @@ sealed record Fight : IBattleDataProvider
         var deck = Party is null
             ? Backstage.Own(static account => account.Units.ToBattleDeck(account.Party(1)))
             : new BattleDeck { BattleCharacterList = { Party.Select(Member) } };
-        var waves = Waves?.Select(foes => new Wave { EnemyList = { foes.Select(id => master.EnemyOf(id, FoeLevel)) }, BronzeTreasure = 1 });
+        var waves = Waves?.Select(foes => new Wave { EnemyList = { foes.Select(Monster) }, BronzeTreasure = 1 });
         var made = Type is BattleType.PvP or BattleType.PvPMock
             ? builder.CreatePvPWaveData(new() { RivalBattleCharacterList = { Waves![0].Select(Member) } })
             : builder.CreateWaveDatas(waves ?? master.WavesOf(MasterData.GetMBattle(data.battleId)!), 0);
@@ -88,6 +88,13 @@ sealed record Fight : IBattleDataProvider
             wave.bgmName ??= own.bgmName;
         }
         Prepare?.Invoke(data);
+    }
+
+    Enemy Monster(int id)
+    {
+        var monster = MasterData.Tables.EnemyOf(id, FoeLevel);
+        monster.IsAccentHpBar = monster.Type > (int)EnemyType.Mob;
+        return monster;
     }
 
     DeckMember Member(int character) => new OwnedUnits(MasterData.Tables,

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Nerith.Download;
+using Nerith.Game.Tests.Battle;
 using Nerith.Robot;
 using Nerith.Makers.MasterData;
 using Nerith.Server;
@@ -11,7 +12,7 @@ using Player = Nerith.Robot.Player;
 namespace Nerith.Game.Tests.Title;
 
 [Collection("Game")]
-[PassesUnbuilt("which ends at once", "the quest scene")]
+[PassesUnbuilt("which ends at once", "the quest scene", "the result screen")]
 public sealed class FirstRunTests
 {
     static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;
@@ -36,7 +37,7 @@ public sealed class FirstRunTests
     }
 
     [Fact]
-    public async Task A_stranger_comes_home_within_a_minute_and_is_known_after_a_restart()
+    public async Task A_stranger_comes_to_her_first_battle_within_a_minute_then_home_and_is_known_after_a_restart()
     {
         var line = new TestLine { HoldsAfter = 6_000_000 };
         await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Line: line));
@@ -70,9 +71,12 @@ public sealed class FirstRunTests
         await Look("09-tips");
         line.HoldsAfter = long.MaxValue;
         await Download(static () => !Downloads.IsDownloading);
+        await player.WaitFor(static () => Fighting.Manager is not null && !Loading.IsShown, "the first battle");
+        Assert.InRange(Time.UnscaledNow - waited, 0, 60);
+        await player.FollowLessons();
+        await player.LeaveBattle();
         await player.WaitForHome();
         await Look("10-home", 1);
-        Assert.InRange(Time.UnscaledNow - waited, 0, 60);
         Assert.Equal(QualityLevels.ULTRA, GameQualitySettings.Instance.GetQualityLevel());
 
         var (account, sent) = (Instance.GetString(ePlayerPrefsType.UserCode), line.Sent);
@@ -139,7 +143,7 @@ public sealed class FirstRunTests
 
         await player.RestartGame();
         await player.Tap("btnTapStart");
-        await player.WaitForHome();
+        await player.WaitForScene("Battle");
         Assert.Equal(new string('あ', 12), LocalUser.Instance.UserName.CurrentValue);
     }
 

@@ -6,6 +6,9 @@ namespace Nerith.Battle;
 // How the player commands a heroine: a skill from the menu, then a target on the stage.
 public sealed partial class BattleManager
 {
+    /// <summary>How long the player may think before the camera begins to wander.</summary>
+    const float IdleSeconds = 10;
+
     /// <summary>Whether the battle waits for the player to choose.</summary>
     public bool IsUserInput { get; private set; }
 
@@ -32,11 +35,12 @@ public sealed partial class BattleManager
     IEnumerator<Wait> SelectSkillFriendAction(CommandWanted wanted, Out<ICharacterSkill> skill, Out<IBattleCharacter> target)
     {
         var heroine = Context.CharacterOf(wanted.Actor)!;
-        WaitFor(heroine);
+        LookOverShoulder(heroine);
         Selector.CreateTutorialEmphasisPlate(false);
         yield return Wait.For(lessons.BattleTutorial());
 
         using var back = BackButtonManager.RegisterBackAction(SkillSelectBackButton);
+        var idleFrom = Time.UnscaledNow + IdleSeconds;
         for (IsUserInput = true; !Context.IsAuto && !loop.IsRetire;)
         {
             if (SkillMenu.OnActionSelected is { IsSignaled: true, Result: var picked })
@@ -50,7 +54,7 @@ public sealed partial class BattleManager
                 target.Value = aimedAt;
                 break;
             }
-            if (!skill.HasValue && waiting.IsNeedCreateWaitObject)
+            if (!skill.HasValue && Time.UnscaledNow >= idleFrom && waiting.IsNeedCreateWaitObject)
                 WaitFor(heroine);
             yield return Wait.Frame;
         }
@@ -72,7 +76,7 @@ public sealed partial class BattleManager
         var isOtherSide = side != former?.Data.Target.GetTeam();
         if (isOtherSide && side == TargetTeam.Proponent)
             LookAtParty();
-        else if (isOtherSide)
+        else if (isOtherSide && (former is not null || waiting.IsPlaying))
             LookOverShoulder(Context.CharacterOf(wanted.Actor)!);
         SelectTargetFriend(wanted, skill, isOtherSide);
         if (Context.IsDouble && skill == former)
@@ -101,7 +105,7 @@ public sealed partial class BattleManager
     {
         waiting.Stop();
         friendTeamLocator.SetActiveCursorAll(false);
-        Context.Friends.Reseat();
+        Context.Characters.Reseat();
     }
 
     void SelectTargetFriend(CommandWanted wanted, ICharacterSkill skill, bool isPlay)

@@ -40,7 +40,7 @@ public sealed class ShotComposer : Component
     public void OverShoulder(int index) =>
         Place(OverShoulder(friendTeamLocator.GetChild(index).Position, enemyTeamLocator.Outline(), camera.Aspect));
 
-    public void Party() => Fit(friendTeamLocator.Outline(withFallen: true), yaw: -62, pitch: 5, fieldOfView: 26);
+    public void Party() => Fit(friendTeamLocator.Outline(withFallen: true), yaw: -80, pitch: 5, fieldOfView: 26);
 
     public void BothSides() =>
         Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()], yaw: 38, pitch: 11, fieldOfView: 30);

@@ -9,11 +9,16 @@ public sealed class TeamLocator : Component
     public const string CursorEffect = "CMN_0800_Target", AuraEffect = "EV_0003_Aura_pvp";
 
     const int MiddlePosition = 4;
+
+    /// <summary>Metres by which each position of a party lies behind the one before, so that none hides another from the side.</summary>
+    const float Slant = 1 / 3f;
+
     const float CursorHeight = 1.8f, CursorSize = 0.4f, PlateHeight = 0.3f;
 
     [Authored] readonly CharacterPositionTable pattern = new();
     [Authored] readonly List<Transform> auras = [];
     readonly Dictionary<(int Index, string Effect), EffHandle?> effHandles = [];
+    Bounds[] shapes = [];
     EffectManager? effectManager;
 
     [Authored] public Team Team { get; }
@@ -30,7 +35,15 @@ public sealed class TeamLocator : Component
     [Authored] public Transform? Assist { get; }
 
     /// <summary>The bodies in the order of their slots; the assist has none, and is not among them.</summary>
-    public IReadOnlyList<CharacterCommon> CharacterCommons { get; set; } = [];
+    public IReadOnlyList<CharacterCommon> CharacterCommons
+    {
+        get;
+        set
+        {
+            field = value;
+            shapes = [.. value.Select(ShapeOf)];
+        }
+    } = [];
 
     /// <summary>Another player's party: it stands as one's own does, and each of its members has an aura.</summary>
     public bool IsPvP { get; set; }
@@ -61,7 +74,7 @@ public sealed class TeamLocator : Component
         anchor.LocalRotation = Quaternion.Identity;
         if (Team == Team.Friend || IsPvP)
         {
-            anchor.LocalPosition = pattern.GetPosition(position, offset: index is 0 or 3 ? -1 : 0);
+            anchor.LocalPosition = pattern.GetPosition(position, offset: (position - MiddlePosition) * Slant);
             return;
         }
         var foe = CharacterCommons[index].Character.Status.Data;
@@ -142,17 +155,18 @@ public sealed class TeamLocator : Component
                 effectManager?.PlayLocalCoordinate(effect, new(0, height, 0), Quaternion.Identity, new(size), parent);
     }
 
-    IEnumerable<Vector3> Outline(CharacterCommon member)
+    IEnumerable<Vector3> Outline(CharacterCommon member) =>
+        from x in new[] { shapes[member.Index].Min.X, shapes[member.Index].Max.X }
+        from y in new[] { 0, shapes[member.Index].Max.Y + PlateHeight }
+        from z in new[] { shapes[member.Index].Min.Z, shapes[member.Index].Max.Z }
+        select Children[member.Index].ToWorld(new(x, y, z));
+
+    /// <summary>The room that a fresh body takes around its anchor, before weapons and effects cling to it.</summary>
+    static Bounds ShapeOf(CharacterCommon member)
     {
-        var anchor = Children[member.Index];
-        var shape = Bounds.Of([.. from renderer in member.Node.AllBelow<MeshRenderer>(inactive: true)
-            where renderer.Mesh is not null
-            let bounds = renderer.Mesh!.Bounds
-            from corner in new[] { bounds.Min, bounds.Max }
-            select new MeshPoint(member.Transform.ToLocal(renderer.Transform.ToWorld(corner)) * member.Transform.LocalScale, default, default)]);
-        return from x in new[] { shape.Min.X, shape.Max.X }
-            from y in new[] { 0, shape.Max.Y + PlateHeight }
-            from z in new[] { shape.Min.Z, shape.Max.Z }
-            select anchor.ToWorld(new(x, y, z));
+        var corners = member.Node.AllBelow<MeshRenderer>(inactive: true).Where(static renderer => renderer.Mesh is not null)
+            .SelectMany(static renderer => new[] { renderer.Mesh!.Bounds.Min, renderer.Mesh.Bounds.Max }.Select(renderer.Transform.ToWorld))
+            .Select(member.Transform.Parent!.ToLocal).Append(Vector3.Zero).ToList();
+        return new(corners.Aggregate(Vector3.Min), corners.Aggregate(Vector3.Max));
     }
 }

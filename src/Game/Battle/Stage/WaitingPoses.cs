@@ -15,6 +15,8 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
 
     public bool IsNeedCreateWaitObject => waitObject is not { HasEnd: false };
 
+    public bool IsPlaying => waitObject is not null;
+
     /// <summary>Whether the whole party is seen, rather than one heroine.</summary>
     public bool IsParty => waitObject is null || waitObjectLoop.Contains(waitObject);
 

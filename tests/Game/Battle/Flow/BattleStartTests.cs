@@ -54,7 +54,7 @@ public sealed class BattleStartTests
         await player.WaitForTurn();
         var (seed, stamina) = (Context.BattleData.seed, Stamina);
         await KillAndComeHome(player);
-        await player.Confirm(label, "btnYes");
+        await player.Confirm(label);
         await player.WaitForTurn();
         Assert.Equal((seed, stamina, 1), (Context.BattleData.seed, Stamina, Context.RetryFlag));
     }
@@ -67,7 +67,7 @@ public sealed class BattleStartTests
         await player.WaitForTurn();
         await KillAndComeHome(player);
         Resume.BattleData.Value = "{\"currentWaveNum\":";
-        await player.Confirm("バトルを再開しますか", "btnNo");
+        await player.Confirm("バトルを再開しますか", "btnCancel");
         await player.Confirm("バトルを終了します");
         await player.WaitFor(static () => Backstage.Own(static account => account.OpenBattle) is null, "the battle's end");
         Assert.Equal((0, "", SceneType.Main), (Resume.IsRetry.Value, Resume.BattleData.Value, LevelManager.Instance.CurrentSceneType));
@@ -83,7 +83,7 @@ public sealed class BattleStartTests
         var retry = new Retry();
         retry.Init(new() { PlayingBattleCategory = (int)Retry.Type.Raid, BattleDeckNo = 1 });
         var asking = Routine.Start(retry.ConfirmRetry());
-        await player.Confirm("Tarsk", "btnYes");
+        await player.Confirm("Tarsk");
         await player.Confirm("Tarskを再開できませんでした");
         await player.WaitFor(() => asking.IsDone, "the raid's end");
         Assert.Equal((false, 0), (retry.IsBattle, Resume.IsRetry.Value));
@@ -95,7 +95,6 @@ public sealed class BattleStartTests
     {
         await using var player = await Ready();
         await player.WaitFor(API.DungeonStart(DungeonQuest, MasterData.GetMDungeonQuest(DungeonQuest)!.BattleId, 1, "", 0));
-        var chance = Chance.Game.State;
         Resume.RandomState.Value = (1, 2, 3, 4);
         Begin(QuestType.Dungeon);
         await player.Confirm("ダンジョンクエストエラー");

@@ -1,0 +1,58 @@
+using Nerith.Battle;
+using Nerith.Robot;
+using Nerith.Server;
+using static Nerith.Game.Tests.Battle.Fighting;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>Each step of the first battle's lessons is in build/pictures/battle/lessons.png.</summary>
+[Collection("Game")]
+public sealed class LessonTests
+{
+    [Fact]
+    public async Task A_newcomer_who_does_as_she_is_told_wins_her_first_battle()
+    {
+        await using var player = await Session.As(static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, 102);
+            account.User.TutorialFlag = 1 << (int)eTutorialIds.FIRST_SCENARIO_CLEAR_1;
+        });
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
+        var raised = new List<string>();
+        using var sheet = new PictureGrid(12, 3, 667, 375);
+        await player.FollowLessons(async shown =>
+        {
+            if (Dialog.Instance.DialogCount > 0 || raised.LastOrDefault() == shown)
+                return;
+            raised.Add(shown);
+            using var picture = await player.Picture("battle/lessons");
+            sheet.Add(picture, shown);
+        });
+        sheet.Save("battle/lessons");
+        Assert.IsType<BattleWon>(Manager!.Step);
+        Assert.Equal(["nextMoveCharaForecast", "btnAttack", "target", "skill1", "breakLesson", "target", "skill1", "target"],
+            raised.Select(static name => name.Split('(')[0]));
+    }
+
+    [Fact]
+    public async Task The_first_assist_is_explained_before_auto_play_may_begin()
+    {
+        await using var player = await Session.As(static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, 202);
+            account.User.TutorialFlag &= ~(1L << (int)eTutorialIds.FRIEND_ASSIST_12);
+        });
+        await new Fight
+        {
+            Party = [49], Assist = 50, Waves = [[Foe.Wolf]], Auto = AutoType.On_SkillOn, Prepare = static _ => Context.BattleId = 2
+        }.Enter(player);
+        var shown = new List<string>();
+        await player.FollowLessons(name =>
+        {
+            shown.Add(name);
+            return Task.CompletedTask;
+        });
+        Assert.Contains(shown, static name => name.StartsWith("btnAssist", StringComparison.Ordinal));
+    }
+}
