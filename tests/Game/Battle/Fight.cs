@@ -93,7 +93,7 @@ sealed record Fight : IBattleDataProvider
     Enemy Monster(int id)
     {
         var monster = MasterData.Tables.EnemyOf(id, FoeLevel);
-        monster.IsAccentHpBar = monster.Type > (int)EnemyType.Mob;
+        monster.IsAccentHpBar = monster.Type > (int)EnemyType.Mob ? 1 : 0;
         return monster;
     }
 

@@ -16,7 +16,7 @@ public sealed class LessonTests
         await using var player = await Session.As(static account =>
         {
             account.ClearAllBefore(BattleCategory.MainQuest, 102);
-            account.User.TutorialFlag = 1 << (int)eTutorialIds.FIRST_SCENARIO_CLEAR_1;
+            account.User.TutorialFlags = 1 << (int)eTutorialIds.FIRST_SCENARIO_CLEAR_1;
         });
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
         var raised = new List<string>();
@@ -41,7 +41,7 @@ public sealed class LessonTests
         await using var player = await Session.As(static account =>
         {
             account.ClearAllBefore(BattleCategory.MainQuest, 202);
-            account.User.TutorialFlag &= ~(1L << (int)eTutorialIds.FRIEND_ASSIST_12);
+            account.User.TutorialFlags &= ~(1L << (int)eTutorialIds.FRIEND_ASSIST_12);
         });
         await new Fight
         {
