@@ -24,6 +24,7 @@ static partial class Invariants
         .. Need<MGachaSell>(world, [8], "the free draw of gacha 5", sell => sell is { GachaId: 5, Cost: 0 }),
         .. Need<MMainStoryQuest>(world, [101], "the first quest, a scene", quest => quest.ScenarioId > 0),
         .. Need<MMainStoryQuest>(world, [102], "the first battle", quest => quest.BattleId > 0),
+        .. Need<MBattle>(world, [2], "the battle in which the assist is explained"),
         .. Need<MScenario>(world, [10000, 10001], "an opening scenario"),
         .. Need<MScenarioFacialStatus>(world, [2, 3, 4, 5, 6, 54, 55, 56, 76], "a mouth or an eye of timeline scenes"),
         .. Need<MBattleMission>(world, [1], "the mission of battles that have none of their own"),

@@ -51,6 +51,21 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void A_routine_that_waits_for_another_of_its_owner_does_not_go_on_when_the_owner_ends()
+    {
+        var host = new Scenode("host").Add<Host>();
+        host.Run(Parent());
+        host.Node.DestroyNow();
+        Assert.Equal(["child", "child finally"], seen);
+
+        IEnumerator<Wait> Parent()
+        {
+            yield return Wait.For(host.Run(Steps("child", Wait.Frame)));
+            seen.Add("too late");
+        }
+    }
+
+    [Fact]
     public void The_first_step_runs_in_the_call_and_a_parent_goes_on_in_the_frame_in_which_its_child_ends()
     {
         var child = Routine.Start(Steps("child", Wait.Frame));

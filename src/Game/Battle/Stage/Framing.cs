@@ -1,12 +1,15 @@
 namespace Nerith.Battle;
 
 /// <summary>A camera's place and lens, and the geometry by which one is found. Pictures count from 0 to 1, y upwards.</summary>
-public readonly record struct Framing(Vector3 Position, float Yaw, float Pitch, float FieldOfView, float Aspect)
+public readonly struct Framing(float yaw, float pitch, float fieldOfView, float aspect)
 {
-    public Quaternion Rotation => Angles.ToRotation(new(Pitch, Yaw, 0));
+    public Vector3 Position { get; private init; }
+    public float Pitch { get; } = pitch;
+    public float FieldOfView { get; } = fieldOfView;
+    public Quaternion Rotation { get; } = Angles.ToRotation(new(pitch, yaw, 0));
 
     /// <summary>What the picture spans at a distance of one metre.</summary>
-    Vector2 Span => new Vector2(Aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+    Vector2 Span { get; } = new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
 
     /// <summary>The part of the picture that the points take.</summary>
     public Rect Cover(IEnumerable<Vector3> points)
@@ -21,17 +24,6 @@ public readonly record struct Framing(Vector3 Position, float Yaw, float Pitch, 
         }
         return new(least.X, least.Y, most.X - least.X, most.Y - least.Y);
     }
-
-    /// <summary>Moves without turning, until a point is at a place of the picture, where a metre takes a share of its height.</summary>
-    public Framing Pin(Vector3 point, Vector2 place, float sharePerMetre) =>
-        this with { Position = point - Vector3.Transform(new Vector3(Slope(place), 1) / (Span.Y * sharePerMetre), Rotation) };
-
-    /// <summary>Turns so that what is at one place of the picture comes close to another.</summary>
-    public Framing Turn(Vector2 from, Vector2 to) => this with
-    {
-        Yaw = Yaw + float.RadiansToDegrees(MathF.Atan(Slope(from).X) - MathF.Atan(Slope(to).X)),
-        Pitch = Pitch - float.RadiansToDegrees(MathF.Atan(Slope(from).Y) - MathF.Atan(Slope(to).Y))
-    };
 
     /// <summary>Moves without turning, to the nearest place from which all points lie within the window.</summary>
     public Framing Fit(IEnumerable<Vector3> points, Rect window)

@@ -4,37 +4,31 @@ namespace Nerith.Battle;
 public sealed class ShotComposer : Component
 {
     /// <summary>What the HUD leaves free: for the foes beside a heroine, and across the whole picture.</summary>
-    public static readonly Rect FoesWindow = new(0.42f, 0.31f, 0.52f, 0.46f), StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
+    public static readonly Rect FoesWindow = new(0.4f, 0.29f, 0.56f, 0.51f), StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
 
-    const float HeroineHeight = 1.7f;
+    const float HeroineHeight = 1.7f, LowestCamera = 0.7f;
+
+    /// <summary>Metres from the middle beyond which scenery may stand in the camera's way.</summary>
+    const float ClearField = 7.5f;
 
     [Authored] readonly VirtualCamera lens = null!;
     [Authored] readonly Camera camera = null!;
     [Authored] readonly TeamLocator friendTeamLocator = null!, enemyTeamLocator = null!;
 
-    /// <summary>She stands large on the left. The more room the foes need, the wider the lens and the smaller she.</summary>
+    /// <summary>Of many shots that hold all foes, the one in which the heroine comes closest to standing large on the left.</summary>
     public static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, float aspect)
     {
-        const int Steps = 24, Corrections = 12;
-        var shot = new Framing(default, Yaw: 75, Pitch: 3, FieldOfView: 0, aspect);
-        for (var step = 0; step <= Steps; step++)
-        {
-            var width = (float)step / Steps;
-            var size = float.Lerp(0.68f, 0.3f, width * width);
-            var place = new Vector2(float.Lerp(0.25f, 0.2f, width), float.Lerp(0.1f, 0.25f, width * width));
-            shot = shot with { FieldOfView = float.Lerp(26, 54, width) };
-            for (var i = 0; i < Corrections; i++)
-            {
-                var seen = shot.Pin(feet, place, size / HeroineHeight).Cover(foes);
-                shot = shot.Turn(new(seen.Center.X, seen.Y), new(FoesWindow.Center.X, FoesWindow.Y));
-                // Foes who are as far away as she is hardly move with a turn, which would else go on until it is under the ground.
-                shot = shot with { Pitch = Math.Clamp(shot.Pitch, 2, 14) };
-            }
-            shot = shot.Pin(feet, place, size / HeroineHeight);
-            if (shot.Cover(foes) is var cover && cover.Width <= FoesWindow.Width && cover.Height <= FoesWindow.Height)
-                break;
-        }
-        return shot;
+        var way = foes.Aggregate(Vector3.Add) / foes.Count - feet;
+        var axis = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        var trials =
+            from aside in Enumerable.Range(0, 11).Select(static step => 16 + 3 * step)
+            from fieldOfView in (int[])[26, 34, 42, 50, 58]
+            from pitch in (int[])[-8, -4, 0, 4]
+            from share in (float[])[1, 0.85f, 0.7f]
+            let size = FoesWindow.Size * share
+            let window = new Rect(FoesWindow.Center.X - size.X / 2, FoesWindow.Y, size.X, size.Y)
+            select (Shot: new Framing(axis - aside, pitch, fieldOfView, aspect).Fit(foes, window), Share: share);
+        return trials.MinBy(trial => Flaws(trial.Shot, feet) + Off(trial.Share, 1, tolerance: 1.4f)).Shot;
     }
 
     public void OverShoulder(int index) =>
@@ -45,8 +39,23 @@ public sealed class ShotComposer : Component
     public void BothSides() =>
         Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()], yaw: 38, pitch: 11, fieldOfView: 30);
 
+    static float Flaws(Framing shot, Vector3 feet)
+    {
+        var heroine = shot.Cover([feet, feet + Vector3.UnitY * HeroineHeight]);
+        var distance = (shot.Position with { Y = 0 }).Length();
+        return Off(heroine.Center.X, 0.24f, tolerance: 0.16f)
+            + Off(heroine.Y, 0.12f, tolerance: 0.3f)
+            + Off(heroine.Height, 0.62f, tolerance: 0.5f)
+            + Off(shot.Pitch, 0, tolerance: 22)
+            + Off(shot.FieldOfView, 26, tolerance: 70)
+            + Off(MathF.Min(shot.Position.Y, LowestCamera), LowestCamera, tolerance: 0.4f)
+            + Off(MathF.Max(distance, ClearField), ClearField, tolerance: 2);
+    }
+
+    static float Off(float value, float ideal, float tolerance) => MathF.Pow((value - ideal) / tolerance, 2);
+
     void Fit(IReadOnlyList<Vector3> points, float yaw, float pitch, float fieldOfView) =>
-        Place(new Framing(default, yaw, pitch, fieldOfView, camera.Aspect).Fit(points, StageWindow));
+        Place(new Framing(yaw, pitch, fieldOfView, camera.Aspect).Fit(points, StageWindow));
 
     void Place(Framing shot)
     {

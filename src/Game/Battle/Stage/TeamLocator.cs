@@ -79,7 +79,7 @@ public sealed class TeamLocator : Component
         }
         var foe = CharacterCommons[index].Character.Status.Data;
         var distance = (MasterData.GetMBattleEnemy(foe.CharacterID)?.Distance ?? 0) / 100f;
-        anchor.LocalPosition = new(pattern.GetPosition(position, size: foe.SizeType).X, 0, -distance);
+        anchor.LocalPosition = pattern.GetPosition(position, size: foe.SizeType) - Vector3.UnitZ * distance;
     }
 
     public void RePositionCenter() => RePositionAll(Center);

@@ -8,7 +8,7 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
 {
     const int OpeningPose = 3, HeroinePoses = 3;
 
-    readonly List<ResultObject> waitObjectLoop = [];
+    readonly Dictionary<int, List<ResultObject>> roundsBySize = [];
     readonly Dictionary<ICharacterStatus, List<ResultObject>> waitObjectActiveChara = [];
     ResultObject? waitObject;
     int prevWaitCameraIndex, openingIndex;
@@ -18,7 +18,10 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
     public bool IsPlaying => waitObject is not null;
 
     /// <summary>Whether the whole party is seen, rather than one heroine.</summary>
-    public bool IsParty => waitObject is null || waitObjectLoop.Contains(waitObject);
+    public bool IsParty => waitObject is null || WaitObjectLoop.Contains(waitObject);
+
+    /// <summary>The larger the foes of this wave, the further away its shots stand.</summary>
+    List<ResultObject> WaitObjectLoop => roundsBySize[SizeOf(context.BattleData.FoughtWave)];
 
     /// <summary>The five poses of the party in an order by chance, in which the fifth is never next to the first.</summary>
     public static List<int> Round(Chance chance)
@@ -32,13 +35,14 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
     {
         var poses = Round(Chance.Game);
         openingIndex = poses.IndexOf(OpeningPose);
-        var size = context.BattleData.WaveData.enemies.Max(static foe => foe.Data.SizeType);
-        var round = poses.Select((pose, i) => context.Path.ToWaitDirectorAllPrefab(pose, poses[(i + 1) % poses.Count], size)).ToList();
-        var own = context.BattleData.friends.ToDictionary(static friend => friend, friend => Enumerable.Range(1, HeroinePoses)
-            .OrderBy(static _ => Chance.Game.Value).Take(2).Select(pose => context.Path.ToWaitDirectorPrefab(friend.Data.HeroineID, pose)).ToList());
+        var rounds = context.BattleData.waveDatas.Select(SizeOf).Distinct().ToDictionary(static size => size, size =>
+            poses.Select((pose, i) => context.Path.ToWaitDirectorAllPrefab(pose, poses[(i + 1) % poses.Count], size)).ToList());
+        var own = context.BattleData.friends.ToDictionary(static friend => friend, OwnPoses);
 
-        yield return Wait.For(Observable.Merge(own.Values.SelectMany(static paths => paths).Concat(round).Select(path => context.Loading<Scenode>(path))));
-        waitObjectLoop.AddRange(Make(round));
+        yield return Wait.For(own.Values.Concat(rounds.Values).SelectMany(static paths => paths)
+            .Select(path => context.Loading<Scenode>(path)).Merge());
+        foreach (var (size, paths) in rounds)
+            roundsBySize[size] = [.. Make(paths)];
         foreach (var (friend, paths) in own)
             waitObjectActiveChara[friend] = [.. Make(paths)];
     }
@@ -63,10 +67,10 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
         {
             context.Friends.Show();
             context.BattleCamera.BirdEye(Team.Enemy, isBoss: false);
-            if (waitObjectLoop.Count == 0)
+            if (WaitObjectLoop.Count == 0)
                 return;
-            prevWaitCameraIndex = (isFirstAction ? openingIndex : prevWaitCameraIndex + 1) % waitObjectLoop.Count;
-            waitObject = waitObjectLoop[prevWaitCameraIndex];
+            prevWaitCameraIndex = (isFirstAction ? openingIndex : prevWaitCameraIndex + 1) % WaitObjectLoop.Count;
+            waitObject = WaitObjectLoop[prevWaitCameraIndex];
             waitObject.Node.ActiveSelf = true;
             waitObject.Play(context, character);
         }
@@ -96,6 +100,14 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
         else
             waitObject?.Resume();
     }
+
+    static int SizeOf(WaveData wave) => wave.enemies.Max(static foe => foe.Data.SizeType);
+
+    List<AssetPath> OwnPoses(ICharacterStatus friend) =>
+    [
+        .. Enumerable.Range(1, HeroinePoses).OrderBy(static _ => Chance.Game.Value).Take(2)
+            .Select(pose => context.Path.ToWaitDirectorPrefab(friend.Data.HeroineID, pose))
+    ];
 
     IEnumerable<ResultObject> Make(IEnumerable<AssetPath> paths)
     {

@@ -107,8 +107,7 @@ public sealed class BattleStartTests
     public async Task A_start_with_an_empty_party_leads_home()
     {
         await using var player = await Ready();
-        Resume.DeckId.Value = 9;
-        Backstage.Change(Backstage.OwnCode, static account => account.Party(9).ForEach(static row => row.CharacterId = 0));
+        Backstage.Change(Backstage.OwnCode, static account => account.Party(1).ForEach(static row => row.CharacterId = 0));
         Begin(QuestType.MainQuest);
         await player.Confirm("マイホームに戻ります");
         await player.WaitForHome();
@@ -126,10 +125,11 @@ public sealed class BattleStartTests
     }
 
     [Fact]
-    public async Task A_start_without_stamina_leads_to_the_title()
+    public async Task Any_other_refusal_leads_to_the_title()
     {
-        await using var player = await Ready(static account => account.TrySpendStamina(account.User.Stamina.Stamina_));
-        Begin(QuestType.MainQuest);
+        await using var player = await Ready();
+        Resume.RaidBattleDifficulty.Value = -1;
+        QuestUtility.StartRaid(0, "", scenarioId: 0, SceneType.Main);
         await player.Confirm("タイトルに戻ります");
         await player.WaitForTitle();
     }

@@ -40,12 +40,12 @@ public sealed class LessonTests
     {
         await using var player = await Session.As(static account =>
         {
-            account.ClearAllBefore(BattleCategory.MainQuest, 202);
+            account.ClearAllBefore(BattleCategory.MainQuest, 104);
             account.User.TutorialFlags &= ~(1L << (int)eTutorialIds.FRIEND_ASSIST_12);
         });
         await new Fight
         {
-            Party = [49], Assist = 50, Waves = [[Foe.Wolf]], Auto = AutoType.On_SkillOn, Prepare = static _ => Context.BattleId = 2
+            Quest = 104, Party = [49], Assist = 50, Waves = [[Foe.Wolf]], Auto = AutoType.On_SkillOn
         }.Enter(player);
         var shown = new List<string>();
         await player.FollowLessons(name =>

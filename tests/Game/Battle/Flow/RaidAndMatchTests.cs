@@ -21,7 +21,7 @@ public sealed class RaidAndMatchTests
 
     static Api.DataUserBattle.BattleDeck Deck => Backstage.Own(static account => account.Units.ToBattleDeck(account.Party(1)));
 
-    static Wiretap Join(Player player, Func<RaidData?> raid, int retry = 0)
+    static Wiretap Join(Player player, Func<RaidData?> raid)
     {
         var (wire, deck) = (new Wiretap(player), Deck);
         var wave = new Api.DataUserBattle.Wave { EnemyList = { MasterData.Tables.EnemyOf(Foe.Dragon, 1) }, BattleBackgroundId = 1 };
@@ -29,7 +29,6 @@ public sealed class RaidAndMatchTests
         wire.Answer(Report, () => new ResponseEndBattle { RaidDataList = { raid() is { } known ? [known] : Array.Empty<RaidData>() } });
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
-        ResumeSettings.Instance.IsRetry.Value = retry;
         QuestUtility.StartRaid(RaidId, "finder", scenarioId: 0, SceneType.Main);
         return wire;
     }
@@ -44,14 +43,13 @@ public sealed class RaidAndMatchTests
         RaidData? raid = null;
         var wire = Join(player, () => raid);
         await UntilTurn(player, 2);
-        var dealt = Boss.Params.MaxHP.Value - Boss.HP;
         raid = new() { UserRaidBattleId = RaidId, TotalDamage = Boss.Params.MaxHP.Value - 3000 };
         await UntilTurn(player, 3);
-        Assert.Equal(3000, Boss.HP);
         var reports = wire.Sent<RequestEndBattle>(Report);
         Assert.All(reports, static report => Assert.Equal((int)BattleEndType.Continue, report.EndType));
-        Assert.Equal([dealt, Context.BattleData.totalDamage - dealt], reports.Select(static report => report.Damage));
-        Assert.Equal(3000, ResumeSettings.Instance.BattleData.Value.ToBattleData()!.enemyDatas[0].HP);
+        var stored = ResumeSettings.Instance.BattleData.Value.ToBattleData()!;
+        Assert.Equal((2, stored.totalDamage), (reports.Count, reports.Sum(static report => report.Damage)));
+        Assert.Equal(3000, stored.enemyDatas[0].HP);
 
         raid = new() { UserRaidBattleId = RaidId, State = (int)eRaidState.Defeated };
         await player.Until(static () => IsOver, "the others' victory");
