@@ -4,7 +4,7 @@ namespace Nerith.Battle;
 public sealed class ShotComposer : Component
 {
     /// <summary>What the HUD leaves free: for the foes beside a heroine, and across the whole picture.</summary>
-    public static readonly Rect FoesWindow = new(0.4f, 0.29f, 0.56f, 0.51f), StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
+    public static readonly Rect FoesWindow = new(0.41f, 0.35f, 0.53f, 0.41f), StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
 
     const float HeroineHeight = 1.7f, LowestCamera = 0.7f;
 

@@ -13,12 +13,12 @@ public sealed class TeamLocator : Component
     /// <summary>Metres by which each position of a party lies behind the one before, so that none hides another from the side.</summary>
     const float Slant = 1 / 3f;
 
-    const float CursorHeight = 1.8f, CursorSize = 0.4f, PlateHeight = 0.3f;
+    const float CursorHeight = 1.8f, CursorSize = 0.4f;
 
     [Authored] readonly CharacterPositionTable pattern = new();
     [Authored] readonly List<Transform> auras = [];
     readonly Dictionary<(int Index, string Effect), EffHandle?> effHandles = [];
-    Bounds[] shapes = [];
+    Vector3[][] shapes = [];
     EffectManager? effectManager;
 
     [Authored] public Team Team { get; }
@@ -41,7 +41,7 @@ public sealed class TeamLocator : Component
         set
         {
             field = value;
-            shapes = [.. value.Select(ShapeOf)];
+            shapes = [.. value.Select(BodyShape.Of)];
         }
     } = [];
 
@@ -93,7 +93,9 @@ public sealed class TeamLocator : Component
     public List<Vector3> Outline(bool withFallen = false)
     {
         var members = CharacterCommons.Where(member => withFallen || member.Character.Status.IsAlive()).ToList();
-        return members.Count == 0 ? [Transform.Position] : [.. members.SelectMany(Outline)];
+        return members.Count == 0
+            ? [Transform.Position]
+            : [.. members.SelectMany(member => shapes[member.Index].Select(Children[member.Index].ToWorld))];
     }
 
     /// <summary>The mark over the head of her whose turn it is.</summary>
@@ -153,20 +155,5 @@ public sealed class TeamLocator : Component
         else
             effHandles[(index, effect)] =
                 effectManager?.PlayLocalCoordinate(effect, new(0, height, 0), Quaternion.Identity, new(size), parent);
-    }
-
-    IEnumerable<Vector3> Outline(CharacterCommon member) =>
-        from x in new[] { shapes[member.Index].Min.X, shapes[member.Index].Max.X }
-        from y in new[] { 0, shapes[member.Index].Max.Y + PlateHeight }
-        from z in new[] { shapes[member.Index].Min.Z, shapes[member.Index].Max.Z }
-        select Children[member.Index].ToWorld(new(x, y, z));
-
-    /// <summary>The room that a fresh body takes around its anchor, before weapons and effects cling to it.</summary>
-    static Bounds ShapeOf(CharacterCommon member)
-    {
-        var corners = member.Node.AllBelow<MeshRenderer>(inactive: true).Where(static renderer => renderer.Mesh is not null)
-            .SelectMany(static renderer => new[] { renderer.Mesh!.Bounds.Min, renderer.Mesh.Bounds.Max }.Select(renderer.Transform.ToWorld))
-            .Select(member.Transform.Parent!.ToLocal).Append(Vector3.Zero).ToList();
-        return new(corners.Aggregate(Vector3.Min), corners.Aggregate(Vector3.Max));
     }
 }

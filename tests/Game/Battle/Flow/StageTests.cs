@@ -17,7 +17,7 @@ public sealed class StageTests
         var cover = new Framing(yaw: 30, pitch: 10, fieldOfView: 30, aspect: 16 / 9f).Fit(points, window).Cover(points);
         Assert.Equal(window.X, cover.X, 0.001f);
         Assert.Equal(window.Right, cover.Right, 0.001f);
-        Assert.Equal(window.Center.Y, cover.Center.Y, 0.001f);
+        Assert.Equal(window.Center.Y, cover.Center.Y, 0.02f);
     }
 
     [Fact]

@@ -1,0 +1,26 @@
+namespace Nerith.Battle;
+
+/// <summary>The room that a body takes in a picture.</summary>
+static class BodyShape
+{
+    /// <summary>Metres that the plate of a foe needs above the place where it hangs.</summary>
+    const float PlateHeight = 0.3f;
+
+    /// <summary>Vertices lie close together, so one of so many is enough.</summary>
+    const int Stride = 5;
+
+    static readonly Vector3[] directions =
+        [.. from x in Enumerable.Range(-1, 3) from y in Enumerable.Range(-1, 3) from z in Enumerable.Range(-1, 3) select new Vector3(x, y, z)];
+
+    /// <summary>The outermost points of a fresh body, to which no weapon or effect clings yet, as its anchor sees them.</summary>
+    public static Vector3[] Of(CharacterCommon body)
+    {
+        var points = body.Node.AllBelow<MeshRenderer>(inactive: true).SelectMany(Points).Append(body.Transform.Position).ToList();
+        if (body.TGaugeLocator is { } plate && !body.Character.Status.Data.IsAccentHpBar)
+            points.Add(plate.Position + Vector3.UnitY * PlateHeight);
+        return [.. directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct().Select(body.Transform.Parent!.ToLocal)];
+    }
+
+    static IEnumerable<Vector3> Points(MeshRenderer renderer) =>
+        (renderer.Mesh?.Points ?? []).Where(static (_, i) => i % Stride == 0).Select(point => renderer.Transform.ToWorld(point.Position));
+}
