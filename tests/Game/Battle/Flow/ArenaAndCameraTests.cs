@@ -7,7 +7,7 @@ using static Nerith.General.GameDefine;
 namespace Nerith.Game.Tests.Battle;
 
 [Collection("Game")]
-public sealed class StageTests
+public sealed class ArenaAndCameraTests
 {
     [Fact]
     public void A_fitted_shot_touches_the_edges_of_its_window()
