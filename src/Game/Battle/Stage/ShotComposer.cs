@@ -6,7 +6,10 @@ public sealed class ShotComposer : Component
     /// <summary>What the HUD leaves free: for the foes beside a heroine, and across the whole picture.</summary>
     public static readonly Rect FoesWindow = new(0.41f, 0.35f, 0.53f, 0.41f), StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
 
-    const float HeroineHeight = 1.7f, LowestCamera = 0.7f;
+    const float HeroineHeight = 1.7f, LowestCamera = 0.95f;
+
+    /// <summary>The share of the picture that the mark of a target takes.</summary>
+    const float MarkWidth = 0.085f;
 
     /// <summary>Metres from the middle beyond which scenery may stand in the camera's way.</summary>
     const float ClearField = 7.5f;
@@ -15,8 +18,17 @@ public sealed class ShotComposer : Component
     [Authored] readonly Camera camera = null!;
     [Authored] readonly TeamLocator friendTeamLocator = null!, enemyTeamLocator = null!;
 
+    public void OverShoulder(int index) => Place(OverShoulder(friendTeamLocator.GetChild(index).Position, enemyTeamLocator.Outline(),
+        [.. enemyTeamLocator.Standing.Select(static foe => (foe.TCursorLocator ?? foe.TRoot).Position)], camera.Aspect));
+
+    public void Party() => Fit(friendTeamLocator.Outline(withFallen: true), yaw: -80, pitch: 5, fieldOfView: 26);
+
+    public void BothSides() =>
+        Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()], yaw: 38, pitch: 11, fieldOfView: 30);
+
     /// <summary>Of many shots that hold all foes, the one in which the heroine comes closest to standing large on the left.</summary>
-    public static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, float aspect)
+    /// <param name="marks">Where the foes are tapped.</param>
+    static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect)
     {
         var way = foes.Aggregate(Vector3.Add) / foes.Count - feet;
         var axis = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
@@ -28,16 +40,8 @@ public sealed class ShotComposer : Component
             let size = FoesWindow.Size * share
             let window = new Rect(FoesWindow.Center.X - size.X / 2, FoesWindow.Y, size.X, size.Y)
             select (Shot: new Framing(axis - aside, pitch, fieldOfView, aspect).Fit(foes, window), Share: share);
-        return trials.MinBy(trial => Flaws(trial.Shot, feet) + Off(trial.Share, 1, tolerance: 1.4f)).Shot;
+        return trials.MinBy(trial => Flaws(trial.Shot, feet) + Crowding(trial.Shot, marks) + Off(trial.Share, 1, tolerance: 1.4f)).Shot;
     }
-
-    public void OverShoulder(int index) =>
-        Place(OverShoulder(friendTeamLocator.GetChild(index).Position, enemyTeamLocator.Outline(), camera.Aspect));
-
-    public void Party() => Fit(friendTeamLocator.Outline(withFallen: true), yaw: -80, pitch: 5, fieldOfView: 26);
-
-    public void BothSides() =>
-        Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()], yaw: 38, pitch: 11, fieldOfView: 30);
 
     static float Flaws(Framing shot, Vector3 feet)
     {
@@ -51,6 +55,9 @@ public sealed class ShotComposer : Component
             + Off(MathF.Min(shot.Position.Y, LowestCamera), LowestCamera, tolerance: 0.4f)
             + Off(MathF.Max(distance, ClearField), ClearField, tolerance: 2);
     }
+
+    static float Crowding(Framing shot, IReadOnlyList<Vector3> marks) => marks.Zip(marks.Skip(1))
+        .Sum(pair => Off(MathF.Min(shot.Cover([pair.First, pair.Second]).Width, MarkWidth), MarkWidth, tolerance: MarkWidth / 2));
 
     static float Off(float value, float ideal, float tolerance) => MathF.Pow((value - ideal) / tolerance, 2);
 

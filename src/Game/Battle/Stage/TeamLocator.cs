@@ -45,6 +45,8 @@ public sealed class TeamLocator : Component
         }
     } = [];
 
+    public IEnumerable<CharacterCommon> Standing => CharacterCommons.Where(static member => member.Character.Status.IsAlive());
+
     /// <summary>Another player's party: it stands as one's own does, and each of its members has an aura.</summary>
     public bool IsPvP { get; set; }
 
@@ -92,7 +94,7 @@ public sealed class TeamLocator : Component
     /// <summary>Points of the world that enclose the members in their places, with the plates over their heads.</summary>
     public List<Vector3> Outline(bool withFallen = false)
     {
-        var members = CharacterCommons.Where(member => withFallen || member.Character.Status.IsAlive()).ToList();
+        var members = (withFallen ? CharacterCommons : Standing).ToList();
         return members.Count == 0
             ? [Transform.Position]
             : [.. members.SelectMany(member => shapes[member.Index].Select(Children[member.Index].ToWorld))];

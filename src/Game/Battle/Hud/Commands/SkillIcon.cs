@@ -11,7 +11,6 @@ public sealed class SkillIcon : Component
     [Authored] readonly Text? txtSp = null;
     [Authored] readonly SliderEx? sldGaugeSp = null;
     [Authored] readonly Scenode? ready = null, flash = null, selected = null, sealMark = null, hint = null;
-    [Authored] readonly TutorialEmphasisButton? tutorialEmphasisButton = null;
 
     /// <summary>What a tap chooses.</summary>
     public ICharacterSkill? Command { get; private set; }
@@ -68,7 +67,7 @@ public sealed class SkillIcon : Component
     /// <summary>The tutorial's copy. Without an action, a tap on it lets the player touch everything again.</summary>
     public SkillIcon EmphasisClone(Action? action)
     {
-        var copy = tutorialEmphasisButton!.Emphasize<SkillIcon>();
+        var copy = Node.Get<TutorialEmphasisButton>()!.Emphasize<SkillIcon>();
         copy.Tapped.Subscribe(_ => (action ?? OpenGuard)()).AddTo(copy);
         return copy;
 
