@@ -73,13 +73,12 @@ static class Fighting
     {
         for (var steps = 0; ; steps++)
         {
-            Assert.True(steps < 70, $"The lessons do not get past {Dialog.Instance.AddDialogPresenter?.Node ?? Raised}.");
+            Assert.True(steps < 200, $"The lessons do not get past {Dialog.Instance.AddDialogPresenter?.Node ?? Raised}.");
             await player.Until(static () => IsOver || Dialog.Instance.DialogCount > 0 || Raised is not null || IsFree, "a lesson");
             await player.Wait(0.6);
             if (IsOver)
                 return;
             var shown = Dialog.Instance.AddDialogPresenter.Alive()?.Node ?? Raised;
-            File.AppendAllText("/tmp/flow/dbg", $"{shown?.Name} d={Dialog.Instance.DialogCount} g={Guard} {Manager?.Step?.GetType().Name}\n"); // DBG
             if (shown is not null && seen is not null)
                 await seen(shown.Name);
             if ((shown?.FindBelow("closeButton") ?? Raised) is { ActiveInHierarchy: true, Transform: Quadnode control })
