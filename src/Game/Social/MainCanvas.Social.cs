@@ -39,7 +39,7 @@ public sealed partial class MainCanvas
     public static UIView? AddBattlePassReceiveAnim(object? context) => Animation(VIEW_BATTLEPASS_TIER_GET_ANIM, context);
 
     /// <summary>Shows the first three rewards of each tier over the screen of the pass.</summary>
-    public static UIView? AddBattlePassReceiveAnim(IReadOnlyList<TierReward> tiers, UIView passView)
+    public static UIView? AddBattlePassReceiveAnim(IReadOnlyList<TierReward> tiers, UIView? passView)
     {
         var sets = tiers
             .Select(static tier => new RewardSet { BaseReward = At(tier, 0), Reward1 = At(tier, 1), Reward2 = At(tier, 2) }).ToList();

@@ -91,6 +91,10 @@ public static partial class SoundDefine
         se_0701_sys_present_a, se_0702_sys_present_b, se_0703_sys_present_c, se_0704_sys_spot_open, se_0705_sys_present_get,
         se_0706_sys_area_open, se_0780_sys_event_tap2 = 10711, se_0310_lesson_end = 20311,
 
+        // A rising scale for things that arrive in a row; the names count semitones
+        se_0800_sys_note_0 = 10800, se_0801_sys_note_2, se_0802_sys_note_4, se_0803_sys_note_7, se_0804_sys_note_9, se_0805_sys_note_12,
+        se_0806_sys_note_14, se_0807_sys_note_16,
+
         // Draws
         se_0276_gacha_start = 10276, se_0277_gacha_card, se_0278_gacha_card_rare, se_0613_gacha_rare_3D = 10614,
         se_0614_gacha_fragment_convert, se_0625_gacha_tap_screen = 10626, se_0626_gacha_tap_1st, se_0627_gacha_tap_2nd,

@@ -177,11 +177,6 @@ public sealed partial class BattleManager
         QuestUtility.LoseBattle();
     }
 
-    void ShowResult(BattleEndType end)
-    {
-        NotBuilt.Yet("the result screen");
-        API.MainQuestBattleEnd((int)end, Context.DeckId, Data.seed, BattleDataProvider.StoryType, null)
-            .SelectMany(static _ => LocalUser.Instance.SetTutorialFlag((int)TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2))
-            .Subscribe(static _ => QuestUtility.ExitBattle()).AddTo(this);
-    }
+    void ShowResult(BattleEndType end) =>
+        ResourceLoader.Load<Scenode>(ResultPresenter.Template)!.Instantiate(Node).Get<ResultPresenter>()!.OnAwake(end, Data);
 }

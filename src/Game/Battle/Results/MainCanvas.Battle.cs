@@ -5,5 +5,5 @@ namespace Nerith.UI;
 // The screens of the battle's results.
 public sealed partial class MainCanvas
 {
-    public static UIView? AddBattleRareDropAnim(object context) => Animation(VIEW_BATTLE_RARE_DROP_ANIM, context);
+    public static UIView? AddBattleRareDropAnim(Battle.DropView.DropItem context) => Animation(VIEW_BATTLE_RARE_DROP_ANIM, context);
 }

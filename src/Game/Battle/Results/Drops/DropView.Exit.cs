@@ -1,0 +1,99 @@
+using Nerith.Api.DataUserBattlepass;
+using Nerith.Api.DataUserFriend;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+// The road out: the pass's rewards, the helper who may be followed, the limited shop, and the scene from which the quest began.
+public sealed partial class DropView
+{
+    const int LimitedShopsOfADay = 3;
+
+    IReadOnlyList<TierReward> battlePassReward = [];
+    Friend? friend;
+    Action<bool>? onQuestSkipped;
+    bool isOpenLimitedShop, isEndEvent;
+    Routine? leaving;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    static LocalUser User => LocalUser.Instance;
+
+    bool IsQuestSkip => onQuestSkipped is not null;
+
+    /// <summary>Opens the shop over the scene that the battle has led back to. That scene stays whole until the goods are there.</summary>
+    static IEnumerator<Wait> ChangeToLimitedShopView()
+    {
+        Api.Shop.ResponseGet? shop = null;
+        Header.Instance.CloseMenu();
+        yield return Wait.For(API.ShopGet(eventId: 0).Failed(static _ => { }).Answered(answer => shop = answer));
+        if (shop is null)
+        {
+            QuestUtility.ChangeToBattleCacheDataScene();
+            yield break;
+        }
+        MainCanvas.Instance.DeleteAllView();
+        SoundUtility.PlayBGM(eSoundIDs.bgm_0017_ev_21, SoundUtility.FADE);
+        NotBuilt.Yet("the limited shop's closing time, and the quest's music on the way back from it");
+        MainCanvas.AddLimitedTimeShopView(shop.GoodsList).Subscribe(static _ => QuestUtility.ChangeToBattleCacheDataScene());
+        Header.ChangeHeaderModeStatic(HeaderMode.GlobalHumbugerOff);
+        Loading.Instance.Hide(LoadingType.Tips);
+    }
+
+    static IEnumerator<Wait> OfferToFollow(Friend helper)
+    {
+        if (TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_FollowAssist))
+        {
+            yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogs(Tutorial.Utility.TUTORIAL_GCSET_008_5).Take(1));
+            yield return Wait.For(Dialog.Instance.AddTutorialDialogs(Tutorial.Utility.TUTORIAL_IPU_FRIEND_001).Take(1));
+            yield return Wait.For(User.SetTutorialFlag((int)TutorialDefine.eTutorialIds.FRIEND_FOLLOW_11));
+        }
+        yield return Wait.For(Dialog.Instance.AddFriendApply(helper).Take(1));
+    }
+
+    /// <summary>Takes one of the ways out, unless the player is on one already.</summary>
+    void LeaveBy(IEnumerator<Wait> way)
+    {
+        if (isEndEvent || leaving is { IsDone: false })
+            return;
+        // The way outlasts the panel, which hides on it.
+        leaving = Routine.Start(way);
+        WhenDestroyed(leaving.Stop);
+    }
+
+    IEnumerator<Wait> Exit()
+    {
+        icons.ForEach(static icon => icon.ClickDisable());
+        if (battlePassReward.Count > 0)
+            yield return ResultPresenter.Over(() => MainCanvas.AddBattlePassReceiveAnim(battlePassReward, passView: null));
+        if (friend is { IsFollow: 0, IsRequest: not 0 })
+            yield return Wait.For(OfferToFollow(friend));
+        if (!IsQuestSkip)
+            yield return Wait.For(FadeOut());
+        yield return Wait.For(GotoNextScene());
+    }
+
+    IEnumerator<Wait> GotoNextScene()
+    {
+        var isGotoLimitedShop = false;
+        if (isOpenLimitedShop && User.CloseAtLimitedShop.CurrentValue > TimeEx.NowUnixTime)
+        {
+            var text = string.Format(Word.OPEN_LIMITED_SHOP_MAIN_TEXT, LimitedShopsOfADay - User.OpenLimitedShopCount.CurrentValue);
+            yield return Wait.For(Dialog.Instance.AddOpenLimitedShopDialog("", text, "はい", "いいえ").Take(1).Do(yes => isGotoLimitedShop = yes));
+        }
+        isEndEvent = true;
+        if (onQuestSkipped is not null)
+        {
+            onQuestSkipped(isGotoLimitedShop);
+            yield break;
+        }
+        Loading.Instance.Show(LoadingType.Tips);
+        if (isGotoLimitedShop)
+            QuestUtility.ExitBattle(isDispose: false, static () => Routine.Start(ChangeToLimitedShopView()), arguments: null);
+        else
+            QuestUtility.ExitBattle();
+    }
+}

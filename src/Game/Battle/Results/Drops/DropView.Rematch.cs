@@ -1,0 +1,99 @@
+using Nerith.UI;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.Battle;
+
+// The same quest once more: at the player's wish, or by itself as often as she has ordered.
+public sealed partial class DropView
+{
+    const float RepeatingPause = 1;
+    const string LackOfStamina = "スタミナが不足しています";
+
+    /// <summary>What another run of the quest costs; none for a quest whose row is missing, or whose kind takes no stamina.</summary>
+    public static int? GetNeedStamina() => Resume.questType.Value switch
+    {
+        QuestType.MainQuest => MasterData.GetMMainStoryQuest(Resume.WorldMapEpisodeID.Value)?.NeedStamina,
+        QuestType.EventQuest => MasterData.GetMEventStoryQuest(Resume.WorldMapEpisodeID.Value)?.NeedStamina,
+        QuestType.Dungeon => MasterData.GetMDungeonQuest(Resume.DungeonQuestID.Value)?.NeedStamina,
+        _ => null
+    };
+
+    public void OnClickRematch()
+    {
+        if ((BattleType)Resume.BattleType.Value is BattleType.Normal or BattleType.Raid)
+            LeaveBy(TryRematch());
+    }
+
+    static bool IsRecovery(int itemId) =>
+        (Parameter.ItemType?)MasterData.GetMItem(itemId)?.Type is Parameter.ItemType.LegacyRecoverStamina or Parameter.ItemType.RecoverStamina;
+
+    static Wait Tell(string title, string text) => Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
+
+    static Wait Ask(string text, string yes, string no, Action agreed) =>
+        Wait.For(Dialog.Instance.AddYesNoDialog(LackOfStamina, text, yes, no).Take(1).Where(static isYes => isYes).Do(_ => agreed()));
+
+    /// <summary>Offers the player a recovery that she owns, or else the way to the shop.</summary>
+    Wait OfferStamina() => User.GetTUserItemInventoryAll().Any(static item => item.Quantity > 0 && IsRecovery(item.ItemId))
+        ? Ask("スタミナ回復を使用しますか？", "はい", "いいえ",
+            static () => Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina).Subscribe())
+        : Ask("スタミナ回復を所持していません\n<size=25>(スタミナ回復アイテム：<color=#ff3333>残0個</color>)</size>\n"
+            + "回復アイテムは<color=#ff3333>【ショップ】</color>で購入可能です", "ショップへ", "戻る", GotoShop);
+
+    void GotoShop()
+    {
+        isEndEvent = true;
+        Loading.Instance.Show(LoadingType.Tips);
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, new Dictionary<string, object?> { ["sub"] = "shop" });
+    }
+
+    IEnumerator<Wait> TryRematch()
+    {
+        var cost = Resume.BattleType.Value == (int)BattleType.Raid ? 0 : GetNeedStamina();
+        if (cost is null)
+        {
+            yield return Tell(Word.ERROR_TITLE, "バトル情報が正常に取得できませんでした");
+            yield return Wait.For(GotoNextScene());
+        }
+        else
+            yield return cost > User.Stamina.CurrentValue ? OfferStamina() : Wait.For(Rematch());
+    }
+
+    IEnumerator<Wait> Rematch()
+    {
+        isEndEvent = true;
+        yield return Wait.For(FadeOut());
+        yield return Wait.Frame;
+        if (Resume.BattleType.Value == (int)BattleType.Raid)
+            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Battle);
+        else
+            QuestUtility.RetryBattle();
+    }
+
+    /// <param name="runs">Those that were left when the panel opened, this one included. The player may end them meanwhile.</param>
+    IEnumerator<Wait> AutoPlay(int runs)
+    {
+        yield return Wait.UnscaledSeconds(RepeatingPause);
+        if (Resume.remainAutoQuestTimes.Value > 0)
+            LeaveBy(runs == 1 ? AutoPlayCompleted() : AutoPlayContinue());
+    }
+
+    static IEnumerator<Wait> AutoPlayCompleted()
+    {
+        QuestUtility.EndAutoQuest();
+        yield return Tell("オート周回", "オート周回が完了しました");
+    }
+
+    IEnumerator<Wait> AutoPlayContinue()
+    {
+        var cost = GetNeedStamina();
+        if (cost <= User.Stamina.CurrentValue)
+        {
+            Resume.remainAutoQuestTimes.Value--;
+            yield return Wait.For(Rematch());
+            yield break;
+        }
+        QuestUtility.EndAutoQuest();
+        if (cost is not null)
+            yield return Tell(Word.ERROR_TITLE, LackOfStamina);
+    }
+}

@@ -1,0 +1,136 @@
+using Nerith.Api.DataUserBattlepass;
+using Nerith.Api.DataUserFriend;
+using Nerith.UI;
+using static Nerith.Battle.BattleResultUtility;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+/// <summary>The last panel after a quest: its boxes open one after another, and the season pass's gauge runs.</summary>
+public sealed partial class DropView : ResultPanel, IUpdate
+{
+    const float TierSeconds = 2;
+
+    [Authored] readonly ScrollView scrollRect = null!;
+    [Authored] readonly DropIconNode template = null!;
+    [Authored] readonly Scenode noDrops = null!;
+    [Authored] readonly Text nextXp = null!, gotXp = null!, currentTier = null!;
+    [Authored] readonly AnimationSliderEx tierProgressSlider = null!;
+    [Authored] readonly Scenode? accelerationPass = null;
+
+    readonly List<DropIconNode> icons = [];
+    TreasureTexture treasureBoxTexture = null!;
+    TierData tierData = new();
+    DropItem? rareDrop;
+    bool isTierAnimating, isDropSkip;
+
+    public int NowTier
+    {
+        get;
+        private set => currentTier.Value = $"{field = value}";
+    }
+
+    public bool IsEndDropAnim => isDropSkip || icons is [.., { IsFinishAnimation: true }];
+
+    public bool HasRareDrop() => rareDrop is not null;
+
+    /// <summary>The last of the rare ones.</summary>
+    public DropItem? GetRareDrop() => rareDrop;
+
+    /// <param name="tierReward">What the tiers that were reached have paid; it is shown on the way out.</param>
+    /// <param name="friend">Who has helped, and may be followed on the way out.</param>
+    /// <param name="onNext">For a skipped quest, in place of leaving the battle. It is told whether the player wants the limited shop.</param>
+    public void Initialize(
+        IEnumerable<DropItem> drops, TierData tier, IReadOnlyList<TierReward>? tierReward, Friend? friend, Action<bool>? onNext = null)
+    {
+        treasureBoxTexture = new TreasureTexture().AddTo(this);
+        tierData = tier;
+        battlePassReward = tierReward ?? [];
+        this.friend = friend;
+        onQuestSkipped = onNext;
+        CreateList(drops);
+        InitTierSlider();
+        SetAccelerationPass();
+    }
+
+    /// <summary>Adds further drops after the others.</summary>
+    public void EventRewardInitialize(IEnumerable<DropItem> listEventPointRewards) => CreateList(listEventPointRewards);
+
+    public void SetAccelerationPass() => accelerationPass?.ActiveSelf = User.AccelerationAt.CurrentValue > TimeEx.NowUnixTime;
+
+    /// <param name="isOpenLimitedShop">Whether the limited shop has opened during this battle.</param>
+    public void Open(bool isOpenLimitedShop)
+    {
+        this.isOpenLimitedShop = isOpenLimitedShop;
+        FadeIn();
+        tierProgressSlider.StartAnimation();
+        isTierAnimating = true;
+        if (Resume.remainAutoQuestTimes.Value is >= 1 and var runs)
+            Run(AutoPlay(runs));
+    }
+
+    /// <summary>The first tap finishes what still moves, the next one leads out.</summary>
+    public void OnClickNextScene()
+    {
+        FinishAnimation();
+        if (IsEndDropAnim)
+        {
+            LeaveBy(Exit());
+            return;
+        }
+        isDropSkip = true;
+        icons.ForEach(static icon => icon.SkipShow());
+    }
+
+    public void Update()
+    {
+        if (!isTierAnimating)
+            return;
+        var left = (int)MathF.Round((1 - tierProgressSlider.Value) * TierData.XpOfTier);
+        RenderTier(left, gained: (int)(tierData.GotXp * tierProgressSlider.Progress));
+        if (tierProgressSlider.Progress >= 1)
+            FinishAnimation();
+    }
+
+    protected override void OnBack() => OnClickNextScene();
+
+    void CreateList(IEnumerable<DropItem> drops)
+    {
+        foreach (var drop in drops)
+        {
+            var icon = template.Node.Clone().Get<DropIconNode>()!;
+            icon.SetItemData(drop, treasureBoxTexture.GetTresureTexture(drop.DropRarity), icons.Count);
+            icon.Opened += () => scrollRect.Reveal((Quadnode)icon.Transform);
+            icons.Add(icon);
+            if (drop.IsRare)
+                rareDrop = drop;
+        }
+        noDrops.ActiveSelf = icons is [];
+    }
+
+    void InitTierSlider()
+    {
+        var tiers = Math.Max(0, tierData.AfterTier - tierData.BeforeTier);
+        NowTier = tierData.AfterTier - tiers;
+        RenderTier(tierData.BeforeNextXp, gained: 0);
+        tierProgressSlider.SetUpdateValue(tierData.BeforeXpGuageValue, tierData.AfterXpGuageValue, TierSeconds, isPlus: true, tiers, isMax: false)
+            .Subscribe(_ =>
+            {
+                NowTier++;
+                SoundUtility.PlaySE(eSoundIDs.se_0327_btl_result_gauge_max);
+            }).AddTo(this);
+    }
+
+    /// <summary>Ends the counting of the tier's numbers; its gauge runs on.</summary>
+    void FinishAnimation()
+    {
+        isTierAnimating = false;
+        RenderTier(tierData.AfterNextXp, tierData.GotXp);
+    }
+
+    void RenderTier(int left, int gained)
+    {
+        nextXp.Value = $"あと{left}Xp";
+        gotXp.Value = $"+{gained}";
+    }
+}

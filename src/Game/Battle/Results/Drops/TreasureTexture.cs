@@ -1,0 +1,64 @@
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+// The pictures of the boxes. Their loads begin at once, and end with whoever disposes them.
+public static partial class BattleResultUtility
+{
+    public sealed class TreasureTexture : IDisposable
+    {
+        readonly List<TreasureTextureSet> sets = [.. Enum.GetValues<DropRarity>().Select(static rarity => new TreasureTextureSet(rarity))];
+
+        public TreasureTextureSet? GetTresureTexture(DropRarity rarity) => sets.Find(set => set.Rarity == rarity);
+
+        public void Dispose() => sets.ForEach(static set => set.Dispose());
+    }
+
+    public sealed class TreasureTextureSet(DropRarity rarity) : IDisposable
+    {
+        public DropRarity Rarity => rarity;
+        public Treasure Close { get; } = new(rarity, isClose: true);
+        public Treasure Open { get; } = new(rarity, isClose: false);
+
+        /// <summary>Both loads have ended, with a picture or without.</summary>
+        public bool IsSettled => Close.IsSettled && Open.IsSettled;
+
+        public void Dispose()
+        {
+            Close.Dispose();
+            Open.Dispose();
+        }
+
+        public sealed class Treasure : IDisposable
+        {
+            readonly IDisposable? load;
+
+            public Treasure(DropRarity rarity, bool isClose)
+            {
+                Path = Nerith.UI.AssetPath.ToBattleDropTexturePath((int)rarity, isClose);
+                var address = $"Assets/{Path}";
+                IsSettled = !ResourceLoader.IsExistAddress<Texture>(address);
+                if (!IsSettled)
+                    load = ResourceLoader.AssetBundleLoadAsync<Texture>(address).Subscribe(texture => Texture = texture, _ => IsSettled = true);
+            }
+
+            public string Path { get; }
+            public Texture? Texture { get; private set; }
+            public bool IsSettled { get; private set; }
+
+            /// <summary>Shows the box; an image for which there is no picture is switched off.</summary>
+            public void SetTexture(ImageEx? image)
+            {
+                image?.SetTextureAsSprite(Texture);
+                image?.Enabled = Texture is not null;
+            }
+
+            public void Dispose()
+            {
+                load?.Dispose();
+                ResourceLoader.Release(Texture);
+                Texture = null;
+            }
+        }
+    }
+}

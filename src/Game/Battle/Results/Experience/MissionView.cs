@@ -1,0 +1,64 @@
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>The battle's missions, each with how it has fared and what it pays.</summary>
+public sealed class MissionView : ResultPanel
+{
+    [Authored] readonly AchievementNode[] listAchievementNode = [];
+    [Authored] readonly UISwitch? swithcerAllClear = null;
+
+    readonly MissionState[] missionProgress = new MissionState[3];
+
+    public enum MissionState { None, Achieved, NotAchieved }
+
+    /// <param name="IsFirst">Cleared now, and never before.</param>
+    /// <param name="IsCrear">It holds at the end of this battle.</param>
+    public sealed record MissionParameter(MissionData Data, bool IsFirst, bool IsCrear);
+
+    /// <summary>Whether the battle has missions to show.</summary>
+    public bool IsMissionValid { get; set; } = true;
+
+    public IReadOnlyList<MissionState> GetMissonProgress() => missionProgress;
+
+    public void Initialize(IReadOnlyList<MissionParameter> listMissionParam)
+    {
+        foreach (var (place, node) in listAchievementNode.Index())
+        {
+            if (listMissionParam.ElementAtOrDefault(place) is not { } row)
+            {
+                node.DisableNode();
+                continue;
+            }
+            node.SetAchievementData(row.Data, row.IsCrear);
+            missionProgress[place] = row.IsCrear ? MissionState.Achieved : MissionState.NotAchieved;
+        }
+        swithcerAllClear?.SetMode(missionProgress.Contains(MissionState.NotAchieved) ? SwitchMode.PatternA : SwitchMode.PatternB);
+    }
+
+    public void Open() => FadeIn();
+
+    protected override void OnBack() => OnClickClose();
+
+    void OnClickClose() => FadeOut();
+}
+
+/// <summary>One mission of the list.</summary>
+public sealed class AchievementNode : Component
+{
+    [Authored] readonly Text conditionsText = null!;
+    [Authored] readonly UISwitch? swithcer = null;
+    [Authored] readonly Scenode? iconClear = null, iconNoClear = null;
+    [Authored] readonly ItemIcon? reward = null;
+
+    public void SetAchievementData(MissionData mission, bool isClear)
+    {
+        conditionsText.Value = mission.Title;
+        swithcer?.SetMode(isClear ? SwitchMode.PatternB : SwitchMode.PatternA);
+        iconClear?.ActiveSelf = isClear;
+        iconNoClear?.ActiveSelf = !isClear;
+        reward?.ShowBare(mission.Type, mission.Id);
+    }
+
+    public void DisableNode() => Node.ActiveSelf = false;
+}

@@ -1,0 +1,25 @@
+using Nerith.UI;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+/// <summary>A panel that tells one thing, and goes at a tap once it has faded in.</summary>
+public abstract class NoticePanel : ResultPanel
+{
+    [Authored] readonly SpecifySoundID sound = new(eSoundIDs.se_0293_sys_reward);
+
+    bool isTapped;
+
+    /// <summary>Ends when the panel has gone again.</summary>
+    public IEnumerator<Wait> Present()
+    {
+        FadeIn();
+        sound.Play();
+        yield return Wait.Until(() => isTapped);
+        yield return Wait.For(FadeOut());
+    }
+
+    protected override void OnBack() => OnClickNext();
+
+    protected void OnClickNext() => isTapped = !IsPlayingTween;
+}

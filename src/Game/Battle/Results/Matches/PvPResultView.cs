@@ -1,0 +1,44 @@
+using Nerith.UI;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Battle;
+
+/// <summary>After a ranked match: the rank, the way to the next one, and what the match has paid.</summary>
+public sealed class PvPResultView : MatchResultPanel
+{
+    [Authored] readonly HeroineIcon heroineIcon = null!;
+    [Authored] readonly Text rankNumText = null!;
+    [Authored] readonly TweenFirst rankupObject = null!;
+    [Authored] readonly RankCondition winNum = null!, continuousWinNum = null!;
+    [Authored] readonly Scenode highestRankObject = null!;
+    [Authored] readonly Text earnedRankeMedalNumText = null!, continuousWinBonusRankMedalNumText = null!, earnedEtherNumText = null!;
+
+    /// <summary>Whether the mark of a new rank has made its entrance.</summary>
+    public bool IsRankUpShown => rankupObject.TweenFirstState == TweenFirstState.end;
+
+    /// <summary>Ends when the numbers stand.</summary>
+    /// <param name="stampId">The cheer that was sent, or 0.</param>
+    public IEnumerator<Wait> Open(MatchOutcome outcome, int stampId)
+    {
+        var medals = outcome.Medals + (stampId >= 1 ? MatchOutcome.YELL_SEND_MEDAL_BONUS : 0);
+        heroineIcon.SetHeroine(MasterData.GetMCharacter(LocalUser.Instance.FavoriteCharacterId.CurrentValue)?.HeroineId ?? 1);
+        rankNumText.Value = $"{outcome.Rank - (outcome.IsRankUp ? 1 : 0)}";
+        highestRankObject.ActiveSelf = outcome is { TotalWins.Next: < 1, ContinuityWins.Next: < 1 };
+        winNum.SetUp(outcome.TotalWins, CountSeconds);
+        continuousWinNum.SetUp(outcome.ContinuityWins, CountSeconds);
+
+        yield return Wait.For(ValueAnimation(outcome.EndType, share =>
+        {
+            winNum.Render(share);
+            continuousWinNum.Render(share);
+            earnedRankeMedalNumText.Value = $"{(int)(share * (double)medals):#,0}";
+            continuousWinBonusRankMedalNumText.Value = $"{(int)(share * (double)outcome.StreakBonus):#,0}";
+            earnedEtherNumText.Value = $"{(int)(share * (double)outcome.Money):#,0}";
+        }));
+
+        rankNumText.Value = $"{outcome.Rank}";
+        rankupObject.Node.ActiveSelf = outcome.IsRankUp;
+        if (outcome.IsRankUp)
+            SoundUtility.PlaySE(eSoundIDs.se_0333_sys_levelup04);
+    }
+}

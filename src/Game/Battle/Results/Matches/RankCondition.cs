@@ -1,0 +1,34 @@
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>One thing that the next rank asks for, with the way that is left. It hides when that rank asks nothing of the kind.</summary>
+public sealed class RankCondition : Component
+{
+    [Authored] readonly AnimationSliderEx slider = null!;
+    [Authored] readonly Text remainText = null!;
+    [Authored] readonly Scenode clearObject = null!;
+
+    /// <summary>What is counted.</summary>
+    [Authored] readonly string unit = "";
+
+    MatchOutcome.Wins wins;
+
+    public void SetUp(MatchOutcome.Wins value, float seconds)
+    {
+        wins = value;
+        Node.ActiveSelf = wins.Next > 0;
+        slider.SetUpdateValue(wins.ShareOf(wins.Old), wins.ShareOf(wins.Now), seconds, isPlus: wins.Now > wins.Old, count: 0, isMax: false);
+        slider.StartAnimation();
+    }
+
+    /// <param name="share">Of the counting's time.</param>
+    public void Render(float share)
+    {
+        var left = wins.Next - wins.At(share);
+        remainText.Value = left > 0 ? $"あと{left}{unit}" : "";
+        clearObject.ActiveSelf = left <= 0;
+        if (share >= 1)
+            slider.Skip();
+    }
+}

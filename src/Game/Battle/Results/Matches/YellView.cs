@@ -1,0 +1,64 @@
+using Nerith.Networking;
+
+namespace Nerith.Battle;
+
+/// <summary>Lets the player send her rival one cheer, or none.</summary>
+public sealed class YellView : ResultPanel
+{
+    /// <summary>Every so many matches one has a high bounty.</summary>
+    const int HighBountyRound = 3;
+
+    [Authored] readonly Scenode yellBaseObject = null!;
+    [Authored] readonly Text rivalName = null!;
+
+    bool isSending;
+
+    /// <summary>A cheer has been sent, or the player has declined.</summary>
+    public bool IsSelectStamp { get; private set; }
+
+    /// <summary>The cheer that the server has taken, or 0.</summary>
+    public int StampId { get; private set; }
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    public void ViewOpen()
+    {
+        rivalName.Value = Resume.RivalName.Value;
+        foreach (var stamp in MasterData.GetMStampAllDatas())
+        {
+            var cell = yellBaseObject.Clone();
+            cell.ActiveSelf = true;
+            cell.Below<StampIcon>()!.SetStamp(stamp.id);
+            cell.Get<Button>()!.Clicked.Subscribe(_ => Send(stamp.id)).AddTo(this);
+        }
+        FadeIn();
+    }
+
+    protected override void OnBack() => Cancel();
+
+    static void CountTowardsHighBounty()
+    {
+        var user = LocalUser.Instance;
+        var left = user.HighBountyChallenge.CurrentValue;
+        var beginsAnew = left == 0 && (user.RankRights.CurrentValue - user.PvpChallenge.CurrentValue) % HighBountyRound == 0;
+        user.UpdateHighBountyChallenge(beginsAnew ? HighBountyRound : left - 1);
+        if (beginsAnew || left == 1)
+            Resume.IsEXChallenge.Value = beginsAnew ? 0 : 1;
+    }
+
+    void Cancel() => IsSelectStamp |= !isSending;
+
+    void Send(int stampId)
+    {
+        if (isSending || IsSelectStamp)
+            return;
+        isSending = true;
+        API.PvPYellSend(Resume.IsLimitedPvP.Value, Resume.RivalFollowCode.Value, stampId).Subscribe(sent =>
+        {
+            LocalUser.Instance.UpdateUser(sent.Response.UserData);
+            CountTowardsHighBounty();
+            StampId = stampId;
+            IsSelectStamp = true;
+        }, _ => isSending = false).AddTo(this);
+    }
+}

@@ -1,0 +1,47 @@
+using Nerith.Api.DataResult;
+using Nerith.Api.User;
+using static Nerith.Battle.DropView;
+
+namespace Nerith.Battle;
+
+// What an answer has brought, as things in boxes. Those that take the player's record compare it with the mirror: call them before the merge.
+public sealed partial class ResultPresenter
+{
+    public static List<DropItem>? GetDropItemList(Api.DataResult.Result? result) => result is null ? null :
+    [
+        .. from entry in result.DisplayList
+           let reward = entry.ResultData
+           select new DropItem((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity)
+           {
+               DropRate = reward.DropRate, DropRarity = BattleResultUtility.GetDropRarity(entry.ReasonType)
+           }
+    ];
+
+    /// <summary>The money that has come without being listed.</summary>
+    public static int GetBattleMoney(UserData userData, IEnumerable<DisplayData>? displayList) =>
+        userData.Money - User.Gold.CurrentValue - (displayList ?? []).Select(static entry => entry.ResultData)
+            .Where(static reward => reward.RewardType == (int)eRewardTypes.Money).Sum(static reward => reward.Quantity);
+
+    public static DropItem? ExchageBattleMoneyToDropItem(int monney) => monney < 1 ? null : new(eRewardTypes.Money, 0, monney);
+
+    /// <param name="baseEP">What the battle is worth by itself; the rest is the party's bonus.</param>
+    public static DropItem? GetEventMedalDrop(int eventId, int medal, int baseEP) => medal < 1
+        ? null
+        : new(eRewardTypes.EventPoint, eventId, medal) { Text = medal > baseEP ? $"ボーナス +{medal - baseEP}" : "" };
+
+    /// <summary>The medals of the current event; none for a battle that is worth no points.</summary>
+    /// <param name="skipNum">How many runs of the battle the answer stands for.</param>
+    public static List<DropItem>? GetEventMedalDropList(UserData? resUserData, int battleId, int skipNum)
+    {
+        var baseEP = (MasterData.GetMBattle(battleId)?.EventPoint ?? 0) * skipNum;
+        if (resUserData is null || baseEP < 1)
+            return null;
+        var eventId = Resume.EventID.Value;
+        var held = User.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventCurrency ?? 0;
+        return
+        [
+            .. resUserData.EventStatusList.Where(status => status.EventId == eventId)
+                .Select(status => GetEventMedalDrop(eventId, (int)(status.EventCurrency - held), baseEP)).OfType<DropItem>()
+        ];
+    }
+}

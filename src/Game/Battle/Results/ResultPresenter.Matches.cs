@@ -1,0 +1,101 @@
+using Nerith.Api.Pvp;
+using Nerith.Networking;
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+// After a match the player may cheer her rival, while its end is on the way to the server.
+public sealed partial class ResultPresenter
+{
+    [Authored] readonly YellView yellView = null!;
+    [Authored] readonly YellSendAnimationView yellSendAnimationView = null!;
+    [Authored] readonly PvPResultView pvpResultView = null!;
+    [Authored] readonly EventPvPResultView eventPvPResultView = null!;
+    [Authored] readonly PvPRewardAnimationView pvpRewardAnimationView = null!;
+
+    static void Merge(ResponseEnd end)
+    {
+        Achievement.Instance.AddMission(end.MissionList);
+        User.UpdateUser(end.UserData);
+        User.UpdateTUserItemInventory(end.TUserItemInventoryList);
+        User.UpdateTUserCardInventory(end.TUserCardInventoryList);
+        User.UpdateTUserCharacterInventory(end.TUserCharacterInventoryList);
+        User.UpdateTUserGachaTicketInventory(end.TUserGachaTicketInventoryList);
+        User.UpdateTUserHeroineInventory(end.TUserHeroineInventoryList);
+        User.UpdateTUserTitleInventory(end.TUserTitleInventoryList);
+        User.UpdateTUserWeaponInventory(end.TUserWeaponInventoryList);
+    }
+
+    IEnumerator<Wait> EndRankedMatch()
+    {
+        User.SaveBeforePvP();
+        return EndMatch(isEvent: false, end =>
+        {
+            var outcome = new MatchOutcome(endType, end);
+            var isHighestRank = endType == BattleEndType.Win && outcome.IsRankUp && User.HighestRank.CurrentValue < outcome.Rank;
+            Merge(end);
+            return ShowRank(outcome, isHighestRank);
+        });
+    }
+
+    IEnumerator<Wait> EndEventMatch() => EndMatch(isEvent: true, end =>
+    {
+        User.UpdateUser(end.UserData);
+        return ShowEventRank(new(end.EventRank, end.GetEventPoint, end.TotalEventPoint));
+    });
+
+    /// <param name="take">Runs as soon as the answer is there; what it returns is shown after the cheer.</param>
+    IEnumerator<Wait> EndMatch(bool isEvent, Func<ResponseEnd, IEnumerator<Wait>> take)
+    {
+        var cheer = Run(Cheer(isEvent));
+        return Report(API.PvPEnd((int)endType, battleData.deckNo, battleData.seed), end =>
+        {
+            PyrelleUtilities.PvPComplete((int)endType, end);
+            return AfterCheer(take(end));
+        });
+
+        IEnumerator<Wait> AfterCheer(IEnumerator<Wait> panels)
+        {
+            yield return Wait.Until(() => cheer.IsDone);
+            yield return Wait.For(panels);
+        }
+    }
+
+    IEnumerator<Wait> Cheer(bool isEvent)
+    {
+        Step = State.Yell;
+        yellView.ViewOpen();
+        yield return Wait.Until(() => yellView.IsSelectStamp);
+        yield return Wait.For(yellView.FadeOut());
+        if (yellView.StampId == 0)
+            yield break;
+
+        Step = State.YellSendAnimation;
+        yellSendAnimationView.SetData(yellView.StampId, isEvent ? 0 : MatchOutcome.YELL_SEND_MEDAL_BONUS);
+        yield return Wait.For(yellSendAnimationView.Present());
+    }
+
+    IEnumerator<Wait> ShowRank(MatchOutcome outcome, bool isHighestRank)
+    {
+        Step = State.PvPResult;
+        yield return Wait.For(pvpResultView.Open(outcome, yellView.StampId));
+        if (isHighestRank)
+        {
+            yield return Wait.Until(() => pvpResultView.IsRankUpShown);
+            Step = State.PvPRewardAnimation;
+            pvpRewardAnimationView.CreateRewardList(outcome.Rank);
+            yield return Wait.For(pvpRewardAnimationView.Present());
+            Step = State.PvPResult;
+        }
+        yield return Wait.For(pvpResultView.Dismiss());
+        QuestUtility.ExitBattle();
+    }
+
+    IEnumerator<Wait> ShowEventRank(EventPvPResultView.Context points)
+    {
+        Step = State.EventPvPResult;
+        yield return Wait.For(eventPvPResultView.ViewOpen(endType, points));
+        yield return Wait.For(eventPvPResultView.Dismiss());
+        QuestUtility.ExitBattle();
+    }
+}

@@ -1,0 +1,140 @@
+using Nerith.Networking;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.Battle.BattleResultUtility;
+using static Nerith.Battle.ExperienceView;
+
+namespace Nerith.Battle;
+
+// Stories, events and dungeons show experience and drops; a tower only the former.
+public sealed partial class ResultPresenter
+{
+    /// <summary>What those who are lent for the first battle seem to learn from it.</summary>
+    const int FirstBattleExp = 132, FirstLevelExp = 182;
+
+    static readonly int[] firstParty = [50, 46, 47, 44];
+
+    [Authored] readonly MissionView missionView = null!;
+    [Authored] readonly ExperienceView experienceView = null!;
+    [Authored] readonly DropView dropView = null!;
+
+    /// <summary>Whether a limited shop has opened since the player had so many openings.</summary>
+    public static bool IsOpenLimitedShop(int resumeOpenedCount) => resumeOpenedCount < User.OpenLimitedShopCount.CurrentValue;
+
+    /// <summary>Notes the special offers that have come since the quest began. A quest that repeats does so after its last run.</summary>
+    public static void RegisterOfferAttention()
+    {
+        if (Resume.remainAutoQuestTimes.Value > 1)
+            return;
+        foreach (var end in User.ValidSpecialOfferIdList)
+            if (end > TimeEx.NowUnixTime && !Resume.ValidSpecialOfferIdList.Contains(end))
+                User.AddOfferLimitAt(end);
+        Resume.ValidSpecialOfferIdList.Clear();
+    }
+
+    static IEnumerable<CharaData> RowsOf(Context context) => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.GACHA_DRAW_3)
+        ? context.OldCharacters.Zip(context.Characters, static (from, to) => new CharaData().Set(from, to))
+        : firstParty.Select(static id => new CharaData
+        {
+            CharacterId = id, IsLent = true, BeforeCharacterLevel = 1, AfterCharacterLevel = 1,
+            GotExp = FirstBattleExp, AfterExpGuageValue = (float)FirstBattleExp / FirstLevelExp
+        });
+
+    static void Merge(Api.Story.ResponseEnd end)
+    {
+        User.UpdateUser(end.UserData);
+        User.SetQuestRewards(end.FirstResultList);
+        RegisterOfferAttention();
+        User.UpdateTUserHeroineInventory(end.TUserHeroineInventory);
+        User.UpdateTUserCharacterInventory(end.TUserCharacterInventory);
+        User.UpdateTUserCardInventory(end.TUserCardInventory);
+        User.UpdateTUserItemInventory(end.TUserItemInventory);
+        Achievement.Instance.AddMission(end.MissionList);
+    }
+
+    IEnumerator<Wait> EndStory(eQuestType kind)
+    {
+        var cleared = battleData.GetMissionResult(MasterData.Tables);
+        return Report(API.MainQuestBattleEnd((int)endType, battleData.deckNo, battleData.seed, kind, cleared.ToMissionResult()), end =>
+        {
+            SetResult(new Context(battleData, end), cleared, GetEventMedalDropList(end.UserData, battleData.battleId, skipNum: 1) ?? []);
+            PyrelleUtilities.QuestComplete((int)endType, kind, end);
+            return ShowSpoils();
+        });
+    }
+
+    IEnumerator<Wait> EndDungeon()
+    {
+        var cleared = battleData.GetMissionResult(MasterData.Tables);
+        return Report(API.DungeonEnd((int)endType, battleData.deckNo, battleData.seed, cleared.ToMissionResult()), end =>
+        {
+            PyrelleUtilities.DungeonComplete((int)endType, end);
+            SetResult(new Context(battleData, end), cleared, eventDrops: []);
+            return ShowSpoils();
+        });
+    }
+
+    IEnumerator<Wait> EndTower() => Report(API.TowerEnd((int)endType, battleData.deckNo, battleData.seed), end =>
+    {
+        SetTowerResult(end);
+        return ShowTower();
+    });
+
+    void SetResult(Context context, bool[] cleared, List<DropView.DropItem> eventDrops)
+    {
+        var end = context.Response;
+        var drops = GetDropItemList(context.Result?.ResultList) ?? [];
+        if (ExchageBattleMoneyToDropItem(GetBattleMoney(end.UserData, context.Result?.ResultList?.DisplayList)) is { } money)
+            drops.Add(money);
+        experienceView.HeroineLvUpArgument = HeroineLevelUtility.CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
+        Merge(end);
+
+        missionView.IsMissionValid = battleData.missionDatas is not [];
+        missionView.Initialize([.. battleData.missionDatas.Zip(cleared,
+            static (mission, isClear) => new MissionView.MissionParameter(mission, isClear && !mission.IsCleared, isClear))]);
+        experienceView.Initialize(context.PlayerData, [.. RowsOf(context)], missionView, NextView, isSkip: false);
+        dropView.Initialize([.. drops, .. eventDrops], context.TierData, context.TierReward, end.FriendReward?.Friend);
+    }
+
+    void SetTowerResult(Api.Tower.ResponseEnd end)
+    {
+        experienceView.HeroineLvUpArgument = HeroineLevelUtility.CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
+        var player = new PlayerData().Set(end.UserData ?? new() { Level = User.PlayerLv.CurrentValue, Exp = User.PlayerExp.CurrentValue });
+        if (end.UserData is not null)
+            User.UpdateUser(end.UserData);
+        User.SetQuestRewards(end.FirstRewardList);
+        Achievement.Instance.AddMission(end.MissionProgressInfo);
+
+        var party = User.GetDeckCharactersByNumber(Resume.DeckId.Value).Select(static slot =>
+            User.GetTUserCharacterInventoryByCharaId(slot.CharacterId) is { } record ? new CharaData().Set(record, record) : null);
+        experienceView.Initialize(player, [.. party], missionView: null, NextView, isSkip: false);
+    }
+
+    IEnumerator<Wait> ShowExperience()
+    {
+        Step = State.Point;
+        experienceView.Open();
+        yield return UntilNext();
+        experienceView.Skip();
+        yield return Wait.For(experienceView.FadeOut());
+    }
+
+    /// <summary>The drops' panel leads out of the battle by itself.</summary>
+    IEnumerator<Wait> ShowSpoils()
+    {
+        yield return Wait.For(ShowExperience());
+        if (dropView.GetRareDrop() is { } rare)
+            yield return Over(() => MainCanvas.AddBattleRareDropAnim(rare));
+        Step = State.Drop;
+        dropView.Open(IsOpenLimitedShop(Resume.OpenLimitedShopCount.Value));
+    }
+
+    /// <summary>The answer lacks some of what a floor hands out, so everything is loaded anew while the scene changes.</summary>
+    IEnumerator<Wait> ShowTower()
+    {
+        yield return Wait.For(ShowExperience());
+        Loading.Instance.Show(LoadingType.Tips);
+        User.Load(force: true).Subscribe();
+        QuestUtility.ExitBattle();
+    }
+}

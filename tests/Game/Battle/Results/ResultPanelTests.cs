@@ -1,0 +1,147 @@
+using Nerith.Api.DataUserFriend;
+using Nerith.Api.Story;
+using Nerith.Battle;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.Tutorial;
+using static Nerith.Battle.ResultPresenter;
+using static Nerith.Game.Tests.Battle.Winning;
+using static Nerith.General.TutorialDefine;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>The panels after a quest, with answers that the test makes up.</summary>
+[Collection("Game")]
+[PassesUnbuilt("the quest scene")]
+public sealed class ResultPanelTests
+{
+    static Wiretap Answer(Player player, ResponseEnd end)
+    {
+        var wire = new Wiretap(player);
+        wire.Answer(StoryEnd, () => end);
+        return wire;
+    }
+
+    static Api.DataUserInventory.TUserCharacterInventory Grown(int characterId, int level, int beyond)
+    {
+        var record = Mirror.GetTUserCharacterInventoryByCharaId(characterId)!.Clone();
+        record.Level = level;
+        record.Exp = MasterData.GetExp(level, eExpType.Character) + beyond;
+        return record;
+    }
+
+    [Fact]
+    public async Task At_their_fullest_the_panels_tell_everything_in_its_order()
+    {
+        await using var player = await (Easy with { Stage = "Bmap_05_C" }).Start(static account =>
+        {
+            Train(account);
+            account.User.Name = "ながいなまえの旅人さん";
+            account.User.AccelerationLimitAt = account.Realm.Now + 86400;
+        });
+        var items = MasterData.GetMItemAll().Take(13).ToList();
+        var heroine = Mirror.GetTUserHeroineInventoryByHeroineId(1)!.Clone();
+        heroine.Level++;
+        Answer(player, new()
+        {
+            UserData = Record(static user =>
+                (user.Level, user.Exp, user.Money, user.Tier, user.Xp) = (12, MasterData.GetExp(12, eExpType.Player) + 40, 9_010_000, 2, 2350)),
+            TUserCharacterInventory = { Grown(1, 40, 0), Grown(2, 37, 300), Grown(3, 36, 10), Grown(7, 35, 900) },
+            TUserHeroineInventory = { heroine },
+            HeroineRewardList = { Drop(eRewardTypes.Crystal, 0, 50).ResultData },
+            BattleResult = new() { ResultList = new() { DisplayList =
+                { items.Select(static (item, i) => Drop(eRewardTypes.Item, item.Id, 1 + 77 * i, reason: 2 + i % 4, rate: i is 4 or 11 ? 20 : 21)) } } }
+        });
+        await player.Read("LEVEL UP");
+        await player.WaitFor("playerLine");
+        await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
+        await player.Wait(0.5);
+        await player.ReadAll("12", "40", "あと0exp");
+        await player.Portray("experience-full");
+
+        await player.Tap("experienceView/btnClose");
+        await player.Film("battle/results/rare-film", every: 0.2);
+        await player.Read($"{items[11].Name}を入手しました！");
+        await player.Portray("rare");
+        await player.Reach(State.Drop);
+        await player.Wait(1.8);
+        await player.Portray("drops-opening");
+        await player.TapAt(1000, 480);
+        await player.Wait(1);
+        await player.Portray("drops-full");
+        await player.ReadAll("× 848", "あと650Xp", "+2350");
+        Assert.Equal(2, Scenes.FindFirst<DropView>()!.NowTier);
+        await player.Wheel("scrollRect", 5);
+        await player.Read("× 9000000");
+        await player.TapAt(300, 300);
+        await player.WaitForHome();
+    }
+
+    [Fact]
+    public async Task A_small_party_leaves_places_empty_and_no_drops_take_two_taps()
+    {
+        await using var player = await (Easy with { Party = [1, 3] }).Start();
+        Answer(player, new() { UserData = Record(), TUserCharacterInventory = { Grown(3, 1, 30), Grown(1, 2, 0) } });
+        await player.Reach(State.Point);
+        await player.Wait(6);
+        await player.Portray("experience-small");
+        Assert.Equal([MasterData.GetMHeroine(1)!.Name, MasterData.GetMHeroine(3)!.Name],
+            new Screen().Texts().Intersect(MasterData.GetMHeroineAll().Select(static heroine => heroine.Name)));
+        await player.Press(Key.Enter);
+        await player.Reach(State.Drop);
+        await player.Tap("buttonNext");
+        await player.Wait(1);
+        await player.Portray("drops-none");
+        await player.Tap("buttonNext");
+        await player.WaitForHome();
+    }
+
+    [Fact]
+    public async Task A_helper_is_offered_once_to_be_followed_after_the_lesson_on_that()
+    {
+        await using var player = await Easy.Start(static account =>
+        {
+            Train(account);
+            account.User.TutorialFlags |= 1L << (int)eTutorialIds.FRIEND_ASSIST_12;
+        });
+        var helper = Backstage.Stranger("ユウ");
+        (helper.IsFollow, helper.IsRequest) = (0, 1);
+        Answer(player, new() { UserData = Record(static user => user.Money++), FriendReward = new FriendResult { Friend = helper } });
+        await player.ReachDrops();
+        await player.Tap("buttonNext");
+        for (var taps = 0; !new Screen().Texts().Contains("ユウ"); taps++)
+        {
+            Assert.True(taps < 30, "The lesson does not end.");
+            await player.Wait(1);
+            await (new[] { "closeButton", "nextButton" }.FirstOrDefault(static name => new Screen().FindForTouch(name).Fault is null) is { } button
+                ? player.Tap(button)
+                : player.TapAt(60, 60));
+            await player.Wait(1);
+        }
+        Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_FOLLOW_11));
+        await player.Tap("btnCancel");
+        await player.WaitForHome();
+    }
+
+    [Theory]
+    [InlineData(600, true)]
+    [InlineData(-1, false)]
+    public async Task A_limited_shop_is_offered_while_it_is_open_by_the_servers_clock(int secondsLeft, bool isOffered)
+    {
+        await using var player = await Easy.Start(Train);
+        var wire = Answer(player, new() { UserData = Record(user =>
+            (user.Money, user.OpenLimitedShopCount, user.CloseAtLimitedShop) = (user.Money + 1, 1, TimeEx.NowUnixTime + secondsLeft)) });
+        await player.ReachDrops();
+        await player.Tap("buttonNext");
+        if (isOffered)
+        {
+            await player.Read("本日の開催回数 あと2回");
+            // The server has no shop, and the failure must not leave an empty screen.
+            await player.Tap("btnOk");
+            await player.WaitFor(() => wire.Sent<Api.Shop.RequestGet>("api/shop/get").Count == 1, "the request for the goods");
+            await player.Wait(1);
+        }
+        await player.WaitForHome();
+    }
+}

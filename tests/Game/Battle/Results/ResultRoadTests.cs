@@ -1,0 +1,184 @@
+using Nerith.Battle;
+using Nerith.Robot;
+using Nerith.Rules;
+using Nerith.Server;
+using Nerith.Tutorial;
+using static Nerith.Battle.ResultPresenter;
+using static Nerith.Game.Tests.Battle.Winning;
+using static Nerith.General.LevelManager;
+using static Nerith.General.ResumeSettings;
+using static Nerith.General.TutorialDefine;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>Victories that the real server pays for, from the last blow to the way home.</summary>
+[Collection("Game")]
+[PassesUnbuilt("the quest scene")]
+public sealed class ResultRoadTests
+{
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    static int Cost => MasterData.GetMMainStoryQuest(Easy.Quest)!.NeedStamina;
+
+    static void AssertMirrorIsTrue() => Backstage.Own(account =>
+    {
+        var user = account.User;
+        Assert.Null(account.OpenBattle);
+        Assert.Equal((user.Level, user.Exp, user.Money, user.Xp, user.Stamina.Stamina_), (Mirror.PlayerLv.CurrentValue,
+            Mirror.PlayerExp.CurrentValue, Mirror.Gold.CurrentValue, Mirror.TierXp.CurrentValue, Mirror.Stamina.CurrentValue));
+        Assert.Equal(account.Characters.OrderBy(static row => row.Id), Mirror.GetTUserCharacterInventoryAll().OrderBy(static row => row.Id));
+        Assert.Equal(account.Items.OrderBy(static row => row.Id), Mirror.GetTUserItemInventoryAll().OrderBy(static row => row.Id));
+        Assert.All(account.Heroines, static row => Assert.Equal(row, Mirror.GetTUserHeroineInventoryByHeroineId(row.HeroineId)));
+        return true;
+    });
+
+    /// <summary>The button is part of the panel, though no result offers it.</summary>
+    static Task TapRematch(Player player)
+    {
+        Presenter!.Node.FindBelow("buttonRematch")!.ActiveSelf = true;
+        return player.Tap("buttonRematch");
+    }
+
+    [Fact]
+    public async Task A_story_battle_shows_what_the_server_has_paid()
+    {
+        await using var player = await (Easy with { Stage = "Bmap_01_A" }).Start(Train);
+        var (before, wire) = (Record(), new Wiretap(player));
+        await player.Reach(State.Point);
+        await player.Film("battle/results/experience-film", every: 0.15);
+        await player.ReadAll($"+{Record().Exp - before.Exp}", MasterData.GetMHeroine(1)!.Name);
+        await player.Portray("experience");
+        AssertMirrorIsTrue();
+        Assert.Equal(1, Assert.Single(wire.Sent<Api.Story.RequestEnd>(StoryEnd)).MissionResult.IsMissionClearList[0]);
+
+        await player.Tap("btnMission");
+        await player.Wait(1);
+        await player.Portray("missions");
+        await player.Back();
+        await player.WaitUntilGone("missionView");
+        await player.TapAt(300, 300);
+        await player.Reach(State.Drop);
+        await player.Film("battle/results/drops-film", every: 0.15);
+        await player.Wait(2);
+        await player.Read($"+{Record().Xp - before.Xp}");
+        await player.Portray("drops");
+        await player.Tap("buttonNext");
+        await player.WaitForHome();
+        AssertMirrorIsTrue();
+    }
+
+    [Fact]
+    public async Task A_dungeon_shows_experience_and_drops()
+    {
+        await using var player = await Session.As(Train);
+        FightByThemselves();
+        Resume.questType.Value = QuestType.Dungeon;
+        QuestUtility.StartDungeon(Resume.DungeonQuestID.Value = 101, SceneType.Main);
+        await player.ReachDrops();
+        await player.Read("× ");
+        AssertMirrorIsTrue();
+        await player.Back();
+        await player.WaitForHome();
+    }
+
+    [Fact]
+    public async Task A_tower_shows_no_missions_or_drops_and_loads_the_player_anew()
+    {
+        await using var player = await Session.As(Train);
+        FightByThemselves();
+        QuestUtility.StartTower(MasterData.GetMTowerHierarchyAll()[0].Id, SceneType.Main);
+        await player.Reach(State.Point);
+        await player.Wait(3);
+        await player.Portray("tower");
+        Assert.False(Presenter!.Node.FindBelow("btnMission")!.ActiveSelf);
+        Assert.NotEmpty(Mirror.GetQuestReward());
+        await player.Tap("experienceView/btnClose");
+        await player.WaitForHome();
+        AssertMirrorIsTrue();
+    }
+
+    [Fact]
+    public async Task The_first_battle_shows_those_who_were_lent_and_counts_as_learnt()
+    {
+        await using var player = await (Easy with { Quest = 102, Party = [50, 46, 47, 44] }).Start();
+        await player.Become(static account => account.User.TutorialFlags = 1L << (int)eTutorialIds.FIRST_SCENARIO_CLEAR_1);
+        await player.FollowLessons();
+        await player.Reach(State.Point);
+        await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
+        await player.Portray("first");
+        var texts = new Screen().Texts().ToList();
+        Assert.Equal((4, 4), (texts.Count("+132".Equals), texts.Count("あと50exp".Equals)));
+        Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FIRST_BATTLE_CLEAR_2));
+    }
+
+    [Fact]
+    public async Task Taps_before_the_answer_count_for_nothing()
+    {
+        await using var player = await Easy.Start(Train);
+        await player.ReachResult();
+        Assert.Equal(State.Mission, Presenter!.Step);
+        Presenter.Node.FindBelow("backgroundButton")!.Get<Button>()!.Click();
+        await player.Wait(3);
+        Assert.Equal(State.Point, Presenter.Step);
+        await player.WaitFor("experienceView");
+    }
+
+    [Fact]
+    public async Task A_quest_that_the_server_knows_nothing_of_is_left()
+    {
+        await using var player = await Easy.Start(Train);
+        var wire = new Wiretap(player);
+        await player.Until(static () => Fighting.IsOver, "the victory");
+        Resume.questType.Value = QuestType.Memory;
+        await player.WaitForHome();
+        Assert.Empty(wire.Sent<Api.Story.RequestEnd>(StoryEnd));
+    }
+
+    [Fact]
+    public async Task A_rematch_is_a_new_battle_and_needs_its_stamina()
+    {
+        await using var player = await Easy.Start(account =>
+        {
+            Train(account);
+            account.User.Stamina.Stamina_ = 2 * account.Realm.Master.Get<Master.MasterData1.Types.MMainStoryQuest>(Easy.Quest).NeedStamina;
+        });
+        await player.ReachDrops();
+        var first = Presenter!;
+        await TapRematch(player);
+        await player.WaitFor(() => !first.IsAlive, "the next battle");
+        await player.ReachDrops();
+        Assert.True(Mirror.Stamina.CurrentValue < Cost);
+        AssertMirrorIsTrue();
+
+        await player.Become(static account => account.Give(eRewardTypes.Item,
+            MasterData.GetMItemAll().First(static item => item.Type == (int)eItemType.RecoverItemStamina).Id, 1));
+        await TapRematch(player);
+        await player.Read("スタミナ回復を使用しますか？");
+        await player.Back();
+        await player.Tap("buttonNext");
+        await player.WaitForHome();
+    }
+
+    [Theory]
+    [InlineData(2, 9, "オート周回が完了しました")]
+    [InlineData(5, 2, "スタミナが不足しています")]
+    public async Task A_quest_repeats_by_itself_until_its_runs_or_the_stamina_are_gone(int runs, int affordable, string notice)
+    {
+        await using var player = await Easy.Start(account =>
+        {
+            Train(account);
+            account.User.Stamina.Stamina_ = affordable * account.Realm.Master.Get<Master.MasterData1.Types.MMainStoryQuest>(Easy.Quest).NeedStamina;
+        });
+        var wire = new Wiretap(player);
+        QuestUtility.StartAutoQuest(runs);
+        player.Patience = 600;
+        await player.Confirm(notice);
+        Assert.Equal((2, 0), (wire.Sent<Api.Story.RequestEnd>(StoryEnd).Count, Resume.remainAutoQuestTimes.Value));
+        AssertMirrorIsTrue();
+        player.Patience = 30;
+        await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsEndDropAnim, "the boxes to open");
+        await player.Tap("buttonNext");
+        await player.WaitForHome();
+    }
+}

@@ -1,0 +1,78 @@
+using Nerith.Api.DataResult;
+using Nerith.Battle;
+using Nerith.Robot;
+using Nerith.Rules;
+using Nerith.Server;
+using static Nerith.General.GamePlayerPrefs;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>What the robot does to get to a battle's result, and through it.</summary>
+static class Winning
+{
+    public const string StoryEnd = "api/story/end";
+
+    /// <summary>A real quest that is over at once.</summary>
+    public static readonly Fight Easy = new() { Waves = [[Foe.Wolf]], Auto = AutoType.On_SkillOff, Speed = SpeedType.Quad };
+
+    public static ResultPresenter? Presenter => Scenes.FindFirst<ResultPresenter>();
+
+    public static LocalUser Mirror => LocalUser.Instance;
+
+    /// <summary>The party wins the first quests with ease, and has still something to learn.</summary>
+    public static void Train(Server.Player account)
+    {
+        foreach (var member in account.Party(1))
+            account.GainExp(account.Character(member.CharacterId)!, account.Realm.Master.Curve(eExpType.Character).Stage(35)!.Exp);
+    }
+
+    public static void FightByThemselves()
+    {
+        Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOn);
+        Instance.SetInt(ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
+    }
+
+    /// <summary>Lets the battle end and its banners pass, up to the frame in which the result has sent its request.</summary>
+    public static Task ReachResult(this Player player) => player.Until(static () => Presenter is not null, "the result");
+
+    public static async Task Reach(this Player player, ResultPresenter.State panel)
+    {
+        await player.Until(() => Presenter?.Step == panel, $"the panel {panel}");
+        await player.Wait(0.4);
+    }
+
+    /// <summary>From the panel of experience to that of the drops, once all boxes are open.</summary>
+    public static async Task ReachDrops(this Player player)
+    {
+        await player.Reach(ResultPresenter.State.Point);
+        await player.Tap("experienceView/btnClose");
+        await player.Reach(ResultPresenter.State.Drop);
+        await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsEndDropAnim, "the boxes to open");
+    }
+
+    public static async Task ReadAll(this Player player, params string[] texts)
+    {
+        foreach (var text in texts)
+            await player.Read(text);
+    }
+
+    public static async Task Portray(this Player player, string name)
+    {
+        (await player.Picture($"battle/results/{name}")).Dispose();
+        Assert.Empty(Legibility.FaultsOf(Presenter!.Node));
+    }
+
+    /// <summary>The record that the server has, for a made-up answer to change.</summary>
+    public static Api.User.UserData Record(Action<Api.User.UserData>? change = null)
+    {
+        var user = Backstage.Own(static account => account.User.Clone());
+        change?.Invoke(user);
+        return user;
+    }
+
+    public static DisplayData Drop(eRewardTypes type, int id, int quantity, int reason = 2, int rate = 0) => new()
+    {
+        ResultData = new() { RewardType = (int)type, RewardId = id, Quantity = quantity, DropRate = rate }, ReasonType = reason
+    };
+}
