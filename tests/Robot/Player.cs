@@ -175,6 +175,11 @@ public sealed class Player : IAsyncDisposable
         Run(new Errand(() => new Screen().Texts().Any(text => text.Contains(words)),
             () => $"Nothing says \"{words}\". There stands: {string.Join(" | ", new Screen().Texts())}"));
 
+    /// <summary>All texts that can be seen now.</summary>
+    public IReadOnlyList<string> Texts() => [.. new Screen().Texts()];
+
+    public bool CanTap(string control) => new Screen().FindForTouch(control).Fault is null;
+
     public Task WaitUntilGone(string name) => WaitFor(() => new Screen().Find(name).Fault is not null, $"{name} to go");
 
     public Task WaitForScene(string name) =>

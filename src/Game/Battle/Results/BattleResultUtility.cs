@@ -1,4 +1,3 @@
-using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserBattlepass;
 using Nerith.Api.DataUserInventory;
 
@@ -62,7 +61,7 @@ public static partial class BattleResultUtility
         public ExperienceView.PlayerData PlayerData { get; } = new();
         public DropView.TierData TierData { get; } = new();
 
-        public BattleResult? Result => Response.BattleResult;
+        public Api.DataUserBattle.BattleResult? Result => Response.BattleResult;
         public IReadOnlyList<TierReward> TierReward => Response.TierRewardList;
     }
 }

@@ -1,10 +1,10 @@
 using Nerith.Api.Pvp;
 using Nerith.Battle;
 using Nerith.Robot;
-using static Nerith.Battle.ResultPresenter;
 using static Nerith.Game.Tests.Battle.Winning;
 using static Nerith.General.ResumeSettings;
 using Player = Nerith.Robot.Player;
+using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
@@ -90,7 +90,7 @@ public sealed class MatchResultTests
         await player.Reach(State.EventPvPResult);
         await player.TapAt(300, 300);
         await player.Frames(2);
-        Assert.Superset(new HashSet<string> { "12 位", "150 pt", "1,200 pt" }, new Screen().Texts().ToHashSet());
+        Assert.Superset(new HashSet<string> { "12 位", "150 pt", "1,200 pt" }, player.Texts().ToHashSet());
         await player.Portray("event-rank");
         await player.Back();
         await player.WaitForHome();

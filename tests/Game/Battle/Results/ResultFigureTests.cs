@@ -78,12 +78,12 @@ public sealed class ResultFigureTests
     public async Task A_reward_whose_box_has_no_picture_opens_all_the_same()
     {
         await using var player = await Session.LoggedIn();
-        var panel = Assets.Load<Scenode>("Prefabs/Battle/Results/Drops")!.Instantiate(new Scenode("canvas").Add<Canvas>().Node);
+        var panel = Assets.Load<Scenode>("Prefabs/Battle/Results/Drops")!.Instantiate(Canvas.Create("canvas").Node);
         var icon = panel.FindBelow("template")!.Clone().Get<DropIconNode>()!;
         using var missing = new TreasureTextureSet((DropRarity)9);
         icon.SetItemData(new(eRewardTypes.Money, 0, 5), missing, index: 2);
         await player.Wait(0.5);
-        Assert.DoesNotContain("× 5", new Screen().Texts());
+        Assert.DoesNotContain("× 5", player.Texts());
         await player.Read("× 5");
     }
 
@@ -103,7 +103,7 @@ public sealed class ResultFigureTests
     public async Task The_devices_own_tier_rises_with_every_tenth_step()
     {
         await using var player = await Session.LoggedIn();
-        var view = Assets.Load<Scenode>("Prefabs/Battle/Results/Tier")!.Instantiate(new Scenode("canvas").Add<Canvas>().Node).Get<TierView>()!;
+        var view = Assets.Load<Scenode>("Prefabs/Battle/Results/Tier")!.Instantiate(Canvas.Create("canvas").Node).Get<TierView>()!;
         view.Initialize();
         view.Open();
         await player.Read("Exp が1 → 2になりました あと8でTierがあがります");

@@ -4,10 +4,10 @@ using Nerith.Battle;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
-using static Nerith.Battle.ResultPresenter;
 using static Nerith.Game.Tests.Battle.Winning;
 using static Nerith.General.TutorialDefine;
 using Player = Nerith.Robot.Player;
+using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
@@ -87,7 +87,7 @@ public sealed class ResultPanelTests
         await player.Wait(6);
         await player.Portray("experience-small");
         Assert.Equal([MasterData.GetMHeroine(1)!.Name, MasterData.GetMHeroine(3)!.Name],
-            new Screen().Texts().Intersect(MasterData.GetMHeroineAll().Select(static heroine => heroine.Name)));
+            player.Texts().Intersect(MasterData.GetMHeroineAll().Select(static heroine => heroine.Name)));
         await player.Press(Key.Enter);
         await player.Reach(State.Drop);
         await player.Tap("buttonNext");
@@ -110,11 +110,11 @@ public sealed class ResultPanelTests
         Answer(player, new() { UserData = Record(static user => user.Money++), FriendReward = new FriendResult { Friend = helper } });
         await player.ReachDrops();
         await player.Tap("buttonNext");
-        for (var taps = 0; !new Screen().Texts().Contains("ユウ"); taps++)
+        for (var taps = 0; !player.Texts().Contains("ユウ"); taps++)
         {
             Assert.True(taps < 30, "The lesson does not end.");
             await player.Wait(1);
-            await (new[] { "closeButton", "nextButton" }.FirstOrDefault(static name => new Screen().FindForTouch(name).Fault is null) is { } button
+            await (new[] { "closeButton", "nextButton" }.FirstOrDefault(player.CanTap) is { } button
                 ? player.Tap(button)
                 : player.TapAt(60, 60));
             await player.Wait(1);
@@ -131,7 +131,7 @@ public sealed class ResultPanelTests
     {
         await using var player = await Easy.Start(Train);
         var wire = Answer(player, new() { UserData = Record(user =>
-            (user.Money, user.OpenLimitedShopCount, user.CloseAtLimitedShop) = (user.Money + 1, 1, TimeEx.NowUnixTime + secondsLeft)) });
+            (user.Money, user.OpenLimitedCount, user.CloseLimitedAt) = (user.Money + 1, 1, TimeEx.NowUnixTime + secondsLeft)) });
         await player.ReachDrops();
         await player.Tap("buttonNext");
         if (isOffered)

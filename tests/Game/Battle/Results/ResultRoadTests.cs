@@ -3,12 +3,12 @@ using Nerith.Robot;
 using Nerith.Rules;
 using Nerith.Server;
 using Nerith.Tutorial;
-using static Nerith.Battle.ResultPresenter;
 using static Nerith.Game.Tests.Battle.Winning;
 using static Nerith.General.LevelManager;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.TutorialDefine;
 using Player = Nerith.Robot.Player;
+using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
@@ -20,6 +20,12 @@ public sealed class ResultRoadTests
     static ResumeSettings Resume => ResumeSettings.Instance;
 
     static int Cost => MasterData.GetMMainStoryQuest(Easy.Quest)!.NeedStamina;
+
+    static void Afford(Server.Player account, int runs)
+    {
+        Train(account);
+        account.User.Stamina.Stamina_ = runs * Server.Quest.Of(account.Realm.Master, BattleCategory.MainQuest, Easy.Quest).Stamina;
+    }
 
     static void AssertMirrorIsTrue() => Backstage.Own(account =>
     {
@@ -107,7 +113,7 @@ public sealed class ResultRoadTests
         await player.Reach(State.Point);
         await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
         await player.Portray("first");
-        var texts = new Screen().Texts().ToList();
+        var texts = player.Texts();
         Assert.Equal((4, 4), (texts.Count("+132".Equals), texts.Count("あと50exp".Equals)));
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FIRST_BATTLE_CLEAR_2));
     }
@@ -138,11 +144,7 @@ public sealed class ResultRoadTests
     [Fact]
     public async Task A_rematch_is_a_new_battle_and_needs_its_stamina()
     {
-        await using var player = await Easy.Start(account =>
-        {
-            Train(account);
-            account.User.Stamina.Stamina_ = 2 * account.Realm.Master.Get<Master.MasterData1.Types.MMainStoryQuest>(Easy.Quest).NeedStamina;
-        });
+        await using var player = await Easy.Start(account => Afford(account, runs: 2));
         await player.ReachDrops();
         var first = Presenter!;
         await TapRematch(player);
@@ -165,11 +167,7 @@ public sealed class ResultRoadTests
     [InlineData(5, 2, "スタミナが不足しています")]
     public async Task A_quest_repeats_by_itself_until_its_runs_or_the_stamina_are_gone(int runs, int affordable, string notice)
     {
-        await using var player = await Easy.Start(account =>
-        {
-            Train(account);
-            account.User.Stamina.Stamina_ = affordable * account.Realm.Master.Get<Master.MasterData1.Types.MMainStoryQuest>(Easy.Quest).NeedStamina;
-        });
+        await using var player = await Easy.Start(account => Afford(account, runs: affordable));
         var wire = new Wiretap(player);
         QuestUtility.StartAutoQuest(runs);
         player.Patience = 600;
