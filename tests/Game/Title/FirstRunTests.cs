@@ -12,7 +12,7 @@ using Player = Nerith.Robot.Player;
 namespace Nerith.Game.Tests.Title;
 
 [Collection("Game")]
-[PassesUnbuilt("which ends at once", "the quest scene", "the result screen")]
+[PassesUnbuilt("which ends at once", "the quest scene")]
 public sealed class FirstRunTests
 {
     static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;

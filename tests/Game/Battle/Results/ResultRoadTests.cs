@@ -49,7 +49,7 @@ public sealed class ResultRoadTests
     [Fact]
     public async Task A_story_battle_shows_what_the_server_has_paid()
     {
-        await using var player = await (Easy with { Stage = "Bmap_01_A" }).Start(Train);
+        await using var player = await Easy.Start(Train);
         var (before, wire) = (Record(), new Wiretap(player));
         await player.Reach(State.Point);
         await player.Film("battle/results/experience-film", every: 0.15);

@@ -13,7 +13,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
 
     [Authored] readonly ScrollView scrollRect = null!;
     [Authored] readonly DropIconNode template = null!;
-    [Authored] readonly Scenode noDrops = null!;
+    [Authored] readonly Scenode places = null!, noDrops = null!;
     [Authored] readonly Text nextXp = null!, gotXp = null!, currentTier = null!;
     [Authored] readonly AnimationSliderEx tierProgressSlider = null!;
     [Authored] readonly Scenode? accelerationPass = null;
@@ -105,6 +105,9 @@ public sealed partial class DropView : ResultPanel, IUpdate
             if (drop.IsRare)
                 rareDrop = drop;
         }
+        // Few drops stand on their marked places, many scroll.
+        scrollRect.Vertical = icons.Count > places.Children.Count;
+        places.ActiveSelf = icons is not [] && !scrollRect.Vertical;
         noDrops.ActiveSelf = icons is [];
     }
 
