@@ -70,6 +70,8 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     IEnumerator<Wait> ShowFirstWaveTutorial()
     {
         yield return Wait.For(play(FullSp()));
+        var heroine = ((CommandWanted)battle.Step!).Actor;
+        hud.SkillMenuView.Init(battle.Context, heroine, heroine.Skills);
         yield return Say(TUTORIAL_GCSET_002_0);
         yield return Wait.For(OnClick(hud.SkillMenuView.EmphasisTimeLine()));
         yield return Say(TUTORIAL_GCSET_002_1);

@@ -135,7 +135,6 @@ public sealed partial class BattleManager
         EnemyBars.ShowBreakIcon(false, null);
         hud.Binding.RaidLocator =
             Context.Enemies.FirstOrDefault(static foe => foe.Status.IsAlive() && foe.Status.Data.IsAccentHpBar)?.Locator;
-        ShowBossBar();
         hud.Targets.ActiveSelf = true;
         hud.HeaderMenuView.Wave(number);
         hud.HeaderMenuView.ApplySpeed();
@@ -154,6 +153,7 @@ public sealed partial class BattleManager
             plates.ForEach(static plate => plate.Stop());
             waiting.CreateWaitObject(isFirstAction: true);
         }
+        ShowBossBar();
         hud.HeaderMenuView.Show();
         hud.StatusView.Init(Context, first.Actor);
         SkillMenu.Init(Context, Data.friends[0], Data.friends[0].Skills);

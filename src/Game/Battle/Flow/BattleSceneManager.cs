@@ -17,7 +17,9 @@ public sealed class BattleSceneManager : SceneManagerBase
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         LocalUser.Instance.ClearQuestDatas();
-        Header.ChangeHeaderModeStatic(HeaderMode.Hide);
+        // It stays in place without its parts, because the tutorial's guard lies on it.
+        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
+        Header.Instance.Show();
         battleManager.RetryFlag = data.GetValueOrDefault(RetryFlagKey) as int? ?? 0;
         if (data.GetValueOrDefault(ProviderKey) is IBattleDataProvider provider)
             battleManager.Provider = provider;

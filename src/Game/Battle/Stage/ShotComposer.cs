@@ -3,8 +3,10 @@ namespace Nerith.Battle;
 /// <summary>Places the camera rig so that those who matter stand whole between the parts of the HUD, however many and large.</summary>
 public sealed class ShotComposer : Component
 {
-    /// <summary>What the HUD leaves free: for the foes beside a heroine, and across the whole picture.</summary>
-    public static readonly Rect FoesWindow = new(0.41f, 0.35f, 0.53f, 0.41f), StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
+    // What the HUD leaves free: for the foes beside a heroine, for both sides, and for a party whose feet may be covered.
+    static readonly Rect FoesWindow = new(0.41f, 0.35f, 0.53f, 0.41f);
+    static readonly Rect StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
+    static readonly Rect PartyWindow = new(0.06f, 0.14f, 0.88f, 0.78f);
 
     const float HeroineHeight = 1.7f, LowestCamera = 0.95f;
 
@@ -21,10 +23,12 @@ public sealed class ShotComposer : Component
     public void OverShoulder(int index) => Place(OverShoulder(friendTeamLocator.GetChild(index).Position, enemyTeamLocator.Outline(),
         [.. enemyTeamLocator.Standing.Select(static foe => (foe.TCursorLocator ?? foe.TRoot).Position)], camera.Aspect));
 
-    public void Party() => Fit(friendTeamLocator.Outline(withFallen: true), yaw: -80, pitch: 5, fieldOfView: 26);
+    public void Party() =>
+        Fit(friendTeamLocator.Outline(withFallen: true), yaw: -80, pitch: 4, fieldOfView: 30, PartyWindow);
 
     public void BothSides() =>
-        Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()], yaw: 38, pitch: 11, fieldOfView: 30);
+        Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()],
+            yaw: 38, pitch: 10, fieldOfView: 44, StageWindow);
 
     /// <summary>Of many shots that hold all foes, the one in which the heroine comes closest to standing large on the left.</summary>
     /// <param name="marks">Where the foes are tapped.</param>
@@ -48,7 +52,7 @@ public sealed class ShotComposer : Component
         var heroine = shot.Cover([feet, feet + Vector3.UnitY * HeroineHeight]);
         var distance = (shot.Position with { Y = 0 }).Length();
         return Off(heroine.Center.X, 0.24f, tolerance: 0.16f)
-            + Off(heroine.Y, 0.12f, tolerance: 0.3f)
+            + Off(heroine.Y, 0.12f, tolerance: 0.2f)
             + Off(heroine.Height, 0.62f, tolerance: 0.5f)
             + Off(shot.Pitch, 0, tolerance: 22)
             + Off(shot.FieldOfView, 26, tolerance: 70)
@@ -61,8 +65,8 @@ public sealed class ShotComposer : Component
 
     static float Off(float value, float ideal, float tolerance) => MathF.Pow((value - ideal) / tolerance, 2);
 
-    void Fit(IReadOnlyList<Vector3> points, float yaw, float pitch, float fieldOfView) =>
-        Place(new Framing(yaw, pitch, fieldOfView, camera.Aspect).Fit(points, StageWindow));
+    void Fit(IReadOnlyList<Vector3> points, float yaw, float pitch, float fieldOfView, Rect window) =>
+        Place(new Framing(yaw, pitch, fieldOfView, camera.Aspect).Fit(points, window));
 
     void Place(Framing shot)
     {

@@ -20,12 +20,13 @@ public sealed class LessonTests
         });
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
         var raised = new List<string>();
-        using var sheet = new PictureGrid(12, 3, 667, 375);
+        using var sheet = new PictureGrid(9, 3, 667, 375);
         await player.FollowLessons(async shown =>
         {
             if (Dialog.Instance.DialogCount > 0 || raised.LastOrDefault() == shown)
                 return;
             raised.Add(shown);
+            Assert.Equal(0, Scenes.FindNode("Header(Clone)")!.Transform.LocalPosition.Y);
             using var picture = await player.Picture("battle/lessons");
             sheet.Add(picture, shown);
         });

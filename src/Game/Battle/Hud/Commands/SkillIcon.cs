@@ -57,11 +57,14 @@ public sealed class SkillIcon : Component
     /// <summary>What the plain attack shows in place of a charge.</summary>
     public void RenderGain(int sp) => txtSp?.Value = $"SP+{sp}";
 
-    public void RenderIcon(int skillId)
+    /// <summary>The skills of the first battle have no rows, and take the look of one of their element.</summary>
+    public void RenderIcon(ISkillData skill)
     {
+        var row = MasterData.GetMSkill(skill.SkillID)
+            ?? MasterData.GetMSkillAll().First(other => other.Attribute == (int)skill.Effects[0].Element);
         skillIcon?.SetClear(true);
-        skillIcon?.Show(ItemIconType.Skill, skillId);
-        uiSwitch?.SetElement((eElementType)(MasterData.GetMSkill(skillId)?.Attribute ?? 0));
+        skillIcon?.Show(ItemIconType.Skill, row.Id);
+        uiSwitch?.SetElement((eElementType)row.Attribute);
     }
 
     /// <summary>The tutorial's copy. Without an action, a tap on it lets the player touch everything again.</summary>

@@ -131,7 +131,7 @@ public sealed partial class SkillMenuView : Component
         if (skill is null)
             return;
         button.RenderSp(skill.SP, skill.Data.SP);
-        button.RenderIcon(skill.Data.SkillID);
+        button.RenderIcon(skill.Data);
     }
 
     void RenderAssist(SkillIcon button)
@@ -142,7 +142,7 @@ public sealed partial class SkillMenuView : Component
         if (skill is null)
             return;
         button.RenderSp(isAvailable ? 1 : 0, 1);
-        button.RenderIcon(skill.Data.SkillID);
+        button.RenderIcon(skill.Data);
     }
 
     bool IsUsable(ICharacterSkill skill) => skill.Selectable && activeCharacter.CanUseSkill(skill)
