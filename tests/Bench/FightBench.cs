@@ -11,7 +11,7 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Bench;
 
-/// <summary>Battles as a player sees them at MEDIUM: four heroines and an assist against three monsters, with all their skills.</summary>
+/// <summary>Battles at MEDIUM: four heroines and an assist against three monsters, with all their skills.</summary>
 sealed class FightBench : IBattleDataProvider
 {
     const int Quest = 202, Assist = 53, Battles = 10, SkillFrames = 500;
@@ -37,7 +37,8 @@ sealed class FightBench : IBattleDataProvider
             while (Battle?.Context is null || Loading.IsShown)
                 Frame();
             if (battle == 1)
-                report.Line("from the battle button to the stage", $"{waited.Elapsed.TotalSeconds:0.0} s", "below 3 s", waited.Elapsed.TotalSeconds < 3);
+                report.Line("from the battle button to the stage", $"{waited.Elapsed.TotalSeconds:0.0} s",
+                    "below 3 s", waited.Elapsed.TotalSeconds < 3);
             game.PlayUntil(static () => PassAim() is ActionExecuted);
             var frames = Skills(battle == 1 ? SkillFrames : SkillFrames / 10);
             if (battle == 1)
@@ -89,7 +90,7 @@ sealed class FightBench : IBattleDataProvider
         return Battle.Step;
     }
 
-    /// <summary>The times of frames in which a heroine's skill plays. All stay on the stage, which is the most there can be to draw.</summary>
+    /// <summary>The times of frames in which a heroine acts. All stay on the stage: the most there can be to draw.</summary>
     static List<double> Skills(int count)
     {
         var (times, context) = (new List<double>(), Battle!.Context);
@@ -110,7 +111,8 @@ sealed class FightBench : IBattleDataProvider
     {
         frames.Sort();
         var high = frames[frames.Count * 95 / 100];
-        report.Line("five heroines, three monsters and a skill", $"median {frames[frames.Count / 2]:0.0} ms, 95th percentile {high:0.0} ms",
+        report.Line("five heroines, three monsters and a skill",
+            $"median {frames[frames.Count / 2]:0.0} ms, 95th percentile {high:0.0} ms",
             "95% below 33.3 ms", high <= 33.3);
         report.Line("the worst frame of shows that play for the first time", $"{frames[^1]:0} ms", "below 100 ms", frames[^1] <= 100);
     }

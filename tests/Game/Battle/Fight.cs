@@ -100,7 +100,10 @@ sealed record Fight : IBattleDataProvider
     DeckMember Member(int character) => new OwnedUnits(MasterData.Tables,
         [new() { CharacterId = character, Level = Level, SkillLevel = 1, Rare = MasterData.GetMCharacter(character)!.Rare }],
         [.. Cards.Select(static card => new Api.DataUserInventory.TUserCardInventory { CardId = card, Level = 1 })], [])
-        .ToBattleCharacter(new Deck { CharacterId = character, CardId1 = Cards.ElementAtOrDefault(0), CardId2 = Cards.ElementAtOrDefault(1) });
+        .ToBattleCharacter(new Deck
+        {
+            CharacterId = character, CardId1 = Cards.ElementAtOrDefault(0), CardId2 = Cards.ElementAtOrDefault(1)
+        });
 }
 
 /// <summary>Enemy ids of fire; one, two and three more are those of water, earth and wind.</summary>

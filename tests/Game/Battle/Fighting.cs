@@ -82,7 +82,10 @@ static class Fighting
             if (shown is not null && seen is not null)
                 await seen(shown.Name);
             if ((shown?.FindBelow("closeButton") ?? Raised) is { ActiveInHierarchy: true, Transform: Quadnode control })
-                await player.TapAt(control.ToScreen(control.Rect.Center).X, Canvas.Reference.Y - control.ToScreen(control.Rect.Center).Y);
+            {
+                var middle = control.ToScreen(control.Rect.Center);
+                await player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
+            }
             else if (shown?.FindBelow("nextButton") is { ActiveInHierarchy: true })
                 await player.Tap("nextButton");
             else if (shown is not null)

@@ -22,7 +22,8 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
 
     static bool IsFirstBattle => TutorialFlag.Instance.IsFlag(CustomFlag.Forced_FirstBattle);
 
-    bool IsAssistBattle => TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_SelectAssist) && battle.Context.BattleId == AssistBattleId;
+    bool IsAssistBattle =>
+        TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_SelectAssist) && battle.Context.BattleId == AssistBattleId;
 
     /// <summary>A battle with lessons is played by hand, whatever the player chose in the last one.</summary>
     public void StartWave()
@@ -40,7 +41,8 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
             (1, 0) when IsFirstBattle => ShowFirstWaveTutorial(),
             (2, 0) when IsFirstBattle => ShowBreakGaugeTutorial(),
             (2, 1) when IsFirstBattle => ShowSecondWaveTutorial(),
-            (1, 0) when IsAssistBattle => ShowFriendTutorial(),
+            (1, 0) when IsAssistBattle =>
+        ShowFriendTutorial(),
             _ => null
         };
         if (lesson is not null)
@@ -71,6 +73,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     {
         yield return Wait.For(play(FullSp()));
         var heroine = ((CommandWanted)battle.Step!).Actor;
+        hud.StatusView.RenderCharacters(heroine, isChangeActiveChara: true);
         hud.SkillMenuView.Init(battle.Context, heroine, heroine.Skills);
         yield return Say(TUTORIAL_GCSET_002_0);
         yield return Wait.For(OnClick(hud.SkillMenuView.EmphasisTimeLine()));

@@ -15,13 +15,23 @@ public sealed partial class BattleManager
 
     MissionData? WinCondition => Array.Find(Data.missionDatas, static mission => mission.IsWinCondition);
 
+    /// <summary>So that the last blow is followed by its picture without a pause.</summary>
+    void FetchVictories()
+    {
+        var own = Data.friends.Select(friend => Context.Path.ToResultWinDirectorPrefab(friend.Data.HeroineID));
+        foreach (var path in own.Append(Context.Path.ToResultWinAllDirectorPrefab()))
+            Context.Loading<Scenode>(path).Subscribe().AddTo(this);
+    }
+
     IEnumerator<Wait> Win(ICharacterStatus? lastFriend)
     {
         PlayBGM(WinMusic);
         ResultObject? pose = null;
         var isAlone = IsWonAlone();
         var winner = lastFriend.IsAlive() ? lastFriend : Data.friends.First(static friend => friend.IsAlive());
-        var path = isAlone ? Context.Path.ToResultWinDirectorPrefab(winner.Data.HeroineID) : Context.Path.ToResultWinAllDirectorPrefab();
+        var path = isAlone
+            ? Context.Path.ToResultWinDirectorPrefab(winner.Data.HeroineID)
+            : Context.Path.ToResultWinAllDirectorPrefab();
         yield return Context.Load<Scenode>(path, template => pose = template.Instantiate().Get<ResultObject>());
         WindowClose();
         LookAtParty();
@@ -32,7 +42,8 @@ public sealed partial class BattleManager
         else
             hud.WaveWinView.Show(0);
         var aim = IsRankedMatch ? null : WinCondition;
-        yield return Wait.For(HoldBanner(hud.WaveWinView, aim, isAchieved: aim is not null && Data.UpdateMission(aim, Context.Master)));
+        var isAchieved = aim is not null && Data.UpdateMission(aim, Context.Master);
+        yield return Wait.For(HoldBanner(hud.WaveWinView, aim, isAchieved));
         pose?.Skip(true);
         hud.WaveWinView.Hide();
         if (Context.BattleType == BattleType.PvPMock)
@@ -42,7 +53,8 @@ public sealed partial class BattleManager
     }
 
     /// <summary>Half of all victories are one heroine's; a party with the same heroine twice has no picture together.</summary>
-    bool IsWonAlone() => Chance.Game.Range(0, 2) == 1 && TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2)
+    bool IsWonAlone() =>
+        Chance.Game.Range(0, 2) == 1 && TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2)
         || Data.friends.CountBy(static friend => friend.Data.HeroineID).Any(static heroine => heroine.Value > 1);
 
     void PlayVictory(ResultObject? pose, IBattleCharacter winner, bool isAlone)
@@ -114,7 +126,7 @@ public sealed partial class BattleManager
         friendTeamLocator.SetActiveCursorAll(false);
     }
 
-    /// <summary>The banner stays until a tap or for some seconds, and once more as long to tell how the battle's aim has fared.</summary>
+    /// <summary>The banner stays until a tap or for some seconds; so does the word on the battle's aim after it.</summary>
     static IEnumerator<Wait> HoldBanner(WaveView banner, MissionData? aim, bool isAchieved)
     {
         yield return Wait.For(UntilTapped(banner, BannerSeconds));

@@ -65,6 +65,8 @@ public sealed partial class BattleManager
             yield break;
         if (!Data.IsWaveEnd)
             Run(bodies.Fetch(Data.WaveData.enemies));
+        else
+            FetchVictories();
         if (Context.IsAgainstParty)
             hud.HeaderMenuView.SetPvPStatusView();
         lessons.StartWave();
@@ -147,8 +149,8 @@ public sealed partial class BattleManager
         if (first.IsFirstWave && Data.friends.Any(static friend => friend.Data.PassiveSkills.Length > 0))
         {
             LookAtParty();
-            var plates = Data.friends.Select((friend, slot) => Run(hud.Binding.PassiveAnims[slot].Play(Context, friend.Data.PassiveSkills)))
-                .ToList();
+            var plates = Data.friends
+                .Select((friend, slot) => Run(hud.Binding.PassiveAnims[slot].Play(Context, friend.Data.PassiveSkills))).ToList();
             yield return Wait.Until(() => Directing.IsTapped || plates.TrueForAll(static plate => plate.IsDone));
             plates.ForEach(static plate => plate.Stop());
             waiting.CreateWaitObject(isFirstAction: true);

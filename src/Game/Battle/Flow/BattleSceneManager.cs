@@ -18,7 +18,8 @@ public sealed class BattleSceneManager : SceneManagerBase
     {
         LocalUser.Instance.ClearQuestDatas();
         // It stays in place without its parts, because the tutorial's guard lies on it.
-        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
+        Header.Instance.ChangeHeaderMode(
+            main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
         Header.Instance.Show();
         battleManager.RetryFlag = data.GetValueOrDefault(RetryFlagKey) as int? ?? 0;
         if (data.GetValueOrDefault(ProviderKey) is IBattleDataProvider provider)

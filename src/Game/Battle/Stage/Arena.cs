@@ -8,7 +8,7 @@ sealed class Arena(BattleContext context) : IDisposable
     IScene? background;
 
     /// <summary>The hundreds of a background's id are its time of day.</summary>
-    public static eTimezoneTypes ZoneOf(int backgroundId) => (backgroundId / TIMEZONE_ID_MORNING * TIMEZONE_ID_MORNING) switch
+    static eTimezoneTypes ZoneOf(int backgroundId) => (backgroundId / TIMEZONE_ID_MORNING * TIMEZONE_ID_MORNING) switch
     {
         TIMEZONE_ID_MORNING => eTimezoneTypes.MORNING,
         TIMEZONE_ID_NOON => eTimezoneTypes.NOON,
@@ -29,7 +29,8 @@ sealed class Arena(BattleContext context) : IDisposable
         if (scene.Instance?.Roots.Select(static root => root.Get<BlackOuter>()).OfType<BlackOuter>().FirstOrDefault() is not { } stage)
             yield break;
 
-        var zone = ZoneOf(MasterData.GetMBattleBackgroundViewAll().LastOrDefault(row => row.Name == wave.backgroundName)?.Id ?? 0);
+        var view = MasterData.GetMBattleBackgroundViewAll().LastOrDefault(row => row.Name == wave.backgroundName);
+        var zone = ZoneOf(view?.Id ?? 0);
         LocalUser.Instance.UpdateTimezone(zone);
         Light(stage, zone);
         var dome = AssetPath.ToAssetBundlePath($"Graphics/Prefabs/MAPs/Map00/map_00_skydome_{zone}.prefab");

@@ -4,14 +4,19 @@ namespace Nerith.Battle;
 /// The camera rig. For each shot the <see cref="ShotComposer"/> finds where the rig stands, and the animator's state of that
 /// name moves the camera from there. Timelines lay their own cameras over it.
 /// </summary>
-public sealed class BattleCamera : Component, IBattleCamera
+public sealed class BattleCamera : Component, IBattleCamera, IUpdate
 {
     const int NormalProfile = 0, SelectProfile = 1, WaitingProfile = 2;
 
     [Authored] readonly ShotComposer composer = null!;
     [Authored] readonly VirtualCamera vcPointCharacter = null!;
     [Authored] readonly float fadeTime = 10;
-    readonly (float FocusDistance, float FocalLength, float Aperture)[] profiles = [(1.9f, 50, 5.6f), (5, 120, 6), (3.6f, 85, 5.6f)];
+
+    /// <summary>The layers on which a touch finds a body.</summary>
+    [Authored] readonly uint mask = 0;
+
+    readonly (float FocusDistance, float FocalLength, float Aperture)[] profiles =
+        [(1.9f, 50, 5.6f), (5, 120, 6), (3.6f, 85, 5.6f)];
     VirtualCamera? currentVC;
     Routine? flash;
 
@@ -112,6 +117,12 @@ public sealed class BattleCamera : Component, IBattleCamera
     public void SetSelectSR(bool isSelect) => SetProfile(isSelect ? SelectProfile : NormalProfile);
 
     public void SetWaitingSR(bool isWaiting) => SetProfile(isWaiting ? WaitingProfile : NormalProfile);
+
+    public void Update()
+    {
+        if (Input.Primary.WentDown)
+            Physics.Cast(Camera.ScreenToRay(Input.Primary.Position), mask)?.Collider.Node.Get<CharacterCommon>()?.On();
+    }
 
     protected override void OnCreate()
     {

@@ -50,18 +50,19 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
     /// <summary>Brings the models and motions of units, so that their bodies can be made at once.</summary>
     public IEnumerator<Wait> Fetch(IReadOnlyList<ICharacterStatus> units)
     {
-        yield return Wait.For(Observable.Merge(
-            units.Select(ModelOf).Distinct().Select(path => context.Loading<Scenode>(path).AsUnitObservable())
-                .Concat(units.Select(ControllerOf).Distinct().Select(path => context.Loading<AnimatorController>(path).AsUnitObservable()))));
+        yield return Wait.For(All<Scenode>(units.Select(ModelOf)).Merge(All<AnimatorController>(units.Select(ControllerOf))));
         IsResourceLoadError |= units.Any(unit =>
             context.Loaded<Scenode>(ModelOf(unit)) is null || context.Loaded<AnimatorController>(ControllerOf(unit)) is null);
+
+        Observable<Unit> All<T>(IEnumerable<AssetPath> paths) where T : class =>
+            paths.Distinct().Select(path => context.Loading<T>(path)).Merge().AsUnitObservable();
     }
 
     public IEnumerator<Wait> LoadVoiceBank()
     {
-        voiceBanks.AddRange(context.BattleData.friends
-            .Select(static friend => MasterData.GetMBattleVoiceAll().FirstOrDefault(row => row.HeroineId == friend.Data.HeroineID)?.CueSheet)
-            .OfType<string>().Distinct());
+        var heroines = context.BattleData.friends.Select(static friend => friend.Data.HeroineID).ToHashSet();
+        voiceBanks.AddRange(MasterData.GetMBattleVoiceAll().Where(row => heroines.Contains(row.HeroineId))
+            .Select(static row => row.CueSheet).Distinct());
         yield return Wait.For([.. voiceBanks.Select(bank => owner.Run(SoundManager.Instance.LoadBank(bank)))]);
     }
 

@@ -10,7 +10,12 @@ static class BodyShape
     const int Stride = 5;
 
     static readonly Vector3[] directions =
-        [.. from x in Enumerable.Range(-1, 3) from y in Enumerable.Range(-1, 3) from z in Enumerable.Range(-1, 3) select new Vector3(x, y, z)];
+    [
+        .. from x in Enumerable.Range(-1, 3)
+           from y in Enumerable.Range(-1, 3)
+           from z in Enumerable.Range(-1, 3)
+           select new Vector3(x, y, z)
+    ];
 
     /// <summary>The outermost points of a fresh body, to which no weapon or effect clings yet, as its anchor sees them.</summary>
     public static Vector3[] Of(CharacterCommon body)
@@ -18,9 +23,10 @@ static class BodyShape
         var points = body.Node.AllBelow<MeshRenderer>(inactive: true).SelectMany(Points).Append(body.Transform.Position).ToList();
         if (body.TGaugeLocator is { } plate && !body.Character.Status.Data.IsAccentHpBar)
             points.Add(plate.Position + Vector3.UnitY * PlateHeight);
-        return [.. directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct().Select(body.Transform.Parent!.ToLocal)];
+        var outermost = directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct();
+        return [.. outermost.Select(body.Transform.Parent!.ToLocal)];
     }
 
-    static IEnumerable<Vector3> Points(MeshRenderer renderer) =>
-        (renderer.Mesh?.Points ?? []).Where(static (_, i) => i % Stride == 0).Select(point => renderer.Transform.ToWorld(point.Position));
+    static IEnumerable<Vector3> Points(MeshRenderer renderer) => (renderer.Mesh?.Points ?? [])
+        .Where(static (_, i) => i % Stride == 0).Select(point => renderer.Transform.ToWorld(point.Position));
 }

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Places the camera rig so that those who matter stand whole between the parts of the HUD, however many and large.</summary>
+/// <summary>Places the camera rig so that those who matter stand whole between the parts of the HUD.</summary>
 public sealed class ShotComposer : Component
 {
     // What the HUD leaves free: for the foes beside a heroine, for both sides, and for a party whose feet may be covered.
@@ -20,8 +20,11 @@ public sealed class ShotComposer : Component
     [Authored] readonly Camera camera = null!;
     [Authored] readonly TeamLocator friendTeamLocator = null!, enemyTeamLocator = null!;
 
-    public void OverShoulder(int index) => Place(OverShoulder(friendTeamLocator.GetChild(index).Position, enemyTeamLocator.Outline(),
-        [.. enemyTeamLocator.Standing.Select(static foe => (foe.TCursorLocator ?? foe.TRoot).Position)], camera.Aspect));
+    public void OverShoulder(int index)
+    {
+        var marks = enemyTeamLocator.Standing.Select(static foe => (foe.TCursorLocator ?? foe.TRoot).Position).ToList();
+        Place(OverShoulder(friendTeamLocator.GetChild(index).Position, enemyTeamLocator.Outline(), marks, camera.Aspect));
+    }
 
     public void Party() =>
         Fit(friendTeamLocator.Outline(withFallen: true), yaw: -80, pitch: 4, fieldOfView: 30, PartyWindow);
@@ -44,7 +47,8 @@ public sealed class ShotComposer : Component
             let size = FoesWindow.Size * share
             let window = new Rect(FoesWindow.Center.X - size.X / 2, FoesWindow.Y, size.X, size.Y)
             select (Shot: new Framing(axis - aside, pitch, fieldOfView, aspect).Fit(foes, window), Share: share);
-        return trials.MinBy(trial => Flaws(trial.Shot, feet) + Crowding(trial.Shot, marks) + Off(trial.Share, 1, tolerance: 1.4f)).Shot;
+        return trials.MinBy(trial =>
+            Flaws(trial.Shot, feet) + Crowding(trial.Shot, marks) + Off(trial.Share, 1, tolerance: 1.4f)).Shot;
     }
 
     static float Flaws(Framing shot, Vector3 feet)

@@ -10,7 +10,7 @@ public sealed class TeamLocator : Component
 
     const int MiddlePosition = 4;
 
-    /// <summary>Metres by which each position of a party lies behind the one before, so that none hides another from the side.</summary>
+    /// <summary>Metres by which a party's positions step back, so that none hides another from the side.</summary>
     const float Slant = 1 / 3f;
 
     const float CursorHeight = 1.8f, CursorSize = 0.4f;

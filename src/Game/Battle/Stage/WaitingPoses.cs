@@ -47,7 +47,7 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
             waitObjectActiveChara[friend] = [.. Make(paths)];
     }
 
-    /// <summary>Begins the next one unless one is playing. Half of those in which a heroine waits for the player are her own.</summary>
+    /// <summary>Begins the next unless one is playing. A heroine who waits for the player has half of them to herself.</summary>
     public void CreateWaitObject(IBattleCharacter? character = null, bool isFirstAction = false)
     {
         if (!IsNeedCreateWaitObject)

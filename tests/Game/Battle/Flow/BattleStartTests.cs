@@ -74,6 +74,23 @@ public sealed class BattleStartTests
     }
 
     [Fact]
+    public async Task A_battle_that_is_put_aside_comes_back_from_its_file_unless_that_is_spoiled()
+    {
+        await using var player = await Session.LoggedIn();
+        var (first, second) = (PresetBattle.Create(MasterData.Tables, 1), PresetBattle.Create(MasterData.Tables, 1));
+        first.currentWaveNum = 1;
+        first.friends[0].HP = 7;
+        File.WriteAllText(DataFolder.At(Interrupt.Filename), "spoiled");
+        Interrupt.Restore(second);
+        Assert.Equal(second.friends[0].Params.MaxHP.Value, second.friends[0].HP);
+        Interrupt.Store(first);
+        Interrupt.Restore(second);
+        Assert.Equal(7, second.friends[0].HP);
+        Interrupt.Delete();
+        Assert.False(Interrupt.IsStore());
+    }
+
+    [Fact]
     public async Task A_raid_that_has_expired_leaves_no_mark_on_the_next_battle()
     {
         await using var player = await Ready();

@@ -23,7 +23,8 @@ public sealed class BattleDataProvider : IBattleDataProvider
     const int TowerMusicId = 1004, DebugSeed = 1;
     const string TowerBackground = "Bmap_18_B", NoFriend = "0";
 
-    public static eQuestType StoryType => Resume.questType.Value == QuestType.EventQuest ? eQuestType.EventQuest : eQuestType.MainQuest;
+    public static eQuestType StoryType =>
+        Resume.questType.Value == QuestType.EventQuest ? eQuestType.EventQuest : eQuestType.MainQuest;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
@@ -52,7 +53,8 @@ public sealed class BattleDataProvider : IBattleDataProvider
             if (TutorialFlag.Instance.IsNotFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2))
                 return PresetBattle.Create(MasterData.Tables, start.BattleSeed);
             if (retryFlag == 0)
-                PyrelleUtilities.QuestStart(Resume.WorldMapEpisodeID.Value, battleId, deckNo, StoryType, FollowCode, start.FriendData);
+                PyrelleUtilities.QuestStart(
+                    Resume.WorldMapEpisodeID.Value, battleId, deckNo, StoryType, FollowCode, start.FriendData);
             return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
@@ -109,7 +111,8 @@ public sealed class BattleDataProvider : IBattleDataProvider
             : Start(() => API.RaidStart(FollowCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
                 StartRefusal.OfRaid, battleId: 0, deckNo, start =>
                 {
-                    var damage = start.RaidDataList.FirstOrDefault(each => each.UserRaidBattleId == userRaidBattleID)?.TotalDamage ?? 0;
+                    var damage = start.RaidDataList
+                        .FirstOrDefault(each => each.UserRaidBattleId == userRaidBattleID)?.TotalDamage ?? 0;
                     Log.Info($"InitialDamage: {damage}");
                     return Build(start.BattleSeed, start.BattleDeck, start.WaveList, assist: null, damage);
                 });

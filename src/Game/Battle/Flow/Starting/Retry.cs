@@ -145,8 +145,10 @@ public sealed class Retry
         var deck = open.BattleDeckNo;
         return Kind switch
         {
-            Type.MainQuest => API.MainquestTerminate().Answered(_ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.MainQuest)),
-            Type.Event => API.EventquestTerminate().Answered(_ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.EventQuest)),
+            Type.MainQuest => API.MainquestTerminate()
+                .Answered(_ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.MainQuest)),
+            Type.Event => API.EventquestTerminate()
+                .Answered(_ => PyrelleUtilities.QuestTerminate(open.QuestId, eQuestType.EventQuest)),
             Type.Dungeon => API.DungeonTerminate().Answered(_ => PyrelleUtilities.DungeonTerminate(open.QuestId)),
             Type.Raid => API.RaidEnd(Lose, damage: 0, deck, raidFollowCode, seed: 0).AsUnitObservable(),
             Type.PvP or Type.EventPvP => API.PvPEnd(Lose, deck, seed: 0).Answered(LoseMatch),

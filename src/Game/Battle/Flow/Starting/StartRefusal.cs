@@ -45,7 +45,8 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
 
     static Wait Tell(string title, string text) => Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
 
-    static void ToHome() => LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, static () => Fade.Instance.FadeOut().Subscribe(), null);
+    static void ToHome() =>
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, static () => Fade.Instance.FadeOut().Subscribe(), null);
 
     IEnumerator<Wait> CloseQuest(ResponseHeader header, string title)
     {
