@@ -34,13 +34,13 @@ sealed class FightBench : IBattleDataProvider
         {
             var waited = Stopwatch.StartNew();
             Begin(game);
-            while (Battle?.Context is null || Loading.IsShown)
+            while (battle == 1 && (Battle?.Context is null || Loading.IsShown))
                 Frame();
             if (battle == 1)
                 report.Line("from the battle button to the stage", $"{waited.Elapsed.TotalSeconds:0.0} s",
                     "below 3 s", waited.Elapsed.TotalSeconds < 3);
             game.PlayUntil(static () => PassAim() is ActionExecuted);
-            var frames = Skills(battle == 1 ? SkillFrames : SkillFrames / 10);
+            var frames = Skills(battle == 1 ? SkillFrames : SkillFrames / 25);
             if (battle == 1)
                 Tell(report, frames);
             End(game);
@@ -85,9 +85,9 @@ sealed class FightBench : IBattleDataProvider
 
     static BattleStep? PassAim()
     {
-        if (Battle!.Context.Hud.WaveView is { IsUseUpdate: true } banner)
+        if (Battle?.Context?.Hud.WaveView is { IsUseUpdate: true } banner)
             banner.FullScreen.Clicked.Invoke();
-        return Battle.Step;
+        return Battle?.Step;
     }
 
     /// <summary>The times of frames in which a heroine acts. All stay on the stage: the most there can be to draw.</summary>

@@ -67,8 +67,8 @@ public sealed class FirstRunTests
         await Download(() => line.IsHolding);
         await Look("08-name");
         await player.Tap("buttonOk");
-        await player.WaitFor("tips");
-        await Look("09-tips");
+        await player.WaitFor(static () => Fighting.Manager is not null, "the battle's scene");
+        await Look("09-battle-waits-for-its-files");
         line.HoldsAfter = long.MaxValue;
         await Download(static () => !Downloads.IsDownloading);
         await player.WaitFor(static () => Fighting.Manager is not null && !Loading.IsShown, "the first battle");

@@ -97,6 +97,7 @@ public sealed partial class BattleManager
         EndWaiting();
         Context.Enemies.Show();
         Context.Friends.ShowOnly(heroine);
+        friendTeamLocator.SetActiveCursor(heroine.Locator.Index, true);
         ShowEnemyBars();
         battleCamera.FocusCharacter(heroine.Locator.Index, Data.FoughtWave.enemies.Any(static foe => foe.Data.SizeType == 3));
     }
