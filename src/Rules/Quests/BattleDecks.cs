@@ -12,26 +12,33 @@ public static class BattleDecks
     /// <summary>The rows that somebody leads, in the order of their places.</summary>
     public static BattleDeck ToBattleDeck(this OwnedUnits owned, IEnumerable<Deck> rows) => new()
     {
-        BattleCharacterList = { from row in rows where row.CharacterId > 0 orderby row.Idx select owned.ToBattleCharacter(row) }
+        BattleCharacterList =
+        {
+            from row in rows where row.CharacterId > 0 orderby row.Idx select owned.ToBattleCharacter(row)
+        }
     };
 
     /// <summary>
-    /// Her statuses hold what sub characters and cards add, but nothing of the weapon: the battle adds that itself. Empty places
-    /// for cards stay in the list, because only the first two bring skills.
+    /// Her statuses hold what sub characters and cards add, but nothing of the weapon: the battle adds that itself.
+    /// Empty places for cards stay in the list, because only the first two bring skills.
     /// </summary>
     public static BattleCharacter ToBattleCharacter(this OwnedUnits owned, Deck row)
     {
         var character = owned.Character(row.CharacterId).Record
             ?? throw new ArgumentException($"Character {row.CharacterId} leads a row but is not owned.", nameof(row));
         var unit = owned.Unit(new Deck(row) { MainUserWeaponInventoryId = 0 });
+        var immunity = (int)MathF.Round(unit.Immunity);
         return new()
         {
-            CharacterId = character.CharacterId, Level = character.Level, SkillLevel = character.SkillLevel, Rare = character.Rare,
+            CharacterId = character.CharacterId, Level = character.Level, SkillLevel = character.SkillLevel,
+            Rare = character.Rare,
             Hp = unit.Hp, Atk = unit.Atk, Def = unit.Def, Int = unit.Int, Mgr = unit.Mgr, Agi = unit.Agi,
             Sp = unit.Sp, SpResilience = unit.Sp_Resilience,
             CriticalRate = (int)MathF.Round(unit.CRI * ThousandthsInPercent),
             CriticalDamageRate = (int)MathF.Round(unit.CD * ThousandthsInPercent),
-            Immunity = (int)MathF.Round(unit.Immunity),
+            // She has one resistance against everything, but a battle asks for that against each ailment.
+            Immunity = immunity, ImmunitySleep = immunity, ImmunityPoison = immunity, ImmunityStan = immunity,
+            ImmunityFreeze = immunity, ImmunityBurn = immunity, ImmunitySpPoison = immunity, ImmunitySealedSkill = immunity,
             CardList = { row.CardIds().Select(owned.Card).Select(Carried) },
             WeaponList = { Wielded(owned.Weapon(row.MainUserWeaponInventoryId)) }
         };

@@ -170,6 +170,15 @@ public sealed class LoopTests
     }
 
     [Fact]
+    public void No_fallen_friend_is_left_to_celebrate()
+    {
+        var standing = arena.Friend(Speed(120));
+        arena.Friend(Speed(110)).HP = 0;
+        AddState.AddStatePoisonImmediately(arena.Enemy(), standing, 1, DamageType.Rate, 1000);
+        Assert.Equal(new BattleWon(standing), Steps().Last());
+    }
+
+    [Fact]
     public void HP_sinks_with_a_maximum_that_runs_out()
     {
         var (friend, _) = (arena.Friend(), arena.Enemy(Plain with { PAttack = 0, Agility = 200 }));
@@ -186,19 +195,28 @@ public sealed class LoopTests
     [InlineData("poison", MissionCondition.FinishByBadState, LastAttack.BadState)]
     [InlineData("poison", MissionCondition.FinishByWeapon, LastAttack.Nomal)]
     [InlineData("mirror", MissionCondition.FinishByReflection, LastAttack.Reflect)]
+    [InlineData("poison before a mirror", MissionCondition.FinishByReflection, LastAttack.Nomal)]
+    [InlineData("through its mirror", MissionCondition.FinishByReflection, LastAttack.Nomal)]
     public void The_finishing_blow_is_noted_for_the_mission_that_asks(string how, MissionCondition asked, LastAttack noted)
     {
         var friend = arena.Friend(Plain with
         {
-            Skills = [Skill(Hit(1000)) with { Category = SkillCategory.Magic }],
+            Skills = [Attack with { Category = SkillCategory.Magic }],
             Weapons = [new WeaponData(1, (int)eWeaponType.Spear, "")]
         });
         var enemy = arena.Enemy(Speed(200) with { MaxHP = 100, Skills = [Skill(Hit(1))] });
         arena.Data.missionDatas = [Mission(asked), Mission(MissionCondition.Win)];
-        if (how == "poison")
+        if (how.StartsWith("poison"))
             AddState.AddStatePoisonImmediately(enemy, friend, 1, DamageType.Fix, 100);
         if (how == "mirror")
             AddState.AddStateReflectionImmediately(friend, 1, 1000, DurationType.Times);
+        if (how == "poison before a mirror")
+        {
+            AddState.AddStateReflectionImmediately(friend, 2, 1, DurationType.Times);
+            arena.Use(enemy, enemy.Skills[0], friend);
+        }
+        if (how == "through its mirror")
+            AddState.AddStateReflectionImmediately(enemy, 1, 1000, DurationType.Times);
 
         Assert.Equal((BattleResult.Win, noted), (arena.Battle.Play(), arena.Data.lastAttack));
     }

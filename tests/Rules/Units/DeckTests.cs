@@ -60,6 +60,17 @@ public sealed class DeckTests
         Assert.True(party[1].WeaponList is [{ WeaponId: 1, WeaponOptionLotId3: 1, WeaponOptionRank3: 2 }]);
     }
 
+    [Fact]
+    public void Her_one_resistance_reaches_the_battle_as_that_against_each_ailment()
+    {
+        var member = Owned().ToBattleCharacter(new() { CharacterId = 2 });
+        Assert.All(
+        [
+            member.ImmunitySleep, member.ImmunityPoison, member.ImmunityStan, member.ImmunityFreeze, member.ImmunityBurn,
+            member.ImmunitySpPoison, member.ImmunitySealedSkill
+        ], static resistance => Assert.Equal(30, resistance));
+    }
+
     static OwnedUnits Owned(int weaponLevel = 1) => new(master,
         [
             new() { CharacterId = 1, Level = 1, SkillLevel = 4, Hp = 10 },

@@ -4,8 +4,8 @@ using Trigger = Nerith.Battle.SkillPassiveTriggerType;
 namespace Nerith.Battle;
 
 /// <summary>
-/// A whole battle: its waves, their turns and every action. It stops at each <see cref="BattleStep"/> for as long as its driver
-/// likes, so it is the same battle whether it is drawn or not.
+/// A whole battle: its waves, their turns and every action. It stops at each <see cref="BattleStep"/> for as long as
+/// its driver likes, so it is the same battle whether it is drawn or not.
 /// </summary>
 public sealed class BattleLoop(IBattleContext context)
 {
@@ -52,10 +52,14 @@ public sealed class BattleLoop(IBattleContext context)
         }
         yield return Result == BattleResult.Lose
             ? new BattleLost(context.IsTurnOver ? Defeat.TurnLimit : IsRetire ? Defeat.Retired : Defeat.Wiped)
-            : new BattleWon(lastFriendCharacter);
+            : new BattleWon(Victor());
     }
 
     static bool IsWiped(ITeamStatus team) => Array.TrueForAll(team.Statuses, static unit => unit.IsDead());
+
+    /// <summary>The fallen have their turns too, and poison may win the battle after one of them.</summary>
+    ICharacterStatus? Victor() =>
+        lastFriendCharacter is { HP: 0 } ? Data.friends.GetIsAliveCharacters().First() : lastFriendCharacter;
 
     void OpenWave()
     {

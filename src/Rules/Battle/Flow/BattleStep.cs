@@ -55,7 +55,7 @@ public sealed record TurnCompleted(int Number) : BattleStep;
 
 public sealed record WaveWon(int Number) : BattleStep;
 
-/// <param name="LastFriend">The friend whose turn came last.</param>
+/// <param name="LastFriend">The friend whose turn came last, or if she has fallen, the first who stands.</param>
 public sealed record BattleWon(ICharacterStatus? LastFriend) : BattleStep;
 
 public sealed record BattleLost(Defeat Reason) : BattleStep;

@@ -14,11 +14,13 @@ static class FinishingBlow
     public static void RecordFinishingBlow(
         this BattleData battle, ICharacterStatus actor, UseSkillInput input, bool isReflection)
     {
+        // A stance is also gone when its holder falls, and is also aimed at by one whom poison has felled.
+        var fellToOwnBlow = isReflection && actor is { Team: Team.Enemy, BadStateDead: false };
         foreach (var mission in battle.missionDatas)
             battle.lastAttack = (MissionCondition)mission.ConditionType switch
             {
                 MissionCondition.FinishByBadState when actor.BadStateDead => LastAttack.BadState,
-                MissionCondition.FinishByReflection when isReflection => LastAttack.Reflect,
+                MissionCondition.FinishByReflection when fellToOwnBlow => LastAttack.Reflect,
                 MissionCondition.FinishByMagic when input.skill.Data.Category == SkillCategory.Magic => LastAttack.Int,
                 MissionCondition.FinishByWeapon when input.user.Data.Weapon is { } weapon =>
                     LastAttack.WeaponSw + weapon.WeaponType,
