@@ -130,4 +130,23 @@ public sealed class ChooserTests
         Assert.Equal(
             (boss.Skills[slot], target), (((UseSkillInput)input).skill, ((UseSkillInput)input).selectedTarget!.ToString()));
     }
+
+    [Fact]
+    public void In_a_battle_of_another_type_summoners_keep_each_other_standing_and_the_rest_share_a_script()
+    {
+        var arena = new Arena { Type = (BattleType)9 };
+        arena.Friend();
+        var summons = Help(Effect(SkillEffectType.Summons));
+        var summoner = arena.Enemy(Plain with { CharacterID = 20113, Skills = [summons, Attack] });
+        var partner = arena.Enemy(Plain with { CharacterID = 20123 });
+        ICharacterStatus[] others = [arena.Enemy(fourSkills), arena.Enemy(fourSkills)];
+        var chooser = new AlgoManager(arena.Battle, ai: "2, 9,-1");
+
+        Assert.Same(summoner.Skills[1], chooser.GetEnemiesInput(summoner).skill);
+        partner.HP = 0;
+        chooser.GetEnemiesInput(summoner).Execute(arena.Battle, out _);
+        Assert.Equal(0, partner.Lost());
+        Assert.Equal([2, 3, 0, 2],
+            others.Concat(others).Select(unit => chooser.GetEnemiesInput(unit).skill.Data.SkillID).ToArray());
+    }
 }

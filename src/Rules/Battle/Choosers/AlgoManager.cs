@@ -4,7 +4,8 @@ using static Nerith.Battle.SkillEnemyPassiveEffectType;
 namespace Nerith.Battle.Algo;
 
 /// <summary>Chooses the commands of enemies, and of friends in automatic play.</summary>
-public sealed class AlgoManager(IBattleContext context)
+/// <param name="ai">Slots of skills between commas, for battles of a type that has no rule of its own.</param>
+public sealed partial class AlgoManager(IBattleContext context, string? ai = null)
 {
     const int HPStages = 3;
 
@@ -42,6 +43,8 @@ public sealed class AlgoManager(IBattleContext context)
     {
         if (algoArg.IsPvP())
             return GetAutoSkillInput(enemy)?.Input ?? PlainAttack(enemy);
+        if (algoArg.BattleContext.BattleType is not (BattleType.Normal or BattleType.Raid or BattleType.Tower))
+            return ScriptedInput(enemy);
 
         var special = enemy.Skills.ElementAtOrDefault(DueSlot(enemy));
         if (special is null && IndexOfInput(enemy) is >= 0 and var made)

@@ -63,8 +63,6 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
         WeaponData[] weapons = member.WeaponList.Count > 0
             ? [.. member.WeaponList.Select(weapon => CreateWeapon(weapon, weaponType))]
             : [CreateWeapon(new() { WeaponId = DefaultWeapon(weaponType) }, weaponType)];
-        IWeaponStatus[] bonuses =
-            [.. weapons.SelectMany(static weapon => weapon.MainStatus.Concat<IWeaponStatus>(weapon.OptionStatus))];
 
         return new()
         {
@@ -106,13 +104,13 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             Skills = skills.CreateSkills((eWeaponType)weaponType, row, member, isAssist),
             PassiveSkills = isAssist ? [] : skills.CreateSubCards(row, member),
             Weapons = weapons,
-            EquipCards = [.. member.CardList.Select(static card => card.CardId)]
+            EquipCards = [.. member.CardList.Select(ToCardID)]
         };
 
-        int Flat(eStatusType type) => bonuses.Points(type);
+        int Flat(eStatusType type) => WeponStatusModifier(weapons, type);
 
         int Scaled(int value, eStatusType type) =>
-            value + Flat(type) + (int)MathF.Ceiling(bonuses.Rate(type) * value / 1000f);
+            value + Flat(type) + (int)MathF.Ceiling(WeponStatusModifierRate(weapons, type) * value / 1000f);
     }
 
     public CharacterData CreateCharacterData(Enemy enemy)
@@ -161,6 +159,16 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             EnemyPassive = EnemyPassive.Of(master, data.EnemyPassive)
         })
     ];
+
+    static int WeponStatusModifier(WeaponData[] weapons, eStatusType type) => Bonuses(weapons).Points(type);
+
+    /// <summary>In thousandths of the heroine's own value.</summary>
+    static float WeponStatusModifierRate(WeaponData[] weapons, eStatusType type) => Bonuses(weapons).Rate(type);
+
+    static IEnumerable<IWeaponStatus> Bonuses(WeaponData[] weapons) =>
+        weapons.SelectMany(static weapon => weapon.MainStatus.Concat<IWeaponStatus>(weapon.OptionStatus));
+
+    static int ToCardID(BattleCard card) => card.CardId;
 
     static int DefaultWeapon(int weaponType) =>
         3100001 + 1000 * (weaponType is >= 1 and < (int)eWeaponType.Num ? weaponType : 1);

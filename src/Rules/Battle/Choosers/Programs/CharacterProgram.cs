@@ -43,26 +43,14 @@ public sealed class EnemyProgram(IBattleContext context) : CharacterProgram(cont
     {
         var partnerID = Context.BattleType == BattleType.Raid ? PartnerOf(activeEnemy.Data.CharacterID) : null;
         var partner = enemies.FirstOrDefault(enemy => enemy.Data.CharacterID == partnerID);
-        if (partner is not null && partner.IsDead() && activeEnemy.Skills.FirstOrDefault(IsSummon) is { } summon)
-        {
-            summon.Data.TargetCondition = SkillTargetConditionType.HP_Equal_Zero;
-            output.Push(new UseSkillInput(summon, activeEnemy, partner));
-            return;
-        }
-
-        var choices = Array.FindAll(activeEnemy.Skills, partner is null ? activeEnemy.HasExpiredCoolTime : IsNotSummon);
-        if (choices.Length == 0)
-            return;
-        var skill = activeEnemy.Random.Pick(choices);
-        var target = activeEnemy.Random.Pick(Context.Status.SideAimedAt(activeEnemy, skill.Data));
-        output.Push(new UseSkillInput(skill, activeEnemy, target));
+        var ready = Array.FindAll(activeEnemy.Skills, activeEnemy.HasExpiredCoolTime);
+        var input = partner is null
+            ? Summoners.AnyAtAnybody(Context.Status, activeEnemy, ready)
+            : Summoners.Choose(Context.Status, activeEnemy, partner);
+        if (input is not null)
+            output.Push(input);
     }
 
     static int? PartnerOf(int characterID) =>
         characterID switch { 105 => 106, 106 => 105, 107 => 108, 108 => 107, _ => null };
-
-    static bool IsSummon(ICharacterSkill skill) => skill.Data.HasEffect(SkillEffectType.Summons);
-
-    static bool IsNotSummon(ICharacterSkill skill) =>
-        skill.Data.Effects.Any(static effect => effect.Type != SkillEffectType.Summons);
 }

@@ -9,6 +9,9 @@ public sealed class ProgramNode(ProgramTransitionContidion condition, ProgramBra
     public List<ProgramSkill> ProgramSkills { get; set; } = skills;
 
     public ProgramSkill Execute() => ProgramSkills[0];
+
+    /// <summary>A program stays at its step: nothing judges the conditions that would lead on.</summary>
+    public void NextBranch() { }
 }
 
 public interface IProgramNode;
@@ -20,6 +23,9 @@ public sealed class ProgramBranch : IProgramBranch
     public IReadOnlyList<IProgramNode> Children => children;
 
     public void AddNode(IProgramNode node) => children.Add(node);
+
+    /// <inheritdoc cref="ProgramNode.NextBranch"/>
+    public void Next() { }
 }
 
 public interface IProgramBranch;

@@ -1,0 +1,31 @@
+namespace Nerith.Battle.Algo;
+
+// The enemies of a battle whose type has no rule of its own: summoners keep their partners standing, the others take turns
+// through one script.
+public sealed partial class AlgoManager
+{
+    readonly int[] script = ai is null ? [] : EnemyPassive.Parse(ai);
+    int aiIndex;
+
+    /// <summary>The id of a summoner's partner; any other id stays.</summary>
+    static int Convert(int characterID) =>
+        characterID switch { 20111 => 20121, 20121 => 20111, 20113 => 20123, 20123 => 20113, _ => characterID };
+
+    UseSkillInput ScriptedInput(ICharacterStatus enemy)
+    {
+        var partnerID = Convert(enemy.Data.CharacterID);
+        var partner = Array.Find(Status.Enemies.Statuses, unit => unit.Data.CharacterID == partnerID);
+        if (partnerID != enemy.Data.CharacterID && partner is not null)
+            return Summoners.Choose(Status, enemy, partner) ?? PlainAttack(enemy);
+
+        var skill = enemy.Skills[Math.Clamp(NextSlot(), 0, enemy.Skills.Length - 1)];
+        return new(skill, enemy, enemy.Random.Pick(Status.SideAimedAt(enemy, skill.Data)));
+    }
+
+    int NextSlot()
+    {
+        if (aiIndex >= script.Length)
+            aiIndex = 0;
+        return script.ElementAtOrDefault(aiIndex++);
+    }
+}
