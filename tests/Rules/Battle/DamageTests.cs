@@ -121,6 +121,14 @@ public sealed class DamageTests
     }
 
     [Fact]
+    public void A_share_of_the_gauge_loses_its_fraction()
+    {
+        var (user, target) = (arena.Friend(), arena.Enemy(Plain with { InitialMaxBreakPoint = 7 }));
+        arena.Use(user, Effect(SkillEffectType.ApplyBreak, 500), target);
+        Assert.Equal(7 - 3, target.BreakPoint);
+    }
+
+    [Fact]
     public void Friends_and_the_fallen_do_not_break()
     {
         var (friend, enemy) = (arena.Friend(), arena.Enemy());

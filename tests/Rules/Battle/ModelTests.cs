@@ -181,4 +181,20 @@ public sealed class ModelTests
     [Fact]
     public void States_have_labels_for_the_player() =>
         Assert.Equal(["火傷", "None"], [StateType.Burn.ToLabel(), StateType.None.ToLabel()]);
+
+    [Theory]
+    [InlineData("ba", 1)]
+    [InlineData("a", 0)]
+    [InlineData("bba", 1)]
+    [InlineData("baa", 1)]
+    public void An_action_counts_only_when_it_both_began_and_ended(string moments, int count)
+    {
+        var unit = arena.Friend();
+        var duration = new EndOfAction(5);
+        duration.Observe(unit);
+        duration.Begin();
+        foreach (var moment in moments)
+            (moment == 'b' ? unit.Events.BeforeAction : unit.Events.AfterAction).Execute();
+        Assert.Equal(count, duration.count);
+    }
 }

@@ -148,6 +148,15 @@ public sealed class StateTests
     }
 
     [Fact]
+    public void Paralysis_draws_nothing_for_one_who_sleeps_already()
+    {
+        AddStateSleepImmediately(friend, 1000, 2);
+        AddStateParalyzeImmediately(friend, 2, rate: 0);
+        var draws = arena.Dice.Draws;
+        Assert.Equal((false, draws), (friend.Actionability(), arena.Dice.Draws));
+    }
+
+    [Fact]
     public void A_hit_wakes_but_poison_does_not()
     {
         AddStateSleepImmediately(friend, 1000, 5);
