@@ -183,4 +183,26 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(ErrorCode.QuestAlreadyStarted, device.Refusal(path, start)?.Code);
         Assert.Equal(ErrorCode.BattleDataNotFound, device.Refusal("battle/end", end)?.Code);
     }
+
+    [Fact]
+    public void Nobody_ends_or_breaks_off_anothers_battle()
+    {
+        var other = server.NewPlayer(static player => player.ClearAllBefore(MainQuest, FirstBattle));
+        device.Begin(MainQuest, FirstBattle);
+        var end = device.End(MainQuest, BattleEndType.Win, 1, 1, 1);
+
+        Assert.Equal(ErrorCode.BattleDataNotFound, other.Refusal(end)?.Code);
+        other.Begin(MainQuest, FirstBattle);
+        Assert.Equal(ErrorCode.InvalidBattleEnd, other.Refusal(end)?.Code);
+        Assert.Null(other.Refusal(device.End(MainQuest, BattleEndType.ForceQuit)));
+        Assert.Null(device.Refusal(end));
+    }
+
+    [Fact]
+    public void A_retry_of_a_battle_that_has_ended_is_paid_like_any_start()
+    {
+        var paidOnce = device.Win(MainQuest, FirstBattle).UserData.Stamina.Stamina_;
+        var again = device.Begin(MainQuest, FirstBattle, retry: 1);
+        Assert.Equal(paidOnce - QuestOf(MainQuest, FirstBattle).Stamina, again.UserData.Stamina.Stamina_);
+    }
 }

@@ -53,7 +53,8 @@ public static class Waves
         var row = master.Get<MRaidBattleEnemy>(id);
         return new()
         {
-            Id = id, Name = row.Name, Attribute = row.Attribute, Type = row.Type, SizeType = 1, Level = level, DisplayLevel = level,
+            Id = id, Name = row.Name, Attribute = row.Attribute, Type = row.Type, SizeType = 1,
+            Level = level, DisplayLevel = level,
             Hp = Grown(row.Hp), Atk = Grown(row.Atk), Def = Grown(row.Def), Int = Grown(row.Int), Mgr = Grown(row.Mgr),
             Agi = Grown(row.Agi, SpeedGrowth),
             CriticalRate = row.CriticalRate, CriticalDamage = row.CriticalDamage, Immunity = row.Immunity,
@@ -95,8 +96,9 @@ public static class Waves
             {
                 row.BattleSkillEffectGroupsArray.Select(master.Get<MSkillEffect>).Select(effect => new EnemySkillEffect
                 {
-                    Attribute = attribute, TargetType = effect.TargetType, RangeType = effect.RangeType, EffectType = effect.EffectType,
-                    EffectValueList = { effect.Value1, effect.Value2, effect.Value3, effect.Value4, effect.Value5 }, Turn = effect.Turn
+                    Attribute = attribute, TargetType = effect.TargetType, RangeType = effect.RangeType,
+                    EffectType = effect.EffectType, Turn = effect.Turn,
+                    EffectValueList = { effect.Value1, effect.Value2, effect.Value3, effect.Value4, effect.Value5 }
                 })
             }
         };

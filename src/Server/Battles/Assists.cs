@@ -44,9 +44,11 @@ static class Assists
     {
         if (player.Realm.ByFollowCode(followCode) is not { } helper)
             return null;
-        var (log, before) = (player.State<AssistLog>(), player.AssistsToday(helper));
+        var log = player.State<AssistLog>();
+        var before = player.AssistsToday(helper);
         if (log.Day != player.Realm.Today)
-            (log.Day, log.Victories) = (player.Realm.Today, []);
+            log.Victories.Clear();
+        log.Day = player.Realm.Today;
         log.Victories[followCode] = before + 1;
         var points = before == 0 && player.Follows(helper) ? FriendPoints : 0;
         player.Give(eRewardTypes.FriendPoint, 0, points);

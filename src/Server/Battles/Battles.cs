@@ -36,7 +36,8 @@ static class Battles
     /// Opens the battle that <paramref name="prepare"/> checks, pays for and makes. A retry gets the open one instead; where there
     /// is none, the first start never arrived, and this one is it.
     /// </summary>
-    public static OpenBattle Begin(this Player player, BattleCategory category, int questId, bool isRetry, Func<OpenBattle> prepare)
+    public static OpenBattle Begin(
+        this Player player, BattleCategory category, int questId, bool isRetry, Func<OpenBattle> prepare)
     {
         if (player.OpenBattle is { IsCasual: false } running)
             return isRetry && (running.Category, running.QuestId) == (category, questId) ? running
@@ -50,7 +51,8 @@ static class Battles
     /// <summary>The battle with her party in it, as it is now, and a seed.</summary>
     public static OpenBattle WithParty(this OpenBattle battle, Player player, int deckNo)
     {
-        var (party, owned) = (player.Party(deckNo), player.Units);
+        var party = player.Party(deckNo);
+        var owned = player.Units;
         if (party.Count == 0 || party.Any(row => owned.Character(row.CharacterId).Record is null))
             throw new GameError(ErrorCode.BattleUserDataNotFound, "編成が正しくありません");
         return battle with

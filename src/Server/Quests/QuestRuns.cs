@@ -39,7 +39,8 @@ static class QuestRuns
 
     static OpenBattle Prepare(Player player, Quest quest, int deckNo, string helper)
     {
-        var (realm, waves) = (player.Realm, quest.Waves());
+        var realm = player.Realm;
+        var waves = quest.Waves();
         var campaigns = realm.Events.Where(row => row.Type == (int)quest.DropCampaign).Select(static row => row.Value);
         return new OpenBattle(quest.Category, quest.Id)
         {

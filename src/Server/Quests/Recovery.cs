@@ -39,7 +39,8 @@ static class Recovery
         var item = player.Realm.Master.Rows<MItem>().Where(static item => item.Type == (int)eItemType.RecoverItemDungeon)
             .MaxBy(item => player.Quantity(item.Id))!;
         player.Take(eRewardTypes.Item, item.Id, 1);
-        (day.Challenges, day.Recoveries) = (Math.Max(day.Challenges - item.EffectValue, 0), day.Recoveries + 1);
+        day.Challenges = Math.Max(day.Challenges - item.EffectValue, 0);
+        day.Recoveries++;
         var answer = player.Answer<ResponseRecovery>();
         answer.DungeonList.Add(player.DungeonList());
         return answer;

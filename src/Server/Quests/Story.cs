@@ -15,7 +15,9 @@ static class Story
     /// <summary>Brings the player's record up to the present: every day has its tries, and more while the growth pass lasts.</summary>
     public static void RecoverHardTries(this Player player)
     {
-        var (user, tries, today) = (player.User, player.State<HardTries>(), player.Realm.Today);
+        var user = player.User;
+        var tries = player.State<HardTries>();
+        var today = player.Realm.Today;
         var most = user.AccelerationLimitAt > player.Realm.Now
             ? GameDefine.HARD_QUEST_CHALLENGE_RIGHTS_BOOST
             : GameDefine.HARD_QUEST_CHALLENGE_RIGHTS;
@@ -25,7 +27,8 @@ static class Story
     }
 
     /// <summary>The quests of a kind that are open to her, as her maps show them.</summary>
-    public static IEnumerable<Api.Mainquest.Quest> Map(this Player player, BattleCategory category, Func<StoryQuest, bool>? fits = null) =>
+    public static IEnumerable<Api.Mainquest.Quest> Map(
+        this Player player, BattleCategory category, Func<StoryQuest, bool>? fits = null) =>
         from quest in Quest.All(player.Realm.Master, category).Cast<StoryQuest>()
         where fits?.Invoke(quest) != false && quest.IsOpenTo(player)
         select new Api.Mainquest.Quest

@@ -14,10 +14,11 @@ public static class MissionResultExtensions
         ? new bool[MissionsOfABattle]
         : Array.ConvertAll(battle.missionDatas, mission => battle.UpdateMission(mission, master));
 
-    /// <summary>Whether a mission holds as the battle stands now. Those on the finishing blow cannot before it has ended.</summary>
+    /// <summary>Whether a mission holds as the battle stands now. None on the finishing blow does before the end.</summary>
     public static bool UpdateMission(this BattleData battle, MissionData mission, MasterTables master)
     {
-        var (value, alive) = (mission.ConditionValue, battle.friends.GetIsAliveCharacters());
+        var value = mission.ConditionValue;
+        var alive = battle.friends.GetIsAliveCharacters();
         return (MissionCondition)mission.ConditionType switch
         {
             Win => true,
@@ -37,8 +38,8 @@ public static class MissionResultExtensions
             NoBadState => !battle.badState,
             AllOfElement => battle.friends.All(friend => (int)friend.Data.Element == value),
             BringWeapon => battle.friends.Any(friend => friend.Data.Weapon?.WeaponType == value),
-            HPPercentAtLeast =>
-                value * alive.Sum(static friend => (long)friend.Params.MaxHP.Value) <= 100 * alive.Sum(static friend => (long)friend.HP),
+            HPPercentAtLeast => 100 * alive.Sum(static friend => (long)friend.HP) >=
+                value * alive.Sum(static friend => (long)friend.Params.MaxHP.Value),
             _ => false
         };
     }

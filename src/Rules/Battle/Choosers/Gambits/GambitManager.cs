@@ -11,9 +11,14 @@ public sealed class GambitManager(
     public AutoSkillInput Execute(ICharacterStatus activeCharacter, IEnumerable<GambitData> gambits)
     {
         foreach (var gambit in gambits)
-            if (gambitCondition.MatchCondition(gambit.ConditionId, activeCharacter) is { IsMatch: true } condition &&
-                gambitAction.MatchAction(gambit.ActionId, activeCharacter, condition.TargetCharacter) is { Skill: { } skill } action)
+        {
+            var condition = gambitCondition.MatchCondition(gambit.ConditionId, activeCharacter);
+            if (!condition.IsMatch)
+                continue;
+            var action = gambitAction.MatchAction(gambit.ActionId, activeCharacter, condition.TargetCharacter);
+            if (action.Skill is { } skill)
                 return new(new(skill, activeCharacter, action.TargetCharacter));
+        }
 
         var first = activeCharacter.Skills[(int)Slot.Normal];
         return new(new(first, activeCharacter, Utility.GetSkillTargetAlive(first, algoArg.BattleContext, activeCharacter)));
