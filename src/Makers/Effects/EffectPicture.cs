@@ -25,6 +25,7 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
         ["chevron"] = new(128, 128, Facets.Chevron),
         ["plus"] = new(96, 96, Facets.Plus),
         ["doze"] = new(96, 96, Facets.Doze),
+        ["page"] = new(96, 96, Facets.Page),
         ["paper"] = new(48, 48, Facets.Paper),
 
         ["blade"] = new(512, 128, Strips.Blade),

@@ -86,6 +86,14 @@ static class Facets
 
     public static Texel Paper(Spot at) => new(at.Inside(Max(Abs(at.X), Abs(at.Y)) - 0.85f), at.V * 0.25f);
 
+    /// <summary>A leaf of a book: the paper is hot, and its lines are not.</summary>
+    public static Texel Page(Spot at)
+    {
+        var line = (int)Floor(at.V * 9);
+        var ink = line is > 0 and < 8 ? at.Line(at.V * 9 - line - 0.5f, 0.36f) * at.Inside(Max(-0.46f - at.X, at.X - 0.2f - 0.3f * Luck(line))) : 0;
+        return new(at.Inside(Max(Abs(at.X) - 0.68f, Abs(at.Y) - 0.92f)), at.Inside(Max(Abs(at.X) - 0.63f, Abs(at.Y) - 0.87f)) * (1 - ink * 0.8f));
+    }
+
     static Texel Sign(Spot at, float distance) =>
         new(Max(at.Inside(distance), Halo(distance, 0.25f) * 0.5f), Rise(distance, -0.05f, -0.16f));
 

@@ -25,7 +25,7 @@ sealed partial class Production
         ["fade"] = new("StillFade", MainCamera, ""),
     };
 
-    static readonly Dictionary<string, string> subjects = "face bust user target both".Words().ToDictionary(name => name);
+    static readonly Dictionary<string, string> subjects = "face bust user party target both".Words().ToDictionary(name => name);
 
     static readonly Dictionary<string, string?> paces = new()
     {

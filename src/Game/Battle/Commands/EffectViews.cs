@@ -75,7 +75,8 @@ sealed class ShowFyrexInstanceView : CommandView<ShowFyrexInstance>
         effects.Impact.Name(Command.Element);
         if (eventContext is not { EffectPath.Length: > 0 })
         {
-            effects.Burst(body, BattleEffects.SparkOf(Command.Element, effects.Impact.BlowOn(body)), BattleEffects.SparkFrame);
+            effects.Burst(body, BattleEffects.SparkOf(Command.Element, effects.Impact.BlowOn(body)), BattleEffects.SparkFrame,
+                BattleImpact.SparkSize(isLastHit: eventContext?.isLastEvent ?? true));
             yield break;
         }
         yield return Wait.For(effects.Fetch(state.Context.Path.ToInstancePrefab(eventContext.EffectPath), template =>

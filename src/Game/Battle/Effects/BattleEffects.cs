@@ -84,11 +84,11 @@ public sealed class BattleEffects : Component
     }
 
     /// <summary>Plays an effect once around the place where blows land on a body.</summary>
-    public void Burst(BattleCharacter body, string effect, int startFrame = 0) => Run(Fetch(PathOf(effect), template =>
+    public void Burst(BattleCharacter body, string effect, int startFrame = 0, float size = 1) => Run(Fetch(PathOf(effect), template =>
         Play(body, template, copy =>
         {
             copy.Get<ParticleEffect>()!.StartFrame = startFrame;
-            copy.Transform.LocalScale *= MathF.Sqrt(body.Size);
+            copy.Transform.LocalScale *= MathF.Sqrt(body.Size) * size;
             // Effects are authored around a point one metre above their feet.
             copy.Transform.Position = body.Middle - Vector3.UnitY * copy.Transform.LocalScale.Y;
             return copy.Add<FyrexInstance>();

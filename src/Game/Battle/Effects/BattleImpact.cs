@@ -59,6 +59,9 @@ public sealed class BattleImpact : Component, ILateUpdate
     /// <summary>0 for a resisted blow, 1 for a plain one, 2 for a heavy one.</summary>
     public static int LevelOf(Blow blow) => Math.Min((int)blow, 2);
 
+    /// <summary>The target must be seen through a run of hits, and a show's own effects beside its last.</summary>
+    public static float SparkSize(bool isLastHit) => isLastHit ? 0.72f : 0.45f;
+
     /// <summary>What has struck a body in this frame.</summary>
     public Blow BlowOn(BattleCharacter body) => struck.GetValueOrDefault(body, Blow.Normal);
 
@@ -92,7 +95,7 @@ public sealed class BattleImpact : Component, ILateUpdate
         {
             body.Flash(WeightOf(blow).Flash);
             if (WeightOf(blow).Accent is { } accent)
-                Node.Above<BattleEffects>()!.Burst(body, accent);
+                Node.Above<BattleEffects>()!.Burst(body, accent, size: blow == Blow.Break ? 1 : SparkSize(isLast));
         }
         var impulse = Node.Get<ImpulseSource>()!;
         impulse.Amplitude = weight.Kick * share;

@@ -33,7 +33,7 @@ public sealed class PopUpLayer : Component, ILateUpdate
         popUp.StandAt(context.Camera.ViewportToWorld(new(share, 10)), context);
     }
 
-    /// <summary>After a cut the units are elsewhere in the picture, and their numbers go with them.</summary>
+    /// <summary>After a cut the units are elsewhere in the picture, and their numbers go with them, also out of it.</summary>
     public void LateUpdate()
     {
         if (context is null)
@@ -44,7 +44,11 @@ public sealed class PopUpLayer : Component, ILateUpdate
             return;
         var living = shown.Select(static one => one.PopUp).Where(static popUp => popUp.IsAlive).ToList();
         shown.Clear();
-        living.ForEach(popUp => Add(popUp, context));
+        foreach (var popUp in living)
+        {
+            Add(popUp, context);
+            popUp.SetVisibility(context.Camera.WorldToViewport(popUp.Anchor) is { X: >= 0 and <= 1, Z: > 0 });
+        }
     }
 
     static Vector2 ShareOf(Vector3 point, Camera camera)

@@ -3,22 +3,23 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>Has any unit use any skill in a battle that waits for a command, with all that the battle does around an action.</summary>
+/// <summary>Has any unit use any skill in a battle that the test has taken over, with all that the battle does around an action.</summary>
 static class Rehearsal
 {
+    const int Plenty = 1_000_000;
+
     /// <summary>The timeline that plays now.</summary>
     public static Director? Playing =>
         Fighting.Context.SkillObject.LastOrDefault().Alive()?.Get<Director>() is { State: DirectorState.Playing } director ? director : null;
 
-    /// <summary>Everybody is whole again before it, so that nobody falls and all can be helped.</summary>
+    /// <summary>Before it all are put in a state in which nobody falls or breaks, and friends can be healed.</summary>
     public static Routine Use(ICharacterSkill skill, ICharacterStatus user, ICharacterStatus? target = null)
     {
         var (manager, context) = (Fighting.Manager!, Fighting.Context);
-        manager.StopRoutines();
         foreach (var unit in context.Status.Characters)
         {
-            unit.HP = unit.Params.MaxHP.Value * 9 / 10;
-            unit.BreakPoint = unit.CurrentMaxBreakPoint = 1_000_000;
+            unit.HP = unit.Team == Team.Enemy ? Plenty : unit.Params.MaxHP.Value * 9 / 10;
+            unit.BreakPoint = unit.CurrentMaxBreakPoint = Plenty;
             Routine.Start(new ViewCommandPlayer().Play(unit.States.RemoveAllStates(), new(context)));
         }
         skill.SP = skill.Data.SP;

@@ -17,7 +17,7 @@ public sealed class ShowStrips
         var id = Array.IndexOf(heroines, heroine) + 1;
         // She is seen from three slots, and against three sizes of foe.
         await using var player = await Against([id, id + 40, id + 48, id % 8 + 1], Foe.Wolf + 1, Foe.Guard + 2, Foe.Alpha + 3).Start();
-        await player.WaitForTurn();
+        await player.TakeOver();
         var (party, foes) = (Fighting.Context.Status.Friends.Statuses, Fighting.Context.Status.Enemies.Statuses);
 
         for (var stars = 1; stars <= 3; stars++)
@@ -33,7 +33,7 @@ public sealed class ShowStrips
     public async Task Her_three_attacks_are_never_waited_for(string heroine)
     {
         await using var player = await Against([Array.IndexOf(heroines, heroine) + 1], Foe.Wolf + 1, Foe.Warden + 2, Foe.Guard).Start();
-        await player.WaitForTurn();
+        await player.TakeOver();
         var (user, foes) = (Fighting.Actor, Fighting.Context.Status.Enemies.Statuses);
 
         for (var variant = 1; variant <= 3; variant++)
@@ -63,7 +63,7 @@ public sealed class ShowStrips
         var card = master.Rows<MCard>().First(card =>
             master.Find<MSkill>(card.AbilityId) is { } skill && skill.SkillPrefabName == show && skill.Attribute == element);
         await using var player = await (Against([heroine % 8 + 1, heroine], Foe.Wolf, Foe.Guard + 1, Foe.Wolf + 2) with { Cards = [card.Id] }).Start();
-        await player.WaitForTurn();
+        await player.TakeOver();
         var user = Fighting.Context.Status.Friends.Statuses[1];
 
         var seconds = await player.FilmShow($"{show}_{heroines[heroine - 1]}", Rehearsal.Use(user.Skills[2], user));
@@ -79,13 +79,12 @@ public sealed class ShowStrips
     public async Task A_monster_shows_each_of_its_skills(int monster)
     {
         await using var player = await new Fight { Party = [1, 2, 3, 4], Level = 40, Waves = [[monster]] }.Start();
-        await player.WaitForTurn();
+        await player.TakeOver();
         var user = Fighting.Context.Status.Enemies.Statuses[0];
 
         foreach (var skill in user.Skills)
             Assert.InRange(await player.FilmShow(skill.Data.Motion, Rehearsal.Use(skill, user)), 1, 4);
     }
 
-    /// <summary>Foes who can take any blow, and who never strike first.</summary>
-    static Fight Against(int[] party, params int[] foes) => new() { Party = party, Level = 40, Waves = [foes], FoeLevel = 40 };
+    static Fight Against(int[] party, params int[] foes) => new() { Party = party, Waves = [foes] };
 }

@@ -1,10 +1,12 @@
 namespace Nerith.Battle;
 
 /// <summary>Who takes part in a show.</summary>
+/// <param name="Party">Those of her side who are on the stage, with her.</param>
 /// <param name="Targets">At least one; the user may be among them.</param>
 /// <param name="Everybody">All on the stage, with the user and the targets.</param>
 /// <param name="FacesRight">Whether the user is seen facing right, as the player's side always is.</param>
-public sealed record Cast(Performer User, IReadOnlyList<Performer> Targets, IReadOnlyList<Performer> Everybody, bool FacesRight)
+public sealed record Cast(
+    Performer User, IReadOnlyList<Performer> Party, IReadOnlyList<Performer> Targets, IReadOnlyList<Performer> Everybody, bool FacesRight)
 {
     /// <param name="effect">The skill's first, which the show is about.</param>
     public static Cast Of(BattleContext context, BattleCharacter user, BattleCharacter? chosen, ISkillEffect effect)
@@ -21,7 +23,11 @@ public sealed record Cast(Performer User, IReadOnlyList<Performer> Targets, IRea
             { Range: SkillEffectRangeType.All } => side,
             _ => side.OrderByDescending(one => one == chosen).Take(1)
         };
-        return new Cast(everybody[user], [.. targets.DefaultIfEmpty(user).Select(one => everybody[one])], [.. everybody.Values],
+        return new Cast(
+            everybody[user],
+            Party: [.. from one in everybody where one.Key.Status.Team == user.Status.Team select one.Value],
+            Targets: [.. targets.DefaultIfEmpty(user).Select(one => everybody[one])],
+            Everybody: [.. everybody.Values],
             FacesRight: user.Status.Team == Team.Friend);
     }
 

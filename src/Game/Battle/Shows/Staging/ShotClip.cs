@@ -56,6 +56,7 @@ public sealed class ShotClip : CameraClip
     }
 
     bool Shows(Cast cast, Performer performer) => performer == cast.User
+        || Subject == ShotSubject.Party && cast.Party.Contains(performer)
         || Subject is ShotSubject.Target or ShotSubject.Both && cast.Targets.Contains(performer);
 
     void Gather(Cast cast, float seconds)
@@ -66,14 +67,14 @@ public sealed class ShotClip : CameraClip
         user.CatchUp(seconds);
         if (Subject is ShotSubject.Face or ShotSubject.Bust)
         {
-            points.Add(user.SeenHead + Vector3.UnitY * user.Height * 0.16f);
-            points.Add(user.SeenHead - Vector3.UnitY * user.Height * (Subject == ShotSubject.Face ? 0.08f : 0.36f));
+            points.Add(user.SeenHead + Vector3.UnitY * user.Height * 0.18f);
+            points.Add(user.SeenHead - Vector3.UnitY * user.Height * (Subject == ShotSubject.Face ? 0.08f : 0.3f));
         }
         if (Subject is ShotSubject.User or ShotSubject.Both)
             user.Outline(points);
-        if (Subject is ShotSubject.Target or ShotSubject.Both)
-            foreach (var target in cast.Targets)
-                target.Outline(points);
+        if (Subject is ShotSubject.Party or ShotSubject.Target or ShotSubject.Both)
+            foreach (var performer in Subject == ShotSubject.Party ? cast.Party : cast.Targets)
+                performer.Outline(points);
     }
 
     /// <summary>The nearest place from which all points lie within a share of the picture, and how far they are from it.</summary>
@@ -104,8 +105,8 @@ public sealed class ShotClip : CameraClip
     }
 }
 
-/// <summary>Whom a shot holds in the picture: more and more of the user, her targets, or all of them.</summary>
-public enum ShotSubject { Face, Bust, User, Target, Both }
+/// <summary>Whom a shot holds in the picture: more and more of the user, her side, her targets, or her with them.</summary>
+public enum ShotSubject { Face, Bust, User, Party, Target, Both }
 
 /// <summary>How a shot looks at its subject, told for a user who faces right; for the other side it is mirrored.</summary>
 [AuthoredRecord]
