@@ -24,7 +24,7 @@ static class Rehearsal
         }
         skill.SP = skill.Data.SP;
         var candidates = SkillTargetUtility.Candidates(context.Status, user, skill.Data);
-        var input = new UseSkillInput(skill, user, target ?? candidates[candidates.Count / 2]);
+        var input = new UseSkillInput(skill, user, target ?? candidates.ElementAtOrDefault(candidates.Count / 2) ?? user);
         context.Hud.SkillMenuView.Hide(true);
         manager.Focus(new CommandChosen(user, input));
         return Routine.Start(new ViewCommandPlayer().Play(input.Execute(context, out _), new(context)));

@@ -48,7 +48,7 @@ public sealed class ShowStrips
     [Theory]
     [InlineData("Attack_One", 1, 7)]
     [InlineData("Attack_One", 2, 8)]
-    [InlineData("Attack_All", 4, 4)]
+    [InlineData("Attack_All", 2, 4)]
     [InlineData("Attack_All", 3, 3)]
     [InlineData("Magic_One", 4, 5)]
     [InlineData("Magic_All", 2, 2)]

@@ -51,7 +51,10 @@ public sealed class Performer
     public float Radius => MathF.Min(extent.Size.X / 2, Height * 0.3f);
 
     /// <summary>How far before its feet a blow meets it.</summary>
-    public float Front => MathF.Max(extent.Max.Z * 0.75f, 0.15f);
+    public float Front => MathF.Max(extent.Max.Z * 0.75f, 0.15f) + Breadth * 0.35f;
+
+    /// <summary>From 0 for a slim figure to 1 for one whose shoulders would hide whoever stands before it from the side.</summary>
+    public float Breadth => Math.Clamp(extent.Size.X - 1.6f, 0, 1);
 
     public float Back => MathF.Max(-extent.Min.Z * 0.6f, 0.15f);
 

@@ -8,6 +8,9 @@ namespace Nerith.SkillSystem;
 /// </summary>
 public sealed class ShotClip : CameraClip
 {
+    /// <summary>From here she is seen even before the broadest foe.</summary>
+    const float ClearYaw = -38;
+
     const float LowestEye = 0.22f;
 
     readonly List<Vector3> points = [];
@@ -35,6 +38,8 @@ public sealed class ShotClip : CameraClip
         if (Camera.In(Director) is not { } camera || Staging is not { Cast: { } cast } staging)
             return;
         var view = ShotView.Mix(From, To, Pace.At(Progress));
+        if (Subject == ShotSubject.Both && cast.Targets is [var only] && view.Yaw > ClearYaw)
+            view.Yaw = float.Lerp(view.Yaw, ClearYaw, only.Breadth * 0.7f);
         var side = cast.FacesRight ? 1 : -1;
         var turn = staging.Line * Angles.ToRotation(new(view.Pitch, -side * (90 + view.Yaw), 0));
         var aspect = Target<Camera>()?.Aspect ?? 16 / 9f;

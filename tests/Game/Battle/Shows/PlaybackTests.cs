@@ -1,0 +1,150 @@
+using Nerith.Battle;
+using Nerith.Robot;
+using static Nerith.Game.Tests.Battle.Fighting;
+
+namespace Nerith.Game.Tests.Battle;
+
+[Collection("Game")]
+public sealed class PlaybackTests
+{
+    const int RarestRiese = 49, Coralie = 8;
+
+    static readonly Fight fight = new() { Party = [RarestRiese, Coralie], Waves = [[Foe.Wolf, Foe.Wolf + 1]] };
+
+    public enum Ending { PlayedOut, Stopped, Destroyed, DirectorStopped }
+
+    [Theory]
+    [InlineData(Ending.PlayedOut)]
+    [InlineData(Ending.Stopped)]
+    [InlineData(Ending.Destroyed)]
+    [InlineData(Ending.DirectorStopped)]
+    public async Task However_a_finishing_show_ends_the_stage_is_as_it_was(Ending ending)
+    {
+        await using var player = await fight.Start();
+        var stage = await player.TakeOver();
+        var (user, foe) = (Context.Friends[0], Context.Enemies[0]);
+        var use = new PlaySkill(user.Status.Skills[1], user.Status, foe.Status);
+        Context.AutoType = AutoType.On_SkillOn;
+        var (raised, isComplete) = (new List<int>(), false);
+        ((IEventDispatcher)stage.Player.ViewOf(use)).OnEvent.Subscribe(happened => raised.Add(happened.EventID), _ => isComplete = true);
+        Context.BattleCamera.TimelineMode();
+        await player.Frames(2);
+        var before = Stage();
+
+        var playing = stage.Play(use);
+        await player.WaitFor(static () => Rehearsal.Playing is { Speed: < 1 }, "the breath before the blow");
+        await player.Frames();
+        Assert.All(before.Zip(Stage()), pair => Assert.NotEqual(pair.First, pair.Second));
+        Action? end = ending switch
+        {
+            Ending.Stopped => playing.Stop,
+            Ending.Destroyed => Context.ClearSkillObjects,
+            Ending.DirectorStopped => Rehearsal.Playing!.Stop,
+            _ => null
+        };
+        end?.Invoke();
+        await player.WaitFor(() => playing.IsDone, "the show's end");
+        await player.Wait(1);
+
+        Assert.True(isComplete);
+        Assert.Equal(before, Stage());
+        Assert.Equal(ending == Ending.PlayedOut, raised.Contains(1));
+
+        object[] Stage() =>
+        [
+            Context.Camera.Transform.Position, Shader.Globals.GetColor("_DiffuseRemapColor"), ParticleEffect.TimeScale,
+            user.Transform.LocalPose, Context.Friends[1].IsDrawn(), foe.Node.Below<MeshRenderer>()!.Shadows,
+            user.Node.Below<MeshRenderer>()!.Values.GetVector("_DiffuseRemapColor")
+        ];
+    }
+
+    [Fact]
+    public async Task Without_its_show_a_skill_still_fells_its_foes_and_the_battle_goes_on()
+    {
+        await using var player = await (fight with { Party = [RarestRiese], Level = 60, Prepare = LoseShow }).Start();
+        await player.WaitForTurn();
+        var foes = Context.Enemies.ToList();
+
+        await player.Command("skill1");
+        await player.Until(static () => IsOver, "the victory");
+
+        Assert.Empty(Context.SkillObject);
+        Assert.IsType<BattleWon>(Manager!.Step);
+        Assert.DoesNotContain(foes, foe => foe.IsDrawn());
+        Assert.True(Context.BattleCamera.Brain.Enabled);
+
+        static void LoseShow(BattleData data)
+        {
+            var skill = data.friends[0].Skills[1];
+            skill.SP = skill.Data.SP;
+            typeof(SkillData).GetProperty(nameof(SkillData.Motion))!.SetValue(skill.Data, "lost");
+        }
+    }
+
+    [Theory]
+    [InlineData(Team.Friend, 0, false, true)]
+    [InlineData(Team.Friend, 0, true, false)]
+    [InlineData(Team.Friend, 1, true, true)]
+    [InlineData(Team.Enemy, 2, false, false)]
+    [InlineData(Team.Enemy, 3, false, true)]
+    public async Task Everyday_actions_leave_the_camera_where_it_is(Team team, int skill, bool isAuto, bool moves)
+    {
+        await using var player = await (fight with { Waves = [[Foe.Alpha]] }).Start();
+        var stage = await player.TakeOver();
+        var (user, other) = team == Team.Friend ? (Context.Friends[0], Context.Enemies[0]) : (Context.Enemies[0], Context.Friends[0]);
+        Context.AutoType = isAuto ? AutoType.On_SkillOn : AutoType.Off;
+
+        stage.Play(new PlaySkill(user.Status.Skills[skill], user.Status, other.Status));
+        await player.WaitFor(static () => Rehearsal.Playing is not null, "the show");
+        var shot = Context.BattleCamera.Brain.Current!.Transform.Position;
+        await player.Frames(3);
+
+        Assert.Equal(moves, System.Numerics.Vector3.Distance(shot, Context.Camera.Transform.Position) > 0.5f);
+    }
+
+    /// <summary>An opponent's show is the party's in a mirror, so the party is on the left in both.</summary>
+    [Theory]
+    [InlineData(BattleType.Normal, Foe.Wolf)]
+    [InlineData(BattleType.Normal, Foe.Dragon)]
+    [InlineData(BattleType.PvPMock, 1)]
+    public async Task A_shot_of_both_holds_both_with_the_party_on_the_left(BattleType type, int foe)
+    {
+        await using var player = await new Fight { Party = [1, 4, 5, 6], Type = type, Waves = [[foe]] }.Start();
+        var stage = await player.TakeOver();
+
+        foreach (var friend in new[] { Context.Friends[0], Context.Friends[3] })
+        {
+            var (user, target) = type == BattleType.Normal ? (friend, Context.Enemies[0]) : (Context.Enemies[0], friend);
+            var playing = stage.Play(new PlaySkill(user.Status.Skills[0], user.Status, target.Status));
+            await player.WaitFor(static () => Rehearsal.Playing?.Time > 0.4, "the wind-up");
+
+            var (left, right) = (Context.Camera.WorldToViewport(friend.Middle), Context.Camera.WorldToViewport(Context.Enemies[0].Middle));
+            Assert.InRange(left.X, 0.05f, right.X);
+            Assert.InRange(right.X, left.X, 0.95f);
+            Assert.All([left.Y, right.Y], y => Assert.InRange(y, 0.1f, 0.9f));
+            await player.WaitFor(() => playing.IsDone, "the show's end");
+        }
+        // Only the last is kept, for its sparks.
+        Assert.Single(Context.SkillObject);
+    }
+
+    [Theory]
+    [InlineData(0, new int[0])]
+    [InlineData(1, new[] { 0 })]
+    [InlineData(3, new[] { 0, 1 })]
+    public async Task A_normal_attack_is_seen_through_one_of_its_cameras_but_the_spare(int takes, int[] chosen)
+    {
+        await using var player = await Session.Offline();
+        var show = Snippet.Read($"""<NormalObject with="Director"><asset length="1">{string.Concat(Enumerable.Repeat("<CameraTrack/>", takes))}</asset></NormalObject>""")
+            .Instantiate().Get<SkillObject>()!;
+
+        var seen = Enumerable.Range(0, 60).SelectMany(_ =>
+        {
+            show.Play(static _ => { }).Dispose();
+            return show.Director!.Asset!.Outputs.Index().Where(take => !take.Item.IsMuted).Select(take => take.Index).ToList();
+        }).ToList();
+
+        Assert.Equal(chosen, seen.Distinct().Order());
+        Assert.Equal(takes == 0 ? 0 : 60, seen.Count);
+    }
+}
