@@ -96,7 +96,11 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         parts.SetSides(context.LocatorOf(Command.User.Team), context.LocatorOf(IsFriend ? Team.Enemy : Team.Friend));
         if (target is not null)
             parts.SetOpponent(target);
-        show.Node.Get<Staging>()?.Place(Cast.Of(context, user, target, Skill.Effects[0]));
+        if (show.Node.Get<Staging>() is { } staging)
+        {
+            staging.Place(Cast.Of(context, user, target, Skill.Effects[0]));
+            staging.FoeDisplay = context.Hud.Binding.RaidStatusBarPlate.Node.GetOrAdd<CanvasGroup>();
+        }
         show.ReferenceBinder!.ResolveDynamicReferences(parts);
         show.Node.Get<VoiceMarkerReceiver>()?.HeroineIds = IsFriend ? [user.Status.Data.HeroineID] : null;
         show.Node.Get<VanticGlitchMarkerReceiver>()?.StageResolutionCamera = context.Camera.Node.Get<StageResolutionCamera>();

@@ -128,6 +128,27 @@ public sealed class PlaybackTests
         Assert.Single(Context.SkillObject);
     }
 
+    [Fact]
+    public async Task The_camera_stays_above_the_waist_of_one_who_leaps()
+    {
+        await using var player = await fight.Start();
+        var stage = await player.TakeOver();
+        var user = Context.Friends[0];
+        var hips = user.Node.FindBelow("SK_Hips")!.Transform;
+        var (highest, least) = (0f, float.MaxValue);
+
+        var playing = stage.Play(new PlaySkill(user.Status.Skills[1], user.Status, Context.Enemies[0].Status));
+        await player.WaitFor(static () => Rehearsal.Playing is not null, "the show");
+        for (await player.Frames(); !playing.IsDone; await player.Frames())
+        {
+            highest = MathF.Max(highest, hips.Position.Y);
+            least = MathF.Min(least, Context.Camera.Transform.Position.Y - hips.Position.Y);
+        }
+
+        Assert.InRange(highest, 1.4f, 4);
+        Assert.InRange(least, -0.05f, 1);
+    }
+
     [Theory]
     [InlineData(0, new int[0])]
     [InlineData(1, new[] { 0 })]

@@ -11,7 +11,7 @@ public sealed record Cast(
     /// <param name="effect">The skill's first, which the show is about.</param>
     public static Cast Of(BattleContext context, BattleCharacter user, BattleCharacter? chosen, ISkillEffect effect)
     {
-        var everybody = context.Characters.Where(IsOnStage).Union([user]).ToDictionary(character => character, Performer.Of);
+        var everybody = context.Characters.Where(IsOnStage).Union([user]).ToDictionary(one => one, one => new Performer(one));
         var isHelp = effect.Target != SkillEffectTargetType.Opponent;
         // The blow is dealt before it is shown, so a foe without HP may be one whom it is about to fell.
         var side = everybody.Keys.Where(one => isHelp

@@ -9,38 +9,43 @@ public sealed class Performer
     const float UsualHeight = 1.7f;
 
     /// <summary>Seconds in which a shot catches up with a head; at once it would jerk with every step.</summary>
-    const float Lag = 0.1f;
+    const float Lag = 0.07f;
 
     static readonly ShaderName[] light = [DiffuseRemapColor, SpecularRemapColor, EmissionRemapColor];
 
     readonly List<(MeshRenderer Renderer, ShadowCasting Shadows)> surfaces;
     readonly Bounds extent;
     readonly Vector3 headAtRest;
+    readonly bool isHeroine;
     Vector3 moved;
 
-    /// <param name="slot">The node below which it stands with its weapons.</param>
-    /// <param name="body">What a show moves.</param>
-    /// <param name="model">The root of its bones, which may stand further back.</param>
-    public Performer(Scenode slot, Transform body, Transform model, Transform? head)
+    public Performer(BattleCharacter character)
     {
-        (Body, Model, Head) = (body, model, head);
-        surfaces = [.. slot.AllBelow<MeshRenderer>(inactive: true).Select(renderer => (renderer, renderer.Shadows))];
-        var boxes = body.Node.AllBelow<MeshRenderer>().Select(renderer => renderer.Mesh?.Bounds).OfType<Bounds>()
-            .DefaultIfEmpty(new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f)));
-        var whole = boxes.Aggregate((a, b) => new Bounds(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
-        extent = new Bounds(whole.Min * model.Scale, whole.Max * model.Scale);
-        headAtRest = head is null ? Vector3.UnitY * Height * 0.85f : model.ToLocal(head.Position);
+        Body = character.Transform;
+        Model = character.Node.FindBelow("Top_Null")?.Transform ?? Body;
+        Head = character.Locator.THead;
+        isHeroine = character.Locator.CharacterAnimator is PlayerCharacterAnimator;
+        // Her weapons hang beside her, in her slot.
+        surfaces = [.. (character.Node.Parent ?? character.Node).AllBelow<MeshRenderer>(inactive: true).Select(one => (one, one.Shadows))];
+        var whole = character.Node.AllBelow<MeshRenderer>().Select(renderer => renderer.Mesh?.Bounds).OfType<Bounds>()
+            .DefaultIfEmpty(new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f)))
+            .Aggregate((a, b) => new Bounds(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
+        extent = new Bounds(whole.Min * Model.Scale, whole.Max * Model.Scale);
+        headAtRest = Head is null ? Vector3.UnitY * Height * 0.85f : Model.ToLocal(Head.Position);
     }
 
-    public static Performer Of(BattleCharacter character) => new(
-        character.Node.Parent ?? character.Node, character.Transform,
-        character.Node.FindBelow("Top_Null")?.Transform ?? character.Transform, character.Locator.THead);
-
+    /// <summary>What a show moves.</summary>
     public Transform Body { get; }
+
+    /// <summary>The root of its bones, which may stand further back.</summary>
     public Transform Model { get; }
+
     public Transform? Head { get; }
 
     public Vector3 Feet => Model.Position;
+
+    /// <summary>No camera looks at a heroine from below her waist, also not while she leaps.</summary>
+    public float LowestEye => isHeroine && Head is not null ? Head.Position.Y - Height * 0.26f : 0.25f;
 
     /// <summary>Where a shot takes its head to be.</summary>
     public Vector3 SeenHead => Model.ToWorld(headAtRest) + moved;

@@ -4,14 +4,12 @@ namespace Nerith.SkillSystem;
 
 /// <summary>
 /// A shot that says whom it shows and from which side, and finds the camera's place itself. It drifts from one view to
-/// another, and takes out of the picture whoever stands in its way.
+/// another, and takes out of the picture whoever stands in its way; a shot of the user alone, everybody else.
 /// </summary>
 public sealed class ShotClip : CameraClip
 {
     /// <summary>From here she is seen even before the broadest foe.</summary>
     const float ClearYaw = -38;
-
-    const float LowestEye = 0.22f;
 
     readonly List<Vector3> points = [];
 
@@ -47,17 +45,20 @@ public sealed class ShotClip : CameraClip
         if (points.Count == 0 || !(Director!.Time >= HoldsFrom))
             Gather(cast, points.Count == 0 ? float.PositiveInfinity : (float)frame.Delta);
         var (place, depth) = Fit(turn, opening, view.Fill, new Vector2(view.X * side, view.Y));
-        if (place.Y < LowestEye)
+        var lowest = cast.Everybody.Where(performer => Shows(cast, performer)).Max(static performer => performer.LowestEye);
+        if (place.Y < lowest)
         {
             var seen = place + Vector3.Transform(Vector3.UnitZ, turn) * depth;
-            place.Y = LowestEye;
+            place.Y = lowest;
             turn = Angles.Look(seen - place, Vector3.UnitY);
         }
         camera.Transform.WorldPose = new Pose(place, turn, Vector3.One);
         camera.FieldOfView = view.Lens;
         camera.Roll = view.Roll * side;
         foreach (var performer in cast.Everybody)
-            performer.IsVeiled |= !Shows(cast, performer) && IsInTheWay(performer, camera.Transform, opening.X, depth);
+            performer.IsVeiled |= !Shows(cast, performer)
+                && (Subject <= ShotSubject.User || IsInTheWay(performer, camera.Transform, opening.X, depth));
+        staging.TellOfFoes(cast.Everybody.Any(one => Shows(cast, one) && cast.Party.Contains(one) != cast.FacesRight));
     }
 
     bool Shows(Cast cast, Performer performer) => performer == cast.User

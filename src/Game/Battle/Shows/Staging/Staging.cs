@@ -23,6 +23,9 @@ public sealed class Staging : Component
 
     public Cast Cast { get; private set; } = null!;
 
+    /// <summary>What tells of the player's foes, and is hidden while a shot is only of the party.</summary>
+    public CanvasGroup? FoeDisplay { private get; set; }
+
     /// <summary>The way from the user to her aim.</summary>
     public Quaternion Line => home.Rotation;
 
@@ -56,9 +59,12 @@ public sealed class Staging : Component
         void Put(Transform anchor, Vector3 place, float size) => anchor.WorldPose = new Pose(place, line, new Vector3(size));
     }
 
+    public void TellOfFoes(bool areSeen) => FoeDisplay.Alive()?.Alpha = areSeen ? 1 : 0;
+
     /// <summary>Shows everybody again whom a shot has taken out of its way.</summary>
     public void Unveil()
     {
+        TellOfFoes(true);
         foreach (var performer in Cast?.Everybody ?? [])
             performer.IsVeiled = false;
     }
