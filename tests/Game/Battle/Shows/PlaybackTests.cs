@@ -139,8 +139,9 @@ public sealed class PlaybackTests
 
         var playing = stage.Play(new PlaySkill(user.Status.Skills[1], user.Status, Context.Enemies[0].Status));
         await player.WaitFor(static () => Rehearsal.Playing is not null, "the show");
-        for (await player.Frames(); !playing.IsDone; await player.Frames())
+        while (!playing.IsDone)
         {
+            await player.Frames();
             highest = MathF.Max(highest, hips.Position.Y);
             least = MathF.Min(least, Context.Camera.Transform.Position.Y - hips.Position.Y);
         }
