@@ -35,7 +35,8 @@ public sealed class ShowTests : IDisposable
 
     [Fact]
     public void A_skill_without_lines_gets_the_plain_show_in_its_element() => Assert.Contains("SKL_0000_Erupt_Fire",
-        Produce("piece burst what=Nova| last effect {what}_{element} target|show Attack_One| play skill| use burst what=Erupt| 1 hit| 2 then")
+        Produce("piece burst what=Nova| last effect {what}_{element} target|"
+            + "show Attack_One| play skill| use burst what=Erupt| 1 hit| 2 then")
             .ToString());
 
     [Theory]

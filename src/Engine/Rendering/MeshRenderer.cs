@@ -45,6 +45,9 @@ public sealed class MeshRenderer : Component
 
     [Authored, DefaultValue(ShadowCasting.On)] public ShadowCasting Shadows { get; set; }
 
+    /// <summary>Takes it out of the picture for a shot, without a word to whoever switches it on and off.</summary>
+    public bool IsVeiled { get; set; }
+
     /// <summary>Values for this renderer alone; they come before those of its materials.</summary>
     public ShaderValues Values => values ??= new();
 

@@ -90,8 +90,10 @@ static class Facets
     public static Texel Page(Spot at)
     {
         var line = (int)Floor(at.V * 9);
-        var ink = line is > 0 and < 8 ? at.Line(at.V * 9 - line - 0.5f, 0.36f) * at.Inside(Max(-0.46f - at.X, at.X - 0.2f - 0.3f * Luck(line))) : 0;
-        return new(at.Inside(Max(Abs(at.X) - 0.68f, Abs(at.Y) - 0.92f)), at.Inside(Max(Abs(at.X) - 0.63f, Abs(at.Y) - 0.87f)) * (1 - ink * 0.8f));
+        var words = at.Inside(Max(-0.46f - at.X, at.X - 0.2f - 0.3f * Luck(line)));
+        var ink = line is > 0 and < 8 ? at.Line(at.V * 9 - line - 0.5f, 0.36f) * words : 0;
+        return new(at.Inside(Max(Abs(at.X) - 0.68f, Abs(at.Y) - 0.92f)),
+            at.Inside(Max(Abs(at.X) - 0.63f, Abs(at.Y) - 0.87f)) * (1 - ink * 0.8f));
     }
 
     static Texel Sign(Spot at, float distance) =>

@@ -29,8 +29,9 @@ public sealed class Cue(TextLine line, string[] words, IReadOnlyDictionary<strin
     /// <summary>Numbers with commas between them, as a template writes them.</summary>
     public string? Vector(string option) => this[option] is { } text ? VectorOf(text) : null;
 
-    public static string VectorOf(string text) =>
-        text.Split(',').Select(Wording.ToNumber).Count() == 3 ? text.Replace(',', ' ') : throw new FormatException($"\"{text}\" is not x,y,z");
+    public static string VectorOf(string text) => text.Split(',').Select(Wording.ToNumber).ToList() is [_, _, _]
+        ? text.Replace(',', ' ')
+        : throw new FormatException($"\"{text}\" is not x,y,z");
 
     /// <summary>Reads the line; an option that the reader has not asked for is a fault.</summary>
     public void Read(Action read) => line.Try(() =>

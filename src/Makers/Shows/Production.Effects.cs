@@ -51,8 +51,7 @@ sealed partial class Production
             Stand(carrier, call.Time);
         }
         else if (call[1] == "muzzle")
-            Play(call[0], "home", call.Time, end, [("scale", size), ("angles", turn)],
-                ("anchor", sheet.Expose(SourceOf(cue))), ("offset", Cue.VectorOf(cue.Values["muzzle"])), ("followsRotation", false), ("speed", speed));
+            Play(call[0], "home", call.Time, end, [("scale", size), ("angles", turn)], [.. AtMuzzle(cue), ("speed", speed)]);
         else
             foreach (var (index, anchor) in anchors.Named(call[1], "place besides user, weapon and muzzle").Index())
                 Stand(anchor, call.Time + index * every);
@@ -70,7 +69,9 @@ sealed partial class Production
             var goal = call[1] == "each" ? $"{anchor}/heart" : anchor;
             var node = Play(call[0], anchor, call.Time, end, [("with", "AimConstraint"), ("scale", call.Cue.Number("size"))]);
             var flight = Clip("TransformMoveClip", call.Time, end);
-            flight.Add(Element("from", ("begin", sheet.Expose(SourceOf(call.Cue))), ("end", goal), ("distanceType", "Meter")), Element("to", ("begin", goal)));
+            flight.Add(
+                Element("from", ("begin", sheet.Expose(SourceOf(call.Cue))), ("end", goal), ("distanceType", "Meter")),
+                Element("to", ("begin", goal)));
             sheet.Track("TransformMoveTrack", $"{node} flight", "Prefab", node).Add(flight);
             sheet.Constrain(node, "AimConstraint", "Prefab", goal, call.Time, end);
         }
@@ -80,9 +81,9 @@ sealed partial class Production
     void Beam(Call call)
     {
         var (end, goal) = (call.End(), anchors.Named(call[1], "place")[0]);
-        var node = Play(call[0], "loose", call.Time, end, [],
-            ("anchor", sheet.Expose(SourceOf(call.Cue))), ("offset", Cue.VectorOf(call.Cue.Values["muzzle"])), ("followsRotation", false));
-        sheet.Track("TransformLookAtTrack", $"{node} aim", "Prefab", node).Add(Clip("TransformLookAtClip", call.Time, end, ("lookAt", goal)));
+        var node = Play(call[0], "loose", call.Time, end, [], AtMuzzle(call.Cue));
+        sheet.Track("TransformLookAtTrack", $"{node} aim", "Prefab", node)
+            .Add(Clip("TransformLookAtClip", call.Time, end, ("lookAt", goal)));
         sheet.Track("TransformScaleTrack", $"{node} length", "Prefab", node)
             .Add(Clip("TransformScaleClip", call.Time, end, ("from", SourceOf(call.Cue)), ("to", goal), ("baseDistance", 5)));
     }
@@ -109,11 +110,16 @@ sealed partial class Production
             {
                 var node = Play(cue.Values["trail"], "loose", first, MathF.Min(strokes[^1].To + TrailLife, Length), []);
                 var track = sheet.Track("TrailTrack", $"Trail {hand}", bones.Named(hand, "hand"));
-                track.Add(Element("fields", ("effect", node), ("root", Cue.VectorOf(ends[0])), ("tip", Cue.VectorOf(ends[1]))).Attributes());
+                track.SetAttributeValue("effect", node);
+                track.SetAttributeValue("root", Cue.VectorOf(ends[0]));
+                track.SetAttributeValue("tip", Cue.VectorOf(ends[1]));
                 track.Add(strokes.Select(stroke => Clip("TrailClip", stroke.From, stroke.To)));
             }
         });
     }
+
+    (string, object?)[] AtMuzzle(Cue cue) =>
+        [("anchor", sheet.Expose(SourceOf(cue))), ("offset", Cue.VectorOf(cue.Values["muzzle"])), ("followsRotation", false)];
 
     string Carrier(string constraints) => sheet.Node("loose", "Node", $"carrier{effects.Count}", ("with", constraints));
 

@@ -56,8 +56,8 @@ sealed partial class Production
 
     void Shot(Call call)
     {
-        var clip = Element("ShotClip",
-            ("camera", Sheet.Camera), ("subject", subjects.Named(call[0], "subject")), ("pace", paces.Named(call.Cue["pace"] ?? "even", "pace")));
+        var clip = Element("ShotClip", ("camera", Sheet.Camera), ("subject", subjects.Named(call[0], "subject")),
+            ("pace", paces.Named(call.Cue["pace"] ?? "even", "pace")));
         var ranges = "yaw pitch roll lens fill x y".Words().Select(name => (Name: name, Ends: call.Cue[name]?.Split(".."))).ToList();
         clip.Add(
             Element("from", [.. ranges.Select(range => (range.Name, (object?)range.Ends?[0].ToNumber()))]),

@@ -104,7 +104,8 @@ sealed partial class Production(Theatre theatre, Booking booking)
             var isLast = index == beats.Count - 1;
             // Clips that overlap cross; one that goes on from where the other was left needs no crossing.
             var goesOn = !isLast && beats[index + 1].Clip == beat.Clip && MathF.Abs(beats[index + 1].From - beat.Until) < 1e-3f;
-            sheet.Track("AnimationTrack", "Clips", Model).Add(Clip("AnimationTrackClip", beat.Start, beat.End + (isLast ? 0 : goesOn ? 1e-3f : Blend),
+            var overlap = isLast ? 0 : goesOn ? 1e-3f : Blend;
+            sheet.Track("AnimationTrack", "Clips", Model).Add(Clip("AnimationTrackClip", beat.Start, beat.End + overlap,
                 ("clip", beat.Clip), ("clipIn", beat.From), ("speed", beat.Speed),
                 ("easeIn", index == 0 ? Blend : null), ("easeOut", isLast ? Blend : null)));
         }

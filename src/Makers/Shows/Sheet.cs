@@ -68,7 +68,8 @@ sealed class Sheet
     /// <summary>Makes a node's constraint follow a part, or a node of the skill object, for a time.</summary>
     public void Constrain(string node, string kind, string tag, string? path, float start, float end)
     {
-        bindings.Add(Element("Binding", ("path", node), ("componentType", kind), ("propertyName", "Source"), ("tag", tag), ("objPath", path)));
+        bindings.Add(Element("Binding",
+            ("path", node), ("componentType", kind), ("propertyName", "Source"), ("tag", tag), ("objPath", path)));
         Track($"{kind}Track", $"{node} {kind}", "Prefab", node).Add(Clip("ConstraintClip", start, end));
     }
 

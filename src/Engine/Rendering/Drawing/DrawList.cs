@@ -27,7 +27,8 @@ sealed class DrawList
         for (var i = 0; i < MeshRenderer.Active.Count; i++)
         {
             var renderer = MeshRenderer.Active[i];
-            if ((camera.CullingMask & Layers.Mask(renderer.Node.Layer)) == 0 || renderer.Mesh is not { } mesh || renderer.Shadows == ShadowCasting.Only)
+            if ((camera.CullingMask & Layers.Mask(renderer.Node.Layer)) == 0 || renderer.Mesh is not { } mesh
+                || renderer.Shadows == ShadowCasting.Only || renderer.IsVeiled)
                 continue;
             var bounds = renderer.Bounds;
             if (!view.Sees(bounds))

@@ -127,7 +127,8 @@ static class ShadowMap
         for (var i = 0; i < MeshRenderer.Active.Count; i++)
         {
             var renderer = MeshRenderer.Active[i];
-            if (renderer.Shadows == ShadowCasting.Off || renderer.Mesh is null || (layers & Layers.Mask(renderer.Node.Layer)) == 0)
+            if (renderer is { Shadows: ShadowCasting.Off } or { IsVeiled: true } or { Mesh: null }
+                || (layers & Layers.Mask(renderer.Node.Layer)) == 0)
                 continue;
             var bounds = renderer.Bounds;
             var distance = Vector3.Dot(bounds.Center - eye, forward);

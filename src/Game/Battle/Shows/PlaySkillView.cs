@@ -99,7 +99,9 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         if (show.Node.Get<Staging>() is { } staging)
         {
             staging.Place(Cast.Of(context, user, target, Skill.Effects[0]));
-            staging.FoeDisplay = context.Hud.Binding.RaidStatusBarPlate.Node.GetOrAdd<CanvasGroup>();
+            staging.FoePlates.Add(context.Hud.Binding.RaidStatusBarPlate.Node.GetOrAdd<CanvasGroup>());
+            staging.FoePlates.Add(context.Hud.Binding.EnemyStatusBarPlates[0].Node.Parent!.GetOrAdd<CanvasGroup>());
+            staging.PopUps = context.Effects.PopUps.Node.GetOrAdd<CanvasGroup>();
         }
         show.ReferenceBinder!.ResolveDynamicReferences(parts);
         show.Node.Get<VoiceMarkerReceiver>()?.HeroineIds = IsFriend ? [user.Status.Data.HeroineID] : null;

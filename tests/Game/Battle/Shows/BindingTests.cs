@@ -35,13 +35,14 @@ public sealed class BindingTests
         var parts = scene.AsVirtualScenodeContainer(proponentIndex: 1, opponentIndex: 0);
 
         Assert.Equal(["PC_02", "slot2", "center", "MOB_2", "fix", "MainCamera"],
-            new[] { ProponentCharacterMainAnimator, ProponentCharacterRoot, ProponentAllCenter, OpponentCharacterParent, OpponentAllFix, MainCamera }
+            new[] { ProponentCharacterMainAnimator, ProponentCharacterRoot, ProponentAllCenter, OpponentCharacterParent,
+                    OpponentAllFix, MainCamera }
                 .Select(tag => parts.Get<Scenode>(tag)!.Name));
         Assert.False(parts.Get<AimConstraint>(ProponentCharacterHead)!.Enabled);
         Assert.Same(scene.Node.Find("ours/slot2/PC_02/SK_R_Weapon")!.Transform,
             parts.Get<Scenode>(ProponentCharacterWeaponR)!.Below<ParentConstraint>()!.Sources.Single().Target);
-        Assert.Equal([OpponentAllFix, Prefab, None],
-            [scene.Get(scene.Node.Find("theirs/fix"), null), scene.Get(scene.Node.Find("theirs/thin"), scene.Node), scene.Get(scene.Node.Find("theirs/thin"), null)]);
+        var (fix, thin) = (scene.Node.Find("theirs/fix"), scene.Node.Find("theirs/thin"));
+        Assert.Equal([OpponentAllFix, Prefab, None], [scene.Get(fix, null), scene.Get(thin, scene.Node), scene.Get(thin, null)]);
 
         scene.Tags[^1] = (Universal, scene.Node);
         scene.ResetTag();

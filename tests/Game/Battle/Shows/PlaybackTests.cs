@@ -14,11 +14,13 @@ public sealed class PlaybackTests
     public enum Ending { PlayedOut, Stopped, Destroyed, DirectorStopped }
 
     [Theory]
-    [InlineData(Ending.PlayedOut)]
-    [InlineData(Ending.Stopped)]
-    [InlineData(Ending.Destroyed)]
-    [InlineData(Ending.DirectorStopped)]
-    public async Task However_a_finishing_show_ends_the_stage_is_as_it_was(Ending ending)
+    [InlineData(Ending.PlayedOut, true)]
+    [InlineData(Ending.Stopped, true)]
+    [InlineData(Ending.Stopped, false)]
+    [InlineData(Ending.Destroyed, true)]
+    [InlineData(Ending.Destroyed, false)]
+    [InlineData(Ending.DirectorStopped, true)]
+    public async Task However_a_finishing_show_ends_the_stage_is_as_it_was(Ending ending, bool isSlowed)
     {
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
@@ -32,9 +34,8 @@ public sealed class PlaybackTests
         var before = Stage();
 
         var playing = stage.Play(use);
-        await player.WaitFor(static () => Rehearsal.Playing is { Speed: < 1 }, "the breath before the blow");
-        await player.Frames();
-        Assert.All(before.Zip(Stage()), pair => Assert.NotEqual(pair.First, pair.Second));
+        await player.WaitFor(() => Rehearsal.Playing?.Time > 1 && (isSlowed ? ParticleEffect.TimeScale < 1 : IsFoeVeiled()), "the middle");
+        Assert.All(before.Zip(Stage()).Take(4), pair => Assert.NotEqual(pair.First, pair.Second));
         Action? end = ending switch
         {
             Ending.Stopped => playing.Stop,
@@ -52,10 +53,12 @@ public sealed class PlaybackTests
 
         object[] Stage() =>
         [
-            Context.Camera.Transform.Position, Shader.Globals.GetColor("_DiffuseRemapColor"), ParticleEffect.TimeScale,
-            user.Transform.LocalPose, Context.Friends[1].IsDrawn(), foe.Node.Below<MeshRenderer>()!.Shadows,
-            user.Node.Below<MeshRenderer>()!.Values.GetVector("_DiffuseRemapColor")
+            Context.Camera.Transform.Position, Shader.Globals.GetColor("_DiffuseRemapColor"), Context.Friends[1].IsDrawn(),
+            user.Node.Below<MeshRenderer>()!.Values.GetVector("_DiffuseRemapColor"),
+            ParticleEffect.TimeScale, user.Transform.LocalPose, IsFoeVeiled(), Context.Effects.PopUps.Node.Get<CanvasGroup>()?.Alpha ?? 1
         ];
+
+        bool IsFoeVeiled() => foe.Node.Below<MeshRenderer>()!.IsVeiled;
     }
 
     [Fact]
@@ -157,7 +160,8 @@ public sealed class PlaybackTests
     public async Task A_normal_attack_is_seen_through_one_of_its_cameras_but_the_spare(int takes, int[] chosen)
     {
         await using var player = await Session.Offline();
-        var show = Snippet.Read($"""<NormalObject with="Director"><asset length="1">{string.Concat(Enumerable.Repeat("<CameraTrack/>", takes))}</asset></NormalObject>""")
+        var tracks = string.Concat(Enumerable.Repeat("<CameraTrack/>", takes));
+        var show = Snippet.Read($"""<NormalObject with="Director"><asset length="1">{tracks}</asset></NormalObject>""")
             .Instantiate().Get<SkillObject>()!;
 
         var seen = Enumerable.Range(0, 60).SelectMany(_ =>

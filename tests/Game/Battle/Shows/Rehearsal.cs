@@ -10,7 +10,9 @@ static class Rehearsal
 
     /// <summary>The timeline that plays now.</summary>
     public static Director? Playing =>
-        Fighting.Context.SkillObject.LastOrDefault().Alive()?.Get<Director>() is { State: DirectorState.Playing } director ? director : null;
+        Fighting.Context.SkillObject.LastOrDefault().Alive()?.Get<Director>() is { State: DirectorState.Playing } director
+            ? director
+            : null;
 
     /// <summary>Before it all are put in a state in which nobody falls or breaks, and friends can be healed.</summary>
     public static Routine Use(ICharacterSkill skill, ICharacterStatus user, ICharacterStatus? target = null)

@@ -62,7 +62,8 @@ public sealed class ShowStrips
         var master = Makers.MasterData.MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
         var card = master.Rows<MCard>().First(card =>
             master.Find<MSkill>(card.AbilityId) is { } skill && skill.SkillPrefabName == show && skill.Attribute == element);
-        await using var player = await (Against([heroine % 8 + 1, heroine], Foe.Wolf, Foe.Guard + 1, Foe.Wolf + 2) with { Cards = [card.Id] }).Start();
+        var fight = Against([heroine % 8 + 1, heroine], Foe.Wolf, Foe.Guard + 1, Foe.Wolf + 2) with { Cards = [card.Id] };
+        await using var player = await fight.Start();
         await player.TakeOver();
         var user = Fighting.Context.Status.Friends.Statuses[1];
 

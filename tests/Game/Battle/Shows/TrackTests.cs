@@ -51,7 +51,8 @@ public sealed class TrackTests
     public async Task A_filter_fades_for_half_a_second_or_half_its_clip(double duration, double time, float red)
     {
         await using var player = await Session.Offline();
-        var director = Stage($"""<BlackOutPassTrack on="eye"><BlackOutPassClip duration="{duration}" targetColor="#000000"/></BlackOutPassTrack>""");
+        var director = Stage(
+            $"""<BlackOutPassTrack on="eye"><BlackOutPassClip duration="{duration}" targetColor="#000000"/></BlackOutPassTrack>""");
 
         Show(director, time);
 
@@ -93,7 +94,8 @@ public sealed class TrackTests
         object[] Values() =>
         [
             Effect<Bloom>(director).Intensity.Value, Effect<DepthOfField>(director).IsOn, Effect<LiftGammaGain>(director).Gain.Value,
-            Effect<ColorCurves>(director).IsOn, Effect<ColorAdjustments>(director).Filter.IsSet, Effect<BlockGlitch>(director).Enabled.Value,
+            Effect<ColorCurves>(director).IsOn, Effect<ColorAdjustments>(director).Filter.IsSet,
+            Effect<BlockGlitch>(director).Enabled.Value,
             passes.RadialBlur.RadialBlurActive, passes.RadialBlur.CenterX, passes.ChromaticAberration.Size, passes.GlitchNoise.FrameRate,
             ParticleEffect.TimeScale, director.Speed, shaker.Amplitude, prop.Position
         ];
@@ -122,7 +124,8 @@ public sealed class TrackTests
         var director = Stage("""<StillFadeTrack on="eye"><StillFadeClip start="1"/><StillFadeClip start="3"/></StillFadeTrack>""");
         var track = (StillFadeTrack)director.Asset!.Outputs[0];
 
-        Assert.Equal([false, true, true, false, true], new[] { 0.5, 0.9, 1.5, 2.5, 2.9 }.Select(time => Show(director, time) && track.HoldsStill));
+        Assert.Equal([false, true, true, false, true],
+            new[] { 0.5, 0.9, 1.5, 2.5, 2.9 }.Select(time => Show(director, time) && track.HoldsStill));
         director.Stop();
 
         Assert.False(track.HoldsStill);
@@ -137,7 +140,9 @@ public sealed class TrackTests
     public async Task A_move_is_measured_from_its_anchors(string fields, string to, float y, float z)
     {
         await using var player = await Session.Offline();
-        var director = Stage($"""<TransformMoveTrack on="prop"><TransformMoveClip {fields}><from begin="a"/>{to}</TransformMoveClip></TransformMoveTrack>""");
+        var director = Stage($"""
+            <TransformMoveTrack on="prop"><TransformMoveClip {fields}><from begin="a"/>{to}</TransformMoveClip></TransformMoveTrack>
+            """);
 
         Show(director, 0.5);
 
@@ -149,7 +154,9 @@ public sealed class TrackTests
     {
         await using var player = await Session.Offline();
         var first = Stage("""
-            <TransformMoveTrack on="prop"><TransformMoveClip start=".1" duration=".1"><from begin="a"/><to begin="b"/></TransformMoveClip></TransformMoveTrack>
+            <TransformMoveTrack on="prop">
+              <TransformMoveClip start=".1" duration=".1"><from begin="a"/><to begin="b"/></TransformMoveClip>
+            </TransformMoveTrack>
             <TransformScaleTrack on="prop"><TransformScaleClip from="a" to="b"/></TransformScaleTrack>
             """);
         var second = first.Node.Clone().Get<Director>()!;
@@ -161,7 +168,8 @@ public sealed class TrackTests
         await player.Frames(3);
 
         Assert.Equal([(20, 2), (5, 0.5f)],
-            new[] { first, second }.Select(director => director.Node.Find("prop")!.Transform).Select(prop => (prop.Position.Z, prop.LocalScale.X)));
+            new[] { first, second }.Select(director => director.Node.Find("prop")!.Transform)
+                .Select(prop => (prop.Position.Z, prop.LocalScale.X)));
     }
 
     [Theory]
@@ -173,7 +181,8 @@ public sealed class TrackTests
     public async Task A_constraint_is_on_within_clips_and_is_left_as_its_track_says(PostPlaybackState state, double stop, bool isLeftOn)
     {
         await using var player = await Session.Offline();
-        var director = Stage($"""<PositionConstraintTrack on="prop" postPlaybackState="{state}"><ConstraintClip/></PositionConstraintTrack>""");
+        var director = Stage(
+            $"""<PositionConstraintTrack on="prop" postPlaybackState="{state}"><ConstraintClip/></PositionConstraintTrack>""");
         var constraint = director.Node.Below<PositionConstraint>()!;
 
         Show(director, stop);

@@ -23,7 +23,7 @@ public static class SkillSystemUtility
 
 public static class HierarchyUtil
 {
-    /// <summary>The first of a name, parents before their children. What is switched off is searched, but not found unless asked for.</summary>
+    /// <summary>The first of a name, parents before their children; also below what is switched off.</summary>
     public static Transform? FindByNameInChildren(Transform root, string name, bool includeInactive) =>
         root.Node.Tree().FirstOrDefault(node => node.Name == name && (includeInactive || node.ActiveSelf))?.Transform;
 }

@@ -1,6 +1,6 @@
 namespace Nerith.SkillSystem;
 
-/// <summary>Holds the camera's last picture before a clip as a still, and lets it fade while the clip lasts: a cross-fade over a cut.</summary>
+/// <summary>A cross-fade over a cut: the camera's last picture before a clip fades while the clip lasts.</summary>
 public sealed class StillFadeTrack : Track<StillFadeClip, Camera>
 {
     /// <summary>For so many seconds before a clip each picture is kept, as any of them may be the last.</summary>

@@ -13,7 +13,7 @@ public sealed class Performer
 
     static readonly ShaderName[] light = [DiffuseRemapColor, SpecularRemapColor, EmissionRemapColor];
 
-    readonly List<(MeshRenderer Renderer, ShadowCasting Shadows)> surfaces;
+    readonly List<MeshRenderer> surfaces;
     readonly Bounds extent;
     readonly Vector3 headAtRest;
     readonly bool isHeroine;
@@ -26,7 +26,7 @@ public sealed class Performer
         Head = character.Locator.THead;
         isHeroine = character.Locator.CharacterAnimator is PlayerCharacterAnimator;
         // Her weapons hang beside her, in her slot.
-        surfaces = [.. (character.Node.Parent ?? character.Node).AllBelow<MeshRenderer>(inactive: true).Select(one => (one, one.Shadows))];
+        surfaces = [.. (character.Node.Parent ?? character.Node).AllBelow<MeshRenderer>(inactive: true)];
         var whole = character.Node.AllBelow<MeshRenderer>().Select(renderer => renderer.Mesh?.Bounds).OfType<Bounds>()
             .DefaultIfEmpty(new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f)))
             .Aggregate((a, b) => new Bounds(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
@@ -75,16 +75,15 @@ public sealed class Performer
             if (field == value)
                 return;
             field = value;
-            // The battle switches renderers on and off meanwhile, so this takes a switch that nobody else does.
-            foreach (var (renderer, shadows) in surfaces)
-                renderer.Shadows = value ? ShadowCasting.Only : shadows;
+            foreach (var renderer in surfaces)
+                renderer.IsVeiled = value;
         }
     }
 
     /// <summary>It keeps the light that the stage has now, however dark that grows; or is lit with the stage again.</summary>
     public void Spotlight(bool isOn)
     {
-        foreach (var (renderer, _) in surfaces)
+        foreach (var renderer in surfaces)
             foreach (var name in light)
                 if (isOn)
                     renderer.Values.Set(name, Shader.Globals.GetColor(name));

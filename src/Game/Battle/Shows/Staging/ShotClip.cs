@@ -58,7 +58,9 @@ public sealed class ShotClip : CameraClip
         foreach (var performer in cast.Everybody)
             performer.IsVeiled |= !Shows(cast, performer)
                 && (Subject <= ShotSubject.User || IsInTheWay(performer, camera.Transform, opening.X, depth));
-        staging.TellOfFoes(cast.Everybody.Any(one => Shows(cast, one) && cast.Party.Contains(one) != cast.FacesRight));
+        staging.ShowInterface(
+            plates: cast.Everybody.Any(one => Shows(cast, one) && cast.Party.Contains(one) != cast.FacesRight),
+            popUps: Subject > ShotSubject.Bust);
     }
 
     bool Shows(Cast cast, Performer performer) => performer == cast.User

@@ -23,8 +23,11 @@ public sealed class Staging : Component
 
     public Cast Cast { get; private set; } = null!;
 
-    /// <summary>What tells of the player's foes, and is hidden while a shot is only of the party.</summary>
-    public CanvasGroup? FoeDisplay { private get; set; }
+    /// <summary>The plates of the player's foes, which are hidden while a shot is only of the party.</summary>
+    public List<CanvasGroup> FoePlates { get; } = [];
+
+    /// <summary>Numbers and signs, which are hidden while a shot is close on her face.</summary>
+    public CanvasGroup? PopUps { private get; set; }
 
     /// <summary>The way from the user to her aim.</summary>
     public Quaternion Line => home.Rotation;
@@ -59,12 +62,17 @@ public sealed class Staging : Component
         void Put(Transform anchor, Vector3 place, float size) => anchor.WorldPose = new Pose(place, line, new Vector3(size));
     }
 
-    public void TellOfFoes(bool areSeen) => FoeDisplay.Alive()?.Alpha = areSeen ? 1 : 0;
+    public void ShowInterface(bool plates, bool popUps)
+    {
+        foreach (var plate in FoePlates)
+            plate.Alive()?.Alpha = plates ? 1 : 0;
+        PopUps.Alive()?.Alpha = popUps ? 1 : 0;
+    }
 
-    /// <summary>Shows everybody again whom a shot has taken out of its way.</summary>
+    /// <summary>Shows all again that a shot has taken out of its way.</summary>
     public void Unveil()
     {
-        TellOfFoes(true);
+        ShowInterface(plates: true, popUps: true);
         foreach (var performer in Cast?.Everybody ?? [])
             performer.IsVeiled = false;
     }

@@ -10,7 +10,9 @@ public sealed class RaiseEventTrack : Track<RaiseEventClip>
     public RaiseEventTrack() => Name = DefaultName;
 }
 
-/// <summary>Tells the observers on the director's own node when playback comes to it. <see cref="IEventContext"/> explains the fields.</summary>
+/// <summary>
+/// Tells the observers on the director's own node when playback comes to it. <see cref="IEventContext"/> explains the fields.
+/// </summary>
 public sealed class RaiseEventClip : TrackClip
 {
     [Authored] public int EventID { get; set; }
