@@ -19,4 +19,6 @@ public static partial class AssetPath
     public const string VIEW_SUPPORT_COMPARE = "UI_sub_FormationCompaSupport";
     public const string VIEW_WEAPON_COMPARE = "UI_sub_FormationCompaWeapon";
     public const string VIEW_FRIEND_SORT = "UI_sub_SortFriend";
+    public const string VIEW_FORMATION_SORT = "UI_sub_SortFormation";
+    public const string VIEW_WEAPON_OPTION = "UI_sub_WeaponOption";
 }

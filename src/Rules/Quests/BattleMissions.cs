@@ -9,8 +9,6 @@ namespace Nerith.Rules;
 /// <summary>The aims of a battle beside winning it; each is a star of its quest.</summary>
 public static class BattleMissions
 {
-    static readonly string[] weaponTypeNames = ["", "剣", "槍", "手甲", "浮晶", "鎌"];
-
     /// <summary>None of them is cleared yet. One that lacks its row or its reward is left out.</summary>
     public static BattleMission MissionsOf(this MasterTables master, MBattle battle) => new()
     {
@@ -32,7 +30,7 @@ public static class BattleMissions
     /// <summary>The mission's name with its number, or its type of weapon, filled in.</summary>
     public static string TitleOf(MBattleMission row) => (MissionCondition)row.ConditionType switch
     {
-        FinishByWeapon => row.Name.Replace("「」", $"「{weaponTypeNames.ElementAtOrDefault(row.ConditionValue)}」"),
+        FinishByWeapon => row.Name.Replace("「」", $"「{WeaponTypes.Names.ElementAtOrDefault(row.ConditionValue)}」"),
         FallsAtMost or TurnsAtMost or SurvivorsAtLeast or OverkillAtLeast or DamageTakenAtMost or EnemyActionsAtMost =>
             row.Name.Replace("%d", row.ConditionValue.ToString(CultureInfo.InvariantCulture)),
         _ => row.Name

@@ -9,6 +9,9 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     MWeapon? masterWeaponData;
     MainStatus[]? mainStatus;
     OptionStatus[]? optionStatus;
+    Subject<bool>? lockChanged;
+    int lockCalls;
+    bool isLockedOnServer;
 
     /// <param name="is_seal">Leaves out the options that its level has not opened yet.</param>
     public WeaponData(TUserWeaponInventory? inventory, bool is_seal = false) : base(inventory) => UpdateInventoryData(inventory, is_seal);
@@ -35,6 +38,9 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     public int Option_Status_Rank2 { get; private set; }
     public int Option_Status_Rank3 { get; private set; }
     public bool Is_Lock { get; private set; }
+
+    /// <summary>The lock has been set, or confirmed, or taken back.</summary>
+    public Observable<bool> LockChanged => lockChanged ??= new();
 
     /// <summary>Whether a party carried it when the record was last read.</summary>
     public bool Is_Equip { get; private set; }
@@ -115,14 +121,31 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
     public (int Level, int Floor, int Next) CalcExp(int addExp) => Calculator.CalcExp(Rare, Exp + addExp, Max_Level,
         static (rarity, level) => MasterData.GetMWeaponExpStageByRarityAndLevel(rarity, level)?.Exp ?? Calculator.NoLevel);
 
-    /// <summary>The lock shows at once; the server's record follows. A preview cannot be locked.</summary>
+    /// <summary>The lock shows at once, and goes back to what the server has if the call fails. A preview cannot be locked.</summary>
     public override IDisposable SetLock(bool isLock)
     {
         if (Is_Lock == isLock || LocalUser is not { } user)
             return Disposable.Empty;
+        if (lockCalls++ == 0)
+            isLockedOnServer = Is_Lock;
+        ShowLock(isLock);
+        return API.WeaponLock(inventory_id, isLock).Subscribe(
+            request =>
+            {
+                isLockedOnServer = isLock;
+                user.ReplaceTUserWeapon(request.Response.TUserWeaponInventoryList);
+            },
+            _ =>
+            {
+                if (--lockCalls == 0)
+                    ShowLock(isLockedOnServer);
+            });
+    }
+
+    void ShowLock(bool isLock)
+    {
         Is_Lock = isLock;
-        user.LockTUserWeapon(inventory_id, isLock ? 1 : 0);
-        return API.WeaponLock(inventory_id, isLock)
-            .Subscribe(request => user.ReplaceTUserWeapon(request.Response.TUserWeaponInventoryList));
+        LocalUser!.LockTUserWeapon(inventory_id, isLock ? 1 : 0);
+        lockChanged?.OnNext(isLock);
     }
 }

@@ -26,6 +26,9 @@ public static class WeaponDataUtil
             .Select(static status => (status.Title, GetValueText(status)))
     ];
 
-    public static string GetValueText(IWeaponStatus status) => FormattableString.Invariant(
-        status.ValueType == IWeaponStatus.Rate ? (FormattableString)$"+{status.Value / 10f}%" : $"+{status.Value:#,0}");
+    public static string GetValueText(IWeaponStatus status) => GetValueText(status, status.Value);
+
+    /// <summary>The same for a value that the status has at another level.</summary>
+    public static string GetValueText(IWeaponStatus status, int value) => FormattableString.Invariant(
+        status.ValueType == IWeaponStatus.Rate ? (FormattableString)$"+{value / 10f}%" : $"+{value:#,0}");
 }

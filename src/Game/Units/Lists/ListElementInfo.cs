@@ -1,0 +1,47 @@
+using static Nerith.UI.SortUtility;
+
+namespace Nerith.UI;
+
+/// <summary>A cell of a list of units: an icon whose caption follows the sort key.</summary>
+public sealed class ListElementInfo : Component
+{
+    [Authored] readonly bool isShowHeroineName = false, isEnableLongClick = true;
+
+    [Authored] public ItemIcon Icon { get; } = null!;
+
+    public InventoryData? Data { get; private set; }
+
+    public Action<ListElementInfo>? OnClick { get; set; }
+
+    public Action<ListElementInfo>? OnLongClick { get; set; }
+
+    /// <summary>Shows a unit without any mark; none changes nothing.</summary>
+    public void SetData(InventoryData? unit)
+    {
+        if (unit is null)
+            return;
+        Data = unit;
+        Icon.ShowUnit(unit);
+        Icon.SetDisable(false);
+        Icon.LongClick = isEnableLongClick ? _ => OnLongClick?.Invoke(this) : null;
+        if (isShowHeroineName)
+            Icon.SetHeroineName(HeroineUtility.GetPersonalName((unit as CharacterData)?.Heroine_ID ?? (unit as CardData)?.Heroine_ID ?? 0));
+    }
+
+    public void Click() => OnClick?.Invoke(this);
+
+    public void ChangeInfo(SortCategory category) => Icon.ShowSortValue(Data, category);
+
+    /// <summary>The mark shares its corner with the weapon's type, which stays on all weapons that nobody carries.</summary>
+    public void SetEquipMark()
+    {
+        if (Data is WeaponData { Is_Equip: true })
+            Icon.SetEquip(null, immediate: true);
+    }
+
+    public void SetSelectedGlow(bool key) => Icon.SetSelected(key);
+
+    public void SetUnselectable(bool key, string? reason = null) => Icon.SetDisable(key, reason);
+
+    protected override void OnCreate() => Icon.Button?.Clicked.Subscribe(_ => Click()).AddTo(this);
+}

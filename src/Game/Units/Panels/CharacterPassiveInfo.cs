@@ -1,0 +1,49 @@
+namespace Nerith.UI;
+
+/// <summary>A character's five passives; each of her stars opens one.</summary>
+public sealed class CharacterPassiveInfo : Component
+{
+    const SwitchMode Open = SwitchMode.PatternA, Locked = SwitchMode.PatternB, Next = SwitchMode.PatternC;
+
+    [Authored] readonly CharaStarManager star = null!;
+    [Authored] readonly List<PassiveSlot> slots = [];
+
+    public void SetInfo(CharacterData? character)
+    {
+        foreach (var (index, slot) in slots.Index())
+            slot.Show(character?.GetPassive(index));
+        star.SetRarity(character?.Rare ?? 0);
+        SetNextGlowStar(false);
+    }
+
+    public void SetInfo(MCharacter row) => SetInfo(new CharacterData(row.Id, rare: row.Rare));
+
+    /// <summary>Shows what her next star would open, or no longer.</summary>
+    public void SetNextGlowStar(bool isGlowing)
+    {
+        if (isGlowing)
+            star.ShowGlowNextStar();
+        else
+            star.HideGlowNextStar();
+        foreach (var (index, slot) in slots.Index())
+            slot.Gray.SetMode(index < star.CurrentRarity ? Open : isGlowing && index == star.CurrentRarity ? Next : Locked);
+    }
+}
+
+/// <summary>One passive. Holding its icon tells what it does.</summary>
+public sealed class PassiveSlot : Component
+{
+    [Authored] readonly ItemIcon icon = null!;
+    [Authored] readonly Text description = null!;
+
+    [Authored] public UISwitch Gray { get; } = null!;
+
+    public void Show(MPassive? passive)
+    {
+        description.Value = passive?.Name ?? " - ";
+        if (passive is null)
+            icon.Clear();
+        else
+            icon.ShowBare(ItemIconType.PassiveSkill, passive.Id);
+    }
+}

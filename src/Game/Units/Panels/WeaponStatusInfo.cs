@@ -1,0 +1,181 @@
+using Nerith.Auralis;
+using Nerith.Effect;
+using static System.FormattableString;
+
+namespace Nerith.UI;
+
+/// <summary>A weapon's two main statuses and its three options, as they are or as a higher level would make them.</summary>
+public sealed class WeaponStatusInfo : Component
+{
+    public enum OptionMode { Opened, Lock, ReadyOpen, Grow, Preview }
+
+    const string Nothing = " - ", OpeningEffect = "UI_06_Weapon_Option_Release";
+    const float OpeningSeconds = 1;
+
+    [Authored] readonly List<WeaponStatusRow> mainEffects = [], options = [];
+
+    /// <summary>Whether an option that a preview opens does so with light and sound.</summary>
+    [Authored] readonly bool isAnimation = false;
+
+    [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColours.Highlight;
+
+    readonly EffHandle?[] effHandle = new EffHandle?[GameDefine.OPTION_MAX];
+    readonly Routine?[] effAfterAction = new Routine?[GameDefine.OPTION_MAX];
+
+    public IReadOnlyList<WeaponStatusRow> MainEffects => mainEffects;
+
+    public static bool IsMainStatusExist(WeaponData weapon, int index) =>
+        index switch { 0 => weapon.Main_Status_ID1 > 0, 1 => weapon.Main_Status_ID2 > 0, _ => false };
+
+    /// <summary>What the way from one level to another does to an option. Growth hides an opening on the same way.</summary>
+    public static OptionMode ModeAfter(int index, int currentLevel, int growLevel) =>
+        !WeaponStatuses.IsOptionOpen(index, growLevel) ? OptionMode.Lock
+        : GameDefine.OPTION_GROW_LEVEL.Any(step => step > currentLevel && step <= growLevel) ? OptionMode.Grow
+        : WeaponStatuses.IsOptionOpen(index, currentLevel) ? OptionMode.Opened
+        : OptionMode.ReadyOpen;
+
+    public void Set(WeaponData? weapon)
+    {
+        weapon = weapon.IsNull() ? null : weapon;
+        ShowMainGrow(weapon, weapon?.Level ?? 0);
+        foreach (var (index, row) in options.Index())
+        {
+            var option = weapon?.OptionStatus[index];
+            row.Show(option?.Title ?? Nothing, option?.Status is null ? Nothing : Invariant($"Lv.{option.Rank}"));
+            row.Colour(defaultColor, defaultColor);
+            SetOptionLock(index, weapon?.Level ?? 0);
+        }
+    }
+
+    public void SetGrowInfo(WeaponData? weapon, int growLevel)
+    {
+        if (weapon.IsNull())
+            return;
+        ShowMainGrow(weapon, growLevel);
+        for (var index = 0; index < options.Count; index++)
+            UpdateOptionParam(index, weapon.Level, growLevel);
+    }
+
+    /// <summary>Ends a preview.</summary>
+    public void Revert(WeaponData weapon)
+    {
+        StopAllEffect();
+        StopAllAfterAction();
+        SetGrowInfo(weapon, weapon.Level);
+    }
+
+    public void UpdateOptionParam(int index, int currentLevel, int growLevel)
+    {
+        var mode = ModeAfter(index, currentLevel, growLevel);
+        if (mode != OptionMode.ReadyOpen || !isAnimation)
+        {
+            SetOptionLockMode(index, mode);
+            return;
+        }
+        effAfterAction[index]?.Stop();
+        PlayEffect(index);
+        effAfterAction[index] = Run(OpenAfterEffect(index));
+    }
+
+    public void SetOptionLock(int index, int growLevel) =>
+        SetOptionLockMode(index, WeaponStatuses.IsOptionOpen(index, growLevel) ? OptionMode.Opened : OptionMode.Lock);
+
+    /// <summary>An opening that the option still waits for is dropped.</summary>
+    public void SetOptionLockMode(int index, OptionMode mode)
+    {
+        effAfterAction[index]?.Stop();
+        options[index].Cover(isLit: mode is OptionMode.ReadyOpen or OptionMode.Grow, text: mode switch
+        {
+            OptionMode.Opened => null,
+            OptionMode.ReadyOpen => "効果開放!",
+            OptionMode.Grow => "ランダムで強化!",
+            OptionMode.Preview when index == 0 => "入手時に開放",
+            _ => Invariant($"Lv.{GameDefine.OPTION_OPEN_LEVEL[index]}で開放")
+        });
+    }
+
+    /// <summary>For a weapon whose options have not been drawn yet.</summary>
+    public void SetPreviewMode()
+    {
+        for (var index = 0; index < options.Count; index++)
+            SetOptionLockMode(index, OptionMode.Preview);
+    }
+
+    /// <summary>Marks an option as one that has just opened.</summary>
+    public void ShowOptionOpen(int index)
+    {
+        SetOptionLockMode(index, OptionMode.Opened);
+        options[index].Colour(highlightColor, highlightColor);
+    }
+
+    /// <summary>Marks an option as one that has just grown.</summary>
+    public void ShowOptioGrow(int index) => options[index].Colour(null, highlightColor);
+
+    public void StopAllEffect()
+    {
+        for (var index = 0; index < effHandle.Length; index++)
+            StopEffect(index);
+    }
+
+    public void StopAllAfterAction() => StopRoutines();
+
+    protected override void OnDestroy() => StopAllEffect();
+
+    void ShowMainGrow(WeaponData? weapon, int growLevel)
+    {
+        foreach (var (index, row) in mainEffects.Index())
+        {
+            var status = weapon is not null && IsMainStatusExist(weapon, index) ? weapon.MainStatus[index] : null;
+            row.Show(status?.Title ?? Nothing, status is null ? Nothing : WeaponDataUtil.GetValueText(status, status.GetValue(growLevel)));
+            row.Colour(null, status is not null && weapon!.Level < growLevel ? highlightColor : defaultColor);
+        }
+    }
+
+    void PlayEffect(int index)
+    {
+        StopEffect(index);
+        var row = (Quadnode)options[index].Transform;
+        effHandle[index] = UIManager.Instance.PlayEffect(OpeningEffect, new Vector3(row.Rect.Center, 0), 7, 1.2f, parent: row);
+        SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0382_ev030);
+    }
+
+    void StopEffect(int index)
+    {
+        if (effHandle[index] is { status: not EffHandle.Status.Stopped } handle && UIManager.IsInstance)
+            UIManager.Instance.StopEffect(handle, isHide: true);
+        effHandle[index] = null;
+    }
+
+    IEnumerator<Wait> OpenAfterEffect(int index)
+    {
+        yield return Wait.Seconds(OpeningSeconds);
+        effAfterAction[index] = null;
+        SetOptionLockMode(index, OptionMode.ReadyOpen);
+    }
+}
+
+/// <summary>A name and a value, perhaps under a plate that says when they open or what is about to happen to them.</summary>
+public sealed class WeaponStatusRow : Component
+{
+    [Authored] readonly Text effectName = null!, effectValue = null!;
+    [Authored] readonly Text? lockText = null;
+    [Authored] readonly Shape? plate = null;
+    [Authored] readonly Icon? plateSign = null;
+
+    public void Show(string name, string value) => (effectName.Value, effectValue.Value) = (name, value);
+
+    public void Colour(Color? name, Color value)
+    {
+        if (name is { } colour)
+            effectName.Color = colour;
+        effectValue.Color = value;
+    }
+
+    public void Cover(string? text, bool isLit)
+    {
+        plate?.Node.ActiveSelf = text is not null;
+        plate?.Style = isLit ? "litPlate" : "lockPlate";
+        plateSign?.Sign = isLit ? "spark" : "lock";
+        lockText?.Value = text ?? "";
+    }
+}

@@ -1,0 +1,31 @@
+using static Nerith.UI.FormationSortModel;
+
+namespace Nerith.UI;
+
+/// <summary>The smaller setting for lists of cards or of their abilities. All of its entries count from 0, elements too.</summary>
+public abstract class FormationSortParam : SortSetting
+{
+    protected FormationSortParam() : base("SortType", "OrderType") => basicSortType = SortType.Get;
+
+    public SortType basicSortType { get => (SortType)Key; set => Key = (int)value; }
+
+    public RefineList elementRefineType { get; } = new("ElementRefineType");
+    public RefineList skillCategoryRefineType { get; } = new("SkillCategoryRefineType");
+
+    /// <summary>Conditions that a card must meet to stay.</summary>
+    public RefineList excludeRefineType { get; } = new("ExcludeRefineType");
+}
+
+public sealed class FormationCardSortParam : FormationSortParam
+{
+    public RefineList weaponRefineType { get; } = new("WeaponRefineType");
+
+    protected override IReadOnlyList<RefineList> Lists => [elementRefineType, weaponRefineType, skillCategoryRefineType, excludeRefineType];
+}
+
+public sealed class FormationSkillSortParam : FormationSortParam
+{
+    public RefineList rankRefineType { get; } = new("RankRefineType");
+
+    protected override IReadOnlyList<RefineList> Lists => [elementRefineType, rankRefineType, skillCategoryRefineType, excludeRefineType];
+}
