@@ -1,6 +1,6 @@
 using Nerith.Api.DataUserFriend;
 using static System.FormattableString;
-using static Nerith.Auralis.SoundDefine;
+using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 

@@ -51,6 +51,6 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
         new(title, [.. values.Select(value => new Choice((int)(object)value, label(value)))]);
 
     /// <summary>The same toggles for numbers that begin elsewhere; those that would fall below 0 are left out.</summary>
-    public Choices Shifted(int by) =>
-        this with { Entries = [.. from entry in Entries where entry.Value + by >= 0 select entry with { Value = entry.Value + by }] };
+    public Choices Shifted(int step) =>
+        this with { Entries = [.. from entry in Entries where entry.Value + step >= 0 select entry with { Value = entry.Value + step }] };
 }
