@@ -106,6 +106,6 @@ public sealed class UnitCellTests
         await player.Frames(3);
         Cells[3].Node.Name = "fourth";
         await player.Tap("fourth");
-        await player.Read(MasterData.GetMHeroine(4)!.Name);
+        await player.Read(MasterData.GetMHeroine(5)!.Name);
     }
 }
