@@ -20,35 +20,39 @@ sealed class FightBench : IBattleDataProvider
 
     static BattleManager? Battle => Scenes.FindFirst<BattleManager>();
 
-    public static void Run(Report report)
+    public static void Frames(Report report)
     {
-        using var game = new RunningGame();
-        Application.Start();
-        game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true });
-        Scenes.FindFirst<TitlePresenter>()!.TapStart();
-        game.PlayUntil(Regular.IsHome);
-        Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOn);
+        using var game = AtHome();
+        var waited = Stopwatch.StartNew();
+        Begin(game);
+        while (Battle?.Context is null || Loading.IsShown)
+            Frame();
+        var seconds = waited.Elapsed.TotalSeconds;
+        report.Line("from the battle button to the stage", $"{seconds:0.0} s", "below 3 s", seconds < 3);
 
-        var memory = new List<long>();
-        for (var battle = 1; battle <= Battles; battle++)
+        var frames = Skills(game, SkillFrames).Order().ToList();
+        var high = frames[frames.Count * 95 / 100];
+        report.Line("five heroines, three monsters and a skill",
+            $"median {frames[frames.Count / 2]:0.0} ms, 95th percentile {high:0.0} ms", "95% below 33.3 ms", high <= 33.3);
+        report.Line("the worst frame while shows play for the first time", $"{frames[^1]:0} ms", "below 100 ms", frames[^1] <= 100);
+    }
+
+    public static void Memory(Report report)
+    {
+        using var game = AtHome();
+        var megabytes = new List<long>();
+        for (var battle = 0; battle < Battles; battle++)
         {
-            var waited = Stopwatch.StartNew();
             Begin(game);
-            while (battle == 1 && (Battle?.Context is null || Loading.IsShown))
-                Frame();
-            if (battle == 1)
-                report.Line("from the battle button to the stage", $"{waited.Elapsed.TotalSeconds:0.0} s",
-                    "below 3 s", waited.Elapsed.TotalSeconds < 3);
-            game.PlayUntil(static () => PassAim() is ActionExecuted);
-            var frames = Skills(battle == 1 ? SkillFrames : SkillFrames / 25);
-            if (battle == 1)
-                Tell(report, frames);
-            End(game);
+            Skills(game, count: 10);
+            API.MainquestTerminate().Subscribe(static _ => QuestUtility.ExitBattle());
+            game.PlayUntil(Regular.IsHome);
+            Frame();
             Leftovers.Release();
-            memory.Add(System.Environment.WorkingSet >> 20);
+            megabytes.Add(System.Environment.WorkingSet >> 20);
         }
-        report.Line($"memory after {Battles} battles", $"{memory[^1]} MB against {memory[1]} MB after the second",
-            "at most 5% more", memory[^1] <= memory[1] * 1.05);
+        report.Line($"memory after each of {Battles} battles", $"{string.Join(", ", megabytes)} MB",
+            "the last at most 5% above the second", megabytes[^1] <= megabytes[1] * 1.05);
     }
 
     public Observable<BattleData> Get(BattleContext battle) => new BattleDataProvider().Get(battle).Do(static data =>
@@ -64,6 +68,17 @@ sealed class FightBench : IBattleDataProvider
         data.waveDatas = builder.CreateWaveDatas([wave]);
     });
 
+    static RunningGame AtHome()
+    {
+        var game = new RunningGame();
+        Application.Start();
+        game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true });
+        Scenes.FindFirst<TitlePresenter>()!.TapStart();
+        game.PlayUntil(Regular.IsHome);
+        Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOn);
+        return game;
+    }
+
     static void Begin(RunningGame game)
     {
         game.Server.With(LocalUser.Instance.FollowCode.CurrentValue, static account =>
@@ -77,22 +92,10 @@ sealed class FightBench : IBattleDataProvider
         ((Dictionary<string, object?>)LevelManager.Instance.SceneData)[BattleSceneManager.ProviderKey] = new FightBench();
     }
 
-    static void End(RunningGame game)
-    {
-        API.MainquestTerminate().Subscribe(static _ => QuestUtility.ExitBattle());
-        game.PlayUntil(Regular.IsHome);
-    }
-
-    static BattleStep? PassAim()
-    {
-        if (Battle?.Context?.Hud.WaveView is { IsUseUpdate: true } banner)
-            banner.FullScreen.Clicked.Invoke();
-        return Battle?.Step;
-    }
-
     /// <summary>The times of frames in which a heroine acts. All stay on the stage: the most there can be to draw.</summary>
-    static List<double> Skills(int count)
+    static List<double> Skills(RunningGame game, int count)
     {
+        game.PlayUntil(static () => Battle?.Step is ActionExecuted);
         var (times, context) = (new List<double>(), Battle!.Context);
         while (times.Count < count)
         {
@@ -105,16 +108,6 @@ sealed class FightBench : IBattleDataProvider
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         return times;
-    }
-
-    static void Tell(Report report, List<double> frames)
-    {
-        frames.Sort();
-        var high = frames[frames.Count * 95 / 100];
-        report.Line("five heroines, three monsters and a skill",
-            $"median {frames[frames.Count / 2]:0.0} ms, 95th percentile {high:0.0} ms",
-            "95% below 33.3 ms", high <= 33.3);
-        report.Line("the worst frame of shows that play for the first time", $"{frames[^1]:0} ms", "below 100 ms", frames[^1] <= 100);
     }
 
     static void Frame()

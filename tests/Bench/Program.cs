@@ -19,7 +19,8 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("rules", RulesBench.Run),
     ("render", RenderBench.Run),
     ("scenes", SceneBench.Run),
-    ("fight", FightBench.Run)
+    ("fight-frames", FightBench.Frames),
+    ("fight-memory", FightBench.Memory)
 ];
 
 var report = new Report();
