@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>Pictures that shaders use without being given any; they are painted when first asked for.</summary>
-static class BuiltInTextures
+public static class BuiltInTextures
 {
     static readonly Dictionary<string, Texture> made = [];
     static Display? display;

@@ -37,7 +37,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public StateMarks Marks { get; private set; } = null!;
 
-    /// <summary>How many times as large as a heroine it is.</summary>
+    /// <summary>How many times as large as a heroine it is. What is lower than she is longer, and counts as her equal.</summary>
     public float Size { get; private set; } = 1;
 
     /// <summary>Where blows land.</summary>
@@ -65,7 +65,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         initializePosition = Transform.LocalPosition;
         initializeChildPosition = animator.Animator?.Transform.LocalPosition ?? default;
         if (animator is EnemyCharacterAnimator && Locator.TGaugeLocator is { } plate)
-            Size = (plate.Position.Y - Transform.Position.Y) / HeroineHeight;
+            Size = MathF.Max((plate.Position.Y - Transform.Position.Y) / HeroineHeight, 1);
         LoadWings(context);
     }
 

@@ -5,10 +5,10 @@ namespace Nerith.Battle;
 /// <summary>The motions of a monster. It has one stance, and leaves no body behind.</summary>
 public sealed class EnemyCharacterAnimator : CharacterAnimator
 {
-    const float DissolveSeconds = 1;
+    const float DissolveSeconds = 1, EnterSeconds = 0.55f;
 
     /// <summary>A dying monster is seen to fall, and is gone when the crystal around it bursts.</summary>
-    const float FallSeconds = 0.35f, VanishSeconds = 0.55f;
+    const float FallSeconds = 0.4f, VanishSeconds = 0.4f;
 
     static readonly ShaderName dissolve = "_Disolve";
 
@@ -38,7 +38,7 @@ public sealed class EnemyCharacterAnimator : CharacterAnimator
         SetRendererEnabled(false);
     }
 
-    public IEnumerator<Wait> Enter() => Reappear(VanishSeconds);
+    public IEnumerator<Wait> Enter() => Reappear(EnterSeconds);
 
     public void KillTween()
     {

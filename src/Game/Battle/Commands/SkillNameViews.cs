@@ -6,7 +6,7 @@ sealed class ShowSkillTitleView : CommandView<ShowSkillTitle>
     {
         var context = state.Context;
         // In a faster battle it would be gone before it was read.
-        if (Time.Scale > 1 || context.CharacterOf(Command.Target) is not { } body)
+        if (context.SpeedType != SpeedType.Normal || context.CharacterOf(Command.Target) is not { } body)
             yield break;
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.SkillTitle), template =>
         {

@@ -147,7 +147,7 @@ public sealed class BattleCamera : Component, IBattleCamera, IUpdate
 
     IEnumerator<Wait> Flash()
     {
-        RawImage.Texture = null;
+        RawImage.Texture = BuiltInTextures.White;
         RawImage.Color = Color.White;
         RawImage.Node.ActiveSelf = true;
         for (var passed = 0f; passed < fadeTime; passed += Time.UnscaledDelta)

@@ -144,6 +144,14 @@ public sealed class StageSheets
         sheet.Save("battle/stage/titles");
     }
 
+    [Fact]
+    public async Task A_battle_as_it_is_fought()
+    {
+        await using var player = await (fight with { Auto = AutoType.On_SkillOff, Level = 30 }).Start();
+        await player.Until(static () => Manager!.Step is ActionExecuted, "the first action");
+        await player.Film("battle/stage/fought", moments: 24, every: 0.3);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(5)]
