@@ -6,7 +6,8 @@ sealed class ShowSkillTitleView : CommandView<ShowSkillTitle>
     {
         var context = state.Context;
         // In a faster battle it would be gone before it was read.
-        if (context.SpeedType != SpeedType.Normal || context.CharacterOf(Command.Target) is not { } body)
+        var speed = (SpeedType)GamePlayerPrefs.Instance.GetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed);
+        if (speed != SpeedType.Normal || context.CharacterOf(Command.Target) is not { } body)
             yield break;
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.SkillTitle), template =>
         {
