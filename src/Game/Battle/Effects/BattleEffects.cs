@@ -27,7 +27,7 @@ public sealed class BattleEffects : Component
     public const int SparkFrame = 3;
 
     /// <summary>At their full size, sparks would hide whom they strike.</summary>
-    const float BurstSize = 0.68f;
+    const float BurstSize = 0.76f;
 
     static readonly VFXID[] common =
         [VFXID.NumberText, VFXID.SkillTitle, EffectSign.Id, VFXID.Disappear, VFXID.RecoveryHP, VFXID.Buff, VFXID.Debuff, VFXID.Barrier];
