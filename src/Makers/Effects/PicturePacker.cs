@@ -18,7 +18,8 @@ static class PicturePacker
     {
         var frames = names
             .Select(name => (Name: name, Picture: EffectPicture.Find(name, content)))
-            .SelectMany(one => Enumerable.Range(0, one.Picture.Frames).Select(frame => (one.Name, Image: Painted(one.Name, one.Picture, frame))))
+            .SelectMany(one => Enumerable.Range(0, one.Picture.Frames)
+                .Select(frame => (one.Name, Image: Painted(one.Name, one.Picture, frame))))
             .OrderByDescending(frame => frame.Image.Height).ToList();
         var cells = new List<EffectPack.Cell>();
         var (x, y, width, height) = (0, 0, 0, 0);

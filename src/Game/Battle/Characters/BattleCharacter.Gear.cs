@@ -5,7 +5,7 @@ public sealed partial class BattleCharacter
 {
     const string WingedCostume = "PC_15_C_Alt", Wings = "PC/PC_WEPSC/PC_WEPSC_Wing";
 
-    /// <summary>Picks her first skill and arms her. The callback comes however that ends: without a model she fights empty-handed.</summary>
+    /// <summary>Picks her first skill and arms her. The callback comes however that ends.</summary>
     public IEnumerator<Wait> LoadWeapon(BattleContext context, Action? callback = null)
     {
         try

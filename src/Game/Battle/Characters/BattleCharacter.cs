@@ -1,3 +1,4 @@
+using Nerith.Battle.NodeFiles;
 using Nerith.Scenario;
 
 namespace Nerith.Battle;
@@ -35,6 +36,8 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public IVFXPlayground Playground => playground;
 
+    public SkillRootActorbase? SkillRootActorbase { get; set; }
+
     public StateMarks Marks { get; private set; } = null!;
 
     /// <summary>How many times as large as a heroine it is. What is lower than she is longer, and counts as her equal.</summary>
@@ -67,6 +70,13 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         if (animator is EnemyCharacterAnimator && Locator.TGaugeLocator is { } plate)
             Size = MathF.Max((plate.Position.Y - Transform.Position.Y) / HeroineHeight, 1);
         LoadWings(context);
+    }
+
+    public UseSkillInput? Input()
+    {
+        SkillRootActorbase?.Evaluate();
+        SkillRootActorbase?.Next();
+        return SkillRootActorbase?.Current;
     }
 
     public IEnumerator<Wait>? PlayAnimation(CharacterAnimation motion) => animator.Play(motion);

@@ -47,7 +47,7 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
 
     public Animator? WeaponRAnimator { get; private set; }
 
-    /// <summary>What draws the face, and the node around which that is shaded as a ball; most models bring round normals instead.</summary>
+    /// <summary>What draws the face, and the node around which that is shaded as a ball.</summary>
     protected (MeshRenderer? Renderer, Transform? Middle) Face { get; private set; }
 
     /// <summary>Finds the model's renderers and animators.</summary>

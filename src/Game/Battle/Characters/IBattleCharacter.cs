@@ -1,3 +1,5 @@
+using Nerith.Battle.NodeFiles;
+
 namespace Nerith.Battle;
 
 /// <summary>The body of a unit on the stage.</summary>
@@ -13,6 +15,12 @@ public interface IBattleCharacter
     ICharacterLocator Locator { get; }
     IVFXPlayground Playground { get; }
     CharacterCommon Common { get; }
+
+    /// <summary>A graph that chooses its commands, for whoever gives it one.</summary>
+    SkillRootActorbase? SkillRootActorbase { get; }
+
+    /// <summary>The next command of its graph; none without one.</summary>
+    UseSkillInput? Input();
 
     /// <summary>None when its kind of body has no such motion.</summary>
     IEnumerator<Wait>? PlayAnimation(CharacterAnimation motion);

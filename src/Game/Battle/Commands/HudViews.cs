@@ -29,7 +29,7 @@ sealed class UpdateForecastView : CommandView<UpdateForecast>
         state.Context.CharaForecast.RemoveChara(Command.Chara);
 }
 
-/// <summary>Redraws the plate over an enemy. The rules have finished the whole action, so a bar runs to its end at the first hit.</summary>
+/// <summary>Redraws the plate over an enemy. The rules are done with the action, so a bar runs to its end at once.</summary>
 static class Plates
 {
     public static void RenderHP(this BattleContext context, ICharacterStatus unit) =>

@@ -17,7 +17,7 @@ public readonly record struct ViewCommandPlayState(BattleContext Context, ViewCo
     internal List<CommandView>? Unfinished { get; init; }
 }
 
-/// <summary>Shows what the rules have decided. Each kind of command has one <see cref="CommandView{T}"/>, which is found by its type.</summary>
+/// <summary>Shows what the rules have decided. Each kind of command has its <see cref="CommandView{T}"/>.</summary>
 public sealed class ViewCommandPlayer : IViewCommandPlayer
 {
     static readonly Dictionary<Type, Type> kinds = typeof(CommandView).Assembly.GetTypes()
@@ -48,5 +48,7 @@ public sealed class ViewCommandPlayer : IViewCommandPlayer
         : throw new NotSupportedException($"Nothing shows a {command.GetType().Name}: write a CommandView<{command.GetType().Name}>.");
 
     static Type CommandOf(Type view) =>
-        view.IsGenericType && view.GetGenericTypeDefinition() == typeof(CommandView<>) ? view.GenericTypeArguments[0] : CommandOf(view.BaseType!);
+        view.IsGenericType && view.GetGenericTypeDefinition() == typeof(CommandView<>)
+            ? view.GenericTypeArguments[0]
+            : CommandOf(view.BaseType!);
 }

@@ -33,7 +33,7 @@ public sealed class PopUpLayer : Component, ILateUpdate
         popUp.StandAt(context.Camera.ViewportToWorld(new(share, 10)), context);
     }
 
-    /// <summary>After a cut the units are elsewhere in the picture, and their numbers go with them, also out of it.</summary>
+    /// <summary>After a cut the units are elsewhere in the picture, and their numbers go with them, or leave it too.</summary>
     public void LateUpdate()
     {
         if (context is null)
@@ -45,10 +45,10 @@ public sealed class PopUpLayer : Component, ILateUpdate
         var living = shown.Select(static one => one.PopUp).Where(static popUp => popUp.IsAlive).ToList();
         shown.Clear();
         foreach (var popUp in living)
-        {
-            Add(popUp, context);
-            popUp.SetVisibility(context.Camera.WorldToViewport(popUp.Anchor) is { X: >= 0 and <= 1, Z: > 0 });
-        }
+            if (context.Camera.WorldToViewport(popUp.Anchor) is { X: > 0 and < 1, Y: > 0 and < 1.2f, Z: > 0 })
+                Add(popUp, context);
+            else
+                popUp.Node.DestroyNow();
     }
 
     static Vector2 ShareOf(Vector3 point, Camera camera)

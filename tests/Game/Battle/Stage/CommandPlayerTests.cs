@@ -21,7 +21,8 @@ public sealed class CommandPlayerTests
         Assert.True(stage.Play(new SerialViewCommand(ViewCommand.Null, new ParallelViewCommand(), Step("at once"))).IsDone);
 
         var walk = stage.Play(new SerialViewCommand(
-            Step("a", frames: 1), new ParallelViewCommand(Step("b", frames: 2), new SerialViewCommand(Step("c", frames: 1), Step("d"))), Step("e")));
+            Step("a", frames: 1), new ParallelViewCommand(Step("b", frames: 2), new SerialViewCommand(Step("c", frames: 1),
+                Step("d"))), Step("e")));
         await player.Frames(2);
         Assert.Equal(["at once", "a", "b", "c", "d"], seen);
         await player.Frames();

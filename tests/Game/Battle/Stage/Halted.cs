@@ -26,5 +26,6 @@ static class Halted
     public static async Task<T> Open<T>(this Player player, AssetPath path) where T : class =>
         (await player.WaitFor(Context.Loading<Scenode>(path), path.Path)).Instantiate().Get<T>()!;
 
-    public static bool IsDrawn(this BattleCharacter body) => body.Node.AllBelow<MeshRenderer>().Any(static renderer => renderer.Enabled);
+    public static bool IsDrawn(this BattleCharacter body) => body.Node.AllBelow<MeshRenderer>()
+        .Any(static renderer => renderer.Enabled);
 }

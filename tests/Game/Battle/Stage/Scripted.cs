@@ -29,7 +29,8 @@ sealed class Scripted(BattleContext context)
     public Routine Play(IViewCommand command) => Routine.Start(Player.Play(command, new(context)));
 
     /// <summary>Begins an action whose commands all wait for the event 0.</summary>
-    public (ScriptedShow Show, Routine Walk) Begin(params IViewCommand[] commands) => Begin([.. commands.Select(static command => (0, command))]);
+    public (ScriptedShow Show, Routine Walk) Begin(params IViewCommand[] commands) =>
+        Begin([.. commands.Select(static command => (0, command))]);
 
     public (ScriptedShow Show, Routine Walk) Begin((int Id, IViewCommand Command)[] commands)
     {

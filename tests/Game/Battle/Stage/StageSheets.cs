@@ -11,7 +11,8 @@ public sealed class StageSheets
 {
     const int Width = 500, Height = 281;
 
-    static readonly Fight fight = new() { Party = [49, 50, 51, 52], Waves = [[Foe.Wolf + 3, Foe.Guard + 1, Foe.Wolf]], FoeLevel = 30 };
+    static readonly Fight fight = new() { Party = [49, 50, 51, 52], Waves = [[Foe.Wolf + 3, Foe.Guard + 1, Foe.Wolf]],
+        FoeLevel = 30 };
 
     static ICharacterStatus[] Foes => Context.Status.Enemies.Statuses;
     static ICharacterStatus[] Party => Context.Status.Friends.Statuses;
@@ -26,17 +27,20 @@ public sealed class StageSheets
         var foe = Foes[1];
         (NumberEffect Effect, eElementType Element)[] blows =
         [
-            (NumberEffect.Resist, eElementType.Fire), (NumberEffect.Normal, eElementType.Normal), (NumberEffect.Week, eElementType.Earth),
+            (NumberEffect.Resist, eElementType.Fire), (NumberEffect.Normal, eElementType.Normal),
+                (NumberEffect.Week, eElementType.Earth),
             (NumberEffect.Critical, eElementType.Wind), (NumberEffect.Break, eElementType.Water)
         ];
         using var sheet = new PictureGrid(blows.Length * 4 + 8, 4, Width, Height);
         foreach (var (effect, element) in blows)
         {
-            stage.Hit(new PlayMotion(foe, CharacterAnimation.Flinch), new ShowNumberText(foe, 1280, effect), new ShowFyrexInstance(foe, element));
+            stage.Hit(new PlayMotion(foe, CharacterAnimation.Flinch), new ShowNumberText(foe, 1280, effect),
+                new ShowFyrexInstance(foe, element));
             await Shoot(player, sheet, $"{effect}", 1, 7, 12, 22);
             await player.Wait(1);
         }
-        stage.Hit(foe.SubtractHP(foe.HP, Party[0], Context).command, new ShowNumberText(foe, 24680, NumberEffect.Week) { IsCritical = true },
+        stage.Hit(foe.SubtractHP(foe.HP, Party[0], Context).command, new ShowNumberText(foe, 24680,
+            NumberEffect.Week) { IsCritical = true },
             new ShowFyrexInstance(foe, eElementType.Earth));
         await Shoot(player, sheet, "Death", 1, 8, 13, 18, 23, 28, 34, 44);
         sheet.Save("battle/stage/blows");
@@ -48,7 +52,8 @@ public sealed class StageSheets
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
         using var sheet = new PictureGrid(4, 2, 1000, 562);
-        var (show, _) = stage.Begin(new ShowNumberText(Foes[0], 960, NumberEffect.Resist), new ShowNumberText(Foes[1], 36000, NumberEffect.Critical),
+        var (show, _) = stage.Begin(new ShowNumberText(Foes[0], 960, NumberEffect.Resist),
+            new ShowNumberText(Foes[1], 36000, NumberEffect.Critical),
             new ShowNumberText(Foes[2], 4800, NumberEffect.Normal));
         for (var hit = 1; hit <= 3; hit++)
         {
@@ -57,8 +62,10 @@ public sealed class StageSheets
         }
         await Check("Numbers");
         await player.Wait(1.5);
-        stage.Hit([.. Party.Select(static one => new ParallelViewCommand(new ShowNumberText(one, 1450, NumberEffect.HP), new PlayVFX(one, VFXID.RecoveryHP))),
-            new ShowNumberText(Foes[1], 8800, NumberEffect.Week) { IsCritical = true }, new ShowNumberText(Foes[1], 3000, NumberEffect.Break)]);
+        stage.Hit([.. Party.Select(static one => new ParallelViewCommand(new ShowNumberText(one, 1450, NumberEffect.HP),
+            new PlayVFX(one, VFXID.RecoveryHP))),
+            new ShowNumberText(Foes[1], 8800, NumberEffect.Week) { IsCritical = true }, new ShowNumberText(Foes[1], 3000,
+                NumberEffect.Break)]);
         await Check("Recovery");
         sheet.Save("battle/stage/numbers");
 
@@ -67,7 +74,8 @@ public sealed class StageSheets
             await Shoot(player, sheet, name, 1, 18);
             var rooms = Context.PopUps.Rooms.ToList();
             Assert.True(rooms.Count >= 6);
-            Assert.All(rooms, room => Assert.Single(rooms, other => room.X < other.Right && other.X < room.Right && room.Y < other.Top && other.Y < room.Top));
+            Assert.All(rooms, room => Assert.Single(rooms,
+                other => room.X < other.Right && other.X < room.Right && room.Y < other.Top && other.Y < room.Top));
         }
     }
 
@@ -78,15 +86,20 @@ public sealed class StageSheets
         var stage = await player.TakeOver();
         Func<ICharacterStatus, IViewCommand>[] states =
         [
-            static one => AddStatePoisonImmediately(one, one, 3, DamageType.Fix, 1), static one => AddStateBurnImmediately(one, one, 3, 1),
-            static one => AddStateSPPoisonImmediately(one, one, 3, DamageType.Fix, 1, 1), static one => AddStateStunImmediately(one, 3),
+            static one => AddStatePoisonImmediately(one, one, 3, DamageType.Fix, 1),
+            static one => AddStateBurnImmediately(one, one, 3, 1),
+            static one => AddStateSPPoisonImmediately(one, one, 3, DamageType.Fix, 1, 1),
+            static one => AddStateStunImmediately(one, 3),
             static one => AddStateSleepImmediately(one, 1000, 3), static one => AddStateFreezeImmediately(one, 3),
-            static one => AddStateParalyzeImmediately(one, 3, 500), static one => AddStateSkillSealImmediately(one, 3, SkillCategory.Attack),
+            static one => AddStateParalyzeImmediately(one, 3, 500),
+            static one => AddStateSkillSealImmediately(one, 3, SkillCategory.Attack),
             static one => AddStateProvokeImmediately(one, 3, 1000), static one => AddStateBarrierImmediately(one, 3, 500, 0),
             static one => AddStateRegenerateImmediately(one, 3, 1), static one => AddStateSPRegenerateImmediately(one, 3, 1),
             static one => AddStateSPSavingImmediately(one, 3, 500), static one => AddStateSacrificeImmediately(one, one, 3),
-            static one => AddStateAbsorptionImmediately(one, 3, 500, 100), static one => AddStateCounterAttackImmediately(one, 3, 500, default),
-            static one => AddStateReflectionImmediately(one, 3, 500, default), static one => AddStateReflectAllImmediately(one, 3, 500, default)
+            static one => AddStateAbsorptionImmediately(one, 3, 500, 100),
+            static one => AddStateCounterAttackImmediately(one, 3, 500, default),
+            static one => AddStateReflectionImmediately(one, 3, 500, default),
+            static one => AddStateReflectAllImmediately(one, 3, 500, default)
         ];
         ICharacterStatus[] bearers = [Party[0], Party[2], Foes[2]];
         using var sheet = new PictureGrid(states.Length / bearers.Length * 2, 2, 1000, 562);
@@ -117,11 +130,13 @@ public sealed class StageSheets
             new PlayVFX(Foes[2], VFXID.Debuff) { Subject = new(State: StateType.Poison) });
         await Shoot(player, sheet, "Buffs", 4, 12, 20, 28);
         await player.Wait(1);
-        stage.Hit(Party[0].SubtractHP(Party[0].HP, Foes[0]).command, new ShowNumberText(Party[0], 4100, NumberEffect.Normal), new ShowFyrexInstance(Party[0]),
+        stage.Hit(Party[0].SubtractHP(Party[0].HP, Foes[0]).command, new ShowNumberText(Party[0], 4100, NumberEffect.Normal),
+            new ShowFyrexInstance(Party[0]),
             Foes[2].SubtractHP(Foes[2].HP, Party[0]).command);
         await Shoot(player, sheet, "Fall", 1, 10, 20, 50);
         await player.Wait(1);
-        stage.Hit(Party[0].AddHP(2000).command, new PlayVFX(Party[0], VFXID.Resuscitation), Foes[2].AddHP(2000).command, new PlayVFX(Foes[2], VFXID.Summon));
+        stage.Hit(Party[0].AddHP(2000).command, new PlayVFX(Party[0], VFXID.Resuscitation),
+            Foes[2].AddHP(2000).command, new PlayVFX(Foes[2], VFXID.Summon));
         await Shoot(player, sheet, "Return", 8, 18, 28, 50);
         Assert.True(Context.Enemies[2].IsDrawn());
         sheet.Save("battle/stage/buffs");
@@ -211,7 +226,8 @@ public sealed class StageSheets
         using var sheet = new PictureGrid(6, 3, 667, 375);
         for (var pose = 1; pose <= 5; pose++)
         {
-            var survey = await player.Open<ResultObject>(Context.Path.ToWaitDirectorAllPrefab(pose, pose % 5 + 1, foes.Length == 1 ? 3 : 1));
+            var survey = await player.Open<ResultObject>(Context.Path.ToWaitDirectorAllPrefab(pose, pose % 5 + 1,
+                foes.Length == 1 ? 3 : 1));
             survey.Play(Context, null);
             survey.Play();
             await Shoot(player, sheet, $"Survey{pose}", 120);

@@ -64,11 +64,13 @@ public sealed class StageTests
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
         List<int> held = [];
-        foreach (var effect in new[] { NumberEffect.Resist, NumberEffect.Normal, NumberEffect.Week, NumberEffect.Critical, NumberEffect.Break })
+        foreach (var effect in new[] { NumberEffect.Resist, NumberEffect.Normal, NumberEffect.Week, NumberEffect.Critical,
+            NumberEffect.Break })
         {
             stage.Hit(new ShowNumberText(Wolf.Status, 5, effect), new ShowFyrexInstance(Wolf.Status, eElementType.Water));
             Assert.Equal([5], Numbers);
-            Assert.Contains(Context.Effects.Node.AllBelow<ParticleEffect>(), static spark => spark is { IsPlaying: true, IsLoaded: true });
+            Assert.Contains(Context.Effects.Node.AllBelow<ParticleEffect>(),
+                static spark => spark is { IsPlaying: true, IsLoaded: true });
             await player.Frames();
             Assert.True(Wolf.Node.Below<MeshRenderer>()!.Values.GetColor("_Flash").A > 0.5f);
             var (frame, now) = (Time.Frame, Time.Now);
@@ -78,6 +80,43 @@ public sealed class StageTests
         }
         Assert.Equal([1, 2, 3, 4, 7], held);
         Assert.Equal((1, 0), (Time.Scale, Wolf.Node.Below<MeshRenderer>()!.Values.GetColor("_Flash").A));
+    }
+
+    [Fact]
+    public async Task A_number_leaves_the_picture_with_its_unit()
+    {
+        await using var player = await fight.Start();
+        var stage = await player.TakeOver();
+        var heroine = Context.Friends[0];
+        stage.Hit(new ShowNumberText(Wolf.Status, 1, NumberEffect.HP), new ShowNumberText(heroine.Status, 2, NumberEffect.HP));
+        await player.Frames(2);
+        var lens = new Scenode("Close").Add<VirtualCamera>();
+        lens.Transform.Position = heroine.Middle + heroine.Transform.Forward * 2;
+        lens.Transform.LookAt(heroine.Middle);
+        await player.Frames(12);
+        Assert.Equal([2], Numbers);
+    }
+
+    [Fact]
+    public async Task A_heroine_tires_recovers_falls_and_rises()
+    {
+        await using var player = await fight.Start();
+        var stage = await player.TakeOver();
+        var (heroine, animator) = (Context.Friends[0].Status, Context.Friends[0].Locator.CharacterAnimator.Animator!);
+        (CharacterAnimation Motion, string State, float Weary)[] motions =
+        [
+            (CharacterAnimation.Fainting, "Idle", 1), (CharacterAnimation.FaintingToIdle, "Idle", 0),
+            (CharacterAnimation.FlinchCritical, "Idle", 0), (CharacterAnimation.Down, "DownLoop", 0),
+            (CharacterAnimation.WakeUpFainting, "Idle", 1)
+        ];
+        foreach (var (motion, state, weary) in motions)
+        {
+            var (begun, walk) = (Time.Now, stage.Play(new PlayMotion(heroine, motion)));
+            await player.WaitFor(() => walk.IsDone, $"{motion} to end");
+            Assert.Equal((state, weary, 1 - weary),
+                (animator.Current().Name, animator.GetFloat("IdleFNT"), animator.GetFloat("Idle")));
+            Assert.True(Time.Now - begun < AnimatorUtility.StateWaitTimeout, $"{motion} was given up.");
+        }
     }
 
     [Fact]
@@ -98,7 +137,8 @@ public sealed class StageTests
     {
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
-        var ids = typeof(VFXID).GetFields().Select(static field => (VFXID)field.GetValue(null)!).Except([VFXID.NumberText, VFXID.SkillTitle]);
+        var ids = typeof(VFXID).GetFields().Select(static field => (VFXID)field.GetValue(null)!).Except([VFXID.NumberText,
+            VFXID.SkillTitle]);
         foreach (var id in ids)
         {
             var command = new PlayVFX(Wolf.Status, id);
@@ -121,7 +161,8 @@ public sealed class StageTests
         await using var player = await fight.Start();
         await player.TakeOver();
         var (riese, mireille) = (Context.Friends[0], Context.Friends[1]);
-        Assert.Equal((false, true, true), (riese.Locator.WeaponL is not null, riese.Locator.WeaponR is not null, mireille.Locator.WeaponL is not null));
+        Assert.Equal((false, true, true), (riese.Locator.WeaponL is not null, riese.Locator.WeaponR is not null,
+            mireille.Locator.WeaponL is not null));
 
         var data = (CharacterData)riese.Status.Data with { Weapons = [new WeaponData(1, 9, "nothing/like/it")] };
         var bare = Context.Loaded<Scenode>(Context.Path.ToCharacterPrefab(data.PrefabName))!.Instantiate().Add<BattleCharacter>();
