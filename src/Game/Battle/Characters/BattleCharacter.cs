@@ -1,5 +1,5 @@
-using Nerith.Battle.NodeFiles;
 using Nerith.Scenario;
+using SkillRootActorbase = Nerith.Battle.NodeFiles.SkillRootActorbase;
 
 namespace Nerith.Battle;
 

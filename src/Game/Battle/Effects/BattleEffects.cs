@@ -26,9 +26,6 @@ public sealed class BattleEffects : Component
     /// <summary>The frame at which the elements' sparks have burst; the stage stands still on it.</summary>
     public const int SparkFrame = 3;
 
-    /// <summary>At their full size, sparks would hide whom they strike.</summary>
-    const float BurstSize = 0.76f;
-
     static readonly VFXID[] common =
         [VFXID.NumberText, VFXID.SkillTitle, EffectSign.Id, VFXID.Disappear, VFXID.RecoveryHP, VFXID.Buff, VFXID.Debuff, VFXID.Barrier];
 
@@ -93,7 +90,7 @@ public sealed class BattleEffects : Component
             copy.Get<ParticleEffect>()!.StartFrame = startFrame;
             // No two blows of a combination look the same.
             copy.Get<ParticleEffect>()!.Seed = Time.Frame;
-            copy.Transform.LocalScale *= BurstSize * MathF.Sqrt(body.Size) * size;
+            copy.Transform.LocalScale *= MathF.Sqrt(body.Size) * size;
             // Effects are authored around a point one metre above their feet.
             copy.Transform.Position = body.Middle - Vector3.UnitY * copy.Transform.LocalScale.Y;
             return copy.Add<FyrexInstance>();

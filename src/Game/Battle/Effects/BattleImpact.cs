@@ -95,7 +95,7 @@ public sealed class BattleImpact : Component, ILateUpdate
         {
             body.Flash(WeightOf(blow).Flash);
             if (WeightOf(blow).Accent is { } accent)
-                Node.Above<BattleEffects>()!.Burst(body, accent, size: blow == Blow.Break ? 1 : SparkSize(isLast));
+                Node.Above<BattleEffects>()!.Burst(body, accent, size: SparkSize(isLast));
         }
         var impulse = Node.Get<ImpulseSource>()!;
         impulse.Amplitude = weight.Kick * share;
