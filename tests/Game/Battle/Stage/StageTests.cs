@@ -90,10 +90,11 @@ public sealed class StageTests
         var heroine = Context.Friends[0];
         stage.Hit(new ShowNumberText(Wolf.Status, 1, NumberEffect.HP), new ShowNumberText(heroine.Status, 2, NumberEffect.HP));
         await player.Frames(2);
+        Context.BattleCamera.Brain.Blends.Insert(0, new() { Seconds = 0 });
         var lens = new Scenode("Close").Add<VirtualCamera>();
         lens.Transform.Position = heroine.Middle + heroine.Transform.Forward * 2;
         lens.Transform.LookAt(heroine.Middle);
-        await player.Frames(12);
+        await player.Frames(3);
         Assert.Equal([2], Numbers);
     }
 
