@@ -40,7 +40,10 @@ public sealed class EffectSheets
         ["still-card"] = ([0.3f, 0.55f, 1.2f, 4], 2),
     };
 
-    public static TheoryData<string> Descriptions => [.. recipes.Select(group => group.Key)];
+    /// <summary>These need a blade to follow or a camera to stand before, and are seen in the strips of the shows.</summary>
+    static readonly string[] onlyInShows = ["trail", "backdrop", "moon"];
+
+    public static TheoryData<string> Descriptions => [.. recipes.Select(group => group.Key).Except(onlyInShows)];
 
     [Theory, MemberData(nameof(Descriptions))]
     public Task Each_effect_shows_in_four_different_moments(string description) => GameThread.Run(() =>
@@ -50,7 +53,8 @@ public sealed class EffectSheets
         try
         {
             var variants = recipes[description].ToList();
-            var (moments, zoom) = directions.GetValueOrDefault(description, ([0.2f, 0.48f, 0.75f, 1.05f], 1.2f));
+            var (moments, zoom) = directions.GetValueOrDefault(description,
+                variants[0].Folder == "Skills" ? (EvenMoments(variants[0]), 0.8f) : ([0.2f, 0.48f, 0.75f, 1.05f], 1.2f));
             var isAir = variants[0].Folder == "Ambient" || description == "title-motes";
             var stage = variants[0].IsBuiltIn && !isAir ? Interface(description, zoom) : Arena(zoom, isDark: isAir);
             using var sheet = new PictureGrid(variants.Count * moments.Length, moments.Length, Width, Height);
@@ -63,6 +67,9 @@ public sealed class EffectSheets
             Loop.Stop();
         }
     });
+
+    static float[] EvenMoments(EffectRecipe recipe) =>
+        [.. new[] { 0.1, 0.25, 0.42, 0.6 }.Select(share => (float)(share * Assets.Load<EffectData>(recipe.Place)!.Seconds))];
 
     static void Shoot(EffectRecipe recipe, Scenode stage, float[] moments, PictureGrid sheet)
     {

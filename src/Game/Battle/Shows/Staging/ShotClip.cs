@@ -60,7 +60,7 @@ public sealed class ShotClip : CameraClip
                 && (Subject <= ShotSubject.User || IsInTheWay(performer, camera.Transform, opening.X, depth));
         staging.ShowInterface(
             plates: cast.Everybody.Any(one => Shows(cast, one) && cast.Party.Contains(one) != cast.FacesRight),
-            popUps: Subject > ShotSubject.Bust);
+            popUps: Subject > ShotSubject.User || Subject == ShotSubject.User && cast.Targets.Contains(cast.User));
     }
 
     bool Shows(Cast cast, Performer performer) => performer == cast.User
@@ -137,7 +137,8 @@ public sealed class ShotView
     /// <summary>Where the subject stands, from -1 at the left or the bottom to 1.</summary>
     [Authored] public float X { get; set; }
 
-    [Authored] public float Y { get; set; }
+    /// <summary>A little low at first, since the HUD hangs from the top.</summary>
+    [Authored] public float Y { get; set; } = -0.07f;
 
     public static ShotView Mix(ShotView a, ShotView b, float share) => new()
     {

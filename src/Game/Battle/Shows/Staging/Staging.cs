@@ -26,7 +26,7 @@ public sealed class Staging : Component
     /// <summary>The plates of the player's foes, which are hidden while a shot is only of the party.</summary>
     public List<CanvasGroup> FoePlates { get; } = [];
 
-    /// <summary>Numbers and signs, which are hidden while a shot is close on her face.</summary>
+    /// <summary>Numbers and signs, which are hidden while a shot is only of a user whom they do not concern.</summary>
     public CanvasGroup? PopUps { private get; set; }
 
     /// <summary>The way from the user to her aim.</summary>
