@@ -36,7 +36,7 @@ public sealed class ShotClip : CameraClip
         if (Camera.In(Director) is not { } camera || Staging is not { Cast: { } cast } staging)
             return;
         var view = ShotView.Mix(From, To, Pace.At(Progress));
-        if (Subject == ShotSubject.Both && cast.Targets is [var only] && view.Yaw > ClearYaw)
+        if (Subject == ShotSubject.Both && cast.Targets is [var only] && only != cast.User && view.Yaw > ClearYaw)
             view.Yaw = float.Lerp(view.Yaw, ClearYaw, only.Breadth * 0.7f);
         var side = cast.FacesRight ? 1 : -1;
         var turn = staging.Line * Angles.ToRotation(new(view.Pitch, -side * (90 + view.Yaw), 0));
