@@ -13,8 +13,9 @@ public sealed class GlbTests
 {
     public static TheoryData<string> Models =>
     [
-        Character.ReadAll(ContentFolder.Path)[0].Model, MonsterMaker.PathOf("em001"), WeaponMaker.ModelOf("WEP_BI05"),
-        "AssetBundle/Graphics/Scenes/meadow.glb"
+        Character.ReadAll(ContentFolder.Path)[0].Model, WeaponMaker.ModelOf("WEP_BI05"), "AssetBundle/Graphics/Scenes/meadow.glb",
+        .. Directory.GetFiles(Path.Combine(ContentFolder.Path, "Monsters"), "*.txt")
+            .Select(file => MonsterMaker.PathOf(Path.GetFileNameWithoutExtension(file)))
     ];
 
     [Theory]

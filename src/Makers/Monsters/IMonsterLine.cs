@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nerith.Makers.Figures.Motions;
 using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.Models;
 
@@ -10,12 +11,38 @@ interface IMonsterLine;
 /// <summary>
 /// A bone; one that lies aside is there twice. Every monster needs a chest, a head with its Face, and a hand with its weapon.
 /// </summary>
-sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine;
+sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
+{
+    /// <summary>Seconds by which it trails behind its parent: tails, wing tips, cloth.</summary>
+    public float Lag { get; init; } = 0.008f;
+
+    /// <summary>Whether it stands on the floor. The two joints above it then bend to keep it there.</summary>
+    public bool IsFoot { get; init; }
+}
 
 /// <summary>A part of the body, carried by the nearest of some joints that follow each other.</summary>
 abstract record BodyPart(Stuff Stuff, string[] Joints) : IMonsterLine
 {
     public abstract Mesh Form { get; }
+
+    /// <summary>Whether it is there only where it is written, though that is aside.</summary>
+    public bool Single { get; init; }
+
+    /// <summary>The direction in which its spikes are pressed flat, into feathers, blades or rags.</summary>
+    public Vector3 Flat { get; init; }
+
+    protected static Matrix4x4 Placing(Vector3 place, Vector3 degrees) =>
+        Matrix4x4.CreateFromQuaternion(Poser.Turn(degrees.X, degrees.Y, degrees.Z)) * Matrix4x4.CreateTranslation(place);
+
+    protected Mesh Shard(Vector3 foot, Vector3 way, float width, int sides)
+    {
+        const float Pressed = 0.72f;
+        var shard = Forge.Shard(foot, foot + way, width, sides);
+        if (Flat == default)
+            return shard;
+        var across = Vector3.Normalize(Flat - way * Vector3.Dot(Flat, way) / way.LengthSquared());
+        return shard.Move(place => place - across * Vector3.Dot(place - foot, across) * Pressed).Facet();
+    }
 }
 
 /// <summary>A trunk, a leg, a horn: round sections along a path. It is lighter on top.</summary>
@@ -46,7 +73,7 @@ sealed record Flesh(Stuff Stuff, string[] Joints, Path3 Path, Curve Radius) : Bo
 
 sealed record Spike(Stuff Stuff, string[] Joints, Vector3 Foot, Vector3 Tip, float Width) : BodyPart(Stuff, Joints)
 {
-    public override Mesh Form => Forge.Shard(Foot, Tip, Width, sides: 5);
+    public override Mesh Form => Shard(Foot, Tip - Foot, Width, sides: 5);
 }
 
 /// <summary>A row of spikes along a path: a crest, a mane, teeth, claws.</summary>
@@ -57,7 +84,7 @@ sealed record Row(Stuff Stuff, string[] Joints, int Count, Path3 Path, Vector3 W
     public Vector3 Fan { get; init; }
 
     public override Mesh Form => Enumerable.Range(0, Count).Select(spike => spike / (Count - 1f)).Aggregate(new Mesh(), (row, share) =>
-        row.Append(Forge.Shard(Path[share], Path[share] + (Way + Fan * (2 * share - 1)) * Size[share], Width * Size[share], sides: 4)));
+        row.Append(Shard(Path[share], (Way + Fan * (2 * share - 1)) * Size[share], Width * Size[share], sides: 4)));
 }
 
 /// <summary>A hewn block with six sides, drawn in towards its ends.</summary>
@@ -78,8 +105,7 @@ sealed record Block(Stuff Stuff, string[] Joints, Vector3 Place, Vector3 Size) :
         var (sin, cos) = MathF.SinCos((u + 1 / 12f) * MathF.Tau);
         radius *= 1 - Taper * (1 - y) / 2;
         return new Vector3(sin * radius, y, cos * radius * 1.15f) * Size;
-    }).Transform(Matrix4x4.CreateFromQuaternion(Figures.Motions.Poser.Turn(Turn.X, Turn.Y, Turn.Z)) * Matrix4x4.CreateTranslation(Place))
-        .Facet();
+    }).Transform(Placing(Place, Turn)).Facet();
 }
 
 /// <summary>The skin of a wing, stretched from a knuckle to the tips of its fingers and hollow between them.</summary>
@@ -95,14 +121,38 @@ sealed record Web(Stuff Stuff, string[] Joints, Vector3 Knuckle, Vector3[] Tips)
     }).Change(vertex => vertex with { Uv = new(0.5f, 1 - vertex.Uv.Y) }).Thicken(0.02f);
 }
 
-/// <summary>Begins a movement; the lines below it belong to it.</summary>
-sealed record Act(string Name, float Seconds, bool Loops = false) : IMonsterLine;
+/// <summary>A ring that lies flat around a place until it is turned.</summary>
+sealed record Hoop(Stuff Stuff, string[] Joints, Vector3 Place, float Radius, float Thickness) : BodyPart(Stuff, Joints)
+{
+    /// <summary>Degrees that its front is tipped down.</summary>
+    public float Pitch { get; init; }
 
-/// <summary>The second at which a blow of the movement lands.</summary>
-sealed record Impact(float Time) : IMonsterLine;
+    public override Mesh Form => Mesh.Sheet(4, 8, (u, v) =>
+    {
+        var (up, outwards) = MathF.SinCos(u * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(v * MathF.Tau);
+        return new Vector3(sin, 0, cos) * (Radius + outwards * Thickness) + Vector3.UnitY * up * Thickness;
+    }).Change(vertex => vertex with { Uv = new(0.5f, 0.3f) }).Transform(Placing(Place, new(Pitch, 0, 0))).Facet();
+}
 
-/// <summary>Degrees over seconds: nose down, to its left, and rolling. The joints of both sides move as mirror images.</summary>
-sealed record Turn(string Joint, Curve Pitch, Curve? Yaw = null, Curve? Roll = null) : IMonsterLine;
+/// <summary>Spikes all around a place: a crown, a halo, a ring of teeth, a torn hem.</summary>
+/// <param name="Out">With <paramref name="Up"/>, the way from the foot of a spike to its tip.</param>
+sealed record Wreath(Stuff Stuff, string[] Joints, int Count, Vector3 Place, float Radius, float Out, float Up, float Width)
+    : BodyPart(Stuff, Joints)
+{
+    /// <summary>Degrees that its front is tipped down.</summary>
+    public float Pitch { get; init; }
 
-/// <summary>Metres over seconds that the whole body moves.</summary>
-sealed record Shift(Curve Up, Curve Forwards) : IMonsterLine;
+    /// <summary>The size of every second spike against the others.</summary>
+    public float Lesser { get; init; } = 1;
+
+    public override Mesh Form => Enumerable.Range(0, Count).Aggregate(new Mesh(), (wreath, spike) =>
+    {
+        var (foot, size) = (Vector3.UnitZ * Radius, spike % 2 == 0 ? 1 : Lesser);
+        return wreath.Append(Shard(foot, new Vector3(0, Up, Out) * size, Width * size, sides: 4)
+            .Transform(Matrix4x4.CreateRotationY(spike * MathF.Tau / Count)));
+    }).Transform(Placing(Place, new(Pitch, 0, 0)));
+}
+
+/// <summary>Repeats what some joints in the middle carry on as many joints at the side: further heads.</summary>
+sealed record Echo(string[] Of, string[] On, float Scale) : IMonsterLine;

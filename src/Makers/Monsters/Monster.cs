@@ -9,42 +9,49 @@ namespace Nerith.Makers.Monsters;
 /// <summary>Builds a monster from its description, as one surface.</summary>
 static class Monster
 {
-    const int FramesPerSecond = 30;
-
-    public static Model Build(string name, List<IMonsterLine> lines)
+    public static Model Build(string path)
     {
-        var rig = new Rig { Roots = Rig.OfFigures };
-        foreach (var joint in lines.OfType<Joint>())
-            foreach (var (side, letter) in joint.Place.X == 0 ? [(1, "")] : FigureRig.Sides)
-                rig.Add(BoneOf(joint.Name, letter),
-                    rig.Bones.Count == 0 ? null : OfSide(rig, joint.Parent, letter), joint.Place with { X = joint.Place.X * side });
-        var mesh = new Mesh();
-        foreach (var part in lines.OfType<BodyPart>())
+        var anatomy = new Anatomy(path);
+        var (rig, mesh) = (anatomy.Rig, new Mesh());
+        foreach (var part in anatomy.Lines.OfType<BodyPart>())
         {
             // What is left without any light is what shines by itself.
             var form = part.Form.Change(vertex => part.Stuff == Stuff.Glow ? vertex with { Shade = 0, Outline = 0 } : vertex);
-            var isInMiddle =
-                MathF.Abs(form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X)) < 0.04f;
-            foreach (var (side, letter) in FigureRig.Sides.Take(isInMiddle ? 1 : 2))
+            var aside = form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X);
+            List<(Mesh Form, string Side)> copies =
+                part.Single || MathF.Abs(aside) < 0.04f ? [(form, aside < 0 ? "R" : "L")] : [.. OnBothSides(form)];
+            foreach (var copy in copies)
             {
-                int[] bones = [.. part.Joints.Select(joint => rig[OfSide(rig, joint, letter)])];
-                mesh.Append(Tailor.Mirror(form, side).Bind(vertex => Carry(rig, bones, vertex.Position)), Hide.PlaceOf(part.Stuff));
+                foreach (var echo in anatomy.Lines.OfType<Echo>().Where(echo => part.Joints.All(echo.Of.Contains)))
+                    foreach (var repeated in OnBothSides(Repeat(copy.Form, echo)))
+                        Add(repeated, part.Stuff, part.Joints.Select(joint => echo.On[Array.IndexOf(echo.Of, joint)]));
+                Add(copy, part.Stuff, part.Joints);
             }
         }
-        var model = new Model { Name = name, Rig = rig, Texture = Hide.All[0].Paint() };
+        var model = new Model { Name = Path.GetFileNameWithoutExtension(path), Rig = rig, Texture = Hide.All[0].Paint() };
         model.Shapes.Add(new("M_Body", new Surface("monster", mesh)));
         model.AddBattleLocators(top: mesh.Vertices.Max(vertex => vertex.Position.Y), middle: rig.Bones[rig["SK_Chest"]].Place.Y);
-        foreach (var (index, line) in lines.Index())
-            if (line is Act act)
-                model.Clips.Add(Bake(rig, act, [.. lines.Skip(index + 1).TakeWhile(next => next is not Act)]));
+        var poser = new MonsterPoser(anatomy, mesh);
+        model.Clips.AddRange(anatomy.ReadMotions().Select(motion => Baker.Bake(motion, poser.Solve)));
         return model;
+
+        void Add((Mesh Form, string Side) copy, Stuff stuff, IEnumerable<string> joints)
+        {
+            int[] bones = [.. joints.Select(joint => anatomy.BoneOf(joint, copy.Side))];
+            mesh.Append(copy.Form.Bind(vertex => Carry(rig, bones, vertex.Position)), Hide.PlaceOf(stuff));
+        }
+
+        Mesh Repeat(Mesh form, Echo echo) => form.Copy().Transform(Matrix4x4.CreateTranslation(-PlaceOf(echo.Of[0]))
+            * Matrix4x4.CreateScale(echo.Scale) * Matrix4x4.CreateTranslation(PlaceOf(echo.On[0])));
+
+        Vector3 PlaceOf(string joint) => rig.Bones[anatomy.BoneOf(joint, "L")].Place;
     }
 
-    /// <summary>The joint "head" is the bone SK_Head, the left "arm" SK_L_Arm. A name with a capital stands as it is.</summary>
-    static string BoneOf(string joint, string side = "") => char.IsUpper(joint[0]) ? joint
-        : $"SK_{(side == "" ? "" : side + "_")}{char.ToUpperInvariant(joint[0])}{joint[1..]}";
-
-    static string OfSide(Rig rig, string joint, string side) => rig.Has(BoneOf(joint, side)) ? BoneOf(joint, side) : BoneOf(joint);
+    static IEnumerable<(Mesh Form, string Side)> OnBothSides(Mesh form)
+    {
+        foreach (var (side, letter) in FigureRig.Sides)
+            yield return (Tailor.Mirror(form.Copy(), side), letter);
+    }
 
     /// <summary>Each joint of a row takes over from the one before it where a place has passed it.</summary>
     static Influences Carry(Rig rig, int[] bones, Vector3 place)
@@ -57,19 +64,5 @@ static class Monster
             result = Influences.Blend(result, Influences.Of(bones[index]), Easing.Step(0.65f, 1.25f, along));
         }
         return result;
-    }
-
-    static Clip Bake(Rig rig, Act act, List<IMonsterLine> lines)
-    {
-        var frames = (int)MathF.Round(act.Seconds * FramesPerSecond);
-        float[] times = [.. Enumerable.Range(0, frames + 1).Select(frame => frame * act.Seconds / frames)];
-        var turns = new Quaternion[]?[rig.Bones.Count];
-        foreach (var turn in lines.OfType<Turn>())
-            foreach (var (side, letter) in rig.Has(BoneOf(turn.Joint)) ? [(1, "")] : FigureRig.Sides)
-                turns[rig[BoneOf(turn.Joint, letter)]] =
-                    [.. times.Select(time => Poser.Turn(turn.Pitch[time], (turn.Yaw?[time] ?? 0) * side, (turn.Roll?[time] ?? 0) * side))];
-        var shift = lines.OfType<Shift>().FirstOrDefault();
-        return new(act.Name, act.Loops, times, turns,
-            [.. times.Select(time => new Vector3(0, shift?.Up[time] ?? 0, shift?.Forwards[time] ?? 0))]);
     }
 }

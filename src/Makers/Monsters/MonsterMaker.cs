@@ -22,9 +22,9 @@ public sealed class MonsterMaker : IContentMaker
             var model = Path.Combine(build, PathOf(name));
             string[] hides = [.. Hide.All.Select(hide => Path.Combine(build, Hide.PathOf(name, hide.Letter)))];
             yield return ModelTemplate.Step(source, build, AddressOf(name), "MonsterModel", ("name", $"MOB_{name}"));
-            yield return new([source], [model, .. hides], () =>
+            yield return new([source, Anatomy.MotionsOf(source)], [model, .. hides], () =>
             {
-                GlbWriter.Write(Monster.Build(name, [.. Notation.Read<IMonsterLine>([source]).Values.SelectMany(lines => lines)]), model);
+                GlbWriter.Write(Monster.Build(source), model);
                 foreach (var (hide, file) in Hide.All.Zip(hides))
                     File.WriteAllBytes(file, hide.Paint().ToPng());
             });

@@ -92,7 +92,7 @@ public sealed class MotionStrips
     }
 
     /// <summary>Frames at even distances; the nearest one gives way to each impact.</summary>
-    static IEnumerable<int> MomentsOf(ClipTiming timing)
+    internal static IEnumerable<int> MomentsOf(ClipTiming timing)
     {
         var impacts = timing.Impacts.Select(FrameOf).ToList();
         var others = Enumerable.Range(1, Moments).Select(moment => FrameOf(timing.Length * moment / Moments)).ToList();
@@ -101,7 +101,7 @@ public sealed class MotionStrips
         return others.Concat(impacts).Order();
     }
 
-    static int FrameOf(float time) => (int)MathF.Round(time / FrameSeconds);
+    internal static int FrameOf(float time) => (int)MathF.Round(time / FrameSeconds);
 
     static Model Make(string heroine)
     {
@@ -121,7 +121,7 @@ public sealed class MotionStrips
             : new(0.2f + hips.Position.X / 2, 1.1f + MathF.Max(0.8f, hips.Position.Y), -5.6f));
     }
 
-    static void LayFloor()
+    internal static void LayFloor()
     {
         new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(50, 28, 0);
         var floor = new Makers.Models.Model { Name = "Floor" };

@@ -9,15 +9,16 @@ static class Baker
     /// <summary>Clips longer than this many seconds do with half the frames, unless she fights in them.</summary>
     const float Slow = 2.3f;
 
-    public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions) => motions.Select(motion => Bake(rig, motion));
+    public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions) =>
+        motions.Select(motion => Bake(motion, pose => Poser.Solve(rig, pose)));
 
-    static Clip Bake(FigureRig rig, Motion motion)
+    public static Clip Bake(Motion motion, Func<Pose, Skeleton> solve)
     {
-        var isSlow = motion.Length > Slow && (motion.IsLoop || !motion.Tracks.ContainsKey(Channel.Body));
+        var isSlow = motion.Length > Slow && (motion.IsLoop || motion.Impacts.Count == 0 && !motion.Tracks.ContainsKey(Channel.Body));
         var frames = Math.Max(1, (int)MathF.Round(motion.Length * (isSlow ? 15 : 30)));
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(frame => frame * motion.Length / frames)];
-        Skeleton[] poses = [.. times.Select(time => Poser.Solve(rig, new(motion, time)))];
-        var turns = new Quaternion[]?[rig.Rig.Bones.Count];
+        Skeleton[] poses = [.. times.Select(time => solve(new(motion, time)))];
+        var turns = new Quaternion[]?[poses[0].Turns.Length];
         var clip = new Clip(motion.Name, motion.IsLoop, times, turns, [.. poses.Select(pose => pose.Shifts[0])]);
         for (var bone = 0; bone < turns.Length; bone++)
         {

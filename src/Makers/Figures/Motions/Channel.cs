@@ -68,4 +68,7 @@ enum Channel
 
     /// <summary>Where the weapon's butt and tip are from its grip. Neither goes into the floor.</summary>
     Span,
+
+    /// <summary>The first of the channels that a body of another build names itself, one for each of its joints.</summary>
+    Joint,
 }

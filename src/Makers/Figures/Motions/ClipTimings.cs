@@ -1,4 +1,3 @@
-using Nerith.Makers.Models;
 using Nerith.Makers.Monsters;
 
 namespace Nerith.Makers.Figures.Motions;
@@ -14,31 +13,22 @@ public sealed class ClipTimings(string content)
         .. Files(content, "Figures/Motions", "*.txt"),
         .. Files(content, "Figures", "*.json"),
         .. Files(content, "Monsters", "*.txt"),
+        .. Files(content, "Monsters/Motions", "*.txt"),
     ];
 
     /// <param name="figure">The name of a heroine's or a monster's file: "riese", "em001".</param>
     public ClipTiming Of(string figure, string clip)
     {
         var monster = Path.Combine(content, "Monsters", figure + ".txt");
-        return (File.Exists(monster) ? OfMonster(monster) : OfHeroine(figure)).Named(clip, $"clip of {figure}");
+        var motions = File.Exists(monster) ? new Anatomy(monster).ReadMotions() : OfHeroine(figure);
+        var motion = motions.ToDictionary(motion => motion.Name).Named(clip, $"clip of {figure}");
+        return new(motion.Length, [.. motion.Impacts.Order()], [.. motion.Trails.Order()]);
     }
 
-    Dictionary<string, ClipTiming> OfHeroine(string name)
+    IEnumerable<Motion> OfHeroine(string name)
     {
         var heroine = Heroine.Read(Path.Combine(content, "Figures", name + ".json"));
-        return library.For(heroine.Weapon, heroine.Bearing).ToDictionary(
-            motion => motion.Name,
-            motion => new ClipTiming(motion.Length, [.. motion.Impacts.Order()], [.. motion.Trails.Order()]));
-    }
-
-    static Dictionary<string, ClipTiming> OfMonster(string path)
-    {
-        var lines = Notation.Read<IMonsterLine>([path]).Values.SelectMany(group => group).ToList();
-        return lines.OfType<Act>().ToDictionary(act => act.Name, act =>
-        {
-            var own = lines.Skip(lines.IndexOf(act) + 1).TakeWhile(line => line is not Act);
-            return new ClipTiming(act.Seconds, [.. own.OfType<Impact>().Select(impact => impact.Time).Order()], []);
-        });
+        return library.For(heroine.Weapon, heroine.Bearing);
     }
 
     static IEnumerable<string> Files(string content, string folder, string pattern) =>

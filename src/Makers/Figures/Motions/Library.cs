@@ -17,11 +17,20 @@ sealed class Library(IEnumerable<string> paths)
             ["idle"] = files["bearings"].Find(block => block[0].Words[0] == bearing)
                 ?? throw new InvalidDataException($"bearings.txt has no \"{bearing}\"."),
         };
-        var poses = new Dictionary<string, string[]>();
         List<TextLine>[] blocks =
         [
             .. files["common"], .. files["everyday"], .. files["fighting"], .. files.Named(weapon, "file of movements"), .. files["poses"]
         ];
+        return ReadAll(blocks, written, name => Enum.Parse<Channel>(name, ignoreCase: true));
+    }
+
+    /// <summary>The movements in the file of a body that names its channels itself.</summary>
+    public static IEnumerable<Motion> Of(string path, Func<string, Channel> channels) => ReadAll(Blocks(path), [], channels);
+
+    static IEnumerable<Motion> ReadAll(
+        IEnumerable<List<TextLine>> blocks, Dictionary<string, List<TextLine>> written, Func<string, Channel> channels)
+    {
+        var poses = new Dictionary<string, string[]>();
         foreach (var block in blocks)
             if (block[0].Words is [Pose, var name, ..])
                 poses[name] = [.. block.SelectMany(line => line.Words).Skip(2)];
@@ -29,7 +38,8 @@ sealed class Library(IEnumerable<string> paths)
                 written[block[0].Words[0]] = block;
         return written.Keys.Select(Read);
 
-        Motion Read(string name) => MotionReader.Read(name, written.Named(name, "movement"), Read, pose => poses.Named(pose, Pose));
+        Motion Read(string name) =>
+            MotionReader.Read(name, written.Named(name, "movement"), new(Read, pose => poses.Named(pose, Pose), channels));
     }
 
     /// <summary>Each line that is not indented, with the indented ones below it.</summary>

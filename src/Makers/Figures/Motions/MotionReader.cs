@@ -26,31 +26,28 @@ sealed class MotionReader
         Channel.HandL, Channel.HandR, Channel.GripL, Channel.GripR,
     ];
 
-    readonly Func<string, IEnumerable<string>> poses;
+    readonly Vocabulary vocabulary;
     readonly Motion motion;
     readonly Motion? origin;
     readonly SortedSet<float> times = [];
     readonly List<(float From, float To)> holds = [];
     float time;
 
-    MotionReader(string name, string[] head, Func<string, Motion> motions, Func<string, IEnumerable<string>> poses)
+    MotionReader(string name, string[] head, Vocabulary vocabulary)
     {
-        this.poses = poses;
+        this.vocabulary = vocabulary;
         motion = new(name, head[1].ToNumber(), head.Contains("loop")) { Travels = head.Contains("travels") };
-        origin = Array.IndexOf(head, "from") is var from and > 0 ? motions(head[from + 1]) : null;
+        origin = Array.IndexOf(head, "from") is var from and > 0 ? vocabulary.Motion(head[from + 1]) : null;
         foreach (var (channel, track) in origin?.Tracks ?? [])
             motion.Set(channel, track.Keys[0] with { Time = 0, Values = track.At(0) });
         if (origin?.Faces.GetValueOrDefault(0) is { } face)
             motion.Faces[0] = face;
     }
 
-    /// <param name="motions">Gives the movement that this one starts from.</param>
-    /// <param name="poses">Gives the words that a named pose stands for.</param>
-    public static Motion Read(
-        string name, IReadOnlyList<TextLine> lines, Func<string, Motion> motions, Func<string, IEnumerable<string>> poses)
+    public static Motion Read(string name, IReadOnlyList<TextLine> lines, Vocabulary vocabulary)
     {
         var head = lines[0];
-        var reader = head.Try(() => new MotionReader(name, head.Words, motions, poses));
+        var reader = head.Try(() => new MotionReader(name, head.Words, vocabulary));
         foreach (var line in lines.Skip(1))
             line.Try(() => reader.ReadPose(new(line.Words)));
         reader.Hold();
@@ -69,7 +66,7 @@ sealed class MotionReader
             switch (word)
             {
                 case "is":
-                    ReadPose(new(poses(Name(words))));
+                    ReadPose(new(vocabulary.Pose(Name(words))));
                     break;
                 case "face":
                     motion.Faces[time] = Name(words);
@@ -101,7 +98,7 @@ sealed class MotionReader
             "palm" => (hand, Reaching.Palm(motion.At(arm, time), numbers)),
             "touch" => (swing, Reaching.Swing(numbers)),
             "leg" => (foot, numbers),
-            _ => (Enum.Parse<Channel>(name.TrimEnd('+'), ignoreCase: true), numbers),
+            _ => (vocabulary.Channel(name.TrimEnd('+')), numbers),
         };
         if (name.EndsWith('+'))
         {
@@ -181,3 +178,8 @@ sealed class MotionReader
         return [.. numbers];
     }
 }
+
+/// <summary>What the names in a movement stand for.</summary>
+/// <param name="Motion">Gives the movement that one starts from.</param>
+/// <param name="Pose">Gives the words of a named pose.</param>
+sealed record Vocabulary(Func<string, Motion> Motion, Func<string, IEnumerable<string>> Pose, Func<string, Channel> Channel);

@@ -27,7 +27,8 @@ readonly record struct Pose(Motion Motion, float Time)
         return (At(channel, 0)[index] - At(channel, Lately)[index]) / Lately;
     }
 
-    Key At(Channel channel, float lag)
+    /// <summary>A channel as it was some seconds ago.</summary>
+    public Key At(Channel channel, float lag)
     {
         var share = Motion.IsLoop ? 1 : Easing.Step(0, Gathering, MathF.Min(Time, Motion.Length - Time));
         return new(Time, Motion.At(channel, Time - lag * share));
