@@ -10,8 +10,11 @@ namespace Nerith.Game.Tests;
 /// <summary>Notes the calls of a running session, and answers those itself that a test has an answer for.</summary>
 sealed class Wiretap
 {
+    public const string Refusal = "ただいま受け付けていません";
+
     readonly ConcurrentQueue<(string Path, byte[] Body)> calls = [];
     readonly ConcurrentDictionary<string, Func<IMessage>> answers = [];
+    readonly ConcurrentDictionary<string, bool> refused = [];
 
     public Wiretap(Player player)
     {
@@ -22,6 +25,12 @@ sealed class Wiretap
                 calls.Enqueue((path, Cipher.Decrypt(await answer.RequestMessage!.Content!.ReadAsByteArrayAsync(),
                     RequestKeys.ApiBodyKey, Encoding.ASCII.GetBytes(iv))));
             var own = Cipher.NewIv();
+            if (refused.ContainsKey(path))
+            {
+                await Middleman.Forward(answer, context, [], ("X_RES_STATUS", "500"), ("X_ERROR_CODE", "7002"),
+                    ("X_ERROR_MSG", Convert.ToBase64String(Encoding.UTF8.GetBytes(Refusal))));
+                return;
+            }
             await (answers.TryGetValue(path, out var make)
                 ? Middleman.Forward(answer, context, Cipher.Encrypt(make().ToByteArray(), RequestKeys.ApiBodyKey, own),
                     ("X_ENCRYPT_IV", own), ("X_RES_STATUS", "200"))
@@ -32,6 +41,8 @@ sealed class Wiretap
     }
 
     public void Answer(string path, Func<IMessage> answer) => answers[path] = answer;
+
+    public void Refuse(string path) => refused[path] = true;
 
     public List<T> Sent<T>(string path) where T : IMessage<T>, new() =>
         [.. from call in calls where call.Path == path select new MessageParser<T>(static () => new()).ParseFrom(call.Body)];

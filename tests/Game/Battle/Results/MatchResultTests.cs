@@ -64,20 +64,29 @@ public sealed class MatchResultTests
     }
 
     [Fact]
-    public async Task A_lost_match_is_told_as_lost_and_a_cheer_that_failed_earns_nothing()
+    public async Task A_lost_match_is_told_as_lost_and_ends_the_streak()
     {
         await using var player = await (Won with { Party = [1], Waves = [[49, 50, 51, 52]] }).Start(static account =>
             (account.User.Rank, account.User.TotalWins, account.User.ContinuityWins) = (9, 19, 2));
         var wire = Answer(player, QuestType.PvP, new() { UserData = Record(static user => user.Medal = 20) });
         await player.Reach(State.Yell);
-        await player.Tap("yellBaseObject(Clone)[0]");
-        await player.Confirm("エラー");
         await player.Tap("yellCancelObject");
         await player.Reach(State.PvPResult);
         await player.Wait(3);
         await player.ReadAll("LOSE", "20", "あと3連勝");
         await player.Portray("rank-lost");
         Assert.Equal((int)BattleEndType.Lose, Assert.Single(wire.Sent<Api.Rank.RequestEnd>(End)).EndType);
+    }
+
+    [Fact]
+    public async Task A_cheer_that_the_server_refuses_does_not_count_as_sent()
+    {
+        await using var player = await Won.Start();
+        Answer(player, QuestType.PvP, new() { UserData = Record() }).Refuse(Yell);
+        await player.Reach(State.Yell);
+        await player.Tap("yellBaseObject(Clone)[0]");
+        await player.Read(Wiretap.Refusal);
+        Assert.Equal((State.Yell, 0), (Presenter!.Step, Scenes.FindFirst<YellView>()!.StampId));
     }
 
     [Fact]

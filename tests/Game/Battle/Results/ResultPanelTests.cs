@@ -37,7 +37,7 @@ public sealed class ResultPanelTests
         await using var player = await (Easy with { Stage = "Bmap_05_C" }).Start(static account =>
         {
             Train(account);
-            account.User.Name = "ながいなまえの旅人さん";
+            account.User.Name = "ながいなまえの旅人さんだ";
             account.User.AccelerationLimitAt = account.Realm.Now + 86400;
         });
         var items = MasterData.GetMItemAll().Take(13).ToList();
@@ -124,24 +124,43 @@ public sealed class ResultPanelTests
         await player.WaitForHome();
     }
 
-    [Theory]
-    [InlineData(600, true)]
-    [InlineData(-1, false)]
-    public async Task A_limited_shop_is_offered_while_it_is_open_by_the_servers_clock(int secondsLeft, bool isOffered)
+    [Fact]
+    public async Task A_limited_shop_that_has_closed_by_the_servers_clock_is_not_offered()
     {
         await using var player = await Easy.Start(Train);
-        var wire = Answer(player, new() { UserData = Record(user =>
-            (user.Money, user.OpenLimitedCount, user.CloseLimitedAt) = (user.Money + 1, 1, TimeEx.NowUnixTime + secondsLeft)) });
+        await LeaveWithShop(player, secondsLeft: -1);
+        await player.WaitForHome();
+    }
+
+    [Fact]
+    [PassesUnbuilt("the quest scene", "the limited shop", "UI_view_ShopLMT")]
+    public async Task A_limited_shop_that_has_opened_is_offered_on_the_way_out()
+    {
+        await using var player = await Easy.Start(Train);
+        await LeaveWithShop(player, secondsLeft: 600);
+        await player.Confirm("本日の開催回数 あと2回");
+        await player.WaitFor(static () => Scenes.FindFirst<UI.PlaceholderPresenter>() is not null && !Loading.IsShown, "the shop");
+    }
+
+    [Fact]
+    public async Task A_limited_shop_whose_goods_do_not_come_leaves_no_empty_screen()
+    {
+        await using var player = await Easy.Start(Train);
+        (await LeaveWithShop(player, secondsLeft: 600)).Refuse("api/shop/get");
+        await player.Confirm("本日の開催回数");
+        await player.Confirm("ショップを開けませんでした");
+        await player.Wait(1);
+        await player.WaitForHome();
+    }
+
+    static async Task<Wiretap> LeaveWithShop(Player player, int secondsLeft)
+    {
+        var user = Record(static user => user.Money++);
+        user.OpenLimitedCount = 1;
+        user.CloseLimitedAt = TimeEx.NowUnixTime + secondsLeft;
+        var wire = Answer(player, new() { UserData = user });
         await player.ReachDrops();
         await player.Tap("buttonNext");
-        if (isOffered)
-        {
-            await player.Read("本日の開催回数 あと2回");
-            // The server has no shop, and the failure must not leave an empty screen.
-            await player.Tap("btnOk");
-            await player.WaitFor(() => wire.Sent<Api.Shop.RequestGet>("api/shop/get").Count == 1, "the request for the goods");
-            await player.Wait(1);
-        }
-        await player.WaitForHome();
+        return wire;
     }
 }

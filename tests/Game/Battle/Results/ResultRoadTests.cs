@@ -113,8 +113,9 @@ public sealed class ResultRoadTests
         await player.Reach(State.Point);
         await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
         await player.Portray("first");
-        var texts = player.Texts();
-        Assert.Equal((4, 4), (texts.Count("+132".Equals), texts.Count("あと50exp".Equals)));
+        Assert.Equal(4, player.Texts().Count("+132".Equals));
+        Assert.All(Presenter!.Node.AllBelow<CharacterNode>(),
+            static row => Assert.Equal(0.725, row.Node.Below<UI.AnimationSliderEx>()!.Value, precision: 3));
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FIRST_BATTLE_CLEAR_2));
     }
 

@@ -32,6 +32,8 @@ public sealed partial class DropView
         yield return Wait.For(API.ShopGet(eventId: 0).Failed(static _ => { }).Answered(answer => shop = answer));
         if (shop is null)
         {
+            Loading.Instance.Hide(LoadingType.Tips);
+            yield return Tell(Word.ERROR_TITLE, "ショップを開けませんでした");
             QuestUtility.ChangeToBattleCacheDataScene();
             yield break;
         }

@@ -28,7 +28,7 @@ public sealed class YellView : ResultPanel
         {
             var cell = yellBaseObject.Clone();
             cell.ActiveSelf = true;
-            cell.Below<StampIcon>()!.SetStamp(stamp.id);
+            cell.Below<StampIcon>(inactive: true)!.SetStamp(stamp.id);
             cell.Get<Button>()!.Clicked.Subscribe(_ => Send(stamp.id)).AddTo(this);
         }
         FadeIn();
