@@ -39,7 +39,7 @@ public sealed class MatchResultTests
         await player.Reach(State.Yell);
         await player.Wait(2);
         await player.Portray("yell");
-        await Task.WhenAll(player.Tap("yellBaseObject(Clone)[2]"), player.Tap("yellBaseObject(Clone)[5]"));
+        await Task.WhenAll(player.Tap("Stamp03"), player.Tap("Stamp06"));
         await player.Reach(State.YellSendAnimation);
         await player.Read("ランクメダル 10を入手しました。");
         await player.Portray("yell-sent");
@@ -79,12 +79,24 @@ public sealed class MatchResultTests
     }
 
     [Fact]
+    public async Task The_highest_rank_asks_for_nothing_more()
+    {
+        await using var player = await Won.Start(static account => account.User.Rank = account.User.HighestRank = 20);
+        Answer(player, QuestType.PvP, new() { UserData = Record(static user => (user.Medal, user.Money) = (2000, 1_244_567)) });
+        await player.Reach(State.Yell);
+        await player.Back();
+        await player.ReadAll("最高ランクに到達しています", "1,234,567");
+        await player.Portray("rank-highest");
+        Assert.DoesNotContain(player.Texts(), static text => text.StartsWith("あと") || text == "RANK UP");
+    }
+
+    [Fact]
     public async Task A_cheer_that_the_server_refuses_does_not_count_as_sent()
     {
         await using var player = await Won.Start();
         Answer(player, QuestType.PvP, new() { UserData = Record() }).Refuse(Yell);
         await player.Reach(State.Yell);
-        await player.Tap("yellBaseObject(Clone)[0]");
+        await player.Tap("Stamp01");
         await player.Read(Wiretap.Refusal);
         Assert.Equal((State.Yell, 0), (Presenter!.Step, Scenes.FindFirst<YellView>()!.StampId));
     }

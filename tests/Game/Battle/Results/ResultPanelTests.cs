@@ -40,10 +40,12 @@ public sealed class ResultPanelTests
             account.User.Name = "ながいなまえの旅人さんだ";
             account.User.AccelerationLimitAt = account.Realm.Now + 86400;
         });
+        var missions = Fighting.Context.BattleData.missionDatas;
+        missions[1] = missions[1] with { ConditionType = 0, Title = "味方全員が状態異常や弱体効果を一度も受けることなくクリアする" };
         var items = MasterData.GetMItemAll().Take(13).ToList();
         var heroine = Mirror.GetTUserHeroineInventoryByHeroineId(1)!.Clone();
         heroine.Level++;
-        Answer(player, new()
+        var wire = Answer(player, new()
         {
             UserData = Record(static user =>
                 (user.Level, user.Exp, user.Money, user.Tier, user.Xp) = (12, MasterData.GetExp(12, eExpType.Player) + 40, 9_010_000, 2, 2350)),
@@ -59,7 +61,12 @@ public sealed class ResultPanelTests
         await player.Wait(0.5);
         await player.ReadAll("12", "40", "あと0exp");
         await player.Portray("experience-full");
+        Assert.Equal([1, -1, 1], Assert.Single(wire.Sent<RequestEnd>(StoryEnd)).MissionResult.IsMissionClearList);
 
+        await player.Tap("btnMission");
+        await player.Wait(1);
+        await player.Portray("missions-missed");
+        await player.Tap("closeButton");
         await player.Tap("experienceView/btnClose");
         await player.Film("battle/results/rare-film", every: 0.2);
         await player.Read($"{items[11].Name}を入手しました！");
@@ -139,7 +146,11 @@ public sealed class ResultPanelTests
         await using var player = await Easy.Start(Train);
         await LeaveWithShop(player, secondsLeft: 600);
         await player.Confirm("本日の開催回数 あと2回");
-        await player.WaitFor(static () => Scenes.FindFirst<UI.PlaceholderPresenter>() is not null && !Loading.IsShown, "the shop");
+        await player.Read("UI_view_ShopLMT");
+        await player.Wait(1);
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => QuestUtility.Cache.ScenarioData is null, "the way back");
+        await player.WaitForHome();
     }
 
     [Fact]
@@ -159,6 +170,7 @@ public sealed class ResultPanelTests
         user.OpenLimitedCount = 1;
         user.CloseLimitedAt = TimeEx.NowUnixTime + secondsLeft;
         var wire = Answer(player, new() { UserData = user });
+        QuestUtility.Cache.ScenarioData!.sceneType = LevelManager.SceneType.Main;
         await player.ReachDrops();
         await player.Tap("buttonNext");
         return wire;

@@ -1,3 +1,4 @@
+using Nerith.Api.DataUserInventory;
 using Nerith.Battle;
 using Nerith.Robot;
 using Nerith.Rules;
@@ -71,6 +72,25 @@ public sealed class ResultRoadTests
         await player.Portray("drops");
         await player.Tap("buttonNext");
         await player.WaitForHome();
+        AssertMirrorIsTrue();
+    }
+
+    [Fact]
+    public async Task An_event_battle_adds_its_medals_to_the_drops()
+    {
+        await using var player = await Session.As(Train);
+        var quest = MasterData.GetMEventStoryQuestAll().First(static row => row.BattleId > 0
+            && QuestUtility.IsValidEvent(row.EventId, TimeEx.NowDateTime) && MasterData.GetMBattle(row.BattleId)!.EventPoint > 0);
+        await player.Become(account => account.ClearAllBefore(BattleCategory.EventQuest, quest.Id));
+        FightByThemselves();
+        Resume.questType.Value = QuestType.EventQuest;
+        Resume.EventID.Value = quest.EventId;
+        QuestUtility.StartEventStory(Resume.WorldMapEpisodeID.Value = quest.Id, progress: null, SceneType.Main);
+        await player.ReachDrops();
+        await player.Portray("drops-event");
+        var last = Presenter!.Node.AllBelow<DropIconNode>().Last().Node;
+        Assert.Equal(UI.ItemIconType.EventPoint, last.Below<UI.ItemIcon>()!.Type);
+        Assert.Equal($"× {Assert.Single(Record().EventStatusList).EventCurrency}", last.FindBelow("valueText")!.Get<Text>()!.Value);
         AssertMirrorIsTrue();
     }
 
@@ -154,11 +174,11 @@ public sealed class ResultRoadTests
         Assert.True(Mirror.Stamina.CurrentValue < Cost);
         AssertMirrorIsTrue();
 
-        await player.Become(static account => account.Give(eRewardTypes.Item,
-            MasterData.GetMItemAll().First(static item => item.Type == (int)eItemType.RecoverItemStamina).Id, 1));
         await TapRematch(player);
-        await player.Read("スタミナ回復を使用しますか？");
-        await player.Back();
+        await player.Confirm("スタミナ回復を使用しますか？", "btnCancel");
+        Mirror.UpdateTUserItemInventory([.. Mirror.GetTUserItemInventoryAll().Select(static item => new TUserItemInventory(item) { Quantity = 0 })]);
+        await TapRematch(player);
+        await player.Confirm("スタミナ回復を所持していません", "btnCancel");
         await player.Tap("buttonNext");
         await player.WaitForHome();
     }

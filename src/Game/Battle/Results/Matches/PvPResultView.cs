@@ -11,6 +11,7 @@ public sealed class PvPResultView : MatchResultPanel
     [Authored] readonly TweenFirst rankupObject = null!;
     [Authored] readonly RankCondition winNum = null!, continuousWinNum = null!;
     [Authored] readonly Scenode highestRankObject = null!;
+    [Authored] readonly ItemIcon medalIcon = null!, moneyIcon = null!;
     [Authored] readonly Text earnedRankeMedalNumText = null!, continuousWinBonusRankMedalNumText = null!, earnedEtherNumText = null!;
 
     /// <summary>Whether the mark of a new rank has made its entrance.</summary>
@@ -22,6 +23,8 @@ public sealed class PvPResultView : MatchResultPanel
     {
         var medals = outcome.Medals + (stampId >= 1 ? MatchOutcome.YELL_SEND_MEDAL_BONUS : 0);
         heroineIcon.SetHeroine(MasterData.GetMCharacter(LocalUser.Instance.FavoriteCharacterId.CurrentValue)?.HeroineId ?? 1);
+        medalIcon.ShowBare(eRewardTypes.RankMedal, 0);
+        moneyIcon.ShowBare(eRewardTypes.Money, 0);
         rankNumText.Value = $"{outcome.Rank - (outcome.IsRankUp ? 1 : 0)}";
         highestRankObject.ActiveSelf = outcome is { TotalWins.Next: < 1, ContinuityWins.Next: < 1 };
         winNum.SetUp(outcome.TotalWins, CountSeconds);

@@ -27,6 +27,7 @@ public sealed class YellView : ResultPanel
         foreach (var stamp in MasterData.GetMStampAllDatas())
         {
             var cell = yellBaseObject.Clone();
+            cell.Name = stamp.stamp;
             cell.ActiveSelf = true;
             cell.Below<StampIcon>(inactive: true)!.SetStamp(stamp.id);
             cell.Get<Button>()!.Clicked.Subscribe(_ => Send(stamp.id)).AddTo(this);
