@@ -4,7 +4,8 @@ using static Nerith.Battle.DropView;
 
 namespace Nerith.Battle;
 
-// What an answer has brought, as things in boxes. Those that take the player's record compare it with the mirror: call them before the merge.
+// What an answer has brought, as things in boxes.
+// Those that take the player's record compare it with the mirror: call them before the merge.
 public sealed partial class ResultPresenter
 {
     public static List<DropItem>? GetDropItemList(Api.DataResult.Result? result) => result is null ? null :

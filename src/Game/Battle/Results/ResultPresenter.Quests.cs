@@ -3,6 +3,7 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Battle.BattleResultUtility;
 using static Nerith.Battle.ExperienceView;
+using static Nerith.General.HeroineLevelUtility;
 
 namespace Nerith.Battle;
 
@@ -86,7 +87,7 @@ public sealed partial class ResultPresenter
         var drops = GetDropItemList(context.Result?.ResultList) ?? [];
         if (ExchageBattleMoneyToDropItem(GetBattleMoney(end.UserData, context.Result?.ResultList?.DisplayList)) is { } money)
             drops.Add(money);
-        experienceView.HeroineLvUpArgument = HeroineLevelUtility.CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
+        experienceView.HeroineLvUpArgument = CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
         Merge(end);
 
         missionView.IsMissionValid = battleData.missionDatas is not [];
@@ -98,7 +99,7 @@ public sealed partial class ResultPresenter
 
     void SetTowerResult(Api.Tower.ResponseEnd end)
     {
-        experienceView.HeroineLvUpArgument = HeroineLevelUtility.CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
+        experienceView.HeroineLvUpArgument = CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
         var player = new PlayerData().Set(end.UserData ?? new() { Level = User.PlayerLv.CurrentValue, Exp = User.PlayerExp.CurrentValue });
         if (end.UserData is not null)
             User.UpdateUser(end.UserData);

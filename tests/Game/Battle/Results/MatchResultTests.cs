@@ -34,7 +34,8 @@ public sealed class MatchResultTests
         await using var player = await Won.Start(static account =>
             (account.User.Rank, account.User.HighestRank, account.User.TotalWins, account.User.ContinuityWins) = (4, 4, 6, 1));
         var after = Record(static user => (user.Rank, user.HighestRank, user.Medal, user.Money) = (5, 5, 730, user.Money + 12000));
-        var wire = Answer(player, QuestType.PvP, new() { UserData = after, RewardList = { Drop(eRewardTypes.RankMedal, 0, 250).ResultData } });
+        var prize = Drop(eRewardTypes.RankMedal, 0, 250).ResultData;
+        var wire = Answer(player, QuestType.PvP, new() { UserData = after, RewardList = { prize } });
         wire.Answer(Yell, () => new ResponseYellSend { UserData = new(after) { Medal = 740 } });
         await player.Reach(State.Yell);
         await player.Wait(2);

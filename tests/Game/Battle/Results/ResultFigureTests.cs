@@ -28,7 +28,9 @@ public sealed class ResultFigureTests
         Api.User.UserData Holding(int medals) => Record(user =>
             user.EventStatusList.Add([new() { EventId = 8, EventCurrency = 999 }, new() { EventId = 9, EventCurrency = medals }]));
         (int, string) Gain(int medals, int runs) =>
-            ResultPresenter.GetEventMedalDropList(Holding(medals), battle.Id, runs) is [var drop] ? (drop.Quantity, drop.Text) : (0, "none");
+            ResultPresenter.GetEventMedalDropList(Holding(medals), battle.Id, runs) is [var drop]
+                ? (drop.Quantity, drop.Text)
+                : (0, "none");
 
         Assert.Equal((worth + 65, "ボーナス +65"), Gain(worth + 65, runs: 1));
         Mirror.UpdateUser(Holding(50));
@@ -64,7 +66,8 @@ public sealed class ResultFigureTests
         {
             Mirror.UpdateContinuityWins(streak);
             Mirror.SaveBeforePvP();
-            var outcome = new MatchOutcome(end, new() { UserData = Record(static user => user.Medal = 480), IsHighBountyChallenge = highBounty });
+            var outcome = new MatchOutcome(end,
+                new() { UserData = Record(static user => user.Medal = 480), IsHighBountyChallenge = highBounty });
             return (outcome.TotalWins.Now, outcome.ContinuityWins.Now, outcome.Medals, outcome.StreakBonus);
         }
 

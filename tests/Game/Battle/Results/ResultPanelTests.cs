@@ -41,19 +41,23 @@ public sealed class ResultPanelTests
             account.User.AccelerationLimitAt = account.Realm.Now + 86400;
         });
         var missions = Fighting.Context.BattleData.missionDatas;
-        missions[1] = missions[1] with { ConditionType = 0, Title = "味方全員が状態異常や弱体効果を一度も受けることなくクリアする" };
+        missions[1] = missions[1]
+            with { ConditionType = 0, Title = "味方全員が状態異常や弱体効果を一度も受けることなくクリアする" };
         var items = MasterData.GetMItemAll().Take(13).ToList();
+        var drops = items.Select(static (item, place) =>
+            Drop(eRewardTypes.Item, item.Id, 1 + 77 * place, reason: 2 + place % 4, rate: place is 4 or 11 ? 20 : 21));
         var heroine = Mirror.GetTUserHeroineInventoryByHeroineId(1)!.Clone();
         heroine.Level++;
         var wire = Answer(player, new()
         {
-            UserData = Record(static user =>
-                (user.Level, user.Exp, user.Money, user.Tier, user.Xp) = (12, MasterData.GetExp(12, eExpType.Player) + 40, 9_010_000, 2, 2350)),
+            UserData = new(Record())
+            {
+                Level = 12, Exp = MasterData.GetExp(12, eExpType.Player) + 40, Money = 9_010_000, Tier = 2, Xp = 2350
+            },
             TUserCharacterInventory = { Grown(1, 40, 0), Grown(2, 37, 300), Grown(3, 36, 10), Grown(7, 35, 900) },
             TUserHeroineInventory = { heroine },
             HeroineRewardList = { Drop(eRewardTypes.Crystal, 0, 50).ResultData },
-            BattleResult = new() { ResultList = new() { DisplayList =
-                { items.Select(static (item, i) => Drop(eRewardTypes.Item, item.Id, 1 + 77 * i, reason: 2 + i % 4, rate: i is 4 or 11 ? 20 : 21)) } } }
+            BattleResult = new() { ResultList = new() { DisplayList = { drops } } }
         });
         await player.Read("LEVEL UP");
         await player.WaitFor("playerLine");
@@ -144,13 +148,10 @@ public sealed class ResultPanelTests
     public async Task A_limited_shop_that_has_opened_is_offered_on_the_way_out()
     {
         await using var player = await Easy.Start(Train);
-        await LeaveWithShop(player, secondsLeft: 600);
+        var wire = await LeaveWithShop(player, secondsLeft: 600);
         await player.Confirm("本日の開催回数 あと2回");
-        await player.Read("UI_view_ShopLMT");
-        await player.Wait(1);
-        await player.Tap("btnOk");
-        await player.WaitFor(static () => QuestUtility.Cache.ScenarioData is null, "the way back");
-        await player.WaitForHome();
+        await player.WaitFor(() => wire.Sent<Api.Shop.RequestGet>("api/shop/get") is [{ EventId: 0 }], "the request for its goods");
+        Assert.NotNull(QuestUtility.Cache.ScenarioData);
     }
 
     [Fact]

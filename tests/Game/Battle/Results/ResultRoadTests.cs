@@ -34,7 +34,8 @@ public sealed class ResultRoadTests
         Assert.Null(account.OpenBattle);
         Assert.Equal((user.Level, user.Exp, user.Money, user.Xp, user.Stamina.Stamina_), (Mirror.PlayerLv.CurrentValue,
             Mirror.PlayerExp.CurrentValue, Mirror.Gold.CurrentValue, Mirror.TierXp.CurrentValue, Mirror.Stamina.CurrentValue));
-        Assert.Equal(account.Characters.OrderBy(static row => row.Id), Mirror.GetTUserCharacterInventoryAll().OrderBy(static row => row.Id));
+        Assert.Equal(account.Characters.OrderBy(static row => row.Id),
+            Mirror.GetTUserCharacterInventoryAll().OrderBy(static row => row.Id));
         Assert.Equal(account.Items.OrderBy(static row => row.Id), Mirror.GetTUserItemInventoryAll().OrderBy(static row => row.Id));
         Assert.All(account.Heroines, static row => Assert.Equal(row, Mirror.GetTUserHeroineInventoryByHeroineId(row.HeroineId)));
         return true;
@@ -176,7 +177,8 @@ public sealed class ResultRoadTests
 
         await TapRematch(player);
         await player.Confirm("スタミナ回復を使用しますか？", "btnCancel");
-        Mirror.UpdateTUserItemInventory([.. Mirror.GetTUserItemInventoryAll().Select(static item => new TUserItemInventory(item) { Quantity = 0 })]);
+        Mirror.UpdateTUserItemInventory(
+            [.. Mirror.GetTUserItemInventoryAll().Select(static item => new TUserItemInventory(item) { Quantity = 0 })]);
         await TapRematch(player);
         await player.Confirm("スタミナ回復を所持していません", "btnCancel");
         await player.Tap("buttonNext");

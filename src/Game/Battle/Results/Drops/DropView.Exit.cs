@@ -40,7 +40,7 @@ public sealed partial class DropView
         MainCanvas.Instance.DeleteAllView();
         SoundUtility.PlayBGM(eSoundIDs.bgm_0017_ev_21, SoundUtility.FADE);
         NotBuilt.Yet("the limited shop's closing time, and the quest's music on the way back from it");
-        MainCanvas.AddLimitedTimeShopView(shop.GoodsList).Subscribe(static _ => QuestUtility.ChangeToBattleCacheDataScene());
+        MainCanvas.AddLimitedTimeShopView(shop.GoodsList)?.AddCloseComplateCallback = QuestUtility.ChangeToBattleCacheDataScene;
         Header.ChangeHeaderModeStatic(HeaderMode.GlobalHumbugerOff);
         Loading.Instance.Hide(LoadingType.Tips);
     }
@@ -83,8 +83,9 @@ public sealed partial class DropView
         var isGotoLimitedShop = false;
         if (isOpenLimitedShop && User.CloseAtLimitedShop.CurrentValue > TimeEx.NowUnixTime)
         {
-            var text = string.Format(Word.OPEN_LIMITED_SHOP_MAIN_TEXT, LimitedShopsOfADay - User.OpenLimitedShopCount.CurrentValue);
-            yield return Wait.For(Dialog.Instance.AddOpenLimitedShopDialog("", text, "はい", "いいえ").Take(1).Do(yes => isGotoLimitedShop = yes));
+            var left = LimitedShopsOfADay - User.OpenLimitedShopCount.CurrentValue;
+            var offer = Dialog.Instance.AddOpenLimitedShopDialog("", string.Format(Word.OPEN_LIMITED_SHOP_MAIN_TEXT, left), "はい", "いいえ");
+            yield return Wait.For(offer.Take(1).Do(yes => isGotoLimitedShop = yes));
         }
         isEndEvent = true;
         if (onQuestSkipped is not null)

@@ -24,8 +24,8 @@ public sealed partial class DropView
             LeaveBy(TryRematch());
     }
 
-    static bool IsRecovery(int itemId) =>
-        (Parameter.ItemType?)MasterData.GetMItem(itemId)?.Type is Parameter.ItemType.LegacyRecoverStamina or Parameter.ItemType.RecoverStamina;
+    static bool IsRecovery(int itemId) => (Parameter.ItemType?)MasterData.GetMItem(itemId)?.Type
+        is Parameter.ItemType.LegacyRecoverStamina or Parameter.ItemType.RecoverStamina;
 
     static Wait Tell(string title, string text) => Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
 

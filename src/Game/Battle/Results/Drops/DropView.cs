@@ -39,7 +39,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
 
     /// <param name="tierReward">What the tiers that were reached have paid; it is shown on the way out.</param>
     /// <param name="friend">Who has helped, and may be followed on the way out.</param>
-    /// <param name="onNext">For a skipped quest, in place of leaving the battle. It is told whether the player wants the limited shop.</param>
+    /// <param name="onNext">The way out of a skipped quest; it is told whether the player wants the limited shop.</param>
     public void Initialize(
         IEnumerable<DropItem> drops, TierData tier, IReadOnlyList<TierReward>? tierReward, Friend? friend, Action<bool>? onNext = null)
     {
@@ -116,7 +116,8 @@ public sealed partial class DropView : ResultPanel, IUpdate
         var tiers = Math.Max(0, tierData.AfterTier - tierData.BeforeTier);
         NowTier = tierData.AfterTier - tiers;
         RenderTier(tierData.BeforeNextXp, gained: 0);
-        tierProgressSlider.SetUpdateValue(tierData.BeforeXpGuageValue, tierData.AfterXpGuageValue, TierSeconds, isPlus: true, tiers, isMax: false)
+        tierProgressSlider
+            .SetUpdateValue(tierData.BeforeXpGuageValue, tierData.AfterXpGuageValue, TierSeconds, isPlus: true, tiers, isMax: false)
             .Subscribe(_ =>
             {
                 NowTier++;

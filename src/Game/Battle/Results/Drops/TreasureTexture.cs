@@ -39,7 +39,8 @@ public static partial class BattleResultUtility
                 var address = $"Assets/{Path}";
                 IsSettled = !ResourceLoader.IsExistAddress<Texture>(address);
                 if (!IsSettled)
-                    load = ResourceLoader.AssetBundleLoadAsync<Texture>(address).Subscribe(texture => Texture = texture, _ => IsSettled = true);
+                    load = ResourceLoader.AssetBundleLoadAsync<Texture>(address)
+                        .Subscribe(texture => Texture = texture, _ => IsSettled = true);
             }
 
             public string Path { get; }

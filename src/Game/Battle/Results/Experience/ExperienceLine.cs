@@ -30,7 +30,11 @@ public sealed class ExperienceLine : Component, IUpdate
     public void Set(ExperienceGain value)
     {
         var isMax = value.AfterLevel >= value.MaxLevel;
-        gain = value with { BeforeGauge = value.BeforeLevel >= value.MaxLevel ? 1 : value.BeforeGauge, AfterGauge = isMax ? 1 : value.AfterGauge };
+        gain = value with
+        {
+            BeforeGauge = value.BeforeLevel >= value.MaxLevel ? 1 : value.BeforeGauge,
+            AfterGauge = isMax ? 1 : value.AfterGauge
+        };
         NowLevel = gain.BeforeLevel;
         IsAnimationEnd = false;
         expProgressSlider.SetUpdateValue(gain.BeforeGauge, gain.AfterGauge, ANIMATION_TIME, isPlus: true, gain.AfterLevel - NowLevel, isMax)

@@ -15,16 +15,18 @@ public sealed class MatchOutcome
         var (wins, streak) = (user.BeforePvPTotalWins, user.BeforePvPContinuousWins);
         var isHighBountyChallenge = end.IsHighBountyChallenge == 1;
         var won = endType == BattleEndType.Win && !isHighBountyChallenge ? 1 : 0;
+        var newStreak = isHighBountyChallenge ? streak : won * (streak + 1);
         EndType = endType;
         Rank = end.UserData.Rank;
         IsRankUp = Rank == user.BeforePvPRank + 1;
         TotalWins = new(wins, wins + won, held?.TotalWins ?? 0, next?.TotalWins ?? 0);
-        ContinuityWins = new(streak, isHighBountyChallenge ? streak : won * (streak + 1), held?.ContinuityWins ?? 0, next?.ContinuityWins ?? 0);
+        ContinuityWins = new(streak, newStreak, held?.ContinuityWins ?? 0, next?.ContinuityWins ?? 0);
         Money = end.UserData.Money - user.BeforeEther;
 
         var medals = end.UserData.Medal - user.BeforeRankMedal
             - end.RewardList.Where(static reward => reward.RewardType == (int)eRewardTypes.RankMedal).Sum(static reward => reward.Quantity);
-        Medals = ContinuityWins.Now > 1 && !isHighBountyChallenge ? ResumeSettings.Instance.RivalRank.Value * GET_RANK_MEDAL_BASE_WIN : medals;
+        var hasBonus = newStreak > 1 && !isHighBountyChallenge;
+        Medals = hasBonus ? ResumeSettings.Instance.RivalRank.Value * GET_RANK_MEDAL_BASE_WIN : medals;
         StreakBonus = medals - Medals;
     }
 
@@ -43,7 +45,7 @@ public sealed class MatchOutcome
     public int StreakBonus { get; }
     public int Money { get; }
 
-    /// <summary>A count before and after the match, between what the rank held has asked and what the next one asks (0 for nothing).</summary>
+    /// <summary>A count before and after the match, and what the rank held and the next one ask of it (0 for nothing).</summary>
     public readonly record struct Wins(int Old, int Now, int Held, int Next)
     {
         public float ShareOf(int count) => count >= Next ? 1 : Next > Held ? MathF.Max(0, (float)(count - Held) / (Next - Held)) : 0;

@@ -1,3 +1,4 @@
+using Nerith.Api.DataReward;
 using Nerith.UI;
 
 namespace Nerith.Battle;
@@ -15,7 +16,7 @@ public sealed class PvPRewardAnimationView : NoticePanel
         {
             var icon = iconObject.Node.Clone();
             icon.ActiveSelf = true;
-            icon.Get<ItemIcon>()!.SetItem(new Api.DataReward.Reward { RewardType = row.Type, RewardId = row.RewardId, Quantity = row.Quantity });
+            icon.Get<ItemIcon>()!.SetItem(new Reward { RewardType = row.Type, RewardId = row.RewardId, Quantity = row.Quantity });
         }
     }
 }
