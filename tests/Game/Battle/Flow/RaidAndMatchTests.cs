@@ -29,6 +29,7 @@ public sealed class RaidAndMatchTests
         wire.Answer(Report, () => new ResponseEndBattle { RaidDataList = { raid() is { } known ? [known] : Array.Empty<RaidData>() } });
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
+        ResumeSettings.Instance.questType.Value = ResumeSettings.QuestType.Tarsk;
         QuestUtility.StartRaid(RaidId, "finder", scenarioId: 0, SceneType.Main);
         return wire;
     }
@@ -54,6 +55,8 @@ public sealed class RaidAndMatchTests
         raid = new() { UserRaidBattleId = RaidId, State = (int)eRaidState.Defeated };
         await player.Until(static () => IsOver, "the others' victory");
         Assert.IsType<BattleWon>(Manager!.Step);
+        await player.WaitForHome();
+        Assert.Equal((int)BattleEndType.Win, wire.Sent<RequestEndBattle>(Report)[^1].EndType);
     }
 
     [Fact]
