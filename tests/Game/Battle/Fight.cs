@@ -110,4 +110,5 @@ sealed record Fight : IBattleDataProvider
 static class Foe
 {
     public const int Wolf = 1021, Alpha = 1031, Guard = 1121, Warden = 1131, Dragon = 2011;
+    public const int Roc = 1231, Biter = 1321, Wraith = 1421, Oracle = 1431, Primal = 2111;
 }

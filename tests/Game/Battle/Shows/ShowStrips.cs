@@ -77,6 +77,11 @@ public sealed class ShowStrips
     [InlineData(Foe.Guard + 1)]
     [InlineData(Foe.Warden + 2)]
     [InlineData(Foe.Dragon + 3)]
+    [InlineData(Foe.Roc + 3)]
+    [InlineData(Foe.Biter + 2)]
+    [InlineData(Foe.Wraith)]
+    [InlineData(Foe.Oracle + 1)]
+    [InlineData(Foe.Primal + 1)]
     public async Task A_monster_shows_each_of_its_skills(int monster)
     {
         await using var player = await new Fight { Party = [1, 2, 3, 4], Level = 40, Waves = [[monster]] }.Start();
