@@ -158,7 +158,10 @@ public sealed class UnitDetailTests
             <Screen>
               <Shape style="sheet" size="780 620" offset="0 -32" with="StatusInfo VerticalLayout" padding="24" spacing="12" controlsWidth="true" expandsWidth="true">
                 <UnitItemInfo type="Chara" isAnimation="true"/><StatusGrid/><CharacterPassiveInfo/><SupportEffectOpenList/>
-                <HorizontalLayout size="* 72" spacing="24"><UnitSkillIcon/><SkillSlot/><SkillSlot name="blank"/></HorizontalLayout>
+                <HorizontalLayout size="* 72" spacing="24"><UnitSkillIcon/><SkillSlot/><SkillSlot name="blank"/>
+                  <Image atlas="Atlases/Icons" with="SkillFrame" frameImage="." size="72"/>
+                  <CardStatus size="160 72"><Text name="hp" fill="0"/></CardStatus>
+                </HorizontalLayout>
               </Shape>
             </Screen>
             """)))!.Node;
@@ -186,6 +189,10 @@ public sealed class UnitDetailTests
         screen.Below<UnitSkillIcon>()!.SetIcon(103);
         screen.AllBelow<SkillSlot>().First().Set(category: 1, frameRank: 6);
         screen.AllBelow<SkillSlot>().Last().Set(category: 0, frameRank: 0);
+        screen.Below<SkillFrame>()!.SetRank(5);
+        var (young, grown) = (new CardData(1001, level: 1, abilityLevel: 1), new CardData(1001, level: 30, abilityLevel: 1));
+        screen.Below<CardStatus>()!.Set(young, grown);
+        Assert.Equal($"{grown.Hp} (+{grown.Hp - young.Hp})", TextOf(screen.Below<CardStatus>()!, "hp"));
         await player.Look("panels-preview");
     }
 }

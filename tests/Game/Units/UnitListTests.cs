@@ -23,8 +23,10 @@ static class UnitPictures
 public sealed class UnitListTests
 {
     const string Format = "TestListSettings{0}";
+    const string Wide = """fill="32 148 32 32" columns="9" cell="112" row="138" spacing="26 10" displayElementNum="27" """;
+    const string Narrow = """at="top right" offset="-32 -148" """;
 
-    static ListManager Open(DisplayType type, string list = """fill="32 148 32 32" cell="112" row="138" spacing="22 4" displayElementNum="27" """)
+    static ListManager Open(DisplayType type, string list = Wide)
     {
         MainCanvas.Instance.DeleteAllView();
         var screen = MainCanvas.Instance.AddView(CanvasLayer.Content,
@@ -45,14 +47,19 @@ public sealed class UnitListTests
     public async Task Every_list_and_its_popup_can_be_read(DisplayType type, string key)
     {
         await using var player = await Session.LoggedIn();
-        Open(type, """at="top right" offset="-32 -148" """);
+        Open(type, Narrow);
         await player.Look($"list-{type}-new");
 
-        await player.Become(Collector.OwnsEverything);
+        await player.Become(account =>
+        {
+            Collector.OwnsEverything(account);
+            account.Decks.First().MainUserWeaponInventoryId = account.Weapons.First().Id;
+        });
         LocalUser.Instance.UpdateEventList([2]);
-        Open(type, """at="top right" offset="-32 -148" """);
+        Open(type, Narrow);
         await player.Look($"list-{type}-narrow");
-        Open(type);
+        var list = Open(type);
+        await player.Frames(2);
         await player.Tap("sortToggle");
         await player.Tap($"sortPage/{key}");
         await player.Look($"sort-{type}");
@@ -63,6 +70,9 @@ public sealed class UnitListTests
         await player.Tap("decisionButton");
         await Closed(player);
         await player.Look($"list-{type}");
+        Assert.Equal((key, false), (SortUtility.SortCategoryName(list.SortParameter.basicSortCategory), list.SortParameter.IsRefined()));
+        int Marked(string mark) => list.ElementList.Count(cell => cell.Node.FindBelow(mark)!.ActiveInHierarchy);
+        Assert.Equal(Shown(list).Length, type == DisplayType.Weapon ? Marked("weaponTypeMark") + Marked("equipmentMark") : Marked("price"));
     }
 
     [Fact]

@@ -129,17 +129,17 @@ public sealed class WeaponData : InventoryData<TUserWeaponInventory>, IWeaponUni
         if (lockCalls++ == 0)
             isLockedOnServer = Is_Lock;
         ShowLock(isLock);
-        return API.WeaponLock(inventory_id, isLock).Subscribe(
-            request =>
-            {
-                isLockedOnServer = isLock;
-                user.ReplaceTUserWeapon(request.Response.TUserWeaponInventoryList);
-            },
-            _ =>
-            {
-                if (--lockCalls == 0)
-                    ShowLock(isLockedOnServer);
-            });
+        return API.WeaponLock(inventory_id, isLock).Do(onDispose: EndLockCall).Subscribe(request =>
+        {
+            isLockedOnServer = isLock;
+            user.ReplaceTUserWeapon(request.Response.TUserWeaponInventoryList);
+        }, onCompleted: static _ => { /* The player has been told of a failure already. */ });
+    }
+
+    void EndLockCall()
+    {
+        if (--lockCalls == 0)
+            ShowLock(isLockedOnServer);
     }
 
     void ShowLock(bool isLock)
