@@ -13,20 +13,24 @@ public sealed class WeaponTests : IDisposable
     {
         var device = server.NewPlayer();
         device.Change(static player => player.Give(eRewardTypes.Weeapon, 102, 3));
-        var ids = device.Read(static player => player.Weapons.Where(weapon => weapon.WeaponId == 102).Select(weapon => weapon.Id).ToArray());
+        var ids = device.Read(static player => player.Weapons.Where(weapon => weapon.WeaponId == 102)
+            .Select(weapon => weapon.Id).ToArray());
         var (locked, carried, free) = (ids[^3], ids[^2], ids[^1]);
         device.Change(player => player.Decks.First().MainUserWeaponInventoryId = carried);
 
         for (var time = 0; time < 2; time++)
-            Assert.Equal(1, device.Call<ResponseLock>("api/weapon/lock", new RequestLock { UserWeaponInventoryId = locked, IsLock = 7 })
+            Assert.Equal(1,
+                device.Call<ResponseLock>("api/weapon/lock", new RequestLock { UserWeaponInventoryId = locked, IsLock = 7 })
                 .TUserWeaponInventoryList.IsLock);
         Assert.NotNull(device.Refusal("api/weapon/lock", new RequestLock { UserWeaponInventoryId = 9999, IsLock = 1 }));
         Assert.All([locked, carried, free, 9999],
-            second => Assert.NotNull(device.Refusal("api/weapon/sell", new RequestSell { UserWeaponInventoryIdList = { free, second } })));
+            second => Assert.NotNull(device.Refusal("api/weapon/sell",
+                new RequestSell { UserWeaponInventoryIdList = { free, second } })));
 
         var money = device.User.Money;
         Assert.Equal(money + 800,
-            device.Call<ResponseSell>("api/weapon/sell", new RequestSell { UserWeaponInventoryIdList = { free } }).UserData.Money);
+            device.Call<ResponseSell>("api/weapon/sell", new RequestSell { UserWeaponInventoryIdList = { free } })
+                .UserData.Money);
         Assert.Null(device.Read(player => player.Weapons.Find(free)));
     }
 }

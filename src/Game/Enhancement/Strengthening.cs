@@ -1,11 +1,14 @@
 namespace Nerith.UI;
 
-/// <summary>The ways to the screens on which a unit grows. Each pages through a list: all of the kind, unless one is given.</summary>
+/// <summary>
+/// The ways to the screens on which a unit grows. Each pages through a list: all of the kind, unless one is given.
+/// </summary>
 public static class Strengthening
 {
     public static UIView? Open(CharacterData? character, IReadOnlyList<CharacterData>? list = null) => character.IsNull()
         ? null
-        : MainCanvas.AddStrengthCharaView(new StrengthenCharaPresenter.Argument(character, list ?? OwnedUnitLists.Characters()));
+        : MainCanvas.AddStrengthCharaView(new StrengthenCharaPresenter.Argument(character,
+            list ?? OwnedUnitLists.Characters()));
 
     public static UIView? Open(CardData? card, IReadOnlyList<CardData>? list = null) => card.IsNull()
         ? null

@@ -7,7 +7,8 @@ public sealed partial class MainCanvas
 {
     public static UIView? AddCharacterDetailView(CharacterDetailPresenter.Argument context) =>
         Overlay(VIEW_FORMATION_DETAIL_CHARACTER, context);
-    public static UIView? AddFormationSortView(FormationSortPresenter.Context context) => Overlay(VIEW_FORMATION_SORT, context);
+    public static UIView? AddFormationSortView(FormationSortPresenter.Context context) =>
+        Overlay(VIEW_FORMATION_SORT, context);
     public static UIView? AddFriendSortView(FriendSortPresenter.Context context) => Overlay(VIEW_FRIEND_SORT, context);
     public static UIView? AddSupportDetailView(SupportDetailPresenter.Argument context) =>
         Overlay(VIEW_FORMATION_DETAIL_SUPPORT, context);

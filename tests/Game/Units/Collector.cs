@@ -13,7 +13,8 @@ static class Collector
     public static void OwnsEverything(Account account)
     {
         var master = account.Realm.Master;
-        foreach (var row in master.Rows<MCharacter>().Where(row => row.BookId > 0 && account.Character(row.Id) is not { GetAt.Length: > 0 }))
+        foreach (var row in master.Rows<MCharacter>()
+            .Where(row => row.BookId > 0 && account.Character(row.Id) is not { GetAt.Length: > 0 }))
             account.Give(eRewardTypes.Character, row.Id, 1);
         foreach (var row in master.Rows<MCard>().Where(row => account.Cards.All(card => card.CardId != row.Id)))
             account.Give(eRewardTypes.Card, row.Id, 1);
@@ -33,7 +34,8 @@ static class Collector
         }
         foreach (var (n, weapon) in account.Weapons.Index())
         {
-            (weapon.Level, weapon.Exp) = Grown(eExpType.Weapon, GameDefine.GetWeaponMaxLevel(master.Get<MWeapon>(weapon.WeaponId).Rare), n);
+            (weapon.Level, weapon.Exp) =
+                Grown(eExpType.Weapon, GameDefine.GetWeaponMaxLevel(master.Get<MWeapon>(weapon.WeaponId).Rare), n);
             (weapon.WeaponOptionLotId1, weapon.WeaponOptionLotId2, weapon.WeaponOptionLotId3) = (1 + n % 11, 11, 8);
             (weapon.WeaponOptionRank1, weapon.WeaponOptionRank2, weapon.WeaponOptionRank3) = (1 + n % 20, 3, 1);
             weapon.IsLock = n % 7 == 6 ? 1 : 0;

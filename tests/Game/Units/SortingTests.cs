@@ -14,7 +14,9 @@ public sealed class SortingTests
     const string Format = "CharaListSettings{0}";
     const int StarFestival = 2;
 
-    /// <summary>Riese with one star and at her cap, Mireille of the festival, Sylvie with pieces for a star, Adele with five.</summary>
+    /// <summary>
+    /// Riese with one star and at her cap, Mireille of the festival, Sylvie with pieces for a star, Adele with five.
+    /// </summary>
     static List<InventoryData> Characters() =>
     [
         new CharacterData(new TUserCharacterInventory { Id = 4, CharacterId = 1, Rare = 1, Level = 40 }),
@@ -30,15 +32,19 @@ public sealed class SortingTests
         new(new TUserCardInventory { Id = 3, CardId = 1010, Rare = 2, Level = 9, SkillLevel = 3 })
     ];
 
-    /// <summary>A plain sword at its cap, a spear of MAG with a share of MGR, two swords of ATK with a share of DEF.</summary>
+    /// <summary>
+    /// A plain sword at its cap, a spear of MAG with a share of MGR, two swords of ATK with a share of DEF.
+    /// </summary>
     static List<InventoryData> Weapons()
     {
         TUserWeaponInventory[] owned =
         [
             new() { Id = 901, WeaponId = 103, Level = 1 }, new() { Id = 902, WeaponId = 205, Level = 7 },
-            new() { Id = 903, WeaponId = 102, Level = GameDefine.GetWeaponMaxLevel(2) }, new() { Id = 904, WeaponId = 103, Level = 2 }
+            new() { Id = 903, WeaponId = 102, Level = GameDefine.GetWeaponMaxLevel(2) },
+                new() { Id = 904, WeaponId = 103, Level = 2 }
         ];
-        LocalUser.Instance.DeleteTUserWeapon([.. LocalUser.Instance.GetTUserWeaponInventoryAll().Select(weapon => weapon.Id)]);
+        LocalUser.Instance.DeleteTUserWeapon([.. LocalUser.Instance.GetTUserWeaponInventoryAll()
+            .Select(weapon => weapon.Id)]);
         LocalUser.Instance.UpdateTUserWeaponInventory(owned);
         return [.. OwnedUnitLists.Weapons()];
     }
@@ -46,26 +52,33 @@ public sealed class SortingTests
     static string Ids(IEnumerable<InventoryData> units) => string.Join(' ', units.Select(unit => unit.InventoryID));
 
     static void Check<T>(Func<T, string> actual, params (T Case, string Expected)[] table) =>
-        Assert.Equal(table.Select(row => $"{row.Case}: {row.Expected}"), table.Select(row => $"{row.Case}: {actual(row.Case)}"));
+        Assert.Equal(table.Select(row => $"{row.Case}: {row.Expected}"),
+            table.Select(row => $"{row.Case}: {actual(row.Case)}"));
 
     [Fact]
     public async Task Units_are_sorted_by_one_key_and_then_by_the_book()
     {
         await using var player = await Session.LoggedIn();
         LocalUser.Instance.UpdateEventList([StarFestival]);
-        static Func<SortCategory, string> Order(List<InventoryData> units) => key => Ids(UnitSort.Arrange(units, new() { basicSortCategory = key }));
+        static Func<SortCategory, string> Order(List<InventoryData> units) => key =>
+            Ids(UnitSort.Arrange(units, new() { basicSortCategory = key }));
 
         var book = Ids(Characters().OrderBy(unit => ((CharacterData)unit).Book_ID));
-        Check(Order(Characters()), (GetTime, "1 2 3 4"), (ID, "4 3 2 1"), (Lv, "3 1 4 2"), (Rarity, "4 1 3 2"), (WeaponType, "4 2 3 1"),
+        Check(Order(Characters()), (GetTime, "1 2 3 4"), (ID, "4 3 2 1"), (Lv, "3 1 4 2"), (Rarity, "4 1 3 2"),
+            (WeaponType, "4 2 3 1"),
             (EventEffect, "4 2 1 3"), (LimitBreak, book), ((SortCategory)99, book));
         Check(Order([.. Cards()]), (LimitBreak, "3 1 2"), (Rarity, "2 3 1"), (PossessionNum, "2 3 1"), (Lv, "1 3 2"));
-        Check(Order(Weapons()), (ID, "903 901 904 902"), (Lv, "901 904 902 903"), (PossessionNum, "903 902 901 904"), (HP, "903 901 904 902"));
+        Check(Order(Weapons()), (ID, "903 901 904 902"), (Lv, "901 904 902 903"), (PossessionNum, "903 902 901 904"),
+            (HP, "903 901 904 902"));
 
         foreach (var (key, value) in new (SortCategory, Func<CharacterData, int>)[]
-            { (StruggleForce, c => c.Power), (HP, c => c.Hp), (Atk, c => c.Atk), (Def, c => c.Def), (MAtk, c => c.Int), (MDef, c => c.Mgr), (Spd, c => c.Agi) })
+            { (StruggleForce, c => c.Power), (HP, c => c.Hp), (Atk, c => c.Atk), (Def, c => c.Def), (MAtk, c => c.Int),
+                (MDef, c => c.Mgr), (Spd, c => c.Agi) })
         {
-            var falling = UnitSort.Arrange(Characters(), new() { basicSortCategory = key, orderCategory = OrderCategory.Descending });
-            Assert.Equal(falling.Cast<CharacterData>().Select(value).OrderDescending(), falling.Cast<CharacterData>().Select(value));
+            var falling =
+                UnitSort.Arrange(Characters(), new() { basicSortCategory = key, orderCategory = OrderCategory.Descending });
+            Assert.Equal(falling.Cast<CharacterData>().Select(value).OrderDescending(),
+                falling.Cast<CharacterData>().Select(value));
         }
     }
 
@@ -82,14 +95,20 @@ public sealed class SortingTests
             return Ids(UnitSort.Arrange(units, setting));
         };
 
-        Check(Left(Characters()), ("", "1 2 3 4"), ("Rarity=4", "2"), ("Rarity=4,-1", "1 2 3 4"), ("Rarity=0,1", "1 4"), ("Heroine=1", "3"),
-            ("WeaponType=0", "2 4"), ("WeaponType=0 Rarity=0", "4"), ("Element=1 Heroine=0", "4"), ("Element=2 Heroine=0", ""),
-            ("MainSkillType=0 Heroine=0", "4"), ("CardRarity=3", "1 2 3 4"), ("ExcludeRefine=0", "1 2 3"), ("ExcludeRefine=0,3", "1"),
+        Check(Left(Characters()), ("", "1 2 3 4"), ("Rarity=4", "2"), ("Rarity=4,-1", "1 2 3 4"), ("Rarity=0,1", "1 4"),
+            ("Heroine=1", "3"),
+            ("WeaponType=0", "2 4"), ("WeaponType=0 Rarity=0", "4"), ("Element=1 Heroine=0", "4"),
+                ("Element=2 Heroine=0", ""),
+            ("MainSkillType=0 Heroine=0", "4"), ("CardRarity=3", "1 2 3 4"), ("ExcludeRefine=0", "1 2 3"),
+                ("ExcludeRefine=0,3", "1"),
             ("ExcludeRefine=-1,0", "1 2 3 4"), ("ExcludeRefine=1", "1 2 3 4"), ("ExcludeRefine=2", "3"));
-        Check(Left([.. Cards()]), ("CardRarity=3", "1"), ("Rarity=3", "1 2 3"), ("Heroine=0", "2"), ("ExcludeRefine=0", "1 3"),
+        Check(Left([.. Cards()]), ("CardRarity=3", "1"), ("Rarity=3", "1 2 3"), ("Heroine=0", "2"),
+            ("ExcludeRefine=0", "1 3"),
             ("ExcludeRefine=1", "1 3"), ("ExcludeRefine=2", "1"), ("ExcludeRefine=3", "1 2 3"));
-        Check(Left(Weapons()), ("Param=0", "901 903 904"), ("Param=1,2", "902"), ("Param_Rate=0", ""), ("Param_Rate=1", "901 904"),
-            ("Param_Rate=-1", "901 902 903 904"), ("WeaponType=1", "902"), ("Rarity=2", "901 904"), ("ExcludeRefine=0", "901 902 904"));
+        Check(Left(Weapons()), ("Param=0", "901 903 904"), ("Param=1,2", "902"), ("Param_Rate=0", ""),
+            ("Param_Rate=1", "901 904"),
+            ("Param_Rate=-1", "901 902 903 904"), ("WeaponType=1", "902"), ("Rarity=2", "901 904"),
+                ("ExcludeRefine=0", "901 902 904"));
     }
 
     [Fact]
@@ -101,22 +120,28 @@ public sealed class SortingTests
             new() { FriendCharacter = new() { CharacterId = id, CharacterLevel = level, Rare = rare, SkillLevel = 1 } };
         Friend[] friends = [Lending(50, 30, 5), Lending(1, 20, 1), new(), Lending(4, 10, 5)];
         int[] Levels(FriendSortUtility.SortParam setting) =>
-            [.. FriendSortModel.Sort([.. FriendSortModel.Refine(friends, setting)], setting).Select(friend => FriendSortModel.CharaData(friend).Level)];
+            [.. FriendSortModel.Sort([.. FriendSortModel.Refine(friends, setting)], setting)
+                .Select(friend => FriendSortModel.CharaData(friend).Level)];
         Assert.Equal([0, 10, 20, 30], Levels(new()));
         Assert.Equal([30, 10], Levels(new() { rarityRefineParam = { 4 }, orderCategory = OrderCategory.Descending }));
         Assert.Empty(Levels(new() { excludeRefineParam = { 0 } }));
 
-        static string Left(FormationSortParam setting) => Ids(FormationSortModel.Sort([.. FormationSortModel.Refine(Cards(), setting)], setting));
+        static string Left(FormationSortParam setting) =>
+            Ids(FormationSortModel.Sort([.. FormationSortModel.Refine(Cards(), setting)], setting));
         Assert.Equal("2 3 1", Left(new FormationCardSortParam { basicSortType = FormationSortModel.SortType.Rarity }));
-        Assert.Equal("1 2 3", Left(new FormationCardSortParam { basicSortType = FormationSortModel.SortType.SkillType, excludeRefineType = { -1, 1 } }));
+        Assert.Equal("1 2 3", Left(new FormationCardSortParam { basicSortType = FormationSortModel.SortType.SkillType,
+            excludeRefineType = { -1, 1 } }));
         Assert.Equal("2", Left(new FormationCardSortParam { excludeRefineType = { 1, 2 } }));
         Assert.Equal("2 3 1", Left(new FormationSkillSortParam { basicSortType = FormationSortModel.SortType.Lv }));
         Assert.Equal("1", Left(new FormationSkillSortParam { rankRefineType = { 5 } }));
 
-        var rarest = new SortParam { basicSortCategory = Rarity, orderCategory = OrderCategory.Descending, heroineRefineParam = { 0 } };
+        var rarest = new SortParam { basicSortCategory = Rarity, orderCategory = OrderCategory.Descending,
+            heroineRefineParam = { 0 } };
         rarest.excludeRefineParam.Add(2);
-        Assert.Equal([4, 3, 3, 2, 1], FixedCardDataSort.SortAndRefine([.. MasterData.GetMCardAll(), new() { HeroineId = 1 }], rarest).Select(row => row.Rare));
-        Assert.Equal([49, 41, 1], FixedCharaDataSort.SortAndRefine([.. MasterData.GetMCharacterAll()], rarest).Select(row => row.Id));
+        Assert.Equal([4, 3, 3, 2, 1], FixedCardDataSort.SortAndRefine([.. MasterData.GetMCardAll(),
+            new() { HeroineId = 1 }], rarest).Select(row => row.Rare));
+        Assert.Equal([49, 41, 1],
+            FixedCharaDataSort.SortAndRefine([.. MasterData.GetMCharacterAll()], rarest).Select(row => row.Id));
     }
 
     [Fact]
@@ -129,11 +154,13 @@ public sealed class SortingTests
             var offer = new DisplayCategory(type);
             offer.SetSortDisplay(LimitBreak, true);
             return string.Join(" | ", string.Join(' ', offer.SortKeys.Select(key => (int)key)),
-                string.Join(' ', offer.RefineGroups.Select(group => (int)group)), string.Join(' ', offer.Exclusions.Select(entry => (int)entry)));
+                string.Join(' ', offer.RefineGroups.Select(group => (int)group)),
+                    string.Join(' ', offer.Exclusions.Select(entry => (int)entry)));
         }
 
         Check<DisplayType>(Offer, (DisplayType.Character, "0 1 2 4 5 6 7 10 11 12 13 14 15 16 | 0 2 3 4 7 8 | 0 3"),
-            (DisplayType.Card, "0 1 2 3 4 6 7 10 11 12 13 14 15 16 | 1 2 4 7 8 | 0 1"), (DisplayType.SelectedWeapon, "0 1 2 5 7 9 | 0 3 5 6 8 | 0"));
+            (DisplayType.Card, "0 1 2 3 4 6 7 10 11 12 13 14 15 16 | 1 2 4 7 8 | 0 1"),
+                (DisplayType.SelectedWeapon, "0 1 2 5 7 9 | 0 3 5 6 8 | 0"));
         LocalUser.Instance.UpdateEventList([StarFestival]);
         Check<DisplayType>(Offer, (DisplayType.Card, "0 1 2 3 4 6 7 8 10 11 12 13 14 15 16 | 1 2 4 7 8 | 0 1 2"),
             (DisplayType.Weapon, "0 1 2 5 7 9 | 0 3 5 6 8 | 0"));
@@ -153,7 +180,8 @@ public sealed class SortingTests
             return $"{setting.basicSortCategory} {NumberList.Write(setting.excludeRefineParam)}";
         }
 
-        Check<(string, int)>(Loaded, (("2,0", StarFestival), "EventEffect 2,0"), (("2,0", 0), "Rarity 0"), (("", 0), "Rarity 3"),
+        Check<(string, int)>(Loaded, (("2,0", StarFestival), "EventEffect 2,0"), (("2,0", 0), "Rarity 0"),
+            (("", 0), "Rarity 3"),
             (("0,x,,1.5,99999999999,-1", 0), "Rarity 0,-1"), (("壊れた", 0), "Rarity "));
 
         new FriendSortUtility.SortParam { elementRefineParam = { 0, 3 } }.LocalSave("Friends{0}");
@@ -201,8 +229,11 @@ public sealed class SortingTests
             return string.Concat(matches.Select(isMatch => isMatch ? 'x' : '-'));
         }
 
-        Check<(string, object)>(Matches, (("FS_Weapon", ""), "xxxx"), (("FS_Weapon", "3,a,2"), "-xxx"), (("FS_LimitBreak", "3"), "xxx-"),
-            (("FS_LimitBreak", "5"), "xx-x"), (("FS_Chara", "2"), "xxx-"), (("FS_LevelMax", 1), "x-xx"), (("FS_LevelMax", 2), "-x-x"),
-            (("FS_Status", "2l40l0,junk,xl1l1"), "x-xx"), (("FS_Status", "2l41l0"), "--xx"), (("FS_Status", "4lnol30"), "x-xx"));
+        Check<(string, object)>(Matches, (("FS_Weapon", ""), "xxxx"), (("FS_Weapon", "3,a,2"), "-xxx"),
+            (("FS_LimitBreak", "3"), "xxx-"),
+            (("FS_LimitBreak", "5"), "xx-x"), (("FS_Chara", "2"), "xxx-"), (("FS_LevelMax", 1), "x-xx"),
+                (("FS_LevelMax", 2), "-x-x"),
+            (("FS_Status", "2l40l0,junk,xl1l1"), "x-xx"), (("FS_Status", "2l41l0"), "--xx"),
+                (("FS_Status", "4lnol30"), "x-xx"));
     }
 }

@@ -38,12 +38,15 @@ public sealed class UnitDetailTests
         await player.Become(Collector.OwnsEverything);
         Session.Clock.Advance(TimeSpan.FromDays(2));
         var card = OwnedUnitLists.Cards().Single(card => card.Card_ID == Festival);
-        await Visit(player, MainCanvas.AddCharacterDetailView(new(OwnedUnitLists.Characters().MaxBy(unit => unit.Power)!)), "character");
+        await Visit(player, MainCanvas.AddCharacterDetailView(new(OwnedUnitLists.Characters().MaxBy(unit => unit.Power)!)),
+            "character");
         await Visit(player, MainCanvas.AddSupportDetailView(new(card)), "card");
         await Visit(player, MainCanvas.AddSupportEffectDetail(card), "card-effects");
-        await Visit(player, MainCanvas.AddWeaponDetailView(new(OwnedUnitLists.Weapons().Last(weapon => weapon.Weapon_ID == 404))), "weapon");
+        await Visit(player,
+            MainCanvas.AddWeaponDetailView(new(OwnedUnitLists.Weapons().Last(weapon => weapon.Weapon_ID == 404))), "weapon");
 
-        foreach (var open in OwnedUnitLists.Characters().Select(unit => (Func<UIView?>)(() => MainCanvas.AddCharacterDetailView(new(unit))))
+        foreach (var open in OwnedUnitLists.Characters()
+            .Select(unit => (Func<UIView?>)(() => MainCanvas.AddCharacterDetailView(new(unit))))
             .Concat(OwnedUnitLists.Cards().Select(unit => (Func<UIView?>)(() => MainCanvas.AddSupportDetailView(new(unit))))))
         {
             open();
@@ -100,14 +103,16 @@ public sealed class UnitDetailTests
         var weapon = OwnedUnitLists.Weapons().Single(weapon => weapon.Weapon_ID == 105);
         var toggle = ((FormationWeaponDetailView)MainCanvas.AddWeaponDetailView(new(weapon))!).LockToggle;
         await player.Tap("lockToggle");
-        await player.WaitFor(() => Backstage.Own(account => account.Weapons[weapon.InventoryID].IsLock) == 1 && !Loading.IsShown, "the lock");
+        await player.WaitFor(() => Backstage.Own(account => account.Weapons[weapon.InventoryID].IsLock) == 1
+            && !Loading.IsShown, "the lock");
 
         Backstage.Change(Backstage.OwnCode, account => account.Weapons.Remove(account.Weapons[weapon.InventoryID]));
         await player.Tap("lockToggle");
         await player.Read("がありません");
         Assert.False(weapon.Is_Lock);
         var isTakenBack = false;
-        weapon.LockChanged.Subscribe(isLock => isTakenBack = isLock && LocalUser.Instance.GetTUserWeaponInventory(weapon.InventoryID)!.IsLock == 1);
+        weapon.LockChanged.Subscribe(isLock => isTakenBack =
+            isLock && LocalUser.Instance.GetTUserWeaponInventory(weapon.InventoryID)!.IsLock == 1);
         Dialog.Instance.RemoveCurrentDialog();
         await player.WaitFor(() => isTakenBack, "the lock to come back");
         Assert.True(toggle.IsOn);
@@ -129,7 +134,8 @@ public sealed class UnitDetailTests
         await using var player = await Session.LoggedIn();
         var panel = MainCanvas.Instance.AddView(CanvasLayer.Content,
             Templates.Read(new Exhibit("""<Screen><WeaponStatusInfo isAnimation="true" size="680 148"/></Screen>""")))!.Node.Below<WeaponStatusInfo>()!;
-        var weapon = new WeaponData(new TUserWeaponInventory { Id = 1, WeaponId = 105, Level = 4, WeaponOptionLotId1 = 1, WeaponOptionRank1 = 2 });
+        var weapon = new WeaponData(new TUserWeaponInventory { Id = 1, WeaponId = 105, Level = 4, WeaponOptionLotId1 = 1,
+            WeaponOptionRank1 = 2 });
         weapon.OptionStatus[0].Status!.Name = "{HP}アップ";
         string Plate() => panel.Node.FindBelow("options")!.Children[1].FindBelow("lockText")!.Get<Text>()!.Value;
         panel.Set(weapon);
@@ -168,7 +174,8 @@ public sealed class UnitDetailTests
         var (summary, status) = (screen.Below<FormationCommonItemInfo>()!, screen.Below<StatusInfo>()!);
         var unit = OwnedUnitLists.Characters()[0];
         summary.SetItemInfo(new CardData(1001, level: 1, abilityLevel: 1));
-        Assert.Equal(["-", " -", "Next -", ""], new[] { "currentLevelText", "maxLevelText", "nextExpText", "mainName" }.Select(name => TextOf(summary, name)));
+        Assert.Equal(["-", " -", "Next -", ""],
+            new[] { "currentLevelText", "maxLevelText", "nextExpText", "mainName" }.Select(name => TextOf(summary, name)));
 
         summary.SetItemInfo(unit);
         status.Set(unit);
@@ -176,8 +183,10 @@ public sealed class UnitDetailTests
         await player.Wait(0.5);
         summary.SkipAnimation();
         Assert.Equal((1f, "Next 0", $"{unit.Max_Level}"),
-            (summary.Node.Below<AnimationSliderEx>()!.Value, TextOf(summary, "nextExpText"), TextOf(summary, "updateLevelText")));
-        Assert.Equal($"(<color=#2595E2>+{unit.GetParam(unit.Max_Level).Hp - unit.Hp:N0}</color>)", TextOf(status, "difference"));
+            (summary.Node.Below<AnimationSliderEx>()!.Value, TextOf(summary, "nextExpText"),
+                TextOf(summary, "updateLevelText")));
+        Assert.Equal($"(<color=#2595E2>+{unit.GetParam(unit.Max_Level).Hp - unit.Hp:N0}</color>)",
+            TextOf(status, "difference"));
 
         var passives = screen.Below<CharacterPassiveInfo>()!;
         passives.SetInfo(MasterData.GetMCharacter(49)!);
@@ -185,7 +194,8 @@ public sealed class UnitDetailTests
         Assert.Equal("AAACB", string.Concat(screen.AllBelow<PassiveSlot>().Select(slot => $"{slot.Gray.Mode}"[^1])));
 
         screen.Below<SupportEffectOpenList>()!.Set(new CardData(1001, level: 35, abilityLevel: 1));
-        Assert.Equal([false, false, true, true], screen.AllBelow<SupportEffectRow>().Select(row => row.Node.FindBelow("shade")!.ActiveSelf));
+        Assert.Equal([false, false, true, true],
+            screen.AllBelow<SupportEffectRow>().Select(row => row.Node.FindBelow("shade")!.ActiveSelf));
         screen.Below<UnitSkillIcon>()!.SetIcon(103);
         screen.AllBelow<SkillSlot>().First().Set(category: 1, frameRank: 6);
         screen.AllBelow<SkillSlot>().Last().Set(category: 0, frameRank: 0);

@@ -36,9 +36,11 @@ public sealed class UnitListTests
         return manager;
     }
 
-    static int[] Shown(ListManager list) => [.. list.ElementList.Where(cell => cell.Node.ActiveSelf).Select(cell => cell.Data!.InventoryID)];
+    static int[] Shown(ListManager list) =>
+        [.. list.ElementList.Where(cell => cell.Node.ActiveSelf).Select(cell => cell.Data!.InventoryID)];
 
-    static Task Closed(Player player) => player.WaitFor(() => MainCanvas.Instance.GetOverlayCanvas()!.ViewCount == 0, "the popup to close");
+    static Task Closed(Player player) =>
+        player.WaitFor(() => MainCanvas.Instance.GetOverlayCanvas()!.ViewCount == 0, "the popup to close");
 
     [Theory]
     [InlineData(DisplayType.Character, "HP")]
@@ -70,9 +72,11 @@ public sealed class UnitListTests
         await player.Tap("decisionButton");
         await Closed(player);
         await player.Look($"list-{type}");
-        Assert.Equal((key, false), (SortUtility.SortCategoryName(list.SortParameter.basicSortCategory), list.SortParameter.IsRefined()));
+        Assert.Equal((key, false),
+            (SortUtility.SortCategoryName(list.SortParameter.basicSortCategory), list.SortParameter.IsRefined()));
         int Marked(string mark) => list.ElementList.Count(cell => cell.Node.FindBelow(mark)!.ActiveInHierarchy);
-        Assert.Equal(Shown(list).Length, type == DisplayType.Weapon ? Marked("weaponTypeMark") + Marked("equipmentMark") : Marked("price"));
+        Assert.Equal(Shown(list).Length,
+            type == DisplayType.Weapon ? Marked("weaponTypeMark") + Marked("equipmentMark") : Marked("price"));
     }
 
     [Fact]
@@ -153,11 +157,13 @@ public sealed class UnitListTests
     {
         await using var player = await Session.As(Collector.OwnsEverything);
         Open(DisplayType.Character);
-        Friend[] friends = [.. Enumerable.Range(1, 3).Select(n => new Friend { FriendCharacter = new() { CharacterId = n, Rare = n } })];
+        Friend[] friends =
+            [.. Enumerable.Range(1, 3).Select(n => new Friend { FriendCharacter = new() { CharacterId = n, Rare = n } })];
         foreach (var decides in new[] { false, true })
         {
             var (own, result) = (new FriendSortUtility.SortParam(), new List<Friend>());
-            var popup = MainCanvas.AddFriendSortView(new(result, friends, own, isFromSortButton: false))!.Node.Get<FriendSortPresenter>()!;
+            var popup = MainCanvas.AddFriendSortView(new(result, friends, own,
+                isFromSortButton: false))!.Node.Get<FriendSortPresenter>()!;
             await player.Tap("レアリティ/★2");
             await player.Look("refine-friends");
             await (decides ? player.Tap("decisionButton") : player.Back());
@@ -196,7 +202,8 @@ public sealed class UnitListTests
         await Edit("btnOk", "火属性", "無属性", "槍", "槍");
         await Edit("btnCancel", "水属性", "btnClear");
         await Edit("btnOk", "風属性");
-        Assert.Equal(("1,0,4", ""), (Preferences.Game.GetString("FS_ElementTest"), Preferences.Game.GetString("FS_WeaponTest", "none")));
+        Assert.Equal(("1,0,4", ""),
+            (Preferences.Game.GetString("FS_ElementTest"), Preferences.Game.GetString("FS_WeaponTest", "none")));
 
         Dialog.Instance.AddFilterDialog("Test", (FilterContent.FilterSeedType)(128 + 8 + 2)).Subscribe();
         await player.Wait(0.5);

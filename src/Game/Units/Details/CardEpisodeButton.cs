@@ -26,7 +26,8 @@ public sealed class CardEpisodeButton : Component
     protected override void OnCreate() => button.Clicked.Subscribe(_ => Click()).AddTo(this);
 
     void UpdateNewImage() =>
-        episodeNewImage.ActiveSelf = LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(episodeId) is { WatchCnt: < 1 };
+        episodeNewImage.ActiveSelf =
+            LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(episodeId) is { WatchCnt: < 1 };
 
     void Click()
     {
@@ -37,7 +38,8 @@ public sealed class CardEpisodeButton : Component
         else if (episode.ScenarioNo < 1)
             Dialog.Instance.AddConfirmDialog("シーン読み込みが失敗しました。", $"Scenario{episode.ScenarioNo}").Subscribe();
         else if (!isPlaying)
-            AskHowToPlay().Subscribe(switches => Routine.Start(Play(episode, switches.Voice, switches.CostumeChange))).AddTo(this);
+            AskHowToPlay().Subscribe(switches => Routine.Start(Play(episode, switches.Voice, switches.CostumeChange)))
+                .AddTo(this);
     }
 
     /// <summary>Ends without a value when the player cancels.</summary>
@@ -49,7 +51,8 @@ public sealed class CardEpisodeButton : Component
     {
         var (former, active) = (Scenes.All.ToHashSet(), Scenes.Active);
         var currentSound = SoundManager.Instance.AudioPlayer.Sounds.LastOrDefault()?.SoundData;
-        var scenario = QuestUtility.CreateScenarioData(MasterData.GetMScenario(episode.ScenarioNo), SceneType.Formation, null, episode.Name);
+        var scenario = QuestUtility.CreateScenarioData(MasterData.GetMScenario(episode.ScenarioNo), SceneType.Formation,
+            null, episode.Name);
         scenario.id = episode.ScenarioNo;
         scenario.flashParameters!["$enable_voice$"] = $"{hasVoice}";
         scenario.flashParameters["$enable_costume_change$"] = $"{changesCostume}";

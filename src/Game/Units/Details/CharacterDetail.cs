@@ -3,10 +3,12 @@ namespace Nerith.UI;
 /// <summary>One character in full, owned or not.</summary>
 public sealed class CharacterDetailPresenter : UIPresenter<CharacterDetailPresenter.Argument>
 {
-    public sealed record Argument(CharacterData charaData, bool IsShowButton = true, HeaderMode BackViewHeaderMode = HeaderMode.UI)
+    public sealed record Argument(CharacterData charaData, bool IsShowButton = true,
+        HeaderMode BackViewHeaderMode = HeaderMode.UI)
     {
         /// <summary>As she would be when she joins.</summary>
-        public Argument(MCharacter row) : this(new CharacterData(row.Id, level: 1, skillLevel: 1, row.Rare), IsShowButton: false) { }
+        public Argument(MCharacter row) : this(new CharacterData(row.Id, level: 1, skillLevel: 1, row.Rare),
+            IsShowButton: false) { }
     }
 
     [Authored] readonly CharacterDetailView view = null!;

@@ -70,12 +70,14 @@ public sealed class StillViewer : Component
     }
 
     Wait Wipe(float from, float to) => Wait.For(
-        Tween.Value(from, to, WipeSeconds, share => maskImage.Animation = share).Ease(stillAnimationEase).For(this).AsObservable());
+        Tween.Value(from, to, WipeSeconds, share => maskImage.Animation = share).Ease(stillAnimationEase).For(this)
+            .AsObservable());
 
     void EnterFullView()
     {
         if (Header.IsInstance)
-            Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
+            Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false,
+                hamburger: false);
         if (sparkles)
             effectHandle = UIManager.Instance.PlayEffect(GameDefine.SR_STILL_EFFECT_NAME, Vector3.Zero,
                 GameDefine.SR_STILL_EFFECT_RATIO, GameDefine.SR_STILL_EFFECT_RATIO, parent: fullView.Transform);

@@ -9,7 +9,8 @@ public sealed class SupportDetailPresenter : UIPresenter<SupportDetailPresenter.
     {
         /// <summary>As it would be when it is new.</summary>
         public Argument(MCard row)
-            : this(new CardData(row.Id, level: 1, abilityLevel: 1), IsShowGrowLinkButton: false, IsEnableBothEpisodeButton: false) { }
+            : this(new CardData(row.Id, level: 1, abilityLevel: 1), IsShowGrowLinkButton: false,
+                IsEnableBothEpisodeButton: false) { }
     }
 
     [Authored] readonly SupportDetailView view = null!;
@@ -19,7 +20,8 @@ public sealed class SupportDetailPresenter : UIPresenter<SupportDetailPresenter.
         var card = argument.cardData;
         view.SetCardData(card, argument.BackViewHeaderMode);
         view.OfferStrengthening(argument.IsShowGrowLinkButton, () => Strengthening.Open(card));
-        view.Episode1Button.Show(card.MCard?.HeroineStoryId1.ToInt(0) ?? 0, isLocked: false, argument.IsEnableBothEpisodeButton);
+        view.Episode1Button.Show(card.MCard?.HeroineStoryId1.ToInt(0) ?? 0, isLocked: false,
+            argument.IsEnableBothEpisodeButton);
         view.Episode2Button.Show(card.Rare == GameDefine.MAX_CARD_RARITY ? card.MCard?.HeroineStoryId2.ToInt(0) ?? 0 : 0,
             isLocked: card.Limit_Break_Times < GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK, argument.IsEnableBothEpisodeButton);
     }

@@ -5,11 +5,13 @@ namespace Nerith.UI;
 /// <summary>One weapon in full, owned or not, with the switch that protects it from being sold or used up.</summary>
 public sealed class FormationWeaponDetailPresenter : UIPresenter<FormationWeaponDetailPresenter.Argument>
 {
-    public sealed record Argument(WeaponData weaponData, bool IsPreview = false, bool IsShowGrowLinkButton = true, bool IsShowLockButton = true)
+    public sealed record Argument(WeaponData weaponData, bool IsPreview = false, bool IsShowGrowLinkButton = true,
+        bool IsShowLockButton = true)
     {
         /// <summary>As it would be when it is made.</summary>
         public Argument(MWeapon row)
-            : this(new WeaponData(row.Id, level: 1), IsPreview: true, IsShowGrowLinkButton: false, IsShowLockButton: false) { }
+            : this(new WeaponData(row.Id, level: 1), IsPreview: true, IsShowGrowLinkButton: false,
+                IsShowLockButton: false) { }
     }
 
     [Authored] readonly FormationWeaponDetailView view = null!;

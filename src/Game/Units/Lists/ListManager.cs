@@ -40,15 +40,20 @@ public sealed class ListManager : Component
     /// <summary>The cells show other units now, without marks: the time to say which are chosen or cannot be.</summary>
     public Action? Drawn { get; set; }
 
-    SavedUnitSort Sort => sort ?? throw new InvalidOperationException($"{this} shows nothing yet; call {nameof(Open)} first.");
+    SavedUnitSort Sort =>
+        sort ?? throw new InvalidOperationException($"{this} shows nothing yet; call {nameof(Open)} first.");
 
-    /// <summary>Shows the first page, by the setting that is kept under a key format such as "CharaListSettings{0}".</summary>
-    public void Open(DisplayType type, string keyFormat, SortParam? preset = null) => Open(type, OwnedUnitLists.Of(type), keyFormat, preset);
+    /// <summary>
+    /// Shows the first page, by the setting that is kept under a key format such as "CharaListSettings{0}".
+    /// </summary>
+    public void Open(DisplayType type, string keyFormat, SortParam? preset = null) =>
+        Open(type, OwnedUnitLists.Of(type), keyFormat, preset);
 
     public void Open(IReadOnlyCollection<TUserWeaponInventory> selectedWeaponList, string keyFormat)
     {
         DisplayElementNum = selectedWeaponList.Count;
-        Open(DisplayType.SelectedWeapon, selectedWeaponList.Select(static owned => new WeaponData(owned)), keyFormat, preset: null);
+        Open(DisplayType.SelectedWeapon, selectedWeaponList.Select(static owned => new WeaponData(owned)), keyFormat,
+            preset: null);
     }
 
     /// <summary>Reads the inventory anew, and stays on its page as far as that is still there.</summary>
@@ -60,7 +65,8 @@ public sealed class ListManager : Component
         RefreshPageInfo(PageInfo?.PageNum ?? PageInfo.MinPage);
     }
 
-    public int GetPageLimit() => DisplayElementNum == 0 ? 1 : Math.Max(1, (sortList.Count + DisplayElementNum - 1) / DisplayElementNum);
+    public int GetPageLimit() =>
+        DisplayElementNum == 0 ? 1 : Math.Max(1, (sortList.Count + DisplayElementNum - 1) / DisplayElementNum);
 
     public void RefreshPageInfo(int pageIndex)
     {

@@ -6,7 +6,8 @@ public static class OwnedUnitLists
     public static List<CharacterData> Characters() =>
         [.. LocalUser.Instance.GetTUserCharacterInventoryPossessAll().Select(static owned => new CharacterData(owned))];
 
-    public static List<CardData> Cards() => [.. LocalUser.Instance.GetTUserCardInventoryAll().Select(static owned => new CardData(owned))];
+    public static List<CardData> Cards() =>
+        [.. LocalUser.Instance.GetTUserCardInventoryAll().Select(static owned => new CardData(owned))];
 
     public static List<WeaponData> Weapons() =>
         [.. LocalUser.Instance.GetTUserWeaponInventoryAll().Select(static owned => new WeaponData(owned))];

@@ -2,7 +2,9 @@ using static Nerith.UI.SortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>Keeps a screen's list of units in the order that the player chooses on its sort bar, now and after a restart.</summary>
+/// <summary>
+/// Keeps a screen's list of units in the order that the player chooses on its sort bar, now and after a restart.
+/// </summary>
 public sealed class SavedUnitSort
 {
     readonly SortToggleManager bar;
@@ -52,7 +54,8 @@ public sealed class SavedUnitSort
         // The tap has switched the filter's toggle, which is to say whether the list is refined.
         ShowSetting();
         Opening?.Invoke(isFromSortButton);
-        var popup = MainCanvas.AddUnitElementSortView(new(sortList, baseList, Setting, new DisplayCategory(type), isFromSortButton));
+        var popup = MainCanvas.AddUnitElementSortView(new(sortList, baseList, Setting, new DisplayCategory(type),
+            isFromSortButton));
         popup?.AddCloseBeforCallback = () =>
         {
             Setting = popup.Node.Get<UnitElementSortPresenter>()!.GetSortParam();
@@ -68,5 +71,6 @@ public sealed class SavedUnitSort
     }
 
     void ShowSetting() =>
-        bar.SetState(Setting, SortCategoryName(Setting.basicSortCategory, new DisplayCategory(type).SortType == SortType.Weapon));
+        bar.SetState(Setting,
+            SortCategoryName(Setting.basicSortCategory, new DisplayCategory(type).SortType == SortType.Weapon));
 }

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The three controls above a list: its sort key, its order and its filter. Only the player's taps run their actions.</summary>
+/// <summary>
+/// The three controls above a list: its sort key, its order and its filter. Only the player's taps run their actions.
+/// </summary>
 public sealed class SortToggleManager : Component
 {
     [Authored] readonly Button sortToggle = null!;
@@ -30,7 +32,8 @@ public sealed class SortToggleManager : Component
         SetFilterState(setting.IsRefined());
     }
 
-    public void SetDefaultState() => SetState(new SortUtility.SortParam(), SortUtility.SortCategoryName(SortUtility.SortCategory.GetTime));
+    public void SetDefaultState() =>
+        SetState(new SortUtility.SortParam(), SortUtility.SortCategoryName(SortUtility.SortCategory.GetTime));
 
     protected override void OnCreate()
     {

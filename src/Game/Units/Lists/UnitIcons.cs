@@ -37,7 +37,8 @@ public static class UnitIcons
                 break;
             case SortCategory.SkillType:
                 var skill = character?.MainSkill ?? card?.Ability;
-                icon.SetSkillType(skill is null ? " - " : CharaMenuUtility.GetSkillCategoryEnglishText(skill.SkillCategory), immediate: true);
+                icon.SetSkillType(skill is null ? " - " : CharaMenuUtility.GetSkillCategoryEnglishText(skill.SkillCategory),
+                    immediate: true);
                 break;
             case SortCategory.EventEffect:
                 icon.SetSpecialRate(character?.SpecialEventRate ?? card?.SpecialEventRate ?? 0, immediate: true);

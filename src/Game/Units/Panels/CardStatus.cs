@@ -25,5 +25,7 @@ public sealed class CardStatus : Component
     }
 
     static void Show(Text? text, float before, float after) =>
-        text?.Value = MathF.Abs(after - before) < Tolerance ? Invariant($"{after:0.##}") : Invariant($"{after:0.##} (+{after - before:0.##})");
+        text?.Value = MathF.Abs(after - before) < Tolerance
+            ? Invariant($"{after:0.##}")
+            : Invariant($"{after:0.##} (+{after - before:0.##})");
 }

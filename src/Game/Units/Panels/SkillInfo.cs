@@ -6,7 +6,8 @@ public sealed class SkillInfo : Component
     const string Nothing = " - ";
 
     [Authored] readonly ItemIcon? skillIcon = null;
-    [Authored] readonly Text? skillName = null, skillTypeName = null, level = null, maxLevel = null, sp = null, description = null;
+    [Authored] readonly Text? skillName = null, skillTypeName = null, level = null, maxLevel = null, sp = null,
+        description = null;
 
     public void SetSkillInfo(SkillData? skill)
     {

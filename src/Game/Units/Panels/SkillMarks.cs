@@ -18,7 +18,8 @@ public sealed class UnitSkillIcon : Component
         attributeImage.SetItem(skillId);
     }
 
-    public void SetBaseColor(MSkill? row) => uiSwitch.SetMode(CharaMenuUtility.GetSwitchModeFromElemnt((eElementType)(row?.Attribute ?? 0)));
+    public void SetBaseColor(MSkill? row) =>
+        uiSwitch.SetMode(CharaMenuUtility.GetSwitchModeFromElemnt((eElementType)(row?.Attribute ?? 0)));
 }
 
 /// <summary>The place of a skill: a frame for its category, and frame and letter of its rank.</summary>

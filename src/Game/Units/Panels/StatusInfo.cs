@@ -35,7 +35,8 @@ public sealed class StatusInfo : Component
 
     public void Set(DeckCharacterData unit) => Set(unit, unit);
 
-    public void Set(DeckCharacterData current, DeckCharacterData changed) => SetStatus(Total(current), Total(current), Total(changed));
+    public void Set(DeckCharacterData current, DeckCharacterData changed) =>
+        SetStatus(Total(current), Total(current), Total(changed));
 
     public void SetGrowStatus(CardData card, int level)
     {
@@ -43,7 +44,8 @@ public sealed class StatusInfo : Component
         SetGrowSupportEffect(card, level);
     }
 
-    public void SetGrowStatus(CharacterData character, int level, bool isAssist = false) => SetStatus(StatusOf(character, level, isAssist));
+    public void SetGrowStatus(CharacterData character, int level, bool isAssist = false) =>
+        SetStatus(StatusOf(character, level, isAssist));
 
     /// <summary>Shows the unit that was last set, and by how much this status is higher.</summary>
     public void SetStatus(UnitStatus? status)
@@ -71,7 +73,8 @@ public sealed class StatusInfo : Component
             var (effect, opensAt, isHighlighted) = index == 0
                 ? (effects?.Effect_1, effects?.Effect1ActivateLV, isHighlight1)
                 : (effects?.Effect_2, effects?.Effect2ActivateLV, isHighlight2);
-            text.Value = effect?.Name ?? opensAt switch { null => NoEffects, < 0 => " - ", _ => Invariant($"Lv.{opensAt}で解放") };
+            text.Value = effect?.Name ?? opensAt switch { null => NoEffects, < 0 => " - ",
+                _ => Invariant($"Lv.{opensAt}で解放") };
             text.Color = effect is not null && isHighlighted ? highlightColor : defaultColor;
         }
     }
@@ -103,7 +106,8 @@ public sealed class StatusInfo : Component
     }
 
     static string Hex(Color colour) =>
-        Convert.ToHexString([.. new[] { colour.R, colour.G, colour.B }.Select(static share => (byte)MathF.Round(share * 255))]);
+        Convert.ToHexString([.. new[] { colour.R, colour.G,
+            colour.B }.Select(static share => (byte)MathF.Round(share * 255))]);
 }
 
 /// <summary>One status of a <see cref="StatusInfo"/>.</summary>

@@ -126,7 +126,8 @@ public sealed class WeaponStatusInfo : Component
         foreach (var (index, row) in mainEffects.Index())
         {
             var status = weapon is not null && IsMainStatusExist(weapon, index) ? weapon.MainStatus[index] : null;
-            row.Show(status?.Title ?? Nothing, status is null ? Nothing : WeaponDataUtil.GetValueText(status, status.GetValue(growLevel)));
+            row.Show(status?.Title ?? Nothing,
+                status is null ? Nothing : WeaponDataUtil.GetValueText(status, status.GetValue(growLevel)));
             row.Colour(null, status is not null && weapon!.Level < growLevel ? highlightColor : defaultColor);
         }
     }
@@ -135,7 +136,8 @@ public sealed class WeaponStatusInfo : Component
     {
         StopEffect(index);
         var row = (Quadnode)options[index].Transform;
-        effHandle[index] = UIManager.Instance.PlayEffect(OpeningEffect, new Vector3(row.Rect.Center, 0), 7, 1.2f, parent: row);
+        effHandle[index] =
+            UIManager.Instance.PlayEffect(OpeningEffect, new Vector3(row.Rect.Center, 0), 7, 1.2f, parent: row);
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0382_ev030);
     }
 

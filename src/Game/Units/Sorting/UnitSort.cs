@@ -31,7 +31,8 @@ public static class UnitSort
 
 public static class MultiCharaSortModel
 {
-    public static IEnumerable<CharacterData> Refine(IEnumerable<CharacterData> units, SortParam setting) => units.Where(unit =>
+    public static IEnumerable<CharacterData> Refine(IEnumerable<CharacterData> units, SortParam setting) =>
+        units.Where(unit =>
         setting.rarityRefineParam.Allows(unit.Rare - 1)
         && setting.heroineRefineParam.Allows(unit.Heroine_ID - 1)
         && setting.elementRefineParam.Allows((int)unit.Attribute)
@@ -89,7 +90,8 @@ public static class MultiCardSortModel
 
 public static class MultiWeaponSortModel
 {
-    public static IEnumerable<WeaponData> Refine(IEnumerable<WeaponData> weapons, SortParam setting) => weapons.Where(weapon =>
+    public static IEnumerable<WeaponData> Refine(IEnumerable<WeaponData> weapons, SortParam setting) =>
+        weapons.Where(weapon =>
         setting.rarityRefineParam.Allows(weapon.Rare - 1)
         && setting.weaponTypeRefineParam.Allows((int)weapon.WeaponType - 1)
         && setting.paramRefineParam.AllowsAny(TogglesOf(weapon, IWeaponStatus.Flat))
@@ -98,7 +100,8 @@ public static class MultiWeaponSortModel
 
     public static List<WeaponData> Sort(List<WeaponData> weapons, SortParam setting) =>
         setting.Sort(weapons, KeyOf(setting.basicSortCategory),
-            setting.basicSortCategory == SortCategory.PossessionNum ? static weapon => weapon.Weapon_ID : static weapon => weapon.Book_ID);
+            setting.basicSortCategory == SortCategory.PossessionNum ? static weapon => weapon.Weapon_ID : static weapon =>
+                weapon.Book_ID);
 
     static Func<WeaponData, int>? KeyOf(SortCategory key) => key switch
     {

@@ -27,7 +27,8 @@ public sealed class FilterDialogPresenter : DialogPresenter
 
     FilterContent Content => filterView.Content;
 
-    public void OnAwake(string storedAs, FilterContent.FilterSeedType seeds, FilterAction? decide, FilterAction? clear, FilterAction? cancel)
+    public void OnAwake(string storedAs, FilterContent.FilterSeedType seeds, FilterAction? decide, FilterAction? clear,
+        FilterAction? cancel)
     {
         key = storedAs;
         onDecide = decide;

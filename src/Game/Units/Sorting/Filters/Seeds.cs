@@ -14,7 +14,8 @@ public sealed class WeaponFilterSeedBase() : ListFilterSeedBase("FS_Weapon"), Fi
 {
     public override Choices Choices => Choices.WeaponKinds.Shifted(1);
 
-    public bool IsMatch(TUserWeaponInventory weapon) => MasterData.GetMWeapon(weapon.WeaponId) is { } row && IsChosen(row.WeaponType);
+    public bool IsMatch(TUserWeaponInventory weapon) =>
+        MasterData.GetMWeapon(weapon.WeaponId) is { } row && IsChosen(row.WeaponType);
 }
 
 public sealed class CharacterFilterSeedBase() : ListFilterSeedBase("FS_Chara"), FilterMatch<TUserCharacterInventory>
@@ -40,7 +41,8 @@ public sealed class LimitBreakFilterSeedBase()
     : ListFilterSeedBase("FS_LimitBreak"), FilterMatch<TUserCardInventory>, FilterMatch<TUserCharacterInventory>
 {
     public override Choices Choices =>
-        Choices.Counted("限界突破", Enumerable.Range(0, GameDefine.MAX_CHARA_RARITY + 1).Select(static count => $"{count}")) with { Columns = 3 };
+        Choices.Counted("限界突破", Enumerable.Range(0, GameDefine.MAX_CHARA_RARITY + 1).Select(static count => $"{count}"))
+            with { Columns = 3 };
 
     public bool IsMatch(TUserCardInventory card) => IsChosen(card.LimitBreakTimes);
 
@@ -74,7 +76,8 @@ public sealed class LevelMaxFilterSeedBase()
 
     public override void ResetFilter() => levelLimit = LevelLimit.None;
 
-    public bool IsMatch(TUserCardInventory card) => Fits(card.Level >= GameDefine.GetCardMaxLevel(card.Rare, card.LimitBreakTimes));
+    public bool IsMatch(TUserCardInventory card) =>
+        Fits(card.Level >= GameDefine.GetCardMaxLevel(card.Rare, card.LimitBreakTimes));
 
     public bool IsMatch(TUserWeaponInventory weapon) => Fits(weapon.Level >= WeaponLevelMax);
 
@@ -114,11 +117,13 @@ public sealed class StatusFilterSeedBase() : FilterSeed("FS_Status"), FilterMatc
     public bool IsMatch(TUserWeaponInventory weapon)
     {
         var totals = new WeaponData(weapon).GetParamValues();
-        return paramValues.All(least => totals.GetValueOrDefault(least.Key) is var total && total.X >= least.Value.X && total.Y >= least.Value.Y);
+        return paramValues.All(least => totals.GetValueOrDefault(least.Key) is var total && total.X >= least.Value.X
+            && total.Y >= least.Value.Y);
     }
 
     protected override void Write(string name) => Preferences.Game.Set(name, string.Join(',',
-        paramValues.Select(static least => FormattableString.Invariant($"{(int)least.Key}{Separator}{least.Value.X}{Separator}{least.Value.Y}"))));
+        paramValues.Select(static least =>
+            FormattableString.Invariant($"{(int)least.Key}{Separator}{least.Value.X}{Separator}{least.Value.Y}"))));
 
     protected override void Read(string name)
     {
@@ -127,6 +132,7 @@ public sealed class StatusFilterSeedBase() : FilterSeed("FS_Status"), FilterMatc
             if (entry.Split(Separator) is [var type, var x, var y, ..] && NumberList.Parse(type) is { } status)
                 paramValues[(eStatusType)status] = new Vector2(Number(x), Number(y));
 
-        static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var value) && float.IsFinite(value) ? value : 0;
+        static float Number(string text) =>
+            float.TryParse(text, CultureInfo.InvariantCulture, out var value) && float.IsFinite(value) ? value : 0;
     }
 }

@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>One toggle: the number that it stands for, its word, and perhaps a sprite of the icons' atlas or a heroine's face.</summary>
+/// <summary>
+/// One toggle: the number that it stands for, its word, and perhaps a sprite of the icons' atlas or a heroine's face.
+/// </summary>
 public sealed record Choice(int Value, string Label, string Sprite = "", int HeroineId = 0);
 
 /// <summary>The toggles that stand under one heading.</summary>
@@ -30,10 +32,12 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
     ]);
 
     public static Choices WeaponKinds =>
-        new("武器種", [.. weaponSprites.Select(static (sprite, index) => new Choice(index, WeaponTypes.Names[index + 1], sprite))]);
+        new("武器種", [.. weaponSprites.Select(static (sprite, index) =>
+            new Choice(index, WeaponTypes.Names[index + 1], sprite))]);
 
     public static Choices SkillTypes => new("スキル種",
-        [.. skillSprites.Select(static (sprite, index) => new Choice(index, CharaMenuUtility.GetSkillCategoryEnglishText(index + 1), sprite))]);
+        [.. skillSprites.Select(static (sprite, index) =>
+            new Choice(index, CharaMenuUtility.GetSkillCategoryEnglishText(index + 1), sprite))]);
 
     /// <summary>In two even rows, as far as they fit.</summary>
     public static Choices Heroines => new("ヒロイン",
@@ -41,7 +45,8 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
         Math.Min((MasterData.GetMHeroineAll().Count + 1) / 2, MostColumns));
 
     public static Choices MainStatuses(string title) =>
-        Counted(title, SortUtility.ToggleStatuses.Select(static status => MasterData.GetStatusTypeName(status, false))) with { Columns = 3 };
+        Counted(title, SortUtility.ToggleStatuses.Select(static status => MasterData.GetStatusTypeName(status, false)))
+            with { Columns = 3 };
 
     /// <summary>Toggles that stand for 0, 1, 2 and so on.</summary>
     public static Choices Counted(string title, IEnumerable<string> labels) =>
@@ -52,5 +57,6 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
 
     /// <summary>The same toggles for numbers that begin elsewhere; those that would fall below 0 are left out.</summary>
     public Choices Shifted(int step) =>
-        this with { Entries = [.. from entry in Entries where entry.Value + step >= 0 select entry with { Value = entry.Value + step }] };
+        this with { Entries =
+            [.. from entry in Entries where entry.Value + step >= 0 select entry with { Value = entry.Value + step }] };
 }

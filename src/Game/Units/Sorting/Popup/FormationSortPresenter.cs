@@ -6,13 +6,15 @@ namespace Nerith.UI;
 public sealed class FormationSortPresenter : SortPresenter<FormationSortPresenter.Context, FormationSortParam>
 {
     /// <param name="resList">The cards that pass are added to what it holds.</param>
-    public sealed record Context(List<CardData> resList, IEnumerable<CardData> origList, FormationSortParam sortParam, bool isFromSortButton);
+    public sealed record Context(List<CardData> resList, IEnumerable<CardData> origList, FormationSortParam sortParam,
+        bool isFromSortButton);
 
     static readonly string[] conditionNames = ["突破済みのみ", "Lv最大のみ", "突破最大のみ", "特効のみ"];
 
     protected override void OnAwake(Context context)
     {
-        FormationSortParam copy = context.sortParam is FormationSkillSortParam ? new FormationSkillSortParam() : new FormationCardSortParam();
+        FormationSortParam copy =
+            context.sortParam is FormationSkillSortParam ? new FormationSkillSortParam() : new FormationCardSortParam();
         Edit(context.sortParam, copy, backKey: Cancel,
             fill: setting => context.resList.AddRange(Sort([.. Refine(context.origList, setting)], setting)));
 

@@ -7,13 +7,15 @@ namespace Nerith.UI;
 public sealed class FriendSortPresenter : SortPresenter<FriendSortPresenter.Context, SortParam>
 {
     /// <param name="resList">The friends that pass are added to what it holds.</param>
-    public sealed record Context(List<Friend> resList, IEnumerable<Friend> origList, SortParam sortParam, bool isFromSortButton);
+    public sealed record Context(List<Friend> resList, IEnumerable<Friend> origList, SortParam sortParam,
+        bool isFromSortButton);
 
     protected override void OnAwake(Context context)
     {
         var copy = new SortParam();
         Edit(context.sortParam, copy, backKey: Cancel,
-            fill: setting => context.resList.AddRange(FriendSortModel.Sort([.. FriendSortModel.Refine(context.origList, setting)], setting)));
+            fill: setting => context.resList.AddRange(FriendSortModel.Sort([.. FriendSortModel.Refine(context.origList,
+                setting)], setting)));
         Offer([Choices.Of("基本", Enum.GetValues<SortCategory>(), SortCategoryName)],
         [
             new(copy.rarityRefineParam, Choices.Rarities),

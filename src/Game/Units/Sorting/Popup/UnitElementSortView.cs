@@ -4,7 +4,10 @@ namespace Nerith.UI;
 /// <param name="IsPartial">The list may hold entries that belong to toggles which are not offered here.</param>
 public sealed record RefineGroup(RefineList List, Choices Choices, bool IsPartial = false);
 
-/// <summary>The popup in which every kind of list is sorted and refined. Its toggles write straight into the setting that it is given.</summary>
+/// <summary>
+/// The popup in which every kind of list is sorted and refined. Its toggles write straight into the setting that it is
+/// given.
+/// </summary>
 public sealed class UnitElementSortView : UIView
 {
     [Authored] readonly Toggle sortToggle = null!, refineToggle = null!;
@@ -14,7 +17,8 @@ public sealed class UnitElementSortView : UIView
 
     IReadOnlyList<RefineGroup> groups = [];
 
-    public void Initialize(SortSetting setting, IEnumerable<Choices> keys, IEnumerable<RefineGroup> refines, bool isFromSortButton)
+    public void Initialize(SortSetting setting, IEnumerable<Choices> keys, IEnumerable<RefineGroup> refines,
+        bool isFromSortButton)
     {
         groups = [.. refines.Where(static group => group.Choices.Entries.Count > 0)];
         Add(sortGroup, Choices.Orders, order => setting.IsAscending == (order == 0),

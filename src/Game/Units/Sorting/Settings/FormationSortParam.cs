@@ -2,7 +2,9 @@ using static Nerith.UI.FormationSortModel;
 
 namespace Nerith.UI;
 
-/// <summary>The smaller setting for lists of cards or of their abilities. All of its entries count from 0, elements too.</summary>
+/// <summary>
+/// The smaller setting for lists of cards or of their abilities. All of its entries count from 0, elements too.
+/// </summary>
 public abstract class FormationSortParam : SortSetting
 {
     protected FormationSortParam() : base("SortType", "OrderType") => basicSortType = SortType.Get;
@@ -20,12 +22,14 @@ public sealed class FormationCardSortParam : FormationSortParam
 {
     public RefineList weaponRefineType { get; } = new("WeaponRefineType");
 
-    protected override IReadOnlyList<RefineList> Lists => [elementRefineType, weaponRefineType, skillCategoryRefineType, excludeRefineType];
+    protected override IReadOnlyList<RefineList> Lists =>
+        [elementRefineType, weaponRefineType, skillCategoryRefineType, excludeRefineType];
 }
 
 public sealed class FormationSkillSortParam : FormationSortParam
 {
     public RefineList rankRefineType { get; } = new("RankRefineType");
 
-    protected override IReadOnlyList<RefineList> Lists => [elementRefineType, rankRefineType, skillCategoryRefineType, excludeRefineType];
+    protected override IReadOnlyList<RefineList> Lists =>
+        [elementRefineType, rankRefineType, skillCategoryRefineType, excludeRefineType];
 }

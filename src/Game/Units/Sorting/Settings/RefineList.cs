@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Nerith.UI;
 
-/// <summary>The toggles of one group that are switched on, in the order in which they were. An empty list restricts nothing.</summary>
+/// <summary>
+/// The toggles of one group that are switched on, in the order in which they were. An empty list restricts nothing.
+/// </summary>
 /// <param name="marksEmpty">Whether <see cref="All"/> takes the place of the last toggle that is switched off.</param>
 public sealed class RefineList(string subKey, bool marksEmpty = true) : List<int>
 {

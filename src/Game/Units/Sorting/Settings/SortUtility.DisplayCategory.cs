@@ -5,7 +5,9 @@ namespace Nerith.UI;
 
 public static partial class SortUtility
 {
-    /// <summary>What the popup offers for a kind of list. Its owner may hide more, but cannot show what does not fit the kind.</summary>
+    /// <summary>
+    /// What the popup offers for a kind of list. Its owner may hide more, but cannot show what does not fit the kind.
+    /// </summary>
     public sealed class DisplayCategory(ListManager.DisplayType type)
     {
         readonly HashSet<Enum> hidden = [];
@@ -45,7 +47,8 @@ public static partial class SortUtility
         {
             RefineCategory.Rarity or RefineCategory.WeaponType => IsOneOf(SortType.Character, SortType.Weapon),
             RefineCategory.CardRarity => IsOneOf(SortType.Card),
-            RefineCategory.Element or RefineCategory.MainSkillType or RefineCategory.Heroine => IsOneOf(SortType.Character, SortType.Card),
+            RefineCategory.Element or RefineCategory.MainSkillType or RefineCategory.Heroine =>
+                IsOneOf(SortType.Character, SortType.Card),
             RefineCategory.Param or RefineCategory.Param_Rate => IsOneOf(SortType.Weapon),
             _ => group == RefineCategory.ExcludeRefine
         };

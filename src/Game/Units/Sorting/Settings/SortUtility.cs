@@ -1,6 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>The setting of the lists of characters, support cards and weapons. The numbers of its enumerations are stored.</summary>
+/// <summary>
+/// The setting of the lists of characters, support cards and weapons. The numbers of its enumerations are stored.
+/// </summary>
 public static partial class SortUtility
 {
     public enum SortType { None = -1, Character, Card, Weapon, FixedData_Character, FixedData_Card, FriendAssist }
@@ -13,7 +15,10 @@ public static partial class SortUtility
         StruggleForce, HP, Atk, Def, MAtk, MDef, Spd, Count
     }
 
-    public enum RefineCategory { Rarity, CardRarity, Element, WeaponType, MainSkillType, Param, Param_Rate, Heroine, ExcludeRefine, Count }
+    public enum RefineCategory
+    {
+        Rarity, CardRarity, Element, WeaponType, MainSkillType, Param, Param_Rate, Heroine, ExcludeRefine, Count
+    }
 
     public enum ExcludeRefineCategory { Exclude_LvMax, Exclude_LimitBreaked, EventEffectOnly, Available_LimitBreak, Count }
 
@@ -49,9 +54,12 @@ public static partial class SortUtility
         (eEventTypes?)MasterData.GetMEvent(id)?.Type is eEventTypes.MarathonA or eEventTypes.Tarsk or eEventTypes.MarathonB);
 
     /// <summary>Whether the event that a unit's row names is open.</summary>
-    public static bool IsOpenEvent(int? specialEventId) => specialEventId is > 0 and var id && LocalUser.Instance.EventList.Contains(id);
+    public static bool IsOpenEvent(int? specialEventId) =>
+        specialEventId is > 0 and var id && LocalUser.Instance.EventList.Contains(id);
 
-    /// <summary>Entries count rarities, heroines, weapon types and skill categories from 0; elements are entered as they are.</summary>
+    /// <summary>
+    /// Entries count rarities, heroines, weapon types and skill categories from 0; elements are entered as they are.
+    /// </summary>
     public sealed class SortParam : SortSetting
     {
         public SortParam() => basicSortCategory = SortCategory.GetTime;
