@@ -20,16 +20,16 @@ public sealed class WeaponTests : IDisposable
 
         for (var time = 0; time < 2; time++)
             Assert.Equal(1,
-                device.Call<ResponseLock>("api/weapon/lock", new RequestLock { UserWeaponInventoryId = locked, IsLock = 7 })
+                device.Call<ResponseLock>("weapon/lock", new RequestLock { UserWeaponInventoryId = locked, IsLock = 7 })
                 .TUserWeaponInventoryList.IsLock);
-        Assert.NotNull(device.Refusal("api/weapon/lock", new RequestLock { UserWeaponInventoryId = 9999, IsLock = 1 }));
+        Assert.NotNull(device.Refusal("weapon/lock", new RequestLock { UserWeaponInventoryId = 9999, IsLock = 1 }));
         Assert.All([locked, carried, free, 9999],
-            second => Assert.NotNull(device.Refusal("api/weapon/sell",
+            second => Assert.NotNull(device.Refusal("weapon/sell",
                 new RequestSell { UserWeaponInventoryIdList = { free, second } })));
 
         var money = device.User.Money;
         Assert.Equal(money + 800,
-            device.Call<ResponseSell>("api/weapon/sell", new RequestSell { UserWeaponInventoryIdList = { free } })
+            device.Call<ResponseSell>("weapon/sell", new RequestSell { UserWeaponInventoryIdList = { free } })
                 .UserData.Money);
         Assert.Null(device.Read(player => player.Weapons.Find(free)));
     }

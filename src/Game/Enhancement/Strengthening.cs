@@ -7,8 +7,8 @@ public static class Strengthening
 {
     public static UIView? Open(CharacterData? character, IReadOnlyList<CharacterData>? list = null) => character.IsNull()
         ? null
-        : MainCanvas.AddStrengthCharaView(new StrengthenCharaPresenter.Argument(character,
-            list ?? OwnedUnitLists.Characters()));
+        : MainCanvas.AddStrengthCharaView(
+            new StrengthenCharaPresenter.Argument(character, list ?? OwnedUnitLists.Characters()));
 
     public static UIView? Open(CardData? card, IReadOnlyList<CardData>? list = null) => card.IsNull()
         ? null

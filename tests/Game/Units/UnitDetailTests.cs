@@ -70,7 +70,7 @@ public sealed class UnitDetailTests
         await player.Back();
         await player.WaitFor(() => !still.IsWiping, "the wipe");
         Assert.Equal((true, false), (still.IsStillFullView, Header.Instance.IsBackButtonActive));
-        await player.WaitFor(() => Scenes.FindFirst<ParticleEffect>() is not null, "the sparkles");
+        await player.WaitFor(() => view.Node.Below<ParticleEffect>() is not null, "the sparkles");
         await player.Look("still");
 
         await player.Back();

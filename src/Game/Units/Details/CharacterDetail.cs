@@ -7,8 +7,8 @@ public sealed class CharacterDetailPresenter : UIPresenter<CharacterDetailPresen
         HeaderMode BackViewHeaderMode = HeaderMode.UI)
     {
         /// <summary>As she would be when she joins.</summary>
-        public Argument(MCharacter row) : this(new CharacterData(row.Id, level: 1, skillLevel: 1, row.Rare),
-            IsShowButton: false) { }
+        public Argument(MCharacter row)
+            : this(new CharacterData(row.Id, level: 1, skillLevel: 1, row.Rare), IsShowButton: false) { }
     }
 
     [Authored] readonly CharacterDetailView view = null!;

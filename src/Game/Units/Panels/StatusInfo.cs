@@ -73,8 +73,12 @@ public sealed class StatusInfo : Component
             var (effect, opensAt, isHighlighted) = index == 0
                 ? (effects?.Effect_1, effects?.Effect1ActivateLV, isHighlight1)
                 : (effects?.Effect_2, effects?.Effect2ActivateLV, isHighlight2);
-            text.Value = effect?.Name ?? opensAt switch { null => NoEffects, < 0 => " - ",
-                _ => Invariant($"Lv.{opensAt}で解放") };
+            text.Value = effect?.Name ?? opensAt switch
+            {
+                null => NoEffects,
+                < 0 => " - ",
+                _ => Invariant($"Lv.{opensAt}で解放")
+            };
             text.Color = effect is not null && isHighlighted ? highlightColor : defaultColor;
         }
     }
@@ -106,8 +110,7 @@ public sealed class StatusInfo : Component
     }
 
     static string Hex(Color colour) =>
-        Convert.ToHexString([.. new[] { colour.R, colour.G,
-            colour.B }.Select(static share => (byte)MathF.Round(share * 255))]);
+        string.Concat(new[] { colour.R, colour.G, colour.B }.Select(static share => $"{(int)MathF.Round(share * 255):X2}"));
 }
 
 /// <summary>One status of a <see cref="StatusInfo"/>.</summary>

@@ -21,8 +21,8 @@ static class FixedDataSort
     }
 
     /// <summary>Changes the list itself; without a setting it stays as it is.</summary>
-    public static List<T> SortAndRefine<T>(List<T> rows, SortParam? setting, Func<T, Entry> read, Func<Entry, SortParam,
-        bool> passes)
+    public static List<T> SortAndRefine<T>(List<T> rows, SortParam? setting, Func<T, Entry> read,
+        Func<Entry, SortParam, bool> passes)
     {
         if (setting is null)
             return rows;
@@ -45,15 +45,15 @@ public static class FixedCardDataSort
 {
     public static List<MCard> SortAndRefine(List<MCard> rows, SortParam? setting) =>
         FixedDataSort.SortAndRefine(rows, setting,
-        static row => new(row.BookId, row.HeroineId, row.Rare, row.AbilityId, UnitStatus.Of(row, level: 1)),
-        static (entry, setting) => setting.cardRarityRefineParam.Allows(entry.Rare - 1));
+            static row => new(row.BookId, row.HeroineId, row.Rare, row.AbilityId, UnitStatus.Of(row, level: 1)),
+            static (entry, setting) => setting.cardRarityRefineParam.Allows(entry.Rare - 1));
 }
 
 public static class FixedCharaDataSort
 {
     public static List<MCharacter> SortAndRefine(List<MCharacter> rows, SortParam? setting) =>
         FixedDataSort.SortAndRefine(rows, setting,
-        static row => new(row.BookId, row.HeroineId, row.Rare, row.SkillId, UnitStatus.Of(row, level: 1)),
-        static (entry, setting) =>
-            setting.rarityRefineParam.Allows(entry.Rare - 1) && setting.weaponTypeRefineParam.Allows(entry.WeaponType - 1));
+            static row => new(row.BookId, row.HeroineId, row.Rare, row.SkillId, UnitStatus.Of(row, level: 1)),
+            static (entry, setting) =>
+                setting.rarityRefineParam.Allows(entry.Rare - 1) && setting.weaponTypeRefineParam.Allows(entry.WeaponType - 1));
 }

@@ -40,7 +40,7 @@ public static class FormationSortModel
         && setting.excludeRefineType.IsMet(entry => (ExcludeRefineType)entry switch
         {
             EvolvedOnly => card.Limit_Break_Times > 0,
-            LvMaxOnly => setting is FormationSkillSortParam
+            LvMaxOnly => IsForSkills(setting)
                 ? card.Ability_Lv == GameDefine.MAX_SKILL_LEVEL
                 : card.Level == card.Max_Level,
             LimitBreakedOnly => card.Limit_Break_Times == GameDefine.MAX_LIMIT_BREAK,
@@ -54,8 +54,9 @@ public static class FormationSortModel
     /// <summary>An ability ranks with its card: the rarest have S.</summary>
     public static Battle.SkillRank RankOf(CardData card) => Battle.SkillRank.S - (GameDefine.MAX_CARD_RARITY - card.Rare);
 
-    static Func<CardData, int>? KeyOf(SortType key, FormationSortParam setting) =>
-        (key, setting is FormationSkillSortParam) switch
+    static bool IsForSkills(FormationSortParam setting) => setting is FormationSkillSortParam;
+
+    static Func<CardData, int>? KeyOf(SortType key, FormationSortParam setting) => (key, IsForSkills(setting)) switch
     {
         (SortType.Element, _) => MultiCardSortModel.KeyOf(SortCategory.Element),
         (SortType.Get, _) => MultiCardSortModel.KeyOf(SortCategory.GetTime),

@@ -31,8 +31,7 @@ public static class UnitSort
 
 public static class MultiCharaSortModel
 {
-    public static IEnumerable<CharacterData> Refine(IEnumerable<CharacterData> units, SortParam setting) =>
-        units.Where(unit =>
+    public static IEnumerable<CharacterData> Refine(IEnumerable<CharacterData> all, SortParam setting) => all.Where(unit =>
         setting.rarityRefineParam.Allows(unit.Rare - 1)
         && setting.heroineRefineParam.Allows(unit.Heroine_ID - 1)
         && setting.elementRefineParam.Allows((int)unit.Attribute)
@@ -90,8 +89,7 @@ public static class MultiCardSortModel
 
 public static class MultiWeaponSortModel
 {
-    public static IEnumerable<WeaponData> Refine(IEnumerable<WeaponData> weapons, SortParam setting) =>
-        weapons.Where(weapon =>
+    public static IEnumerable<WeaponData> Refine(IEnumerable<WeaponData> all, SortParam setting) => all.Where(weapon =>
         setting.rarityRefineParam.Allows(weapon.Rare - 1)
         && setting.weaponTypeRefineParam.Allows((int)weapon.WeaponType - 1)
         && setting.paramRefineParam.AllowsAny(TogglesOf(weapon, IWeaponStatus.Flat))
@@ -100,8 +98,7 @@ public static class MultiWeaponSortModel
 
     public static List<WeaponData> Sort(List<WeaponData> weapons, SortParam setting) =>
         setting.Sort(weapons, KeyOf(setting.basicSortCategory),
-            setting.basicSortCategory == SortCategory.PossessionNum ? static weapon => weapon.Weapon_ID : static weapon =>
-                weapon.Book_ID);
+            weapon => setting.basicSortCategory == SortCategory.PossessionNum ? weapon.Weapon_ID : weapon.Book_ID);
 
     static Func<WeaponData, int>? KeyOf(SortCategory key) => key switch
     {

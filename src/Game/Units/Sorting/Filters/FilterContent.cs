@@ -9,8 +9,8 @@ public sealed class FilterContent : Component
     [Flags]
     public enum FilterSeedType
     {
-        Element = 1, Rank = 2, Weapon = 4, Character = 8, SkillCategory = 16, LimitBreak = 32, Evolve = 64, Status = 128,
-            LevelMax = 256
+        Element = 1, Rank = 2, Weapon = 4, Character = 8, SkillCategory = 16,
+        LimitBreak = 32, Evolve = 64, Status = 128, LevelMax = 256
     }
 
     [Authored] readonly Scenode content = null!;

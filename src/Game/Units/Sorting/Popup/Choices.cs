@@ -56,7 +56,8 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
         new(title, [.. values.Select(value => new Choice((int)(object)value, label(value)))]);
 
     /// <summary>The same toggles for numbers that begin elsewhere; those that would fall below 0 are left out.</summary>
-    public Choices Shifted(int step) =>
-        this with { Entries =
-            [.. from entry in Entries where entry.Value + step >= 0 select entry with { Value = entry.Value + step }] };
+    public Choices Shifted(int step) => this with
+    {
+        Entries = [.. from entry in Entries where entry.Value + step >= 0 select entry with { Value = entry.Value + step }]
+    };
 }

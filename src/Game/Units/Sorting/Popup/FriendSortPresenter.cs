@@ -13,9 +13,8 @@ public sealed class FriendSortPresenter : SortPresenter<FriendSortPresenter.Cont
     protected override void OnAwake(Context context)
     {
         var copy = new SortParam();
-        Edit(context.sortParam, copy, backKey: Cancel,
-            fill: setting => context.resList.AddRange(FriendSortModel.Sort([.. FriendSortModel.Refine(context.origList,
-                setting)], setting)));
+        Edit(context.sortParam, copy, backKey: Cancel, fill: setting =>
+            context.resList.AddRange(FriendSortModel.Sort([.. FriendSortModel.Refine(context.origList, setting)], setting)));
         Offer([Choices.Of("基本", Enum.GetValues<SortCategory>(), SortCategoryName)],
         [
             new(copy.rarityRefineParam, Choices.Rarities),

@@ -7,8 +7,7 @@ public sealed class UnitElementSortPresenter : SortPresenter<UnitElementSortPres
 {
     /// <param name="resList">Is emptied and filled with the units of <paramref name="origList"/> that pass.</param>
     public sealed record Context(List<InventoryData> resList, IReadOnlyCollection<InventoryData> origList,
-        SortParam sortParam,
-        DisplayCategory category, bool isFromSortButton);
+        SortParam sortParam, DisplayCategory category, bool isFromSortButton);
 
     static readonly string[] exclusionNames = ["Lv最大を除く", "突破最大を除く", "特効のみ", "突破可能のみ"];
 
@@ -26,8 +25,9 @@ public sealed class UnitElementSortPresenter : SortPresenter<UnitElementSortPres
         var exclusions = Choices.Of("その他", category.Exclusions, static exclusion => exclusionNames[(int)exclusion]);
         Offer([Choices.Of("基本", keys[false], NameOf), Choices.Of("ステータス", keys[true], NameOf)],
         [
-            .. from kind in category.RefineGroups where kind != RefineCategory.ExcludeRefine
-                select new RefineGroup(copy[kind], ChoicesOf(kind)),
+            .. from kind in category.RefineGroups
+               where kind != RefineCategory.ExcludeRefine
+               select new RefineGroup(copy[kind], ChoicesOf(kind)),
             new(copy.excludeRefineParam, exclusions, IsPartial: true)
         ], context.isFromSortButton);
 
