@@ -19,20 +19,15 @@ public static class GameDefineExtensions
         public static Color DOWN_COLOR => down;
 
         /// <summary>The places for sub-characters that an owned character's stars have opened.</summary>
-        public static int GetOpenedEquipArea(int characterId) =>
-            LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) is { } character
-                ? Math.Max(Math.Min(character.Rare, GameDefine.MAX_CHARA_RARITY) - 2, 0)
-                : 0;
+        public static int GetOpenedEquipArea(int characterId) => DeckSlot.OpenSubs(LocalUser.Instance.Units.RarityOf(characterId));
 
         /// <summary>The places for support cards that an owned character's stars have opened.</summary>
         public static int GetOpenedSupportEquipArea(int characterId) =>
-            LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) is not { } character ? 0 : character.Rare switch
+            LocalUser.Instance.GetTUserCharacterInventoryByCharaId(characterId) switch
             {
-                < 1 => throw new InvalidOperationException("GetOpenedSupportEquipArea Character Rarity Not Found"),
-                1 => 0,
-                2 or 3 => 1,
-                4 => 2,
-                _ => 3
+                null => 0,
+                { Rare: < 1 } => throw new InvalidOperationException("GetOpenedSupportEquipArea Character Rarity Not Found"),
+                var character => DeckSlot.OpenStatusCards(character.Rare)
             };
 
         public static bool IsRareMemorabilia(MHeroineMemorabilia memento) => memento.Icon.ToInt() < 81;

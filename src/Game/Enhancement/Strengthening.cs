@@ -17,6 +17,14 @@ public static class Strengthening
     public static UIView? Open(WeaponData? weapon, IReadOnlyList<WeaponData>? list = null) => weapon.IsNull()
         ? null
         : MainCanvas.AddStrengthWeaponView(new StrengthenWeaponPresenter.Argument(weapon, list ?? OwnedUnitLists.Weapons()));
+
+    /// <summary>For a unit of any of the three kinds, among others of its kind.</summary>
+    public static UIView? OpenAny(InventoryData? unit, IEnumerable<InventoryData>? list = null) => unit switch
+    {
+        CharacterData character => Open(character, list?.Cast<CharacterData>().ToList()),
+        CardData card => Open(card, list?.Cast<CardData>().ToList()),
+        _ => Open(unit as WeaponData, list?.Cast<WeaponData>().ToList())
+    };
 }
 
 public sealed partial class StrengthenCharaPresenter

@@ -48,6 +48,21 @@ public static partial class CharaMenuUtility
     public static WeaponData? GetWeaponData(Deck? row) =>
         row is { MainUserWeaponInventoryId: > 0 and var id } ? new WeaponData(LocalUser.Instance.GetTUserWeaponInventory(id)) : null;
 
+    // Each opens the change screen of a slot, and tells when that begins to close, with or without a change.
+
+    public static void TapMainChara(Deck row, int eventId, Action<EditType> closing) =>
+        MainCanvas.AddFormationCharacterChangeView(new(row, IsMain: true, 0, eventId))?.AddCloseBeforCallback = () => closing(EditType.All);
+
+    public static void TapSubChara(Deck row, int index, int eventId, Action<EditType> closing) =>
+        MainCanvas.AddFormationCharacterChangeView(new(row, IsMain: false, index, eventId))
+            ?.AddCloseBeforCallback = () => closing(EditType.SubChara);
+
+    public static void TapSupportCard(Deck row, int index, int eventId, Action<EditType> closing) =>
+        MainCanvas.AddFormationSupportChangeView(new(row, index, eventId))?.AddCloseBeforCallback = () => closing(EditType.Support);
+
+    public static void TapWeapon(Deck row, int eventId, Action<EditType> closing) =>
+        MainCanvas.AddFormationWeaponChangeView(new(row, eventId))?.AddCloseBeforCallback = () => closing(EditType.Weapon);
+
     public static SwitchMode GetSwitchModeFromElemnt(eElementType element) => element switch
     {
         eElementType.Earth => SwitchMode.PatternA,

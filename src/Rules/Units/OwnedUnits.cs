@@ -10,12 +10,30 @@ public sealed class OwnedUnits(
     IEnumerable<TUserCardInventory> cards,
     IEnumerable<TUserWeaponInventory> weapons)
 {
+    public MasterTables Master => master;
+
+    /// <summary>Without those of whom she holds only pieces.</summary>
+    public IEnumerable<TUserCharacterInventory> Characters => characters.Where(static owned => owned.GetAt != "");
+
+    public IEnumerable<TUserCardInventory> Cards => cards;
+
+    public IEnumerable<TUserWeaponInventory> Weapons => weapons;
+
     public OwnedCharacter Character(int characterId) => new(master, characters.FirstOrDefault(owned => owned.CharacterId == characterId));
 
     public OwnedCard Card(int cardId) => new(master, cards.FirstOrDefault(owned => owned.CardId == cardId));
 
     /// <summary>She can have several of a kind, so a weapon goes by the id of its record.</summary>
     public OwnedWeapon Weapon(int inventoryId) => new(master, weapons.FirstOrDefault(owned => owned.Id == inventoryId));
+
+    /// <summary>The stars that her character has by now; 0 for one that she does not own.</summary>
+    public int RarityOf(int characterId) => Character(characterId).Record?.Rare ?? 0;
+
+    /// <summary>The kind of weapon that a character fights with.</summary>
+    public eWeaponType WeaponTypeOf(int characterId) =>
+        (eWeaponType)(master.Find<MHeroine>(master.Find<MCharacter>(characterId)?.HeroineId ?? 0)?.WeaponType ?? 0);
+
+    public eWeaponType WeaponTypeOf(TUserWeaponInventory weapon) => (eWeaponType)(master.Find<MWeapon>(weapon.WeaponId)?.WeaponType ?? 0);
 
     public DeckUnit Unit(Deck row) => new(this, row);
 
@@ -47,9 +65,10 @@ public sealed class OwnedWeapon(MasterTables master, TUserWeaponInventory? recor
 {
     public TUserWeaponInventory? Record => record;
 
-    public Status? Status { get; } = record is null ? null : StatusOf(master, record);
+    public Status? Status { get; } = record is null ? null : Sum(StatusesOf(master, record, isSealed: true));
 
-    static Status StatusOf(MasterTables master, TUserWeaponInventory weapon)
+    /// <summary>The two main statuses, then the options; sealed, only those that are open.</summary>
+    public static IWeaponStatus[] StatusesOf(MasterTables master, TUserWeaponInventory weapon, bool isSealed)
     {
         var row = master.Find<MWeapon>(weapon.WeaponId) ?? new();
         var maxLevel = GameDefine.GetWeaponMaxLevel(Math.Max(row.Rare, 1));
@@ -59,12 +78,13 @@ public sealed class OwnedWeapon(MasterTables master, TUserWeaponInventory? recor
             new(master, weapon.WeaponOptionLotId2, weapon.WeaponOptionRank2),
             new(master, weapon.WeaponOptionLotId3, weapon.WeaponOptionRank3)
         ];
-        IWeaponStatus[] statuses =
+        return
         [
             new MainStatus(master, row.WeaponMainStatusId1, weapon.Level, maxLevel),
             new MainStatus(master, row.WeaponMainStatusId2, weapon.Level, maxLevel),
-            .. options.Where((_, index) => WeaponStatuses.IsOptionOpen(index, weapon.Level))
+            .. options.Where((_, index) => !isSealed || WeaponStatuses.IsOptionOpen(index, weapon.Level))
         ];
-        return new Status(new Status.Context(statuses.Points, statuses.Rate));
     }
+
+    static Status Sum(IWeaponStatus[] statuses) => new(new Status.Context(statuses.Points, statuses.Rate));
 }

@@ -42,6 +42,14 @@ public sealed class SavedUnitSort
         sortList.AddRange(UnitSort.Arrange(baseList, Setting));
     }
 
+    /// <summary>Sorts in another way than is stored, for a lesson. It is saved only if the player changes the setting afterwards.</summary>
+    public void Impose(SortCategory key, OrderCategory order)
+    {
+        (Setting.basicSortCategory, Setting.orderCategory) = (key, order);
+        Arrange();
+        ShowSetting();
+    }
+
     void Flip()
     {
         Setting.FlipOrder();

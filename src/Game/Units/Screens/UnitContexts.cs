@@ -1,11 +1,6 @@
 namespace Nerith.UI;
 
-// What the first screens of formation and enhancement are opened with.
-
-public sealed partial class FormationTopPresenter
-{
-    public sealed record Context(int SelectedEventId, HeaderMode HeaderMode, bool IsChangeBGM);
-}
+// What the first screen of enhancement is opened with.
 
 public sealed partial class StrengthenPortalPresenter
 {

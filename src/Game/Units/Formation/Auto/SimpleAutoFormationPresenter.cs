@@ -1,0 +1,29 @@
+using Nerith.Tutorial;
+
+namespace Nerith.UI;
+
+/// <summary>Automatic formation with one button: every slot, for the greatest power.</summary>
+public sealed class SimpleAutoFormationPresenter : UIPresenter<AutoFormationPresenter.Context>
+{
+    [Authored] readonly Button decideButton = null!;
+
+    AutoFormationPresenter.Context context = null!;
+
+    protected override void OnAwake(AutoFormationPresenter.Context data)
+    {
+        context = data;
+        if (FormationLesson.IsRunning)
+            Run(EmphasisDecideButton());
+    }
+
+    void Decide() => AutoFormationPresenter.ExecuteAutoFormation(context.DeckNum, new AutoFormation.Wish());
+
+    void OpenDetailSettings() => MainCanvas.AddAutoFormationView(context);
+
+    IEnumerator<Wait> EmphasisDecideButton()
+    {
+        yield return Wait.For(FormationLesson.GuardOpening(baseView));
+        FormationLesson.Finish(TutorialFlag.Local_Flag.FORMATION_AUTO_CHANGED);
+        yield return Wait.For(FormationLesson.PointAtOverlay(decideButton));
+    }
+}

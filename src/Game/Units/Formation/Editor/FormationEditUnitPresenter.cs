@@ -1,0 +1,108 @@
+using Nerith.Api.DataUserDeck;
+using static Nerith.Tutorial.TutorialFlag;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// One row of a deck with all its slots: a tap changes what is in one, a long press enhances it. The changes stay in the player's
+/// mirror; whoever opened the editor is told of them and saves the deck.
+/// </summary>
+public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPresenter.Context>
+{
+    /// <param name="ChangeFlagAction">Runs once for every change of the deck.</param>
+    public sealed record Context(int DeckNum, int UnitIndex, int SelectedEventId, Action? ChangeFlagAction);
+
+    [Authored] readonly FormationEditUnitView view = null!;
+
+    Context context = null!;
+    List<Deck> beforeDeck = [];
+    int unitIndex;
+    bool isTutorialPlaying;
+
+    IReadOnlyList<Deck> Rows => LocalUser.Instance.GetDeckCharactersByNumber(context.DeckNum);
+
+    Deck Row => Rows[unitIndex];
+
+    public override void ReturnUpdated()
+    {
+        if (!isTutorialPlaying && FormationLesson.IsRunning)
+            Run(ShowTutorial());
+    }
+
+    protected override void OnAwake(Context data)
+    {
+        (context, unitIndex) = (data, data.UnitIndex);
+        beforeDeck = [.. Rows.Select(static row => row.Clone())];
+        ResumeSettings.Instance.IsCharaNone.Value = 0;
+        ResumeSettings.Instance.SaveToPlayerPrefs();
+
+        var (main, eventId) = (view.DeckCharacterStausInfo.CharaInfo, data.SelectedEventId);
+        main.SetPushAction(() => CharaMenuUtility.TapMainChara(Row, eventId, Notice));
+        main.SetHoldAction(() => Strengthen(main.InventoryData));
+        foreach (var (index, icon) in view.SubCharas.Index())
+            Bind(icon, DeckSlot.Subs[index], () => CharaMenuUtility.TapSubChara(Row, index, eventId, Notice));
+        foreach (var (index, icon) in view.SupportCards.Index())
+            Bind(icon, DeckSlot.Cards[index], () => CharaMenuUtility.TapSupportCard(Row, index, eventId, Notice));
+        Bind(view.Weapon, DeckSlot.Weapon, () => CharaMenuUtility.TapWeapon(Row, eventId, Notice));
+        SetAllData();
+        if (FormationLesson.IsBeginning)
+            Run(ShowCharacterChangeTutorial());
+    }
+
+    static string GetLockEquipAreaMessage(int rarity) => string.Format(null, Word.LOCK_EQUIP_AREA, Word.STAR[rarity - 1]);
+
+    void Bind(DeckSlotIcon icon, DeckSlot slot, Action change)
+    {
+        icon.Button.Clicked.Subscribe(_ =>
+        {
+            if (icon.IsLocked)
+                UIManager.CreateToast(GetLockEquipAreaMessage(slot.OpeningRarity));
+            else
+                change();
+        }).AddTo(this);
+        icon.Icon.LongClick = _ => Strengthen(icon.IsLocked ? null : icon.Data);
+    }
+
+    void Strengthen(InventoryData? unit) => Strengthening.OpenAny(unit)?.AddCloseBeforCallback = () => Notice(EditType.All);
+
+    void ShowNeighbour(int by)
+    {
+        unitIndex = (unitIndex + by + Rows.Count) % Rows.Count;
+        SetAllData();
+    }
+
+    void SetAllData() => view.Show(Row, unitIndex, context.SelectedEventId);
+
+    /// <summary>Whatever was edited, the other slots and rows may have changed with it.</summary>
+    void Notice(EditType edited)
+    {
+        SetAllData();
+        if (Rows.SequenceEqual(beforeDeck))
+            return;
+        beforeDeck = [.. Rows.Select(static row => row.Clone())];
+        context.ChangeFlagAction?.Invoke();
+    }
+
+    IEnumerator<Wait> ShowCharacterChangeTutorial()
+    {
+        yield return Wait.For(FormationLesson.GuardOpening(view));
+        yield return Wait.For(FormationLesson.PointAt(view.DeckCharacterStausInfo.CharaInfo.Icon!.Button!));
+    }
+
+    IEnumerator<Wait> ShowTutorial()
+    {
+        isTutorialPlaying = true;
+        if (!FormationLesson.IsDone(Local_Flag.FORMATION_SUPPORT_CHANGED))
+        {
+            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_005_1));
+            yield return Wait.For(FormationLesson.PointAt(view.SupportCards[0].Button, () => isTutorialPlaying = false));
+        }
+        else if (!FormationLesson.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
+        {
+            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_005_2));
+            view.AddCloseBeforCallback = static () => Header.Instance.EmphasisButton(null);
+            Header.Instance.EmphasisBackButton();
+        }
+    }
+}

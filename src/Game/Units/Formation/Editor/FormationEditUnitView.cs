@@ -1,0 +1,28 @@
+using Nerith.Api.DataUserDeck;
+using static Nerith.UI.CharaMenuUtility;
+
+namespace Nerith.UI;
+
+public sealed class FormationEditUnitView : UIView
+{
+    [Authored] readonly FormationPointer unitPointer = null!;
+
+    [Authored] public DeckCharacterStausInfo DeckCharacterStausInfo { get; } = null!;
+    [Authored] public List<DeckSlotIcon> SubCharas { get; } = [];
+    [Authored] public List<DeckSlotIcon> SupportCards { get; } = [];
+    [Authored] public DeckSlotIcon Weapon { get; } = null!;
+
+    public void Show(Deck row, int unitIndex, int eventId)
+    {
+        var locked = DeckSlot.Locked(LocalUser.Instance.Units.RarityOf(row.CharacterId)).ToList();
+        unitPointer.Show(unitIndex + 1);
+        DeckCharacterStausInfo.Set(row, eventId);
+        foreach (var (index, slot) in DeckSlot.Subs.Index())
+            SubCharas[index].Show(GetSubCharacterDataByIndex(row, index), LockOf(slot), GetCharacterSpecialRate(slot.Get(row), eventId));
+        foreach (var (index, slot) in DeckSlot.Cards.Index())
+            SupportCards[index].Show(GetCardDataByIndex(row, index), LockOf(slot), GetCardSpecialRate(slot.Get(row), eventId));
+        Weapon.Show(GetWeaponData(row), opensAt: null, specialRate: 0);
+
+        int? LockOf(DeckSlot slot) => locked.Contains(slot) ? slot.OpeningRarity : null;
+    }
+}

@@ -1,0 +1,141 @@
+using Nerith.Tutorial;
+using static Nerith.Tutorial.TutorialFlag;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>The five decks, one at a time. Edits made from here are saved before the player leaves the deck or the screen.</summary>
+public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Context>
+{
+    const float AutoHintDelay = 0.5f;
+
+    /// <param name="SelectedEventId">The event whose bonuses are shown; 0 for none.</param>
+    public sealed record Context(int SelectedEventId, HeaderMode HeaderMode, bool IsChangeBGM = true)
+    {
+        /// <summary>What the back key does in place of leading home.</summary>
+        public Action? BackButtonAction { get; init; }
+    }
+
+    [Authored] readonly FormationTopView view = null!;
+
+    Context? context;
+    BackButtonManager.Handle? handle;
+    bool throughAutoChange, isEndingLesson;
+
+    public DeckSaver Saver { get; } = new();
+
+    static ReactiveProperty<int> DeckNum => ResumeSettings.Instance.DeckId;
+
+    public override void ReturnUpdate(bool isOverlay)
+    {
+        base.ReturnUpdate(isOverlay);
+        DispUpdate();
+        if (Node.ActiveInHierarchy && !view.IsHidden)
+            ShowTutorial();
+    }
+
+    protected override void OnAwake(Context data)
+    {
+        context = data;
+        if (data.IsChangeBGM)
+            FormationSceneManager.PlayMusic();
+        view.SetHeaderMode(data.HeaderMode);
+        ResumeSettings.Instance.IsCharaNone.Value = 0;
+        ResumeSettings.Instance.SaveToPlayerPrefs();
+
+        Header.Instance.OnOpenHeader.Where(static isOpen => isOpen).Subscribe(_ => Saver.SendAPI()).AddTo(this);
+        Header.SetCallBackFuncBeforeHeaderAction(Saver.SendAPI);
+        view.AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
+        view.Swipe.Swiped.Subscribe(ArrowAction).AddTo(this);
+        foreach (var (index, panel) in view.Cards.Index())
+        {
+            panel.SelectButtonEvent.Subscribe(_ => CardButtonAction(index)).AddTo(this);
+            panel.CharaIcon.LongClick = _ => CardButtonAction(index);
+        }
+        DispUpdate();
+        RegisterBackAction();
+        if (FormationLesson.IsBeginning)
+            Run(ShowInitTutorial());
+    }
+
+    protected override void OnEnable() => RegisterBackAction();
+
+    protected override void OnDisable() => handle?.Dispose();
+
+    protected override void Dispose()
+    {
+        // A screen that goes with its scene has not been closed, and is still the one that the header asks.
+        if (!view.IsClosing)
+            Header.SetCallBackFuncBeforeHeaderAction(null);
+        Saver.SendAPI();
+    }
+
+    void RegisterBackAction()
+    {
+        handle?.Dispose();
+        if (context is not null)
+            handle = BackButtonManager.RegisterBackAction(context.BackButtonAction ?? GoHome);
+    }
+
+    static void GoHome() => Header.Instance.SetSection(Section.Home, isCallOnValueChanged: true);
+
+    void DispUpdate() => view.Show(DeckNum.Value, context!.SelectedEventId);
+
+    void CardButtonAction(int unitIndex)
+    {
+        var deckNum = DeckNum.Value;
+        var editor = new FormationEditUnitPresenter.Context(deckNum, unitIndex, context!.SelectedEventId, () => Saver.MarkChanged(deckNum));
+        MainCanvas.AddFormationEditUnitView(editor)?.AddCloseBeforCallback = DispUpdate;
+    }
+
+    /// <param name="step">-1 for the previous deck, 1 for the next.</param>
+    void ArrowAction(int step) => Saver.SendAPI(() => view.Alive()?.Slide(step, () =>
+    {
+        var count = LocalUser.Instance.deckNum;
+        DeckNum.Value = (DeckNum.Value - 1 + step + count) % count + 1;
+        DispUpdate();
+    }));
+
+    void OpenAutoFormation() => MainCanvas.AddSimpleAutoFormationView(new AutoFormationPresenter.Context(DeckNum.Value));
+
+    void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_FORMATION_TOP);
+
+    IEnumerator<Wait> ShowInitTutorial()
+    {
+        yield return Wait.For(FormationLesson.GuardOpening(view));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_005_0));
+        yield return Wait.For(FormationLesson.PointAt(view.Cards[0].CharaIcon.Button!));
+    }
+
+    void ShowTutorial()
+    {
+        if (!FormationLesson.IsRunning || isEndingLesson || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0)
+            return;
+        // The server notes the step with the save that is to follow.
+        if (Saver.IsChange)
+            LocalUser.Instance.UpdateTutorialFlags(
+                LocalUser.Instance.TutorialFlags.CurrentValue | 1L << (int)TutorialDefine.eTutorialIds.FORMATION_5);
+        if (FormationLesson.IsBeginning)
+            return;
+        if (FormationLesson.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
+            Run(GoToNextTutorial());
+        else if (!throughAutoChange)
+            Run(EmphasisAutoFormation());
+    }
+
+    IEnumerator<Wait> EmphasisAutoFormation()
+    {
+        throughAutoChange = true;
+        yield return Wait.For(FormationLesson.Guard(Wait.Seconds(AutoHintDelay)));
+        yield return Wait.For(FormationLesson.PointAt(view.AutoFormationButton));
+    }
+
+    IEnumerator<Wait> GoToNextTutorial()
+    {
+        isEndingLesson = true;
+        yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_005_3));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialDialogsWithWait(TUTORIAL_IPU_ORGANIZED_002));
+        Header.Instance.EmphasisGrandMenu(Section.Home, null);
+        FormationLesson.Finish(Local_Flag.FORMATION_TUTORIAL_END);
+    }
+}

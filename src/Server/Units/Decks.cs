@@ -1,0 +1,53 @@
+using Nerith.Api.DataUserDeck;
+using Nerith.Api.Deck;
+
+namespace Nerith.Server;
+
+public sealed record DeckSaved(int DeckNo, int Power) : Announcement;
+
+/// <summary>The player's five parties.</summary>
+static class Decks
+{
+    /// <summary>Bits of the tutorial: a newcomer learns to form a party after she has made a character grow.</summary>
+    const long GrowthLesson = 1 << 4, FormationLesson = 1 << 5;
+
+    /// <summary>Replaces one whole deck. Its power is counted here, whatever score the game names.</summary>
+    [Operation("api/deck/set")]
+    static ResponseSet Set(Player player, RequestSet request)
+    {
+        var sent = request.DeckList.OrderBy(static row => row.Idx).ToList();
+        var kept = player.Decks.Where(row => row.DeckNo == sent.FirstOrDefault()?.DeckNo).ToList();
+        if (kept.Count == 0 || !sent.Select(PlaceOf).SequenceEqual(kept.Select(PlaceOf)))
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "パーティの指定が正しくありません");
+        if (player.Units.FaultOf(sent) is { } fault)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, TextOf(fault));
+
+        foreach (var (row, wished) in kept.Zip(sent))
+            foreach (var slot in DeckSlot.All)
+                slot.Set(row, Math.Max(slot.Get(wished), 0));
+        player.Raise(new DeckSaved(kept[0].DeckNo, player.Units.Power(kept)));
+
+        var answer = player.Answer<ResponseSet>();
+        answer.DeckSet = new DeckSet { DeckList = { player.Decks } };
+        answer.TutorialFlags = (int)player.User.TutorialFlags;
+        return answer;
+    }
+
+    [Listener]
+    static void EndLesson(Player player, DeckSaved news)
+    {
+        if ((player.User.TutorialFlags & GrowthLesson) != 0)
+            player.User.TutorialFlags |= FormationLesson;
+    }
+
+    static (int, int) PlaceOf(Deck row) => (row.DeckNo, row.Idx);
+
+    static string TextOf(DeckFault fault) => fault switch
+    {
+        DeckFault.Nobody => "メインキャラが編成されていません",
+        DeckFault.NotOwned => "所持していないものが編成されています",
+        DeckFault.Twice => "同じものを重複して編成することはできません",
+        DeckFault.LockedSlot => "解放されていない枠には編成できません",
+        _ => "武器種が一致していないため装備できません"
+    };
+}
