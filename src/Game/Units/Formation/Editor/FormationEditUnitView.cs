@@ -6,6 +6,7 @@ namespace Nerith.UI;
 public sealed class FormationEditUnitView : UIView
 {
     [Authored] readonly FormationPointer unitPointer = null!;
+    [Authored] readonly RarityGems gems = null!;
 
     [Authored] public DeckCharacterStausInfo DeckCharacterStausInfo { get; } = null!;
     [Authored] public List<DeckSlotIcon> SubCharas { get; } = [];
@@ -14,7 +15,8 @@ public sealed class FormationEditUnitView : UIView
 
     public void Show(Deck row, int unitIndex, int eventId)
     {
-        var locked = DeckSlot.Locked(LocalUser.Instance.Units.RarityOf(row.CharacterId)).ToList();
+        var rarity = LocalUser.Instance.Units.RarityOf(row.CharacterId);
+        gems.Show(rarity);
         unitPointer.Show(unitIndex + 1);
         DeckCharacterStausInfo.Set(row, eventId);
         foreach (var (index, slot) in DeckSlot.Subs.Index())
@@ -23,6 +25,6 @@ public sealed class FormationEditUnitView : UIView
             SupportCards[index].Show(GetCardDataByIndex(row, index), LockOf(slot), GetCardSpecialRate(slot.Get(row), eventId));
         Weapon.Show(GetWeaponData(row), opensAt: null, specialRate: 0);
 
-        int? LockOf(DeckSlot slot) => locked.Contains(slot) ? slot.OpeningRarity : null;
+        int? LockOf(DeckSlot slot) => DeckSlot.Locked(rarity).Contains(slot) ? slot.OpeningRarity : null;
     }
 }

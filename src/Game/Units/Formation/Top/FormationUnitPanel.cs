@@ -7,6 +7,7 @@ public sealed class FormationUnitPanel : Component
 {
     [Authored] readonly Text charaName = null!, personalName = null!, battlePowerText = null!, specialEffectText = null!;
     [Authored] readonly Scenode specialEffectObject = null!;
+    [Authored] readonly RarityGems gems = null!;
     [Authored] readonly SlotCount subCharaCount = null!, supportCardCount = null!, weaponCount = null!;
 
     [Authored] public ItemIcon CharaIcon { get; } = null!;
@@ -20,6 +21,7 @@ public sealed class FormationUnitPanel : Component
         CharaIcon.SetItem(main);
         if (!main.IsNull())
             CharaIcon.SetWeaponType(main.WeaponType, immediate: true);
+        gems.Show(main.Rare);
         charaName.Value = main.Name;
         personalName.Value = main.IsNull() ? "" : HeroineUtility.GetPersonalName(main.Heroine_ID);
         battlePowerText.Value = $"{unit.Power}";
