@@ -27,12 +27,9 @@ static class GlbWriter
             if (!shape.HasShadow)
                 node.Extras = new JsonObject { ["shadow"] = false };
         }
-        foreach (var clip in model.Clips)
-            AddClip(root, clip, skin!, model.Shapes);
         // Written beside its place first: a reader never meets half a file.
         var draft = path + ".part";
-        using (var file = File.Create(draft))
-            root.WriteGLB(file);
+        File.WriteAllBytes(draft, GlbClips.Write(root, model));
         File.Move(draft, path, overwrite: true);
     }
 
@@ -98,10 +95,13 @@ static class GlbWriter
 
     static Accessor Triangles(ModelRoot root, IReadOnlyList<int> indices)
     {
-        var bytes = MemoryMarshal.AsBytes<int>([.. indices]).ToArray();
+        var isShort = indices.All(index => index < ushort.MaxValue);
+        var bytes = isShort
+            ? MemoryMarshal.AsBytes<ushort>([.. indices.Select(index => (ushort)index)]).ToArray()
+            : MemoryMarshal.AsBytes<int>([.. indices]).ToArray();
         var accessor = root.CreateAccessor();
         accessor.SetIndexData(root.UseBufferView(bytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, indices.Count,
-            IndexEncodingType.UNSIGNED_INT);
+            isShort ? IndexEncodingType.UNSIGNED_SHORT : IndexEncodingType.UNSIGNED_INT);
         return accessor;
     }
 
@@ -119,32 +119,6 @@ static class GlbWriter
             extras[name] = value;
         material.Extras = extras;
         return material;
-    }
-
-    static void AddClip(ModelRoot root, Clip clip, Skin skin, List<Shape> shapes)
-    {
-        var animation = root.CreateAnimation(clip.Name);
-        animation.Extras = new JsonObject { ["loop"] = clip.IsLoop };
-        // A key between two of its own value says nothing.
-        Dictionary<float, T> Keys<T>(T[] values) where T : IEquatable<T> => Enumerable.Range(0, values.Length)
-            .Where(key =>
-                key == 0 || key == values.Length - 1 || !values[key].Equals(values[key - 1]) || !values[key].Equals(values[key + 1]))
-            .ToDictionary(key => clip.Times[key], key => values[key]);
-        for (var bone = 0; bone < clip.Turns.Length; bone++)
-            if (clip.Turns[bone] is { } turns)
-                animation.CreateRotationChannel(skin.Joints[bone], Keys(turns));
-        foreach (var (bone, moves) in clip.Shifts.Prepend(new(0, clip.Moves)))
-        {
-            var node = skin.Joints[bone];
-            animation.CreateTranslationChannel(node, Keys([.. moves.Select(move => move + node.LocalTransform.Translation)]));
-        }
-        foreach (var shape in shapes.Where(shape => shape.Morphs.Any(morph => clip.Morphs.ContainsKey(morph.Name))))
-        {
-            var weights = clip.Times.Index().ToDictionary(
-                key => key.Item,
-                key => shape.Morphs.Select(morph => clip.Morphs.GetValueOrDefault(morph.Name)?[key.Index] ?? 0).ToArray());
-            animation.CreateMorphChannel(root.LogicalNodes.First(node => node.Name == shape.Name), weights, shape.Morphs.Count);
-        }
     }
 
     static Accessor Accessor<T>(ModelRoot root, AttributeFormat format, T[] values) where T : unmanaged

@@ -81,6 +81,14 @@ public sealed partial class FigureSheets
     }
 
     [Fact]
+    public Task Every_skirt_falls_its_own_way_when_she_sits() =>
+        Sheet("seated", [.. from turn in (int[])[150, 90] from one in cast where one.Number == 1 select (one, turn)], 4, 360, seat =>
+        {
+            Look(height: 0.65f, span: 1.5f);
+            Stand(Load(seat.one.Model), new(-0.1f, 0, 0), seat.turn, "sit", 0);
+        });
+
+    [Fact]
     public async Task Monsters_differ_by_element_and_deed()
     {
         var deeds = Hide.All.Zip(["idle", "attack1", "hit", "death"]);

@@ -9,11 +9,14 @@ static class Drape
     /// <summary>A skirt flares by itself, and has only this share of a leg's swing to go.</summary>
     const float Slack = 0.8f;
 
-    /// <summary>Cloth sags between its chains, so these keep above the floor; a wide mantle's one chain by more.</summary>
-    const float FloorRoom = 0.03f, MantleRoom = 0.07f;
+    /// <summary>Cloth sags between its chains, so these keep above the floor; a wide mantle's one chain and folds by more.</summary>
+    const float FloorRoom = 0.03f, MantleRoom = 0.07f, FoldRoom = 0.05f;
 
     /// <summary>Degrees that a skirt opens in the fastest spin, and the degrees a second of that.</summary>
     const float Flare = 9, FastSpin = 900;
+
+    /// <summary>How far the cloth on her lap keeps above the middle of her knees, and how far it reaches to each side.</summary>
+    const float KneeRoom = 0.05f, LapWidth = 0.1f;
 
     static readonly Vector3 Down = -Vector3.UnitY;
 
@@ -49,6 +52,7 @@ static class Drape
             return;
         var hips = bones.World("SK_Hips");
         var flare = Flare * MathF.Min(1, MathF.Abs(pose.Speed(Channel.Spin, 0)) / FastSpin);
+        var seated = pose.Has(Channel.Body) ? 0 : Seated(bones);
         for (var chain = 0; chain < FigureRig.SkirtChains; chain++)
         {
             var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
@@ -63,12 +67,30 @@ static class Drape
                 var piece = joint < FigureRig.SkirtJoints
                     ? bones.Rest(Joint(chain, joint + 1)) - bones.Rest(name)
                     : (second - first) * (bones.Rest(name).Y - hem) / (first.Y - second.Y);
-                bones.Put(name, Spread(piece.Turned(turn), bones.Place(name).Y, outwards.Turned(hips)) * turn);
+                if (seated > 0)
+                    turn = Quaternion.Slerp(turn, OverLap(bones, bones.Place(name), piece, outwards), seated);
+                // Seated, she has what is too long tucked in beneath her. The folds behind a chain then lie below it.
+                var away = (outwards + 3 * seated * Vector3.UnitZ).Turned(hips);
+                var height = bones.Place(name).Y - seated * MathF.Max(0, -cos) * FoldRoom;
+                bones.Put(name, Spread(piece.Turned(turn), height, away) * turn);
             }
         }
     }
 
     static string Joint(int chain, int joint) => $"springSkirt{chain}_{joint}";
+
+    /// <summary>From 0 to 1, as both thighs come up level.</summary>
+    static float Seated(Skeleton bones) =>
+        Easing.Step(0.6f, 0.9f, FigureRig.Sides.Min(side => Down.Turned(bones.World($"SK_{side.Name}_UpperLeg")).Z));
+
+    /// <summary>The turn of a piece while she sits: without its flare it lies on her thighs, and falls from knees and hips.</summary>
+    static Quaternion OverLap(Skeleton bones, Vector3 place, Vector3 piece, Vector3 outwards)
+    {
+        var knees = (bones.Place("SK_L_LowerLeg") + bones.Place("SK_R_LowerLeg")) / 2;
+        var along = knees + new Vector3(outwards.X * LapWidth, KneeRoom, KneeRoom) - place;
+        var carried = Easing.Step(-0.6f, 0.7f, outwards.Z) * Easing.Step(0.25f, 0.75f, along.Z / piece.Length());
+        return Arc(piece, Vector3.Lerp(Down + outwards * 0.15f, Vector3.Normalize(along), carried));
+    }
 
     static Quaternion Spread(Vector3 piece, float height, Vector3 outwards)
     {
