@@ -21,7 +21,7 @@ public enum Stage
 {
     /// <summary>What is made from authored files alone.</summary>
     Models,
-    /// <summary>What is written for the rows of the master data.</summary>
+    /// <summary>What is written for the rows of the master data, or copied from a model.</summary>
     Scripts,
     /// <summary>What is taken from the models.</summary>
     Pictures,

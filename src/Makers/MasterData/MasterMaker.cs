@@ -7,7 +7,7 @@ namespace Nerith.Makers.MasterData;
 /// <summary>Makes the three files in Public/masterdata from the tables in MasterData.</summary>
 public sealed class MasterMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["MasterData", "/Protocol"];
+    public IReadOnlyList<string> Code => ["MasterData", "/Protocol", "/Rules"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -9,7 +9,7 @@ public sealed class ShowMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Graphics/Prefabs/Skill";
 
-    public IReadOnlyList<string> Code => ["Shows", "Figures/Motions"];
+    public IReadOnlyList<string> Code => ["Shows", "Figures", "Monsters", "Models", "/Protocol"];
 
     public Stage Stage => Stage.Scripts;
 

@@ -10,7 +10,7 @@ sealed class BackgroundMaker : IContentMaker
 {
     const int Width = 1334, Height = 750, Oversize = 2;
 
-    public IReadOnlyList<string> Code => ["Backgrounds", "Pictures"];
+    public IReadOnlyList<string> Code => ["Backgrounds", .. Photographer.Code];
 
     public Stage Stage => Stage.Pictures;
 
