@@ -82,14 +82,18 @@ public sealed class LiveFigure : Component, IUpdate
     public void RestIn(string clip) => Motion.SetBodyBaseAnim(ClipOf(clip));
 
     /// <summary>Downloads a weapon if need be, and gives it to her in place of the one that she holds.</summary>
-    public Observable<Unit> Arm(MWeapon row) => Instantiate(AssetPath.ToWeaponModelPath(row.PrefabName), Node).Select(node =>
+    public Observable<Unit> Arm(MWeapon row)
     {
-        Disarm();
-        weapon = node;
-        node.SetLayer(Node.Layer);
-        node.Get<ParentConstraint>()!.Sources = [new(Animator.Node.FindBelow("SK_R_Weapon")!.Transform)];
-        return Unit.Default;
-    });
+        var hand = Animator.Node.FindBelow("SK_R_Weapon")!;
+        return Instantiate(AssetPath.ToWeaponModelPath(row.PrefabName), hand).Select(node =>
+        {
+            Disarm();
+            weapon = node;
+            node.SetLayer(Node.Layer);
+            node.Get<ParentConstraint>()!.Sources = [new(hand.Transform)];
+            return Unit.Default;
+        });
+    }
 
     public void Disarm() => weapon.Alive()?.Destroy();
 

@@ -96,6 +96,11 @@ public sealed class SimpleAnimatorController : Component, IUpdate
             Play(LAYER_EYE, eye);
     }
 
+    /// <summary>Moves her mouth as if she spoke a text.</summary>
+    public void SetText(string text) => NotBuilt.Yet("the mouth that follows a text");
+
+    public void StopAutoMouth() => NotBuilt.Yet("the mouth that follows a text");
+
     public void SetBlink(bool blinks) => face.Blinks = blinks;
 
     public void Speed(float factor) => animator.Speed = factor;

@@ -108,7 +108,10 @@ public sealed class RepertoireTests
                 await player.Frames(2);
                 var shown = Assert.Single(figure.Node.Below<Wielded>()!.Node.AllBelow<MeshRenderer>());
                 Assert.Equal(figure.Style, shown.Node.Name);
-                Assert.All(shown.Bones, bone => Assert.True(bone.IsBelow(figure.Animator.Node)));
+                Assert.All(shown.Bones, bone => Assert.True(bone.IsBelow(figure.Animator.Node) && bone.Above<Wielded>() is null));
+                figure.Properties!.ShowWeapon(false);
+                Assert.Null(figure.Node.Below<Wielded>());
+                figure.Properties.ShowWeapon(true);
                 Assert.True(weapon.WeaponType <= (int)eWeaponType.Spear
                     || ResourceLoader.IsExistAddress<Scenode>($"{Graphics}Prefabs/WEPs/{weapon.PrefabName}_L.prefab"));
             }
