@@ -34,6 +34,9 @@ public static partial class GameDefine
     public const int ITEM_LIMIT_CAPACITY = 9999, CRYSTAL_LIMIT_CAPACITY = 99999999;
     public const int PAID_CRYSTAL_ONLY_CONSUME_ID = 0, NORMAL_AND_PAID_CRYSTAL_CONSUME_ID = 1;
 
+    /// <summary>Rewards name crystals by these ids.</summary>
+    public const int FREE_CRYSTAL_ID = 0, PAY_CRYSTAL_ID = 1;
+
     // Battle
     public const float MIN_DAMAGE_RANDOM = 0.95f, MAX_DAMAGE_RANDOM = 1.05f;
     public const int BATTLE_ID_MAIN_QUEST_0_2 = 2;

@@ -10,7 +10,7 @@ public static class Belongings
     // Prices name the premium currency by other ids than rewards do.
     public const int PaidCrystal = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID, AnyCrystal = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
 
-    const int FreeCrystalReward = 0, MostItems = GameDefine.ITEM_LIMIT_CAPACITY, MostCrystals = GameDefine.CRYSTAL_LIMIT_CAPACITY;
+    const int MostItems = GameDefine.ITEM_LIMIT_CAPACITY, MostCrystals = GameDefine.CRYSTAL_LIMIT_CAPACITY;
     const long SecondsADay = GameDefine.SECOND_OF_DAY;
 
     /// <summary>The player's record of a character; she may hold no more than pieces of her.</summary>
@@ -108,7 +108,7 @@ public static class Belongings
             case eRewardTypes.Money:
                 user.Money = More(user.Money, quantity, int.MaxValue);
                 break;
-            case eRewardTypes.Crystal when id == FreeCrystalReward:
+            case eRewardTypes.Crystal when id == GameDefine.FREE_CRYSTAL_ID:
                 user.FreeCrystal = More(user.FreeCrystal, quantity, MostCrystals);
                 break;
             case eRewardTypes.Crystal:
@@ -147,7 +147,7 @@ public static class Belongings
                 break;
             case eRewardTypes.Weeapon:
                 for (var i = 0; i < quantity; i++)
-                    player.Weapons.Add(new() { WeaponId = id, Level = 1, GetAt = now });
+                    player.GiveWeapon(id);
                 break;
             case eRewardTypes.Character:
                 return [.. Enumerable.Range(0, quantity).SelectMany(_ => player.GiveCharacter(id))];

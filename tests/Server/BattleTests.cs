@@ -16,6 +16,8 @@ public sealed class BattleTests : IDisposable
     {
         player.ClearAllBefore(MainQuest, FirstBattle);
         player.ClearAllBefore(EventQuest, EventBattle);
+        player.ClearAllBefore(Dungeon, FirstDungeon);
+        player.ClearAllBefore(Tower, 1);
     });
 
     public static TheoryData<BattleCategory, int> Kinds =>

@@ -40,7 +40,7 @@ public sealed class QuestTests : IDisposable
     [InlineData(Tower)]
     public void Every_quest_of_the_world_can_be_reached_and_its_rewards_handed_out(BattleCategory category)
     {
-        var device = server.NewPlayer();
+        var device = server.NewPlayer(player => player.ClearAllBefore(category, 0));
         foreach (var quest in Quest.All(Testbed.Master, category).Where(static quest => quest.EventId != 3))   // that one is over
         {
             server.Now += TimeSpan.FromDays(1);
@@ -48,6 +48,42 @@ public sealed class QuestTests : IDisposable
             Assert.Null(device.Refusal(device.End(category, BattleEndType.Win, category == Tower ? [] : [1, 1, 1])));
         }
         Assert.Equal(category == Tower ? (0, 0) : (1, 1), (device.Quests().TowerInfo.Id, device.Quests().TowerInfo.Hierarchy));
+    }
+
+    [Theory]
+    [InlineData(Dungeon, 101, 202, 10)]
+    [InlineData(Tower, 1, 211, 16)]
+    public void Only_its_quest_of_the_story_unlocks_a_kind_of_battle(BattleCategory category, int id, int key, int step)
+    {
+        var device = server.NewPlayer(player => player.ClearAllBefore(MainQuest, key));
+        Assert.Null(device.Refusal("user/set_tutorial_flag", new Api.User.RequestSetTutorialFlag { FlagNo = step }));
+        Assert.Equal(ErrorCode.InvalidBattleStart, device.Refusal(Start(category, id))?.Code);
+
+        device.Change(static player => player.User.TutorialFlags = 0);
+        Assert.Equal(1L << step | 1L << 2, device.Win(MainQuest, key).UserData.TutorialFlags);
+        Assert.Null(device.Refusal(Start(category, id)));
+    }
+
+    [Fact]
+    public void A_dungeon_brings_experience_towards_the_seasons_tiers()
+    {
+        var device = server.NewPlayer(static player => player.ClearAllBefore(Dungeon, 101));
+        device.Win(Dungeon, 101);
+        Assert.Equal(10 * QuestOf(Dungeon, 101).Stamina, device.User.Xp);
+    }
+
+    [Theory]
+    [InlineData(102, 1)]
+    [InlineData(105, 2)]
+    public void A_weapon_that_is_given_has_different_options_and_all_its_statuses_in_battle(int id, int statuses)
+    {
+        var device = server.NewPlayer(player => player.Give(eRewardTypes.Weeapon, id, 30));
+        Assert.All(device.Read(player => player.Weapons.Where(weapon => weapon.WeaponId == id).ToList()), weapon =>
+        {
+            int[] lots = [weapon.WeaponOptionLotId1, weapon.WeaponOptionLotId2, weapon.WeaponOptionLotId3];
+            Assert.Equal(statuses + 1, lots.TakeWhile(static lot => lot != 0).Distinct().Count());
+            Assert.Equal((1, 1), (weapon.WeaponOptionRank1, weapon.WeaponOptionRank2));
+        });
     }
 
     [Fact]

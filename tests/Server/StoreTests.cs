@@ -53,6 +53,7 @@ public sealed class StoreTests : IDisposable
         using (var server = new Testbed(PlayersFile))
         {
             var device = server.NewPlayer(static player => player.Give(eRewardTypes.Title, 2, 1));
+            device.Change(static player => player.ClearAllBefore(BattleCategory.Dungeon, 101));
             (id, battle) = (device.Id, device.Begin(BattleCategory.Dungeon, 101));
         }
         Action<Database> addTable = static database => database.RunScript("CREATE TABLE guilds (id INTEGER)");

@@ -8,7 +8,7 @@ public sealed partial class MasterData
     public const int SHOP_ID_LESSON_TICKET = 1, SHOP_ID_BOOST_PASS = 2, SHOP_ID_SKIP_TICKET = 3, SHOP_ID_DUNGEON_TICKET = 4;
 
     /// <summary>The premium currency as a reward: the free part or the paid one.</summary>
-    public const int FREE_CRYSTAL_ID = 0, PAY_CRYSTAL_ID = 1;
+    public const int FREE_CRYSTAL_ID = GameDefine.FREE_CRYSTAL_ID, PAY_CRYSTAL_ID = GameDefine.PAY_CRYSTAL_ID;
 
     public const int HEROINE_RARITY = 1;
 }

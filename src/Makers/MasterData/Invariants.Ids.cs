@@ -24,13 +24,17 @@ static partial class Invariants
         .. Need<MGachaSell>(world, [8], "the free draw of gacha 5", sell => sell is { GachaId: 5, Cost: 0 }),
         .. Need<MMainStoryQuest>(world, [101], "the first quest, a scene", quest => quest.ScenarioId > 0),
         .. Need<MMainStoryQuest>(world, [102], "the first battle", quest => quest.BattleId > 0),
-        .. Need<MBattle>(world, [2], "the battle in which the assist is explained"),
+        .. Need<MBattle>(world, [GameDefine.BATTLE_ID_MAIN_QUEST_0_2], "the battle in which the assist is explained"),
         .. Need<MScenario>(world, [10000, 10001], "an opening scenario"),
         .. Need<MScenarioFacialStatus>(world, [2, 3, 4, 5, 6, 54, 55, 56, 76], "a mouth or an eye of timeline scenes"),
+        .. Need<MShop>(world, [1, 2, 3, 4], "the offer of lesson tickets, the growth pass, skip tickets or lanterns"),
+        .. Need<MMessage>(world, [195], "the words above the quests in which an item is found"),
         .. Need<MBattleMission>(world, [1], "the mission of battles that have none of their own"),
         .. Need<MBattleBgmView>(world, [1003, 1004], "the music of ranked matches and the tower"),
         .. Need<MPhotoStage>(world, [1], "the studio's first stage"),
         .. Need<MTitle>(world, [1], "a newcomer's title"),
+        .. StoryUnlocks.Quests.SelectMany(unlock => Need<MMainStoryQuest>(world, [unlock.Value],
+            $"the battle that the message on {unlock.Key} names", quest => IsNamedInAMessage(world, quest))),
         .. Need<MEvent>(world, [6], "the event match"),
         .. Need<MRanking>(world, [12], "the ranking of the event match")
     ];
@@ -51,6 +55,10 @@ static partial class Invariants
             .. Need<MBattleBackgroundView>(world, [1], "the place of the first battle")
         ];
     }
+
+    /// <summary>The game shows a chapter's id less one.</summary>
+    static bool IsNamedInAMessage(MasterTables world, MMainStoryQuest quest) => world.Rows<MMessage>()
+        .Any(row => row.Message.Contains($"{int.Parse(quest.MainStoryChapterId) - 1:D2}-{quest.QuestNo:D2}", StringComparison.Ordinal));
 
     static IEnumerable<string> OfHeroine(MasterTables world, MHeroine heroine) =>
     [

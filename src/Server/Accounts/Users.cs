@@ -8,8 +8,6 @@ namespace Nerith.Server;
 /// <summary>The player's own record and the profiles of others.</summary>
 static class Users
 {
-    const int LastTutorialFlag = 37;
-
     [Operation("api/user/get")]
     static ResponseGet Get(Player player, RequestGet request)
     {
@@ -34,9 +32,10 @@ static class Users
     [Operation("api/user/set_tutorial_flag")]
     static ResponseSetTutorialFlag SetTutorialFlag(Player player, RequestSetTutorialFlag request)
     {
-        if (request.FlagNo is < 1 or > LastTutorialFlag)
+        var step = (TutorialDefine.eTutorialIds)request.FlagNo;
+        if (!Enum.IsDefined(step))
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "チュートリアルの番号が正しくありません");
-        player.User.TutorialFlags |= 1L << request.FlagNo;
+        player.Pass(step);
         return player.Answer<ResponseSetTutorialFlag>();
     }
 

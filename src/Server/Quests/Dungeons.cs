@@ -90,9 +90,13 @@ static class Dungeons
 
 public sealed class DungeonFloor(MasterTables master, MDungeonQuest row) : Quest(master, BattleCategory.Dungeon, row.Id)
 {
+    /// <summary>As much as the story's battles bring; a dungeon's row has no column for it.</summary>
+    const int TierXpOfStamina = 10;
+
     public MDungeonQuest Row => row;
     public override int Stamina => row.NeedStamina;
     public override MBattle? Battle => Master.Find<MBattle>(row.BattleId);
+    public override int TierXp => TierXpOfStamina * Stamina;
     public override eEventTypes DropCampaign => eEventTypes.DungeonQuestDropBonus;
     protected override int FirstRewardId => row.DungeonRewardId;
 

@@ -35,10 +35,17 @@ static class QuestLog
         return started[(int)quest.Category][quest.Id];
     }
 
-    /// <summary>Opens a quest for a test: all of its kind with a smaller id count as cleared, without their rewards.</summary>
+    /// <summary>
+    /// Opens a quest for a test: all of its kind with a smaller id count as cleared, and the one that unlocks the kind, without
+    /// their rewards.
+    /// </summary>
     public static void ClearAllBefore(this Player player, BattleCategory category, int id)
     {
-        foreach (var quest in Quest.All(player.Realm.Master, category).Where(quest => quest.Id < id && !player.HasCleared(quest)))
+        var master = player.Realm.Master;
+        var earlier = Quest.All(master, category).Where(quest => quest.Id < id);
+        if (Unlocks.StepOf(category) is { } step)
+            earlier = earlier.Append(Quest.Of(master, BattleCategory.MainQuest, StoryUnlocks.Quests[step]));
+        foreach (var quest in earlier.Where(quest => !player.HasCleared(quest)))
             player.Enter(quest).Clears = 1;
     }
 

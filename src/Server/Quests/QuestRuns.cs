@@ -12,7 +12,7 @@ static class QuestRuns
         {
             // After this code the game leads back to the map; after most others, to the title.
             const ErrorCode refused = ErrorCode.InvalidBattleStart;
-            if (!quest.IsOpenTo(player))
+            if (Unlocks.StepOf(quest.Category) is { } step && !player.HasUnlocked(step) || !quest.IsOpenTo(player))
                 throw new GameError(refused, "このクエストには現在挑戦できません");
             if (!quest.HasTryLeft(player))
                 throw new GameError(refused, "本日の挑戦回数が残っていません");

@@ -14,9 +14,6 @@ public sealed record QuestCleared(Quest Quest, bool IsFirst, int Stars) : Announ
 /// <summary>Hands out what a victory brings, and remembers it for the result screens.</summary>
 sealed class Spoils(Player player)
 {
-    /// <summary>The bit among a newcomer's lessons that her first victory sets.</summary>
-    const long FirstBattleLesson = 1L << 2;
-
     readonly Api.User.UserData before = player.User.Clone();
     readonly List<DisplayData> shown = [];
 
@@ -48,8 +45,6 @@ sealed class Spoils(Player player)
         var progress = player.Enter(quest);
         var isFirst = progress.Clears++ == 0;
         quest.SpendTry(player);
-        if (quest is MainStoryQuest { Battle: not null })
-            player.User.TutorialFlags |= FirstBattleLesson;
         Earn(quest.Earnings, battle.Deck ?? new());
         foreach (var drop in battle.Drops)
             Show(drop.ResultData, (eQuestRewardReason)drop.ReasonType);

@@ -10,7 +10,7 @@ namespace Nerith.Battle;
 /// <summary>What the guide teaches in a newcomer's first battle, and in the first one with an assist.</summary>
 sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewCommand, IEnumerator<Wait>> play) : IDisposable
 {
-    const int AssistBattleId = 2;
+    const int AssistBattleId = GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
 
     /// <summary>How long something is shown before a tap moves on.</summary>
     const float LookSeconds = 1;

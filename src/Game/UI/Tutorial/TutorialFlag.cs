@@ -18,7 +18,7 @@ public sealed partial class TutorialFlag
 
     public static TutorialFlag Instance { get; } = new();
 
-    public bool IsFlag(eTutorialIds flag) => (LocalUser.Instance.TutorialFlags.CurrentValue & 1L << (int)flag) != 0;
+    public bool IsFlag(eTutorialIds flag) => (LocalUser.Instance.TutorialFlags.CurrentValue & BitOf(flag)) != 0;
 
     public bool IsNotFlag(eTutorialIds flag) => !IsFlag(flag);
 

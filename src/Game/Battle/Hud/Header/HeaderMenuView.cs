@@ -8,7 +8,7 @@ namespace Nerith.Battle.UI;
 /// <summary>The top of the picture: wave, turn and treasure; auto play, speed and the way to the menu.</summary>
 public sealed class HeaderMenuView : Component
 {
-    const int AssistLessonBattle = 2;
+    const int AssistLessonBattle = GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
     const float CountSeconds = 0.3f;
 
     [Authored] readonly Reveal panel = null!;

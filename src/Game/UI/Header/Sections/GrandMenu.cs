@@ -116,7 +116,7 @@ public sealed partial class GrandMenu : Component
         var (top, scene) = places[(int)section];
         if (section != Section.Heroine || !SealedHeroineToggle)
             return section != Section.Home && NotBuilt.Refuses(ButtonOf(section)!.Title, top, scene);
-        UIManager.CreateToast(MessageUtility.GetMessage(ExchangeMassageId(eTutorialIds.COMMUNICATION_13)));
+        UIManager.CreateToast(MessageUtility.GetMessage(eTutorialIds.COMMUNICATION_13));
         return true;
     }
 

@@ -1,5 +1,3 @@
-using static Nerith.General.MessageDefine;
-
 namespace Nerith.General;
 
 public static class TutorialDefine
@@ -15,17 +13,5 @@ public static class TutorialDefine
         TOWER_31, RANKMATCH_PREPARATION_32, RANKMATCH_33, CARD_GROWTH_34, BOUNTY_CHALLENGE_35, SEASONPASS_36, LESSON_37
     }
 
-    /// <summary>The message that tells how the feature behind a step is opened.</summary>
-    public static eMessageIds ExchangeMassageId(eTutorialIds tutorialId) => tutorialId switch
-    {
-        eTutorialIds.COMMUNICATION_13 => eMessageIds.OPEN_CONDITION_CASE_0,
-        eTutorialIds.IVREL_15 => eMessageIds.OPEN_CONDITION_CASE_1,
-        eTutorialIds.LESSON_PREPARATION_14 => eMessageIds.OPEN_CONDITION_CASE_1_2,
-        eTutorialIds.DUNGEON_QUEST_PREPARATION_10 => eMessageIds.OPEN_CONDITION_CASE_2,
-        eTutorialIds.HARDQUEST_PREPARATION_29 => eMessageIds.OPEN_CONDITION_CASE_3,
-        eTutorialIds.WEAPON_CREATE_24 => eMessageIds.OPEN_CONDITION_CASE_4,
-        eTutorialIds.TOWER_PREPARATION_16 => eMessageIds.OPEN_CONDITION_CASE_5,
-        eTutorialIds.SEASONPASS_TIER1_22 or eTutorialIds.RANKMATCH_PREPARATION_32 => eMessageIds.OPEN_CONDITION_CASE_6,
-        _ => eMessageIds.UNOPENED
-    };
+    public static long BitOf(eTutorialIds step) => 1L << (int)step;
 }

@@ -1,0 +1,28 @@
+using Nerith.Api.DataUserInventory;
+
+namespace Nerith.Server;
+
+/// <summary>Every weapon that comes to a player has options of its own.</summary>
+static class NewWeapons
+{
+    /// <summary>A battle counts one main status fewer than there are options, so it gets one more than its row has statuses.</summary>
+    public static TUserWeaponInventory GiveWeapon(this Player player, int id)
+    {
+        var (realm, row) = (player.Realm, player.Realm.Master.Row<MWeapon>(id));
+        var lots = realm.Master.Rows<MWeaponOptionLot>().Select(static lot => lot.Id).ToList();
+        var weapon = new TUserWeaponInventory { WeaponId = id, Level = 1, GetAt = realm.NowText };
+        (weapon.WeaponOptionLotId1, weapon.WeaponOptionRank1) = Draw();
+        (weapon.WeaponOptionLotId2, weapon.WeaponOptionRank2) = Draw();
+        if (row.WeaponMainStatusId2 != 0)
+            (weapon.WeaponOptionLotId3, weapon.WeaponOptionRank3) = Draw();
+        return player.Weapons.Add(weapon);
+
+        // All are equally likely, and none comes twice.
+        (int Lot, int Rank) Draw()
+        {
+            var lot = lots[realm.Random.Range(0, lots.Count)];
+            lots.Remove(lot);
+            return (lot, Rank: 1);
+        }
+    }
+}

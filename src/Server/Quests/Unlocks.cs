@@ -1,0 +1,32 @@
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.Server;
+
+/// <summary>What a player's victories have opened. The game learns of it by her tutorial steps.</summary>
+static class Unlocks
+{
+    public static void Pass(this Player player, eTutorialIds step) => player.User.TutorialFlags |= BitOf(step);
+
+    /// <summary>Asks her quests and not her steps, which a game may set by itself.</summary>
+    public static bool HasUnlocked(this Player player, eTutorialIds step) =>
+        player.HasCleared(BattleCategory.MainQuest, StoryUnlocks.Quests[step]);
+
+    /// <summary>What must be unlocked before any quest of a kind can be started.</summary>
+    public static eTutorialIds? StepOf(BattleCategory category) => category switch
+    {
+        BattleCategory.Dungeon => eTutorialIds.DUNGEON_QUEST_PREPARATION_10,
+        BattleCategory.Tower => eTutorialIds.TOWER_PREPARATION_16,
+        _ => null
+    };
+
+    [Listener]
+    static void Unlock(Player player, QuestCleared news)
+    {
+        if (news.Quest is not MainStoryQuest quest)
+            return;
+        if (quest.Battle is not null)
+            player.Pass(eTutorialIds.FIRST_BATTLE_CLEAR_2);
+        foreach (var (step, _) in StoryUnlocks.Quests.Where(unlock => unlock.Value == quest.Id))
+            player.Pass(step);
+    }
+}
