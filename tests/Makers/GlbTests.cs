@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 using Nerith.Formats;
 using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Weapons;
+using Nerith.Makers.Models;
 using Nerith.Makers.Monsters;
+using Nerith.Makers.Tools;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 
@@ -31,5 +33,16 @@ public sealed class GlbTests
                     from channel in animation!["channels"]!.AsArray()
                     select file["nodes"]![(int)channel!["target"]!["node"]!]!;
         Assert.DoesNotContain(moved, node => node["matrix"] is not null);
+    }
+
+    [Theory]
+    [InlineData("0 0 0 0", "0 3")]
+    [InlineData("0 1 2.05 3", "0 3")]
+    [InlineData("0 0 0 5 0 0 0", "0 2 3 4 6")]    // a blow of one frame stays
+    [InlineData("0 1 2 2 2", "0 2 4")]
+    public void Only_keys_that_lines_between_the_others_would_miss_are_kept(string values, string kept)
+    {
+        float[][] keys = [.. values.Words().Select(value => (float[])[7, Wording.ToNumber(value)])];
+        Assert.Equal(kept, string.Join(' ', KeyThinning.Of([.. keys.Select((_, key) => key / 30f)], keys, tolerance: 0.1f)));
     }
 }
