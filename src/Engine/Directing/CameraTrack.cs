@@ -11,7 +11,11 @@ public sealed class CameraTrack : Track<CameraClip, CameraBrain>
 
     public CameraTrack() => Name = DefaultName;
 
-    protected override void Attach(CameraBrain brain) => Borrow(() => brain.Actual, value => brain.Actual = value);
+    protected override void Attach(CameraBrain brain) => Borrow(() => brain.Actual, before =>
+    {
+        brain.Dismiss(this);
+        brain.Actual = before;
+    });
 
     protected override void Process(CameraBrain brain, TrackFrame frame)
     {
@@ -24,7 +28,7 @@ public sealed class CameraTrack : Track<CameraClip, CameraBrain>
         {
             later -= Clips[i].Weight;
             if (Clips[i].Weight > 0 && Clips[i].Camera.In(Director) is { } camera)
-                brain.Direct(camera, MathF.Min(Clips[i].Weight / MathF.Max(1 - later, 1e-4f), 1));
+                brain.Direct(this, camera, MathF.Min(Clips[i].Weight / MathF.Max(1 - later, 1e-4f), 1));
         }
     }
 }

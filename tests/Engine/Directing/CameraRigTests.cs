@@ -96,6 +96,23 @@ public sealed class CameraRigTests : IDisposable
     }
 
     [Fact]
+    public void A_timeline_that_is_stopped_in_the_frame_of_its_first_picture_is_never_seen()
+    {
+        var director = new Scenode("stage").Add<Director>();
+        director.Asset = new DirectorAsset();
+        director.Asset.Add(new CameraTrack { Bound = camera }).Add(new CameraClip { Duration = 1, Camera = new("near") });
+        director.SetReference("near", near);
+        Frames();
+        var before = View;
+
+        director.Evaluate();
+        director.Stop();
+        Frames();
+
+        Assert.Equal(before, View);
+    }
+
+    [Fact]
     public void A_shake_dies_away_and_leaves_the_camera_where_it_was()
     {
         wide.Node.ActiveSelf = false;

@@ -10,7 +10,7 @@ public sealed class CameraBrain : Component
 {
     static readonly StepList<CameraBrain> running = new();
 
-    readonly List<(VirtualCamera Camera, float Weight)> directed = [];
+    readonly List<(CameraTrack Track, VirtualCamera Camera, float Weight)> directed = [];
     VirtualCamera? current, former;
     CameraShot shown, frozen, free, written;
     CameraBlend? blend;
@@ -25,7 +25,10 @@ public sealed class CameraBrain : Component
     public bool IsBlending => blend is not null;
 
     /// <summary>Gives a timeline the say over this frame.</summary>
-    internal void Direct(VirtualCamera camera, float weight) => directed.Add((camera, weight));
+    internal void Direct(CameraTrack track, VirtualCamera camera, float weight) => directed.Add((track, camera, weight));
+
+    /// <summary>A timeline that has stopped has no say, not even over the frame in which it began.</summary>
+    internal void Dismiss(CameraTrack track) => directed.RemoveAll(entry => entry.Track == track);
 
     internal static void StepAll()
     {
@@ -65,7 +68,7 @@ public sealed class CameraBrain : Component
         if (chosen != Current)
             Turn(chosen);
         shown = Current is null ? free : Show(seconds);
-        foreach (var (camera, weight) in directed)
+        foreach (var (_, camera, weight) in directed)
         {
             camera.Place(seconds);
             shown = CameraShot.Mix(shown, camera.Shot, weight);
