@@ -3,9 +3,6 @@ namespace Nerith.Battle;
 /// <summary>Damage, recovery or break, in the size and colour of its kind and under the word for it.</summary>
 public sealed class NumberText : PopUp
 {
-    /// <summary>The height of digits as a share of their type's size, with their outline.</summary>
-    const float DigitHeight = 1;
-
     const float Margin = 12;
 
     [Authored] readonly Text digits = null!;
@@ -37,8 +34,9 @@ public sealed class NumberText : PopUp
     /// <summary>The words stand in a row on the digits.</summary>
     void Arrange(Quadnode[] tags)
     {
-        var height = Theme.Current.Type(digits.Style).Size * DigitHeight;
-        var (rowWidth, rowHeight) = (tags.Sum(static tag => tag.Width), tags.Length == 0 ? 0 : tags.Max(static tag => tag.Height));
+        var height = Theme.Current.Type(digits.Style).Size;
+        var rowWidth = tags.Sum(static tag => tag.Width);
+        var rowHeight = tags.Length == 0 ? 0 : tags.Max(static tag => tag.Height);
         var left = -rowWidth / 2;
         foreach (var tag in tags)
         {

@@ -5,6 +5,8 @@ public abstract class PopUp : VFXObjectBase
 {
     [Authored] readonly TrackTargetCanvas trackTarget = new();
 
+    [Authored] readonly Transform pop = null!;
+
     /// <summary>Seconds for which one that is asked to wait stays unseen.</summary>
     [Authored] readonly float delay = 0.3f;
 
@@ -15,8 +17,8 @@ public abstract class PopUp : VFXObjectBase
     /// <summary>The point of the stage that it tells of.</summary>
     public Vector3 Anchor { get; protected set; }
 
-    /// <summary>The room that it takes around its middle.</summary>
-    public Vector2 Size { get; protected set; }
+    /// <summary>The room that it takes around its middle, which is larger while it pops.</summary>
+    public Vector2 Size { get => field * MathF.Max(pop.LocalScale.X, 1); protected set; }
 
     public bool IsDelay { get; set; }
 
