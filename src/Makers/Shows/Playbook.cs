@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.Shows;
 
-/// <summary>All that content/Shows says: shows, the pieces they share, and the values that figures and elements bring along.</summary>
+/// <summary>
+/// All that content/Shows says: shows, the pieces they share, and the values that figures and elements bring along.
+/// </summary>
 public sealed partial class Playbook
 {
     const int DeepestUse = 8;
@@ -39,7 +41,9 @@ public sealed partial class Playbook
         return (new Cue(show.Heading, [], values), [.. Expand(show, values, depth: 0)]);
     }
 
-    /// <summary>A show that nothing plays most likely has a wrong name, and its skill would get the plain one unnoticed.</summary>
+    /// <summary>
+    /// A show that nothing plays most likely has a wrong name, and its skill would get the plain one unnoticed.
+    /// </summary>
     public void CheckAllArePlayed(IEnumerable<Booking> bookings)
     {
         var played = bookings.SelectMany(booking => booking.Scripts).ToHashSet();

@@ -8,7 +8,9 @@ sealed partial class Production
 {
     const string MainCamera = "MainCamera";
 
-    /// <summary>Verbs that are one clip of a track: the word after the verb is the first field, and the others are options.</summary>
+    /// <summary>
+    /// Verbs that are one clip of a track: the word after the verb is the first field, and the others are options.
+    /// </summary>
     static readonly Dictionary<string, LookKind> looks = new()
     {
         ["dark"] = new("BlackOut", "MapObjectRoot", "blackness"),

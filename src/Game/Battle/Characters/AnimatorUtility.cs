@@ -11,7 +11,8 @@ public static class AnimatorUtility
     /// <summary>Seconds of game time, for all of one wait together.</summary>
     public const float StateWaitTimeout = 5;
 
-    public static bool IsUsable([NotNullWhen(true)] this Animator? animator) => animator is { IsAlive: true, Controller: not null };
+    public static bool IsUsable([NotNullWhen(true)] this Animator? animator) =>
+        animator is { IsAlive: true, Controller: not null };
 
     public static bool IsSame(Animator? animator, params ReadOnlySpan<string> states) =>
         animator.IsUsable() && states.Contains(animator.Current().Name);

@@ -36,8 +36,9 @@ public sealed partial class BattleCharacter
 
     void LoadWings(BattleContext context)
     {
-        var isHeroine = Status.Team == Team.Friend || context.BattleType is BattleType.PvP or BattleType.PvPMock;
-        if (!isHeroine || !Status.Data.PrefabName.Contains(WingedCostume) || Node.FindBelow("F_Attach_Effect_WING") is not { } back)
+        var belongsToPlayer = Status.Team == Team.Friend || context.BattleType is BattleType.PvP or BattleType.PvPMock;
+        if (!belongsToPlayer || !Status.Data.PrefabName.Contains(WingedCostume)
+            || Node.FindBelow("F_Attach_Effect_WING") is not { } back)
             return;
         context.Loading<Scenode>(context.Path.ToInstancePrefab(Wings)).Subscribe(template =>
         {

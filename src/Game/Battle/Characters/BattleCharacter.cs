@@ -23,6 +23,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     TeamLocator? rootLocator;
     Vector3 initializePosition, initializeChildPosition;
     Color flash;
+    bool isStill;
 
     public IPrefab? Prefab { get; set; }
 
@@ -46,8 +47,10 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     /// <summary>Where blows land.</summary>
     public Vector3 Middle => Locator.TCursorLocator?.Position ?? Transform.Position + Vector3.UnitY * Size;
 
-    /// <summary>Where its numbers appear: high enough to leave the blow itself in sight.</summary>
-    public Vector3 Top => Vector3.Lerp(Middle, Locator.TGaugeLocator?.Position ?? Middle, 0.8f);
+    /// <summary>Where its numbers appear: high enough to leave the blow itself in sight, and a heroine's face.</summary>
+    public Vector3 Top => Vector3.Lerp(Middle, Locator.TGaugeLocator?.Position ?? Middle, IsHeroine ? 1.2f : 0.8f);
+
+    public bool IsHeroine => animator is PlayerCharacterAnimator;
 
     /// <summary>Whether the effects on it are seen.</summary>
     public bool IsVisible { get; private set; } = true;
@@ -67,7 +70,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         LeaveScenes();
         initializePosition = Transform.LocalPosition;
         initializeChildPosition = animator.Animator?.Transform.LocalPosition ?? default;
-        if (animator is EnemyCharacterAnimator && Locator.TGaugeLocator is { } plate)
+        if (!IsHeroine && Locator.TGaugeLocator is { } plate)
             Size = MathF.Max((plate.Position.Y - Transform.Position.Y) / HeroineHeight, 1);
         LoadWings(context);
     }
@@ -130,9 +133,8 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public void LateUpdate()
     {
-        // In ice only a blow moves it.
         if (animator?.Animator is { } body)
-            body.Speed = Marks.Has(StateType.Freeze) && body.Current().Name == "Idle" && body.Next() is null ? 0 : 1;
+            HoldInIce(body);
         if (flash.A > 0)
             ShowFlash(flash.WithAlpha(MathF.Max(flash.A - FlashCover * Time.Delta / FlashSeconds, 0)));
     }
@@ -145,6 +147,15 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     }
 
     protected override void OnDestroy() => ClearEffects();
+
+    /// <summary>In ice only a blow moves it. Outside it, the speed is left to the shows.</summary>
+    void HoldInIce(Animator body)
+    {
+        var wasStill = isStill;
+        isStill = Marks.Has(StateType.Freeze) && body.Current().Name == "Idle" && body.Next() is null;
+        if (isStill || wasStill)
+            body.Speed = isStill ? 0 : 1;
+    }
 
     void ShowFlash(Color color)
     {

@@ -57,8 +57,10 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
         var animators = Node.AllBelow<Animator>(inactive: true).ToLookup(static animator => animator.Node.Name.Split('_')[0] == "WEP");
         Animator = animators[false].FirstOrDefault();
         EroAnimator = animators[true].LastOrDefault();
-        Face = (Renderers.LastOrDefault(static renderer => renderer.Materials.Exists(static material => FaceName.IsMatch(material.Name))),
-            Node.FindBelow("F_Snm_Target")?.Transform);
+        Face = (Renderers.LastOrDefault(DrawsFace), Node.FindBelow("F_Snm_Target")?.Transform);
+
+        static bool DrawsFace(MeshRenderer renderer) =>
+            renderer.Materials.Exists(static material => FaceName.IsMatch(material.Name));
     }
 
     public abstract IEnumerator<Wait>? Play(CharacterAnimation motion);
@@ -66,7 +68,8 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
     public IEnumerable<Animator> AsEnumerableAnimator() =>
         new[] { Animator, EroAnimator, WeaponLAnimator, WeaponRAnimator }.Where(AnimatorUtility.IsUsable)!;
 
-    public IEnumerable<Animator> AsEnumerableAnimatorWithoutEro() => AsEnumerableAnimator().Where(animator => animator != EroAnimator);
+    public IEnumerable<Animator> AsEnumerableAnimatorWithoutEro() =>
+        AsEnumerableAnimator().Where(animator => animator != EroAnimator);
 
     public virtual void SetRendererEnabled(bool isEnabled)
     {

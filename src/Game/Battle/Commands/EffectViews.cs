@@ -16,10 +16,10 @@ sealed class PlayVFXView : CommandView<PlayVFX>
     };
 
     /// <summary>All buffs have one effect and all debuffs another; the sign tells which it is.</summary>
-    BuffIconKey? Sign => (Command.VfxID == VFXID.Buff) is var isGood && !isGood && Command.VfxID != VFXID.Debuff ? null
-        : Command.Subject.Status != eStatusType.None ? BuffIconKey.Create(Command.Subject.Status, isGood)
-        : Command.Subject.Element != eElementType.Normal ? BuffIconKey.Create(Command.Subject.Element, isGood)
-        : BuffIconKey.Create(Command.Subject.State, isGood);
+    BuffIconKey? Sign =>
+        Command.VfxID == VFXID.Buff ? SignOf(Command.Subject, isGood: true)
+        : Command.VfxID == VFXID.Debuff ? SignOf(Command.Subject, isGood: false)
+        : null;
 
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
@@ -45,6 +45,13 @@ sealed class PlayVFXView : CommandView<PlayVFX>
         handles.ForEach(static handle => handle.Release());
         handles.Clear();
     }
+
+    static BuffIconKey SignOf(BuffSubject subject, bool isGood) => subject switch
+    {
+        { Status: not eStatusType.None } => BuffIconKey.Create(subject.Status, isGood),
+        { Element: not eElementType.Normal } => BuffIconKey.Create(subject.Element, isGood),
+        _ => BuffIconKey.Create(subject.State, isGood)
+    };
 
     IVFXPlayHandle Start(BattleContext context, BattleCharacter body, Scenode template)
     {

@@ -44,7 +44,9 @@ public sealed record EventContext : IEventContext
         + $"speed({speed})isLastEvent({isLastEvent})";
 }
 
-/// <summary>The view of a command that raises events. Its stream completes when its timeline is over, however that ends.</summary>
+/// <summary>
+/// The view of a command that raises events. Its stream completes when its timeline is over, however that ends.
+/// </summary>
 public interface IEventDispatcher
 {
     Observable<IEventContext> OnEvent { get; }

@@ -38,5 +38,6 @@ static class Plates
     public static void RenderBreakGauge(this BattleContext context, ICharacterStatus unit) =>
         context.Hud.PlateOf(unit)?.RenderBreakGauge(unit.BreakPoint, unit.CurrentMaxBreakPoint, animate: true);
 
-    public static void RenderBuffs(this BattleContext context, ICharacterStatus unit) => context.Hud.PlateOf(unit)?.RenderBuff(unit);
+    public static void RenderBuffs(this BattleContext context, ICharacterStatus unit) =>
+        context.Hud.PlateOf(unit)?.RenderBuff(unit);
 }

@@ -11,7 +11,8 @@ sealed class Plays(ViewCommandPlayer player, ViewCommandPlayState state) : IDisp
     /// <summary>Until all have ended, also those that are started meanwhile.</summary>
     public Wait Ended => Wait.For(Each());
 
-    public void Start(IViewCommand command, IEventContext? eventContext) => routines.Add(Routine.Start(Show(command, eventContext)));
+    public void Start(IViewCommand command, IEventContext? eventContext) =>
+        routines.Add(Routine.Start(Show(command, eventContext)));
 
     public void Start(IEnumerator<Wait> steps) => routines.Add(Routine.Start(steps));
 

@@ -11,8 +11,7 @@ sealed class ShowSkillTitleView : CommandView<ShowSkillTitle>
             yield break;
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.SkillTitle), template =>
         {
-            foreach (var earlier in context.Effects.Titles.Children)
-                earlier.Destroy();
+            context.Effects.ClearTitles();
             context.Effects.Play(body, template, copy =>
             {
                 var title = copy.Get<SkillTitle>()!;
@@ -27,10 +26,10 @@ sealed class ShowSkillCutInView : CommandView<ShowSkillCutIn>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
-        var (context, skill) = (state.Context, Command.SkillData);
+        var context = state.Context;
         Texture? picture = null;
         yield return context.Load<Texture>(context.Path.ToCutinCardTexture(Command.CardId), loaded => picture = loaded);
-        yield return Wait.For(context.Effects.SkillCutIn.Play(picture, skill.Effects.FirstOrDefault()?.Element ?? default, skill.Name));
+        yield return Wait.For(context.Effects.CutIn(picture, Command.SkillData));
         context.BattleCamera.WhiteOut();
     }
 }

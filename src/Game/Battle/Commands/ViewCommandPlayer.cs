@@ -4,7 +4,9 @@ namespace Nerith.Battle;
 
 public interface IViewCommandPlayer
 {
-    /// <summary>Shows a tree of commands to its end. What needs no time costs no frame; stopping the routine stops all of it.</summary>
+    /// <summary>
+    /// Shows a tree of commands to its end. What needs no time costs no frame; stopping the routine stops all of it.
+    /// </summary>
     IEnumerator<Wait> Play(IViewCommand command, ViewCommandPlayState state);
 }
 

@@ -17,8 +17,8 @@ static class Directing
             return;
         var larger = context.Enemies.Select(static enemy => enemy.Size - usualSize).Append(0).Max();
         var more = Math.Max(context.Enemies.Count - usualCount, 0);
-        field.LocalScale = new(1 + MathF.Max(0.26f * larger, 0.08f * more));
-        field.LocalPosition = new Vector3(0.8f, 0.3f, 0) * larger;
+        field.LocalScale = new(1 + MathF.Max(0.42f * larger, 0.08f * more));
+        field.LocalPosition = new Vector3(0.8f, 0.6f, 0) * larger;
     }
 
     /// <summary>Shows the first moment without playing.</summary>

@@ -30,7 +30,9 @@ public sealed class DollyClip : TrackClip
 
     [Authored] public Vector3? LookTo { get; set; }
 
-    /// <summary>Whether all places count from the subject's head in place of her feet, so that a close shot keeps her face.</summary>
+    /// <summary>
+    /// Whether all places count from the subject's head in place of her feet, so that a close shot keeps her face.
+    /// </summary>
     [Authored] public bool IsClose { get; set; }
 
     /// <summary>Degrees from the lower to the upper edge.</summary>
@@ -50,8 +52,11 @@ public sealed class DollyClip : TrackClip
         var body = subject.Node.Get<BattleCharacter>();
         var origin = IsClose && body?.Locator.THead is { } head ? head.Position : subject.Position;
         var size = body?.Size ?? subject.LocalScale.X;
+        var seen = Place(Vector3.Lerp(Look, LookTo ?? Look, share));
         camera.Transform.Position = Place(Around(From, To ?? From, share));
-        camera.Transform.LookAt(Place(Vector3.Lerp(Look, LookTo ?? Look, share)));
+        camera.Transform.LookAt(seen);
+        if (body is { IsHeroine: true })
+            camera.RaiseTo(body.LowestEye(), seen);
         var turn = MathF.Atan(2 * Aside * widescreen * MathF.Tan(float.DegreesToRadians(Lens / 2)));
         camera.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn) * camera.Transform.Rotation;
         camera.FieldOfView = Lens;

@@ -3,7 +3,9 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>The entrance of the leading heroine, before the first wave. The battle's speed does not hurry it; a tap ends it.</summary>
+/// <summary>
+/// The entrance of the leading heroine, before the first wave. The battle's speed does not hurry it; a tap ends it.
+/// </summary>
 public sealed class StartObject : Component, IUpdate, IPrefabInstance
 {
     /// <summary>Seconds before its end at which the screen begins to fade.</summary>

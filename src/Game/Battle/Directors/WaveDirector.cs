@@ -36,7 +36,8 @@ public sealed class WaveDirector : Component
             yield return Engine.Wait.Frame;
     }
 
-    static bool IsBoss(BattleCharacter enemy) => enemy.Status.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
+    static bool IsBoss(BattleCharacter enemy) =>
+        enemy.Status.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
 
     static IEnumerator<Wait> Step(Director director, List<IEnumerator<Wait>> routines, Action? onComplete)
     {

@@ -60,10 +60,25 @@ public sealed class BattleEffects : Component
             body.Marks.Refresh();
     }
 
+    public void ClearTitles()
+    {
+        foreach (var title in Titles.Children)
+            title.Destroy();
+    }
+
+    /// <summary>A cut-in names its skill itself, so it takes the place of the title.</summary>
+    public IEnumerator<Wait> CutIn(Texture? picture, ISkillData skill)
+    {
+        ClearTitles();
+        return SkillCutIn.Play(picture, skill.Effects.FirstOrDefault()?.Element ?? default, skill.Name);
+    }
+
     /// <summary>The template of an effect of content/Effects/Battle.</summary>
     public AssetPath PathOf(string effect) => context.Path.ToInstancePrefab($"Battle/{effect}");
 
-    /// <summary>Loads a template with the files of its particles, and keeps all for the battle. What is kept costs no frame.</summary>
+    /// <summary>
+    /// Loads a template with the files of its particles, and keeps all for the battle. What is kept costs no frame.
+    /// </summary>
     public IEnumerator<Wait> Fetch(AssetPath path, Action<Scenode>? then = null)
     {
         yield return context.Load<Scenode>(path);

@@ -7,7 +7,8 @@ public sealed class SkillPlate : Component
     [Authored] readonly Text label = null!;
 
     /// <summary>The light of an element; the plain one is gold here, since grey would not shine.</summary>
-    public static Color ColorOf(eElementType element) => Theme.Current.Color(element == eElementType.Normal ? "gold" : NameOf(element));
+    public static Color ColorOf(eElementType element) =>
+        Theme.Current.Color(element == eElementType.Normal ? "gold" : NameOf(element));
 
     public void Show(eElementType element, string title)
     {

@@ -102,7 +102,8 @@ public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
             Node.Destroy();
     }
 
-    bool IsDelayed() => OnDelay() && functions.TrueForAll(static function => (function as IVFXFunctionOnDelay)?.OnDelay() ?? true);
+    bool IsDelayed() =>
+        OnDelay() && functions.TrueForAll(static function => (function as IVFXFunctionOnDelay)?.OnDelay() ?? true);
 
     bool Tick(IVFXContext context)
     {

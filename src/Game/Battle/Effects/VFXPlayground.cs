@@ -6,7 +6,7 @@ public interface IVFXPlayground
     /// <summary>Plays what the initializer makes of a template. The handle comes held.</summary>
     IVFXPlayHandle PlayIsolated(IVFXContext context, Scenode template, Func<Scenode, IVFXObject> initializer);
 
-    /// <summary>The same, unless the template plays here already: then that play is held once more.</summary>
+    /// <summary>The same, unless the template plays here already: then that play is the answer.</summary>
     IVFXPlayHandle PlayShared(IVFXContext context, Scenode template, Func<Scenode, IVFXObjectSharable> initializer);
 
     void SetVisibility(bool isVisible);

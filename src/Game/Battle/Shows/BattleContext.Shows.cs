@@ -15,7 +15,9 @@ public sealed partial class BattleContext
         parts.Set(Tag.MapObjectRoot, BackGround);
     });
 
-    /// <summary>The shows that have not been cleared away. One that is over stays until the next, while its last sparks die.</summary>
+    /// <summary>
+    /// The shows that have not been cleared away. One that is over stays until the next, while its last sparks die.
+    /// </summary>
     public List<Scenode> SkillObject { get; } = [];
 
     /// <summary>Also breaks off the one that plays.</summary>

@@ -38,7 +38,7 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         context.SkillObject.Add(show.Node);
         if (show.Node.Get<CutInMarkerReceiver>() is { } receiver)
             yield return context.Load<Texture>(PictureOf(user), picture =>
-                receiver.CutIn = () => context.Effects.SkillCutIn.Play(picture, Skill.Effects[0].Element, Skill.Name));
+                receiver.CutIn = () => context.Effects.CutIn(picture, Skill));
         yield return Wait.For(preparing);
         if (!show.IsAlive)
             yield break;
@@ -66,14 +66,14 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 
     void ClearStage(BattleContext context, BattleCharacter user, CompositeDisposable restorers)
     {
-        if (!IsFriend)
-            return;
-        context.FriendTeamLocator.SetActiveCursorAll(false);
         if (user.Status is { AssistType: FriendAssistType.None, Data.Weapon.WeaponType: (int)eWeaponType.Bit })
         {
             user.Common.ReleaseWeaponSource();
             restorers.Add(Disposable.Create(() => user.Alive()?.Common.ResetWeaponSource()));
         }
+        if (!IsFriend)
+            return;
+        context.FriendTeamLocator.SetActiveCursorAll(false);
         if (!Command.IsNormalAttack() && context.BackGround?.Below<SkillDisableObject>() is { } obstacles)
         {
             obstacles.SetActive(false);
@@ -99,7 +99,9 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         if (show.Node.Get<Staging>() is { } staging)
         {
             staging.Place(Cast.Of(context, user, target, Skill.Effects[0]));
-            staging.FoePlates.Add(context.Hud.Binding.RaidStatusBarPlate.Node.GetOrAdd<CanvasGroup>());
+            var bossPlate = context.Hud.Binding.RaidStatusBarPlate;
+            staging.HasBossPlate = bossPlate.IsActive;
+            staging.FoePlates.Add(bossPlate.Node.GetOrAdd<CanvasGroup>());
             staging.FoePlates.Add(context.Hud.Binding.EnemyStatusBarPlates[0].Node.Parent!.GetOrAdd<CanvasGroup>());
             staging.PopUps = context.Effects.PopUps.Node.GetOrAdd<CanvasGroup>();
         }

@@ -10,7 +10,9 @@ public static class ShowPaths
 
     public static bool IsNormalAttack(this PlaySkill use) => use.Skill.Data is { SkillID: NormalAttackId };
 
-    /// <summary>The version that is timed to the user's own clips and coloured in the skill's element, where there is one.</summary>
+    /// <summary>
+    /// The version that is timed to the user's own clips and coloured in the skill's element, where there is one.
+    /// </summary>
     public static AssetPath Of(PlaySkill use, BattleContext context)
     {
         var common = Common(use, context);

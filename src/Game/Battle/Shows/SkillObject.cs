@@ -2,7 +2,9 @@ using Nerith.SkillSystem;
 
 namespace Nerith.Battle;
 
-/// <summary>The root of a show: it fetches the effects of the timeline on its node, plays that, and hands on what it raises.</summary>
+/// <summary>
+/// The root of a show: it fetches the effects of the timeline on its node, plays that, and hands on what it raises.
+/// </summary>
 public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEventObserver, IDisposable
 {
     Action<IEventContext>? events;
@@ -56,7 +58,9 @@ public class SkillObject : Component, ISkillObject, IPrefabInstance, IRaiseEvent
     protected override void OnDestroy() => Dispose();
 }
 
-/// <summary>A normal attack. It is seen through one of its camera tracks; the last of several is a spare, and never chosen.</summary>
+/// <summary>
+/// A normal attack. It is seen through one of its camera tracks; the last of several is a spare, and never chosen.
+/// </summary>
 public sealed class NormalObject : SkillObject
 {
     public override IEnumerator<Wait> Play(Action<IEventContext> observer)

@@ -26,7 +26,8 @@ sealed class Arena(BattleContext context) : IDisposable
         background?.Unload(force: true);
         background = scene;
         yield return Wait.For(scene.LoadAsyncAdditive());
-        if (scene.Instance?.Roots.Select(static root => root.Get<BlackOuter>()).OfType<BlackOuter>().FirstOrDefault() is not { } stage)
+        var stage = scene.Instance?.Roots.Select(static root => root.Get<BlackOuter>()).OfType<BlackOuter>().FirstOrDefault();
+        if (stage is null)
             yield break;
 
         var view = MasterData.GetMBattleBackgroundViewAll().LastOrDefault(row => row.Name == wave.backgroundName);

@@ -9,7 +9,7 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
     public Quaternion Rotation { get; } = Angles.ToRotation(new(pitch, yaw, 0));
 
     /// <summary>What the picture spans at a distance of one metre.</summary>
-    Vector2 Span { get; } = new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
+    public Vector2 Span { get; } = new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
 
     /// <summary>The part of the picture that the points take.</summary>
     public Rect Cover(IEnumerable<Vector3> points)
@@ -41,6 +41,9 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
         var aside = (lowReach + highReach + (low + high) * ahead) / 2;
         return this with { Position = Position + Vector3.Transform(new Vector3(aside, ahead), Rotation) };
     }
+
+    /// <summary>How far ahead of the camera a point lies.</summary>
+    public float DepthOf(Vector3 point) => Seen(point).Z;
 
     Vector3 Seen(Vector3 point) => Vector3.Transform(point - Position, Quaternion.Conjugate(Rotation));
 

@@ -8,7 +8,7 @@ public sealed class ShotComposer : Component
     static readonly Rect StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
     static readonly Rect PartyWindow = new(0.06f, 0.14f, 0.88f, 0.78f);
 
-    const float HeroineHeight = 1.7f, LowestCamera = 0.95f;
+    const float HeroineHeight = 1.7f;
 
     /// <summary>The share of the picture that the mark of a target takes.</summary>
     const float MarkWidth = 0.085f;
@@ -33,7 +33,9 @@ public sealed class ShotComposer : Component
         Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()],
             yaw: 38, pitch: 10, fieldOfView: 44, StageWindow);
 
-    /// <summary>Of many shots that hold all foes, the one in which the heroine comes closest to standing large on the left.</summary>
+    /// <summary>
+    /// Of many shots that hold all foes, the one in which the heroine comes closest to standing large on the left.
+    /// </summary>
     /// <param name="marks">Where the foes are tapped.</param>
     static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect)
     {
@@ -42,13 +44,14 @@ public sealed class ShotComposer : Component
         var trials =
             from aside in Enumerable.Range(0, 11).Select(static step => 16 + 3 * step)
             from fieldOfView in (int[])[26, 34, 42, 50, 58]
-            from pitch in (int[])[-8, -4, 0, 4]
+            from pitch in (int[])[-8, -6, -4, -2, 0, 4]
             from share in (float[])[1, 0.85f, 0.7f]
             let size = FoesWindow.Size * share
             let window = new Rect(FoesWindow.Center.X - size.X / 2, FoesWindow.Y, size.X, size.Y)
             select (Shot: new Framing(axis - aside, pitch, fieldOfView, aspect).Fit(foes, window), Share: share);
-        return trials.MinBy(trial =>
-            Flaws(trial.Shot, feet) + Crowding(trial.Shot, marks) + Off(trial.Share, 1, tolerance: 1.4f)).Shot;
+        return trials.MinBy(trial => (
+            Lack: MathF.Max(CameraHeight.Waist - trial.Shot.Position.Y, 0),
+            Flaws(trial.Shot, feet) + Crowding(trial.Shot, marks) + Off(trial.Share, 1, tolerance: 1.4f))).Shot;
     }
 
     static float Flaws(Framing shot, Vector3 feet)
@@ -60,7 +63,6 @@ public sealed class ShotComposer : Component
             + Off(heroine.Height, 0.62f, tolerance: 0.5f)
             + Off(shot.Pitch, 0, tolerance: 22)
             + Off(shot.FieldOfView, 26, tolerance: 70)
-            + Off(MathF.Min(shot.Position.Y, LowestCamera), LowestCamera, tolerance: 0.4f)
             + Off(MathF.Max(distance, ClearField), ClearField, tolerance: 2);
     }
 

@@ -1,3 +1,4 @@
+using Nerith.Auralis;
 using Nerith.Battle;
 using Nerith.Robot;
 using static Nerith.Game.Tests.Battle.Fighting;
@@ -151,6 +152,72 @@ public sealed class PlaybackTests
 
         Assert.InRange(highest, 1.4f, 4);
         Assert.InRange(least, -0.05f, 1);
+    }
+
+    [Theory]
+    [InlineData(Foe.Wolf)]
+    [InlineData(Foe.Warden)]
+    [InlineData(Foe.Dragon)]
+    public async Task The_camera_stays_above_the_waist_of_one_who_chooses(int foe)
+    {
+        await using var player = await new Fight { Party = [1, 2, 3, 4], Waves = [[foe]] }.Start();
+        await player.TakeOver();
+
+        for (var slot = 0; slot < Context.Friends.Count; slot++)
+        {
+            Context.BattleCamera.FocusCharacter(slot, isBoss: foe == Foe.Dragon);
+            var waist = Context.Friends[slot].Node.FindBelow("SK_Hips")!.Transform;
+            for (var frame = 0; frame < 20; frame++)
+            {
+                await player.Frames();
+                Assert.InRange(Context.Camera.Transform.Position.Y, waist.Position.Y, 4);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(Team.Friend, 1)]
+    [InlineData(Team.Enemy, 0)]
+    public async Task A_show_speaks_with_its_heroine_s_voice_but_not_with_a_rival_s(Team team, int lines)
+    {
+        await using var player = await new Fight { Party = [1, Coralie], Type = BattleType.PvPMock, Waves = [[1]] }.Start();
+        var stage = await player.TakeOver();
+        var (friend, rival) = (Context.Friends[1].Status, Context.Enemies[0].Status);
+        var (user, target) = team == Team.Friend ? (friend, rival) : (rival, friend);
+        List<iSound> heard = [];
+        SoundManager.Instance.VoicePlayer.OnPlay += heard.Add;
+
+        var playing = stage.Play(new PlaySkill(user.Skills[0], user, target));
+        await player.WaitFor(() => playing.IsDone, "the show's end");
+
+        Assert.Equal(lines, heard.Count);
+        Assert.All(heard, static line => Assert.Equal(
+            (Coralie, (int)BattleVoiceType.NormalAttack), (line.SoundData.HeroineId, line.SoundData.Tag)));
+    }
+
+    [Fact]
+    public async Task A_body_keeps_the_pace_that_a_show_gives_it_unless_it_is_frozen()
+    {
+        await using var player = await fight.Start();
+        var stage = await player.TakeOver();
+        var foe = Context.Enemies[0];
+        var animator = foe.Locator.CharacterAnimator.Animator!;
+        List<float> speeds = [];
+
+        animator.Speed = 2;
+        await Note();
+        stage.Hit(AddState.AddStateFreezeImmediately(foe.Status, 3));
+        await Note();
+        stage.Hit(foe.Status.States.RemoveAllStates());
+        await Note();
+
+        Assert.Equal([2, 0, 1], speeds);
+
+        async Task Note()
+        {
+            await player.Wait(1);
+            speeds.Add(animator.Speed);
+        }
     }
 
     [Theory]

@@ -28,8 +28,8 @@ public sealed class StageSheets
         (NumberEffect Effect, eElementType Element)[] blows =
         [
             (NumberEffect.Resist, eElementType.Fire), (NumberEffect.Normal, eElementType.Normal),
-                (NumberEffect.Week, eElementType.Earth),
-            (NumberEffect.Critical, eElementType.Wind), (NumberEffect.Break, eElementType.Water)
+            (NumberEffect.Week, eElementType.Earth), (NumberEffect.Critical, eElementType.Wind),
+            (NumberEffect.Break, eElementType.Water)
         ];
         using var sheet = new PictureGrid(blows.Length * 4 + 8, 4, Width, Height);
         foreach (var (effect, element) in blows)
@@ -71,11 +71,12 @@ public sealed class StageSheets
 
         async Task Check(string name)
         {
-            await Shoot(player, sheet, name, 1, 18);
+            await Shoot(player, sheet, name, 1);
             var rooms = Context.PopUps.Rooms.ToList();
             Assert.True(rooms.Count >= 6);
             Assert.All(rooms, room => Assert.Single(rooms,
                 other => room.X < other.Right && other.X < room.Right && room.Y < other.Top && other.Y < room.Top));
+            await Shoot(player, sheet, name, 17);
         }
     }
 
@@ -235,6 +236,8 @@ public sealed class StageSheets
                 Assert.True(Context.Camera.WorldToViewport(body.Middle) is { X: > 0.04f and < 0.96f, Y: > 0.25f and < 0.85f }));
             survey.Node.DestroyNow();
         }
+        Context.BattleCamera.FocusCharacter(0, isBoss: name == "boss");
+        await Shoot(player, sheet, "Choosing", 30);
         sheet.Save($"battle/stage/{name}-surveys");
     }
 

@@ -10,7 +10,9 @@ public sealed class TagBinder : Component
     [Authored] public Transform? Opponent { get; set; }
 }
 
-/// <summary>Finds by their names who plays each part in a scene that has no battle, so that a timeline can be tried there.</summary>
+/// <summary>
+/// Finds by their names who plays each part in a scene that has no battle, so that a timeline can be tried there.
+/// </summary>
 public sealed class SceneTagBinder : Component
 {
     static readonly (VirtualScenode Tag, Func<Scenode, bool> Fits)[] ofScene =

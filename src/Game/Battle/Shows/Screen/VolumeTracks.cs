@@ -1,6 +1,8 @@
 namespace Nerith.SkillSystem;
 
-/// <summary>Switches one effect of the camera's effect volume on while a clip acts. Without that effect it does nothing.</summary>
+/// <summary>
+/// Switches one effect of the camera's effect volume on while a clip acts. Without that effect it does nothing.
+/// </summary>
 public abstract class VolumeTrack<TClip, TEffect> : ScreenTrack<TClip, StageResolutionCamera>
     where TClip : ScreenClip where TEffect : VolumeEffect
 {
@@ -130,5 +132,6 @@ public sealed class BlackOutPassClip : ScreenClip
 
     public override float Strength => MathF.Min(Faded(Progress, FadeInBaseTime), Faded(1 - Progress, FadeOutBaseTime));
 
-    float Faded(float share, float seconds) => seconds <= 0 ? 1 : (float)Math.Min(1, share * Duration / Math.Min(seconds, Duration / 2));
+    float Faded(float share, float seconds) =>
+        seconds <= 0 ? 1 : (float)Math.Min(1, share * Duration / Math.Min(seconds, Duration / 2));
 }

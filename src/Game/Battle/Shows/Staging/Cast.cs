@@ -6,7 +6,8 @@ namespace Nerith.Battle;
 /// <param name="Everybody">All on the stage, with the user and the targets.</param>
 /// <param name="FacesRight">Whether the user is seen facing right, as the player's side always is.</param>
 public sealed record Cast(
-    Performer User, IReadOnlyList<Performer> Party, IReadOnlyList<Performer> Targets, IReadOnlyList<Performer> Everybody, bool FacesRight)
+    Performer User, IReadOnlyList<Performer> Party, IReadOnlyList<Performer> Targets,
+    IReadOnlyList<Performer> Everybody, bool FacesRight)
 {
     /// <param name="effect">The skill's first, which the show is about.</param>
     public static Cast Of(BattleContext context, BattleCharacter user, BattleCharacter? chosen, ISkillEffect effect)

@@ -16,15 +16,15 @@ public sealed class Performer
     readonly List<MeshRenderer> surfaces;
     readonly Bounds extent;
     readonly Vector3 headAtRest;
-    readonly bool isHeroine;
+    readonly BattleCharacter character;
     Vector3 moved;
 
     public Performer(BattleCharacter character)
     {
+        this.character = character;
         Body = character.Transform;
         Model = character.Node.FindBelow("Top_Null")?.Transform ?? Body;
         Head = character.Locator.THead;
-        isHeroine = character.Locator.CharacterAnimator is PlayerCharacterAnimator;
         // Her weapons hang beside her, in her slot.
         surfaces = [.. (character.Node.Parent ?? character.Node).AllBelow<MeshRenderer>(inactive: true)];
         var whole = character.Node.AllBelow<MeshRenderer>().Select(renderer => renderer.Mesh?.Bounds).OfType<Bounds>()
@@ -44,8 +44,7 @@ public sealed class Performer
 
     public Vector3 Feet => Model.Position;
 
-    /// <summary>No camera looks at a heroine from below her waist, also not while she leaps.</summary>
-    public float LowestEye => isHeroine && Head is not null ? Head.Position.Y - Height * 0.26f : 0.25f;
+    public float LowestEye => character.LowestEye();
 
     /// <summary>Where a shot takes its head to be.</summary>
     public Vector3 SeenHead => Model.ToWorld(headAtRest) + moved;
@@ -58,7 +57,9 @@ public sealed class Performer
     /// <summary>How far before its feet a blow meets it.</summary>
     public float Front => MathF.Max(extent.Max.Z * 0.75f, 0.15f) + Breadth * 0.35f;
 
-    /// <summary>From 0 for a slim figure to 1 for one whose shoulders would hide whoever stands before it from the side.</summary>
+    /// <summary>
+    /// From 0 for a slim figure to 1 for one whose shoulders would hide whoever stands before it from the side.
+    /// </summary>
     public float Breadth => Math.Clamp(extent.Size.X - 1.6f, 0, 1);
 
     public float Back => MathF.Max(-extent.Min.Z * 0.6f, 0.15f);

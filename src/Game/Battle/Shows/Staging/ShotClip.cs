@@ -11,6 +11,9 @@ public sealed class ShotClip : CameraClip
     /// <summary>From here she is seen even before the broadest foe.</summary>
     const float ClearYaw = -38;
 
+    /// <summary>The share of the picture's height that lies below the plate of a boss.</summary>
+    const float BelowBossPlate = 0.78f;
+
     readonly List<Vector3> points = [];
 
     [Authored] public ShotSubject Subject { get; set; }
@@ -38,29 +41,29 @@ public sealed class ShotClip : CameraClip
         var view = ShotView.Mix(From, To, Pace.At(Progress));
         if (Subject == ShotSubject.Both && cast.Targets is [var only] && only != cast.User && view.Yaw > ClearYaw)
             view.Yaw = float.Lerp(view.Yaw, ClearYaw, only.Breadth * 0.7f);
-        var side = cast.FacesRight ? 1 : -1;
-        var turn = staging.Line * Angles.ToRotation(new(view.Pitch, -side * (90 + view.Yaw), 0));
-        var aspect = Target<Camera>()?.Aspect ?? 16 / 9f;
-        var opening = new Vector2(aspect, 1) * MathF.Tan(float.DegreesToRadians(view.Lens / 2));
         if (points.Count == 0 || !(Director!.Time >= HoldsFrom))
             Gather(cast, points.Count == 0 ? float.PositiveInfinity : (float)frame.Delta);
-        var (place, depth) = Fit(turn, opening, view.Fill, new Vector2(view.X * side, view.Y));
-        var lowest = cast.Everybody.Where(performer => Shows(cast, performer)).Max(static performer => performer.LowestEye);
-        if (place.Y < lowest)
-        {
-            var seen = place + Vector3.Transform(Vector3.UnitZ, turn) * depth;
-            place.Y = lowest;
-            turn = Angles.Look(seen - place, Vector3.UnitY);
-        }
-        camera.Transform.WorldPose = new Pose(place, turn, Vector3.One);
+
+        var side = cast.FacesRight ? 1 : -1;
+        var showsFoes = cast.Everybody.Any(one => Shows(cast, one) && cast.Party.Contains(one) != cast.FacesRight);
+        var yaw = Angles.From(staging.Line).Y - side * (90 + view.Yaw);
+        var window = view.Window(side, ceiling: showsFoes && staging.HasBossPlate ? BelowBossPlate : float.MaxValue);
+        var shot = new Framing(yaw, view.Pitch, view.Lens, Target<Camera>()?.Aspect ?? 16 / 9f).Fit(points, window);
+        var depth = points.Average(shot.DepthOf);
+
+        var isAlone = Subject <= ShotSubject.User;
+        camera.Transform.WorldPose = new Pose(shot.Position, shot.Rotation, Vector3.One);
+        camera.RaiseTo(isAlone ? cast.User.LowestEye : cast.Everybody.Max(static one => one.LowestEye),
+            seen: shot.Position + camera.Transform.Forward * depth);
         camera.FieldOfView = view.Lens;
         camera.Roll = view.Roll * side;
+
         foreach (var performer in cast.Everybody)
             performer.IsVeiled |= !Shows(cast, performer)
-                && (Subject <= ShotSubject.User || IsInTheWay(performer, camera.Transform, opening.X, depth));
+                && (isAlone || IsInTheWay(performer, camera.Transform, shot.Span.X / 2, depth));
         staging.ShowInterface(
-            plates: cast.Everybody.Any(one => Shows(cast, one) && cast.Party.Contains(one) != cast.FacesRight),
-            popUps: Subject > ShotSubject.User || Subject == ShotSubject.User && cast.Targets.Contains(cast.User));
+            plates: showsFoes,
+            popUps: !isAlone || Subject == ShotSubject.User && cast.Targets.Contains(cast.User));
     }
 
     bool Shows(Cast cast, Performer performer) => performer == cast.User
@@ -85,26 +88,7 @@ public sealed class ShotClip : CameraClip
                 performer.Outline(points);
     }
 
-    /// <summary>The nearest place from which all points lie within a share of the picture, and how far they are from it.</summary>
-    /// <param name="opening">Half the picture's width and height, one metre from the eye.</param>
-    (Vector3 Eye, float Depth) Fit(Quaternion turn, Vector2 opening, float fill, Vector2 shift)
-    {
-        var (low, high, far) = (new Vector2(float.MaxValue), new Vector2(float.MinValue), 0f);
-        var (slopeLow, slopeHigh) = (opening * (shift - new Vector2(fill)), opening * (shift + new Vector2(fill)));
-        foreach (var point in points)
-        {
-            var seen = Vector3.Transform(point, Quaternion.Inverse(turn));
-            low = Vector2.Min(low, seen.AsVector2() - slopeLow * seen.Z);
-            high = Vector2.Max(high, seen.AsVector2() - slopeHigh * seen.Z);
-            far += seen.Z / points.Count;
-        }
-        // Each pair of edges that touch the points meets at some depth; the one further back decides.
-        var meeting = (low - high) / (slopeHigh - slopeLow);
-        var z = MathF.Min(meeting.X, meeting.Y);
-        var across = (low + high + (slopeLow + slopeHigh) * z) / 2;
-        return (Vector3.Transform(new Vector3(across, z), turn), far - z);
-    }
-
+    /// <param name="opening">Half the picture's width, one metre from the eye.</param>
     static bool IsInTheWay(Performer performer, Transform eye, float opening, float depth)
     {
         var seen = eye.ToLocal(performer.Feet + Vector3.UnitY * performer.Height / 2);
@@ -139,6 +123,15 @@ public sealed class ShotView
 
     /// <summary>A little low at first, since the HUD hangs from the top.</summary>
     [Authored] public float Y { get; set; } = -0.07f;
+
+    /// <summary>The part of the picture in which the subject stands.</summary>
+    /// <param name="side">1 for a user who faces right, -1 for one who faces left.</param>
+    /// <param name="ceiling">The share of the picture's height above which nothing of it may be.</param>
+    public Rect Window(int side, float ceiling)
+    {
+        var bottom = (1 + Y - Fill) / 2;
+        return new((1 + X * side - Fill) / 2, bottom, Fill, MathF.Min(Fill, ceiling - bottom));
+    }
 
     public static ShotView Mix(ShotView a, ShotView b, float share) => new()
     {

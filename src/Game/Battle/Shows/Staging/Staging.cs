@@ -26,6 +26,9 @@ public sealed class Staging : Component
     /// <summary>The plates of the player's foes, which are hidden while a shot is only of the party.</summary>
     public List<CanvasGroup> FoePlates { get; } = [];
 
+    /// <summary>Whether the plate of a boss hangs over the picture.</summary>
+    public bool HasBossPlate { get; set; }
+
     /// <summary>Numbers and signs, which are hidden while a shot is only of a user whom they do not concern.</summary>
     public CanvasGroup? PopUps { private get; set; }
 

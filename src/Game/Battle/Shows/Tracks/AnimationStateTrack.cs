@@ -1,6 +1,8 @@
 namespace Nerith.SkillSystem;
 
-/// <summary>Leads an animator through states of its own controller, which go on after the timeline. Its speed is put back.</summary>
+/// <summary>
+/// Leads an animator through states of its own controller, which go on after the timeline. Its speed is put back.
+/// </summary>
 public sealed class AnimationStateTrack : Track<AnimationStateClip, Animator>
 {
     protected override void Attach(Animator animator) => Borrow(() => animator.Speed, speed => animator.Speed = speed);

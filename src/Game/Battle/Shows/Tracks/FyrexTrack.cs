@@ -2,7 +2,9 @@ using Nerith.Effect;
 
 namespace Nerith.SkillSystem;
 
-/// <summary>Particle effects that are downloaded, and that <see cref="TimelineUtility"/> fetches before the timeline plays.</summary>
+/// <summary>
+/// Particle effects that are downloaded, and that <see cref="TimelineUtility"/> fetches before the timeline plays.
+/// </summary>
 public sealed class FyrexTrack : EffectTrack;
 
 public sealed class FyrexClip : EffectClip

@@ -13,7 +13,8 @@ public sealed class TimeControllerTrack : Track<TimeControllerClip>
     protected override void Process(TrackFrame frame)
     {
         // What the clips' weights leave open runs at full speed; else a clip that eases out would never reach its end.
-        var scale = Clips.Sum(static clip => clip.Weight * clip.Timescale) + MathF.Max(0, 1 - Clips.Sum(static clip => clip.Weight));
+        var open = MathF.Max(0, 1 - Clips.Sum(static clip => clip.Weight));
+        var scale = Clips.Sum(static clip => clip.Weight * clip.Timescale) + open;
         Director!.Speed = scale;
         ParticleEffect.TimeScale = scale;
     }

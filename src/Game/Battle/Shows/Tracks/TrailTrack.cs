@@ -1,6 +1,8 @@
 namespace Nerith.SkillSystem;
 
-/// <summary>Gives an effect the way that a blade takes while a clip lasts. It is bound to the bone that holds the weapon.</summary>
+/// <summary>
+/// Gives an effect the way that a blade takes while a clip lasts. It is bound to the bone that holds the weapon.
+/// </summary>
 public sealed class TrailTrack : Track<TrailClip, Transform>
 {
     /// <summary>A strike takes two or three frames; so many edges between two of them make its ribbon an arc.</summary>
@@ -47,7 +49,9 @@ public sealed class TrailTrack : Track<TrailClip, Transform>
     (double Time, Vector3 Grip, Quaternion Turn) Between(int index, float t)
     {
         var (from, to) = (held[index], held[index + 1]);
-        Vector3 a = held[Math.Max(index - 1, 0)].Grip, b = from.Grip, c = to.Grip, d = held[Math.Min(index + 2, held.Count - 1)].Grip;
+        // A Catmull-Rom spline through the grips of four frames.
+        Vector3 a = held[Math.Max(index - 1, 0)].Grip, b = from.Grip;
+        Vector3 c = to.Grip, d = held[Math.Min(index + 2, held.Count - 1)].Grip;
         var grip = b + t * ((c - a) / 2 + t * (a - b * 2.5f + c * 2 - d / 2 + t * ((b - c) * 1.5f + (d - a) / 2)));
         return (double.Lerp(from.Time, to.Time, t), grip, Quaternion.Slerp(from.Turn, to.Turn, t));
     }
