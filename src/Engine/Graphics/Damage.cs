@@ -5,7 +5,7 @@ namespace Nerith.Engine;
 /// <summary>The parts of a picture that have to be painted anew, as a few rectangles that do not touch each other.</summary>
 sealed class Damage(SKRect whole)
 {
-    const int Most = 6;
+    const int Most = 12;
     readonly List<SKRect> parts = [];
 
     public IReadOnlyList<SKRect> Parts => parts;

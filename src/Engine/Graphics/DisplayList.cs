@@ -64,6 +64,7 @@ sealed class DisplayList
     static readonly SKRect everywhere = new(-1e9f, -1e9f, 1e9f, 1e9f);
 
     readonly List<Group> open = [];
+    readonly Dictionary<(Kind, Component), int> formerPlaces = [];
     readonly SKPaint fading = new();
     List<Step> steps = [];
     List<Step> former = [];
@@ -88,48 +89,52 @@ sealed class DisplayList
     }
 
     /// <summary>Paints what touches a part of the picture.</summary>
-    public void Draw(SKCanvas canvas, SKRect within)
+    public void Draw(SKCanvas canvas, SKRect within) =>
+        Draw(canvas, within, 0, steps.Count, shift: default, keepsMasks: RasterCache.IsWorthwhile);
+
+    void Draw(SKCanvas canvas, SKRect within, int first, int end, SKPoint shift, bool keepsMasks)
     {
         var all = CollectionsMarshal.AsSpan(steps);
-        for (var i = 0; i < all.Length; i++)
+        var moved = SKMatrix.CreateTranslation(shift.X, shift.Y);
+        for (var i = first; i < end; i++)
         {
             ref var step = ref all[i];
-            if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within))
+            if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within) || step.Kind == Kind.Mask && keepsMasks && DrawKept(canvas, i))
             {
                 if (step.Kind is not (Kind.Draw or Kind.Effect))
                     i = step.End;
                 continue;
             }
+            var matrix = shift.IsEmpty ? step.Matrix : step.Matrix.PostConcat(moved);
             switch (step.Kind)
             {
                 case Kind.Draw:
-                    canvas.SetMatrix(step.Matrix);
-                    canvas.DrawPicture(step.Picture!, step.Alpha < 1 ? Fading(step.Alpha) : null);
+                    ((Graphic)step.Owner).Paint(canvas, step.Picture!, matrix, step.Alpha < 1 ? Fading(step.Alpha) : null);
                     break;
                 case Kind.Effect:
-                    canvas.SetMatrix(step.Matrix);
+                    canvas.SetMatrix(matrix);
                     var effect = (ParticleEffect)step.Owner;
                     effect.Pictures?.Brush.Draw(canvas, effect);
                     break;
                 case Kind.Clip:
                     canvas.Save();
-                    canvas.SetMatrix(step.Matrix);
+                    canvas.SetMatrix(matrix);
                     canvas.ClipRect(step.Area, antialias: true);
                     break;
                 case Kind.Fade:
-                    canvas.ResetMatrix();
+                    canvas.SetMatrix(moved);
                     canvas.SaveLayer(step.Bounds, Fading(step.Alpha));
                     break;
                 case Kind.Mask:
                     canvas.Save();
-                    canvas.ResetMatrix();
+                    canvas.SetMatrix(moved);
                     canvas.ClipRect(step.Bounds);
                     canvas.SaveLayer();
                     break;
                 default:
                     if (step.Picture is { } mask)
                     {
-                        canvas.SetMatrix(step.Matrix);
+                        canvas.SetMatrix(matrix);
                         canvas.DrawPicture(mask, masking);
                         canvas.Restore();
                     }
@@ -138,6 +143,21 @@ sealed class DisplayList
             }
         }
     }
+
+    /// <summary>A mask takes two layers each time it is painted, so one in which nothing changes is kept as pixels.</summary>
+    bool DrawKept(SKCanvas canvas, int mask)
+    {
+        var look = new HashCode();
+        foreach (ref var step in CollectionsMarshal.AsSpan(steps)[mask..steps[mask].End])
+            look.Add((step.Picture?.UniqueId, step.Matrix, step.Area, step.Alpha, step.Bounds, step.Version));
+        var cache = ((ShapeMask)steps[mask].Owner).Cache;
+        if (cache.IsDue(look.ToHashCode()))
+            Keep(cache, mask);
+        return cache.TryDraw(canvas, origin: default);
+    }
+
+    void Keep(RasterCache cache, int mask) => cache.Keep(steps[mask].Bounds, origin: default, Display.Current!.Skia,
+        (canvas, shift) => Draw(canvas, everywhere, mask, steps[mask].End + 1, shift, keepsMasks: false));
 
     /// <summary>Adds the places where anything is drawn.</summary>
     public void FindCovered(Damage covered)
@@ -150,17 +170,33 @@ sealed class DisplayList
     /// <summary>Adds the places where the picture differs from the one before the last <see cref="Clear"/>.</summary>
     public void FindChanges(Damage damage)
     {
-        // What stays in its order is compared one by one; where the orders differ, all between counts as changed.
+        // Mostly the two lists hold the same things, or differ in one stretch.
         int start = 0, shorter = Math.Min(steps.Count, former.Count);
         for (; start < shorter && IsSameThing(steps[start], former[start]); start++)
             Compare(steps[start], former[start], damage);
         int end = steps.Count, formerEnd = former.Count;
         for (; end > start && formerEnd > start && IsSameThing(steps[end - 1], former[formerEnd - 1]); end--, formerEnd--)
             Compare(steps[end - 1], former[formerEnd - 1], damage);
-        for (var i = start; i < end; i++)
-            damage.Add(steps[i].Bounds);
+
+        // Within it, what keeps its order is compared too, so that a number that appears at one end of the picture and a mark that
+        // goes at the other leave all between alone. The rest has come, gone or changed places.
+        formerPlaces.Clear();
         for (var i = start; i < formerEnd; i++)
-            damage.Add(former[i].Bounds);
+            formerPlaces[(former[i].Kind, former[i].Owner)] = i;
+        var next = start;
+        for (var i = start; i < end; i++)
+        {
+            if (!formerPlaces.TryGetValue((steps[i].Kind, steps[i].Owner), out var place) || place < next)
+            {
+                damage.Add(steps[i].Bounds);
+                continue;
+            }
+            for (; next < place; next++)
+                damage.Add(former[next].Bounds);
+            Compare(steps[i], former[next++], damage);
+        }
+        for (; next < formerEnd; next++)
+            damage.Add(former[next].Bounds);
     }
 
     static bool IsSameThing(in Step a, in Step b) => a.Kind == b.Kind && a.Owner == b.Owner;

@@ -17,6 +17,7 @@ public abstract class Graphic : Component
     GraphicMaterial? material;
     float alpha = 1;
     SKPicture? recording;
+    RasterCache? cache;
     SKRect recordedArea;
     Look? recordedOn;
     int materialVersion;
@@ -68,6 +69,9 @@ public abstract class Graphic : Component
     /// <summary>Whether the panel or control below changes how this looks.</summary>
     private protected virtual bool TakesInk => false;
 
+    /// <summary>Whether it consists of curves and letters alone, whose pixels are worth keeping.</summary>
+    private protected virtual bool IsVector => false;
+
     /// <summary>The part of the element's space that the last recording colours.</summary>
     internal SKRect DrawnArea { get; private set; }
 
@@ -95,7 +99,11 @@ public abstract class Graphic : Component
 
     protected override void OnEnable() => InterfaceLayer.MarkChanged();
 
-    protected override void OnDisable() => InterfaceLayer.MarkChanged();
+    protected override void OnDisable()
+    {
+        cache?.Dispose();
+        InterfaceLayer.MarkChanged();
+    }
 
     protected override void OnDestroy() => recording?.Dispose();
 
@@ -123,8 +131,31 @@ public abstract class Graphic : Component
         return recording!;
     }
 
+    /// <summary>Paints what <see cref="Record(Look)"/> gave.</summary>
+    internal void Paint(SKCanvas canvas, SKPicture recorded, in SKMatrix matrix, SKPaint? fading)
+    {
+        if (IsVector && material is null && RasterCache.IsWorthwhile && matrix is { Persp0: 0, Persp1: 0, Persp2: 1 })
+        {
+            cache ??= new();
+            if (cache.IsDue(HashCode.Combine(matrix.ScaleX, matrix.ScaleY, matrix.SkewX, matrix.SkewY)))
+                Keep(cache, recorded, matrix);
+            if (cache.TryDraw(canvas, new(matrix.TransX, matrix.TransY), fading))
+                return;
+        }
+        canvas.SetMatrix(matrix);
+        canvas.DrawPicture(recorded, fading);
+    }
+
+    static void Keep(RasterCache cache, SKPicture recorded, SKMatrix matrix) =>
+        cache.Keep(SKRect.Inflate(matrix.MapRect(recorded.CullRect), 1, 1), new(matrix.TransX, matrix.TransY), null, (canvas, shift) =>
+        {
+            canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(shift.X, shift.Y)));
+            canvas.DrawPicture(recorded);
+        });
+
     void RecordAnew(SKRect area)
     {
+        cache?.Dispose();
         recording?.Dispose();
         recording = Record(canvas => Draw(canvas, area));
         if (material is { } look)

@@ -33,6 +33,8 @@ public abstract class InkedGraphic : Graphic
 
     private protected override bool TakesInk => true;
 
+    private protected override bool IsVector => true;
+
     /// <summary>How the panel or control looks now on which the graphic stands.</summary>
     private protected Look? Surface
     {

@@ -67,6 +67,8 @@ public class Shape : Graphic, IChecked
 
     internal Look Now => now ??= Theme.Current.Look(style, state).WithTint(tint);
 
+    private protected override bool IsVector => true;
+
     /// <summary>Takes the shapes that are changing their state one frame further.</summary>
     internal static void StepAll()
     {

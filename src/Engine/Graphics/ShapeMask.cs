@@ -23,7 +23,14 @@ public sealed class ShapeMask : Component
         }
     }
 
+    /// <summary>The pixels of all that it shows.</summary>
+    internal RasterCache Cache { get; } = new();
+
     protected override void OnEnable() => InterfaceLayer.MarkChanged();
 
-    protected override void OnDisable() => InterfaceLayer.MarkChanged();
+    protected override void OnDisable()
+    {
+        Cache.Dispose();
+        InterfaceLayer.MarkChanged();
+    }
 }

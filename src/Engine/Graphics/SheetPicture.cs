@@ -8,8 +8,6 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class SheetPicture
 {
-    static readonly SKPaint clearing = new() { BlendMode = SKBlendMode.Clear };
-
     readonly DisplayList list = new();
     Damage damage = new(SKRect.Empty), covered = new(SKRect.Empty);
     (int Width, int Height, object? Target) size;
@@ -64,7 +62,7 @@ sealed class SheetPicture
             canvas.Save();
             canvas.ResetMatrix();
             canvas.ClipRect(damage.Parts[i]);
-            canvas.DrawPaint(clearing);
+            canvas.Clear();
             list.Draw(canvas, damage.Parts[i]);
             canvas.Restore();
         }

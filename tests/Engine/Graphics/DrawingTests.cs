@@ -70,6 +70,36 @@ public sealed class DrawingTests
     });
 
     [Fact]
+    public Task What_is_painted_often_still_follows_every_change() => Sheet.Draw(120, 20, root =>
+    {
+        var mask = Box(root, Color.White, 0, 0, 40, 20);
+        mask.Node.Add<ShapeMask>().IsShown = false;
+        var masked = Box(mask.Node, red, 0, 0, 60, 20);
+        var shape = Sheet.Add<Shape>(root, 80, 0, 40, 20);
+        (shape.Style, shape.Color) = ("card", green);
+        var blinker = Box(root, blue, 0, 0, 120, 2);
+
+        void Wear()
+        {
+            for (var frame = 0; frame < 6; frame++)
+            {
+                blinker.Node.ActiveSelf = !blinker.Node.ActiveSelf;
+                Sheet.Show().Dispose();
+            }
+        }
+
+        Wear();
+        AssertColors(Sheet.Show(), (20, red), (50, Color.Black), (110, green));
+        masked.Color = blue;
+        shape.Quad.AnchoredPosition -= new Vector2(20, 0);
+        AssertColors(Sheet.Show(), (20, blue), (70, green), (110, Color.Black));
+        Wear();
+        shape.Color = red;
+        masked.Node.ActiveSelf = false;
+        AssertColors(Sheet.Show(), (20, Color.Black), (70, red));
+    });
+
+    [Fact]
     public Task A_sprite_keeps_its_border_when_it_is_stretched() => Sheet.Draw(60, 20, root =>
     {
         // Columns of 4 pixels: red, green, blue. Only the green ones stretch.

@@ -1,0 +1,63 @@
+using SkiaSharp;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// The pixels of a drawing that is painted again and again as it is: because it moves, fades, or lies under something that does.
+/// Without a graphics card, its curves, shadows and masks cost many times what a copy of their pixels does.
+/// </summary>
+sealed class RasterCache : IDisposable
+{
+    /// <summary>What is painted fewer times than this is not worth keeping; what has more pixels, not worth the memory.</summary>
+    const int Repeats = 3, MostPixels = 256 * 1024;
+
+    SKImage? image;
+    int digest, paints;
+
+    /// <summary>From the drawing's origin to the corner of its pixels.</summary>
+    SKPoint corner;
+
+    public static bool IsWorthwhile => Display.Current is { IsSoftware: true };
+
+    /// <summary>Counts a painting. True once, when the same has come often enough and should be handed to <see cref="Keep"/>.</summary>
+    /// <param name="look">A digest of all that the pixels depend on.</param>
+    public bool IsDue(int look)
+    {
+        if (look != digest)
+            Dispose();
+        digest = look;
+        return ++paints == Repeats;
+    }
+
+    /// <param name="context">For drawings that may show what lies on the graphics side; null paints with the processor.</param>
+    /// <param name="paint">Paints the drawing, moved by so many pixels.</param>
+    public void Keep(SKRect area, SKPoint origin, GRContext? context, Action<SKCanvas, SKPoint> paint)
+    {
+        var bounds = SKRectI.Ceiling(area, outwards: true);
+        if ((long)bounds.Width * bounds.Height is <= 0 or > MostPixels)
+            return;
+        var form = new SKImageInfo(bounds.Width, bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = context is null ? SKSurface.Create(form) : SKSurface.Create(context, true, form);
+        surface.Canvas.Clear();
+        paint(surface.Canvas, new(-bounds.Left, -bounds.Top));
+        image = surface.Snapshot();
+        corner = new SKPoint(bounds.Left, bounds.Top) - origin;
+    }
+
+    /// <summary>False when nothing is kept. The pixels move in whole steps, and so stay sharp.</summary>
+    public bool TryDraw(SKCanvas canvas, SKPoint origin, SKPaint? fading = null)
+    {
+        if (image is null)
+            return false;
+        canvas.ResetMatrix();
+        canvas.DrawImage(image, MathF.Round(origin.X + corner.X), MathF.Round(origin.Y + corner.Y), SKSamplingOptions.Default, fading);
+        return true;
+    }
+
+    public void Dispose()
+    {
+        image?.Dispose();
+        image = null;
+        paints = 0;
+    }
+}
