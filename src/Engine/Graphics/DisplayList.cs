@@ -15,7 +15,11 @@ sealed class DisplayList
     /// <param name="End">The step that closes a group.</param>
     /// <param name="Version">Tells the moments of a particle effect apart, which has no recording.</param>
     record struct Step(
-        Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End, int Version = 0);
+        Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End, int Version = 0)
+    {
+        /// <summary>How many groups are open around it.</summary>
+        public int Depth { get; init; }
+    }
 
     /// <summary>What the active components of a node mean for its drawing, found in one pass.</summary>
     readonly struct Parts
@@ -204,7 +208,7 @@ sealed class DisplayList
     static void Compare(in Step step, in Step old, Damage damage)
     {
         if (step.Picture == old.Picture && step.Alpha == old.Alpha && step.Matrix == old.Matrix && step.Area == old.Area
-            && step.Version == old.Version)
+            && step.Version == old.Version && step.Depth == old.Depth)
             return;
         damage.Add(step.Bounds);
         damage.Add(old.Bounds);
@@ -360,7 +364,7 @@ sealed class DisplayList
             if (!step.Bounds.IsEmpty)
                 group.Content = group.Content.IsEmpty ? step.Bounds : SKRect.Union(group.Content, step.Bounds);
         }
-        steps.Add(step);
+        steps.Add(step with { Depth = open.Count });
     }
 
     /// <summary>What a look does to an element with all that stands on it: scaled around its centre and shifted.</summary>

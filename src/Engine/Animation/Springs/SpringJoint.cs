@@ -25,17 +25,17 @@ public sealed class SpringJoint
     /// <summary>The share of the wind that moves it: skirts are heavy, and all else is lighter towards its tip.</summary>
     readonly float lightness;
 
-    readonly float limit;
+    readonly float usualLimit;
 
     Quaternion own, written, posed;
     Vector3 place, speed;
-    float length;
+    float length, limit;
 
     internal SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
     {
         (this.bone, this.above) = (bone, above);
         var isSkirt = bone.Node.Name.Contains("Skirt");
-        limit = isSkirt ? SkirtLimit : Limit;
+        limit = usualLimit = isSkirt ? SkirtLimit : Limit;
         lightness = isSkirt ? 0.2f : (above?.lightness ?? -0.15f) + 0.5f;
         // The last bone of a chain goes on as the one before it.
         tip = bone.Node.Children is [var next, ..] ? next.Transform.LocalPosition
@@ -109,6 +109,8 @@ public sealed class SpringJoint
             if (share > 0.1f && distance > 1e-5f && distance < room[i])
                 way = Vector3.Normalize(way + off * ((room[i] / distance - 1) / share)) * length;
         }
+        // Where a leg has pushed it further, it may stay: turned back to its usual limit, it would pass through that leg.
+        limit = Math.Clamp(Vector3.Dot(way, wanted) / (length * length), Limit, usualLimit);
         place = joint + way;
         // What the bone's length or the body has held back has lost its speed, too.
         speed = (place - start) / seconds;

@@ -39,26 +39,26 @@ public sealed class MatchResultTests
         wire.Answer(Yell, () => new ResponseYellSend { UserData = new(after) { Medal = 740 } });
         await player.Reach(State.Yell);
         await player.Wait(2);
-        await player.Portray("yell");
+        await player.PortrayResult("yell");
         await Task.WhenAll(player.Tap("Stamp03"), player.Tap("Stamp06"));
         await player.Reach(State.YellSendAnimation);
         await player.Read("ランクメダル 10を入手しました。");
-        await player.Portray("yell-sent");
+        await player.PortrayResult("yell-sent");
         Assert.Equal("rival", Assert.Single(wire.Sent<RequestYellSend>(Yell)).TargetFollowCode);
 
         await player.TapAt(300, 300);
         await player.Reach(State.PvPResult);
         await player.Wait(1);
-        await player.Portray("rank-counting");
+        await player.PortrayResult("rank-counting");
         await player.Tap("pvpResultView/nextButton");
         await player.Tap("pvpResultView/nextButton");
         await player.Reach(State.PvPRewardAnimation);
         await player.Wait(1);
-        await player.Portray("rank-rewards");
+        await player.PortrayResult("rank-rewards");
         await player.TapAt(300, 300);
         await player.Reach(State.PvPResult);
         await player.ReadAll("410", "80", "12,000", "RANK UP");
-        await player.Portray("rank-up");
+        await player.PortrayResult("rank-up");
         Assert.Equal((5, 740), (Mirror.Rank.CurrentValue, Mirror.Medal.CurrentValue));
         await player.Tap("pvpResultView/nextButton");
         await player.WaitForHome();
@@ -75,7 +75,7 @@ public sealed class MatchResultTests
         await player.Reach(State.PvPResult);
         await player.Wait(3);
         await player.ReadAll("LOSE", "20", "あと3連勝");
-        await player.Portray("rank-lost");
+        await player.PortrayResult("rank-lost");
         Assert.Equal((int)BattleEndType.Lose, Assert.Single(wire.Sent<Api.Rank.RequestEnd>(End)).EndType);
     }
 
@@ -87,7 +87,7 @@ public sealed class MatchResultTests
         await player.Reach(State.Yell);
         await player.Back();
         await player.ReadAll("最高ランクに到達しています", "1,234,567");
-        await player.Portray("rank-highest");
+        await player.PortrayResult("rank-highest");
         Assert.DoesNotContain(player.Texts(), static text => text.StartsWith("あと") || text == "RANK UP");
     }
 
@@ -113,7 +113,7 @@ public sealed class MatchResultTests
         await player.TapAt(300, 300);
         await player.Frames(2);
         Assert.Superset(new HashSet<string> { "12 位", "150 pt", "1,200 pt" }, player.Texts().ToHashSet());
-        await player.Portray("event-rank");
+        await player.PortrayResult("event-rank");
         await player.Back();
         await player.WaitForHome();
     }

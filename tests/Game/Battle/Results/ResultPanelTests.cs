@@ -64,23 +64,23 @@ public sealed class ResultPanelTests
         await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
         await player.Wait(0.5);
         await player.ReadAll("12", "40", "あと0exp");
-        await player.Portray("experience-full");
+        await player.PortrayResult("experience-full");
         Assert.Equal([1, -1, 1], Assert.Single(wire.Sent<RequestEnd>(StoryEnd)).MissionResult.IsMissionClearList);
 
         await player.Tap("btnMission");
         await player.Wait(1);
-        await player.Portray("missions-missed");
+        await player.PortrayResult("missions-missed");
         await player.Tap("closeButton");
         await player.Tap("experienceView/btnClose");
         await player.Film("battle/results/rare-film", every: 0.2);
         await player.Read($"{items[11].Name}を入手しました！");
-        await player.Portray("rare");
+        await player.PortrayResult("rare");
         await player.Reach(State.Drop);
         await player.Wait(1.8);
-        await player.Portray("drops-opening");
+        await player.PortrayResult("drops-opening");
         await player.TapAt(1000, 480);
         await player.Wait(1);
-        await player.Portray("drops-full");
+        await player.PortrayResult("drops-full");
         await player.ReadAll("× 848", "あと650Xp", "+2350");
         Assert.Equal(2, Scenes.FindFirst<DropView>()!.NowTier);
         await player.Wheel("scrollRect", 5);
@@ -96,14 +96,14 @@ public sealed class ResultPanelTests
         Answer(player, new() { UserData = Record(), TUserCharacterInventory = { Grown(3, 1, 30), Grown(1, 2, 0) } });
         await player.Reach(State.Point);
         await player.Wait(6);
-        await player.Portray("experience-small");
+        await player.PortrayResult("experience-small");
         Assert.Equal([MasterData.GetMHeroine(1)!.Name, MasterData.GetMHeroine(3)!.Name],
             player.Texts().Intersect(MasterData.GetMHeroineAll().Select(static heroine => heroine.Name)));
         await player.Press(Key.Enter);
         await player.Reach(State.Drop);
         await player.Tap("buttonNext");
         await player.Wait(1);
-        await player.Portray("drops-none");
+        await player.PortrayResult("drops-none");
         await player.Tap("buttonNext");
         await player.WaitForHome();
     }

@@ -56,13 +56,13 @@ public sealed class ResultRoadTests
         await player.Reach(State.Point);
         await player.Film("battle/results/experience-film", every: 0.15);
         await player.ReadAll($"+{Record().Exp - before.Exp}", MasterData.GetMHeroine(1)!.Name);
-        await player.Portray("experience");
+        await player.PortrayResult("experience");
         AssertMirrorIsTrue();
         Assert.Equal(1, Assert.Single(wire.Sent<Api.Story.RequestEnd>(StoryEnd)).MissionResult.IsMissionClearList[0]);
 
         await player.Tap("btnMission");
         await player.Wait(1);
-        await player.Portray("missions");
+        await player.PortrayResult("missions");
         await player.Back();
         await player.WaitUntilGone("missionView");
         await player.TapAt(300, 300);
@@ -70,7 +70,7 @@ public sealed class ResultRoadTests
         await player.Film("battle/results/drops-film", every: 0.15);
         await player.Wait(2);
         await player.Read($"+{Record().Xp - before.Xp}");
-        await player.Portray("drops");
+        await player.PortrayResult("drops");
         await player.Tap("buttonNext");
         await player.WaitForHome();
         AssertMirrorIsTrue();
@@ -88,7 +88,7 @@ public sealed class ResultRoadTests
         Resume.EventID.Value = quest.EventId;
         QuestUtility.StartEventStory(Resume.WorldMapEpisodeID.Value = quest.Id, progress: null, SceneType.Main);
         await player.ReachDrops();
-        await player.Portray("drops-event");
+        await player.PortrayResult("drops-event");
         var last = Presenter!.Node.AllBelow<DropIconNode>().Last().Node;
         Assert.Equal(UI.ItemIconType.EventPoint, last.Below<UI.ItemIcon>()!.Type);
         Assert.Equal($"× {Assert.Single(Record().EventStatusList).EventCurrency}", last.FindBelow("valueText")!.Get<Text>()!.Value);
@@ -119,7 +119,7 @@ public sealed class ResultRoadTests
         QuestUtility.StartTower(MasterData.GetMTowerHierarchyAll()[0].Id, SceneType.Main);
         await player.Reach(State.Point);
         await player.Wait(3);
-        await player.Portray("tower");
+        await player.PortrayResult("tower");
         Assert.False(Presenter!.Node.FindBelow("btnMission")!.ActiveSelf);
         Assert.NotEmpty(Mirror.GetQuestReward());
         await player.Tap("experienceView/btnClose");
@@ -135,7 +135,7 @@ public sealed class ResultRoadTests
         await player.FollowLessons();
         await player.Reach(State.Point);
         await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
-        await player.Portray("first");
+        await player.PortrayResult("first");
         Assert.Equal(4, player.Texts().Count("+132".Equals));
         Assert.All(Presenter!.Node.AllBelow<CharacterNode>(),
             static row => Assert.Equal(0.725, row.Node.Below<UI.AnimationSliderEx>()!.Value, precision: 3));

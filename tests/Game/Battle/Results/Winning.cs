@@ -57,7 +57,7 @@ static class Winning
             await player.Read(text);
     }
 
-    public static async Task Portray(this Player player, string name)
+    public static async Task PortrayResult(this Player player, string name)
     {
         (await player.Picture($"battle/results/{name}")).Dispose();
         Assert.Empty(Legibility.FaultsOf(Presenter!.Node));
