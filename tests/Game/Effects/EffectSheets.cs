@@ -56,7 +56,8 @@ public sealed class EffectSheets
             var (moments, zoom) = directions.GetValueOrDefault(description,
                 variants[0].Folder == "Skills" ? (EvenMoments(variants[0]), 0.8f) : ([0.2f, 0.48f, 0.75f, 1.05f], 1.2f));
             var isAir = variants[0].Folder == "Ambient" || description == "title-motes";
-            var stage = variants[0].IsBuiltIn && !isAir ? Interface(description, zoom) : Arena(zoom, isDark: isAir);
+            var isFlat = variants[0] is { IsBuiltIn: true } or { Folder: "Interface" };
+            var stage = isFlat && !isAir ? Interface(description, zoom) : Arena(zoom, isDark: isAir);
             using var sheet = new PictureGrid(variants.Count * moments.Length, moments.Length, Width, Height);
             foreach (var recipe in variants)
                 Shoot(recipe, stage, moments, sheet);
@@ -146,7 +147,7 @@ public sealed class EffectSheets
     static Scenode Interface(string description, float zoom)
     {
         var canvas = Canvas.Create("Canvas").Node;
-        var isOverArt = description is "title-logo" or "still-card";
+        var isOverArt = description is "title-logo" or "still-card" or "still-sparkles";
         foreach (var (color, left) in new[] { ("#EDF3F8", 0), ("#24364D", isOverArt ? 0 : 0.5f) })
         {
             var half = new Scenode("Half", canvas).Add<Image>();
