@@ -58,7 +58,7 @@ public sealed class FirstRunTests
         line.HoldsAfter = long.MaxValue;
         await Download(static () => !Downloads.IsDownloading);
         await Look("06-movie-can-be-skipped", 1);
-        line.HoldsAfter = line.Sent + 15_000_000;
+        line.HoldsAfter = line.Sent + 2_000_000;
         await player.Tap("movieSkipButton");
         await player.Read("チュートリアル突破後");
         await Look("07-second-download");
@@ -67,12 +67,11 @@ public sealed class FirstRunTests
         await Download(() => line.IsHolding);
         await Look("08-name");
         await player.Tap("buttonOk");
-        await player.WaitFor(static () => Fighting.Manager is not null, "the battle's scene");
-        await Look("09-battle-waits-for-its-files");
-        line.HoldsAfter = long.MaxValue;
-        await Download(static () => !Downloads.IsDownloading);
         await player.WaitFor(static () => Fighting.Manager is not null && !Loading.IsShown, "the first battle");
         Assert.InRange(Time.UnscaledNow - waited, 0, 60);
+        await Look("09-battle-begins-without-the-second-download");
+        line.HoldsAfter = long.MaxValue;
+        await Download(static () => !Downloads.IsDownloading);
         await player.FollowLessons();
         await player.LeaveBattle();
         await player.WaitForHome();

@@ -11,13 +11,16 @@ namespace Nerith.Game.Tests.Battle;
 public sealed class LessonTests
 {
     [Fact]
-    public async Task A_newcomer_who_does_as_she_is_told_wins_her_first_battle()
+    public async Task A_newcomer_who_does_as_she_is_told_wins_her_first_battle_with_the_first_download_alone()
     {
         await using var player = await Session.As(static account =>
         {
             account.ClearAllBefore(BattleCategory.MainQuest, 102);
             account.User.TutorialFlags = 1 << (int)eTutorialIds.FIRST_SCENARIO_CLEAR_1;
         });
+        var loaded = new HashSet<string>();
+        Action<string> note = path => loaded.Add(path);
+        ResourceLoader.OnStart += note;
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
         var raised = new List<string>();
         using var sheet = new PictureGrid(9, 3, 667, 375);
@@ -26,14 +29,22 @@ public sealed class LessonTests
             if (Dialog.Instance.DialogCount > 0 || raised.LastOrDefault() == shown)
                 return;
             raised.Add(shown);
+            var control = (Quadnode)Scenes.FindNode(shown)!.Transform;
+            Assert.InRange(control.ToScreen(control.Rect.Center).Y, 0, Canvas.Reference.Y);
             Assert.Equal(0, Scenes.FindNode("Header(Clone)")!.Transform.LocalPosition.Y);
             using var picture = await player.Picture("battle/lessons");
             sheet.Add(picture, shown);
         });
         sheet.Save("battle/lessons");
+        ResourceLoader.OnStart -= note;
         Assert.IsType<BattleWon>(Manager!.Step);
         Assert.Equal(["nextMoveCharaForecast", "btnAttack", "target", "skill1", "breakLesson", "target", "skill1", "target"],
             raised.Select(static name => name.Split('(')[0]));
+
+        var needed = Catalog.Read(File.ReadAllBytes(Path.Combine(ContentFolder.Public, "catalog"))).Bundles
+            .Where(bundle => bundle.Assets.Keys.Any(loaded.Contains)).ToList();
+        Assert.NotEmpty(needed);
+        Assert.Empty(from bundle in needed where !bundle.Labels.Contains("inApp") select bundle.File);
     }
 
     [Fact]
