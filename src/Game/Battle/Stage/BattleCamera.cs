@@ -4,9 +4,12 @@ namespace Nerith.Battle;
 /// The camera rig. For each shot the <see cref="ShotComposer"/> finds where the rig stands, and the animator's state of that
 /// name moves the camera from there. Timelines lay their own cameras over it.
 /// </summary>
-public sealed class BattleCamera : Component, IBattleCamera, IUpdate
+public sealed class BattleCamera : Component, IBattleCamera, IUpdate, ILateUpdate
 {
     const int NormalProfile = 0, SelectProfile = 1, WaitingProfile = 2;
+
+    /// <summary>The most that a body may be blurred: focal length² ÷ aperture × the dioptres by which it is out of focus.</summary>
+    const float UnseenBlur = 25;
 
     [Authored] readonly ShotComposer composer = null!;
     [Authored] readonly VirtualCamera vcPointCharacter = null!;
@@ -19,6 +22,7 @@ public sealed class BattleCamera : Component, IBattleCamera, IUpdate
         [(1.9f, 50, 5.6f), (5, 120, 6), (3.6f, 85, 5.6f)];
     VirtualCamera? currentVC;
     Routine? flash;
+    int currentProfile;
 
     [Authored] public Camera Camera { get; } = null!;
     [Authored] public CameraBrain Brain { get; } = null!;
@@ -124,6 +128,16 @@ public sealed class BattleCamera : Component, IBattleCamera, IUpdate
             Physics.Cast(Camera.ScreenToRay(Input.Primary.Position), mask)?.Collider.Node.Get<CharacterCommon>()?.On();
     }
 
+    /// <summary>Shots are of any length, so the focus is pulled to those who are seen, and the lens stopped down until all are sharp.</summary>
+    public void LateUpdate()
+    {
+        if (Focus is not { } focus || composer.Depths() is not var (nearest, farthest))
+            return;
+        var (_, length, widest) = profiles[currentProfile];
+        focus.FocusDistance.Value = 2 / (1 / nearest + 1 / farthest);
+        focus.Aperture.Value = MathF.Max(widest, length * length * (1 / nearest - 1 / farthest) / 2 / UnseenBlur);
+    }
+
     protected override void OnCreate()
     {
         RawImage.Node.ActiveSelf = false;
@@ -132,6 +146,7 @@ public sealed class BattleCamera : Component, IBattleCamera, IUpdate
 
     void SetProfile(int profile)
     {
+        currentProfile = profile;
         if (Focus is { } focus)
             (focus.FocusDistance.Value, focus.FocalLength.Value, focus.Aperture.Value) = profiles[profile];
     }

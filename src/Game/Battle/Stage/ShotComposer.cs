@@ -8,7 +8,7 @@ public sealed class ShotComposer : Component
     static readonly Rect StageWindow = new(0.05f, 0.23f, 0.9f, 0.55f);
     static readonly Rect PartyWindow = new(0.06f, 0.14f, 0.88f, 0.78f);
 
-    const float HeroineHeight = 1.7f;
+    const float HeroineHeight = 1.7f, BodyDepth = 0.3f;
 
     /// <summary>The share of the picture that the mark of a target takes.</summary>
     const float MarkWidth = 0.085f;
@@ -32,6 +32,18 @@ public sealed class ShotComposer : Component
     public void BothSides() =>
         Fit([.. friendTeamLocator.Outline(withFallen: true), .. enemyTeamLocator.Outline()],
             yaw: 38, pitch: 10, fieldOfView: 44, StageWindow);
+
+    /// <summary>From where to where the bodies in the picture reach, in metres from the camera; none without any.</summary>
+    public (float Nearest, float Farthest)? Depths()
+    {
+        var (nearest, farthest) = (float.MaxValue, 0f);
+        foreach (var side in (ReadOnlySpan<TeamLocator>)[friendTeamLocator, enemyTeamLocator])
+            for (var i = 0; i < side.CharacterCommons.Count; i++)
+                if (side.CharacterCommons[i].Character is BattleCharacter { IsAlive: true, IsVisible: true } body
+                    && camera.WorldToViewport(body.Middle) is { X: > -0.1f and < 1.1f, Z: > BodyDepth * 2 and var depth })
+                    (nearest, farthest) = (MathF.Min(nearest, depth - BodyDepth), MathF.Max(farthest, depth + BodyDepth));
+        return farthest > 0 ? (nearest, farthest) : null;
+    }
 
     /// <summary>
     /// Of many shots that hold all foes, the one in which the heroine comes closest to standing large on the left.

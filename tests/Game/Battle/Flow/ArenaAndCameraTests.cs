@@ -73,6 +73,23 @@ public sealed class ArenaAndCameraTests
     }
 
     [Fact]
+    public async Task The_next_turn_is_one_cut_away_and_in_focus()
+    {
+        await using var player = await new Fight { Party = [49, 50], Level = 1, Waves = [[Foe.Guard]] }.Start();
+        await player.Command();
+        await player.WaitForTurn();
+        var first = Context.Camera.Transform.Position;
+        await player.Frames(2);
+        Assert.InRange(Vector3.Distance(first, Context.Camera.Transform.Position), 0, 0.5f);
+
+        await player.Tap("tglAuto");
+        await player.Frames(5);
+        var depths = Context.Characters.Select(static body => Context.Camera.WorldToViewport(body.Middle).Z).ToList();
+        var lens = Context.BattleCamera.CameraSR.Volume_stage!.Profile!.Get<DepthOfField>()!;
+        Assert.InRange(lens.FocusDistance.Value, depths.Min(), depths.Max());
+    }
+
+    [Fact]
     public void A_signal_holds_the_latest_value_once_it_knows_how_to_read_it()
     {
         var taps = new R3.Subject<int>();
