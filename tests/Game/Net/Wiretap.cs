@@ -14,7 +14,7 @@ sealed class Wiretap
 
     readonly ConcurrentQueue<(string Path, byte[] Body)> calls = [];
     readonly ConcurrentDictionary<string, Func<IMessage>> answers = [];
-    readonly ConcurrentDictionary<string, bool> refused = [];
+    readonly ConcurrentDictionary<string, bool> refused = [], lost = [];
 
     public Wiretap(Player player)
     {
@@ -24,6 +24,11 @@ sealed class Wiretap
             if (context.Request.Headers["X-APP-ENCRYPT-IV"] is [{ } iv])
                 calls.Enqueue((path, Cipher.Decrypt(await answer.RequestMessage!.Content!.ReadAsByteArrayAsync(),
                     RequestKeys.ApiBodyKey, Encoding.ASCII.GetBytes(iv))));
+            if (lost.TryRemove(path, out _))
+            {
+                context.Abort();
+                return;
+            }
             var own = Cipher.NewIv();
             if (refused.ContainsKey(path))
             {
@@ -43,6 +48,9 @@ sealed class Wiretap
     public void Answer(string path, Func<IMessage> answer) => answers[path] = answer;
 
     public void Refuse(string path) => refused[path] = true;
+
+    /// <summary>The next such call reaches the server, but its answer does not come back.</summary>
+    public void LoseAnswer(string path) => lost[path] = true;
 
     public List<T> Sent<T>(string path) where T : IMessage<T>, new() =>
         [.. from call in calls where call.Path == path select new MessageParser<T>(static () => new()).ParseFrom(call.Body)];

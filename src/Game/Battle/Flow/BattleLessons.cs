@@ -16,7 +16,9 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     const float LookSeconds = 1;
 
     int choices;
-    bool hasGuarded;
+
+    /// <summary>Whether the player may touch nothing but what the lesson points at.</summary>
+    public bool IsGuarding { get; private set; }
 
     int Wave => battle.Context.BattleData.currentWaveNum;
 
@@ -36,13 +38,13 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     /// <summary>Runs before each choice of the player's. Some lessons go on beside the choice.</summary>
     public IEnumerator<Wait> BattleTutorial()
     {
+        IsGuarding = false;
         var lesson = (Wave, choices++) switch
         {
             (1, 0) when IsFirstBattle => ShowFirstWaveTutorial(),
             (2, 0) when IsFirstBattle => ShowBreakGaugeTutorial(),
             (2, 1) when IsFirstBattle => ShowSecondWaveTutorial(),
-            (1, 0) when IsAssistBattle =>
-        ShowFriendTutorial(),
+            (1, 0) when IsAssistBattle => ShowFriendTutorial(),
             _ => null
         };
         if (lesson is not null)
@@ -52,7 +54,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     /// <summary>The header outlives the scene, and with it a guard that is still up.</summary>
     public void Dispose()
     {
-        if (hasGuarded && Header.IsInstance)
+        if (IsGuarding && Header.IsInstance)
             Header.Instance.EmphasisButton(null);
     }
 
@@ -65,7 +67,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
     static IEnumerator<Wait> OnClick(Action? then)
     {
         yield return Wait.UnscaledSeconds(LookSeconds);
-        yield return Wait.Until(static () => Input.Primary.WentDown);
+        yield return Wait.Until(static () => HudLooks.IsAnythingPressed);
         then?.Invoke();
     }
 
@@ -133,7 +135,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
 
     void Guard(bool isDimmed)
     {
-        hasGuarded = true;
+        IsGuarding = true;
         Header.Instance.EmphasisTouchGuard(true);
         Header.Instance.EmphasisGuardActive(true, isDimmed);
     }

@@ -8,6 +8,8 @@ public sealed partial class BattleManager
     /// <summary>A foe's first skills are plain ones, without cameras of their own.</summary>
     const int PlainFoeSkills = 3;
 
+    bool isMenuOpen;
+
     SelectSkillViewBehaviour SkillMenu => registry.Get(() => new SelectSkillViewBehaviour(hud.SkillMenuView));
 
     internal SelectorView Selector => registry.Get(() => new SelectorView(Context, hud.Binding));
@@ -110,6 +112,7 @@ public sealed partial class BattleManager
 
     void OnSwitchMenu(bool isOpen)
     {
+        isMenuOpen = isOpen;
         if (isOpen)
             battleCamera.Stop();
         else

@@ -39,7 +39,6 @@ public sealed partial class BattleManager
         Selector.CreateTutorialEmphasisPlate(false);
         yield return Wait.For(lessons.BattleTutorial());
 
-        using var back = BackButtonManager.RegisterBackAction(SkillSelectBackButton);
         var idleFrom = Time.UnscaledNow + IdleSeconds;
         for (IsUserInput = true; !Context.IsAuto && !loop.IsRetire;)
         {
@@ -54,6 +53,8 @@ public sealed partial class BattleManager
                 target.Value = aimedAt;
                 break;
             }
+            if (isMenuOpen || lessons.IsGuarding || Dialog.Instance.DialogCount > 0)
+                idleFrom = Time.UnscaledNow + IdleSeconds;
             if (!skill.HasValue && Time.UnscaledNow >= idleFrom && waiting.IsNeedCreateWaitObject)
                 WaitFor(heroine);
             yield return Wait.Frame;
@@ -116,9 +117,10 @@ public sealed partial class BattleManager
         Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay);
     }
 
+    /// <summary>Holds the key for the whole battle, so that a turn which begins under the menu does not take it from the menu.</summary>
     void SkillSelectBackButton()
     {
-        if (Context.IsAuto)
+        if (!IsUserInput || lessons.IsGuarding)
             SoundUtility.PlaySE(eSoundIDs.se_0267_sys_tap_disable);
         else
             Dialog.Instance.AddRetireYesNoDialog(Data.GetTotalBoxNums(Data.currentWaveNum - 1), Context.BattleType)

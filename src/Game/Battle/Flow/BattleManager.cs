@@ -145,6 +145,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         yield return Wait.For(LoadBattle());
         if (!isBrokenOff)
             yield return Wait.For(PlayEntrance());
+        using var back = BackButtonManager.RegisterBackAction(SkillSelectBackButton);
         using var steps = loop.Run().GetEnumerator();
         while (!isBrokenOff && steps.MoveNext())
             yield return Wait.For(Show(Step = steps.Current));

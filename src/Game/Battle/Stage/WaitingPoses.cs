@@ -12,6 +12,7 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
     readonly Dictionary<ICharacterStatus, List<ResultObject>> waitObjectActiveChara = [];
     ResultObject? waitObject;
     int prevWaitCameraIndex, openingIndex;
+    bool isPaused;
 
     public bool IsNeedCreateWaitObject => waitObject is not { HasEnd: false };
 
@@ -75,6 +76,8 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
             waitObject.Play(context, character);
         }
         waitObject.Play();
+        if (isPaused)
+            waitObject.Pause();
     }
 
     /// <summary>Both sides are seen from now on; a shot of them that is playing goes on.</summary>
@@ -93,8 +96,10 @@ sealed class WaitingPoses(BattleContext context, Scenode parent)
         waitObject = null;
     }
 
+    /// <summary>Also holds for the shots that begin meanwhile.</summary>
     public void Pause(bool isPaused)
     {
+        this.isPaused = isPaused;
         if (isPaused)
             waitObject?.Pause();
         else

@@ -149,6 +149,74 @@ public sealed class BattleRoadTests
     }
 
     [Fact]
+    public async Task A_turn_that_begins_under_the_menu_leaves_it_the_back_key_and_a_still_camera()
+    {
+        await using var player = await (Doomed with { Level = 40, FoeLevel = 1, Speed = SpeedType.Normal }).Start();
+        await player.Until(static () => Manager!.Step is ActionExecuted, "an action");
+        await player.Back();
+        await player.Tap("btnMenu");
+        await player.WaitForTurn();
+        await player.Wait(1);
+        var choosing = Context.Camera.Transform.Position;
+        await player.Wait(12);
+        Assert.Equal(choosing, Context.Camera.Transform.Position);
+        await player.Back();
+        await player.WaitUntilGone("btnRetire");
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+
+        await player.Tap("btnMenu");
+        await player.Tap("btnRetire");
+        await player.Confirm("リタイアしますか");
+        await player.Until(static () => IsOver, "the defeat");
+        Assert.Equal(1, Context.BattleCamera.Animator.Speed);
+    }
+
+    [Fact]
+    public async Task Lost_answers_to_the_start_and_to_the_defeat_cost_nothing()
+    {
+        await using var player = await Session.As(static account => account.ClearAllBefore(BattleCategory.MainQuest, 202));
+        var (wire, stamina) = (new Wiretap(player), Stamina());
+        wire.LoseAnswer("api/story/start");
+        wire.LoseAnswer(End);
+        await Doomed.Enter(player);
+        Assert.Equal(stamina - MasterData.GetMMainStoryQuest(202)!.NeedStamina, Stamina());
+        await LeaveForHome(player);
+        Assert.Equal(2, wire.Sent<RequestEnd>(End).Count);
+
+        static int Stamina() => Backstage.Own(static account => account.User.Stamina.Stamina_);
+    }
+
+    [Theory]
+    [InlineData(0, "を達成！")]
+    [InlineData(14, "失敗")]
+    public async Task An_aim_is_named_before_the_battle_kept_in_sight_and_judged_after_it(int turnsLost, string verdict)
+    {
+        const string Aim = "14ターン以内の討伐";
+        await using var player = await new Fight
+        {
+            Quest = 364, Party = [49, 50, 51, 52], Level = 60, Waves = [[Foe.Dragon]], Speed = SpeedType.Quad,
+            Auto = AutoType.On_SkillOn, Prepare = data => data.currentTurnNum = turnsLost
+        }.Start();
+        await player.Read(Aim);
+        await Look("named");
+        await player.Until(static () => Manager!.Step is ActionExecuted, "an action");
+        await player.Read($"{turnsLost + 1:D2}/14");
+        await Look("kept");
+        await player.FightToEnd();
+        await player.Wait(1);
+        await player.TapAt(667, 375);
+        await player.Read(Aim + verdict);
+        await Look("judged");
+        await LeaveForHome(player);
+
+        async Task Look(string name)
+        {
+            await player.Wait(0.6);
+            (await player.Picture($"battle/aim-{turnsLost}-{name}")).Dispose();
+        }
+    }
+
+    [Fact]
     public async Task A_defeat_ends_the_repetition_of_a_quest()
     {
         await using var player = await Doomed.Start();

@@ -28,13 +28,13 @@ public sealed class HudPictures
         }).Start();
         await player.WaitForTurn();
         Ask(Mission("10ターン以内に勝利", MissionCondition.TurnsAtMost, 10, isAim: true));
-        await player.Portray("waiting", after: 1.5);
+        await player.PortrayHud("waiting", after: 1.5);
         await player.Tap("skill1");
-        await player.Portray("ordinary", after: 1);
+        await player.PortrayHud("ordinary", after: 1);
         foreach (var (name, width, height) in new[] { ("4x3", 1200, 900), ("21x9", 1750, 750) })
         {
             Display.Current!.Resize(width, height);
-            await player.Portray(name);
+            await player.PortrayHud(name);
         }
     }
 
@@ -68,14 +68,14 @@ public sealed class HudPictures
         Array.FindLast(Fighting.Context.BattleData.friends, static friend => friend != Fighting.Actor)!.SubtractHP(int.MaxValue, null);
         Hud.SkillMenuView.Show();
         await player.Tap("skill1");
-        await player.Portray("fullest", after: 1.2);
+        await player.PortrayHud("fullest", after: 1.2);
         await player.Tap("statusView/ally[0]/button");
-        await player.Portray("popup");
+        await player.PortrayHud("popup");
         await player.Back();
         await player.Tap("btnMenu");
-        await player.Portray("menu");
+        await player.PortrayHud("menu");
         await player.Tap("btnRetire");
-        await player.Portray("retire");
+        await player.PortrayHud("retire");
     }
 
     [Fact]
@@ -102,10 +102,10 @@ public sealed class HudPictures
             }
         }).Start();
         await player.Until(static () => !Hud.Binding.PassiveAnims[0].HasFinishedAnim, "the passive skills");
-        await player.Portray("passives", after: 1);
+        await player.PortrayHud("passives", after: 1);
         await player.WaitForTurn();
         await player.Tap("btnAttack");
-        await player.Portray("boss", after: 1);
+        await player.PortrayHud("boss", after: 1);
     }
 
     [Fact]
@@ -114,12 +114,12 @@ public sealed class HudPictures
         await using var player = await (Ordinary with { Type = BattleType.PvP, Assist = null, Waves = [[53, 54, 55, 56]] }).Start();
         await player.WaitFor("wavePvPView/versus");
         Hud.WavePvPView.RenderText("アオバ", "星降る夜の放浪騎士");
-        await player.Portray("banner-match", after: 1);
+        await player.PortrayHud("banner-match", after: 1);
         await player.WaitForTurn();
         await player.Command();
         await player.WaitForTurn();
         await player.Tap("btnAttack");
-        await player.Portray("match", after: 1);
+        await player.PortrayHud("match", after: 1);
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class HudPictures
         foreach (var (name, banner, show) in banners)
         {
             show();
-            await player.Portray($"banner-{name}", after: 1.2);
+            await player.PortrayHud($"banner-{name}", after: 1.2);
             sheet.Add(Studio.Develop($"battle/hud-banner-{name}"), name);
             banner.Hide();
             await player.WaitFor(() => !banner.Node.ActiveSelf, $"the banner \"{name}\" to go");

@@ -61,8 +61,8 @@ public sealed class UnitDisplayTests
             Cards[0].Node.Below<BuffRow>()!.Shown.Select(static icon => $"{icon.Entry!.Sign} {icon.Entry.Style}"));
         Assert.Equal(
         [
-            "バフ\nPATK 25％アップ あと3ターン", "デバフ\nPATK 15％ダウン あと1ターン", "バフ\nSPD 300％アップ あと9ターン",
-            "状態変化\n挑発 あと4ターン", "属性耐性\nWater 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
+            "バフ\n物理攻撃力 25％アップ あと3ターン", "デバフ\n物理攻撃力 15％ダウン あと1ターン", "バフ\n速度 300％アップ あと9ターン",
+            "状態変化\n挑発 あと4ターン", "属性耐性\n水属性 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
         ], Hud.Binding.StatusChangeView.Node.AllBelow<StatusPlate>()
             .Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
         await player.Back();

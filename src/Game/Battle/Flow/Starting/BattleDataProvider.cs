@@ -28,7 +28,9 @@ public sealed class BattleDataProvider : IBattleDataProvider
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
-    static string FollowCode => Resume.FriendAssist.Value?.FollowCode ?? NoFriend;
+    static string? Helper => Resume.FriendAssist.Value?.FollowCode;
+
+    static string FollowCode => Helper ?? NoFriend;
 
     public Observable<BattleData> Get(BattleContext battle) => battle.BattleType switch
     {
@@ -69,7 +71,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
         });
 
     public Observable<BattleData> GetTowerData(int towerId, int hierarchy, int battleId, int deckNo, int retryFlag) => Start(
-        () => API.TowerStart(towerId, hierarchy, deckNo, CharaMenuUtility.DeckPower(deckNo), FollowCode, retryFlag),
+        () => API.TowerStart(towerId, hierarchy, deckNo, CharaMenuUtility.DeckPower(deckNo), Helper ?? "", retryFlag),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);

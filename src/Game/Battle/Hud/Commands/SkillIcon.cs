@@ -57,11 +57,10 @@ public sealed class SkillIcon : Component
     /// <summary>What the plain attack shows in place of a charge.</summary>
     public void RenderGain(int sp) => txtSp?.Value = $"SP+{sp}";
 
-    /// <summary>The skills of the first battle have no rows, and take the look of one of their element.</summary>
+    /// <summary>The skills of the first battle have no rows, and take the look of one with the same effect.</summary>
     public void RenderIcon(ISkillData skill)
     {
-        var row = MasterData.GetMSkill(skill.SkillID)
-            ?? MasterData.GetMSkillAll().First(other => other.Attribute == (int)skill.Effects[0].Element);
+        var row = MasterData.GetMSkill(skill.SkillID) ?? Likeness(skill.Effects[0]);
         skillIcon?.SetClear(true);
         skillIcon?.Show(ItemIconType.Skill, row.Id);
         uiSwitch?.SetElement((eElementType)row.Attribute);
@@ -86,6 +85,10 @@ public sealed class SkillIcon : Component
         if (btn is not null)
             Tapped.Subscribe(_ => TellRefusal()).AddTo(this);
     }
+
+    static MSkill Likeness(ISkillEffect effect) => MasterData.GetMSkillAll().Where(row => row.Attribute == (int)effect.Element)
+        .MaxBy(row => MasterData.GetMSkillEffect(row.SkillEffectId1) is { } first
+            && (first.EffectType, first.RangeType) == ((int)effect.Type, (int)effect.Range))!;
 
     void TellRefusal()
     {

@@ -41,7 +41,7 @@ public sealed class CharaForecast : Component
         Node.ActiveSelf = true;
         switcher.SetMode(isEnemy ? SwitchMode.PatternB : SwitchMode.PatternA);
         charaIcon.Transform.LocalScale = new(isMonster ? 1 : BustScale);
-        charaIcon.Show(isMonster ? ItemIconType.EnemyBattle : ItemIconType.CharacterBattle, unit.Data.CharacterID);
+        charaIcon.Show(isMonster ? ItemIconType.EnemyBattle : ItemIconType.CharacterBattle, HudLooks.FaceOf(unit.Data, isMonster));
         breakObj.ActiveSelf = unit.IsBroken();
         enemyFrame.ActiveSelf = isEnemy;
         enemyID.Value = HudLooks.Numeral(unit.Order - 1);

@@ -97,7 +97,7 @@ public sealed class HeaderMenuView : Component
     public void ForceHide()
     {
         SetButtonInteractable(false);
-        menuView.Hide();
+        menuView.Close();
     }
 
     public void SetButtonInteractable(bool isUsable) => btnMenu.Interactable = tglX2.Interactable = tglAuto.Interactable = isUsable;

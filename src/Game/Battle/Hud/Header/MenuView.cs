@@ -42,7 +42,7 @@ public sealed class MenuView : Component
             RenderCharacters();
     }
 
-    /// <param name="onClose">Told "false" when the player closes the menu.</param>
+    /// <param name="onClose">Told "false" when the menu closes.</param>
     public void Show(Action<bool>? onClose)
     {
         handle?.Dispose();
@@ -54,15 +54,11 @@ public sealed class MenuView : Component
         RenderCharacters();
     }
 
+    /// <summary>Takes the menu away, and with it an open question whether to retire.</summary>
     public void Close()
     {
-        Hide();
-        onSwitchMenu?.Invoke(false);
-    }
-
-    /// <summary>Takes the menu away, and with it an open question whether to retire.</summary>
-    public void Hide()
-    {
+        if (IsShow)
+            onSwitchMenu?.Invoke(false);
         reveal.Show(false);
         handle?.Dispose();
         retireDialog?.Dispose();
@@ -94,7 +90,7 @@ public sealed class MenuView : Component
         retireDialog?.Dispose();
         retireDialog = Dialog.Instance.AddRetireYesNoDialog(found, context.BattleType).Where(static isYes => isYes).Subscribe(_ =>
         {
-            Hide();
+            Close();
             context.Retire?.Invoke();
         });
     }

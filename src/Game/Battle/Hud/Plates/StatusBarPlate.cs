@@ -83,7 +83,7 @@ public class StatusBarPlate : Component
     {
         breakLesson?.Emphasize<TutorialEmphasis>();
         yield return Wait.Seconds(1);
-        yield return Wait.Until(static () => Input.Primary.WentDown || Input.WentDown(Key.Enter));
+        yield return Wait.Until(static () => HudLooks.IsAnythingPressed);
         HudLooks.EndEmphasis();
         TutorialGuideCharaDialogs(TUTORIAL_GCSET_002_4,
             () => TutorialDialogs(TUTORIAL_IPU_BATTLE_000,

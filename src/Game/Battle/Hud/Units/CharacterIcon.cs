@@ -33,7 +33,7 @@ public sealed class CharacterIcon : Component
     public void Render(ICharacterStatus unit, bool isHeroine, bool animate)
     {
         Unit = unit;
-        charaIcon.Show(isHeroine ? ItemIconType.Character : ItemIconType.Enemy, unit.Data.CharacterID);
+        charaIcon.Show(isHeroine ? ItemIconType.Character : ItemIconType.Enemy, HudLooks.FaceOf(unit.Data, isMonster: !isHeroine));
         elementUiSwitch.SetElement(unit.ELM);
         RenderHp(unit, animate);
         // A monster's skills need no charge.

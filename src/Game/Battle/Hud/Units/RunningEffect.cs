@@ -9,9 +9,12 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
         { StateType: not StateType.None } => $"状態変化\n{Key.StateType.ToLabel()}",
         { StateResistType: not StateType.None } => $"耐性\n{Key.StateResistType.ToLabel()} {Change(Math.Abs(Value.Percentage))}",
         { CharacterStatusParam: eStatusType.RES } => $"耐性\n状態異常 {Change(Math.Abs(Value.Percentage))}",
-        { CharacterStatusParam: eStatusType.None } => $"属性耐性\n{Key.ElementResistType} {Change(Math.Abs(Value.Percentage))}",
-        _ => $"{(Key.Good ? "バフ" : "デバフ")}\n{Key.CharacterStatusParam} {Change(Value.Percentage)}"
+        { CharacterStatusParam: eStatusType.None } =>
+            $"属性耐性\n{MasterData.GetElementTypeName(Key.ElementResistType)} {Change(Math.Abs(Value.Percentage))}",
+        _ => $"{(Key.Good ? "バフ" : "デバフ")}\n{ParameterName} {Change(Value.Percentage)}"
     };
+
+    string ParameterName => MasterData.GetStatusTypeName(Key.CharacterStatusParam, japanese: true);
 
     /// <summary>Each parameter's buffs and then its debuffs, the states, and the resistances to elements and to states.</summary>
     public static IEnumerable<RunningEffect> On(ICharacterStatus unit) =>
