@@ -8,7 +8,7 @@ public sealed class EffectPictures : EffectFile, IDisposable
 
     internal EffectPictures(EffectPack pack, string name)
     {
-        Texture = Texture.Decode(pack.Png, name);
+        Texture = Texture.DecodeForSurfaces(pack.Png, name);
         frames = pack.Cells.GroupBy(cell => cell.Name).ToDictionary(
             book => book.Key,
             book => book.Select(cell => new PictureCell(new(cell.X, cell.Y + cell.Height), new(cell.Width, -cell.Height))).ToArray());

@@ -1,4 +1,3 @@
-using Silk.NET.OpenGL;
 using SkiaSharp;
 
 namespace Nerith.Engine;
@@ -9,7 +8,10 @@ namespace Nerith.Engine;
 /// </summary>
 public class Texture : IDisposable
 {
+    internal const int AllHalvings = 16;
+
     SKImage? image, packed;
+    Mipmaps? prepared;
     uint id;
     readonly bool ownsId;
 
@@ -19,9 +21,6 @@ public class Texture : IDisposable
     protected Texture() { }
 
     public string Name { get; init; } = "";
-
-    /// <summary>How often it is halved for being drawn small; the pictures in an atlas would run into each other.</summary>
-    public int Halvings { get; set; } = 16;
 
     public int Width { get; protected set; }
 
@@ -39,14 +38,18 @@ public class Texture : IDisposable
     public virtual uint Id => id != 0 || !ownsId ? id : id = Upload();
 
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
-        new(Pixels(file) ?? throw new InvalidDataException($"\"{name}\" is not a picture that can be read.")) { Name = name };
+        new(Pixels(file) ?? throw Unreadable(name)) { Name = name };
 
-    /// <summary>For a picture that only the 3D renderer is likely to want: once that has the pixels, only the file is kept.</summary>
-    internal static Texture DecodeForSurfaces(ReadOnlySpan<byte> file, string name)
+    /// <summary>
+    /// For a picture that the 3D renderer is likely to want. All the work on its pixels is done now, perhaps beside the game;
+    /// once the renderer has them, only the file is kept.
+    /// </summary>
+    /// <param name="halvings">How often it is halved for being drawn small; the pictures in an atlas would run into each other.</param>
+    internal static Texture DecodeForSurfaces(ReadOnlySpan<byte> file, string name, int halvings = AllHalvings)
     {
-        var texture = Decode(file, name);
-        texture.packed = SKImage.FromEncodedData(file);
-        return texture;
+        var packed = SKImage.FromEncodedData(file) ?? throw Unreadable(name);
+        var levels = Mipmaps.Decode(file, halvings) ?? throw Unreadable(name);
+        return new Texture(levels.ToImage()) { Name = name, packed = packed, prepared = levels };
     }
 
     /// <summary>The texture as the content of a PNG file.</summary>
@@ -82,7 +85,9 @@ public class Texture : IDisposable
     {
         image?.Dispose();
         packed?.Dispose();
+        prepared?.Dispose();
         image = packed = null;
+        prepared = null;
         if (ownsId && id != 0)
             Display.Current?.Gl.DeleteTexture(id);
         id = 0;
@@ -96,6 +101,8 @@ public class Texture : IDisposable
         return packed?.ToRasterImage(ensurePixelData: true);
     }
 
+    static InvalidDataException Unreadable(string name) => new($"\"{name}\" is not a picture that can be read.");
+
     SKImage Wrap()
     {
         const uint texture2D = 0x0DE1, rgba8 = 0x8058;
@@ -103,26 +110,15 @@ public class Texture : IDisposable
         return SKImage.FromTexture(Display.Current!.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
     }
 
-    unsafe uint Upload()
+    uint Upload()
     {
-        var gl = Display.Current!.Gl;
-        // Unlike Skia, the 3D renderer mixes colours that are not multiplied with their opacity.
-        using var pixels = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        image!.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
-        var texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0,
-            PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels.GetPixels());
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Halvings);
-        gl.GenerateMipmap(TextureTarget.Texture2D);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        using var levels = prepared ?? Mipmaps.Of(image!, AllHalvings);
+        prepared = null;
         if (packed is not null)
         {
-            image.Dispose();
+            image!.Dispose();
             (image, packed) = (packed, null);
         }
-        return texture;
+        return levels.Upload(Display.Current!.Gl);
     }
 }

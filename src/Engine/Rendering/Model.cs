@@ -112,8 +112,8 @@ public sealed class Model : IDisposable
         return materials[source] = Looks.Read(source, image =>
         {
             if (!textures.TryGetValue(image, out var texture))
-                textures[image] = texture = Texture.DecodeForSurfaces(image.Content.Content.Span, image.Name ?? "");
-            texture.Halvings = image.Extras?["halvings"]?.GetValue<int>() ?? texture.Halvings;
+                textures[image] = texture = Texture.DecodeForSurfaces(image.Content.Content.Span, image.Name ?? "",
+                    image.Extras?["halvings"]?.GetValue<int>() ?? Texture.AllHalvings);
             return texture;
         });
     }

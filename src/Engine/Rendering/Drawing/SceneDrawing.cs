@@ -16,8 +16,8 @@ static class SceneDrawing
             return;
         bases.Clear();
         for (var i = 0; i < Camera.Active.Count; i++)
-            if (Camera.Active[i] is { IsOverlay: false, IsInterface: false })
-                bases.Add(Camera.Active[i]);
+            if (Camera.Active[i] is { IsOverlay: false, IsInterface: false } camera && (camera.Target is not null || !ScreenCover.IsUp))
+                bases.Add(camera);
         FillsDisplay = bases.Exists(static camera => camera.Target is null);
         Gpu.ForgetUnused();
         if (bases.Count == 0)

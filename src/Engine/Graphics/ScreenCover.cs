@@ -1,0 +1,16 @@
+namespace Nerith.Engine;
+
+/// <summary>
+/// Says that its object hides the whole display, as a loading screen does. While one is on, cameras draw nothing there,
+/// and leave the time to the loads.
+/// </summary>
+public sealed class ScreenCover : Component
+{
+    static readonly List<ScreenCover> active = [];
+
+    internal static bool IsUp => active.Count > 0;
+
+    protected override void OnEnable() => active.Add(this);
+
+    protected override void OnDisable() => active.Remove(this);
+}
