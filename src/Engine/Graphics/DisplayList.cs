@@ -31,6 +31,7 @@ sealed class DisplayList
         public readonly Shape? Shape;
         public readonly Graphic? Graphic;
         public readonly ParticleEffect? Effect;
+        public readonly bool IsCover;
 
         public Parts(Scenode node)
         {
@@ -53,6 +54,9 @@ sealed class DisplayList
                             break;
                         case ParticleEffect effect:
                             Effect = effect;
+                            break;
+                        case ScreenCover:
+                            IsCover = true;
                             break;
                         case Canvas canvas:
                             Canvas = canvas;
@@ -258,6 +262,8 @@ sealed class DisplayList
             if (!OpenFade(group))
                 return;
         }
+        if (parts.IsCover && open.Count == 0)
+            steps.Clear();
         var (around, below) = (toPixels, surface);
         if (parts.Shape is { } shape)
         {
