@@ -18,9 +18,9 @@ public abstract class AssetFile(string path)
     public byte[] ReadAll()
     {
         using var stream = Open();
-        using var bytes = new MemoryStream();
-        stream.CopyTo(bytes);
-        return bytes.ToArray();
+        var bytes = GC.AllocateUninitializedArray<byte>((int)stream.Length);
+        stream.ReadExactly(bytes);
+        return bytes;
     }
 }
 

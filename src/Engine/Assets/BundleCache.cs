@@ -17,7 +17,7 @@ sealed class BundleCache(string folder)
 
     readonly Dictionary<string, BundleTransfer> transfers = [];
     readonly ConcurrentDictionary<string, bool> provenWhole = new();
-    readonly OrderedDictionary<string, ZipArchive> open = [];
+    readonly OrderedDictionary<string, OpenBundle> open = [];
 
     public string Folder => folder;
 
@@ -26,23 +26,13 @@ sealed class BundleCache(string folder)
     /// <summary>A file in a bundle that is here; null if the bundle does not hold it.</summary>
     public MemoryStream? Read(Bundle bundle, string path)
     {
-        // Finding out what a bundle holds takes longer than reading most of its files, so it stays open for a while.
-        lock (open)
+        while (true)
         {
-            if (!open.TryGetValue(bundle.Hash, out var archive))
-            {
-                if (open.Count == mostOpen)
-                    Close(open.GetAt(0).Key);
-                open[bundle.Hash] = archive = new ZipArchive(new FileStream(PathOf(bundle), FileMode.Open,
-                    FileAccess.Read, FileShare.Read | FileShare.Delete));
-            }
-            if (archive.GetEntry(path) is not { } entry)
-                return null;
-            var bytes = new MemoryStream((int)entry.Length);
-            using (var content = entry.Open())
-                content.CopyTo(bytes);
-            bytes.Position = 0;
-            return bytes;
+            var opened = Open(bundle);
+            // An archive serves one reader at a time; other bundles are read meanwhile.
+            lock (opened)
+                if (!opened.IsClosed)
+                    return opened.Read(path);
         }
     }
 
@@ -86,11 +76,25 @@ sealed class BundleCache(string folder)
                 File.Delete(file);
     }
 
+    /// <summary>Finding out what a bundle holds takes longer than reading most of its files, so it stays open for a while.</summary>
+    OpenBundle Open(Bundle bundle)
+    {
+        lock (open)
+        {
+            if (open.TryGetValue(bundle.Hash, out var known))
+                return known;
+            if (open.Count == mostOpen)
+                Close(open.GetAt(0).Key);
+            return open[bundle.Hash] = new OpenBundle(PathOf(bundle));
+        }
+    }
+
     void Close(string hash)
     {
         lock (open)
-            if (open.Remove(hash, out var archive))
-                archive.Dispose();
+            if (open.Remove(hash, out var opened))
+                lock (opened)
+                    opened.Close();
     }
 
     string PathOf(Bundle bundle) => Path.Combine(folder, bundle.Hash[..2], bundle.Hash);
@@ -132,5 +136,30 @@ sealed class BundleCache(string folder)
             return false;
         provenWhole[bundle.Hash] = true;
         return true;
+    }
+
+    sealed class OpenBundle(string file)
+    {
+        ZipArchive? archive;
+
+        public bool IsClosed { get; private set; }
+
+        public MemoryStream? Read(string path)
+        {
+            archive ??= new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+            if (archive.GetEntry(path) is not { } entry)
+                return null;
+            var bytes = new MemoryStream((int)entry.Length);
+            using (var content = entry.Open())
+                content.CopyTo(bytes);
+            bytes.Position = 0;
+            return bytes;
+        }
+
+        public void Close()
+        {
+            IsClosed = true;
+            archive?.Dispose();
+        }
     }
 }

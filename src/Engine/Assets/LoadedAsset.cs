@@ -37,6 +37,8 @@ sealed class LoadedAsset
         }
         try
         {
+            if (Templates.Concerns(type) && asset.value is null)
+                asset.TakeModels(catalog);
             // See Assets.Load: one thread at a time reads templates.
             lock (Templates.Concerns(type) ? Templates.Reading : asset)
             lock (asset)
@@ -72,6 +74,23 @@ sealed class LoadedAsset
         }
     }
 
+    /// <summary>The models that a template copies take most of its time, and need not be read one after the other.</summary>
+    void TakeModels(AssetCatalog catalog)
+    {
+        var file = new BundleFile(this, catalog);
+        if (AssetKinds.Fits(typeof(Model), file.Path))
+        {
+            file.Load<Model>(file.Path);
+            return;
+        }
+        using var stream = file.Open();
+        foreach (var path in Originals(Markup.Read(stream, file.Path)).Where(path => catalog.FindPlain(path, typeof(Model)) is not null))
+            file.Load<Model>(path);
+
+        static IEnumerable<string> Originals(Markup element) =>
+            element.Name == "Copy" && element["of"] is { } original ? [original] : element.Children.SelectMany(Originals);
+    }
+
     void Leave()
     {
         lock (byFile)
@@ -102,7 +121,8 @@ sealed class LoadedAsset
                 throw new AssetException(asset.location.PrimaryKey,
                     $"{path} lies in {needed.Bundle.File}, which {asset.location.Bundle.File} does not need according to the catalog");
             var found = Take(type, needed, catalog);
-            asset.needs.Add(found);
+            lock (asset.needs)
+                asset.needs.Add(found);
             return found;
         }
     }

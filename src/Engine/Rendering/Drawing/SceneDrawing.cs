@@ -14,9 +14,10 @@ static class SceneDrawing
     {
         if (Display.Current is not { } display)
             return;
+        var isCovered = ScreenCover.IsUp && !Rehearsal.IsWanted;
         bases.Clear();
         for (var i = 0; i < Camera.Active.Count; i++)
-            if (Camera.Active[i] is { IsOverlay: false, IsInterface: false } camera && (camera.Target is not null || !ScreenCover.IsUp))
+            if (Camera.Active[i] is { IsOverlay: false, IsInterface: false } camera && (camera.Target is not null || !isCovered))
                 bases.Add(camera);
         FillsDisplay = bases.Exists(static camera => camera.Target is null);
         Gpu.ForgetUnused();
@@ -64,6 +65,8 @@ static class SceneDrawing
         Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background.ToVector() : null, camera.Clear != ClearMode.Nothing);
         list.Draw(list.Solid, "Colour");
         list.DrawOutlines();
+        if (isBase)
+            Rehearsal.Draw();
         Run(camera, DrawMoment.Solid, isBase);
         picture.TakeThings();
         // After all solid things: only what they leave free is coloured.

@@ -184,7 +184,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         PlayBGM(Data.WaveData.bgmName);
         Routine[] loads =
         [
-            Run(arena.Show(Data.WaveData)),
+            Run(LoadArena()),
             Run(bodies.PlayerLoad()),
             Run(bodies.LoadVoiceBank()),
             Run(bodies.Fetch(Data.WaveData.enemies)),
@@ -197,7 +197,14 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             yield return Wait.Frame;
         }
         Loading.Instance.SetLoadProgress(loads.Length, loads.Length);
+        Rehearsal.Hold(bodies.Models);
         yield return Wait.For(ResourceLoadError());
+    }
+
+    IEnumerator<Wait> LoadArena()
+    {
+        yield return Wait.For(arena.Show(Data.WaveData));
+        yield return Wait.For(StageRehearsal.Picture(battleCamera.CameraSR));
     }
 
     IEnumerator<Wait> Preload(IEnumerable<string> effects)

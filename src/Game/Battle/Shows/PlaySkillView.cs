@@ -58,10 +58,20 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         var isWaitCamera = context.IsAuto && Command.IsNormalAttack()
             || !IsFriend && Array.IndexOf(Command.User.Skills, Command.Skill) < EverydaySkills;
         if (isWaitCamera)
-            show.Node.Find("Cameras")?.DestroyNow();
+            RemoveCameras(show);
         else
             context.BattleCamera.SetSelectSR(false);
         context.BattleCamera.TimelineMode();
+    }
+
+    static void RemoveCameras(SkillObject show)
+    {
+        if (show.Node.Find("Cameras") is not { } cameras)
+            return;
+        // Their names go on meaning them: else the clips would search all scenes for others, in every frame.
+        foreach (var camera in cameras.Children)
+            show.Director!.SetReference($"{cameras.Name}/{camera.Name}", camera);
+        cameras.DestroyNow();
     }
 
     void ClearStage(BattleContext context, BattleCharacter user, CompositeDisposable restorers)

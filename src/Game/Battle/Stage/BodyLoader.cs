@@ -11,6 +11,9 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
     /// <summary>A model or its motions could not be had, and the battle cannot be fought.</summary>
     public bool IsResourceLoadError { get; private set; }
 
+    /// <summary>The templates of all bodies that have been fetched.</summary>
+    public HashSet<Scenode> Models { get; } = [];
+
     public IEnumerator<Wait> PlayerLoad()
     {
         var (friends, assist) = (context.BattleData.friends, context.BattleData.assist);
@@ -53,6 +56,7 @@ sealed class BodyLoader(BattleContext context, Component owner) : IDisposable
         yield return Wait.For(All<Scenode>(units.Select(ModelOf)).Merge(All<AnimatorController>(units.Select(ControllerOf))));
         IsResourceLoadError |= units.Any(unit =>
             context.Loaded<Scenode>(ModelOf(unit)) is null || context.Loaded<AnimatorController>(ControllerOf(unit)) is null);
+        Models.UnionWith(units.Select(unit => context.Loaded<Scenode>(ModelOf(unit))).OfType<Scenode>());
 
         Observable<Unit> All<T>(IEnumerable<AssetPath> paths) where T : class =>
             paths.Distinct().Select(path => context.Loading<T>(path)).Merge().AsUnitObservable();
