@@ -108,5 +108,12 @@ public sealed class AnimatorLayer
     /// <summary>Ways that lead away from every state.</summary>
     [Authored] public List<AnimatorTransition> Anywhere { get; set; } = [];
 
-    public AnimatorState? Find(string state) => States.Find(entry => entry.Name == state);
+    public AnimatorState? Find(string state)
+    {
+        // Asked in every frame, so without a closure.
+        foreach (var entry in States)
+            if (entry.Name == state)
+                return entry;
+        return null;
+    }
 }

@@ -74,7 +74,7 @@ sealed class LoadedAsset
         }
     }
 
-    /// <summary>The models that a template copies take most of its time, and need not be read one after the other.</summary>
+    /// <summary>The models that a template names take most of its time, and need not be read one after the other.</summary>
     void TakeModels(AssetCatalog catalog)
     {
         var file = new BundleFile(this, catalog);
@@ -84,11 +84,12 @@ sealed class LoadedAsset
             return;
         }
         using var stream = file.Open();
-        foreach (var path in Originals(Markup.Read(stream, file.Path)).Where(path => catalog.FindPlain(path, typeof(Model)) is not null))
-            file.Load<Model>(path);
+        foreach (var text in Values(Markup.Read(stream, file.Path)))
+            if (catalog.FindPlain(text, typeof(Model)) is { } model && location.Dependencies.Any(needed => needed.Bundle == model.Bundle))
+                file.Load<Model>(text);
 
-        static IEnumerable<string> Originals(Markup element) =>
-            element.Name == "Copy" && element["of"] is { } original ? [original] : element.Children.SelectMany(Originals);
+        static IEnumerable<string> Values(Markup element) =>
+            element.Attributes.Select(static attribute => attribute.Value).Concat(element.Children.SelectMany(Values));
     }
 
     void Leave()

@@ -3,11 +3,9 @@ namespace Nerith.Battle;
 /// <summary>Draws once behind the loading screen what would otherwise be drawn for the first time in the middle of a show.</summary>
 static class StageRehearsal
 {
-    /// <summary>The arena, then what shows do to its picture. The game's thread would only wait for the bodies meanwhile.</summary>
+    /// <summary>The arena, with what shows do to its picture. The game's thread would only wait for the bodies meanwhile.</summary>
     public static IEnumerator<Wait> Picture(StageResolutionCamera camera)
     {
-        Rehearsal.Hold();
-        yield return Wait.Frame;
         var features = RendererFeatures.Instance;
         var inversion = camera.Volume_effect?.Profile?.Get<ColorCurves>();
         try
