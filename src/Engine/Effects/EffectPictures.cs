@@ -1,8 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Nerith.Engine;
 
 /// <summary>The pictures that an effect's layers name, in one texture.</summary>
 public sealed class EffectPictures : EffectFile, IDisposable
 {
+    static readonly ConcurrentStack<WeakReference<EffectPictures>> fresh = [];
+
     readonly Dictionary<string, PictureCell[]> frames;
     EffectBrush? brush;
 
@@ -12,6 +16,7 @@ public sealed class EffectPictures : EffectFile, IDisposable
         frames = pack.Cells.GroupBy(cell => cell.Name).ToDictionary(
             book => book.Key,
             book => book.Select(cell => new PictureCell(new(cell.X, cell.Y + cell.Height), new(cell.Width, -cell.Height))).ToArray());
+        fresh.Push(new(this));
     }
 
     internal Texture Texture { get; }
@@ -22,6 +27,20 @@ public sealed class EffectPictures : EffectFile, IDisposable
     internal bool IsDisposed { get; private set; }
 
     internal static EffectPictures Read(AssetFile file) => new(EffectPack.Read(file.Open()), file.Path);
+
+    /// <summary>
+    /// Hands the latest that has been loaded to the 3D renderer. Done once a frame, it spares the frame in which many
+    /// effects begin together.
+    /// </summary>
+    internal static void UploadOne()
+    {
+        while (fresh.TryPop(out var next))
+            if (next.TryGetTarget(out var pictures) && pictures is { IsDisposed: false, brush: null, Texture.IsUploaded: false })
+            {
+                _ = pictures.Texture.Id;
+                return;
+            }
+    }
 
     internal PictureCell[]? Find(string picture) => frames.GetValueOrDefault(picture);
 

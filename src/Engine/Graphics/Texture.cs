@@ -37,6 +37,8 @@ public class Texture : IDisposable
     /// <summary>For the 3D renderer.</summary>
     public virtual uint Id => id != 0 || !ownsId ? id : id = Upload();
 
+    internal bool IsUploaded => id != 0;
+
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
         new(Pixels(file) ?? throw Unreadable(name)) { Name = name };
 

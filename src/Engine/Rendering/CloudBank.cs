@@ -17,7 +17,15 @@ static class CloudBank
         (560, 250, 170, 32), (1300, 186, 130, 24), (40, 220, 190, 40), (1500, 300, 200, 38),
     ];
 
-    public static SKImage Paint()
+    static readonly Lazy<SKImage> painted = new(Paint);
+
+    /// <summary>Has it painted beside the game, so that the first sky need not wait for it.</summary>
+    public static void Prepare() => Task.Run(static () => painted.Value);
+
+    /// <summary>The caller's own picture; the pixels are shared and stay.</summary>
+    public static SKImage Picture() => SKImage.FromPixels(painted.Value.PeekPixels());
+
+    static SKImage Paint()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var paint = new SKPaint { IsAntialias = true };

@@ -64,6 +64,7 @@ public sealed class Model : IDisposable
     /// <summary>A stage brings its own light and air.</summary>
     void Surround(string moods)
     {
+        CloudBank.Prepare();
         var sun = new Scenode("Sun", new Transform());
         sun.Attach(Template);
         var light = new Light();

@@ -1,0 +1,56 @@
+using Nerith.Robot;
+using SkiaSharp;
+
+namespace Nerith.Engine.Tests;
+
+[Collection("World")]
+public sealed class FirstDrawingTests
+{
+    /// <summary>The cover here shows nothing, so that whatever is drawn below it is seen.</summary>
+    [Theory]
+    [InlineData(true, false, false, false)]
+    [InlineData(true, true, true, false)]
+    [InlineData(false, false, true, true)]
+    public async Task Below_a_cover_only_a_rehearsal_is_drawn(bool isCovered, bool isRehearsed, bool showsBall, bool showsImage)
+    {
+        var picture = await Studio.Shoot("rendering/cover", () =>
+        {
+            ModelTests.LookAhead();
+            Shapes.AddBall(new(0, 1, 0), 1, Shapes.Plain("#FF0000", "UNLIT"));
+            var canvas = Canvas.Create("canvas");
+            canvas.Quad.Add("below", new(1000, 20)).Node.Add<Image>().Color = new(0, 0, 1);
+            canvas.Quad.Add("cover", new(1, 1)).Node.Add<ScreenCover>().Enabled = isCovered;
+            canvas.Quad.Add("above", new(20, 700)).Node.Add<Image>().Color = new(0, 1, 0);
+            if (isRehearsed)
+                Rehearsal.Hold();
+        });
+        Assert.Equal(showsBall, picture.GetPixel(720, 320).Red > 200);
+        Assert.Equal(showsImage, picture.GetPixel(200, 375).Blue > 200);
+        Assert.True(picture.GetPixel(667, 50).Green > 200);
+    }
+
+    [Fact]
+    public async Task A_rehearsal_hands_a_hidden_things_picture_over_without_showing_it()
+    {
+        using var pixels = new SKBitmap(5, 3);
+        pixels.Erase(SKColors.White);
+        using var file = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        var texture = Texture.DecodeForSurfaces(file.AsSpan(), "white");
+        var picture = await Studio.Shoot("rendering/rehearsal", () =>
+        {
+            ModelTests.LookAhead();
+            var material = Shapes.Plain("#FF0000", "UNLIT");
+            material.SetKeyword("TEXTURED", true);
+            material.MainTexture = texture;
+            Shapes.AddBall(new(0, 1, 0), 1, material);
+            var ball = Scenes.FindFirst<MeshRenderer>()!.Node;
+            ball.ActiveSelf = false;
+            Rehearsal.Hold(ball);
+        });
+        Assert.True(texture.IsUploaded);
+        Assert.DoesNotContain(picture.Pixels, static pixel => pixel.Red > 20);
+        // Only the file is left by now.
+        using var again = SKBitmap.FromImage(texture.Image);
+        Assert.Equal(SKColors.White, again.GetPixel(4, 2));
+    }
+}
