@@ -59,7 +59,7 @@ public static class Loop
         On(Phase.Draw, SceneDrawing.Draw);
         On(Phase.DrawInterface, InterfaceLayer.Draw);
         On(Phase.Present, static () => Display.Current?.Present());
-        On(Phase.End, Rehearsal.End);
+        On(Phase.End, Warmup.End);
         On(Phase.End, Lifecycle.DestroyDoomed);
         On(Phase.End, Scenes.ApplyChanges);
         IsRunning = IsDrawing = true;

@@ -11,7 +11,7 @@ public sealed class FirstDrawingTests
     [InlineData(true, false, false, false)]
     [InlineData(true, true, true, false)]
     [InlineData(false, false, true, true)]
-    public async Task Below_a_cover_only_a_rehearsal_is_drawn(bool isCovered, bool isRehearsed, bool showsBall, bool showsImage)
+    public async Task Below_a_cover_only_a_warmup_is_drawn(bool isCovered, bool isWarmedUp, bool showsBall, bool showsImage)
     {
         var picture = await Studio.Shoot("rendering/cover", () =>
         {
@@ -21,8 +21,8 @@ public sealed class FirstDrawingTests
             canvas.Quad.Add("below", new(1000, 20)).Node.Add<Image>().Color = new(0, 0, 1);
             canvas.Quad.Add("cover", new(1, 1)).Node.Add<ScreenCover>().Enabled = isCovered;
             canvas.Quad.Add("above", new(20, 700)).Node.Add<Image>().Color = new(0, 1, 0);
-            if (isRehearsed)
-                Rehearsal.Hold();
+            if (isWarmedUp)
+                Warmup.Request();
         });
         Assert.Equal(showsBall, picture.GetPixel(720, 320).Red > 200);
         Assert.Equal(showsImage, picture.GetPixel(200, 375).Blue > 200);
@@ -30,13 +30,13 @@ public sealed class FirstDrawingTests
     }
 
     [Fact]
-    public async Task A_rehearsal_hands_a_hidden_things_picture_over_without_showing_it()
+    public async Task A_warmup_hands_a_hidden_things_picture_over_without_showing_it()
     {
         using var pixels = new SKBitmap(5, 3);
         pixels.Erase(SKColors.White);
         using var file = pixels.Encode(SKEncodedImageFormat.Png, 100);
         var texture = Texture.DecodeForSurfaces(file.AsSpan(), "white");
-        var picture = await Studio.Shoot("rendering/rehearsal", () =>
+        var picture = await Studio.Shoot("rendering/warmup", () =>
         {
             ModelTests.LookAhead();
             var material = Shapes.Plain("#FF0000", "UNLIT");
@@ -45,7 +45,7 @@ public sealed class FirstDrawingTests
             Shapes.AddBall(new(0, 1, 0), 1, material);
             var ball = Scenes.FindFirst<MeshRenderer>()!.Node;
             ball.ActiveSelf = false;
-            Rehearsal.Hold(ball);
+            Warmup.Request(ball);
         });
         Assert.True(texture.IsUploaded);
         Assert.DoesNotContain(picture.Pixels, static pixel => pixel.Red > 20);

@@ -14,7 +14,7 @@ static class SceneDrawing
     {
         if (Display.Current is not { } display)
             return;
-        var isCovered = ScreenCover.IsUp && !Rehearsal.IsWanted;
+        var isCovered = ScreenCover.IsUp && !Warmup.IsWanted;
         bases.Clear();
         for (var i = 0; i < Camera.Active.Count; i++)
             if (Camera.Active[i] is { IsOverlay: false, IsInterface: false } camera && (camera.Target is not null || !isCovered))
@@ -66,7 +66,7 @@ static class SceneDrawing
         list.Draw(list.Solid, "Colour");
         list.DrawOutlines();
         if (isBase)
-            Rehearsal.Draw();
+            Warmup.Draw();
         Run(camera, DrawMoment.Solid, isBase);
         picture.TakeThings();
         // After all solid things: only what they leave free is coloured.

@@ -197,14 +197,14 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             yield return Wait.Frame;
         }
         Loading.Instance.SetLoadProgress(loads.Length, loads.Length);
-        Rehearsal.Hold(bodies.Models);
+        Warmup.Request(bodies.Models);
         yield return Wait.For(ResourceLoadError());
     }
 
     IEnumerator<Wait> LoadArena()
     {
         yield return Wait.For(arena.Show(Data.WaveData));
-        yield return Wait.For(StageRehearsal.Picture(battleCamera.CameraSR));
+        yield return Wait.For(StageWarmup.Picture(battleCamera.CameraSR));
     }
 
     IEnumerator<Wait> Preload(IEnumerable<string> effects)

@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
 /// <summary>Draws once behind the loading screen what would otherwise be drawn for the first time in the middle of a show.</summary>
-static class StageRehearsal
+static class StageWarmup
 {
     /// <summary>The arena, with what shows do to its picture. The game's thread would only wait for the bodies meanwhile.</summary>
     public static IEnumerator<Wait> Picture(StageResolutionCamera camera)
@@ -11,7 +11,7 @@ static class StageRehearsal
         try
         {
             Switch(true);
-            Rehearsal.Hold();
+            Warmup.Request();
             yield return Wait.Frame;
         }
         finally

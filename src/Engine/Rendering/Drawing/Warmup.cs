@@ -1,10 +1,10 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The first drawing of anything is slow: its pictures and meshes are handed over, its shaders compiled. A rehearsal has that
+/// The first drawing of anything is slow: its pictures and meshes are handed over, its shaders compiled. A warm-up has that
 /// happen at a time of the game's choice, such as behind a <see cref="ScreenCover"/>.
 /// </summary>
-public static class Rehearsal
+public static class Warmup
 {
     static readonly string[] passes = ["Colour", "Outline"];
     static readonly List<Scenode> things = [];
@@ -14,7 +14,7 @@ public static class Rehearsal
     internal static bool IsWanted { get; private set; }
 
     /// <summary>Has the cameras draw in this frame, and go through some things, which may be templates, without showing them.</summary>
-    public static void Hold(params IEnumerable<Scenode> unseen)
+    public static void Request(params IEnumerable<Scenode> unseen)
     {
         IsWanted = true;
         things.AddRange(unseen);
