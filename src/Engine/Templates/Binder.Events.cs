@@ -60,13 +60,17 @@ sealed partial class Binder
             yield return level;
     }
 
-    /// <summary>Own methods and property setters; what every component has only when the target is named.</summary>
+    /// <summary>
+    /// Own methods and property setters; what every component has only when the target is named. The engine's components offer
+    /// only what is public, or one of their inner steps would silently take a call that is meant for a component further out.
+    /// </summary>
     static IEnumerable<MethodInfo> Methods(Type type, bool all)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (var level = type; level is not null && level != typeof(object) && (all || level != typeof(Component)); level = level.BaseType)
             foreach (var method in level.GetMethods(own))
-                if (!method.IsGenericMethod && method.GetParameters().Length <= 1 && !method.Name.StartsWith("get_"))
+                if (!method.IsGenericMethod && method.GetParameters().Length <= 1 && !method.Name.StartsWith("get_")
+                    && (method.IsPublic || level.Assembly != typeof(Component).Assembly))
                     yield return method;
     }
 

@@ -135,6 +135,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Sample count='.' with='Marker'><patterns>\n<Pattern/></patterns></Sample>", "page.xml:2: Pattern needs shown=\"…\"")]
     [InlineData("<Sample count='.' with='Marker'>\n<Marker clicked='Clsoe'/></Sample>",
         "page.xml:2: no component around has a method \"Clsoe\" (did you mean Close?)")]
+    [InlineData("<Shape><Marker clicked='Step(1)'/></Shape>", "page.xml:1: no component around has a method \"Step\"")]
     [InlineData("<Sample count='.' with='Marker'><Marker clicked='CountUp(ten)'/></Sample>", "page.xml:1: \"ten\" is not a whole number")]
     [InlineData("<Node><part name='A' needs='text'><Marker text='{text}'/></part>\n<A/></Node>", "page.xml:2: A needs text=\"…\"")]
     [InlineData("<Node><part name='A' text=''>\n<Marker text='{txt}'/></part><A/></Node>",
