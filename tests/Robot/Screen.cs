@@ -64,10 +64,21 @@ readonly struct Screen
         if (node.Get<Control>() is { TakesInput: false })
             return seen with { Fault = $"{Path(node)} takes no input." };
         var over = Targets.At(seen.Place);
-        // A part that takes no touches itself leaves them to what it is a part of.
-        return over is not null && (over == node || over.IsBelow(node) || node.IsBelow(over)) ? seen
-            : seen with { Fault = over is null ? $"{Path(node)} takes no touches." : $"{Path(node)} is covered by {Path(over)}." };
+        return seen with
+        {
+            Fault = over is null ? $"{Path(node)} takes no touches."
+                : over == node || over.IsBelow(node) ? null
+                : !node.IsBelow(over) ? $"{Path(node)} is covered by {Path(over)}."
+                : IsPartOf(node, over) ? null
+                : $"{Path(node)} is out of reach; a touch falls through to {Path(over)}."
+        };
     }
+
+    /// <summary>
+    /// A part that takes no touches itself leaves them to what it is a part of. A control on the way there has been passed over,
+    /// as on a screen that is still opening.
+    /// </summary>
+    static bool IsPartOf(Scenode node, Scenode whole) => node == whole || node.Get<Control>() is null && IsPartOf(node.Parent!, whole);
 
     static Vector2 PlaceOf(Scenode node)
     {

@@ -66,6 +66,23 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public async Task A_tap_waits_for_a_screen_that_is_still_opening_on_what_takes_its_touches()
+    {
+        var taps = 0;
+        await using var player = await Player.Start(() =>
+        {
+            var screen = Button(Canvas.Create("shop").Quad, "layer", 0, 1334, 750).Quad.Add("screen", new(400, 400));
+            var group = screen.Node.Add<CanvasGroup>();
+            var opened = Time.UnscaledNow + 0.5;
+            group.BlocksTouches = false;
+            GameFrames.Every.Subscribe(_ => group.BlocksTouches = Time.UnscaledNow > opened).AddTo(group);
+            Button(screen, "btnBuy", 0).Clicked.Subscribe(_ => taps++);
+        });
+        await player.Tap("btnBuy");
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public async Task A_slow_load_costs_no_patience()
     {
         await using var player = await Player.Start(Shop);
