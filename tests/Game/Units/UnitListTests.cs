@@ -185,6 +185,44 @@ public sealed class UnitListTests
     }
 
     [Fact]
+    public async Task A_popup_that_selects_hands_over_its_list_and_not_its_setting()
+    {
+        await using var player = await Session.As(Collector.OwnsEverything);
+        Open(DisplayType.Card);
+        var (cards, own, selected) = (OwnedUnitLists.Cards(), new FormationCardSortParam(), new List<CardData>());
+        var popup = Popup<FormationAutoSelectPresenter>(new FormationSortPresenter.Context(selected, cards, own, false));
+        await DecideOnFire();
+        Assert.Equal(cards.Where(card => card.Attribute == eElementType.Fire), selected);
+        Assert.Same(own, popup.GetSortParam());
+
+        List<InventoryData> units = [cards[^1]];
+        Popup<FirstThreePresenter>(new UnitElementSortPresenter.Context(units, cards, new(), new(DisplayType.Card), false));
+        await DecideOnFire();
+        Assert.Equal(cards[..3], units);
+
+        static T Popup<T>(object context) where T : Component => MainCanvas.Instance.AddView(CanvasLayer.Overlay,
+            Templates.Read(new Exhibit($"""<SortPopup presenter="{typeof(T).Name}"/>""")), context)!.Node.Get<T>()!;
+
+        async Task DecideOnFire()
+        {
+            await player.Tap("属性/火属性");
+            await player.Tap("decisionButton");
+            await Closed(player);
+        }
+    }
+
+    sealed class FirstThreePresenter : MultiAutoSelectPresenter
+    {
+        protected override void OnAwake(Context context)
+        {
+            base.OnAwake(context);
+            Sort();
+            ListSorted.RemoveRange(3, ListSorted.Count - 3);
+            InitBaseButtonEvent();
+        }
+    }
+
+    [Fact]
     public async Task The_filter_dialog_stores_only_what_is_decided()
     {
         await using var player = await Session.LoggedIn();

@@ -3,7 +3,7 @@ using static Nerith.UI.FormationSortModel;
 namespace Nerith.UI;
 
 /// <summary>The popup for cards or their abilities, as the kind of its setting says. Its back key cancels.</summary>
-public sealed class FormationSortPresenter : SortPresenter<FormationSortPresenter.Context, FormationSortParam>
+public class FormationSortPresenter : SortPresenter<FormationSortPresenter.Context, FormationSortParam>
 {
     /// <param name="resList">The cards that pass are added to what it holds.</param>
     public sealed record Context(List<CardData> resList, IEnumerable<CardData> origList, FormationSortParam sortParam,

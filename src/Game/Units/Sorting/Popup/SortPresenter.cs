@@ -10,7 +10,11 @@ public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext> 
 
     TSetting result = null!, edited = null!;
     Action<TSetting> publish = null!;
+    Action? publishOnly;
     bool isAnswered;
+
+    /// <summary>The copy, as the toggles stand now.</summary>
+    protected TSetting Edited => edited;
 
     public TSetting GetSortParam() => result;
 
@@ -28,17 +32,21 @@ public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext> 
     protected void Offer(IEnumerable<Choices> keys, IEnumerable<RefineGroup> groups, bool isFromSortButton) =>
         view.Initialize(edited, keys, groups, isFromSortButton);
 
-    protected void DecisionEvent() => Answer(edited);
+    /// <summary>From now on a decision only fills the opener's list, in this way, and leaves the opener its own setting.</summary>
+    protected void PublishOnly(Action fill) => publishOnly = fill;
 
-    protected void Cancel() => Answer(result);
+    protected void Publish(TSetting setting) => publish(setting);
 
-    void Answer(TSetting setting)
+    protected void DecisionEvent() => Answer(publishOnly ?? (() => Publish(result = edited)));
+
+    protected void Cancel() => Answer(() => Publish(result));
+
+    void Answer(Action answer)
     {
         if (isAnswered)
             return;
         isAnswered = true;
-        result = setting;
-        publish(setting);
+        answer();
         view.Close();
     }
 }

@@ -3,7 +3,7 @@ using static Nerith.UI.SortUtility;
 namespace Nerith.UI;
 
 /// <summary>The popup for characters, cards and weapons. Its back key decides.</summary>
-public sealed class UnitElementSortPresenter : SortPresenter<UnitElementSortPresenter.Context, SortParam>
+public class UnitElementSortPresenter : SortPresenter<UnitElementSortPresenter.Context, SortParam>
 {
     /// <param name="resList">Is emptied and filled with the units of <paramref name="origList"/> that pass.</param>
     public sealed record Context(List<InventoryData> resList, IReadOnlyCollection<InventoryData> origList,

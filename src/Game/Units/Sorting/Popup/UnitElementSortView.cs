@@ -13,7 +13,7 @@ public sealed class UnitElementSortView : UIView
     [Authored] readonly Toggle sortToggle = null!, refineToggle = null!;
     [Authored] readonly Scenode sortPage = null!, refinePage = null!;
     [Authored] readonly ChoiceGroup sortGroup = null!, refineGroup = null!;
-    [Authored] readonly Button filterReleaseButton = null!;
+    [Authored] readonly Button filterReleaseButton = null!, decisionButton = null!;
 
     IReadOnlyList<RefineGroup> groups = [];
 
@@ -24,7 +24,7 @@ public sealed class UnitElementSortView : UIView
         Add(sortGroup, Choices.Orders, order => setting.IsAscending == (order == 0),
             (order, _) => setting.orderCategory = (SortUtility.OrderCategory)order);
         foreach (var choices in keys.Where(static choices => choices.Entries.Count > 0))
-            Add(sortGroup, choices, key => setting.Key == key, (key, _) => setting.Key = key);
+            Add(sortGroup, choices, key => setting.Key == key, (key, _) => setting.UpdateSortParam(key));
         foreach (var (list, choices, _) in groups)
             Add(refineGroup, choices, list.Contains, list.Toggle);
 
@@ -34,6 +34,8 @@ public sealed class UnitElementSortView : UIView
     }
 
     public void LockRefine(bool isLocked) => refineToggle.Interactable = !isLocked;
+
+    public void EnableDecisionButton(bool enable) => decisionButton.Interactable = enable;
 
     /// <summary>Also takes out stored numbers that have no toggle, which the player could never switch off.</summary>
     public void ReleaseAllFilter()

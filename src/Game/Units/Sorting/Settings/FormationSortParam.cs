@@ -16,6 +16,8 @@ public abstract class FormationSortParam : SortSetting
 
     /// <summary>Conditions that a card must meet to stay.</summary>
     public RefineList excludeRefineType { get; } = new("ExcludeRefineType");
+
+    protected override Enum NamedKey => basicSortType;
 }
 
 public sealed class FormationCardSortParam : FormationSortParam
@@ -32,4 +34,10 @@ public sealed class FormationSkillSortParam : FormationSortParam
 
     protected override IReadOnlyList<RefineList> Lists =>
         [elementRefineType, rankRefineType, skillCategoryRefineType, excludeRefineType];
+
+    public int GetElementRefineCount() => elementRefineType.RefineCount;
+
+    public int GetRankRefineCount() => rankRefineType.RefineCount;
+
+    public int GetSkillCategoryRefineCount() => skillCategoryRefineType.RefineCount;
 }

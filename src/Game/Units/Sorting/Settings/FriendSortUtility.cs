@@ -22,6 +22,8 @@ public static class FriendSortUtility
         public RefineList skillTypeRefineParam { get; } = new("SkillTypeRefineParam");
         public RefineList excludeRefineParam { get; } = new("ExcludeRefineParam", marksEmpty: false);
 
+        protected override Enum NamedKey => basicSortCategory;
+
         protected override IReadOnlyList<RefineList> Lists =>
             [rarityRefineParam, elementRefineParam, skillTypeRefineParam, excludeRefineParam];
     }

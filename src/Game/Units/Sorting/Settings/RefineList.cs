@@ -13,7 +13,9 @@ public sealed class RefineList(string subKey, bool marksEmpty = true) : List<int
 
     public string SubKey => subKey;
 
-    public bool IsRefined => Exists(static entry => entry != All);
+    public int RefineCount => this.Count(static entry => entry != All);
+
+    public bool IsRefined => RefineCount > 0;
 
     public bool Allows(int value) => Count == 0 || Contains(All) || Contains(value);
 

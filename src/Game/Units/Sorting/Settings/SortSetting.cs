@@ -16,11 +16,22 @@ public abstract class SortSetting(string keySubKey = "SortCategory", string orde
 
     public bool IsAscending => orderCategory == OrderCategory.Ascending;
 
+    /// <summary>The key as a value of its own enumeration.</summary>
+    protected abstract Enum NamedKey { get; }
+
     protected abstract IReadOnlyList<RefineList> Lists { get; }
 
     static Preferences Store => Preferences.Game;
 
     public bool IsRefined() => Lists.Any(static list => list.IsRefined);
+
+    public void UpdateSortParam(int key)
+    {
+        if (key == Key)
+            return;
+        Key = key;
+        Log.Info($"SetSortType( {NamedKey}, {true} )");
+    }
 
     public void FlipOrder() => orderCategory = IsAscending ? OrderCategory.Descending : OrderCategory.Ascending;
 

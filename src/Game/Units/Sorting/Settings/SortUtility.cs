@@ -78,6 +78,8 @@ public static partial class SortUtility
 
         public RefineList this[RefineCategory group] => Lists[(int)group];
 
+        protected override Enum NamedKey => basicSortCategory;
+
         protected override IReadOnlyList<RefineList> Lists =>
         [
             rarityRefineParam, cardRarityRefineParam, elementRefineParam, weaponTypeRefineParam, skillTypeRefineParam,
