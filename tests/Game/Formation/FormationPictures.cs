@@ -78,4 +78,31 @@ public sealed class FormationPictures
             faults.AddRange(Legibility.Faults().Select(fault => $"{name}: {fault}"));
         }
     }
+
+    [Fact]
+    public async Task The_skill_and_the_passives_of_every_character_fit_their_pages()
+    {
+        await using var player = await Start(Collector.OwnsEverything);
+        var faults = new List<string>();
+        await player.Edit(0);
+        await ShowEverybody();
+        await player.ChangeMain();
+        await ShowEverybody();
+        Assert.Empty(faults);
+
+        async Task ShowEverybody()
+        {
+            var panel = MainCanvas.Instance.GetTopContentView()!.Node.Below<DeckCharacterStausInfo>()!;
+            foreach (var tab in (string[])["skillTab", "passiveTab"])
+            {
+                await player.Tap(tab);
+                foreach (var character in OwnedUnitLists.Characters())
+                {
+                    panel.Set(new() { CharacterId = character.Character_ID }, eventId: 0);
+                    await player.Frames();
+                    faults.AddRange(Legibility.Faults());
+                }
+            }
+        }
+    }
 }

@@ -5,14 +5,16 @@ public sealed class CharacterPassiveInfo : Component
 {
     const SwitchMode Open = SwitchMode.PatternA, Locked = SwitchMode.PatternB, Next = SwitchMode.PatternC;
 
-    [Authored] readonly CharaStarManager star = null!;
+    [Authored] readonly CharaStarManager? star = null;
     [Authored] readonly List<PassiveSlot> slots = [];
+    int rarity;
 
     public void SetInfo(CharacterData? character)
     {
         foreach (var (index, slot) in slots.Index())
             slot.Show(character?.GetPassive(index));
-        star.SetRarity(character?.Rare ?? 0);
+        rarity = character?.Rare ?? 0;
+        star?.SetRarity(rarity);
         SetNextGlowStar(false);
     }
 
@@ -22,11 +24,11 @@ public sealed class CharacterPassiveInfo : Component
     public void SetNextGlowStar(bool isGlowing)
     {
         if (isGlowing)
-            star.ShowGlowNextStar();
+            star?.ShowGlowNextStar();
         else
-            star.HideGlowNextStar();
+            star?.HideGlowNextStar();
         foreach (var (index, slot) in slots.Index())
-            slot.Gray.SetMode(index < star.CurrentRarity ? Open : isGlowing && index == star.CurrentRarity ? Next : Locked);
+            slot.Gray.SetMode(index < rarity ? Open : isGlowing && index == rarity ? Next : Locked);
     }
 }
 
@@ -35,12 +37,14 @@ public sealed class PassiveSlot : Component
 {
     [Authored] readonly ItemIcon icon = null!;
     [Authored] readonly Text description = null!;
+    [Authored] readonly Text? effectText = null;
 
     [Authored] public UISwitch Gray { get; } = null!;
 
     public void Show(MPassive? passive)
     {
         description.Value = passive?.Name ?? " - ";
+        effectText?.Value = passive?.Description ?? "";
         if (passive is null)
             icon.Clear();
         else
