@@ -84,6 +84,9 @@ public sealed class HomeManager : Component
         yield return Wait.For(HomeStageManager.LoadStageAsync());
         if (HomeStageManager.GetMapLocator is { } locator)
             yield return Wait.For(homeCharacterManager.Load(locator));
+        // Pixels that the renderer has taken over are among what is given back.
+        Warmup.Request();
+        yield return Wait.Frame;
         // Reading models leaves more behind than they take, and the loading screen still hides the pause.
         Leftovers.Release();
         Header.Instance.Show();
