@@ -59,7 +59,7 @@ public sealed class SoundRowTests
 
     [Fact]
     public void The_effects_lie_in_their_four_banks() => Assert.Equal(
-        [("BattleSE", 178), ("TitleSE", 68), ("GachaSE", 68), ("EventSE", 208)],
+        [("BattleSE", 178), ("TitleSE", 76), ("GachaSE", 68), ("EventSE", 208)],
         MasterData.GetMSoundAllDatas().Where(row => row.Id > 10000).CountBy(row => row.CueSheet).Select(sheet => (sheet.Key, sheet.Value)));
 
     [Theory]

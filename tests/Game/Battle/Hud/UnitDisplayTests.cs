@@ -157,7 +157,8 @@ public sealed class UnitDisplayTests
         await player.Tap("skill1");
         await player.Wait(4);
         Fighting.Context.BattleCamera.Stop();
-        await player.Frames(2);
+        await player.WaitFor(static () => !Outstanding.Any, "the last pictures");
+        await player.Wait(1);
 
         var version = InterfaceLayer.Version;
         await player.Frames(30);

@@ -18,14 +18,14 @@ public sealed class CountTests
     {
         await using var player = await Session.LoggedIn();
         var (dialog, tea) = (Dialog.Instance, MasterData.GetMItem(1)!);
-        // The newcomer has 100 stamina, 10 skip tickets, and the first of 100 tiers.
+        // The newcomer has 100 stamina, 10 skip tickets, and none of the 100 tiers.
         (Observable<DialogResponse> Picker, int Start, int Least, int Most)[] pickers =
         [
             (dialog.AddAmountDialog("", tea, 20, 7, null), 7, 1, 7),
             (dialog.AddAmountDialog("", tea, -3, 12000, null), 1, 1, 9999),
             (dialog.AddAmountDialog("", tea, 2, 5, null, isSetZero: true), 2, 0, 5),
             (dialog.AddAmountDialog("", tea, 2, -1, null), 1, 1, 1),
-            (dialog.AddTierPurchaseDialog(null), 1, 1, 99),
+            (dialog.AddTierPurchaseDialog(null), 1, 1, 100),
             (dialog.AddPieceAmountDialog("", new() { CharacterId = 1 }, "", "", 0, 6, null), 0, 1, 6),
             (dialog.AddPieceAmountDialog("", new() { CharacterId = 1 }, "", "", 1, 0, null), 0, 0, 0),
             (dialog.AddQuestAutoDialog(new("", 101), null), 0, 0, 0),
