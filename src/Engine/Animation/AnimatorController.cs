@@ -50,7 +50,7 @@ public sealed class AnimatorController
     /// <summary>The clip behind a name, here or in what this overrides. States that play it go on with the new one.</summary>
     public AnimationClip? this[string name]
     {
-        get => clips.GetValueOrDefault(name) ?? original?[name] ?? Placeholders.Find(clip => clip.Name == name);
+        get => clips.GetValueOrDefault(name) ?? original?[name] ?? PlaceholderOf(name);
         set
         {
             if (value is null)
@@ -71,6 +71,15 @@ public sealed class AnimatorController
         foreach (var clip in own ?? [])
             copy[clip.Name] = clip;
         return copy;
+    }
+
+    // Asked in every frame, so without a closure.
+    AnimationClip? PlaceholderOf(string name)
+    {
+        foreach (var clip in Placeholders)
+            if (clip.Name == name)
+                return clip;
+        return null;
     }
 }
 

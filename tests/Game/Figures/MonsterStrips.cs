@@ -29,14 +29,12 @@ public sealed class MonsterStrips
     public Task Every_clip_moves_it(string name) => GameThread.Run(() =>
     {
         var made = Monster.Build(Path.Combine(folder, name + ".txt"));
-        var path = Path.Combine(AppContext.BaseDirectory, name + ".glb");
-        GlbWriter.Write(made, path);
         var timings = new ClipTimings(ContentFolder.Path);
         Studio.OpenDisplay(2 * Width, 2 * Height);
         Loop.Start();
         try
         {
-            var monster = Model.Load(path).Template.Instantiate();
+            var monster = made.Load().Template.Instantiate();
             var size = made.Meshes.Single().Vertices.Max(vertex => MathF.Max(vertex.Position.Y, MathF.Abs(vertex.Position.Z) * 1.1f));
             monster.Transform.LocalScale = new(1.65f / MathF.Max(size, 1.3f));
             SetStage();

@@ -103,12 +103,7 @@ public sealed class MotionStrips
 
     internal static int FrameOf(float time) => (int)MathF.Round(time / FrameSeconds);
 
-    static Model Make(string heroine)
-    {
-        var path = Path.Combine(AppContext.BaseDirectory, heroine + ".glb");
-        GlbWriter.Write(Figure.Build(cast[heroine], new Workshop(ContentFolder.Path)), path);
-        return Model.Load(path);
-    }
+    static Model Make(string heroine) => Figure.Build(cast[heroine], new Workshop(ContentFolder.Path)).Load();
 
     static void Follow(Transform hips, bool isClose)
     {
@@ -130,8 +125,6 @@ public sealed class MotionStrips
         {
             IsTwoSided = true,
         }));
-        var path = Path.Combine(AppContext.BaseDirectory, "floor.glb");
-        GlbWriter.Write(floor, path);
-        Model.Load(path).Template.Instantiate();
+        floor.Load().Template.Instantiate();
     }
 }

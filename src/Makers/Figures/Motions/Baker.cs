@@ -9,8 +9,19 @@ static class Baker
     /// <summary>Clips longer than this many seconds do with half the frames, unless she fights in them.</summary>
     const float Slow = 2.3f;
 
-    public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions) =>
-        motions.Select(motion => Bake(motion, pose => Poser.Solve(rig, pose)));
+    /// <summary>
+    /// What one clip turns, all others hold at rest in so many words. A timeline lays its clip over the animator's, which would
+    /// otherwise show through in every bone that the clip leaves alone.
+    /// </summary>
+    public static IEnumerable<Clip> Bake(FigureRig rig, IEnumerable<Motion> motions)
+    {
+        var clips = motions.Select(motion => Bake(motion, pose => Poser.Solve(rig, pose))).ToList();
+        var turned = clips.SelectMany(clip => clip.Turns.Index()).Where(bone => bone.Item is not null).Select(bone => bone.Index).ToHashSet();
+        foreach (var clip in clips)
+            foreach (var bone in turned)
+                clip.Turns[bone] ??= [.. clip.Times.Select(static _ => Quaternion.Identity)];
+        return clips;
+    }
 
     public static Clip Bake(Motion motion, Func<Pose, Skeleton> solve)
     {
