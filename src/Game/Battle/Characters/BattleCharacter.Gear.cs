@@ -3,7 +3,8 @@ namespace Nerith.Battle;
 // What a body carries. The templates are the battle's, and are given back at its end.
 public sealed partial class BattleCharacter
 {
-    const string WingedCostume = "PC_15_C_Alt", Wings = "PC/PC_WEPSC/PC_WEPSC_Wing";
+    internal const string WingedCostume = "PC_15_C_Alt";
+    const string Wings = "PC/PC_WEPSC/PC_WEPSC_Wing";
 
     /// <summary>Picks her first skill and arms her. The callback comes however that ends.</summary>
     public IEnumerator<Wait> LoadWeapon(BattleContext context, Action? callback = null)

@@ -11,7 +11,7 @@ namespace Nerith.Battle;
 /// </summary>
 public sealed partial class BattleManager : Component, ISceneInitializedHandler
 {
-    const string WingedModel = "PC_15_C_Alt", WingEffect = "PC_WEPSC_Wing";
+    const string WingEffect = "PC_WEPSC_Wing";
 
     static readonly string[] CommonEffects =
     [
@@ -85,7 +85,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         ResumeSettings.Instance.SaveToPlayerPrefs();
     }
 
-    static bool IsTalvane(ICharacterStatus unit) => unit.Data.PrefabName.Contains(WingedModel);
+    static bool IsTalvane(ICharacterStatus unit) => unit.Data.PrefabName.Contains(BattleCharacter.WingedCostume);
 
     IEnumerator<Wait> OnAwake()
     {
