@@ -1,5 +1,5 @@
 using System.Numerics;
-using Ebbet;
+using Nerith.Ebbet;
 using Nerith.Figures;
 using Nerith.Robot;
 using SkiaSharp;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Ebbet;
+using Nerith.Ebbet;
 using Nerith.Developer;
 using Nerith.Robot;
 using Qel.Graphics.Lighting;

@@ -1,4 +1,4 @@
-namespace Ebbet;
+namespace Nerith.Ebbet;
 
 /// <summary>
 /// Leads a number along a curve, as fast as its owner lets time pass. Each step gives the value of the time before it,
@@ -17,6 +17,9 @@ public sealed class Easing
 
     public bool Ended => prevCurrentSec >= durationSec;
 
+    /// <summary>How far past its end the run was when it finished, for a run that follows on.</summary>
+    public float OverSec { get; set; }
+
     public void SetOnUpdate(Action<float>? callback) => onUpdate = callback;
 
     public void SetFinishEvent(Action? callback) => onFinish = callback;
@@ -25,11 +28,14 @@ public sealed class Easing
     {
         if (durationSec < 0)
             throw new InvalidProgramException("`durationSec` parameter must be positive value");
-        easingFunc = RawEasing.GetEasingFunc(pattern);
-        (prevCurrentSec, currentSec, this.durationSec, StartValue, EndValue) = (0, 0, durationSec, startValue, endValue);
+        Begin(RawEasing.GetEasingFunc(pattern), durationSec, startValue, endValue);
         if (durationSec == 0)
             Update(0);
     }
+
+    public void StartBezier(float durationSec, float startValue, float endValue, float x1, float y1, float x2, float y2) =>
+        Begin((step, total, start, change) => RawEasing.Bezier(step, total, start, change, x1, y1, x2, y2),
+            durationSec, startValue, endValue);
 
     public void Update(float deltaTime) => UpdateValue(deltaTime);
 
@@ -38,10 +44,14 @@ public sealed class Easing
         if (easingFunc is null)
             throw new InvalidOperationException("this method should call after `Start()`");
         var value = durationSec == 0 ? EndValue : easingFunc(currentSec, durationSec, StartValue, EndValue - StartValue);
-        (prevCurrentSec, currentSec) = (currentSec, MathF.Min(currentSec + deltaTime, durationSec));
+        prevCurrentSec = currentSec;
+        currentSec = MathF.Min(currentSec + deltaTime, durationSec);
+        if (Ended || float.IsNaN(value))
+            value = EndValue;
         onUpdate?.Invoke(value);
         if (Ended && onFinish is { } finish)
         {
+            OverSec = prevCurrentSec - durationSec;
             onFinish = null;
             finish();
         }
@@ -50,4 +60,13 @@ public sealed class Easing
 
     /// <summary>The next step gives the end.</summary>
     public void ForceEnd() => currentSec = durationSec;
+
+    void Begin(EasingFunc curve, float duration, float start, float end)
+    {
+        easingFunc = curve;
+        prevCurrentSec = currentSec = 0;
+        durationSec = duration;
+        StartValue = start;
+        EndValue = end;
+    }
 }

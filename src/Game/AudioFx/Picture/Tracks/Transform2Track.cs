@@ -1,4 +1,4 @@
-using Ebbet;
+using Nerith.Ebbet;
 using Qel.Graphics.PostEffect;
 
 namespace Nerith.Transition;

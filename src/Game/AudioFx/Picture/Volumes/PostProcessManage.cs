@@ -1,4 +1,4 @@
-using Ebbet;
+using Nerith.Ebbet;
 
 namespace Nerith.General;
 

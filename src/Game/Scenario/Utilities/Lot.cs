@@ -1,0 +1,25 @@
+namespace Nerith.Util;
+
+/// <summary>Draws an index, each as often as its weight says.</summary>
+public static class Lot
+{
+    public static int Draw(IEnumerable<int> weights) =>
+        Draw(weights, weight => weight, (low, high) => Chance.Game.Range(low, high + 1));
+
+    /// <param name="randomRange">Gives a number from the first to the second, both included.</param>
+    public static int Draw<T>(IEnumerable<T> elements, Func<T, int> keySelector, Func<int, int, int> randomRange)
+    {
+        var weights = elements.Select(keySelector).ToArray();
+        if (weights.Length == 0)
+            throw new Exception("要素数が0");
+        var total = weights.Sum();
+        if (total == 0)
+            throw new Exception("重みの合計が0");
+        var drawn = randomRange(0, total - 1);
+        var sum = 0;
+        for (var index = 0; index < weights.Length; index++)
+            if (drawn < (sum += weights[index]))
+                return index;
+        throw new Exception("ここに来たらバグ");
+    }
+}

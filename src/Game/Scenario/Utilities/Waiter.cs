@@ -1,0 +1,26 @@
+namespace Nerith.Util;
+
+/// <summary>Runs actions once a condition holds. A new condition replaces the old; the actions add up.</summary>
+public sealed class Waiter
+{
+    Func<bool>? pred;
+    Action? onEnd;
+
+    public bool Empty => pred is null;
+
+    public void StartWait(Func<bool> condition, Action? action)
+    {
+        pred = condition;
+        onEnd += action;
+    }
+
+    public void Update()
+    {
+        if (pred?.Invoke() != true)
+            return;
+        var due = onEnd;
+        pred = null;
+        onEnd = null;
+        due?.Invoke();
+    }
+}
