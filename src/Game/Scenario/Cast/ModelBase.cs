@@ -1,0 +1,112 @@
+namespace Nerith.ADV;
+
+/// <summary>The models of one kind on the stage, by the names that scripts give them. Unknown names are passed over.</summary>
+public class ModelBase<T> where T : ModelInfoBase
+{
+    public Dictionary<string, T> ModelInfo { get; } = [];
+
+    /// <summary>The templates, under the names of the models that are made of them.</summary>
+    protected ModelResource ModelRes { get; } = new();
+
+    /// <summary>Forgets all models and gives their templates back; the nodes stay, to go with their scene.</summary>
+    public virtual void Clear()
+    {
+        ModelRes.Clear();
+        ModelInfo.Clear();
+    }
+
+    /// <summary>Whether there was such a model. A template that was only preloaded is given back too.</summary>
+    public virtual bool Delete(string name)
+    {
+        var wasThere = ModelInfo.Remove(name, out var info);
+        info?.Top.Alive()?.DestroyNow();
+        ModelRes.Decrement(name);
+        return wasThere;
+    }
+
+    public void DeleteAll()
+    {
+        foreach (var info in ModelInfo.Values)
+            info.Top.Alive()?.Destroy();
+        Clear();
+    }
+
+    public virtual void Show(string name, bool isShow)
+    {
+        if (!ModelInfo.TryGetValue(name, out var info))
+            Log.Error($"Show : CID:{name}に対応するモデルがありません");
+        else if (info.Model.Alive() is { } model)
+            model.ActiveSelf = isShow;
+    }
+
+    /// <summary>The record of a model that is loaded, shown or not.</summary>
+    public T? Find(string name) =>
+        ModelInfo.GetValueOrDefault(name) is { Top.IsAlive: true, Model.IsAlive: true } info ? info : null;
+
+    public bool IsAttached(string name) => Find(name) is not null;
+
+    public bool IsVisible(string name) => Find(name) is { Model.ActiveSelf: true };
+
+    public Dictionary<string, T> VisibleCast() => ModelInfo.Where(entry => IsVisible(entry.Key)).ToDictionary();
+
+    public Dictionary<string, T> AttachedCast() => ModelInfo.Where(entry => IsAttached(entry.Key)).ToDictionary();
+
+    public Vector3 GetPosition(string name) => PlaceOf(name)?.LocalPosition ?? Vector3.Zero;
+
+    public Quaternion GetQuaternion(string name) => PlaceOf(name)?.LocalRotation ?? Quaternion.Identity;
+
+    /// <summary>In degrees.</summary>
+    public Vector3 GetRotation(string name) => PlaceOf(name)?.LocalAngles ?? Vector3.Zero;
+
+    public void SetPosition(string name, Vector3 position) => PlaceOf(name)?.LocalPosition = position;
+
+    public void SetRotation(string name, Quaternion rotation) => PlaceOf(name)?.LocalRotation = rotation;
+
+    /// <summary>In the world, where the other setters count from the stage's root.</summary>
+    public void SetPositionAndRotation(string name, Vector3 position, Quaternion rotation)
+    {
+        PlaceOf(name)?.Position = position;
+        PlaceOf(name)?.Rotation = rotation;
+    }
+
+    /// <summary>Shifts all models by so many pixels of the design screen; no offset puts them back.</summary>
+    public void Quake(Camera camera, Vector3 offset)
+    {
+        var shift = new Vector3(offset.X / GameDefine.WIDTH, offset.Y / GameDefine.HEIGHT, 0);
+        var shaken = shift == Vector3.Zero
+            ? Vector3.Zero
+            : camera.ViewportToWorld(camera.WorldToViewport(Vector3.Zero) + shift);
+        foreach (var info in ModelInfo.Values)
+            info.Top.Alive()?.Transform.LocalPosition = shaken;
+    }
+
+    /// <summary>Builds the nodes of a model from the template that is held under its name.</summary>
+    protected void CreateModel(T info, string name, Transform parent, Vector3 position, Quaternion rotation, bool isShow)
+    {
+        var template = ModelRes.GetObject(name) as Scenode
+            ?? throw new InvalidOperationException($"No template is held for \"{name}\"; add it to ModelRes first.");
+        ModelRes.Increment(name);
+        info.Name = name;
+        info.Top = new Scenode(name, parent.Node);
+        info.Position = new Scenode("position", info.Top);
+        info.Position.Transform.LocalPosition = position;
+        info.Position.Transform.LocalRotation = rotation;
+        info.Model = template.Instantiate(info.Position);
+        info.Model.Transform.LocalPosition = Vector3.Zero;
+        info.Model.Transform.LocalRotation = Quaternion.Identity;
+        info.Model.ActiveSelf = isShow;
+    }
+
+    /// <summary>A model that had the name before goes at the end of the frame.</summary>
+    protected void AddInfo(string name, T info)
+    {
+        if (ModelInfo.GetValueOrDefault(name) is { } replaced)
+        {
+            replaced.Top.Alive()?.Destroy();
+            ModelRes.Decrement(name);
+        }
+        ModelInfo[name] = info;
+    }
+
+    Transform? PlaceOf(string name) => ModelInfo.GetValueOrDefault(name)?.Position.Alive()?.Transform;
+}
