@@ -1,8 +1,10 @@
 namespace Nerith.UI;
 
 /// <summary>The quests of one dungeon.</summary>
-public sealed partial class DungeonQuestSelectView
+public sealed partial class DungeonQuestSelectView : UIView
 {
+    public void DirectOpenQuestInfo(Action? opened) => opened?.Invoke();
+
     /// <summary>The name of the dungeon that the player is in; empty outside.</summary>
     public static string GetDungeonName() => ResumeSettings.Instance.dungeonType.Value switch
     {

@@ -1,0 +1,12 @@
+using Nerith.Api.DataDungeon;
+
+namespace Nerith.UI;
+
+public sealed class DungeonQuestSelectPresenter : UIPresenter<DungeonQuestSelectPresenter.Context>
+{
+    public sealed record Context(IReadOnlyList<Dungeon> DungeonList);
+
+    [Authored] readonly DungeonQuestSelectView view = null!;
+
+    protected override void OnAwake(Context data) => view.OnAwake();
+}

@@ -1,0 +1,40 @@
+using Nerith.Api.DataDungeon;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+// What the screens between a map and the battle share about one quest.
+public static partial class QuestUtility
+{
+    /// <summary>What is left today in the dungeon that the player is in.</summary>
+    public sealed class DungeonParam(int remainChallengeNum, int remainRecoveryTimes)
+    {
+        public int RemainChallengeNum { get; private set; } = remainChallengeNum;
+
+        public int RemainRecoveryTimes { get; private set; } = remainRecoveryTimes;
+
+        /// <summary>Hears the tries that are left after every update.</summary>
+        public Action<int>? UpdateSelectViewNum { get; set; }
+
+        public void UpdateParam(IEnumerable<Dungeon>? dungeons)
+        {
+            if (dungeons is null)
+                return;
+            if (dungeons.FirstOrDefault(static one => one.Type == (int)ResumeSettings.Instance.dungeonType.Value) is { } dungeon)
+            {
+                RemainChallengeNum = Parameter.MAX_DUNGEON_CHELLENGE_TIMES - dungeon.ChallengeCount;
+                RemainRecoveryTimes = dungeon.RemainRecoveryTimes;
+            }
+            UpdateSelectViewNum?.Invoke(RemainChallengeNum);
+        }
+    }
+
+    /// <summary>How a skip tells the screens under it what has changed. Screens add themselves with += and leave with -=.</summary>
+    public sealed class QuestContextActions
+    {
+        public Action<List<Dungeon>>? UpdateDungeonParam { get; set; }
+        public Action? UpdateEventPoint { get; set; }
+        public Action? UpdateQuestInfoPower { get; set; }
+        public Action? UpdatePartyInfo { get; set; }
+    }
+}

@@ -1,0 +1,15 @@
+using Nerith.Api.DataReward;
+
+namespace Nerith.Rules;
+
+/// <summary>What a quest pays for its first clear.</summary>
+public static class QuestRewards
+{
+    /// <summary>The three places of a row, also the empty ones; without a row all are empty.</summary>
+    public static Reward[] Slots(this MQuestReward? row) => row is null ? [new(), new(), new()] :
+    [
+        new() { RewardType = row.RewardType1, RewardId = row.RewardId1, Quantity = row.RewardQuantity1 },
+        new() { RewardType = row.RewardType2, RewardId = row.RewardId2, Quantity = row.RewardQuantity2 },
+        new() { RewardType = row.RewardType3, RewardId = row.RewardId3, Quantity = row.RewardQuantity3 }
+    ];
+}
