@@ -1,0 +1,17 @@
+namespace Nerith.Scenario;
+
+/// <summary>A value that tells when it is given another.</summary>
+public sealed class Selectable<T>(T? value = default)
+{
+    public T? Value { get; private set; } = value;
+
+    public Action<T>? OnChanged { get; set; }
+
+    public void SetValueIfNotEqual(T other)
+    {
+        if (EqualityComparer<T>.Default.Equals(Value, other))
+            return;
+        Value = other;
+        OnChanged?.Invoke(other);
+    }
+}
