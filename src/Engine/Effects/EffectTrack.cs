@@ -45,20 +45,25 @@ public class EffectClip : TrackClip
     {
         if (Effect.In(Director) is not { } effect)
             return;
-        if (led != effect || !effect.IsPlaying)
-        {
-            led = effect;
-            effect.Play();
-        }
-        // The timeline is its clock.
-        effect.IsPaused = true;
-        effect.Frame = (float)(Time * ParticleEffect.FrameRate);
-        if (Anchor?.In(Director) is not { } anchor)
+        Lead(effect, isNew: led != effect);
+        led = effect;
+        if (FindAnchor() is not { } anchor)
             return;
         if (FollowsPosition)
             effect.Transform.Position = anchor.ToWorld(Offset);
         if (FollowsRotation)
             effect.Transform.Rotation = anchor.Rotation * Angles.ToRotation(AngleOffset);
+    }
+
+    protected virtual Transform? FindAnchor() => Anchor?.In(Director);
+
+    /// <summary>Makes the timeline the effect's clock.</summary>
+    protected virtual void Lead(ParticleEffect effect, bool isNew)
+    {
+        if (isNew || !effect.IsPlaying)
+            effect.Play();
+        effect.IsPaused = true;
+        effect.Frame = (float)(Time * ParticleEffect.FrameRate);
     }
 
     internal void Release(bool mayRunOut = false)

@@ -1,4 +1,5 @@
 using Nerith.SkillSystem;
+using Nerith.Timeline;
 
 namespace Nerith.Battle;
 

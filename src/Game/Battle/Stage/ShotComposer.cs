@@ -1,3 +1,5 @@
+using Nerith.Timeline;
+
 namespace Nerith.Battle;
 
 /// <summary>Places the camera rig so that those who matter stand whole between the parts of the HUD.</summary>

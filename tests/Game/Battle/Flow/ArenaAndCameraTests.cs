@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nerith.Battle;
+using Nerith.Timeline;
 using Qel.Graphics.Lighting;
 using static Nerith.Game.Tests.Battle.Fighting;
 using static Nerith.General.GameDefine;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Nerith.Battle;
 using Nerith.Robot;
 using Nerith.SkillSystem;
+using Nerith.Timeline;
 
 namespace Nerith.Game.Tests.Battle;
 

@@ -1,3 +1,5 @@
+using Nerith.Timeline;
+
 namespace Nerith.SkillSystem;
 
 public sealed class TransformMoveTrack : TransformTrack<TransformMoveClip>
@@ -6,10 +8,8 @@ public sealed class TransformMoveTrack : TransformTrack<TransformMoveClip>
 }
 
 /// <summary>Slides the node from one point to another. The anchors are read in every frame, so the way moves with them.</summary>
-public sealed class TransformMoveClip : TrackClip
+public sealed class TransformMoveClip : TweenClip
 {
-    static readonly Curve deceleration = Curve.Bezier(1 / 3f, MathF.PI / 6, 2 / 3f, 1);
-
     [Authored] public MovePoint From { get; set; } = new();
 
     /// <summary>Without it, the node stays at the first point.</summary>
@@ -17,14 +17,6 @@ public sealed class TransformMoveClip : TrackClip
 
     /// <summary>The axes of the world along which it moves.</summary>
     [Authored] public Axes Axes { get; set; } = Axes.All;
-
-    [Authored] public TweenType TweenType { get; set; }
-
-    /// <summary>From 0 0 to 1 1.</summary>
-    [Authored] public Curve CustomCurve { get; set; } = Curve.Straight;
-
-    bool IsCustomCurveNormalised => CustomCurve.Keys is [var first, .., var last]
-        && Vector4.Distance(new(first.Time, first.Value, last.Time, last.Value), new(0, 0, 1, 1)) < 1e-5f;
 
     protected override void Process(TrackFrame frame) => Move(Progress);
 
@@ -49,25 +41,7 @@ public sealed class TransformMoveClip : TrackClip
 
         Vector3 Along(Axes axis) => (Axes & axis) != 0 ? moved : own;
     }
-
-    float EvaluateCurrentCurve(float share)
-    {
-        if (TweenType == TweenType.Custom && !IsCustomCurveNormalised)
-        {
-            Log.Error("Custom Curve is not normalised.  Curve must start at 0,0 and end at 1,1.");
-            return 0;
-        }
-        return TweenType switch
-        {
-            TweenType.Linear => share,
-            TweenType.Deceleration => deceleration.At(share),
-            TweenType.Harmonic => Curve.Smooth.At(share),
-            _ => CustomCurve.At(share)
-        };
-    }
 }
-
-public enum TweenType { Linear, Deceleration, Harmonic, Custom }
 
 /// <summary>A point on the way from one anchor towards another; without the second, the first itself.</summary>
 [AuthoredRecord]

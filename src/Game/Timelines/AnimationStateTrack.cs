@@ -1,4 +1,4 @@
-namespace Nerith.SkillSystem;
+namespace Nerith.Timeline;
 
 /// <summary>
 /// Leads an animator through states of its own controller, which go on after the timeline. Its speed is put back.
@@ -14,7 +14,7 @@ public sealed class AnimationStateClip : TrackClip
     Animator? led;
     string? currentStateName;
     float normalizedTime, pauseTime;
-    bool isTransitioned, isNextState;
+    bool isTransitioned, isNextState, isPause;
 
     [Authored] public string StateName { get; set; } = "";
 
@@ -26,7 +26,7 @@ public sealed class AnimationStateClip : TrackClip
 
     [Authored] public float SpeedMultiplier { get; set; } = 1;
 
-    /// <summary>The next state follows when this animator's own state has run through.</summary>
+    /// <summary>The next state follows when this animator's state has run through; it may be the track's own.</summary>
     [Authored] public Exposed<Animator>? RelationAnimatorName { get; set; }
 
     [Authored] public string? NextStateName { get; set; }
@@ -35,6 +35,9 @@ public sealed class AnimationStateClip : TrackClip
 
     /// <summary>Seconds of the clip after which the boring state follows.</summary>
     [Authored] public float BoringWaitDuration { get; set; }
+
+    /// <summary>Whether those seconds count only from when the timeline first stands still, as a story does for its reader.</summary>
+    [Authored] public bool BoringAwaitsPause { get; set; }
 
     [Authored] public string? BoringStateName { get; set; }
     [Authored] public string BoringLayerName { get; set; } = "";
@@ -69,17 +72,22 @@ public sealed class AnimationStateClip : TrackClip
 
     void GoOn(Animator animator)
     {
-        if (!isNextState && NextStateName is not null && RelationAnimatorName?.In(Director)?.Current().NormalizedTime >= 1)
+        if (!isNextState && NextStateName is not null && HasRunThrough(RelationAnimatorName?.In(Director)))
         {
             isNextState = true;
             Fade(animator, NextStateName, NextLayerName, NextStateDuration);
         }
-        if (BoringStateName is null || pauseTime >= BoringWaitDuration)
+        isPause |= !BoringAwaitsPause || Director!.Speed == 0;
+        if (!isPause || BoringStateName is null || pauseTime >= BoringWaitDuration)
             return;
         pauseTime += Engine.Time.Delta;
         if (pauseTime >= BoringWaitDuration)
             Fade(animator, BoringStateName, BoringLayerName, BoringStateDuration);
     }
+
+    // The track's own animator tells of the state before until it has faded into this clip's.
+    bool HasRunThrough(Animator? watched) =>
+        watched?.Current().NormalizedTime >= 1 && (watched != led || isTransitioned && watched.Next() is null);
 
     void Fade(Animator animator, string state, string layer, float seconds)
     {

@@ -1,4 +1,4 @@
-namespace Nerith.Battle;
+namespace Nerith.Timeline;
 
 /// <summary>A camera's place and lens, and the geometry by which one is found. Pictures count from 0 to 1, y upwards.</summary>
 public readonly struct Framing(float yaw, float pitch, float fieldOfView, float aspect)

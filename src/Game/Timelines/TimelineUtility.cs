@@ -1,21 +1,6 @@
 using Nerith.Effect;
 
-namespace Nerith.SkillSystem;
-
-/// <summary>
-/// Particle effects that are downloaded, and that <see cref="TimelineUtility"/> fetches before the timeline plays.
-/// </summary>
-public sealed class FyrexTrack : EffectTrack;
-
-public sealed class FyrexClip : EffectClip
-{
-    /// <summary>As the master data knows the effect.</summary>
-    [Authored] public string EffectName { get; set; } = "";
-}
-
-public sealed class FyrexTriggerTrack : EffectTriggerTrack;
-
-public sealed class FyrexTriggerClip : EffectTriggerClip;
+namespace Nerith.Timeline;
 
 /// <summary>Holds the effects that a timeline names in memory, so that none comes late.</summary>
 public sealed class TimelineUtility : IDisposable
@@ -23,9 +8,11 @@ public sealed class TimelineUtility : IDisposable
     readonly EffectResourcesManager resources = EffectResourcesManager.Instance;
     readonly List<string> names;
     readonly IDisposable loading;
+    readonly Director director;
 
     public TimelineUtility(Director director)
     {
+        this.director = director;
         var clips = director.Asset?.Outputs.SelectMany(track => track.Clips).OfType<FyrexClip>() ?? [];
         names = [.. clips.Select(clip => clip.EffectName).Where(name => name != "").Distinct()];
         foreach (var name in names)
@@ -38,6 +25,13 @@ public sealed class TimelineUtility : IDisposable
 
     /// <summary>Whether all have come, or have failed to.</summary>
     public bool IsReady { get; private set; }
+
+    /// <summary>Switches on what has a name among the "Effects" below the director.</summary>
+    public void ActivateEffectInSkillPrefab(string name)
+    {
+        foreach (var effect in director.Node.Find("Effects")?.Children ?? [])
+            effect.ActiveSelf |= effect.Name == name;
+    }
 
     public void Dispose()
     {

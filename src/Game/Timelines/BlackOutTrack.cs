@@ -1,6 +1,6 @@
 using Nerith.Battle;
 
-namespace Nerith.SkillSystem;
+namespace Nerith.Timeline;
 
 /// <summary>Darkens the stage behind the figures. Clips add up by their weights.</summary>
 public sealed class BlackOutTrack : Track<BlackOutClip, BlackOuter>

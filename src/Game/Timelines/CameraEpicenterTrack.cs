@@ -1,4 +1,4 @@
-namespace Nerith.SkillSystem;
+namespace Nerith.Timeline;
 
 /// <summary>Keeps the camera shaking while clips last, more slowly in a slowed timeline. Clips add up by their weights.</summary>
 public sealed class CameraEpicenterTrack : Track<CameraEpicenterClip, ImpulseSource>

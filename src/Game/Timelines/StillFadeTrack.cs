@@ -1,4 +1,4 @@
-namespace Nerith.SkillSystem;
+namespace Nerith.Timeline;
 
 /// <summary>A cross-fade over a cut: the camera's last picture before a clip fades while the clip lasts.</summary>
 public sealed class StillFadeTrack : Track<StillFadeClip, Camera>

@@ -1,0 +1,22 @@
+using Nerith.Auralis;
+
+namespace Nerith.Scenario.Timeline;
+
+/// <summary>Changes the music where a clip begins.</summary>
+public sealed class MusicTrack : Track<MusicClip>;
+
+public sealed class MusicClip : TrackClip
+{
+    /// <summary>Without one, the music ends.</summary>
+    [Authored] public SoundDefine.eSoundIDs? Piece { get; set; }
+
+    [Authored] public float Fade { get; set; } = 1;
+
+    protected override void Enter()
+    {
+        if (Piece is { } piece)
+            SoundUtility.PlayBGM(piece, Fade);
+        else
+            SoundManager.Instance.AudioPlayer.Stop(Fade);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Nerith.Scenario.Timeline;
+
+/// <summary>Shows the picture of the clip that plays, and none between clips. A clip that eases in or out fades.</summary>
+public sealed class StillControlTrack : Track<StillControlClip, Still>
+{
+    protected override void Process(Still still, TrackFrame frame)
+    {
+        StillControlClip? shown = null;
+        for (var i = 0; i < Clips.Count; i++)
+            if (Clips[i].Weight > (shown?.Weight ?? 0))
+                shown = Clips[i];
+        var image = still.StillRawImage;
+        image.Enabled = shown is not null;
+        if (shown is null)
+            return;
+        image.Color = image.Color with { A = shown.Weight };
+        if (image.Texture == shown.Texture)
+            return;
+        image.Texture = shown.Texture;
+        // As high or as wide as the screen, and the rest beyond it.
+        var size = new Vector2(shown.Texture.Width, shown.Texture.Height);
+        var scale = ((Quadnode)still.Transform.Parent!).Rect.Size / size;
+        still.StillQuadnode.SizeDelta = size * MathF.Max(scale.X, scale.Y);
+    }
+}
+
+public sealed class StillControlClip : TrackClip
+{
+    [Authored] public Texture Texture { get; set; } = null!;
+}

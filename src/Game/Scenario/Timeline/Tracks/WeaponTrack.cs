@@ -1,0 +1,52 @@
+namespace Nerith.Scenario.Timeline;
+
+/// <summary>Shows what a heroine holds, for as long as a clip lasts.</summary>
+public sealed class WeaponTrack : Track<WeaponClip, ScenarioPcProperties>;
+
+public sealed class WeaponClip : TrackClip
+{
+    public enum Handle { None = -1, Right, Left }
+
+    Scenode? itemObject;
+
+    /// <summary>One of the scene's items; without it, her own weapon.</summary>
+    [Authored] public string WeaponName { get; set; } = "";
+
+    [Authored] public Handle Hand { get; set; } = Handle.Right;
+    [Authored] public Vector3 LocalPosition { get; set; }
+    [Authored] public Vector3 LocalRotation { get; set; }
+
+    protected override void Process(TrackFrame frame)
+    {
+        if (frame.IsEvaluation || Target<ScenarioPcProperties>() is not { } points)
+            return;
+        if (WeaponName == "")
+            points.ShowWeapon(true);
+        else
+            (itemObject = itemObject.Alive() ?? Place(points))?.ActiveSelf = true;
+    }
+
+    protected override void Exit()
+    {
+        if (WeaponName == "")
+            Target<ScenarioPcProperties>()?.ShowWeapon(false);
+        itemObject.Alive()?.Destroy();
+        itemObject = null;
+    }
+
+    Scenode? Place(ScenarioPcProperties points)
+    {
+        var objects = points.Node.Above<ScenarioObjects>();
+        if (objects?.GetItem(WeaponName) is not { } template)
+            return null;
+        var item = template.Instantiate(Hand switch
+        {
+            Handle.Right => points.RightHand.Node,
+            Handle.Left => points.LeftHand.Node,
+            _ => objects.Node
+        });
+        item.Transform.LocalPosition = LocalPosition;
+        item.Transform.LocalAngles = LocalRotation;
+        return item;
+    }
+}

@@ -1,0 +1,89 @@
+using Nerith.Timeline;
+
+namespace Nerith.Scenario.Timeline;
+
+/// <summary>
+/// Takes what a heroine holds out of her hands and moves it through the world. Weapons lie on the bones of her grips, so it is
+/// those that move; where clips have less than full weight, or none, her hands have them.
+/// </summary>
+public sealed class WeaponTransformTweenTrack : Track<WeaponTransformTweenClip, ScenarioPcProperties>
+{
+    Grip[] grips = [];
+
+    protected override void Attach(ScenarioPcProperties points)
+    {
+        grips = [new(points.LeftHand, static clip => clip.Left), new(points.RightHand, static clip => clip.Right)];
+        Borrow(() => grips, static lent => Array.ForEach(lent, static grip => grip.Return()));
+    }
+
+    protected override void Process(ScenarioPcProperties points, TrackFrame frame)
+    {
+        foreach (var grip in grips)
+        {
+            grip.Return();
+            grip.Move(Clips);
+        }
+    }
+
+    sealed class Grip(Transform bone, Func<WeaponTransformTweenClip, (Pose Start, Pose End)?> wayOf)
+    {
+        Pose own;
+        Pose? written;
+
+        /// <summary>Unless a motion has moved the bone since, it still stands where the clips have put it.</summary>
+        public void Return()
+        {
+            if (bone.IsAlive && written == bone.LocalPose)
+                bone.LocalPose = own;
+            written = null;
+        }
+
+        public void Move(IReadOnlyList<WeaponTransformTweenClip> clips)
+        {
+            var (position, rotation) = (Vector3.Zero, Quaternion.Zero);
+            var (positionWeight, rotationWeight) = (0f, 0f);
+            for (var i = 0; i < clips.Count; i++)
+            {
+                if (clips[i] is not { Weight: > 0 } clip || wayOf(clip) is not var (start, end))
+                    continue;
+                var share = clip.Share;
+                if (clip.TweenPosition)
+                {
+                    position += clip.Weight * Vector3.Lerp(start.Position, end.Position, share);
+                    positionWeight += clip.Weight;
+                }
+                if (clip.TweenRotation)
+                {
+                    rotation = Add(rotation, Quaternion.Slerp(start.Rotation, end.Rotation, share), clip.Weight);
+                    rotationWeight += clip.Weight;
+                }
+            }
+            if (positionWeight == 0 && rotationWeight == 0)
+                return;
+            own = bone.LocalPose;
+            bone.Position = position + bone.Position * (1 - positionWeight);
+            bone.Rotation = Quaternion.Normalize(Add(rotation, bone.Rotation, 1 - rotationWeight));
+            written = bone.LocalPose;
+        }
+
+        static Quaternion Add(Quaternion sum, Quaternion rotation, float weight) =>
+            sum + rotation * (Quaternion.Dot(sum, rotation) < 0 ? -weight : weight);
+    }
+}
+
+/// <summary>A hand without an end keeps what it holds; without a start, the thing is at its end at once.</summary>
+public sealed class WeaponTransformTweenClip : TweenClip
+{
+    [Authored] public Exposed<Transform>? StartLocationL, EndLocationL, StartLocationR, EndLocationR;
+    [Authored] public bool TweenPosition { get; set; } = true;
+    [Authored] public bool TweenRotation { get; set; } = true;
+
+    internal float Share => Math.Clamp(EvaluateCurrentCurve(Progress), 0, 1);
+
+    internal (Pose, Pose)? Left => Way(StartLocationL, EndLocationL);
+
+    internal (Pose, Pose)? Right => Way(StartLocationR, EndLocationR);
+
+    (Pose, Pose)? Way(Exposed<Transform>? from, Exposed<Transform>? to) =>
+        to?.In(Director) is { } end ? ((from?.In(Director) ?? end).WorldPose, end.WorldPose) : null;
+}

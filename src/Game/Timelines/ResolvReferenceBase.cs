@@ -1,0 +1,51 @@
+namespace Nerith.Timeline;
+
+/// <summary>What a presentation derives from to fill its timeline in by names: prepare, bind, play, dispose.</summary>
+public abstract class ResolvReferenceBase : Component, IDisposable
+{
+    TimelineUtility? utility;
+
+    [Authored] protected Director Director { get; private set; } = null!;
+
+    /// <summary>Waits until the timeline's effects are in memory.</summary>
+    public IEnumerator<Wait> PrepareResources()
+    {
+        utility ??= new TimelineUtility(Director);
+        while (utility is { IsReady: false })
+            yield return Wait.Frame;
+    }
+
+    public Track? GetTrack(string trackName) => GetTracks(trackName).FirstOrDefault();
+
+    public IEnumerable<Track> GetTracks(string trackName) =>
+        Director.Asset?.Outputs.Where(track => trackName != "" && track.Name == trackName) ?? [];
+
+    public TClip? GetClip<TClip>(string trackName, string clipName) where TClip : TrackClip =>
+        (TClip?)GetTrack(trackName)?.Clips.FirstOrDefault(clip => clipName != "" && clip.Name == clipName);
+
+    public void ResolveExposedReference(string name, IMortal? value)
+    {
+        if (name != "" && value is not null)
+            Director.SetReference(name, value);
+    }
+
+    public void ResolveReferenceTrack(string trackName, IMortal? value) => Bind(GetTracks(trackName).Take(1), value);
+
+    public void ResolveReferenceTracks(string trackName, IMortal? value) => Bind(GetTracks(trackName), value);
+
+    public void ResolveTrackMuted(string trackName, bool isMuted) => GetTrack(trackName)?.IsMuted = isMuted;
+
+    public void Dispose()
+    {
+        utility?.Dispose();
+        utility = null;
+    }
+
+    protected override void OnDestroy() => Dispose();
+
+    static void Bind(IEnumerable<Track> tracks, IMortal? value)
+    {
+        foreach (var track in tracks)
+            track.Bound = value ?? track.Bound;
+    }
+}
