@@ -3,6 +3,7 @@ using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
+using Nerith.Makers.Places;
 using Nerith.Makers.Shows;
 using Nerith.Makers.Sounds;
 using Nerith.Makers.Stages;
@@ -22,7 +23,9 @@ public static class ContentMakers
         new MonsterMaker(),
         new MasterMaker(),
         new ShowMaker(),
+        new PositionMaker(),
         new RepertoireMaker(),
+        new SpotMaker(),
         new SongMaker(),
         new StageMaker(),
         new ThingMaker(),

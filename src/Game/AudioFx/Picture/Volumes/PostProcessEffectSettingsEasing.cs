@@ -85,5 +85,6 @@ sealed class ColorGradingEasing(VolumeTypeSettings setting, Color colorFilter, V
         var at = Vector3.Lerp(from.Tones, tones, rate);
         colors.Filter.Value = Color.Lerp(from.Filter, colorFilter, rate);
         (colors.HueShift.Value, colors.Saturation.Value, colors.Contrast.Value) = (at.X, at.Y, at.Z);
+        colors.Filter.IsSet = colors.HueShift.IsSet = colors.Saturation.IsSet = colors.Contrast.IsSet = true;
     }
 }

@@ -38,6 +38,8 @@ public sealed class PostProcessManage : Component
             GetSetting(type)?.Merge(manage.Alive()?.GetSetting(type));
     }
 
+    public void RestoreSwitches() => settings.ForEach(static setting => setting.RestoreSwitches());
+
     public void UpdateTime(float elapsedTime) => OnUpdate?.Invoke(elapsedTime);
 
     protected override void OnCreate() => settings.ForEach(setting => setting.OnAwake());

@@ -6,6 +6,7 @@ namespace Nerith.General;
 public sealed class PostProcessTimezone : Component
 {
     [Authored] readonly Atmosphere? atmosphere = null;
+    [Authored] readonly Volume? stageVolume = null, charaVolume = null;
 
     // Both in the order of eTimezoneTypes.
     [Authored] readonly List<StageData> stageDatas = [];
@@ -13,11 +14,25 @@ public sealed class PostProcessTimezone : Component
 
     public void Set(eTimezoneTypes zone, StageResolutionCamera? camera)
     {
-        if (camera.IsGone() || zone < 0 || (int)zone >= Math.Min(stageDatas.Count, characterDatas.Count))
+        if (camera.IsGone() || !Knows(zone))
             return;
         atmosphere?.Show(zone);
         camera.PostProcessTimezone(stageDatas[(int)zone], characterDatas[(int)zone]);
     }
+
+    /// <summary>The same for the stage's own volumes, whose profiles the camera of a story borrows.</summary>
+    public void Set(eTimezoneTypes zone)
+    {
+        if (!Knows(zone))
+            return;
+        atmosphere?.Show(zone);
+        if (stageVolume?.Profile is { } ofStage)
+            stageDatas[(int)zone].Apply(ofStage);
+        if (charaVolume?.Profile is { } ofCharacters)
+            characterDatas[(int)zone].Apply(ofCharacters);
+    }
+
+    bool Knows(eTimezoneTypes zone) => zone >= 0 && (int)zone < Math.Min(stageDatas.Count, characterDatas.Count);
 
     /// <summary>A value counts only where its switch is on.</summary>
     [AuthoredRecord]

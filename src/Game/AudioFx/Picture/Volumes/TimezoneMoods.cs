@@ -14,4 +14,8 @@ static class TimezoneMoods
         eTimezoneTypes.NIGHT => "night",
         _ => "noon"
     };
+
+    /// <summary>None for a mood that is no time of day.</summary>
+    public static eTimezoneTypes Timezone(this Atmosphere atmosphere) =>
+        Enum.TryParse<eTimezoneTypes>(atmosphere.Mood, ignoreCase: true, out var zone) ? zone : eTimezoneTypes.NONE;
 }

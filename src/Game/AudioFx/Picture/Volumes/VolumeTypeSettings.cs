@@ -53,6 +53,13 @@ public sealed class VolumeTypeSettings : IDisposable
             activeEffectSetting[effect] = active;
     }
 
+    /// <summary>Switches again what the story has switched.</summary>
+    public void RestoreSwitches()
+    {
+        foreach (var (effect, active) in activeEffectSetting)
+            Active(effect, active, saveDictionary: false);
+    }
+
     public void ChangeDepthOfField(
         PostProcessManage root, float? focusDistance, float? aperture, float? focalLength, EasingPattern pattern, float durationSec)
     {
@@ -85,8 +92,7 @@ public sealed class VolumeTypeSettings : IDisposable
         // A map that sleeps has not taken note of its profile yet.
         other?.OnAwake();
         Volume?.Profile = other?.OriginProfile;
-        foreach (var (effect, active) in activeEffectSetting)
-            Active(effect, active, saveDictionary: false);
+        RestoreSwitches();
         dofEasing?.ForceUpdate();
         colorGradingEasing?.ForceUpdate();
 

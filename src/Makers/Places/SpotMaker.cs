@@ -1,0 +1,57 @@
+using System.Numerics;
+using Nerith.Makers.Content;
+using Nerith.Makers.MasterData;
+using Nerith.Makers.Stages;
+using static System.FormattableString;
+
+namespace Nerith.Makers.Places;
+
+/// <summary>Writes each stage's table of keys: for each of its spots, how the stage must lie to have that spot at the origin.</summary>
+public sealed class SpotMaker : IContentMaker
+{
+    const string Header = "key,position,rotation,scale,";
+
+    public IReadOnlyList<string> Code => ["Places"];
+
+    public Stage Stage => Stage.Scripts;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var folder = Path.Combine(content, "Stages");
+        if (!File.Exists(Spot.TableIn(content)))
+            yield break;
+        var kit = Directory.GetFiles(Path.Combine(folder, "Kit"), "*.txt");
+        var plans = Directory.GetFiles(folder, "*.stage").Select(file => new StagePlan(file, kit.Order())).ToList();
+        var stages = MasterSet.Load(Path.Combine(build, "Public", "masterdata")).File2.MStage.Select(row => (
+            plans.Single(plan => plan.Scenes.ContainsKey(Path.GetFileNameWithoutExtension(row.ScenePath))).Name,
+            File: Path.Combine(build, $"AssetBundle/Graphics/PositionData/Stage{row.Id}_Position.bytes"))).ToList();
+        yield return new([Spot.TableIn(content)], [.. stages.Select(stage => stage.File)], () =>
+        {
+            var spots = Spot.ReadAll(content);
+            if (spots.Find(spot => !stages.Exists(stage => stage.Name == spot.Stage)) is { } stray)
+                throw new InvalidDataException($"Spots.txt: there is no stage \"{stray.Stage}\" for the spot \"{stray.Name}\"");
+            foreach (var (name, file) in stages)
+                File.WriteAllLines(file, spots.Where(spot => spot.Stage == name).Select(Row).Prepend(Header));
+        }) { Facts = [.. stages.Select(stage => stage.Name)] };
+    }
+
+    /// <summary>A script's cameras look along -z, so the stage turns by half a circle more than the spot says.</summary>
+    static string Row(Spot spot)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-(spot.Turn + 180)));
+        var at = -Vector3.Transform(spot.Place, turn);
+        return Invariant($"{spot.Name},\"({at.X:0.####}, {at.Y:0.####}, {at.Z:0.####})\",\"(0, {turn.Y}, 0, {turn.W})\",\"(1, 1, 1)\",");
+    }
+}
+
+/// <summary>Free, level ground on a stage, where people can stand and talk.</summary>
+/// <param name="Turn">Degrees from the z axis to where the cameras look.</param>
+public sealed record Spot(string Stage, string Name, Vector3 Place, float Turn)
+{
+    public static string TableIn(string content) => Path.Combine(content, "Stages", "Spots.txt");
+
+    public static List<Spot> ReadAll(string content) => TextLine.ReadAll(TableIn(content), words =>
+        words is [var stage, var name, .. var rest] && Array.ConvertAll(rest, Wording.ToNumber) is [var x, var y, var z, var turn]
+            ? new Spot(stage, name, new(x, y, z), turn)
+            : throw new FormatException($"a spot has 6 columns, not {words.Length}"));
+}
