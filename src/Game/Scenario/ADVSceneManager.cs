@@ -1,29 +1,104 @@
+using Nerith.Auralis;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+
 namespace Nerith.ADV;
 
-/// <summary>Carries out a story's commands.</summary>
-public sealed class ADVCmds : Component;
-
-/// <summary>Plays the story that its argument names, calls back, and goes on to the scene that follows.</summary>
+/// <summary>Plays the story that its argument names, reports it as seen, calls back, and goes on to the scene that follows.</summary>
 public sealed class ADVSceneManager : SceneManagerBase
 {
     [Authored] readonly ADVCmds advCommand = null!;
-    [Authored] readonly Canvas canvas = null!;
 
-    ScenarioData argument = new();
+    ScenarioData? argument;
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
-        argument = data.GetValueOrDefault(ScenarioData.key) as ScenarioData ?? argument;
-        UI.UIManager.Instance.SetUiCamera(canvas);
+        new Scenode(nameof(EventQualitySettings), Node).Add<EventQualitySettings>();
+        LocalUser.Instance.ClearQuestDatas();
+        TapEffect.GetTapEffect?.Active(false);
+        Header.ChangeHeaderModeStatic(HeaderMode.Hide);
+        ManageTemporaryBank.Create();
+        BackButtonManager.RegisterBackAction(null).AddTo(this);
+        if (data.GetValueOrDefault(ScenarioData.key) is ScenarioData scenario)
+        {
+            ExecuteScenario(scenario);
+            return;
+        }
         NotifyOnSceneInitialized();
-        Loading.Instance.Hide();
+        ADVResourceLoader.AddressablesLoadError(new ArgumentException($"The scenario scene needs a {ScenarioData.key}."));
     }
 
-    public override void ChangeToComplete()
+    /// <summary>Starts a scenario in this scene. An outing plays several, one after the other.</summary>
+    public void ExecuteScenario(ScenarioData scenario)
     {
-        NotBuilt.Yet($"scenario {argument.id}, which ends at once");
-        argument.Callback?.Invoke(advCommand);
-        if (argument.sceneType is not (LevelManager.SceneType.Date or LevelManager.SceneType.Formation))
-            LevelManager.Instance.ChangeTo(argument.sceneType, argument.returnParameters);
+        advCommand.Share.ScenarioData = argument = scenario;
+        SetVariables(scenario);
+        if (scenario.Script is null && RemoteAssets.Catalog?.Find(ADVResourceLoader.GetEventMacroPath(scenario.id), typeof(string)) is not [_, ..])
+        {
+            NotBuilt.Yet($"scenario {scenario.id}, which ends at once");
+            Loading.Instance.Hide();
+            ScenarioLoadCallBack("""[{"cmd":"NOP"}]""");
+            return;
+        }
+        var script = scenario.Script is { } given ? Observable.Return(given) : advCommand.LoadScript(scenario.id);
+        // After a failed load the player is on her way to the title, and the change to this scene must end all the same.
+        script.Subscribe(ScenarioLoadCallBack, _ => NotifyOnSceneInitialized()).AddTo(this);
+    }
+
+    public void LoadStart() => Loading.Instance.Show(LoadingType.Loading);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        TapEffect.GetTapEffect?.Active(true);
+        if (Loading.IsShown)
+            Loading.Instance.HideScenario(waitAnim: false);
+    }
+
+    void SetVariables(ScenarioData scenario)
+    {
+        var variables = advCommand.FlashVariable;
+        variables.Initialize();
+        variables.MainCharacter = LocalUser.Instance.UserName is { Length: > 0 } name ? name : EventMacroSettings.Instance.MY_NAME_DEFAULT;
+        foreach (var (variable, value) in scenario.flashParameters ?? [])
+            variables.Set(variable, value);
+    }
+
+    void ScenarioLoadCallBack(string script)
+    {
+        NotifyOnSceneInitialized();
+        if (!advCommand.ExecuteScenario(script, FinishEvent))
+            Observable.NextFrame().Subscribe(_ => advCommand.EndScenario()).AddTo(this);
+    }
+
+    void FinishEvent(ADVCmds host)
+    {
+        var scenario = argument!;
+        ScenarioEndAPI(scenario.id).Subscribe(_ =>
+        {
+            LocalUser.Instance.SetExecutedScenario(scenario.id);
+            var callback = scenario.Callback;
+            scenario.Callback = null;
+            callback?.Invoke(host);
+            if (scenario.sceneType is not (SceneType.Date or SceneType.Formation))
+                LevelManager.Instance.ChangeTo(scenario.sceneType, scenario.returnParameters);
+        }).AddTo(this);
+    }
+
+    /// <summary>The server counts how often the player has seen each episode that she owns; of other stories it is not told.</summary>
+    static Observable<Unit> ScenarioEndAPI(int scenarioId)
+    {
+        var user = LocalUser.Instance;
+        if (MasterData.GetMHeroineScenarioByScenarioId(scenarioId) is not { } episode ||
+            user.GetTUserScenarioInventoryByHeroineScenarioID(episode.Id) is null)
+            return Observable.Return(Unit.Default);
+        return API.ScenarioEnd(episode.Id).Select(response =>
+        {
+            if (response.TUserScenarioInventory is { } seen)
+                user.UpdateTUserScenarioInventory(seen);
+            if (response.UserData is { } data)
+                user.UpdateUser(data);
+            return Unit.Default;
+        });
     }
 }

@@ -18,4 +18,12 @@ public sealed class ScenarioData
 
     /// <summary>The arguments of the scene that follows.</summary>
     public Dictionary<string, object?>? returnParameters { get; set; }
+
+    /// <summary>The rows to play, as JSON, in place of the file of its number.</summary>
+    public string? Script { get; init; }
+
+    public override string ToString() => $"scenario {id}, then {sceneType}; variables: {Pairs(flashParameters)}; " +
+        $"arguments: {Pairs(returnParameters)}";
+
+    static string Pairs<T>(Dictionary<string, T>? map) => map is null ? "null" : string.Join(", ", map);
 }

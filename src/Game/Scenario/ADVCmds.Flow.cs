@@ -1,0 +1,109 @@
+using Nerith.Auralis;
+using Nerith.UI;
+
+namespace Nerith.ADV;
+
+// What the commands that steer a script ask of their host: waiting, loading, and going over to another script.
+public sealed partial class ADVCmds
+{
+    readonly WaitCommand waitCommand = new();
+    Routine? autoTap;
+
+    public void ActWaitFrame(int frames, Action? finished = null) => waitCommand.Act(ScenarioExecutor, frames, finished);
+
+    /// <summary>Waits for a tap; where lines go on by themselves, for these frames at most, unless they are below zero.</summary>
+    public void ActWaitTap(int autoFrames)
+    {
+        ScenarioExecutor.StartWait(WaitKind.ByClick);
+        CommonUI.OnClickFullScreen += ClickActWaitTap;
+        if (autoFrames >= 0)
+            autoTap = Run(TapByItself(Utility.ConvertFrameToSec(autoFrames)));
+    }
+
+    public void EndWaitTap()
+    {
+        CommonUI.OnClickFullScreen -= ClickActWaitTap;
+        ScenarioExecutor.EndWait(WaitKind.ByClick);
+        autoTap?.Stop();
+    }
+
+    /// <summary>Shows the tips or the episode's title card, and holds the script until all that its rows need is loaded.</summary>
+    public void ActLoading(int character, int background, LoadingScenarioType kind)
+    {
+        ShowSystemUI(true);
+        if (kind == LoadingScenarioType.Tips)
+            Loading.Instance.Show(LoadingType.Tips);
+        else
+            Loading.Instance.ShowScenario(new LoadingScenarioArgument
+            {
+                Type = kind, BGID = background, CharacterID = character, ScenarioID = ScenarioID,
+                Episode = FlashVariable.Episode, EpisodeNo = FlashVariable.EpisodeNo,
+                Chapter = FlashVariable.ChapterName, ChapterID = FlashVariable.ChapterID, DateID = FlashVariable.DateID
+            });
+        Run(Preload()).WhenEnded(Hold(WaitKind.ByLoad));
+    }
+
+    /// <summary>Replaces the script by another, which begins after its tag if one is named.</summary>
+    public void ActExecuteScenario(int scenario, string tag)
+    {
+        var former = ScenarioExecutor;
+        former.StartWait(WaitKind.ByLoad);
+        LoadScript(scenario).Where(_ => former.CurrentStatus == ScenarioExecutor.Status.Running).Subscribe(json =>
+        {
+            former.SetStatus(ScenarioExecutor.Status.NotRunning);
+            if (!ExecuteScenario(json, onFinish))
+                EndScenario();
+            else if (tag.Length > 0)
+                ScenarioExecutor.JumpTag(tag);
+        }).AddTo(this);
+    }
+
+    /// <summary>The text of a script, kept until the scene ends.</summary>
+    public Observable<string> LoadScript(int scenario) => ADVResourceLoader.LoadScenarioData(scenario).Do(LoadObjects.Add);
+
+    void ClickActWaitTap()
+    {
+        CommonUI.ClickFullScreenSE();
+        EndWaitTap();
+    }
+
+    IEnumerator<Wait> TapByItself(float seconds)
+    {
+        for (var left = seconds; left > 0 || !GoesOn(); left -= GoesOn() ? Time.Delta : 0)
+            yield return Wait.Frame;
+        EndWaitTap();
+
+        bool GoesOn() => !CommonUI.IsPause && (TextMode.IsModeAuto || IsScenarioCommandAuto);
+    }
+
+    IEnumerator<Wait> Preload()
+    {
+        var music = SoundManager.Instance.AudioPlayer;
+        music.Stop(SoundUtility.FADE);
+        music.SetStandbyMode(true);
+        var loads = new List<IEnumerator<Wait>>();
+        PreloadCharacters(loads);
+        PreloadMaps(loads);
+        PreloadPrefabs(loads);
+        PreloadSounds(loads);
+        PreloadEffects(loads);
+        PreloadMovies(loads);
+        yield return Wait.For([.. loads.Select(Run)]);
+    }
+
+    partial void PreloadCharacters(List<IEnumerator<Wait>> loads);
+    partial void PreloadMaps(List<IEnumerator<Wait>> loads);
+    partial void PreloadPrefabs(List<IEnumerator<Wait>> loads);
+    partial void PreloadSounds(List<IEnumerator<Wait>> loads);
+    partial void PreloadEffects(List<IEnumerator<Wait>> loads);
+    partial void PreloadMovies(List<IEnumerator<Wait>> loads);
+
+    /// <summary>Sets cameras and light for a scenario that plays before a picture, or on a stage.</summary>
+    public void ActOpenScenario(bool is2D) => OpenStage(is2D);
+
+    partial void OpenStage(bool is2D);
+
+    public void ActEndScene(string scene, bool isSkipBack, JsonCommandList rows) => CallTimeline(scene, isSkipBack, rows);
+
+    partial void CallTimeline(string scene, bool isSkipBack, JsonCommandList rows);
+}

@@ -1,0 +1,35 @@
+namespace Nerith.ADV;
+
+// While the backlog or the question to skip is open, everything on the stage stands still.
+public sealed partial class ADVCmds
+{
+    readonly record struct PauseAnimationData(Animator Animator, float Speed);
+
+    readonly List<PauseAnimationData> pauseAnimationDatas = [];
+
+    public void Pause(bool isPaused)
+    {
+        if (isPaused == IsPause)
+            return;
+        IsPause = isPaused;
+        if (isPaused)
+        {
+            pauseAnimationDatas.AddRange(StageRoot.AllBelow<Animator>(inactive: true)
+                .Select(static animator => new PauseAnimationData(animator, animator.Speed)));
+            pauseAnimationDatas.ForEach(static saved => saved.Animator.Speed = 0);
+            EffectManager.Pause();
+        }
+        else
+        {
+            pauseAnimationDatas.ForEach(static saved => saved.Animator.Alive()?.Speed = saved.Speed);
+            pauseAnimationDatas.Clear();
+            EffectManager.Resume();
+        }
+        PauseCharacters(isPaused);
+        PausePrefabs(isPaused);
+        CommonUI.Pause(isPaused);
+    }
+
+    partial void PauseCharacters(bool isPaused);
+    partial void PausePrefabs(bool isPaused);
+}

@@ -1,0 +1,165 @@
+using Nerith.AudioFx;
+using Nerith.Scenario;
+
+namespace Nerith.ADV;
+
+/// <summary>
+/// Carries out a scenario's commands. It owns the interpreter, the variables and everything on the stage, and moves them in a fixed
+/// order. Each family of commands adds a part of its own.
+/// </summary>
+public sealed partial class ADVCmds : Component, IUpdate
+{
+    Action<ADVCmds>? onFinish;
+    MScenario? mScenario;
+
+    public ADVCmds() => ScenarioExecutor = new ScenarioExecutor(this);
+
+    /// <summary>None outside a scenario scene.</summary>
+    public static ADVCmds? Reference => ADVShare.Reference?.AdvCmds;
+
+    [Authored] public ADVShare Share { get; } = null!;
+
+    /// <summary>Everything on the stage hangs below it.</summary>
+    [Authored] public Scenode StageRoot { get; } = null!;
+
+    public ADVScenarioCommonUI CommonUI => Share.AdvScenarioCommonUI;
+
+    /// <summary>Every script gets a new one, so that nothing left over from the last can end its waits.</summary>
+    public ScenarioExecutor ScenarioExecutor { get; private set; }
+
+    public FlashVariable FlashVariable { get; } = new();
+
+    public TextMode TextMode { get; set; } = new();
+
+    public EffectManager EffectManager { get; private set; } = null!;
+
+    /// <summary>Assets that are given back when the scene ends.</summary>
+    public List<object> LoadObjects { get; } = [];
+
+    public bool IsPause { get; private set; }
+
+    public int ScenarioID => Share.ScenarioData?.id ?? 0;
+
+    public string Title => mScenario?.Name ?? "";
+
+    public string Summary => mScenario?.Summary is { Length: > 0 } summary ? summary : EventMacroSettings.Instance.SUMMARY_NOTHING;
+
+    public string ReplaceVariable(string text) => text.Contains('$') ? FlashVariable.Replace(text) : text;
+
+    /// <summary>Holds the script until the action that this returns is called; for a row that does not wait, that does nothing.</summary>
+    public Action Hold(WaitKind kind, bool waits = true)
+    {
+        if (!waits)
+            return static () => { };
+        var executor = ScenarioExecutor;
+        executor.StartWait(kind);
+        return () => executor.EndWait(kind);
+    }
+
+    /// <summary>False for a script without rows, and while another one runs.</summary>
+    public bool ExecuteScenario(string? json, Action<ADVCmds>? finished)
+    {
+        if (ScenarioExecutor.CurrentStatus is ScenarioExecutor.Status.Launching or ScenarioExecutor.Status.Running)
+            return false;
+        onFinish = finished;
+        var script = new JsonCommandList();
+        script.Parse(json);
+        ScenarioExecutor = new ScenarioExecutor(this);
+        if (!ScenarioExecutor.Launch(script))
+            return false;
+        LaunchCamera();
+        SetScenarioData(Share.ScenarioData);
+        return true;
+    }
+
+    public void SetScenarioData(ScenarioData? data)
+    {
+        if (data is not null)
+            mScenario = MasterData.GetMScenario(data.id);
+    }
+
+    public void EndScenario()
+    {
+        ScenarioExecutor.SkipExit();
+        CommonUI.EndScenario();
+        Pause(false);
+        ResetTimeScale();
+        EndCharacters();
+        EndWaitTap();
+        ScenarioExecutor.ResetWait();
+        ScenarioExecutor.EndSelectWait();
+        ShowSystemUI(true);
+        var finished = onFinish;
+        onFinish = null;
+        finished?.Invoke(this);
+    }
+
+    public void Update()
+    {
+        var isStageReady = true;
+        AskLocator(ref isStageReady);
+        if (!isStageReady || IsPause)
+            return;
+        waitCommand.Update();
+        UpdateQuake();
+        UpdateCamera();
+        UpdateCharacters();
+        UpdateMaps();
+        UpdatePrefabs();
+        UpdateTimeScale();
+        CommonUI.OnUpdate();
+        ScenarioExecutor.OnUpdate();
+        if (ScenarioExecutor.IsScenarioDestroy)
+            EndScenario();
+    }
+
+    /// <summary>Shows or hides the game's own interface: loading screens and dialogs.</summary>
+    public void ShowSystemUI(bool isShown) => SwitchSystemUICamera(isShown);
+
+    protected override void OnCreate()
+    {
+        EffectManager = EffectManager.CreateInstance(Node.Scene!, null);
+        Dialog.Instance.OnOpenDialog.Subscribe(_ => ShowSystemUI(true)).AddTo(this);
+        Dialog.Instance.OnCloseDialog.Where(_ => IsActive && ScenarioExecutor.CurrentStatus == ScenarioExecutor.Status.Running)
+            .Subscribe(_ => ShowSystemUI(false)).AddTo(this);
+    }
+
+    protected override void OnStart()
+    {
+        InitializeStage();
+        InitializeCharacters();
+        InitializeMenu();
+    }
+
+    protected override void OnDestroy()
+    {
+        ResetTimeScale();
+        DestroyCharacters();
+        DestroyStage();
+        DestroySounds();
+        ShowSystemUI(true);
+        LoadObjects.ForEach(ResourceLoader.Release);
+        LoadObjects.Clear();
+        if (Auralis.SoundManager.IsExist)
+            Auralis.SoundManager.Instance.AudioPlayer.SetStandbyMode(false);
+    }
+
+    void ResetTimeScale() => Time.Scale = FlashVariable.SystemTimeScale = 1;
+
+    partial void InitializeStage();
+    partial void InitializeCharacters();
+    partial void InitializeMenu();
+    partial void LaunchCamera();
+    partial void AskLocator(ref bool isReady);
+    partial void UpdateQuake();
+    partial void UpdateCamera();
+    partial void UpdateCharacters();
+    partial void UpdateMaps();
+    partial void UpdatePrefabs();
+    partial void UpdateTimeScale();
+    partial void SwitchSystemUICamera(bool isShown);
+    partial void EndCharacters();
+    partial void DestroyCharacters();
+    partial void DestroyStage();
+    partial void DestroySounds();
+}

@@ -1,0 +1,186 @@
+using System.Globalization;
+using Nerith.UI;
+using Nerith.Util;
+
+namespace Nerith.ADV;
+
+/// <summary>Blocks, jumps, waits and variables: the commands that steer a script.</summary>
+static class FlowCommands
+{
+    /// <summary>Does nothing.</summary>
+    [Command("NOP", "")]
+    static void Nop(ADVCmds host, ScenarioRow row) { }
+
+    /// <summary>Gives its place a name.</summary>
+    [Command("TAG", "tag")]
+    static void Tag(ADVCmds host, ScenarioRow row) { }
+
+    /// <summary>Opens the script, before a picture (2D) or on a stage; or ends it, or the file that was called.</summary>
+    [Command("SCENARIO", "part:START|END|EXIT=START _ space:2D|3D=3D")]
+    static Result Scenario(ADVCmds host, ScenarioRow row)
+    {
+        if (row.Param(0) is "EXIT" or "END")
+            return host.ScenarioExecutor.Return() ? Result.Continue : Result.EndOfScenario;
+        host.ScenarioExecutor.CloseAllBlocks();
+        host.ActOpenScenario(is2D: row.Param(2) == "2D");
+        return Result.NextLine;
+    }
+
+    /// <summary>Goes on at the first branch whose comparison holds, or after the block.</summary>
+    [Command("IF", "left operator right")]
+    static Result If(ADVCmds host, ScenarioRow row)
+    {
+        if (Holds(host, row, 0))
+            return Result.NextLine;
+        var link = Links(host, row).First(link => link.Command != "ELSEIF" || Holds(host, link, 0));
+        return GoTo(host, link.Index + 1);
+    }
+
+    /// <summary>Begins a further branch, and so ends the one before.</summary>
+    [Command("ELSEIF", "left operator right")]
+    [Command("ELSE", "")]
+    static Result Else(ADVCmds host, ScenarioRow row)
+    {
+        host.ScenarioExecutor.GotoRow(Links(host, row).First(static link => link.Command == "ENDIF").Index);
+        return Result.NextLine;
+    }
+
+    /// <summary>Ends a conditional block.</summary>
+    [Command("ENDIF", "")]
+    static void EndIf(ADVCmds host, ScenarioRow row) { }
+
+    /// <summary>Goes on at a tag or in the scenario of a number, unless a comparison follows and fails.</summary>
+    [Command("JUMP", "to:label left operator right")]
+    static Result Jump(ADVCmds host, ScenarioRow row) => IsTaken(host, row) ? GoTo(host, row.NextIndex) : Result.NextLine;
+
+    /// <summary>The same, and comes back at END TAG or at that scenario's end.</summary>
+    [Command("CALL", "to:label left operator right")]
+    static Result Call(ADVCmds host, ScenarioRow row)
+    {
+        if (!IsTaken(host, row) || row.Targets is null)
+            return Result.NextLine;
+        host.ScenarioExecutor.Call(row.NextIndex);
+        return Result.Continue;
+    }
+
+    /// <summary>Begins the branch of a choice, and so ends the one before.</summary>
+    [Command("ACT", "")]
+    static Result Act(ADVCmds host, ScenarioRow row)
+    {
+        host.ScenarioExecutor.CloseBlock();
+        return host.ScenarioExecutor.ActSelected();
+    }
+
+    /// <summary>Begins one of several branches, of which one is drawn by weight. The last may leave its weight to make up 100.</summary>
+    [Command("RAND", "weight:number")]
+    static Result Rand(ADVCmds host, ScenarioRow row)
+    {
+        var executor = host.ScenarioExecutor;
+        if (row.Targets is not { Count: > 1 } targets)
+        {
+            executor.CloseBlock();
+            return GoTo(host, row.NextIndex);
+        }
+        ScenarioRow[] branches = [row, .. targets.SkipLast(1).Select(target => executor.Rows[target])];
+        var weights = branches[..^1].Select(Weight).ToList();
+        weights.Add(branches[^1].Param(0).Length == 0 ? 100 - weights.Sum() : Weight(branches[^1]));
+        var drawn = branches[Lot.Draw([.. weights])];
+        executor.OpenBlock(BlockTag.RAND);
+        return GoTo(host, drawn.Index + 1);
+
+        static int Weight(ScenarioRow branch) => (int)float.Parse(branch.Param(0), CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Begins the rows that a timeline scene shows. With skipBack, skipping it skips no more than that.</summary>
+    [Command("SCENE", "scene:scene skipBack:TRUE|FALSE=FALSE")]
+    static void Scene(ADVCmds host, ScenarioRow row) => host.ScenarioExecutor.OpenScene(row);
+
+    /// <summary>Ends a block: plays the timeline scene of a SCENE, and returns from a TAG that was called.</summary>
+    [Command("END", "block:SEL|RAND|SCENE|TAG")]
+    static Result End(ADVCmds host, ScenarioRow row)
+    {
+        var executor = host.ScenarioExecutor;
+        var block = executor.CurrentTag;
+        if (block == BlockTag.TOUCH && executor.TouchReturn())
+            return Result.Continue;
+        executor.CloseBlock();
+        if (block == BlockTag.SCENE && executor.SceneRow is { } scene)
+            host.ActEndScene(scene.Param(0), Utility.IsTrue(scene.Param(1)), executor.SendCommandList);
+        return row.Param(0) == "TAG" && executor.Return() ? Result.Continue : Result.NextLine;
+    }
+
+    /// <summary>Waits for a number of frames; or, as TAP, for a tap, which the auto button gives after some frames.</summary>
+    [Command("WAIT", "frames autoFrames:int")]
+    static void Wait(ADVCmds host, ScenarioRow row)
+    {
+        if (row.Param(0) == "TAP")
+            host.ActWaitTap(row.Int(1, -1));
+        else
+            host.ActWaitFrame(row.Int(0));
+    }
+
+    /// <summary>Goes over to the scenario of a number for good; "12#tag" begins it at a tag.</summary>
+    [Command("EXEC", "scenario")]
+    static Result Exec(ADVCmds host, ScenarioRow row)
+    {
+        var parts = row.Param(0).Split('#');
+        host.ActExecuteScenario(int.Parse(parts[0], CultureInfo.InvariantCulture), parts.ElementAtOrDefault(1) ?? "");
+        return Result.Continue;
+    }
+
+    /// <summary>Shows the episode's title card, or the tips, and loads all that the script will need.</summary>
+    [Command("LOADING", "background:int=0 kind:Main|Chara|Dating|Gacha|Tips|Event=Main name:who")]
+    static void Load(ADVCmds host, ScenarioRow row) =>
+        host.ActLoading(Utility.Parse(row.Name, -1), row.Int(0), Utility.StringToEnum(row.Param(1), LoadingScenarioType.Main));
+
+    /// <summary>Takes down what LOADING has shown; the kind is the same as there.</summary>
+    [Command("LOADING_HIDE", "_ kind=Main")]
+    static void HideLoading(ADVCmds host, ScenarioRow row)
+    {
+        var kind = row.Param(1);
+        if (!Enum.IsDefined(typeof(LoadingType), kind) && Enum.IsDefined(typeof(LoadingScenarioType), kind))
+            Loading.Instance.HideScenario(waitAnim: false);
+        else
+            Loading.Instance.Hide(Utility.StringToEnum(kind, LoadingType.None));
+        host.ShowSystemUI(false);
+    }
+
+    /// <summary>Sets a variable, whose name stands between two dollar signs.</summary>
+    [Command("SET_PARAM", "scope:FLASH|SERVER variable value")]
+    static void SetParam(ADVCmds host, ScenarioRow row)
+    {
+        if (row.Param(0) == "SERVER")
+            throw ADVException.NotImplement("The server keeps no variables.");
+        if (VariableOf(row) is { } name)
+            host.FlashVariable.Set(name, host.ReplaceVariable(row.Param(2)));
+    }
+
+    /// <summary>Adds a whole number to a variable.</summary>
+    [Command("ADD_PARAM", "scope:FLASH|SERVER variable value")]
+    static void AddParam(ADVCmds host, ScenarioRow row)
+    {
+        if (VariableOf(row) is { } name)
+            host.FlashVariable.Add(name, host.ReplaceVariable(row.Param(2)));
+    }
+
+    static string? VariableOf(ScenarioRow row) =>
+        row.Param(0) == "FLASH" && row.Param(1) is ['$', .., '$'] name ? name : null;
+
+    static Result GoTo(ADVCmds host, int row)
+    {
+        host.ScenarioExecutor.GotoRow(row);
+        return Result.Continue;
+    }
+
+    /// <summary>The further rows of a conditional block. They must lead forwards, or the walk might never end.</summary>
+    static IEnumerable<ScenarioRow> Links(ADVCmds host, ScenarioRow row)
+    {
+        while (row.NextIndex > row.Index)
+            yield return row = host.ScenarioExecutor.Rows[row.NextIndex];
+    }
+
+    static bool IsTaken(ADVCmds host, ScenarioRow row) => row.Param(1).Length == 0 || Holds(host, row, 1);
+
+    static bool Holds(ADVCmds host, ScenarioRow row, int first) =>
+        Condition.Compare(host.ReplaceVariable(row.Param(first)), row.Param(first + 1), host.ReplaceVariable(row.Param(first + 2)));
+}

@@ -1,0 +1,31 @@
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.ADV;
+
+/// <summary>The player's auto and fast switches, which stay as they are from one story to the next.</summary>
+public static class ScenarioDeviceSettings
+{
+    public const int TRUE_VALUE = 1, FALSE_VALUE = 0;
+
+    public static bool IsAutoMode
+    {
+        get => Read(ePlayerPrefsType.AutoMode);
+        set => Write(ePlayerPrefsType.AutoMode, value);
+    }
+
+    public static bool IsFastMode
+    {
+        get => Read(ePlayerPrefsType.FastMode);
+        set => Write(ePlayerPrefsType.FastMode, value);
+    }
+
+    static bool Read(ePlayerPrefsType flag) => GamePlayerPrefs.Instance.GetInt(flag) == TRUE_VALUE;
+
+    static void Write(ePlayerPrefsType flag, bool value)
+    {
+        if (Read(flag) == value)
+            return;
+        GamePlayerPrefs.Instance.SetInt(flag, value ? TRUE_VALUE : FALSE_VALUE);
+        GamePlayerPrefs.Instance.Save();
+    }
+}

@@ -1,0 +1,128 @@
+using Nerith.UI;
+
+namespace Nerith.ADV;
+
+/// <summary>The canvases of a scenario, from front to back.</summary>
+public enum CanvasType { FOWARD, CENTER, BACKWARD, BG }
+
+/// <summary>What lies on the front canvas, from bottom to top.</summary>
+public enum CanvasFowardLayer { DIALOG, MOVIE, FADE, DIALOG_SKIP, NUM }
+
+/// <summary>
+/// All that a scenario shows flat: its canvases, the tap on the whole screen, and the steps and pauses of whatever stands on them.
+/// </summary>
+public sealed partial class ADVScenarioCommonUI : Component
+{
+    [Authored] readonly Canvas forwardCanvas = null!, centerCanvas = null!, backwardCanvas = null!, bgCanvas = null!;
+    [Authored] readonly Button inputGuard = null!;
+
+    /// <summary>A node for each <see cref="CanvasFowardLayer"/>.</summary>
+    [Authored] readonly List<Quadnode> forwardLayers = [];
+
+    readonly List<Action> updates = [], fixedUpdates = [];
+    readonly List<Action<bool>> pauses = [];
+
+    /// <summary>None outside a scenario scene.</summary>
+    public static ADVScenarioCommonUI? Reference => ADVShare.Reference?.AdvScenarioCommonUI;
+
+    [Authored] public ButtonEx FullScreenButtonEx { get; } = null!;
+
+    /// <summary>The player has put the windows away to see the picture.</summary>
+    public bool IsHide { get; private set; }
+
+    public bool IsPause { get; private set; }
+
+    /// <summary>A tap beside all controls, except the one that brings hidden windows back.</summary>
+    public event Action? OnClickFullScreen;
+
+    public event Action<bool>? OnHide;
+
+    public event Action? OnScenarioEnd;
+
+    public Canvas GetCanvas(CanvasType type) => type switch
+    {
+        CanvasType.FOWARD => forwardCanvas,
+        CanvasType.BACKWARD => backwardCanvas,
+        CanvasType.BG => bgCanvas,
+        _ => centerCanvas
+    };
+
+    /// <summary>The parent for what belongs on a layer of the front canvas.</summary>
+    public Scenode GetLayer(CanvasFowardLayer layer) => forwardLayers[(int)layer].Node;
+
+    /// <summary>A step for every frame in which the windows are not hidden.</summary>
+    public void AddUpdate(Action step) => AddOnce(updates, step);
+
+    public void RemoveUpdate(Action step) => updates.Remove(step);
+
+    /// <summary>A step for every frame.</summary>
+    public void AddFixedUpdate(Action step) => AddOnce(fixedUpdates, step);
+
+    public void RemoveFixedUpdate(Action step) => fixedUpdates.Remove(step);
+
+    /// <summary>Who comes during a pause hears of it at once.</summary>
+    public void AddPause(Action<bool> handler)
+    {
+        AddOnce(pauses, handler);
+        if (IsPause)
+            handler(true);
+    }
+
+    public void RemovePause(Action<bool> handler) => pauses.Remove(handler);
+
+    public void OnUpdate()
+    {
+        Action[] steps = IsHide ? [.. fixedUpdates] : [.. updates, .. fixedUpdates];
+        foreach (var step in steps)
+            step();
+    }
+
+    public void Pause(bool isPaused)
+    {
+        IsPause = isPaused;
+        foreach (var handler in pauses.ToArray())
+            handler(isPaused);
+    }
+
+    public void Hide(bool isHidden)
+    {
+        if (isHidden == IsHide)
+            return;
+        IsHide = isHidden;
+        OnHide?.Invoke(isHidden);
+    }
+
+    /// <summary>Swallows taps while a fade covers the screen, but for the one that brings hidden windows back.</summary>
+    public void InputGuard(bool isGuarded) => inputGuard.Node.ActiveSelf = isGuarded;
+
+    public void ClickFullScreenSE() => FullScreenButtonEx.PlayEnabled();
+
+    internal void EndScenario()
+    {
+        OnScenarioEnd?.Invoke();
+        Hide(false);
+        Pause(false);
+    }
+
+    protected override void OnCreate()
+    {
+        FullScreenButtonEx.Clicked.Subscribe(_ => Tap()).AddTo(this);
+        inputGuard.Clicked.Where(_ => IsHide).Subscribe(_ => Tap()).AddTo(this);
+        CreatePictures();
+    }
+
+    void Tap()
+    {
+        if (!IsHide)
+            OnClickFullScreen?.Invoke();
+        ADVCmds.Reference?.OnClickFullScreen();
+    }
+
+    static void AddOnce<T>(List<T> list, T item)
+    {
+        if (!list.Contains(item))
+            list.Add(item);
+    }
+
+    partial void CreatePictures();
+}

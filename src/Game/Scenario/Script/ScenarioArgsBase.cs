@@ -1,0 +1,75 @@
+namespace Nerith.ADV;
+
+/// <summary>What every row has: its place in the source, its keyword and its parameters. A command's own record reads more.</summary>
+public class ScenarioArgsBase : ArgsBase
+{
+    public string Row { get; private set; } = "";
+
+    public string Cmd { get; private set; } = "";
+
+    /// <summary>A list of parameters for each condition.</summary>
+    public List<object?> Param { get; private set; } = [];
+
+    /// <summary>Those of the present condition; the first list stands in for one that is missing.</summary>
+    public List<object?> ParamList { get; private set; } = [];
+
+    public JsonCommandElement Json { get; private set; } = new();
+
+    public int Condition { get; private set; }
+
+    public override void Parse(JsonCommandElement element)
+    {
+        Json = element;
+        OnParse();
+    }
+
+    public void SetCondition(int condition)
+    {
+        Condition = condition;
+        ParamList = Param.ElementAtOrDefault(condition) as List<object?> ?? Param.FirstOrDefault() as List<object?> ?? [];
+    }
+
+    /// <summary>The condition's own list: empty beyond the lists, none where something else stands.</summary>
+    public List<object?>? FetchConditionOptionalParamList() => Condition < Param.Count ? Param[Condition] as List<object?> : [];
+
+    public static Vector3 ParseVector(string text)
+    {
+        if (text.AsSpan().Count(',') >= 2)
+            return Utility.ParseVector(text);
+        Log.Error($"s is no Vector format! s = {text}");
+        return Vector3.Zero;
+    }
+
+    protected virtual void OnParse()
+    {
+        Row = Json.GetValue("row", "");
+        Cmd = Json.GetValue("cmd", "");
+        Param = Json.GetValue<List<object?>>("param", []);
+        if (Param is [not List<object?>, ..])
+            Log.Error("paramListList[0] == null");
+        SetCondition(Condition);
+    }
+}
+
+/// <summary>A record that fills itself from a row.</summary>
+public abstract class ArgsBase
+{
+    public abstract void Parse(JsonCommandElement element);
+
+    public void Parse(string? json)
+    {
+        if (string.IsNullOrEmpty(json))
+            return;
+        var element = new JsonCommandElement();
+        element.Parse(json);
+        Parse(element);
+    }
+}
+
+/// <summary>A TALK row as a timeline scene takes it over.</summary>
+public sealed class TalkCommandArg : ScenarioArgsBase
+{
+    public string Name => Json.GetValue("name", "");
+
+    public string Serif => ParamList.ElementAtOrDefault(3) as string ?? "";
+}

@@ -1,0 +1,40 @@
+namespace Nerith.ADV;
+
+/// <summary>Reads a row by the names of its keys. What is missing, or is no text, reads as the empty text.</summary>
+public class ScenarioCommandBase(ScenarioArgsBase arguments)
+{
+    public ScenarioArgsBase Arguments { get; } = arguments;
+
+    /// <summary>The rows to which this one links: its next branch, its block's end, where it jumps.</summary>
+    public IReadOnlyList<int>? Targets { get; internal set; } = arguments.Json.GetValue<List<object?>?>("targets", null)
+        ?.ConvertAll(static target => target is long row ? (int)row : 0);
+
+    public string Command => Arguments.Cmd;
+    public string Name => Key("name");
+    public string CharaName => Name;
+    public string StageName => Name;
+    public string DisplayName => Key("disp_name");
+    public string Voice => Key("voice");
+    public string Position => Key("position");
+    public string Anim => Key("anim");
+    public string Eye => Key("eye");
+    public string Anchor => Key("anchor");
+    public string Fontsize => Key("fontsize");
+    public string Title => Key("title");
+    public string Layer => Key("layer");
+    public string Easing => Key("easing");
+    public string FieldOfView => Key("fov");
+    public string Target => Key("target");
+    public string LogChara => Key("log_chara");
+    public string LogIcon => Key("log_icon");
+    public string Pose => Param(0);
+    public string Face => Param(1);
+
+    public int ParamCount => Arguments.ParamList.Count;
+
+    public string Param(int index) => Arguments.ParamList.ElementAtOrDefault(index) as string ?? "";
+
+    public override string ToString() => Arguments.Json.JsonString;
+
+    string Key(string key) => Arguments.Json.GetValue(key, "");
+}
