@@ -10,7 +10,7 @@ static class AssetKinds
     static AssetKinds()
     {
         Add(file => file.ReadAll(), "bytes");
-        Add(file => Encoding.UTF8.GetString(file.ReadAll()), "txt", "json", "csv");
+        Add(file => Encoding.UTF8.GetString(file.ReadAll()), "txt", "json", "csv", "bytes");
         Add(file => Texture.Decode(file.ReadAll(), file.Path), "png", "jpg", "webp");
         Add(file => new Sprite(file.Load<Texture>(file.Path)!), "png", "jpg", "webp");
         Add(file => Model.Load(file.ReadAll(), file.Name), "glb");

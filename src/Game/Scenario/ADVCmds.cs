@@ -1,4 +1,4 @@
-using Nerith.AudioFx;
+using Nerith.Effect;
 using Nerith.Scenario;
 
 namespace Nerith.ADV;

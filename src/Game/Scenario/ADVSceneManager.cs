@@ -1,4 +1,5 @@
 using Nerith.Auralis;
+using Nerith.Networking;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 
@@ -59,7 +60,8 @@ public sealed class ADVSceneManager : SceneManagerBase
     {
         var variables = advCommand.FlashVariable;
         variables.Initialize();
-        variables.MainCharacter = LocalUser.Instance.UserName is { Length: > 0 } name ? name : EventMacroSettings.Instance.MY_NAME_DEFAULT;
+        var name = LocalUser.Instance.UserName.CurrentValue;
+        variables.MainCharacter = name.Length > 0 ? name : EventMacroSettings.Instance.MY_NAME_DEFAULT;
         foreach (var (variable, value) in scenario.flashParameters ?? [])
             variables.Set(variable, value);
     }
@@ -92,13 +94,12 @@ public sealed class ADVSceneManager : SceneManagerBase
         if (MasterData.GetMHeroineScenarioByScenarioId(scenarioId) is not { } episode ||
             user.GetTUserScenarioInventoryByHeroineScenarioID(episode.Id) is null)
             return Observable.Return(Unit.Default);
-        return API.ScenarioEnd(episode.Id).Select(response =>
+        return API.ScenarioEnd(episode.Id).Answered(response =>
         {
             if (response.TUserScenarioInventory is { } seen)
                 user.UpdateTUserScenarioInventory(seen);
             if (response.UserData is { } data)
                 user.UpdateUser(data);
-            return Unit.Default;
         });
     }
 }

@@ -84,7 +84,7 @@ static class FlowCommands
         ScenarioRow[] branches = [row, .. targets.SkipLast(1).Select(target => executor.Rows[target])];
         var weights = branches[..^1].Select(Weight).ToList();
         weights.Add(branches[^1].Param(0).Length == 0 ? 100 - weights.Sum() : Weight(branches[^1]));
-        var drawn = branches[Lot.Draw([.. weights])];
+        var drawn = branches[Lot.Draw(weights)];
         executor.OpenBlock(BlockTag.RAND);
         return GoTo(host, drawn.Index + 1);
 

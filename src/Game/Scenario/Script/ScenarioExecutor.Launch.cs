@@ -1,4 +1,4 @@
-using Nerith.AudioFx;
+using Nerith.Effect;
 
 namespace Nerith.ADV;
 

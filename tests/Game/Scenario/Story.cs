@@ -1,0 +1,60 @@
+using Nerith.ADV;
+using Nerith.Robot;
+using Nerith.UI;
+using Account = Nerith.Server.Player;
+using SceneType = Nerith.General.LevelManager.SceneType;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Brings the robot into the scenario scene, where she stays when a story has ended and may begin the next.</summary>
+static class Story
+{
+    public static ADVCmds Host => ADVCmds.Reference!;
+
+    /// <summary>Whether the latest story has ended and called back.</summary>
+    public static bool HasEnded => ADVShare.Reference?.ScenarioData?.Callback is null;
+
+    /// <summary>A session in which rows have begun to play; see <see cref="Rows"/>.</summary>
+    public static Arrival Play(string rows, Action<Account>? seed = null) => Play(Of(-1, Rows(rows)), seed);
+
+    public static Arrival Play(int scenario, Action<Account>? seed = null) => Play(Of(scenario), seed);
+
+    public static Arrival Play(ScenarioData story, Action<Account>? seed = null) => Session.As(seed, async player =>
+    {
+        var arguments = new Dictionary<string, object?>();
+        arguments.AddScenarioSceneArgument(story);
+        LevelManager.Instance.ChangeTo(SceneType.ADVScenario, arguments);
+        await player.WaitFor(LevelManager.Instance.OnComplete, "the scenario scene");
+        // A real script takes it down with its first fade or line.
+        Loading.Instance.Hide();
+    });
+
+    /// <summary>Begins further rows in the same scene, on the stage as the last have left it.</summary>
+    public static void Begin(string rows) => Host.Share.AdvSceneManager.ExecuteScenario(Of(-1, Rows(rows)));
+
+    public static void Begin(int scenario) => Host.Share.AdvSceneManager.ExecuteScenario(Of(scenario));
+
+    public static Task WaitForEnd(this Player player) => player.WaitFor(static () => HasEnded, "the story's end");
+
+    /// <summary>
+    /// The JSON of rows that are written one to a line: the keyword, keys with their values, and each parameter after a bar, as in
+    /// <c>TALK name=3 | | Smile | | こんにちは</c> or <c>IF targets=4 | $n$ | == | 1</c>.
+    /// </summary>
+    public static string Rows(string lines)
+    {
+        const StringSplitOptions words = StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries;
+        var script = new JsonCommandList();
+        foreach (var parts in lines.Split('\n', words).Select(static line => line.Split('|', StringSplitOptions.TrimEntries)))
+        {
+            var head = parts[0].Split(' ', words);
+            var row = new Dictionary<string, object?> { ["cmd"] = head[0], ["param"] = new[] { parts[1..] } };
+            foreach (var pair in head[1..].Select(static word => word.Split('=', 2)))
+                row[pair[0]] = pair[0] == "targets" ? Array.ConvertAll(pair[1].Split(',', words), int.Parse) : pair[1];
+            script.Add(new JsonCommandElement(row));
+        }
+        return script.ToString();
+    }
+
+    static ScenarioData Of(int id, string? script = null) =>
+        new() { id = id, Script = script, sceneType = SceneType.Date, Callback = static _ => { } };
+}
