@@ -1,4 +1,3 @@
-using Nerith.ADV;
 using Nerith.Auralis;
 using Nerith.Download;
 using Nerith.Tutorial;
@@ -82,7 +81,7 @@ public sealed partial class TitlePresenter
     }
 
     /// <summary>Asks for the player's name until she gives one.</summary>
-    public static void HomeFirstScenarioFinish(ADVCmds story) => Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
+    public static void HomeFirstScenarioFinish(ADV.ADVCmds story) => Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
     {
         Prefs.SetString(ePlayerPrefsType.UserName, view.GetText());
         var data = new Dictionary<string, object?>();
@@ -91,7 +90,7 @@ public sealed partial class TitlePresenter
     }).Where(static response => response != DialogResponse.Yes).Subscribe(_ => HomeFirstScenarioFinish(story)).AddTo(story);
 
     /// <summary>The first login makes the account.</summary>
-    public static void HomeSecondScenarioFinish(ADVCmds story) => OrToTitle(Login()).Subscribe(static _ =>
+    public static void HomeSecondScenarioFinish(ADV.ADVCmds story) => OrToTitle(Login()).Subscribe(static _ =>
     {
         Prefs.DeleteKey(ePlayerPrefsType.UserName);
         LevelManager.Instance.ChangeTo(SceneType.Quest);
