@@ -25,7 +25,11 @@ public sealed class CameraBrain : Component
     public bool IsBlending => blend is not null;
 
     /// <summary>Gives a timeline the say over this frame.</summary>
-    internal void Direct(CameraTrack track, VirtualCamera camera, float weight) => directed.Add((track, camera, weight));
+    internal void Direct(CameraTrack track, VirtualCamera camera, float weight)
+    {
+        if (IsActive)
+            directed.Add((track, camera, weight));
+    }
 
     /// <summary>A timeline that has stopped has no say, not even over the frame in which it began.</summary>
     internal void Dismiss(CameraTrack track) => directed.RemoveAll(entry => entry.Track == track);

@@ -1,0 +1,122 @@
+namespace Nerith.Scenario;
+
+public sealed partial class ModelAgent
+{
+    /// <summary>Each stand-in for a floating weapon that the scene was authored with, and the real one.</summary>
+    readonly Dictionary<Transform, Transform> replaceBitDic = [];
+
+    public bool isBitReplaced => replaceBitDic.Count == 0;
+
+    /// <summary>Fetches a weapon such as "SW/WEP_SW01" and gives it to a figure, hidden.</summary>
+    public void LoadWeapon(string? weaponName, string prefix, ScenarioPcProperties figure,
+        Vector3 position = default, Vector3 angles = default)
+    {
+        if (weaponName?.Split('/') is not [var kind, var folder, ..])
+            return;
+        foreach (var side in kind is "SW" or "SP" ? ["R"] : (string[])["L", "R"])
+            LoadCounted(ScenarioDefine.WeaponPath(kind, folder, side), weapon =>
+            {
+                var isBit = kind == "BI";
+                var anchor = Anchor(figure, isBit, side);
+                var dummy = anchor.Node.Children.FirstOrDefault();
+                Hang(weapon, anchor, position, angles);
+                // What floats is shown and hidden with its anchor, what is held by itself.
+                weapon.ActiveSelf = isBit;
+                anchor.Node.ActiveSelf = !isBit;
+                if (isBit && weapon.Get<Animator>() is { } animator)
+                    Animate(animator, dummy, prefix, figure, side);
+            });
+    }
+
+    /// <summary>Moves all that one model carries to another, where it is hidden.</summary>
+    public void TakeOverWeapon(Scenode old, Scenode model)
+    {
+        if (PropertiesOf(old) is not { } from || PropertiesOf(model) is not { } to)
+            return;
+        foreach (var side in (string[])["L", "R"])
+        {
+            Anchor(to, isBit: false, side).Node.ActiveSelf = true;
+            foreach (var held in Anchor(from, isBit: false, side).Node.Children.Where(IsCarried).ToList())
+                Hang(held, Anchor(to, isBit: false, side));
+            foreach (var bit in Anchor(from, isBit: true, side).Node.Children.ToList())
+            {
+                Hang(bit, Anchor(to, isBit: true, side));
+                SetBitAnimator(to, side, bit.Get<Animator>());
+            }
+        }
+        to.ShowWeapon(false);
+
+        // A hand also has bones below it, which belong to its model.
+        static bool IsCarried(Scenode child) => child.Get<Weapon>() is not null || child.Below<MeshRenderer>(inactive: true) is not null;
+    }
+
+    /// <summary>Once all has come, moves the effects from the stand-ins to the real floating weapons.</summary>
+    public void StartCoroutineReplaceBitOnFyrexClips()
+    {
+        Run(Replace());
+
+        IEnumerator<Wait> Replace()
+        {
+            yield return Wait.Until(() => !isLoading);
+            foreach (var group in Groups)
+                Repin(group, replaceBitDic.GetValueOrDefault);
+            RemoveDummyBits();
+        }
+    }
+
+    static string? WeaponOf(string group)
+    {
+        var own = GetUserSettingWeapon(group);
+        var isQuest = ResumeSettings.Instance.scenarioPlayMode.Value == ResumeSettings.ScenarioPlayMode.Quest;
+        return isQuest || string.IsNullOrEmpty(own) ? ScenarioUtility.DefaultWeaponDic.GetValueOrDefault(group) ?? own : own;
+    }
+
+    static Transform Anchor(ScenarioPcProperties figure, bool isBit, string side) => side == "L"
+        ? isBit ? figure.LeftBit : figure.LeftHand
+        : isBit ? figure.RightBit : figure.RightHand;
+
+    static void Hang(Scenode weapon, Transform anchor, Vector3 position = default, Vector3 angles = default)
+    {
+        weapon.SetParent(anchor.Node);
+        weapon.SetLayer(anchor.Node.Layer);
+        weapon.Transform.LocalPosition = position;
+        weapon.Transform.LocalAngles = angles;
+        weapon.Transform.LocalScale = Vector3.One;
+        weapon.Get<ParentConstraint>()?.Sources = [new(anchor)];
+    }
+
+    static void SetBitAnimator(ScenarioPcProperties figure, string side, Animator? animator)
+    {
+        if (side == "L")
+            figure.WeaponAnimatorL = animator;
+        else
+            figure.WeaponAnimatorR = animator;
+    }
+
+    /// <summary>A floating weapon moves as its stand-in was meant to, or else as the scene's own controller says.</summary>
+    void Animate(Animator bit, Scenode? dummy, string prefix, ScenarioPcProperties figure, string side)
+    {
+        if (dummy?.Get<Animator>()?.Controller is { } controller)
+            Lead(controller);
+        else
+            Load<AnimatorController>($"Assets/{ScenarioDefine.WeaponAnimatorPath(Node.Scene!.Name, prefix, side)}", Lead);
+        if (dummy is not null)
+            replaceBitDic.TryAdd(dummy.Transform, bit.Transform);
+
+        void Lead(AnimatorController? found)
+        {
+            bit.Controller = found;
+            SetBitAnimator(figure, side, bit);
+        }
+    }
+
+    void RemoveDummyBits()
+    {
+        foreach (var dummy in replaceBitDic.Keys)
+        {
+            dummy.Node.ActiveSelf = false;
+            dummy.Node.SetParent(presenter.ScenarioObjects.ItemFolder);
+        }
+        replaceBitDic.Clear();
+    }
+}

@@ -1,0 +1,163 @@
+using static Nerith.Scenario.ScenarioDefine;
+
+namespace Nerith.Scenario;
+
+/// <summary>
+/// Makes the figures of a timeline scene the player's own: it arms them, fetches their props, and exchanges a model for a
+/// costume while the scene plays. All that it loads is given back with it.
+/// </summary>
+public sealed partial class ModelAgent : Component
+{
+    [Authored] readonly Presenter presenter = null!;
+
+    readonly List<object> loaded = [];
+    List<VirtualCameraHelper> cameraList = [];
+
+    /// <summary>The weapons and props that are still on their way.</summary>
+    public int LoadRemainingCounter { get; private set; }
+
+    public bool isLoading => LoadRemainingCounter > 0;
+
+    Scenode Root => presenter.ScenarioObjects.Node;
+
+    IEnumerable<TrackGroup> Groups => presenter.Director.Asset?.Tracks.OfType<TrackGroup>() ?? [];
+
+    public static string? GetUserSettingCostume(string group) => ScenarioUtility.UserCostumeDic.GetValueOrDefault(group);
+
+    public static string? GetUserSettingWeapon(string group) => ScenarioUtility.UserWeaponDic.GetValueOrDefault(group);
+
+    /// <summary>Fetches the weapon and the props of every character who has a group of tracks.</summary>
+    public void LoadStart()
+    {
+        createCameraList();
+        foreach (var group in Groups)
+        {
+            if (ScenarioUtility.GetPcPrefix(group.Name) is not { } prefix)
+            {
+                Log.Warn($"{group.Name}がPrefixに見つかりません。");
+                continue;
+            }
+            var figure = Root.Children.FirstOrDefault(child => ScenarioUtility.GetPcPrefixByObjectName(child.Name) == prefix);
+            if (figure?.Below<Animator>(inactive: true) is not { } animator)
+                Log.Error($"{group.Name}({prefix})のAnimatorが見つかりません。");
+            else if (PropertiesOf(figure) is not { } properties)
+                Log.Error($"{animator.Node.Name}は必要なコンポーネント{nameof(ScenarioPcProperties)}を持っていません。");
+            else
+            {
+                LoadWeapon(WeaponOf(group.Name), prefix, properties);
+                foreach (var item in ClipsOf<Timeline.WeaponClip>(group).Select(static clip => clip.WeaponName).Distinct())
+                    LoadItem(item);
+            }
+        }
+    }
+
+    public void createCameraList() =>
+        cameraList = [.. Node.Scene!.Roots.SelectMany(static root => root.AllBelow<VirtualCameraHelper>(inactive: true))];
+
+    /// <summary>Fetches a prop such as "ITEM_01_A" into the scene's objects.</summary>
+    public void LoadItem(string itemName)
+    {
+        if (itemName.Split('_') is ["ITEM", var group, var variant, ..])
+            LoadCounted(ItemPath("ITEM", group, variant), item => presenter.ScenarioObjects.AddItemDic(itemName, item));
+    }
+
+    /// <summary>
+    /// Loads a costume, and hands it the weapons, tracks and cameras of the model that it replaces. The action gets it
+    /// inactive, or gets none when it cannot be had.
+    /// </summary>
+    public void PcInstanceSubstitution(Scenode old, string costume, Action<Scenode?> take) =>
+        Load<Scenode>(ModelPath(ScenarioUtility.GetPcPrefixByObjectName(old.Name) ?? "", costume), template =>
+        {
+            var model = old.IsAlive ? template?.Instantiate(Root) : null;
+            if (model is not null)
+            {
+                model.Name = costume;
+                model.ActiveSelf = false;
+                TakeOverWeapon(old, model);
+                PcInstanceBindToTimelineTracks(old, model);
+                PcInstanceBindToVirtualCameras(old, model);
+            }
+            take(model);
+        });
+
+    /// <summary>Turns a character's tracks, and the effects that are pinned to her, from one of her models to another.</summary>
+    public void PcInstanceBindToTimelineTracks(Scenode old, Scenode model)
+    {
+        var (before, after) = (PropertiesOf(old), PropertiesOf(model));
+        var animator = model.Below<Animator>(inactive: true);
+        if (old.Below<Animator>(inactive: true) is { } former)
+            animator?.Controller = former.Controller;
+        if (before?.AttachedAnimator is { } attached)
+            after?.AttachedAnimator?.Controller = attached.Controller;
+
+        var name = ScenarioUtility.GetGroupTrackNameFromPrefix(ScenarioUtility.GetPcPrefixByObjectName(model.Name));
+        if (Groups.FirstOrDefault(group => group.Name == name) is not { } tracks)
+            return;
+        foreach (var (track, target) in Bindings(model, animator, after))
+            tracks.Tracks.FirstOrDefault(child => child.Name == track)?.Bound = target;
+        if (before is not null && after is not null)
+            Repin(tracks, point => before.TransformList.Zip(after.TransformList).FirstOrDefault(pair => pair.First == point).Second);
+    }
+
+    public void PcInstanceBindToVirtualCameras(Scenode old, Scenode model) =>
+        cameraList.ForEach(camera => camera.Alive()?.Retarget(old, model));
+
+    protected override void OnDestroy() => loaded.ForEach(ResourceLoader.Release);
+
+    static ScenarioPcProperties? PropertiesOf(Scenode model) => model.Below<ScenarioPcProperties>(inactive: true);
+
+    static IEnumerable<T> ClipsOf<T>(Track group) => group.Tracks.SelectMany(static track => track.Clips).OfType<T>();
+
+    static (string Track, IMortal? Target)[] Bindings(Scenode model, Animator? animator, ScenarioPcProperties? points) =>
+    [
+        (ScenarioDefine.ActivationTrack, model),
+        (TransformTweenTrack, model.Transform),
+        (AnimationStateTrack, animator),
+        (ScenarioDefine.AnimationTrack, animator),
+        (FacialTrack, animator),
+        (FacialShaderTrack, model.FindBelow("M_Face")?.Below<MeshRenderer>(inactive: true)),
+        (LookAtTargetTrack, points?.LookAtTarget),
+        (LookAtActivationTrack, model.Transform),
+        (WeaponTrack, model),
+        (WeaponTransformTweenTrack, points),
+        (AttachedAnimationStateTrack, points?.AttachedAnimator),
+        (LeftWeaponAnimationStateTrack, points?.WeaponAnimatorL),
+        (RightWeaponAnimationStateTrack, points?.WeaponAnimatorR),
+        (AttachedAnimationTrack, points?.AttachedAnimator),
+        (LeftWeaponAnimationTrack, points?.WeaponAnimatorL),
+        (RightWeaponAnimationTrack, points?.WeaponAnimatorR),
+    ];
+
+    /// <summary>Moves the anchors of a group's effects to their successors, where they have one.</summary>
+    void Repin(Track group, Func<Transform, Transform?> successor)
+    {
+        foreach (var anchor in ClipsOf<EffectClip>(group).Select(static clip => clip.Anchor).OfType<Exposed<Transform>>())
+            if (anchor.In(presenter.Director) is { } point && successor(point) is { IsAlive: true } moved)
+                presenter.Director.SetReference(anchor.Name, moved);
+    }
+
+    /// <summary>The timeline waits for this one, but no longer than it takes to fail.</summary>
+    void LoadCounted(string path, Action<Scenode> place)
+    {
+        LoadRemainingCounter++;
+        Load<Scenode>(path, template =>
+        {
+            LoadRemainingCounter--;
+            if (template is not null)
+                place(template.Instantiate(Root));
+        });
+    }
+
+    void Load<T>(string path, Action<T?> take) where T : class
+    {
+        var load = ResourceLoader.IsExistAddress<T>(path) ? ResourceLoader.AssetBundleLoadAsync<T>(path) : Observable.Empty<T?>();
+        load.DefaultIfEmpty().Subscribe(asset =>
+        {
+            if (asset is null)
+                Log.Error($"Load error {path}");
+            else
+                loaded.Add(asset);
+            take(asset);
+        }).AddTo(this);
+    }
+}

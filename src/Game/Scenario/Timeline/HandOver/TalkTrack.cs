@@ -1,0 +1,38 @@
+using Nerith.ADV;
+using Nerith.Scenario;
+using Nerith.Scenario.Timeline;
+
+namespace Nerith.EventMacro.Timeline;
+
+/// <summary>The lines that a script has handed to a timeline scene.</summary>
+public sealed class TalkTrack : BaseTrack<TalkClip>
+{
+    public const string UniqueName = "EM_Talk";
+
+    TextSwitcherMixerBehaviour? mixer;
+
+    protected override string TrackUniqueName => UniqueName;
+
+    protected override void Attach(Text text) => mixer = new(text, Director?.Node.Get<Presenter>()?.LogManager);
+
+    protected override void Process(Text text, TrackFrame frame)
+    {
+        var clip = Clips.FirstOrDefault(static clip => clip.IsActive);
+        mixer!.Show(clip?.Template, clip?.Weight ?? 0);
+    }
+
+    protected override void End() => mixer?.OnTrackOut();
+}
+
+public sealed class TalkClip : BaseClip
+{
+    public TextSwitcherClip Template { get; } = new();
+
+    public override void Initialize(JsonCommandElement row)
+    {
+        base.Initialize(row);
+        var talk = new ScenarioRow(row);
+        Template.Text = talk.Param(3);
+        Template.Option = talk.Name;
+    }
+}
