@@ -1,4 +1,5 @@
 using Nerith.Auralis;
+using Qel.Graphics.PostEffect.ShaderPackage;
 
 namespace Nerith.Scenario;
 

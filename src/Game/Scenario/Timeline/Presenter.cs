@@ -144,10 +144,11 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
                 IsFinished = true;
                 GotoNextScene(isSkip: false);
                 break;
-            // Where lines go on by themselves, a voice is the measure of its own line.
-            case Pause when TextMode.IsModeTap || !IsVoicePlaying:
-                CurrentState = State.Pause;
+            case Pause:
                 durationTextMode = AutomaticWait();
+                // Where lines go on by themselves, the scene does not hold for the last words of one that has been read.
+                if (TextMode.IsModeTap || !IsVoicePlaying || durationTextMode > 0)
+                    CurrentState = State.Pause;
                 break;
             case Goto jump:
                 JumpTo(jump.Label);

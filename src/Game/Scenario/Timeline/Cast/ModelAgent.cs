@@ -65,13 +65,15 @@ public sealed partial class ModelAgent : Component
     /// Loads a costume, and hands it the weapons, tracks and cameras of the model that it replaces. The action gets it
     /// inactive, or gets none when it cannot be had.
     /// </summary>
-    public void PcInstanceSubstitution(Scenode old, string costume, Action<Scenode?> take) =>
-        Load<Scenode>(ModelPath(ScenarioUtility.GetPcPrefixByObjectName(old.Name) ?? "", costume), template =>
+    public void PcInstanceSubstitution(Scenode old, string costume, Action<Scenode?> take)
+    {
+        var prefix = ScenarioUtility.GetPcPrefixByObjectName(old.Name) ?? "";
+        Load<Scenode>(ModelPath(prefix, costume), template =>
         {
             var model = old.IsAlive ? template?.Instantiate(Root) : null;
             if (model is not null)
             {
-                model.Name = costume;
+                model.Name = costume.StartsWith($"{prefix}_", StringComparison.Ordinal) ? costume : $"{prefix}_{costume}";
                 model.ActiveSelf = false;
                 TakeOverWeapon(old, model);
                 PcInstanceBindToTimelineTracks(old, model);
@@ -79,6 +81,7 @@ public sealed partial class ModelAgent : Component
             }
             take(model);
         });
+    }
 
     /// <summary>Turns a character's tracks, and the effects that are pinned to her, from one of her models to another.</summary>
     public void PcInstanceBindToTimelineTracks(Scenode old, Scenode model)

@@ -59,5 +59,5 @@ public abstract class BaseClip : TrackClip
     /// <summary>The row's keyword.</summary>
     public string Command { get; private set; } = "";
 
-    public virtual void Initialize(JsonCommandElement row) => Command = new ScenarioRow(row).Cmd;
+    public virtual void Initialize(JsonCommandElement row) => Command = new ScenarioRow(row).Command;
 }

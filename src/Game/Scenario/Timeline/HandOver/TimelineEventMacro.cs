@@ -36,9 +36,9 @@ public sealed class TimelineEventMacro : Component
         foreach (var element in CommandList)
         {
             var row = new ScenarioRow(element);
-            if (row.Cmd == "WAIT")
-                frame += int.TryParse(row.Param(0), System.Globalization.CultureInfo.InvariantCulture, out var frames) ? frames : 0;
-            else if (row.Cmd == "TALK")
+            if (row.Command == "WAIT")
+                frame += row.Int(0);
+            else if (row.Command == "TALK")
                 CreateTalkClip(frame, timeline.FrameRate, element);
         }
     }

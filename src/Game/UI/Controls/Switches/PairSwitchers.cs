@@ -22,7 +22,7 @@ public sealed class UISwitcher : Component, IUpdate
 public sealed class UISwitcherFB : Component, IUpdate
 {
     [Authored] readonly Scenode objOff = null!, objOn = null!;
-    [Authored] readonly ScenarioUI scenarioUI = null!;
+    [Authored] readonly Scenario.ScenarioUI scenarioUI = null!;
 
     public void Update() => objOff.ActiveSelf = !(objOn.ActiveSelf = scenarioUI.IsFlashBack);
 }
