@@ -6,8 +6,6 @@ namespace Nerith.Makers.Content;
 /// <summary>Packs what players download into the bundles that Bundles.txt names, and writes their catalog.</summary>
 public sealed partial class BundleMaker : IContentMaker
 {
-    static readonly string[] downloadable = ["AssetBundle", "AuralisBanks"];
-
     public IReadOnlyList<string> Code => ["Content"];
 
     public Stage Stage => Stage.Packing;
@@ -15,20 +13,12 @@ public sealed partial class BundleMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         var table = Path.Combine(content, "Bundles.txt");
-        var made = Path.Combine(build, Aliases.Folder);
-        string[] aliases = [Path.Combine(content, "Aliases.txt"), .. (Directory.Exists(made) ? Directory.GetFiles(made) : []).Order()];
-        // An authored file takes the place of a built one.
-        var files = (from root in new[] { content, build }
-                     from folder in downloadable.Select(name => Path.Combine(root, name)).Where(Directory.Exists)
-                     from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-                     where !file.EndsWith(".md", StringComparison.Ordinal)
-                     select new Asset(Path.GetRelativePath(root, file).Replace('\\', '/'), file))
-            .DistinctBy(asset => asset.Path).OrderBy(asset => asset.Path, StringComparer.Ordinal).ToList();
+        var downloads = new Downloads(content, build);
         var catalog = Path.Combine(build, "Public", "catalog");
         return
         [
-            new ContentStep([table, .. aliases, .. files.Select(asset => asset.File)], [catalog],
-                () => Pack(Rule.ReadAll(table), files, Aliases.Read(aliases, [.. files.Select(asset => asset.Path)]), catalog))
+            new ContentStep([table, .. downloads.AliasTables, .. downloads.Assets.Select(asset => asset.File)], [catalog],
+                () => Pack(Rule.ReadAll(table), downloads.Assets, downloads.ReadAliases(), catalog))
         ];
     }
 
@@ -96,8 +86,6 @@ public sealed partial class BundleMaker : IContentMaker
 
     [GeneratedRegex(@"(AssetBundle|AuralisBanks)/[\w/-]+")]
     private static partial Regex Reference();
-
-    sealed record Asset(string Path, string File);
 
     sealed record Rule(Regex Path, string Bundle, string Labels)
     {

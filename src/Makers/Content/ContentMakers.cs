@@ -4,6 +4,7 @@ using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
 using Nerith.Makers.Places;
+using Nerith.Makers.Screenplays;
 using Nerith.Makers.Shows;
 using Nerith.Makers.Sounds;
 using Nerith.Makers.Stages;
@@ -22,6 +23,7 @@ public static class ContentMakers
         new FigureMaker(),
         new MonsterMaker(),
         new MasterMaker(),
+        new ScreenplayMaker(),
         new ShowMaker(),
         new PositionMaker(),
         new RepertoireMaker(),

@@ -27,6 +27,8 @@ public enum Stage
     Pictures,
     /// <summary>What is put together from those pictures.</summary>
     Collages,
+    /// <summary>What may name any of all that, and checks that it is there.</summary>
+    Stories,
     /// <summary>Bundles, and their catalog.</summary>
     Packing
 }

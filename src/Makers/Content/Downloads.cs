@@ -1,0 +1,30 @@
+namespace Nerith.Makers.Content;
+
+/// <summary>The files that players download, authored or built so far, and the tables of their further addresses.</summary>
+sealed class Downloads(string content, string build)
+{
+    static readonly string[] folders = ["AssetBundle", "AuralisBanks"];
+
+    /// <summary>An authored file takes the place of a built one.</summary>
+    public IReadOnlyList<Asset> Assets { get; } =
+    [
+        .. (from root in new[] { content, build }
+            from folder in folders.Select(name => Path.Combine(root, name)).Where(Directory.Exists)
+            from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            where !file.EndsWith(".md", StringComparison.Ordinal)
+            select new Asset(Path.GetRelativePath(root, file).Replace('\\', '/'), file))
+        .DistinctBy(asset => asset.Path).OrderBy(asset => asset.Path, StringComparer.Ordinal)
+    ];
+
+    public IReadOnlyList<string> AliasTables { get; } =
+    [
+        Path.Combine(content, "Aliases.txt"),
+        .. (Path.Combine(build, Aliases.Folder) is var made && Directory.Exists(made) ? Directory.GetFiles(made) : []).Order()
+    ];
+
+    public ILookup<string, string> ReadAliases() => Aliases.Read(AliasTables, [.. Assets.Select(asset => asset.Path)]);
+}
+
+/// <param name="Path">Where it lies among the downloads.</param>
+/// <param name="File">Where it lies on this machine.</param>
+sealed record Asset(string Path, string File);

@@ -1,0 +1,73 @@
+using System.Text.RegularExpressions;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>What a command's row holds, as the command declares it. With that an author can write any command out.</summary>
+/// <param name="Declaration">Words of the form label[:kind][=default].</param>
+sealed partial record CommandShape(string Keyword, string Declaration)
+{
+    const string Unused = "_", Rest = "...";
+
+    /// <summary>Labels that are keys of the row; every other is a position among its parameters.</summary>
+    static readonly HashSet<string> rowKeys =
+        [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon".Words()];
+
+    /// <summary>
+    /// Reads the declarations from the game's source. The game cannot be asked, as its content is made before it is compiled.
+    /// </summary>
+    public static Dictionary<string, CommandShape> ReadAll(string folder) =>
+        (from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
+         from match in Attribute().Matches(File.ReadAllText(file))
+         let keyword = match.Groups["keyword"].Value
+         from name in match.Groups["twin"].Success ? [keyword, keyword + "_A"] : new[] { keyword }
+         orderby name
+         select new CommandShape(name, match.Groups["shape"].Value)).ToDictionary(shape => shape.Keyword);
+
+    /// <summary>
+    /// Bare words fill the slots in their order and "-" passes one over; label=value fills one by name, and the text fills the last.
+    /// </summary>
+    public Row Fill(IEnumerable<string> words, string? text, Stock stock)
+    {
+        var slots = Declaration.Words().Select(Slot.Of).ToList();
+        var open = new Queue<Slot>(slots.Where(slot => slot.Label != Unused));
+        foreach (var word in words)
+            if (word.Split('=', 2) is [var label, var value] && label.Length > 0 && label.All(IsOfLabel))
+                (slots.Find(slot => slot.Label == label) ?? throw Misfit($"has no \"{label}\"")).Given.Add(value);
+            else if (!open.TryPeek(out var slot))
+                throw Misfit($"has no room for \"{word}\"");
+            else
+                (slot.TakesRest ? slot : open.Dequeue()).Given.Add(word == "-" ? slot.Default : word);
+        if (text is not null)
+            (slots.FindLast(slot => !rowKeys.Contains(slot.Label)) ?? throw Misfit("takes no text")).Given.Add(text);
+
+        var row = new Row(Keyword, [.. slots.Where(slot => !rowKeys.Contains(slot.Label)).SelectMany(ValuesOf)]);
+        foreach (var slot in slots.Where(slot => rowKeys.Contains(slot.Label)))
+            row[slot.Label] = ValuesOf(slot).First();
+        return row;
+
+        IEnumerable<string> ValuesOf(Slot slot) => slot.Given.Count > 1 && !slot.TakesRest
+            ? throw Misfit($"is given its \"{slot.Label}\" twice")
+            : slot.Given.Select(value => value == slot.Default ? value : stock.Resolve(slot.Kind, value)).DefaultIfEmpty(slot.Default);
+    }
+
+    static bool IsOfLabel(char letter) => char.IsAsciiLetterOrDigit(letter) || letter == '_';
+
+    FormatException Misfit(string fault) => new($"{Keyword} {fault}; it reads: {Keyword} {Declaration}");
+
+    [GeneratedRegex("""^\s*\[Command\("(?<keyword>\w+)"(?:,\s*"(?<shape>[^"]*)")?(?<twin>,\s*Twin = true)?""", RegexOptions.Multiline)]
+    private static partial Regex Attribute();
+
+    sealed record Slot(string Label, string Kind, string Default, bool TakesRest)
+    {
+        public List<string> Given { get; } = [];
+
+        public static Slot Of(string word)
+        {
+            var (head, otherwise) = Halves(word, '=');
+            var (label, kind) = Halves(head.Replace(Rest, ""), ':');
+            return new(label, kind, otherwise, head.Contains(Rest));
+        }
+
+        static (string, string) Halves(string word, char mark) => word.Split(mark, 2) is [var left, var right] ? (left, right) : (word, "");
+    }
+}

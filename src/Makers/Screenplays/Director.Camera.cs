@@ -1,0 +1,116 @@
+using System.Collections.Immutable;
+using System.Numerics;
+
+namespace Nerith.Makers.Screenplays;
+
+// When to cut, and to what.
+sealed partial class Director
+{
+    const int LongestShot = 4, CutsBetweenOverviews = 6;
+    const float DriftSeconds = 14;
+
+    int cuts, cutsSinceOverview;
+
+    /// <summary>A shot that the author asks for between two lines.</summary>
+    public void Show(Cue cue)
+    {
+        if (cue is { Shot: null, On: null })
+            throw new FormatException("say which shot: wide, group, or medium, near or close \"on\" somebody");
+        FrameListeners(cue);
+        Now = Now with { Shot = Now.Shot! with { Lines = 0 } };
+    }
+
+    void ShowAll()
+    {
+        Cut(ShotSize.Wide, Everybody, toward: null);
+        Reveal();
+        // The first words after it get a shot of their own.
+        CountLines(LongestShot);
+    }
+
+    ImmutableArray<string> Everybody => [.. Now.Cast.Select(actor => actor.Key)];
+
+    void Frame(string speaker, string? to, Cue cue, bool feelsAnew)
+    {
+        if (cue.On is not null)
+            Cut(cue.Shot ?? ShotSize.Medium, [Now[cue.On].Key], toward: speaker);
+        else if ((cue.Shot ?? (cue.HoldsShot ? null : NextShot(speaker, to, feelsAnew))) is { } size)
+            Cut(size, size switch
+            {
+                <= ShotSize.Group => Everybody,
+                ShotSize.Two => [speaker, Now.Find(to)?.Key ?? Neighbour(speaker)],
+                _ => [speaker],
+            }, to);
+        else if (!cue.HoldsShot && !feelsAnew && Now.Shot is { Lines: >= 2, Subjects: [var shown] } && shown == speaker && Now.Find(to) is { } listener)
+            Cut(ShotSize.Medium, [listener.Key], toward: speaker);
+        CountLines(1);
+    }
+
+    /// <summary>Null to stay as it is.</summary>
+    ShotSize? NextShot(string speaker, string? to, bool feelsAnew)
+    {
+        var toHeroine = Now.Find(to) is not null;
+        if (Now.Shot is not { } shot)
+            return Now.IsDark ? ShotSize.Wide : ShotSize.Medium;
+        if (shot.Subjects is [var shown] && shown == speaker && shot.Size != ShotSize.Wide)
+            return shot.Size == ShotSize.Close || shot.Lines >= (feelsAnew ? 2 : LongestShot - 1)
+                ? shot.Size == ShotSize.Medium ? ShotSize.Near : ShotSize.Medium
+                : null;
+        // A shot of several serves for the answer too.
+        if (shot.Subjects.Contains(speaker) && shot.Lines < (shot.Size == ShotSize.Wide ? 1 : 2))
+            return null;
+        if (Now.Cast.Count > 1 && cutsSinceOverview >= CutsBetweenOverviews && !feelsAnew)
+            return ShotSize.Group;
+        var isNewPair = toHeroine && Now.Last != (to, speaker) && Now.Last != (speaker, to) && shot.Size != ShotSize.Two;
+        return isNewPair && Neighbours(speaker).Contains(to) ? ShotSize.Two : ShotSize.Medium;
+    }
+
+    /// <summary>While somebody speaks who is not seen.</summary>
+    void FrameListeners(Cue cue)
+    {
+        if (cue.On is not null)
+            Cut(cue.Shot ?? ShotSize.Medium, [Now[cue.On].Key], Now.HasPlayer ? Cue.Player : null);
+        else if (cue.Shot > ShotSize.Group)
+            throw new FormatException("say whom the camera is \"on\"");
+        else if (Now.Stage is null)
+            return;
+        else if (cue.Shot is { } size)
+            Cut(size, Everybody, toward: null);
+        else if (!cue.HoldsShot && Now.Shot is null or { Lines: >= LongestShot })
+            Cut(Now.IsDark || Now.Cast.IsEmpty || Now.Shot?.Size == ShotSize.Group ? ShotSize.Wide : ShotSize.Group, Everybody, toward: null);
+        CountLines(1);
+    }
+
+    void CountLines(int lines) => Now = Now with { Shot = Now.Shot is { } shot ? shot with { Lines = shot.Lines + lines } : null };
+
+    string Neighbour(string key) => Neighbours(key).FirstOrDefault() ?? throw new FormatException("a shot of two needs two");
+
+    /// <summary>Those with nobody between them and her.</summary>
+    IEnumerable<string> Neighbours(string key)
+    {
+        var row = Now.Cast.OrderBy(actor => actor.Mark.X).Select(actor => actor.Key).ToList();
+        return row.Where((_, index) => Math.Abs(index - row.IndexOf(key)) == 1);
+    }
+
+    /// <param name="toward">Whom the one in a single shot looks at.</param>
+    void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward)
+    {
+        var people = subjects.Select(key => Now[key].Eyes).ToList();
+        var bystanders = Now.Cast.Where(actor => !subjects.Contains(actor.Key)).Select(actor => actor.Eyes).ToList();
+        var side = cuts++ % 2 == 0 ? 1 : -1;
+        var view = size switch
+        {
+            ShotSize.Wide => Framing.Wide(people, side * 14),
+            ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
+            _ => Framing.Single(size, people[0], toward == Cue.Player ? null : PlaceOf(toward) ?? Afar(people[0], side), bystanders, side),
+        };
+        var end = view.Drifted(Framing.Middle(people), nearer: size == ShotSize.Wide ? 0.1f : 0.05f, round: -side * (size == ShotSize.Wide ? 7 : 2));
+        script.Add(new Row("MOVE_CAMERA_A", "", 0, view.Position, view.Angles) { ["fov"] = view.Fov });
+        script.Add(new Row("MOVE_CAMERA_A", "", Row.Frames(DriftSeconds), end.Position, end.Angles) { ["easing"] = "SineOut" });
+        cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;
+        Now = Now with { Shot = new(size, subjects, view.Position) };
+    }
+
+    /// <summary>One who speaks to nobody is seen from the side, as if the camera were not there.</summary>
+    static Vector3 Afar(Vector3 eyes, int side) => eyes + Blocking.Direction(side * 90);
+}

@@ -1,0 +1,138 @@
+using System.Collections.Immutable;
+using System.Numerics;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>Stages a script: puts the cast in place, and adds the looks, gestures and shots that its author has left open.</summary>
+sealed partial class Director(Script script, Stock stock)
+{
+    const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, WalkSpeed = 1.1f, RunSpeed = 3;
+
+    readonly HashSet<string> loaded = [];
+    string darkness = "black";
+
+    public Situation Now { get; set; } = new();
+
+    /// <param name="everybody">Who will appear here, from left to right.</param>
+    public void OpenPlace(string stage, string spot, string time, IReadOnlyList<string> everybody)
+    {
+        FadeOut();
+        foreach (var actor in Now.Cast)
+            Add("OUT", actor);
+        if (Now.Stage is not null)
+            script.Add(new Row("STAGEOUT") { ["name"] = Now.Stage });
+        script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
+        Now = new() { Stage = stage, Marks = everybody.Zip(Blocking.Marks(everybody.Count)).ToImmutableDictionary(one => one.First, one => one.Second) };
+        // Nobody is loaded while the player watches.
+        foreach (var actor in everybody.Select(stock.Actor).Where(actor => loaded.Add(actor.Key)))
+            Load(actor);
+    }
+
+    public void Cast(string key)
+    {
+        if (key == Cue.Player)
+            Now = Now with { HasPlayer = true };
+        else if (Admit(key) is var actor)
+            Put(actor, actor.Mark, actor.Facing);
+    }
+
+    public void Enter(string key, bool runs)
+    {
+        var actor = Admit(key);
+        var door = Blocking.Exit(actor.Mark, MarksBut(actor));
+        Put(actor, door, Blocking.Yaw(door, actor.Mark));
+        ShowAll();
+        var seconds = Walk(actor, door, actor.Mark, actor.Facing, runs);
+        Attend(key, to: null);
+        script.Wait(seconds + SettleSeconds);
+    }
+
+    public void Leave(string key, bool runs)
+    {
+        var actor = Now[key];
+        var door = Blocking.Exit(actor.Mark, MarksBut(actor));
+        ShowAll();
+        Attend(key, to: null);
+        Look(Now[key], at: null);
+        var seconds = Walk(actor, actor.Mark, door, Blocking.Yaw(actor.Mark, door), runs);
+        script.Wait(seconds * 0.85f);
+        Now = Now with { Cast = Now.Cast.Remove(Now[key]), Last = null };
+        // The cut hides that she goes no further.
+        Add("OUT", actor);
+        if (Now.Cast.Count > 0)
+            Cut(Now.Cast.Count > 1 ? ShotSize.Group : ShotSize.Medium, [.. Now.Cast.Select(one => one.Key)], toward: null);
+        else
+            Cut(ShotSize.Wide, [], toward: null);
+    }
+
+    /// <summary>Gives her the pose that she keeps and returns to.</summary>
+    public void Rest(string key, string motion)
+    {
+        Add("SET_BASE_ANIM", Now[key], stock.Resolve("motion", motion));
+        Now = Now.With(Now[key] with { Rest = motion }) with { Shot = null };
+        Act(key, new Cue { Motion = motion });
+    }
+
+    public void FadeOut(string colour = "black")
+    {
+        if (Now.IsDark)
+            return;
+        script.Add("FO", "ALL", Row.Frames(FadeSeconds), colour, "false");
+        darkness = colour;
+        Now = Now with { IsDark = true, Shot = null };
+    }
+
+    /// <summary>Lifts the dark, if it is dark. Where no shot has been asked for, the place comes first.</summary>
+    public void Reveal()
+    {
+        if (!Now.IsDark)
+            return;
+        if (Now is { Stage: not null, Shot: null })
+            Cut(ShotSize.Wide, [.. Now.Cast.Select(actor => actor.Key)], toward: null);
+        script.Add("FI", "ALL", Row.Frames(FadeSeconds), darkness);
+        Now = Now with { IsDark = false };
+    }
+
+    void Load(Actor actor)
+    {
+        if (actor.Model is null)
+        {
+            Add("MEMLOAD", actor);
+            return;
+        }
+        Add("LOAD_NPC", actor, "", "", "", actor.Model);
+        Add("OUT", actor);
+    }
+
+    Actor Admit(string key)
+    {
+        var actor = stock.Actor(key);
+        if (Now.Stage is null || Now.Find(key) is not null)
+            throw new FormatException(Now.Stage is null ? "a place must come first" : $"{key} is here already");
+        actor = actor with { Mark = Now.Marks[key] };
+        Now = Now with { Cast = Now.Cast.Add(actor) };
+        return actor;
+    }
+
+    /// <summary>She appears there as she was made, whatever she did when she was last seen.</summary>
+    void Put(Actor actor, Vector3 position, float yaw)
+    {
+        script.Add("MOVE_CHARA_A", actor.Id, 0, position, new Vector3(0, yaw, 0));
+        Add("SET_BONES", actor, "中央", "中央", "中央", 0);
+        Add("SET_BASE_ANIM", actor, actor.Rest);
+        Add("STAY", actor, actor.Rest, actor.Face!)["anim"] = 0;
+    }
+
+    float Walk(Actor actor, Vector3 from, Vector3 to, float yaw, bool runs)
+    {
+        var seconds = Vector3.Distance(from, to) / (runs ? RunSpeed : WalkSpeed);
+        var row = Add("CHARA_WALK", actor, Actor.Idle, actor.Face ?? "", "", Row.Frames(seconds + SettleSeconds));
+        row["position"] = to;
+        row["eye"] = new Vector3(0, yaw, 0);
+        return seconds;
+    }
+
+    List<Vector3> MarksBut(Actor actor) => [.. Now.Cast.Where(other => other.Key != actor.Key).Select(other => other.Mark)];
+
+    Row Add(string command, Actor actor, params object[] parameters) => script.Add(new Row(command, parameters) { ["name"] = actor.Id });
+}

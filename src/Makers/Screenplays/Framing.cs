@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>From the widest to the nearest.</summary>
+enum ShotSize { Wide, Group, Two, Medium, Near, Close }
+
+/// <summary>
+/// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody keeps her side of the screen, and it
+/// steps aside until no bystander covers anybody or is cut through her face. People are given as the places of their eyes.
+/// </summary>
+static class Framing
+{
+    const float BodyWidth = 0.5f, FaceWidth = 0.3f;
+
+    /// <summary>Eyes lie on the upper third, which also keeps every face above the window.</summary>
+    const float EyeLine = 0.38f;
+
+    /// <summary>The place, with whoever is in it.</summary>
+    public static View Wide(IReadOnlyList<Vector3> people, float side) =>
+        View.Of(Middle(people), new(0, people.Count > 0 ? 0.12f : -0.1f), side, Math.Max(3.5f, (Width(people) + 2.6f) / View.Aspect), fov: 42);
+
+    public static View Together(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, float side)
+    {
+        var (middle, height) = (Middle(people), Math.Max(1.2f, (Width(people) + 1.15f) / View.Aspect));
+        return Best(people, bystanders,
+            from step in (float[])[0, 8, -8, 16, -16]
+            from room in (float[])[1, 0.92f, 1.12f]
+            select (View.Of(middle, new(0, EyeLine), Blocking.Yaw(middle, Blocking.Player) + side + step, height * room, fov: 30, lift: -0.04f),
+                Math.Abs(step) / 16 + Math.Abs(room - 1) * 4));
+    }
+
+    /// <param name="looksAt">Null for one who looks into the camera.</param>
+    /// <param name="side">−1 or 1: which way to lean where nothing else decides.</param>
+    public static View Single(ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, int side)
+    {
+        var (height, eyeLine) = size switch
+        {
+            ShotSize.Close => (0.5f, 0.2f),
+            ShotSize.Near => (0.74f, 0.32f),
+            _ => (1.04f, EyeLine),
+        };
+        var front = Blocking.Yaw(eyes, Blocking.Player);
+        var look = looksAt is { } other ? Blocking.Turn(front, Blocking.Yaw(eyes, other)) : 0;
+        // The camera goes some of the way towards whom she looks at, and leaves room on that side.
+        var (wanted, room) = looksAt is null ? (front + side * 9, side * 0.14f) : (front + Math.Clamp(look * 0.3f, -26, 26), Math.Sign(look) * 0.3f);
+        return Best([eyes], bystanders,
+            from step in (float[])[0, 7, -7, 14, -14, 24, -24]
+            from shift in (float[])[0, 0.14f, -0.14f]
+            select (View.Of(eyes, new(room + shift, eyeLine), wanted + step, height, fov: 26, lift: -0.02f), Math.Abs(step) / 14 + Math.Abs(shift) * 4));
+    }
+
+    public static Vector3 Middle(IReadOnlyList<Vector3> people) =>
+        people.Count > 0 ? (people.Aggregate(Vector3.Min) + people.Aggregate(Vector3.Max)) / 2 : new(0, 1.5f, 0);
+
+    static float Width(IReadOnlyList<Vector3> people) => people.Count > 0 ? people.Max(one => one.X) - people.Min(one => one.X) : 0;
+
+    static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, IEnumerable<(View View, float Cost)> choices) =>
+        choices.MinBy(choice => choice.Cost + bystanders.Sum(other => Nuisance(choice.View, other, people))).View;
+
+    static float Nuisance(View view, Vector3 other, IReadOnlyList<Vector3> people)
+    {
+        if (view.Depth(other) < 0.3f)
+            return Vector3.Distance(view.Position, other) < BodyWidth ? 20 : 0;
+        var (body, face) = (view.Span(other, BodyWidth), view.Span(other, FaceWidth));
+        if (!Overlap(body, (-1, 1)))
+            return 0;
+        var isInFront = view.Depth(other) < people.Min(view.Depth) - 0.4f;
+        var covers = people.Any(one => Overlap(body, view.Span(one, BodyWidth)));
+        var isCut = Overlap(face, (-1, -1)) || Overlap(face, (1, 1));
+        return (covers ? isInFront ? 20 : 4 : 0) + (isInFront ? 4 : 0) + (isCut ? 3 : 0.3f);
+    }
+
+    static bool Overlap((float Left, float Right) one, (float Left, float Right) other) => one.Left < other.Right && other.Left < one.Right;
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json.Nodes;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>One command of a script as the game reads it.</summary>
+sealed class Row(string command, params object[] parameters)
+{
+    /// <summary>Commands read their parameters without looking how many there are.</summary>
+    const int LeastParameters = 4;
+
+    readonly Dictionary<string, string> keys = [];
+
+    public string Command => command;
+
+    public object[] Parameters { get; set; } = parameters;
+
+    /// <summary>The rows that it leads to; null for a command that leads nowhere.</summary>
+    public List<int>? Targets { get; set; }
+
+    public object this[string key] { set => keys[key] = Text(value); }
+
+    public JsonObject ToJson(TextLine origin)
+    {
+        var texts = Parameters.Select(Text).Concat(Enumerable.Repeat("", Math.Max(0, LeastParameters - Parameters.Length)));
+        var row = new JsonObject { ["cmd"] = command };
+        foreach (var (key, value) in keys.Where(pair => pair.Value != ""))
+            row[key] = value;
+        row["param"] = new JsonArray(new JsonArray([.. texts.Select(text => (JsonNode)text)]));
+        if (Targets is not null)
+            row["targets"] = new JsonArray([.. Targets.Select(target => (JsonNode)target)]);
+        row["row"] = $"{origin.File},{origin.Number}";
+        return row;
+    }
+
+    public static int Frames(float seconds) => (int)MathF.Round(seconds * 60);
+
+    static string Text(object value) => value switch
+    {
+        Vector3 vector => $"{Text(vector.X)},{Text(vector.Y)},{Text(vector.Z)}",
+        float number => (MathF.Round(number, 3) + 0).ToString(CultureInfo.InvariantCulture),
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
+    };
+}

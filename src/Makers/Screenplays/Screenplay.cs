@@ -1,0 +1,193 @@
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>Turns the lines of one scenario into its rows. content/Scenario/README.md tells how they are written.</summary>
+sealed partial class Screenplay
+{
+    public const string Heading = "scenario";
+
+    readonly IReadOnlyList<TextLine> lines;
+    readonly Stock stock;
+    readonly Script script;
+    readonly Director director;
+    int index;
+
+    Screenplay(IReadOnlyList<TextLine> lines, Stock stock)
+    {
+        this.lines = lines;
+        this.stock = stock with { Guests = [.. lines.Where(line => line.Words is ["LOAD_NPC", _, ..]).Select(line => line.Words[1].Split('=')[^1])] };
+        script = new(lines[0]);
+        director = new(script, stock);
+    }
+
+    /// <summary>The scenarios of a file by their numbers, each with its lines.</summary>
+    public static List<(int Id, List<TextLine> Lines)> Split(IEnumerable<TextLine> file)
+    {
+        var scenarios = new List<(int Id, List<TextLine> Lines)>();
+        foreach (var line in file)
+            if (line.Words is [Heading, var number, ..] && int.TryParse(number, out var id))
+                scenarios.Add((id, [line]));
+            else
+                (scenarios.Count > 0 ? scenarios[^1].Lines : throw line.Fault($"a screenplay begins with \"{Heading} NUMBER\"")).Add(line);
+        return scenarios;
+    }
+
+    public static string ToJson(IReadOnlyList<TextLine> lines, Stock stock) => new Screenplay(lines, stock).Write();
+
+    string Write()
+    {
+        lines[0].Try(() => Begin(lines[0].Words[2..]));
+        for (index = 1; index < lines.Count; index++)
+        {
+            script.Line = lines[index];
+            script.Line.Try(() => Take(script.Line.Words));
+        }
+        if (blocks.TryPeek(out var open))
+            throw open.Line.Fault($"this \"{open.Kind}\" is not closed by an \"end\"");
+        Finish();
+        return script.ToJson();
+    }
+
+    /// <param name="words">The kind of loading screen, and whose it is.</param>
+    void Begin(string[] words)
+    {
+        script.Add("SCENARIO", "START");
+        if (words is [var kind, .. var whose])
+            script.Add(new Row("LOADING", FirstPlace(), stock.Resolve("Main|Chara|Dating|Event|Tips", kind))
+            {
+                ["name"] = whose is [var key] ? stock.Actor(key).Id : "",
+            });
+
+        string FirstPlace() => lines.FirstOrDefault(line => line.Words[0] == "place") is { } line
+            ? line.Try(() => stock.Resolve("stage", line.Words[1]))
+            : "0";
+    }
+
+    void Finish()
+    {
+        script.Add("STOP", "BGM", "", Row.Frames(1));
+        director.FadeOut();
+        script.Add("SCENARIO", "END");
+    }
+
+    void Take(string[] words)
+    {
+        var colon = Array.FindIndex(words, word => word.EndsWith(':'));
+        var text = colon < 0 ? null : string.Join(' ', words[(colon + 1)..]);
+        var head = colon < 0 ? words : [.. words[..colon], .. words[colon][..^1].Words()];
+        if (head is [[>= 'A' and <= 'Z', ..] keyword, .. var arguments])
+            WriteOut(keyword, arguments, text);
+        else if (text is not null)
+            Speak(head, text);
+        else if (!TakeFlow(head))
+            TakeDirection(head);
+    }
+
+    void WriteOut(string keyword, string[] arguments, string? text)
+    {
+        if (blockCommands.TryGetValue(keyword, out var word))
+            throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
+        script.Add(stock.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), stock));
+        director.Now = keyword switch
+        {
+            "FI" or "FI_A" => director.Now with { IsDark = false },
+            "FO" => director.Now with { IsDark = true },
+            _ => director.Now,
+        };
+    }
+
+    void Speak(string[] head, string text)
+    {
+        switch (head)
+        {
+            case ["option"]:
+                Option(Lettering.Choice(text));
+                break;
+            case ["caption"]:
+                director.Reveal();
+                script.Add("SUBTITLE", Row.Frames(0.4f), "", "", Lettering.Caption(text));
+                break;
+            case [Cue.Player, .. var cue]:
+                director.Tell(Lettering.PlayerName, Cue.Read(cue, stock), Lettering.Talk(text));
+                break;
+            case [['"', .. var name, '"'], .. var cue]:
+                director.Tell(name, Cue.Read(cue, stock), Lettering.Talk(text));
+                break;
+            case [] or ["narrator", ..]:
+                director.Tell("", Cue.Read(head.Skip(1), stock), Lettering.Talk(text));
+                break;
+            case [var key, .. var cue]:
+                director.Say(stock.Actor(key).Key, Cue.Read(cue, stock), Lettering.Talk(text));
+                break;
+        }
+    }
+
+    void TakeDirection(string[] words)
+    {
+        switch (words)
+        {
+            case ["place", var place, .. var how] when how.Length <= 2:
+                var time = how.Length > 0 ? stock.Resolve("time", how[0]) : "";
+                director.OpenPlace(stock.Resolve("stage", place), stock.Spot(place, how.ElementAtOrDefault(1)), time, WhoAppears());
+                break;
+            case ["cast", .. var keys]:
+                Array.ForEach(keys, director.Cast);
+                break;
+            case ["shot", .. var cue]:
+                director.Show(Cue.Read(cue, stock));
+                break;
+            case ["music", "off"]:
+                script.Add("STOP", "BGM", "", Row.Frames(1.2f));
+                break;
+            case ["music", var piece]:
+                script.Add("PLAY", "BGM", stock.Resolve("bgm", piece), Row.Frames(1));
+                break;
+            case ["sound", var sound]:
+                script.Add("PLAY", "SE", stock.Resolve("se", sound));
+                break;
+            case ["wait", var seconds]:
+                director.Reveal();
+                script.Wait(seconds.ToNumber());
+                break;
+            case ["fade", .. var colour] when colour.Length <= 1:
+                director.FadeOut(stock.Resolve("color", colour.FirstOrDefault("black")));
+                break;
+            case ["scene", var name]:
+                PlayScene(name);
+                break;
+            case [var key, "enters", .. var how] when how is [] or ["running"]:
+                director.Enter(key, runs: how.Length > 0);
+                break;
+            case [var key, "leaves", .. var how] when how is [] or ["running"]:
+                director.Leave(key, runs: how.Length > 0);
+                break;
+            case [var key, "rests", var motion]:
+                director.Rest(key, motion);
+                break;
+            case [var key, _, ..] when stock.IsActor(key):
+                director.Act(key, Cue.Read(words[1..], stock));
+                break;
+            default:
+                throw new FormatException($"\"{string.Join(' ', words)}\" is no direction; a line of talk has a colon and a blank before its words");
+        }
+    }
+
+    /// <summary>A scene brings its own stage, cast and words; it is entered and left through black.</summary>
+    void PlayScene(string name)
+    {
+        director.FadeOut();
+        script.Add("SCENE", stock.Resolve("scene", name), "FALSE");
+        script.Add("END", "SCENE");
+    }
+
+    /// <summary>Until the next place: the cast in its order, and those who enter later on either side of it.</summary>
+    List<string> WhoAppears()
+    {
+        var everybody = new List<string>();
+        foreach (var words in lines.Skip(index + 1).Select(line => line.Words).TakeWhile(words => words[0] != "place"))
+            if (words is ["cast", .. var keys])
+                everybody.AddRange(keys.Where(stock.IsActor).Except(everybody));
+            else if (words is [var key, "enters", ..] && stock.IsActor(key) && !everybody.Contains(key))
+                everybody.Insert(everybody.Count % 2 == 0 ? 0 : everybody.Count, key);
+        return everybody;
+    }
+}

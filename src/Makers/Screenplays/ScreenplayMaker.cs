@@ -1,0 +1,80 @@
+using Nerith.Makers.Content;
+using Nerith.Makers.MasterData;
+using Nerith.Rules;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>Makes the script of every scenario from the screenplays in content/Scenario.</summary>
+public sealed class ScreenplayMaker : IContentMaker
+{
+    const string Folder = "AssetBundle/Scenario/EventMacro";
+
+    public IReadOnlyList<string> Code => ["Screenplays", "Figures", "/Protocol"];
+
+    public Stage Stage => Stage.Stories;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var (source, masterFolder) = (Path.Combine(content, "Scenario"), Path.Combine(build, "Public", "masterdata"));
+        if (!Directory.Exists(source))
+            return [];
+        var files = Directory.GetFiles(source, "*.play", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .ToDictionary(file => file, file => Screenplay.Split(TextLine.Read(file)));
+        var master = MasterSet.Load(masterFolder);
+        var written = NumbersOf(files.Values.SelectMany(scenarios => scenarios));
+        var unwritten = Path.Combine(source, "Unwritten.txt");
+        files[unwritten] = Summaries(TextLine.Read(unwritten), master, written);
+
+        var downloads = new Downloads(content, build);
+        var commands = CommandShape.ReadAll(Path.Combine(content, "..", "src", "Game", "Scenario"));
+        var stock = new Lazy<Stock>(() => new(content, master, downloads, commands, written));
+        string[] shared = [.. Stock.Sources(content), .. downloads.AliasTables, .. Directory.GetFiles(masterFolder).Order()];
+        string[] facts =
+        [
+            .. commands.Values.Select(shape => $"{shape}"),
+            .. downloads.Assets.Select(asset => asset.Path).Where(path => !path.StartsWith($"{Folder}/scenario", StringComparison.Ordinal))
+        ];
+        return
+        [
+            .. from file in files
+               where file.Value.Count > 0
+               select new ContentStep([file.Key, .. shared], [.. file.Value.Select(scenario => FileOf(scenario.Id))], () => Make(file.Value))
+               {
+                   Facts = facts
+               }
+        ];
+
+        string FileOf(int id) => Path.Combine(build, Folder, $"scenario{id:D5}.bytes");
+
+        void Make(List<(int Id, List<TextLine> Lines)> scenarios)
+        {
+            foreach (var (id, lines) in scenarios)
+                File.WriteAllText(FileOf(id), Screenplay.ToJson(lines, stock.Value));
+        }
+    }
+
+    static HashSet<int> NumbersOf(IEnumerable<(int Id, List<TextLine> Lines)> scenarios)
+    {
+        var numbers = new HashSet<int>();
+        foreach (var (id, lines) in scenarios)
+            if (!numbers.Add(id))
+                throw lines[0].Fault($"scenario {id} is written twice");
+        return numbers;
+    }
+
+    /// <summary>Every scenario of the world has a screenplay or is listed as lacking one. Such a one tells its summary.</summary>
+    internal static List<(int Id, List<TextLine> Lines)> Summaries(IEnumerable<TextLine> list, MasterTables master, IReadOnlySet<int> written)
+    {
+        var listed = (from line in list from word in line.Words select (Id: line.Try(() => int.Parse(word)), Line: line)).ToList();
+        if (master.Rows<MScenario>().Select(row => row.Id).Except(written).Except(listed.Select(entry => entry.Id)).ToList() is [_, ..] lacking)
+            throw new InvalidDataException($"These scenarios of MasterData have no screenplay in Scenario: {string.Join(' ', lacking)}");
+        return listed.ConvertAll(entry => master.Find<MScenario>(entry.Id) is { } row && !written.Contains(entry.Id)
+            ? (entry.Id, new List<TextLine>
+            {
+                entry.Line with { Words = [Screenplay.Heading, $"{row.Id}"] },
+                entry.Line with { Words = ["place", $"{row.PlaceImageId}"] },
+                entry.Line with { Words = [":", row.Summary] },
+            })
+            : throw entry.Line.Fault($"{entry.Id} is written, or no scenario; take it off this list"));
+    }
+}

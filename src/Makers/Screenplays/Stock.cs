@@ -1,0 +1,138 @@
+using System.Globalization;
+using Nerith.Makers.Content;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Motions;
+using Nerith.Rules;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>All that a screenplay can name. It turns an author's word into what a row holds, or says what there is instead.</summary>
+sealed record Stock
+{
+    static readonly string[] colours = "white black red green blue yellow cyan magenta clear".Words();
+    static readonly string[] monsterMotions = "entrance idle attack1 attack2 hit break death".Words();
+    static readonly string[] curves = "Sine Quadratic Cubic Quartic Quintic Exponential Circular Back Elastic Bounce".Words();
+
+    readonly Dictionary<string, Actor> actors = [];
+    readonly Dictionary<string, string> manners = [], defaultManners = [];
+    readonly Dictionary<string, Dictionary<string, string>> names = [];
+    readonly ILookup<string, string> spots;
+    readonly HashSet<string> addresses;
+
+    public Stock(string content, MasterTables master, Downloads downloads, IReadOnlyDictionary<string, CommandShape> commands, IEnumerable<int> scenarios)
+    {
+        Commands = commands;
+        var heroines = Character.ReadAll(content).DistinctBy(character => character.Heroine.Id).ToList();
+        foreach (var (heroine, _, source) in heroines)
+            Add(new Actor(Path.GetFileNameWithoutExtension(source), $"{heroine.Id}", heroine.Name, heroine.Height) { Bank = $"Voice_{heroine.Id:D2}" });
+        Faces = Table(content, "Figures/Repertoire.txt", "face").SelectMany(words => new[] { (words[0], words[1]), (words[1], words[1]) })
+            .Append(("calm", "Default")).Where(face => face.Item1 != "-").DistinctBy(face => face.Item1).ToDictionary();
+        Motions = new Library(Workshop.Files(content, "Motions")).For(heroines[0].Heroine.Weapon, heroines[0].Heroine.Bearing)
+            .ToDictionary(motion => motion.Name, motion => motion.IsLoop);
+        spots = TextLine.Read(Path.Combine(content, "Stages", "Spots.txt")).ToLookup(line => line.Words[0], line => line.Words[1]);
+        var aliases = downloads.ReadAliases();
+        addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path)).Select(Aliases.WithoutEnding)];
+
+        manners = Table(content, "Sounds/voices.txt", "manner").ToDictionary(words => words[0], words => words[0]);
+        names["stage"] = Table(content, "Scenario/Names.txt", "stage").ToDictionary(words => words[0], words => $"{master.Get<MStage>(int.Parse(words[1])).Id}");
+        names["time"] = "Morning Noon Evening Night NoonSummer".Words().ToDictionary(time => char.ToLowerInvariant(time[0]) + time[1..]);
+        names["scenario"] = scenarios.ToDictionary(id => $"{id}", id => $"{id}");
+        names["effect"] = master.Rows<MEffect>().DistinctBy(row => row.Name).ToDictionary(row => row.Name, row => row.Name);
+        names["easing"] = (from curve in curves from way in "In Out InOut".Words() select curve + way).Prepend("Linear").ToDictionary(name => name);
+        names["place"] = TextLine.Read(Path.Combine(content, "Scenario", "Positions.txt")).Select(line => line.Words[0]).Distinct().ToDictionary(name => name);
+        (names["bgm"], names["se"]) = ([], []);
+        TextLine.ReadEach(Path.Combine(content, "Scenario", "Names.txt"), line => Learn(line.Words));
+    }
+
+    public IReadOnlyDictionary<string, CommandShape> Commands { get; }
+
+    /// <summary>The tags, by their plain names and by themselves.</summary>
+    public IReadOnlyDictionary<string, string> Faces { get; }
+
+    /// <summary>Whether each is a pose that is held, and not a gesture that ends.</summary>
+    public IReadOnlyDictionary<string, bool> Motions { get; }
+
+    /// <summary>Those whom one script loads by itself.</summary>
+    public IReadOnlyList<string> Guests { get; init; } = [];
+
+    /// <summary>The authored files that it reads.</summary>
+    public static IEnumerable<string> Sources(string content) =>
+    [
+        .. "Scenario/Names.txt Scenario/Positions.txt Stages/Spots.txt Figures/Repertoire.txt Sounds/voices.txt".Words()
+            .Select(file => Path.Combine(content, file)),
+        .. ClipTimings.Sources(content),
+    ];
+
+    public bool IsActor(string key) => actors.ContainsKey(key);
+
+    public Actor Actor(string key) => actors.Named(key, "speaker");
+
+    public string Spot(string place, string? spot) =>
+        spot is null ? "main" : spots[place].ToDictionary(name => name).Named(spot, $"spot of {place}");
+
+    /// <summary>A voice is heard where the author asks for one, and where the face changes.</summary>
+    public string VoiceOf(Actor speaker, Cue cue) => cue.Manner switch
+    {
+        "none" => "",
+        { } manner => $"{speaker.Bank ?? throw new FormatException($"{speaker.Key} has no voice")}/{manners.Named(manner, "manner")}",
+        null => speaker.Bank is { } bank && defaultManners.TryGetValue(cue.Face ?? "", out var manner) ? $"{bank}/{manner}" : "",
+    };
+
+    /// <param name="kind">As commands declare it. One that is not known here is not checked.</param>
+    public string Resolve(string kind, string word) => kind switch
+    {
+        _ when word == "" => word,
+        _ when kind.Contains('|') => kind.Split('|').ToDictionary(one => one).Named(word, "choice"),
+        "who" => Guests.Contains(word) || actors.Values.Any(actor => actor.Id == word) ? word : Actor(word).Id,
+        "face" => Faces.Named(word, kind),
+        "motion" => Guests.Count > 0 && monsterMotions.Contains(word) || int.TryParse(word, out _) ? word : Checked(word, Motions, kind),
+        "spot" => AreNumbers(word, 3) ? word : spots.SelectMany(spot => spot).Distinct().ToDictionary(spot => spot).Named(word, kind),
+        "place" or "camera" when AreNumbers(word, 3) || word is ['F'] or ['F', '+' or '-', ..] => word,
+        "camera" => Resolve("place", word),
+        "bgm" or "se" when word[0] == '$' || int.TryParse(word, out var id) && Enum.IsDefined((SoundDefine.eSoundIDs)id) => word,
+        "voice" => word.Split('/') is [var who, var manner] ? VoiceOf(Actor(who), new() { Manner = manner }) : throw Not(word, "a voice, like riese/laugh"),
+        "still" or "object" => Exists(word.Replace("Assets/", "")) ? word : throw Not(word, "the address of a file that there is"),
+        "movie" => Exists($"AssetBundle/Graphics/Movie/{word}") ? word : throw Not(word, "a movie"),
+        "scene" => $"AssetBundle/Scenario/Scenes/{word}" is var scene && Exists(scene) ? scene : throw Not(word, "a scene in Scenario/Scenes"),
+        "int" => int.TryParse(word, out _) ? word : throw Not(word, "a whole number"),
+        "number" => AreNumbers(word, 1) ? word : throw Not(word, "a number"),
+        "vector" => AreNumbers(word, 2) || AreNumbers(word, 3) ? word : throw Not(word, "a vector, like 0,1.5,2"),
+        "color" => colours.Contains(word) || AreNumbers(word, 4) ? word : throw Not(word, "a colour, like white or 255,128,0,255"),
+        _ => names.TryGetValue(kind, out var known) && !known.ContainsValue(word) ? known.Named(word, kind) : word,
+    };
+
+    void Learn(string[] words)
+    {
+        switch (words)
+        {
+            case ["stage", _, _]:
+                break;
+            case ["music" or "sound", var name, var id]:
+                names[words[0] == "music" ? "bgm" : "se"].Add(name, Resolve("se", id));
+                break;
+            case ["voice", var manner, .. var faces]:
+                Array.ForEach(faces, face => defaultManners.Add(Faces.Named(face, "face"), manners.Named(manner, "manner")));
+                break;
+            case ["extra", var key, var name, var height, var model]:
+                Add(new Actor(key, key, name, height.ToNumber()) { Model = model });
+                break;
+            default:
+                throw new FormatException("the head of this file tells which lines there are");
+        }
+    }
+
+    void Add(Actor actor) => actors.Add(actor.Key, actor);
+
+    bool Exists(string address) => addresses.Contains(Aliases.WithoutEnding(address));
+
+    static string Checked<T>(string word, IReadOnlyDictionary<string, T> all, string kind) => all.Keys.ToDictionary(key => key).Named(word, kind);
+
+    static FormatException Not(string word, string what) => new($"\"{word}\" is not {what}");
+
+    static bool AreNumbers(string word, int count) =>
+        word.Split(',') is var parts && parts.Length == count && parts.All(part => float.TryParse(part, CultureInfo.InvariantCulture, out _));
+
+    /// <summary>The lines of a file that begin with a word, without it.</summary>
+    static IEnumerable<string[]> Table(string content, string file, string first) =>
+        TextLine.Read(Path.Combine(content, file)).Where(line => line.Words[0] == first).Select(line => line.Words[1..]);
+}

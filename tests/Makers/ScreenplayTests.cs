@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Nerith.Formats;
+using Nerith.Makers.Content;
+using Nerith.Makers.MasterData;
+using Nerith.Makers.Screenplays;
+using Nerith.Makers.Tools;
+
+namespace Nerith.Makers.Tests;
+
+public sealed class ScreenplayTests
+{
+    static readonly Rules.MasterTables master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
+
+    static readonly Stock stock = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
+        new CommandShape[] { new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who...") }.ToDictionary(shape => shape.Keyword),
+        scenarios: [7]);
+
+    [Theory]
+    [InlineData("DANCE riese", 4, "no command \"DANCE\"")]
+    [InlineData("rise: やあ", 4, "no speaker \"rise\"")]
+    [InlineData("riese smil: やあ", 4, "\"smil\" is no face, motion or shot")]
+    [InlineData("riese to adele: やあ", 4, "adele is not here")]
+    [InlineData("riese to you: やあ", 4, "the player is not here")]
+    [InlineData("adele wave: やあ", 4, "only her voice is heard")]
+    [InlineData("karin enters", 4, "karin is here already")]
+    [InlineData("riese voice yodel: やあ", 4, "no manner \"yodel\"")]
+    [InlineData("place moon", 4, "no stage \"moon\"")]
+    [InlineData("place lake night pier", 4, "no spot of lake \"pier\"")]
+    [InlineData("sound kazoo", 4, "\"kazoo\"")]
+    [InlineData("music 5", 4, "\"5\"")]
+    [InlineData("scene nowhere", 4, "is not a scene")]
+    [InlineData("goto later; : あ", 4, "no label \"later\"")]
+    [InlineData("call 8", 4, "no scenario \"8\"")]
+    [InlineData("label a; label a", 5, "there already")]
+    [InlineData("choose; option: あ; : い", 4, "\"choose\" is not closed")]
+    [InlineData("choose; option: あ; if $a$ == 1; option: い; end", 7, "\"if\" of line 6 is not closed")]
+    [InlineData("choose; option: あ; karin leaves; option: い; end", 8, "the same people")]
+    [InlineData("if $a$ == 1; karin leaves; end", 6, "the same people")]
+    [InlineData("if $a$ = 1; end", 4, "no choice \"=\"")]
+    [InlineData("end", 4, "nothing open")]
+    [InlineData(": あ|い|う|え", 4, "the window has 3")]
+    [InlineData(": @@@@@", 4, "letters wide")]
+    [InlineData("riese やあ", 4, "no face")]
+    [InlineData("POSE riese frames=soon", 4, "not a whole number")]
+    [InlineData("POSE riese speed=2", 4, "POSE has no \"speed\"")]
+    [InlineData("POSE riese smile 1 a b", 4, "no room for \"b\"")]
+    [InlineData("JUMP a", 4, "write \"goto\"")]
+    public void A_fault_is_told_with_file_and_line(string lines, int number, string told)
+    {
+        var fault = Assert.Throws<InvalidDataException>(() => Make($"place lake; cast riese karin; {lines}")).Message;
+        Assert.StartsWith($"test.play:{number}: ", fault);
+        Assert.Contains(told, fault);
+    }
+
+    [Theory]
+    [InlineData("POSE karin", "3", ",30,,")]
+    [InlineData("POSE karin - 5: やあ", "3", ",5,,やあ")]
+    [InlineData("POSE text=a face=joy name=riese", "1", "Joy,30,,a")]
+    [InlineData("MANY riese karin", null, "1,3,,")]
+    public void A_command_is_written_out_by_the_shape_that_it_declares(string line, string? name, string parameters)
+    {
+        var row = Make(line)[1];
+        Assert.Equal((name, parameters), ((string?)row["name"], string.Join(',', Parameters(row))));
+    }
+
+    [Fact]
+    public void A_long_line_breaks_after_a_sentence_rather_than_at_a_comma()
+    {
+        var (first, second) = ("谷の朝は早い。", "鐘が鳴るよりも前に、パン屋の窯には火が入り、猫たちは屋根から下りてくる。");
+        Assert.Equal($"{first}\n{second}", Parameters(Make($": {first}{second}").Single(row => Is(row, "TALK")))[3]);
+    }
+
+    [Fact]
+    public void A_scenario_of_the_world_is_written_or_listed_as_unwritten()
+    {
+        var all = master.Rows<Master.MasterData2.Types.MScenario>().Select(row => row.Id).ToHashSet();
+        var list = new TextLine("list.txt", 3, 0, ["10000"]);
+        Assert.Contains("10000", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.Summaries([], master, all.Except([10000]).ToHashSet())).Message);
+        Assert.StartsWith("list.txt:3", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.Summaries([list], master, all)).Message);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(5)]
+    [InlineData(8)]
+    public void Whoever_speaks_is_seen_above_the_window_and_no_shot_outstays_four_lines(int count)
+    {
+        var cast = "riese mireille karin adele sylvie fiona selene coralie".Words()[..count];
+        var random = new Random(count);
+        var lines = Enumerable.Range(0, 200).Select(_ => $"{cast[random.Next(count)]} to {cast.Append("you").ElementAt(random.Next(count + 1))} sad: あ");
+        var (eyes, view, held) = (new Dictionary<string, Vector3>(), default(View), 0);
+        foreach (var row in Make($"place lake; cast you {string.Join(' ', cast)}; {string.Join("; ", lines)}"))
+        {
+            var values = Parameters(row);
+            if (Is(row, "MOVE_CHARA_A"))
+                eyes[values[0]] = Vector(values[2]) + new Vector3(0, 1.48f, 0);
+            else if (Is(row, "MOVE_CAMERA_A") && row["fov"] is { } fov)
+                (view, held) = (new(Vector(values[2]), Vector(values[3]).X, Vector(values[3]).Y, Number((string)fov!)), 0);
+            else if (Is(row, "TALK"))
+            {
+                Assert.InRange(++held, 1, 4);
+                var seen = eyes.Where(one => view.Depth(one.Value) > 0 && view.Span(one.Value, 0.3f) is ( > -1, < 1)).ToDictionary();
+                Assert.NotEmpty(seen);
+                if (!seen.TryGetValue((string)row["name"]!, out var speaker))
+                    continue;
+                var above = view.Pitch + float.RadiansToDegrees(MathF.Atan((speaker.Y - view.Position.Y) / view.Depth(speaker)));
+                Assert.InRange(above / (view.Fov / 2), -0.15f, 0.8f);
+                var (left, right) = view.Span(speaker, 0.2f);
+                Assert.DoesNotContain(seen.Values, other =>
+                    view.Depth(other) < view.Depth(speaker) && view.Span(other, 0.3f) is var span && span.Left < right && left < span.Right);
+            }
+        }
+    }
+
+    /// <summary>Lines are parted by semicolons, and the first is the file's second.</summary>
+    static List<JsonNode> Make(string lines) =>
+    [
+        .. JsonNode.Parse(Screenplay.ToJson(
+            [.. $"scenario 1; {lines}".Split("; ").Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()))], stock))!.AsArray()!
+    ];
+
+    static bool Is(JsonNode row, string command) => (string?)row["cmd"] == command;
+
+    static string[] Parameters(JsonNode row) => [.. row["param"]![0]!.AsArray().Select(value => (string)value!)];
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    static Vector3 Vector(string text) => new([.. text.Split(',').Select(Number)]);
+}
