@@ -120,7 +120,7 @@ public sealed class ScreenplayTests
     static List<JsonNode> Make(string lines) =>
     [
         .. JsonNode.Parse(Screenplay.ToJson(
-            [.. $"scenario 1; {lines}".Split("; ").Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()))], stock))!.AsArray()!
+            [.. $"scenario 1; {lines}".Split("; ").Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()))], stock))!.AsArray().OfType<JsonNode>()
     ];
 
     static bool Is(JsonNode row, string command) => (string?)row["cmd"] == command;

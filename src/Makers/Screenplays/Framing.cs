@@ -24,7 +24,7 @@ static class Framing
     {
         var (middle, height) = (Middle(people), Math.Max(1.2f, (Width(people) + 1.15f) / View.Aspect));
         return Best(people, bystanders,
-            from step in (float[])[0, 8, -8, 16, -16]
+            from step in (float[])[0, 8, -8, 16, -16, 28, -28]
             from room in (float[])[1, 0.92f, 1.12f]
             select (View.Of(middle, new(0, EyeLine), Blocking.Yaw(middle, Blocking.Player) + side + step, height * room, fov: 30, lift: -0.04f),
                 Math.Abs(step) / 16 + Math.Abs(room - 1) * 4));
@@ -56,7 +56,10 @@ static class Framing
     static float Width(IReadOnlyList<Vector3> people) => people.Count > 0 ? people.Max(one => one.X) - people.Min(one => one.X) : 0;
 
     static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, IEnumerable<(View View, float Cost)> choices) =>
-        choices.MinBy(choice => choice.Cost + bystanders.Sum(other => Nuisance(choice.View, other, people))).View;
+        choices.MinBy(choice => choice.Cost + Crowding(choice.View, people) + bystanders.Sum(other => Nuisance(choice.View, other, people))).View;
+
+    static float Crowding(View view, IReadOnlyList<Vector3> people) =>
+        10 * people.Sum(one => people.Count(other => other != one && Overlap(view.Span(one, BodyWidth), view.Span(other, FaceWidth))));
 
     static float Nuisance(View view, Vector3 other, IReadOnlyList<Vector3> people)
     {
