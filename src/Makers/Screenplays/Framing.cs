@@ -45,7 +45,7 @@ static class Framing
         // The camera goes some of the way towards whom she looks at, and leaves room on that side.
         var (wanted, room) = looksAt is null ? (front + side * 9, side * 0.14f) : (front + Math.Clamp(look * 0.3f, -26, 26), Math.Sign(look) * 0.3f);
         return Best([eyes], bystanders,
-            from step in (float[])[0, 7, -7, 14, -14, 24, -24]
+            from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
             from shift in (float[])[0, 0.14f, -0.14f]
             select (View.Of(eyes, new(room + shift, eyeLine), wanted + step, height, fov: 26, lift: -0.02f), Math.Abs(step) / 14 + Math.Abs(shift) * 4));
     }
