@@ -69,6 +69,7 @@ public sealed partial class ADVCmds : Component, IUpdate
             return false;
         LaunchCamera();
         SetScenarioData(Share.ScenarioData);
+        SetAutoButtonUI();
         return true;
     }
 
@@ -128,7 +129,7 @@ public sealed partial class ADVCmds : Component, IUpdate
     {
         InitializeStage();
         InitializeCharacters();
-        InitializeMenu();
+        CommonUI.Presenter.MenuOnClick.Subscribe(MenuClick).AddTo(this);
     }
 
     protected override void OnDestroy()
@@ -148,7 +149,6 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     partial void InitializeStage();
     partial void InitializeCharacters();
-    partial void InitializeMenu();
     partial void LaunchCamera();
     partial void AskLocator(ref bool isReady);
     partial void UpdateQuake();

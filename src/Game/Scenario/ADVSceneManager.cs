@@ -12,6 +12,11 @@ public sealed class ADVSceneManager : SceneManagerBase
 
     ScenarioData? argument;
 
+    /// <summary>What stories call the player. Nothing in it can be taken for a tag.</summary>
+    public static string PlayerName => LocalUser.Instance.UserName.CurrentValue is { Length: > 0 } name
+        ? name.Replace('<', '＜').Replace('>', '＞')
+        : EventMacroSettings.Instance.MY_NAME_DEFAULT;
+
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         new Scenode(nameof(EventQualitySettings), Node).Add<EventQualitySettings>();
@@ -34,13 +39,6 @@ public sealed class ADVSceneManager : SceneManagerBase
     {
         advCommand.Share.ScenarioData = argument = scenario;
         SetVariables(scenario);
-        if (scenario.Script is null && RemoteAssets.Catalog?.Find(ADVResourceLoader.GetEventMacroPath(scenario.id), typeof(string)) is not [_, ..])
-        {
-            NotBuilt.Yet($"scenario {scenario.id}, which ends at once");
-            Loading.Instance.Hide();
-            ScenarioLoadCallBack("""[{"cmd":"NOP"}]""");
-            return;
-        }
         var script = scenario.Script is { } given ? Observable.Return(given) : advCommand.LoadScript(scenario.id);
         // After a failed load the player is on her way to the title, and the change to this scene must end all the same.
         script.Subscribe(ScenarioLoadCallBack, _ => NotifyOnSceneInitialized()).AddTo(this);
@@ -60,8 +58,7 @@ public sealed class ADVSceneManager : SceneManagerBase
     {
         var variables = advCommand.FlashVariable;
         variables.Initialize();
-        var name = LocalUser.Instance.UserName.CurrentValue;
-        variables.MainCharacter = name.Length > 0 ? name : EventMacroSettings.Instance.MY_NAME_DEFAULT;
+        variables.MainCharacter = PlayerName;
         foreach (var (variable, value) in scenario.flashParameters ?? [])
             variables.Set(variable, value);
     }

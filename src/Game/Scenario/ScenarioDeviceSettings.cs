@@ -19,6 +19,17 @@ public static class ScenarioDeviceSettings
         set => Write(ePlayerPrefsType.FastMode, value);
     }
 
+    /// <summary>Both switches as one. Should both be stored as on, fast wins.</summary>
+    public static ReadingPace Pace
+    {
+        get => IsFastMode ? ReadingPace.Fast : IsAutoMode ? ReadingPace.Auto : ReadingPace.Tap;
+        set
+        {
+            IsAutoMode = value == ReadingPace.Auto;
+            IsFastMode = value == ReadingPace.Fast;
+        }
+    }
+
     static bool Read(ePlayerPrefsType flag) => GamePlayerPrefs.Instance.GetInt(flag) == TRUE_VALUE;
 
     static void Write(ePlayerPrefsType flag, bool value)
@@ -29,3 +40,5 @@ public static class ScenarioDeviceSettings
         GamePlayerPrefs.Instance.Save();
     }
 }
+
+public enum ReadingPace { Tap, Auto, Fast }

@@ -12,7 +12,8 @@ static class Story
     public static ADVCmds Host => ADVCmds.Reference!;
 
     /// <summary>Whether the latest story has ended and called back.</summary>
-    public static bool HasEnded => ADVShare.Reference?.ScenarioData?.Callback is null;
+    public static bool HasEnded => Host.ScenarioExecutor.CurrentStatus is ScenarioExecutor.Status.NotRunning or ScenarioExecutor.Status.Destroy
+        && Host.Share.ScenarioData?.Callback is null;
 
     /// <summary>A session in which rows have begun to play; see <see cref="Rows"/>.</summary>
     public static Arrival Play(string rows, Action<Account>? seed = null) => Play(Of(-1, Rows(rows)), seed);
@@ -33,8 +34,6 @@ static class Story
     public static void Begin(string rows) => Host.Share.AdvSceneManager.ExecuteScenario(Of(-1, Rows(rows)));
 
     public static void Begin(int scenario) => Host.Share.AdvSceneManager.ExecuteScenario(Of(scenario));
-
-    public static Task WaitForEnd(this Player player) => player.WaitFor(static () => HasEnded, "the story's end");
 
     /// <summary>
     /// The JSON of rows that are written one to a line: the keyword, keys with their values, and each parameter after a bar, as in

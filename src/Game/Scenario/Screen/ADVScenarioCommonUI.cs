@@ -1,3 +1,4 @@
+using Nerith.Scenario;
 using Nerith.UI;
 
 namespace Nerith.ADV;
@@ -26,6 +27,14 @@ public sealed partial class ADVScenarioCommonUI : Component
     public static ADVScenarioCommonUI? Reference => ADVShare.Reference?.AdvScenarioCommonUI;
 
     [Authored] public ButtonEx FullScreenButtonEx { get; } = null!;
+
+    [Authored] public EventPresenter Presenter { get; } = null!;
+
+    [Authored] public EventSubtitlePresenter SubtitlePresenter { get; } = null!;
+
+    [Authored] public Telop Telop { get; } = null!;
+
+    [Authored] public LogManager LogManager { get; } = null!;
 
     /// <summary>The player has put the windows away to see the picture.</summary>
     public bool IsHide { get; private set; }
@@ -70,6 +79,14 @@ public sealed partial class ADVScenarioCommonUI : Component
 
     public void RemovePause(Action<bool> handler) => pauses.Remove(handler);
 
+    /// <summary>Tells a window of pauses, of hiding and of the scenario's end, for as long as the scene lasts.</summary>
+    public void Register(iEventUIBase window)
+    {
+        AddPause(window.Pause);
+        OnHide += window.Disable;
+        OnScenarioEnd += window.End;
+    }
+
     public void OnUpdate()
     {
         Action[] steps = IsHide ? [.. fixedUpdates] : [.. updates, .. fixedUpdates];
@@ -108,14 +125,20 @@ public sealed partial class ADVScenarioCommonUI : Component
     {
         FullScreenButtonEx.Clicked.Subscribe(_ => Tap()).AddTo(this);
         inputGuard.Clicked.Where(_ => IsHide).Subscribe(_ => Tap()).AddTo(this);
+        Register(LogManager);
         CreatePictures();
     }
 
     void Tap()
     {
         if (!IsHide)
+        {
             OnClickFullScreen?.Invoke();
-        ADVCmds.Reference?.OnClickFullScreen();
+            return;
+        }
+        Pause(false);
+        Hide(false);
+        ClickFullScreenSE();
     }
 
     static void AddOnce<T>(List<T> list, T item)

@@ -1,29 +1,48 @@
+using Nerith.ADV;
+using Nerith.Auralis;
+using Nerith.UI;
 using static Nerith.General.FacialDefine;
 
 namespace Nerith.Scenario;
 
-/// <summary>The backlog of a timeline scene.</summary>
-public sealed partial class LogManager : Component
+/// <summary>The backlog of a script or a timeline scene. Lines become rows only when the player opens it.</summary>
+public sealed class LogManager : Component, iEventUIBase
 {
     public enum LogType { Line, Choice, Subtitle }
 
-    /// <summary>An entry as it travels between a timeline scene and the script around it.</summary>
-    /// <param name="chara">A heroine's number, or the name of a face's file.</param>
+    /// <param name="chara">Whose face stands beside it: a heroine's number, or a name that the faces are filed under.</param>
     public sealed record LogData(LogType type = LogType.Line, string chara = "", eFacialTags tag = eFacialTags.Default,
         string name = "", string text = "", MSoundData? mSoundData = null);
 
+    const float VoiceFade = 0.05f;
+
+    [Authored] readonly SoftPanel window = null!;
+    [Authored] readonly ScrollView scroll = null!;
+    [Authored] readonly LogNode template = null!;
+    [Authored] readonly Scenode empty = null!;
+
     readonly List<LogData> entries = [];
+    readonly List<LogNode> nodes = [];
+    Action? callback;
+    IDisposable? backKey;
+    iSound? sound;
+
+    public IReadOnlyList<LogData> Datas => entries;
 
     public int Count => entries.Count;
 
+    public bool IsShown => window.IsShown;
+
+    public void Add(LogData entry) => entries.Add(entry);
+
     public void AddLine(string name, string chara, eFacialTags tag, string text, MSoundData? voice) =>
-        entries.Add(new(LogType.Line, chara, tag, name, text, voice));
+        Add(new(LogType.Line, chara, tag, name, text, voice));
 
     public void AddSubtitle(string chara, eFacialTags tag, string text, MSoundData? voice) =>
-        entries.Add(new(LogType.Subtitle, chara, tag, "", text, voice));
+        Add(new(LogType.Subtitle, chara, tag, "", text, voice));
 
     public void AddChoice(string chara, eFacialTags tag, string text) =>
-        entries.Add(new(LogType.Choice, chara, tag, LocalUser.Instance.UserName.CurrentValue, text));
+        Add(new(LogType.Choice, chara, tag, ADVSceneManager.PlayerName, text));
 
     /// <summary>Fills a list with the entries after the first <paramref name="top"/>.</summary>
     public void GetLogData(List<LogData> datas, int top)
@@ -39,7 +58,59 @@ public sealed partial class LogManager : Component
         datas.Clear();
     }
 
-    public void Show(Action? closed) => closed?.Invoke();
+    /// <summary>Opens at the newest line.</summary>
+    public void Show(Action? closed)
+    {
+        callback = closed;
+        window.Show(true);
+        backKey ??= BackButtonManager.RegisterBackAction(OnClickClose);
+        foreach (var entry in entries.Skip(nodes.Count))
+        {
+            var row = template.Node.Clone();
+            row.ActiveSelf = true;
+            nodes.Add(row.Get<LogNode>()!);
+            nodes[^1].Set(entry, OnClickVoice);
+        }
+        empty.ActiveSelf = entries.Count == 0;
+        ((Quadnode)window.Transform).LayOutNow();
+        scroll.StopMovement();
+        scroll.VerticalPosition = 0;
+    }
 
-    public void Hide(bool immediately) { }
+    public void Hide(bool immediately)
+    {
+        if (immediately)
+            window.HideAtOnce();
+        else
+            window.Show(false);
+        backKey?.Dispose();
+        backKey = null;
+        var closed = callback;
+        callback = null;
+        closed?.Invoke();
+    }
+
+    public void OnClickClose()
+    {
+        sound?.Stop();
+        Hide(immediately: false);
+    }
+
+    public void End()
+    {
+        callback = null;
+        Hide(immediately: true);
+        nodes.ForEach(static row => row.Node.DestroyNow());
+        nodes.Clear();
+        entries.Clear();
+    }
+
+    protected override void OnDestroy() => backKey?.Dispose();
+
+    iSound? OnClickVoice(MSoundData voice)
+    {
+        var voices = SoundManager.Instance.VoicePlayer;
+        voices.Stop(VoiceFade);
+        return sound = voices.Play(voice, SoundUtility.VOLUME, VoiceFade);
+    }
 }

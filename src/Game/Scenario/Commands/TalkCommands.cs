@@ -1,0 +1,84 @@
+using Nerith.Scenario;
+using static Nerith.General.FacialDefine;
+
+namespace Nerith.ADV;
+
+/// <summary>The commands that give the player something to read or to answer.</summary>
+static class TalkCommands
+{
+    /// <summary>A line in the talk window. A speaker who is on the stage looks, walks and moves for it first.</summary>
+    [Command("TALK", "name:who pose:motion face:face mouth:face text voice:voice disp_name position:place eye anim:int log_chara:face")]
+    static void Talk(ADVCmds host, ScenarioRow row)
+    {
+        var cid = host.ScenarioExecutor.CurrentCid = Utility.GetCharacterCID(row.Name, out var heroine);
+        var name = heroine == -1 ? row.Name : EventTextUIArgument.HeroineName(heroine);
+        host.ActTalk(new EventTextUIArgument
+        {
+            HeroineID = heroine,
+            Talker = row.DisplayName.Length > 0 ? row.DisplayName : name,
+            OriginalTalker = cid,
+            Message = Text(host, row),
+            MSoundData = Utility.ParseVoice(row.Voice),
+            FacialTags = Utility.ParseFacialTag(row.LogChara, Utility.ParseFacialTag(row.Face))
+        }, row);
+    }
+
+    /// <summary>Up to four more whose mouths move with the next line.</summary>
+    [Command("ADD_TALKER", "first:who second:who third:who fourth:who")]
+    static void AddTalker(ADVCmds host, ScenarioRow row) =>
+        host.ActAddTalker(Enumerable.Range(0, 4).Select(row.Param).Where(static name => name.Length > 0).Select(Utility.GetCharacterCID));
+
+    /// <summary>Narration across the middle of the picture. A font with Mincho or Serif in its name is the serif.</summary>
+    [Command("SUBTITLE", "fade:int=0 font style:Normal|Bold|Italic|BoldAndItalic=Normal text voice:voice log_chara log_icon:face")]
+    static void Subtitle(ADVCmds host, ScenarioRow row) => host.ActSubtitle(new EventTextUIArgument
+    {
+        HeroineID = Utility.Parse(row.LogChara, -1),
+        Talker = row.LogChara,
+        Message = Text(host, row),
+        MSoundData = Utility.ParseVoice(row.Voice),
+        FacialTags = Utility.StringToEnum(row.LogIcon, eFacialTags.Default)
+    }, row.Param(1), Utility.StringToEnum(row.Param(2), FontStyle.Normal), fadeFrames: row.Int(0));
+
+    /// <summary>A free caption that fades in, moved by "x,y" from where its anchor (MiddleCenter, UpperLeft …) puts it.</summary>
+    [Command("TELOP", "offset color:color=black fade:number=0 text anchor fontsize:int")]
+    static void Telop(ADVCmds host, ScenarioRow row) => host.ActTelop(Text(host, row), Utility.ParseVector(row.Param(0), 0, 0),
+        Utility.ParseNomalizeColor(row.Param(1), Color.Black), fadeFrames: (int)row.Float(2),
+        Utility.StringToEnum(row.Anchor, Alignment.MiddleCenter), fontSize: Utility.Parse(row.Fontsize, 45));
+
+    /// <summary>A notice (INFO, NOTICE, ALEART), or the question of a template; $dialog_response$ is the button's number.</summary>
+    [Command("DIALOG", "kind _ _ text")]
+    static void Dialog(ADVCmds host, ScenarioRow row) => host.ActDialog(row.Param(0), Text(host, row));
+
+    /// <summary>Lines go on at a tap, at a tap or in time, or only in time: that of their length (WORD), or some frames.</summary>
+    [Command("TEXTMODE", "mode:TAP|LIMIT|AUTO frames")]
+    static void SetTextMode(ADVCmds host, ScenarioRow row)
+    {
+        var frames = Utility.Parse(row.Param(1), (float?)null);
+        if (row.Param(0) is "TAP" or "LIMIT" or "AUTO")
+            host.ActSetTextMode(Enum.Parse<TextMode.Mode>(row.Param(0), ignoreCase: true),
+                frames is null ? TextMode.DurationMode.Word : TextMode.DurationMode.Frame, (int)(frames ?? 0));
+    }
+
+    /// <summary>An answer of a choice. They stand one below the other, and the first offers them all.</summary>
+    [Command("SEL", "cancel _ _ text")]
+    static Result Select(ADVCmds host, ScenarioRow row)
+    {
+        if (row.Param(0) == "CANCEL")
+            return Result.NextLine;
+        var executor = host.ScenarioExecutor;
+        var targets = row.Targets is { Count: > 0 } links ? links : throw new InvalidDataException("A choice needs its targets.");
+        var answers = Enumerable.Range(row.Index, targets.Count - 1).Select(index => Text(host, executor.Rows[index])).ToList();
+        executor.OpenBlock(BlockTag.SEL);
+        if (answers is [] or ["", ..])
+        {
+            executor.GotoRow(targets[^1]);
+            return Result.Continue;
+        }
+        executor.GotoRow(row.Index + answers.Count);
+        host.ActSelect(answers).Subscribe(index => executor.GotoRow(targets[index] + 1)).AddTo(host);
+        executor.StartSelectBlock();
+        return Result.Continue;
+    }
+
+    static string Text(ADVCmds host, ScenarioRow row) => host.ReplaceVariable(row.Param(3));
+}

@@ -1,0 +1,42 @@
+using static Nerith.ADV.ADVScenarioCommand;
+
+namespace Nerith.ADV;
+
+/// <summary>The reader's buttons, folded away behind a round one.</summary>
+public sealed class EventMenuView : Component
+{
+    [Authored] readonly Button menuToggle = null!;
+    [Authored] readonly SoftPanel buttons = null!;
+    [Authored] readonly Toggle btnAuto = null!, btnFast = null!;
+
+    readonly Subject<ButtonType> onClick = new();
+
+    public Observable<ButtonType> OnClick => onClick;
+
+    public bool IsExpanded => buttons.IsShown;
+
+    public void MenuExpand(bool isOpen)
+    {
+        buttons.Show(isOpen);
+        menuToggle.Node.Below<Icon>()!.Sign = isOpen ? "close" : "menu";
+    }
+
+    public void Auto(bool isOn) => btnAuto.SetQuietly(isOn);
+
+    public void Fast(bool isOn) => btnFast.SetQuietly(isOn);
+
+    /// <summary>An outing's stories do not go on by themselves.</summary>
+    public void DateMenu(bool isDate) => btnAuto.Node.ActiveSelf = btnFast.Node.ActiveSelf = !isDate;
+
+    void Press(ButtonType type)
+    {
+        if (type == ButtonType.Menu)
+            MenuExpand(!IsExpanded);
+        onClick.OnNext(type);
+    }
+}
+
+public static class ADVScenarioCommand
+{
+    public enum ButtonType { Menu, Skip, Auto, Log, Hide, Fast }
+}

@@ -1,0 +1,58 @@
+using Nerith.Auralis;
+using Nerith.Scenario;
+
+namespace Nerith.ADV;
+
+/// <summary>The windows that every scenario has: talk, choices, menu and the sign of the auto button.</summary>
+public sealed class EventPresenter : Component, iEventUIBase
+{
+    [Authored] readonly EventTalkPresenter talk = null!;
+    [Authored] readonly EventSelectView select = null!;
+    [Authored] readonly EventMenuView menu = null!;
+    [Authored] readonly EventAutoView auto = null!;
+
+    /// <summary>What goes when the player puts the windows away.</summary>
+    [Authored] readonly List<Scenode> hidden = [];
+
+    /// <summary>None outside a scenario scene.</summary>
+    public static EventPresenter? Reference => ADVScenarioCommonUI.Reference?.Presenter;
+
+    public Observable<ADVScenarioCommand.ButtonType> MenuOnClick => menu.OnClick;
+
+    /// <summary>The talk window's, by which mouths move.</summary>
+    public TextEscapementer TextEscapementer => talk.View.TextEscapementer;
+
+    public EventTalkPresenter Talk => talk;
+
+    public Observable<Unit> TalkMessage(EventTextUIArgument line, iSound? voice) => talk.Message(line, voice);
+
+    /// <summary>Tells the number of the answer. The screen may fall asleep while the player thinks.</summary>
+    public Observable<int> Select(IEnumerable<string> answers) =>
+        select.Select(answers).Do(onSubscribe: auto.DisableNeverSleep, onDispose: auto.EnableNeverSleep);
+
+    public void AutoMode(bool isOn, bool isFast)
+    {
+        auto.Show(isOn, isFast);
+        menu.Auto(isOn && !isFast);
+        menu.Fast(isFast);
+    }
+
+    public void Menu(bool isShown) => menu.Node.ActiveSelf = isShown;
+
+    public void MenuExpand(bool isOpen) => menu.MenuExpand(isOpen);
+
+    public void MenuDate(bool isDate) => menu.DateMenu(isDate);
+
+    public void Quake(float x, float y) => talk.View.Quake(x, y);
+
+    public void Disable(bool isDisabled) => hidden.ForEach(node => node.ActiveSelf = !isDisabled);
+
+    public void End()
+    {
+        select.End();
+        Menu(false);
+        auto.Show(false, false);
+    }
+
+    protected override void OnCreate() => Node.Above<ADVScenarioCommonUI>()!.Register(this);
+}

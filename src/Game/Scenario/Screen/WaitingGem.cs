@@ -1,0 +1,17 @@
+namespace Nerith.ADV;
+
+/// <summary>The pulse of a sign that waits for the player.</summary>
+public sealed class WaitingGem : Component, IUpdate
+{
+    const float Period = 1.6f, Dimmest = 0.6f;
+
+    float time;
+
+    public void Update()
+    {
+        time += Time.UnscaledDelta;
+        Node.GetOrAdd<CanvasGroup>().Alpha = float.Lerp(Dimmest, 1, (1 + MathF.Cos(time / Period * MathF.Tau)) / 2);
+    }
+
+    protected override void OnEnable() => time = 0;
+}

@@ -1,0 +1,76 @@
+using Nerith.Auralis;
+using Nerith.Scenario;
+
+namespace Nerith.ADV;
+
+// Subtitles, captions, dialogs and choices, each of which holds the script until the player is done with it.
+public sealed partial class ADVCmds
+{
+    /// <summary>None before the first script has been launched.</summary>
+    public CharaNameReplacer? CharaNameReplacer { get; private set; }
+
+    public void LoadCharaNameReplacer()
+    {
+        if (CharaNameReplacer is not null)
+            return;
+        var loaded = Hold(WaitKind.ByLoad);
+        ResourceLoader.AssetBundleLoadAsync<Scenode>(CharaNameReplacer.Address).WhereNotNull().Subscribe(template =>
+        {
+            LoadObjects.Add(template);
+            CharaNameReplacer = template.Get<CharaNameReplacer>();
+        }, _ => loaded()).AddTo(this);
+    }
+
+    public void ActSubtitle(EventTextUIArgument line, string font, FontStyle style, int fadeFrames)
+    {
+        Uncover();
+        var read = Hold(WaitKind.ByTalk);
+        CommonUI.SubtitlePresenter.Message(line, font, style, PlayVoice(line), Utility.ConvertFrameToSec(fadeFrames))
+            .Subscribe(_ => read());
+    }
+
+    public void ActTelop(string text, Vector2 place, Color color, int fadeFrames, Alignment alignment, int fontSize)
+    {
+        Uncover();
+        CommonUI.Telop.OpenTelop(text, place, color, Utility.ConvertFrameToSec(fadeFrames), alignment, fontSize, Hold(WaitKind.ByTalk));
+    }
+
+    public void ActDialog(string kind, string message)
+    {
+        const string response = FlashVariable.SYS_VARIABLE_NAME_DIALOG_RESPONSE;
+        FlashVariable.InitSysVariable(response);
+        var answered = Hold(WaitKind.ByDialog);
+        ADVScenarioDialog.PopUp(kind, message, this).Subscribe(answer => FlashVariable.Set(response, $"{answer}"), _ => answered())
+            .AddTo(this);
+    }
+
+    public void ActSetTextMode(TextMode.Mode mode, TextMode.DurationMode duration, int frames)
+    {
+        TextMode.SettingMode = mode;
+        TextMode.SettingDurationMode = duration;
+        TextMode.DurationFrame = frames;
+    }
+
+    /// <summary>Holds the script until an answer is chosen, and tells its number.</summary>
+    public Observable<int> ActSelect(IReadOnlyList<string> answers)
+    {
+        Uncover();
+        ScenarioExecutor.StartSelectWait();
+        return CommonUI.Presenter.Select(answers).Do(index =>
+        {
+            CommonUI.LogManager.AddChoice("", FacialDefine.eFacialTags.Default, answers[index]);
+            ScenarioExecutor.EndSelectWait();
+        });
+    }
+
+    /// <summary>No loading screen may lie over what the player is to read, also when the script has forgotten to take it down.</summary>
+    void Uncover()
+    {
+        if (Loading.IsShown)
+            Loading.Instance.HideScenario(waitAnim: false);
+        ShowSystemUI(Dialog.Instance.DialogCount > 0);
+    }
+
+    iSound? PlayVoice(EventTextUIArgument line) =>
+        FlashVariable.EnableVoice && line.MSoundData is { } voice ? SoundUtility.PlayVoice(voice) : null;
+}

@@ -1,0 +1,33 @@
+namespace Nerith.ADV;
+
+/// <summary>The dialog of a script: a notice, or a template of its own whose buttons answer with their number.</summary>
+public static class ADVScenarioDialog
+{
+    /// <summary>Where lines go on by themselves, it answers 0 after this many seconds.</summary>
+    const float Patience = 5;
+
+    public static Observable<int> PopUp(string kind, string message, ADVCmds host)
+    {
+        if (kind is "" or "INFO" or "NOTICE" or "ALEART")
+            return Dialog.Instance.Ask<General.CommonDialogPresenter>(Dialog.PATH_DIALOG_COMMON, dialog =>
+            {
+                dialog.OnAwake(new CommonDialogArgument { Title = kind, Text = new(message) });
+                dialog.SetBackgroundAction(dialog.ClickBG);
+                dialog.Run(CloseInTime(dialog, host));
+            }).Select(static _ => 0);
+        if (ResourceLoader.Load<Scenode>(kind)?.Get<CommonDialogPresenter>() is null)
+            throw new ArgumentException($"\"{kind}\" is no template with a {typeof(CommonDialogPresenter)}.", nameof(kind));
+        return Dialog.Instance.Ask<CommonDialogPresenter>(kind, dialog =>
+        {
+            dialog.OnAwake(message);
+            dialog.Run(CloseInTime(dialog, host));
+        }).Select(static response => (int)response);
+    }
+
+    static IEnumerator<Wait> CloseInTime(DialogPresenter dialog, ADVCmds host)
+    {
+        for (var left = Patience; left >= 0; left -= dialog.IsCurrent && !host.TextMode.IsModeTap ? Time.Delta : 0)
+            yield return Wait.Frame;
+        dialog.Answer(DialogResponse.Non);
+    }
+}

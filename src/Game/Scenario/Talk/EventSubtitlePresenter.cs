@@ -1,0 +1,51 @@
+using Nerith.Auralis;
+using Nerith.Ebbet;
+
+namespace Nerith.ADV;
+
+public enum FontStyle { Normal, Bold, Italic, BoldAndItalic }
+
+/// <summary>Leads the window for narration, which fades when its line has closed.</summary>
+public sealed class EventSubtitlePresenter : EventLinePresenter
+{
+    public const string DefaultFont = "Gothic-Pro-B.otf";
+
+    [Authored] readonly EventSubtitleView view = null!;
+
+    readonly EasingSlot fade = new();
+    float fadeDuration;
+
+    /// <summary>None outside a scenario scene.</summary>
+    public static EventSubtitlePresenter? Reference => ADVScenarioCommonUI.Reference?.SubtitlePresenter;
+
+    protected override EventLineView Window => view;
+
+    /// <summary>Signals when the line has faded.</summary>
+    public Observable<Unit> Message(EventTextUIArgument line, string font, FontStyle style, iSound? voice, float fadeSeconds)
+    {
+        fade.Clear();
+        fadeDuration = MathF.Max(fadeSeconds, 0);
+        view.SetFont(font, style);
+        view.TextAlpha = 1;
+        return Open(line.ToLog(Host.FlashVariable), voice);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (!IsPaused)
+            fade.Update(Time.Delta);
+    }
+
+    protected override void Leave() => fade.Start(EasingPattern.SineInOut, fadeDuration, share => view.TextAlpha = 1 - share, Finish);
+}
+
+/// <summary>A band across the picture with a few centred lines.</summary>
+public sealed class EventSubtitleView : EventLineView
+{
+    public float TextAlpha { set => TextEscapementer.Node.GetOrAdd<CanvasGroup>().Alpha = value; }
+
+    /// <summary>Typefaces are the theme's: a font's name only chooses between its serif and its sans.</summary>
+    public void SetFont(string font, FontStyle style) => TextEscapementer.Component.Style =
+        $"{(font.Contains("Mincho") || font.Contains("Serif") ? "subtitleSerif" : "subtitle")}{style}";
+}

@@ -1,0 +1,35 @@
+using static Nerith.General.FacialDefine;
+
+namespace Nerith.ADV;
+
+/// <summary>A line, and who says it.</summary>
+public sealed record EventTextUIArgument
+{
+    /// <summary>−1 for anybody else.</summary>
+    public int HeroineID { get; init; } = -1;
+
+    /// <summary>The name to show; it may still hold variables.</summary>
+    public string Talker { get; init; } = "";
+
+    /// <summary>The speaker's key on the stage.</summary>
+    public string OriginalTalker { get; init; } = "";
+
+    public string Message { get; init; } = "";
+
+    public MSoundData? MSoundData { get; init; }
+
+    /// <summary>The face beside the line in the backlog.</summary>
+    public eFacialTags FacialTags { get; init; } = eFacialTags.Default;
+
+    /// <summary>The line as the backlog keeps it. A heroine who goes by another name does not show her face there.</summary>
+    public Scenario.LogManager.LogData ToLog(FlashVariable variables)
+    {
+        var talker = Talker.Trim();
+        var isHerself = HeroineID >= 0 && (talker.Length == 0 || talker == $"{HeroineID}" || talker == HeroineName(HeroineID));
+        var face = isHerself ? $"{HeroineID}" : talker.Length > 0 ? talker : OriginalTalker;
+        return new(chara: face, tag: FacialTags, name: variables.Replace(talker), text: Message,
+            mSoundData: variables.EnableVoice ? MSoundData : null);
+    }
+
+    public static string HeroineName(int heroineId) => MasterData.GetMHeroine(heroineId)?.Name is { Length: > 0 } name ? name : "No Data";
+}

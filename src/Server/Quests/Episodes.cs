@@ -1,0 +1,21 @@
+using Nerith.Api.Scenario;
+
+namespace Nerith.Server;
+
+/// <summary>She has seen one of her heroines' or cards' episodes to its end.</summary>
+sealed record EpisodeWatched(TUserScenarioInventory Episode, bool IsFirst) : Announcement;
+
+static class Episodes
+{
+    [Operation("api/scenario/complete")]
+    static ResponseComplete Complete(Player player, RequestComplete request)
+    {
+        var episode = player.All<TUserScenarioInventory>().FirstOrDefault(owned => owned.ScenarioId == request.HeroineScenarioId)
+            ?? throw new GameError(ErrorCode.Error, "このエピソードはまだ解放されていません");
+        episode.WatchCnt++;
+        player.Raise(new EpisodeWatched(episode, IsFirst: episode.WatchCnt == 1));
+        var answer = player.Answer<ResponseComplete>();
+        answer.TUserScenarioInventory = episode;
+        return answer;
+    }
+}

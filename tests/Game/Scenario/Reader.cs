@@ -1,0 +1,125 @@
+using Nerith.ADV;
+using Nerith.Robot;
+using Nerith.Scenario;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>What the robot does with a story that is running, wherever she has met it.</summary>
+static class Reader
+{
+    /// <summary>A place in the picture that no control covers.</summary>
+    public static Task TapPicture(this Player player) => player.TapAt(120, 300);
+
+    /// <summary>The line, subtitle or caption that waits for her; none between two of them.</summary>
+    public static string? Line => ADVScenarioCommonUI.Reference is not { } screen ? null
+        : screen.Presenter.Talk.IsOpen ? screen.Presenter.TextEscapementer.Text
+        : screen.SubtitlePresenter.IsOpen ? screen.SubtitlePresenter.Node.Below<TextEscapementer>(inactive: true)!.Text
+        : screen.Telop.IsOpen ? screen.Telop.Node.Below<Text>(inactive: true)!.Value
+        : null;
+
+    /// <summary>Lets the story run, without a tap, until it has ended.</summary>
+    public static Task WaitForEnd(this Player player) => player.WaitFor(Ending(), "the story's end");
+
+    /// <summary>Waits for the next text to stand in full, and tells it.</summary>
+    public static async Task<string> WaitForLine(this Player player)
+    {
+        await player.WaitFor(static () => Line is not null, "a line");
+        var line = Line!;
+        await player.WaitFor(static () => !IsAppearing, "the whole line");
+        await player.Frames(6);
+        return line;
+    }
+
+    /// <summary>Reads the next text and taps it away.</summary>
+    public static async Task<string> ReadOn(this Player player)
+    {
+        var line = await player.WaitForLine();
+        await player.TapPicture();
+        return line;
+    }
+
+    /// <summary>Reads on until a text with these words stands in full.</summary>
+    public static async Task ReadTo(this Player player, string words)
+    {
+        while (!(await player.WaitForLine()).Contains(words))
+            await player.TapPicture();
+    }
+
+    public static async Task Choose(this Player player, string words)
+    {
+        await player.WaitFor(() => player.CanTap("choice0"), "a choice");
+        var answers = Story.Host.CommonUI.Node.Tree().Where(static node => node.Name.StartsWith("choice") && node.Get<Button>() is not null);
+        await player.Tap(answers.First(node => node.Below<Text>()!.Value.Contains(words)).Name);
+    }
+
+    /// <summary>
+    /// Reads all that is left, takes the first answer of every choice and confirms every dialog. Tells the texts, each of which
+    /// must be legible.
+    /// </summary>
+    /// <param name="pictures">The name of a sheet with a picture of every text.</param>
+    public static async Task<List<string>> ReadToEnd(this Player player, string? pictures = null)
+    {
+        var hasEnded = Ending();
+        var lines = new List<string>();
+        var looks = new List<SkiaSharp.SKImage>();
+        string[] buttons = ["choice0", "btnOk", "btnYes"];
+        while (true)
+        {
+            await player.WaitFor(() => hasEnded() || Line is not null || WaitsForTap || buttons.Any(player.CanTap), "the story to go on");
+            if (hasEnded())
+                break;
+            if (Line is not null)
+                lines.Add(await player.WaitForLine());
+            else
+                await player.Wait(0.3);
+            Assert.Empty(Legibility.Faults());
+            if (pictures is not null)
+                looks.Add(await player.Look());
+            if (buttons.FirstOrDefault(player.CanTap) is { } button)
+                await player.Tap(button);
+            else if (Line is not null || WaitsForTap)
+                await player.TapPicture();
+        }
+        if (pictures is not null)
+            Save(looks, pictures);
+        return lines;
+    }
+
+    /// <summary>Presses a button of the story's menu, which she opens first if need be.</summary>
+    public static async Task TapInMenu(this Player player, string button)
+    {
+        await player.WaitFor(() => player.CanTap("menuToggle"), "the story's menu");
+        if (!Scenes.All.SelectMany(static scene => scene.Roots).Any(static root => root.Below<EventMenuView>()?.IsExpanded == true))
+            await player.Tap("menuToggle");
+        await player.Tap(button);
+    }
+
+    /// <summary>Skips the story that is running or about to begin, through its menu.</summary>
+    public static async Task SkipScenario(this Player player)
+    {
+        await player.TapInMenu("btnSkip");
+        await player.Tap("btnOk");
+        await player.WaitUntilGone("textScroll");
+    }
+
+    static bool IsAppearing => Story.Host.CommonUI.Node.AllBelow<TextEscapementer>().Any(static text => text.IsWorking) ||
+        Story.Host.CommonUI.Telop is { IsOpen: true, IsAnimating: true };
+
+    static bool WaitsForTap => ADVCmds.Reference?.ScenarioExecutor.IsWaiting(WaitKind.ByClick) == true;
+
+    /// <summary>Whether the story that runs at this call has ended, be the next one there already.</summary>
+    static Func<bool> Ending()
+    {
+        var (host, story) = (Story.Host, Story.Host.Share.ScenarioData);
+        return () => !host.IsAlive || host.Share.ScenarioData != story || Story.HasEnded;
+    }
+
+    static void Save(List<SkiaSharp.SKImage> looks, string name)
+    {
+        using var sheet = new PictureGrid(looks.Count, columns: 3, width: 667, height: 375);
+        foreach (var look in looks)
+            using (look)
+                sheet.Add(look);
+        sheet.Save(name);
+    }
+}
