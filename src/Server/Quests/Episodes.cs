@@ -1,3 +1,4 @@
+using Nerith.Api.DataUserInventory;
 using Nerith.Api.Scenario;
 
 namespace Nerith.Server;

@@ -21,7 +21,7 @@ public class ReadingTests
             TALK name=3 | | Joy | | あああああああああああああああああああああああああああああああああああああああああいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいいううううううううううううううううううううううううううううううううううううううううう
             DIALOG | Prefabs/UIparts/UI_SubWin_EventYesNo | | | 記録しますか？
             """);
-        new Scenode("x").Add<Camera>().Background = Color.Parse("#B58A90");
+        var cam = new Scenode("x").Add<Camera>(); cam.Background = Color.Parse("#B58A90"); cam.Clear = ClearMode.Color;
         using var sheet = new PictureGrid(8, 2, 889, 500);
         await player.WaitForLine(); sheet.Add(await player.Look());
         await player.ReadOn();
