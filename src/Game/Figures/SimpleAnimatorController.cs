@@ -1,15 +1,17 @@
 using Nerith.Figures;
+using Nerith.Scenario;
 
 namespace Nerith.Motion;
 
 /// <summary>
 /// Plays any clip on a figure's body, eyes or mouth, without a state for each: a layer has two, and the new clip goes into the one
-/// that is not playing. It stands on the node of the figure's animator.
+/// that is not playing. It stands on the node of the figure's animator, and is the one way to her face and her speech.
 /// </summary>
-public sealed class SimpleAnimatorController : Component, IUpdate
+public class SimpleAnimatorController : Component, IUpdate
 {
     public const int LAYER_BODY = 0, LAYER_EYE = 1, LAYER_MOUTH = 2;
 
+    const string SharedAddress = "Assets/AssetBundle/Graphics/Motions/SimpleAnimatorController.controller";
     const string BaseState = "ClipBase", BaseSlot = "BaseLayerClipBase", UsesBase = "use_clip_base", RepeatsBase = "repeat_clip_base";
 
     static readonly string[] states = ["Clip0", "Clip1"];
@@ -22,24 +24,45 @@ public sealed class SimpleAnimatorController : Component, IUpdate
     /// <summary>For a layer that plays a clip once, the seconds in which it returns to the one before.</summary>
     readonly float?[] returns = new float?[slots.Length];
 
-    Animator animator = null!;
-    FigureFace face = null!;
-    Routine? rebasing;
+    FacialControllerSimple facialController = null!;
+    EventMacroAutoMouth autoMouth = null!;
+    AnimatorController? simpleController;
+    AnimationClip? nextBase;
 
     /// <summary>What her animator must be given back after another controller has led her.</summary>
     public AnimatorController? AnimatorOverride { get; private set; }
 
-    public bool IsBlink => face.Blinks;
+    /// <summary>Gives the text that is being revealed while it is she who speaks.</summary>
+    public Func<TextEscapementer?>? TextEscapementer { get; set; }
+
+    public bool IsBlink => facialController.Blink;
+
+    public bool IsAutoMouth => autoMouth.IsTalking;
+
+    /// <summary>The clip that her body plays or fades into.</summary>
+    public AnimationClip? BodyClip =>
+        TargetAnimator.ClipOf(IsPlayingBody ? slots[LAYER_BODY][stateIndex[LAYER_BODY]] : BaseSlot);
 
     /// <summary>Whether the body still plays the clip that it was given last.</summary>
     public bool IsPlayingBody => Playing(LAYER_BODY).Name == states[stateIndex[LAYER_BODY]];
 
-    /// <summary>Takes over the animator of a <see cref="LiveFigure"/>, who stands idle from now on.</summary>
-    public void Initialize(Animator target)
+    protected Animator TargetAnimator { get; private set; } = null!;
+
+    /// <summary>A model that is no <see cref="LiveFigure"/> does not bring the shared states along, and needs this first.</summary>
+    public IEnumerator<Wait> LoadAnimatorController()
     {
-        animator = target;
-        face = target.Node.Get<FigureFace>()!;
-        target.Controller = AnimatorOverride = target.Node.Above<LiveFigure>()!.SharedController.Override();
+        if (Node.Above<LiveFigure>() is null && simpleController is null)
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<AnimatorController>(SharedAddress)
+                .Do(loaded => simpleController = loaded));
+    }
+
+    /// <summary>Takes over an animator, whose figure stands idle from now on.</summary>
+    public virtual void Initialize(Animator target, FacialControllerSimple.BaseAnimationClips? clips = null)
+    {
+        var shared = simpleController ?? target.Node.Above<LiveFigure>()?.SharedController
+            ?? throw new InvalidOperationException($"{target} is no figure's; run {nameof(LoadAnimatorController)} first.");
+        target.Controller = AnimatorOverride = shared.Override();
+        AddFace(target, clips);
     }
 
     public void Play(int layer, AnimationClip? clip) => CrossFade(layer, clip, 0);
@@ -70,67 +93,78 @@ public sealed class SimpleAnimatorController : Component, IUpdate
     /// <summary>Sets the clip that follows every clip of the body that does not loop.</summary>
     public void SetBodyBaseAnim(AnimationClip? clip)
     {
-        if (clip is null)
-            return;
-        rebasing?.Stop();
-        rebasing = Run(Rebase(clip));
+        if (clip is not null && AnimatorOverride is not null)
+            nextBase = clip;
+        Rebase();
     }
 
     /// <summary>Cuts to a moment of the base clip.</summary>
-    public void PlayBase(float normalizedTime) => animator.Play(BaseState, LAYER_BODY, normalizedTime);
+    public void PlayBase(float normalizedTime) => TargetAnimator.Play(BaseState, LAYER_BODY, normalizedTime);
 
     /// <summary>Keeps the body in the last pose of the clip that it plays now.</summary>
-    public void HoldBody() => animator.SetBool(UsesBase, false);
+    public void HoldBody() => TargetAnimator.SetBool(UsesBase, false);
 
-    /// <summary>Without a clip of its own the mouth takes that of the eyes.</summary>
+    /// <summary>Ends her speech. Without a clip of its own the mouth takes that of the eyes.</summary>
     public void SetFace(AnimationClip? eye, AnimationClip? mouth)
     {
-        SetEye(eye);
-        if ((mouth ?? eye) is { } clip)
-            Play(LAYER_MOUTH, clip);
+        StopAutoMouth();
+        facialController.SetFace(eye, mouth ?? eye);
     }
 
-    public void SetEye(AnimationClip? eye)
-    {
-        if (eye is not null)
-            Play(LAYER_EYE, eye);
-    }
+    public void SetEye(AnimationClip? eye) => facialController.SetFace(eye, null);
 
     /// <summary>Moves her mouth as if she spoke a text.</summary>
-    public void SetText(string text) => NotBuilt.Yet("the mouth that follows a text");
+    public void SetText(string? text) => autoMouth.SetText(text);
 
-    public void StopAutoMouth() => NotBuilt.Yet("the mouth that follows a text");
+    /// <summary>Has her mouth move for as long as a voice plays.</summary>
+    public void SetSound(iSound? voice) => autoMouth.SetVoice(voice);
 
-    public void SetBlink(bool blinks) => face.Blinks = blinks;
+    public void StopAutoMouth() => autoMouth.Stop();
 
-    public void Speed(float factor) => animator.Speed = factor;
+    public void SetBlink(bool blinks) => facialController.Blink = blinks;
+
+    public void Speed(float factor) => TargetAnimator.Speed = factor;
 
     public void Update()
     {
+        Rebase();
         for (var layer = 0; layer < returns.Length; layer++)
             if (returns[layer] is { } seconds && Playing(layer).NormalizedTime >= 1 - seconds)
                 CrossFade(layer, null, seconds);
     }
 
-    StateInfo Playing(int layer) => animator.Next(layer) ?? animator.Current(layer);
+    protected override void OnDestroy() => ResourceLoader.Release(simpleController);
 
-    void Show(int layer, AnimationClip? clip, float seconds)
+    /// <summary>A figure has one face and one mouth, however many controllers take turns in leading her.</summary>
+    protected void AddFace(Animator target, FacialControllerSimple.BaseAnimationClips? clips)
+    {
+        TargetAnimator = target;
+        autoMouth = target.Node.GetOrAdd<EventMacroAutoMouth>();
+        facialController = target.Node.GetOrAdd<FacialControllerSimple>();
+        facialController.KuchiMakase = autoMouth;
+        facialController.Initialize(target, this, clips);
+    }
+
+    protected virtual void Show(int layer, AnimationClip? clip, float seconds)
     {
         var slot = slots[layer][stateIndex[layer]];
         if (clip is not null)
             AnimatorOverride![slot] = clip;
         if (layer == LAYER_BODY)
-            animator.SetBool(UsesBase, animator.ClipOf(slot) is { Loops: false });
-        var isEmpty = layer == LAYER_BODY && animator.ClipOf(slot) is null;
-        animator.CrossFade(isEmpty ? BaseState : states[stateIndex[layer]], seconds, layer);
+            TargetAnimator.SetBool(UsesBase, TargetAnimator.ClipOf(slot) is { Loops: false });
+        var isEmpty = layer == LAYER_BODY && TargetAnimator.ClipOf(slot) is null;
+        TargetAnimator.CrossFade(isEmpty ? BaseState : states[stateIndex[layer]], seconds, layer);
     }
 
-    IEnumerator<Wait> Rebase(AnimationClip clip)
+    StateInfo Playing(int layer) => TargetAnimator.Next(layer) ?? TargetAnimator.Current(layer);
+
+    void Rebase()
     {
         // While she fades out of the old one, a change of it would be seen as a jerk.
-        while (animator.Current().Name == BaseState && animator.Next() is not null)
-            yield return Wait.Frame;
-        AnimatorOverride![BaseSlot] = clip;
-        animator.SetBool(RepeatsBase, animator.Resolve(clip) is { Loops: false });
+        if (nextBase is null || TargetAnimator.Current().Name == BaseState && TargetAnimator.Next() is not null)
+            return;
+        AnimatorOverride![BaseSlot] = nextBase;
+        TargetAnimator.SetBool(RepeatsBase, TargetAnimator.Resolve(nextBase) is { Loops: false });
+        nextBase = null;
     }
 }

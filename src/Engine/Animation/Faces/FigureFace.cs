@@ -18,7 +18,7 @@ public sealed class FigureFace : Component, ILateUpdate
     readonly Chance chance = new(Environment.TickCount);
     FaceShapes? shapes;
     (Transform Bone, Quaternion Ahead)[] eyes = [];
-    float untilBlink = 2;
+    float untilBlink = 2, shutFor;
 
     /// <summary>Expressions by the names that the model gives them, such as "smile"; none is a calm face.</summary>
     [Authored] public string? Eyes { get; set; }
@@ -57,12 +57,19 @@ public sealed class FigureFace : Component, ILateUpdate
             Mouth = expression;
     }
 
+    /// <summary>Blinks once, whether or not she does so by herself.</summary>
+    public void BlinkNow()
+    {
+        shutFor = BlinkSeconds;
+        untilBlink = BlinkSpan * chance.Range(0.6f, 1.4f);
+    }
+
     public void LateUpdate()
     {
-        untilBlink -= Time.Delta;
-        if (untilBlink < -BlinkSeconds)
-            untilBlink = BlinkSpan * chance.Range(0.6f, 1.4f);
-        shapes?.Show(this, Blinks && untilBlink < 0, Time.Delta / ChangeSeconds);
+        if (Blinks && (untilBlink -= Time.Delta) < 0)
+            BlinkNow();
+        shapes?.Show(this, shutFor > 0, Time.Delta / ChangeSeconds);
+        shutFor -= Time.Delta;
         foreach (var (bone, ahead) in eyes)
             bone.LocalRotation = Quaternion.Slerp(bone.LocalRotation, Glance(bone) * ahead, MathF.Min(Time.Delta / ChangeSeconds, 1));
     }

@@ -18,9 +18,8 @@ public sealed class FacialSettings : Component
     public string AnimationClipAddress(FacialSetting? setting) =>
         setting is null ? "" : FacialCommon == "" ? setting.Facial : $"{FacialCommon}/{setting.Facial}";
 
-    /// <summary>In a common folder, icons are named as their clips are.</summary>
     public string IconAddress(FacialSetting? setting) =>
-        setting is null or { Icon: "" } ? "" : IconCommon == "" ? setting.Icon : $"{IconCommon}/{setting.Facial}";
+        setting is null or { Icon: "" } ? "" : IconCommon == "" ? setting.Icon : $"{IconCommon}/{setting.Icon}";
 
     [AuthoredRecord]
     public sealed class FacialSetting

@@ -1,0 +1,74 @@
+using Nerith.Auralis;
+using Nerith.Scenario;
+using static Nerith.Motion.FacialControllerBase.AnimatorLayer;
+
+namespace Nerith.Motion;
+
+/// <summary>An automatic mouth: it forms the vowels of a text while that is revealed, or while its voice is heard.</summary>
+public class KuchiMakaseBase : Component
+{
+    /// <summary>Seconds from one vowel to the next.</summary>
+    public const float AnimationFlame = 0.084f;
+
+    const float VoicedWeight = 0.70710677f, UnspokenWeight = 0.5f;
+
+    /// <summary>Stands for a mouth that closes.</summary>
+    const char FullStop = '。';
+
+    float time;
+    int spoken;
+
+    public static bool IsVoicePlaying => SoundManager.Instance.VoicePlayer.IsPlaying();
+
+    /// <summary>The mouth id that was formed last.</summary>
+    protected int LastVowl { get; private set; }
+
+    /// <summary>Whether it has dealt with the mouth for this frame; if not, her expression shows.</summary>
+    public virtual bool Update_(FacialControllerBase controller)
+    {
+        if (controller.MouthFreeze || controller.TextEscapementer is not { } text)
+        {
+            controller.UpdateMouth();
+            controller.SetLayerWeight(ANIMATION_LAYER_MOUTH, controller.MouthFreeze ? controller.Loudness : UnspokenWeight);
+            return true;
+        }
+        var isVoiced = IsVoicePlaying;
+        if (!isVoiced && !text.IsWorking)
+        {
+            spoken = LastVowl = 0;
+            return false;
+        }
+        controller.SetLayerWeight(ANIMATION_LAYER_MOUTH, isVoiced ? VoicedWeight : controller.Loudness);
+        time += Time.Delta;
+        if (time >= AnimationFlame && Shape(controller, isVoiced ? NextRead(text.RubiedText) : text.LastChar))
+            time = 0;
+        return true;
+    }
+
+    public virtual void ResetChat() { }
+
+    /// <summary>Speaks a text that nobody reads; whether there is more of it.</summary>
+    public virtual bool UpdateChat(FacialControllerBase controller, string text, bool repeat) => false;
+
+    /// <summary>Forms the vowel of a character, and tells whether that has changed the mouth.</summary>
+    protected bool Shape(FacialControllerBase controller, char character) =>
+        Shape(controller, ScenarioUtility.GetMouthID(character, Unread(character)));
+
+    protected bool Shape(FacialControllerBase controller, int mouthId)
+    {
+        var isNew = mouthId != LastVowl;
+        LastVowl = mouthId;
+        controller.Say(mouthId);
+        return isNew;
+    }
+
+    /// <summary>A kanji without a reading gets some vowel, always the same; signs close the mouth.</summary>
+    static int Unread(char character) => char.IsLetterOrDigit(character)
+        ? FacialControllerBase.MOUTH_ID_A + character % 5
+        : FacialControllerBase.MOUTH_ID_EXPRESSION_DEFAULT;
+
+    // A voice may last longer than its reading does at this pace.
+    char NextRead(string? reading) => string.IsNullOrEmpty(reading) ? FullStop : reading[spoken++ % reading.Length];
+}
+
+public sealed class KuchiMakaseSimple : KuchiMakaseBase;
