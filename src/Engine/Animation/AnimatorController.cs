@@ -108,6 +108,9 @@ public sealed class AnimatorLayer
     /// <summary>Adds movement to what lies below instead of covering it.</summary>
     [Authored, DefaultValue(false)] public bool IsAdditive { get; set; }
 
+    /// <summary>Its fades begin and end slowly, as a body moves from one pose into another.</summary>
+    [Authored, DefaultValue(false)] public bool Eases { get; set; }
+
     /// <summary>The nodes that the layer moves, with all below them; none means all.</summary>
     [Authored] public string[]? Mask { get; set; }
 

@@ -61,7 +61,7 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
         var left = 1f;
         for (var i = states.Count - 1; i >= 0 && left > 0; i--)
         {
-            var share = i == 0 ? left : left * states[i].Cover;
+            var share = i == 0 ? left : left * Eased(states[i].Cover);
             states[i].Show(pose, share, layer);
             left -= share;
         }
@@ -70,6 +70,8 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
 
     /// <summary>Forgets what plays; the next use starts from the first state.</summary>
     public void Stop() => states.Clear();
+
+    float Eased(float cover) => layer.Eases ? cover * cover * (3 - 2 * cover) : cover;
 
     void Start()
     {

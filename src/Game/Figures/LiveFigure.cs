@@ -28,6 +28,9 @@ public sealed class LiveFigure : Component, IUpdate
     /// <summary>How she fights, such as "bow": the form that weapons take in her hands.</summary>
     [Authored] public string Style { get; private set; } = "";
 
+    /// <summary>Metres.</summary>
+    [Authored] public float Height { get; private set; }
+
     /// <summary>The states through which <see cref="Motion"/> plays clips.</summary>
     [Authored] public AnimatorController SharedController { get; private set; } = null!;
 

@@ -73,7 +73,7 @@ public sealed class ScenarioPcProperties : Component, ILateUpdate
         LookAtTarget = Point("LookAtTarget");
         SK_Neck = Aim("SK_Neck", NeckLimit);
         SK_Head = Aim("SK_Head", HeadLimit);
-        PrincipalAnimator = AnimatorOf("PC") ?? throw Lacks("Animator");
+        PrincipalAnimator = AnimatorOf("PC") ?? AnimatorOf("NPC") ?? throw Lacks("Animator");
         AttachedAnimator = AnimatorOf("WEP");
         Offset_F_L_EYE = Point("Offset_F_L_EYE");
         Offset_F_R_EYE = Point("Offset_F_R_EYE");

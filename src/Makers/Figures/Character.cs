@@ -15,13 +15,15 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
 
     public Costume Costume => Heroine.Costumes[Number - 1];
 
-    public string Name => $"PC_{Heroine.Id * 100 + Number}";
+    public bool IsHeroine { get; private init; } = true;
+
+    public string Name => IsHeroine ? $"PC_{Heroine.Id * 100 + Number}" : $"NPC_{Heroine.Id:D2}";
 
     /// <summary>Where the game finds her, without an ending.</summary>
-    public string Address => $"AssetBundle/Graphics/Prefabs/PCs/PC_{Heroine.Id:D2}/{Name}";
+    public string Address => $"AssetBundle/Graphics/Prefabs/{(IsHeroine ? $"PCs/PC_{Heroine.Id:D2}" : $"NPCs/{Name}")}/{Name}";
 
     /// <summary>Where her model lies in the built content.</summary>
-    public string Model { get => field ?? ModelTemplate.ModelOf(Address); init; }
+    public string Model => ModelTemplate.ModelOf(Address);
 
     /// <summary>All that the authored content describes.</summary>
     public static List<Character> ReadAll(string content) =>
@@ -33,12 +35,17 @@ public sealed record Character(Heroine Heroine, int Number, string Source)
            select new Character(heroine, number, source)
     ];
 
-    /// <summary>The tutorial's guide, whose model only sits for her pictures.</summary>
-    public static Character Guide(string content)
-    {
-        var source = Path.Combine(content, "Figures", "Guide", "guide.json");
-        return new(Heroine.Read(source), 1, source) { Model = "Studio/guide.glb" };
-    }
+    /// <summary>Those who appear in stories and never fight.</summary>
+    public static List<Character> People(string content) =>
+    [
+        .. from source in Directory.GetFiles(Path.Combine(content, "Figures", "People"), "*.json")
+           let person = Heroine.Read(source)
+           orderby person.Id
+           select new Character(person, 1, source) { IsHeroine = false }
+    ];
+
+    /// <summary>The first of them, who also leads through the tutorial.</summary>
+    public static Character Guide(string content) => People(content)[0];
 
     internal SKColor ColourOf(Dye dye) => dye == Dye.Skin ? SKColor.Parse(Heroine.Skin)
         : Costume.Colours.Words().ElementAtOrDefault((int)dye) is { } colour

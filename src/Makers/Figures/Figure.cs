@@ -1,3 +1,4 @@
+using System.Globalization;
 using Nerith.Makers.Figures.Motions;
 using Nerith.Makers.Figures.Outfits;
 using Nerith.Makers.Models;
@@ -36,7 +37,7 @@ sealed class Figure
         var tailor = figure.Dress(workshop.Outfit(character.Costume.Wears), character.ColourOf);
         var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
         var head = figure.Head(Expression.Calm);
-        model.Shapes.Add(new("M_Face", new Surface("face", head) { Name = $"M_PC{heroine.Id:D2}_Face" })
+        model.Shapes.Add(new("M_Face", figure.FaceSurface(head) with { Name = $"M_PC{heroine.Id:D2}_Face" })
         {
             Morphs = figure.Morphs(head),
             HasShadow = false,
@@ -70,6 +71,20 @@ sealed class Figure
 
     List<Morph> Morphs(Mesh calm) => [.. Expression.All.Select(named =>
         new Morph(named.Name, [.. Head(named.Face).Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
+
+    /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>
+    Surface FaceSurface(Mesh head) => new("face", head)
+    {
+        Values = new Dictionary<string, string>
+        {
+            ["irisLeft"] = Text(paint.Iris.Left),
+            ["irisTop"] = Text(paint.Iris.Top),
+            ["irisRight"] = Text(paint.Iris.Left + paint.Iris.Width),
+            ["irisBottom"] = Text(paint.Iris.Top + paint.Iris.Height),
+        },
+    };
+
+    static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Hair is shaded and outlined towards its own dark colour; a common grey would muddy it.</summary>
     Surface HairSurface()

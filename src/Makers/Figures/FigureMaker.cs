@@ -3,7 +3,7 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>Makes a model and its template for every costume of every heroine in content/Figures.</summary>
+/// <summary>Makes a model and its template for every costume of every heroine in content/Figures, and for its other people.</summary>
 public sealed class FigureMaker : IContentMaker
 {
     /// <summary>Named in her own file, from which the packer learns which bundles hers needs.</summary>
@@ -19,8 +19,9 @@ public sealed class FigureMaker : IContentMaker
         if (!Directory.Exists(Path.Combine(content, "Figures")))
             return [];
         var workshop = new Lazy<Workshop>(() => new(content));
-        var cast = Character.ReadAll(content);
-        return [.. cast.Append(Character.Guide(content)).Select(ModelOf), .. cast.Select(TemplateOf)];
+        List<Character> cast = [.. Character.ReadAll(content), .. Character.People(content)];
+        var shadow = Path.Combine(build, CircleShadow.Model);
+        return [.. cast.Select(ModelOf), .. cast.Select(TemplateOf), new([], [shadow], () => GlbWriter.Write(CircleShadow.Build(), shadow))];
 
         ContentStep ModelOf(Character character)
         {
@@ -30,7 +31,7 @@ public sealed class FigureMaker : IContentMaker
         }
 
         ContentStep TemplateOf(Character character) => ModelTemplate.Step(character.Source, build, character.Address, "HeroineModel",
-            ("controller", SharedController), ("heroineId", character.Heroine.Id), ("style", character.Heroine.Weapon),
-            ("eyeLevel", character.Heroine.Height * EyeLevel));
+            ("controller", SharedController), ("heroineId", character.IsHeroine ? character.Heroine.Id : -1),
+            ("style", character.Heroine.Weapon), ("height", character.Heroine.Height), ("eyeLevel", character.Heroine.Height * EyeLevel));
     }
 }

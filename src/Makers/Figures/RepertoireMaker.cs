@@ -1,6 +1,6 @@
 using System.Xml.Linq;
 using Nerith.Makers.Content;
-using Nerith.Makers.Figures.Motions;
+using static Nerith.Makers.Figures.Repertoire;
 
 namespace Nerith.Makers.Figures;
 
@@ -12,9 +12,6 @@ public sealed class RepertoireMaker : IContentMaker
 {
     const string Faces = "Graphics/Animations/Faces", Motions = "Graphics/Animations/Motions", Animations = "Graphics/Animations";
 
-    /// <summary>Stands for no expression, and for no movement.</summary>
-    const string None = "-";
-
     /// <summary>Those whose faces the list of animations has.</summary>
     static readonly string[] owners = ["PCs/PC_{00..14}/PC_{00..14}", "NPCs/NPC_{00..01}/NPC_{00..01}"];
 
@@ -22,19 +19,20 @@ public sealed class RepertoireMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var table = Path.Combine(content, "Figures", "Repertoire.txt");
+        var table = TableOf(content);
         if (!File.Exists(table))
             return [];
         var heroines = Character.ReadAll(content).DistinctBy(character => character.Heroine.Id).ToList();
         var lines = TextLine.Read(table).ToLookup(line => line.Words is ["face", _, _, _] or ["motion", _, _, ..]
             ? line.Words[0]
             : throw line.Fault("a line reads \"face expression tag name\" or \"motion clip address …\""));
-        var clips = new Lazy<List<Dictionary<string, Motion>>>(() => ClipsOf(heroines, content));
+        var clips = new Lazy<Repertoire>(() => Read(content));
 
         var files = new Dictionary<string, Func<object>>
         {
             [$"{Aliases.Folder}/repertoire.txt"] = () => string.Join('\n', AliasesOf(lines["face"], lines["motion"])),
             ["Facial/NPC_Common.xml"] = () => Settings(lines["face"], icon: null),
+            ["Facial/Faces.xml"] = () => new XElement("FaceClips", new XElement("clips", lines["face"].Select(FaceClip))),
         };
         foreach (var name in heroines.Select(character => $"PC_{character.Heroine.Id:D2}"))
             files[$"AssetBundle/Graphics/Prefabs/Facial/{name}.xml"] =
@@ -45,19 +43,13 @@ public sealed class RepertoireMaker : IContentMaker
             files[$"AssetBundle/{MotionOf(line)}.xml"] = () => MotionClip(line, clips.Value);
         return
         [
-            new([table, .. heroines.Select(character => character.Source), .. Workshop.Files(content, "Motions")],
+            new([.. Sources(content), .. heroines.Select(character => character.Source)],
                 [.. files.Keys.Select(file => Path.Combine(build, file))], () =>
                 {
                     foreach (var (file, make) in files)
                         File.WriteAllText(Path.Combine(build, file), make().ToString());
                 })
         ];
-    }
-
-    static List<Dictionary<string, Motion>> ClipsOf(List<Character> heroines, string content)
-    {
-        var library = new Library(Workshop.Files(content, "Motions"));
-        return heroines.ConvertAll(one => library.For(one.Heroine.Weapon, one.Heroine.Bearing).ToDictionary(motion => motion.Name));
     }
 
     static string FaceOf(TextLine line) => $"{Faces}/Face_{line.Words[3]}";
@@ -82,16 +74,15 @@ public sealed class RepertoireMaker : IContentMaker
             new XAttribute("name", $"Face_{line.Words[3]}"), expression == None ? null : new XAttribute("expression", expression));
     }
 
-    static XElement MotionClip(TextLine line, List<Dictionary<string, Motion>> heroines)
+    static XElement MotionClip(TextLine line, Repertoire repertoire)
     {
         var name = line.Words[1];
         if (name == None)
             return new("AnimationClip", new XAttribute("name", "still"));
-        if (!heroines.TrueForAll(clips => clips.ContainsKey(name)))
+        if (!repertoire.Motions.TryGetValue(name, out var usual))
             throw line.Fault($"not every heroine has a clip \"{name}\"");
-        var usual = heroines[0][name];
         return new("AnimationClip", new XAttribute("name", name), new XAttribute("standsFor", name),
-            new XAttribute("length", usual.Length), new XAttribute("loops", usual.IsLoop));
+            new XAttribute("length", usual.Seconds), new XAttribute("loops", usual.Loops));
     }
 
     static XElement Settings(IEnumerable<TextLine> faces, string? icon) => new("FacialSettings",

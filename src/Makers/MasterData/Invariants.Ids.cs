@@ -26,7 +26,7 @@ static partial class Invariants
         .. Need<MMainStoryQuest>(world, [102], "the first battle", quest => quest.BattleId > 0),
         .. Need<MBattle>(world, [GameDefine.BATTLE_ID_MAIN_QUEST_0_2], "the battle in which the assist is explained"),
         .. Need<MScenario>(world, [10000, 10001], "an opening scenario"),
-        .. Need<MScenarioFacialStatus>(world, [2, 3, 4, 5, 6, 54, 55, 56, 76], "a mouth or an eye of timeline scenes"),
+        .. Need<MScenarioFacialStatus>(world, [2, 3, 4, 5, 6, 54, 55, 56, 64, 72, 74, 76], "a mouth or an eye of timeline scenes"),
         .. Need<MShop>(world, [1, 2, 3, 4], "the offer of lesson tickets, the growth pass, skip tickets or lanterns"),
         .. Need<MMessage>(world, [195], "the words above the quests in which an item is found"),
         .. Need<MBattleMission>(world, [1], "the mission of battles that have none of their own"),

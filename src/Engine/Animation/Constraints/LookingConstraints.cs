@@ -33,3 +33,11 @@ public sealed class LookAtConstraint : Constraint
         return own with { Rotation = ToParent(look * Angles.ToRotation(new(0, 0, Roll))) };
     }
 }
+
+/// <summary>Turns further than its own pose, by as much as its sources are turned against their parents.</summary>
+public sealed class OffsetConstraint : Constraint
+{
+    private protected override Pose Wish(Transform target) => target.LocalPose;
+
+    private protected override Pose Follow(Pose own, Pose wish) => own with { Rotation = wish.Rotation * own.Rotation };
+}

@@ -6,13 +6,13 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class FaceShapes
 {
-    const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink";
+    const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink", Cheeks = "blush";
 
     // These move one part only, and so show where it is.
     static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"],
         ofMouth = ["A", "I", "U", "E", "O", "N"];
 
-    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes)
+    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes, float Reddens)
     {
         public bool IsWhole => Part.Length == 0 && Vowel == Vowel.Closed;
     }
@@ -25,10 +25,12 @@ sealed class FaceShapes
     {
         this.skin = skin;
         var morphs = skin.Mesh!.Morphs;
-        var lids = morphs.Where(morph => ofEyes.Contains(morph.Name)).SelectMany(morph => morph.Vertices.Zip(morph.Moves))
-            .GroupBy(vertex => vertex.First).ToDictionary(vertex => vertex.Key, vertex => vertex.First().Second);
-        shapes = [.. morphs.Select(morph => Of(morph, lids))];
+        var (lids, cheeks) = (Moves(ofEyes), Moves([Cheeks]));
+        shapes = [.. morphs.Select(morph => Of(morph, lids, cheeks))];
         shown = new float[shapes.Length];
+
+        Dictionary<int, Vector3> Moves(string[] names) => morphs.Where(morph => names.Contains(morph.Name))
+            .SelectMany(morph => morph.Vertices.Zip(morph.Moves)).DistinctBy(vertex => vertex.First).ToDictionary();
     }
 
     public IEnumerable<string> Expressions => shapes.Where(shape => shape.Part == Eyes).Select(shape => shape.Name);
@@ -41,12 +43,15 @@ sealed class FaceShapes
         if (!ofEyes.All(name => morphs.Any(morph => morph.Name == name)))
             return morphs;
         var (brows, mouth) = (Moved(ofBrows), Moved(ofMouth));
-        return [.. morphs, .. morphs.Where(morph => !ofEyes.Contains(morph.Name) && !ofMouth.Contains(morph.Name)).SelectMany(morph => new[]
+        return [.. morphs, .. morphs.Where(IsExpression).SelectMany(morph => new[]
         {
             Take(morph, Eyes, vertex => !brows.Contains(vertex) && !mouth.Contains(vertex)),
             Take(morph, Brows, brows.Contains),
             Take(morph, Mouth, mouth.Contains)
         })];
+
+        static bool IsExpression(MeshMorph morph) =>
+            morph.Name != Cheeks && !ofEyes.Contains(morph.Name) && !ofMouth.Contains(morph.Name);
 
         HashSet<int> Moved(string[] names) => [.. morphs.Where(morph => names.Contains(morph.Name)).SelectMany(morph => morph.Vertices)];
     }
@@ -54,11 +59,11 @@ sealed class FaceShapes
     /// <summary>Brings every shape nearer to what the face is to show, by a share of the whole way.</summary>
     public void Show(FigureFace face, bool isBlinking, float share)
     {
-        // Lids that an expression has lowered already have less far to go.
-        var lids = isBlinking ? 1f : 0;
+        // Lids that an expression has lowered already have less far to go, and so have cheeks that it has reddened.
+        var (lids, cheeks) = (isBlinking ? 1f : 0, face.Blushes ? 1f : 0);
         foreach (var shape in shapes)
-            if (isBlinking && shape.Part == Eyes && shape.Name == face.Eyes)
-                lids = 1 - shape.Closes;
+            if (shape.Part == Eyes && shape.Name == face.Eyes)
+                (lids, cheeks) = (lids * (1 - shape.Closes), cheeks * (1 - shape.Reddens));
         var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
         // A clip that makes a whole face has its way: two expressions at once would be a grimace.
         var free = 1f;
@@ -74,6 +79,7 @@ sealed class FaceShapes
                 Brows => (shape.Name == face.Brows ? 1 : 0, 1),
                 Mouth => (shape.Name == face.Mouth ? 1 - speech : 0, 1.5f),
                 Lids => (lids, 3),
+                Cheeks => (cheeks, 1),
                 _ => (shape.Vowel != Vowel.Closed && shape.Vowel == face.Says ? speech : 0, 1.5f)
             };
             wanted *= free;
@@ -85,19 +91,19 @@ sealed class FaceShapes
         }
     }
 
-    static Shape Of(MeshMorph morph, Dictionary<int, Vector3> lids)
+    static Shape Of(MeshMorph morph, Dictionary<int, Vector3> lids, Dictionary<int, Vector3> cheeks)
     {
         var dot = morph.Name.IndexOf('.') + 1;
-        var part = morph.Name.StartsWith(Lids) ? Lids : morph.Name[..dot];
+        var part = morph.Name.StartsWith(Lids) ? Lids : morph.Name == Cheeks ? Cheeks : morph.Name[..dot];
         return new Shape(part, morph.Name[dot..], ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed,
-            part == Eyes ? Closes(morph, lids) : 0);
+            part == Eyes ? Along(morph, lids) : 0, part == Eyes ? Along(morph, cheeks) : 0);
     }
 
-    /// <summary>How far an expression of the eyes goes the way of closed lids.</summary>
-    static float Closes(MeshMorph morph, Dictionary<int, Vector3> lids)
+    /// <summary>How far an expression of the eyes goes the way of another shape, such as closed lids.</summary>
+    static float Along(MeshMorph morph, Dictionary<int, Vector3> other)
     {
-        var along = morph.Vertices.Zip(morph.Moves).Sum(vertex => Vector3.Dot(lids.GetValueOrDefault(vertex.First), vertex.Second));
-        var whole = lids.Values.Sum(move => move.LengthSquared());
+        var along = morph.Vertices.Zip(morph.Moves).Sum(vertex => Vector3.Dot(other.GetValueOrDefault(vertex.First), vertex.Second));
+        var whole = other.Values.Sum(move => move.LengthSquared());
         return whole <= 0 ? 0 : Math.Clamp(along / whole, 0, 1);
     }
 

@@ -27,6 +27,9 @@ public sealed class FigureFace : Component, ILateUpdate
 
     [Authored] public string? Mouth { get; set; }
 
+    /// <summary>Red cheeks, whatever else the face shows.</summary>
+    [Authored, DefaultValue(false)] public bool Blushes { get; set; }
+
     [Authored, DefaultValue(true)] public bool Blinks { get; set; } = true;
 
     /// <summary>Seconds from one blink to the next, more or less.</summary>

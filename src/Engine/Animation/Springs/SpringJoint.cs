@@ -104,10 +104,10 @@ public sealed class SpringJoint
         for (var i = 0; i < colliders.Count; i++)
         {
             var (off, share) = colliders[i].Nearest(joint, way);
-            var distance = off.Length();
+            var (distance, nearest) = (off.Length(), i < room.Length ? room[i] : colliders[i].Radius);
             // Near its joint a bone cannot give way.
-            if (share > 0.1f && distance > 1e-5f && distance < room[i])
-                way = Vector3.Normalize(way + off * ((room[i] / distance - 1) / share)) * length;
+            if (share > 0.1f && distance > 1e-5f && distance < nearest)
+                way = Vector3.Normalize(way + off * ((nearest / distance - 1) / share)) * length;
         }
         // Where a leg has pushed it further, it may stay: turned back to its usual limit, it would pass through that leg.
         limit = Math.Clamp(Vector3.Dot(way, wanted) / (length * length), Limit, usualLimit);

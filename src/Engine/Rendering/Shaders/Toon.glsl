@@ -32,6 +32,13 @@ uniform float Snm_Z = 0;
 #switch ROUND Snm_Y
 uniform float _FacialMaskFactor = 0;
 
+// Where a face's irises lie in its texture, and a colour that they take on as far as it is opaque.
+uniform float _IrisLeft = 0;
+uniform float _IrisTop = 0;
+uniform float _IrisRight = 0;
+uniform float _IrisBottom = 0;
+uniform vec4 _EyeColor = vec4(1, 1, 1, 0);
+
 #include Surroundings
 
 #ifdef DISSOLVE
@@ -96,6 +103,13 @@ void main() {
 #fragment
 void main() {
     vec4 surface = texture(_MainTex, uv) * tint;
+#ifdef FACE
+    if (uv.x >= _IrisLeft && uv.x <= _IrisRight && uv.y >= _IrisTop && uv.y <= _IrisBottom) {
+        // Pupil and gleam stay dark and white.
+        float brightest = max(surface.r, max(surface.g, surface.b)), white = min(surface.r, min(surface.g, surface.b));
+        surface.rgb = mix(surface.rgb, mix(_EyeColor.rgb * brightest, vec3(1), white * white), _EyeColor.a);
+    }
+#endif
 #ifdef CUTOUT
     if (surface.a < _Cutoff) discard;
 #endif

@@ -6,7 +6,7 @@ namespace Nerith.General;
 public sealed class EyeMaterialChanger : MaterialChanger
 {
     /// <summary>The shader's names of the colours, by the numbers that scripts use.</summary>
-    [Authored] public List<string> ColorSettings { get; set; } = [];
+    [Authored] public List<string> ColorSettings { get; set; } = ["_EyeColor"];
 
     public void SetColor(int index, Color color, float duration = 0, EasingPattern pattern = EasingPattern.SineInOut)
     {

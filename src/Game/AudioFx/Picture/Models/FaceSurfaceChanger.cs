@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>Gives a face another picture, such as one that blushes.</summary>
+/// <summary>Gives a face another picture, such as one that blushes. A figure's face needs none for that.</summary>
 public sealed class FaceSurfaceChanger : MaterialChanger
 {
     [Authored] public List<Setting> Settings { get; set; } = [];
@@ -11,6 +11,7 @@ public sealed class FaceSurfaceChanger : MaterialChanger
     {
         if (type != FaceType && Settings.Find(setting => setting.FaceType == type) is { Texture: { } texture })
             ChangeMainTexture(texture);
+        Node.Below<FigureFace>(inactive: true)?.Blushes = type == FaceType.BlushCheeks;
         FaceType = type;
         onEnd?.Invoke();
     }
