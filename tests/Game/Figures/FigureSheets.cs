@@ -35,7 +35,7 @@ public sealed partial class FigureSheets
         string?[] expressions =
         [
             null, "smile", "joy", "worry", "sad", "angry", "surprised", "shy", "closed", "content", "wink", "ponder", "curious", "doubt",
-            "annoyed", "scorn", "sly", "shout", "shocked", "gloomy", "cry", "pain", "halfLeft", "halfRight"
+            "annoyed", "scorn", "sly", "shout", "shocked", "gloomy", "cry", "pain", "halfLeft", "halfRight", "hush"
         ];
         Vowel[] vowels = [Vowel.A, Vowel.I, Vowel.U, Vowel.E, Vowel.O, Vowel.N];
         var faces = expressions.Select(name => (name, Vowel.Closed)).Concat(vowels.Select(vowel => ((string?)null, vowel))).ToList();

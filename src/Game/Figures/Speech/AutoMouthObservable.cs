@@ -1,4 +1,4 @@
-using Nerith.EventMacro;
+using Nerith.ADV;
 using static Nerith.General.FacialDefine;
 
 namespace Nerith.Motion;
@@ -34,7 +34,7 @@ public sealed class AutoMouthObservable(AutoMouthArgument argument) : Observable
     static IEnumerator<Wait> Speak(AutoMouthArgument spoken, Observer<eFacialTags> observer)
     {
         var orders = EventMacroAutoMouth.MouthOrderFacial(spoken.Text);
-        var pace = EventMacroSettings.AUTO_MOUTH_TALK_SPEED;
+        var pace = EventMacroSettings.Instance.AUTO_MOUTH_TALK_SPEED;
         var order = 0;
         for (float time = 0, end = EventMacroAutoMouth.AnimationTime(spoken.Text); time <= end; time += Time.Delta)
         {

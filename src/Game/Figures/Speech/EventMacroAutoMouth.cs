@@ -1,4 +1,4 @@
-using Nerith.EventMacro;
+using Nerith.ADV;
 using Nerith.Scenario;
 using static Nerith.General.FacialDefine;
 using static Nerith.Motion.FacialControllerBase;
@@ -20,8 +20,8 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
     public bool IsTalking => animatingTime > 0 || sound is not null;
 
     /// <summary>The seconds for which a text without a voice is spoken.</summary>
-    public static float AnimationTime(string text) =>
-        EventMacroSettings.AUTO_MOUTH_MINMAM + EventMacroSettings.AUTO_MOUTH_SPEED * ScenarioUtility.stringLengthWithoutTag(text);
+    public static float AnimationTime(string text) => EventMacroSettings.Instance.AUTO_MOUTH_MINMAM
+        + EventMacroSettings.Instance.AUTO_MOUTH_SPEED * ScenarioUtility.stringLengthWithoutTag(text);
 
     /// <summary>The mouth ids of a text's kana; all vowels in turn for a text that has none.</summary>
     public static List<int> MouthOrder(string text)
@@ -99,7 +99,7 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
         }
         if (sound is null)
             animatingTime -= Time.Delta;
-        var pace = EventMacroSettings.AUTO_MOUTH_TALK_SPEED;
+        var pace = EventMacroSettings.Instance.AUTO_MOUTH_TALK_SPEED;
         shapeTime -= Time.Delta;
         if (shapeTime < 0)
         {
