@@ -1,6 +1,6 @@
 using Nerith.Ebbet;
 
-namespace Nerith.Stage;
+namespace Nerith.ADV;
 
 /// <summary>Leads a stage's animator round a loop of ten seconds, so that scenery passes those who walk on the spot.</summary>
 public sealed class KeepWalking : Component, IUpdate
