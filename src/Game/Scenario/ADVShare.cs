@@ -17,5 +17,7 @@ public sealed partial class ADVShare : Component
 
     [Authored] public ADVScenarioCommonUI AdvScenarioCommonUI { get; } = null!;
 
+    [Authored] public EventMacro.EventCameraManager EventCameraManager { get; } = null!;
+
     protected override void OnCreate() => reference.Value = this;
 }

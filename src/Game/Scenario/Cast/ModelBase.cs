@@ -69,15 +69,14 @@ public class ModelBase<T> where T : ModelInfoBase
         PlaceOf(name)?.Rotation = rotation;
     }
 
-    /// <summary>Shifts all models by so many pixels of the design screen; no offset puts them back.</summary>
-    public void Quake(Camera camera, Vector3 offset)
+    /// <summary>Shifts all models by so many pixels of the design screen, as seen at a point of the world; no offset puts them back.</summary>
+    public void Quake(Camera camera, Vector2 offset, Vector3 seenAt = default)
     {
         var shift = new Vector3(offset.X / GameDefine.WIDTH, offset.Y / GameDefine.HEIGHT, 0);
-        var shaken = shift == Vector3.Zero
-            ? Vector3.Zero
-            : camera.ViewportToWorld(camera.WorldToViewport(Vector3.Zero) + shift);
+        var way = shift == Vector3.Zero ? Vector3.Zero : camera.ViewportToWorld(camera.WorldToViewport(seenAt) + shift) - seenAt;
         foreach (var info in ModelInfo.Values)
-            info.Top.Alive()?.Transform.LocalPosition = shaken;
+            if (info.Top.Alive()?.Transform is { } top)
+                top.LocalPosition = Vector3.Transform(way, Quaternion.Conjugate(top.Parent?.Rotation ?? Quaternion.Identity));
     }
 
     /// <summary>Builds the nodes of a model from the template that is held under its name.</summary>

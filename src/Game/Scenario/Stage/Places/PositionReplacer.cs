@@ -14,7 +14,7 @@ public sealed class PositionReplacer : Component
     static readonly PerGame<PositionReplacer?> instance = new(static () => null);
 
     readonly Dictionary<int, StageReplaceTypeDataList> replaceDatas = [];
-    readonly List<byte[]> objectLists = [];
+    readonly List<string> objectLists = [];
 
     public static PositionReplacer Instance => instance.Value =
         Expand.Instancing(instance.Value, static () => new Scenode("PositionReplacer").Add<PositionReplacer>())!;
@@ -23,18 +23,18 @@ public sealed class PositionReplacer : Component
         Invariant($"Assets/AssetBundle/Graphics/PositionData/Stage{stageId}_Position.bytes");
 
     /// <summary>Gives the file once; none when there is nothing to load, or when it could not be had.</summary>
-    public Observable<byte[]?> LoadData(int stageId)
+    public Observable<string?> LoadData(int stageId)
     {
         var path = PositionDataPath(stageId);
         if (stageId is < FirstStage or > LastStage || replaceDatas.ContainsKey(stageId)
-            || !ResourceLoader.IsExistAddress<byte[]>(path))
-            return Observable.Return<byte[]?>(null);
-        return ResourceLoader.AssetBundleLoadAsync<byte[]>(path).Do(file =>
+            || !ResourceLoader.IsExistAddress<string>(path))
+            return Observable.Return<string?>(null);
+        return ResourceLoader.AssetBundleLoadAsync<string>(path).Do(file =>
         {
             if (file is null)
                 return;
             objectLists.Add(file);
-            replaceDatas.TryAdd(stageId, StageReplaceTypeDataList.Parse(Encoding.UTF8.GetString(file)));
+            replaceDatas.TryAdd(stageId, StageReplaceTypeDataList.Parse(file));
         }).DefaultIfEmpty().TakeUntilDestroy(this);
     }
 

@@ -1,0 +1,49 @@
+using static System.FormattableString;
+
+namespace Nerith.UI;
+
+/// <summary>Shows the moving still of one of the rarest cards in the interface: a background, and a figure on bones who sways and blinks.</summary>
+public sealed class SkeletalStillManager : Component
+{
+    public const string SkeletalStillPrefab = "Assets/AssetBundle/Graphics/Prefabs/Skeletal/SkeletalStillManager.prefab";
+
+    const string ASSET_PATH = "Assets/AssetBundle/UI/Cards/";
+
+    /// <summary>What an animation's name contains to be played on each track.</summary>
+    static readonly string[] tracks = ["idling", "blink"];
+
+    /// <summary>Holds both layers, at the size for which stills are made.</summary>
+    [Authored] readonly Quadnode frame = null!;
+
+    readonly List<object> mDownloads = [];
+
+    [Authored] public RawImage BackgroundImage { get; } = null!;
+
+    [Authored] public SkeletalPicture SkeletonAnimation { get; } = null!;
+
+    /// <summary>Signals when both layers show the card. It ends without a signal if they cannot be had.</summary>
+    public Observable<Unit> OnAwakeObservable(int cardId)
+    {
+        var files = Invariant($"{ASSET_PATH}{cardId}/STL_{cardId:D3}");
+        return Load<Texture>($"{files}_BG.png").Zip(Load<SkeletonData>($"{files}_skeletal_SkeletonData.asset"), Show);
+    }
+
+    public void OnAwake(int cardId) => OnAwakeObservable(cardId).Subscribe();
+
+    protected override void OnDestroy() => mDownloads.ForEach(ResourceLoader.Release);
+
+    Observable<T> Load<T>(string address) where T : class =>
+        ResourceLoader.AssetBundleLoadAsync<T>(address).WhereNotNull().TakeUntilDestroy(this).Do(mDownloads.Add);
+
+    Unit Show(Texture background, SkeletonData skeleton)
+    {
+        BackgroundImage.Texture = background;
+        SkeletonAnimation.Skeleton = skeleton;
+        foreach (var (track, word) in tracks.Index())
+            if (skeleton.Animations.Find(animation => animation.Name.Contains(word, StringComparison.OrdinalIgnoreCase)) is { } found)
+                SkeletonAnimation.Play(track, found.Name, loops: true);
+        var room = ((Quadnode)Transform).Rect.Size / frame.Rect.Size;
+        frame.LocalScale = new(MathF.Max(room.X, room.Y));
+        return Unit.Default;
+    }
+}

@@ -1,0 +1,67 @@
+using Nerith.Ebbet;
+using static Nerith.ADV.Utility;
+
+namespace Nerith.ADV;
+
+/// <summary>Commands that move, zoom and shake the camera.</summary>
+static class CameraCommands
+{
+    /// <summary>Moves the camera to a named place or to coordinates, from where it is unless a position is given; 0 frames are a cut.</summary>
+    [Command("MOVE_CAMERA", "startAngles:vector frames:int=0 to:camera angles:vector position:camera fov:number easing:easing", Twin = true)]
+    static void Move(ADVCmds host, ScenarioRow row)
+    {
+        var (frames, easing) = (row.Int(1), Smooth(row.Easing));
+        if (!string.IsNullOrEmpty(row.FieldOfView))
+            host.ActZoomCamera(Parse(row.FieldOfView, 60f), frames, easing);
+        host.ActMoveCamera(row.Position, row.Param(0), frames, row.Param(2), row.Param(3), easing, row.Waits);
+    }
+
+    /// <summary>Changes the field of view.</summary>
+    [Command("ZOOM_CAMERA", "degrees:number frames:int=0 curve:easing")]
+    static void Zoom(ADVCmds host, ScenarioRow row) => host.ActZoomCamera(row.Float(0, 60), row.Int(1), Smooth(row.Param(2)));
+
+    /// <summary>Lets the camera waver as if held by hand, until it is switched off.</summary>
+    [Command("CAMERA_SHAKE", "on:true|false=true speed:number=1 width:number=1")]
+    static void Shake(ADVCmds host, ScenarioRow row) =>
+        host.CameraSettings.CameraShake(IsTrue(row.Param(0)), row.Float(1, 1), row.Float(2, 1));
+
+    /// <summary>Sets the distance from which the camera sees.</summary>
+    [Command("CAMERA_NEAR", "metres:number frames:int=0 curve:easing")]
+    static void Near(ADVCmds host, ScenarioRow row) =>
+        host.CameraSettings.SetNear(row.Float(0, 0.3f), Smooth(row.Param(2)), ConvertFrameToSec(row.Int(1)));
+
+    /// <summary>Sets the distance up to which the camera sees.</summary>
+    [Command("CAMERA_FAR", "metres:number frames:int=0 curve:easing")]
+    static void Far(ADVCmds host, ScenarioRow row) =>
+        host.CameraSettings.SetFar(row.Float(0, 1000), Smooth(row.Param(2)), ConvertFrameToSec(row.Int(1)));
+
+    /// <summary>Changes the colour that shows where there is neither a stage nor a background.</summary>
+    [Command("BASE_COLOR", "color:color frames:int=0 curve:easing")]
+    static void BaseColor(ADVCmds host, ScenarioRow row) =>
+        host.ActCameraBackgroundColor(ParseNomalizeColor(row.Param(0), Color.Black), row.Int(1), Smooth(row.Param(2)));
+
+    /// <summary>Shakes everything, the flat background, or the talk window.</summary>
+    [Command("QUAKE", "what:ALL|BG|POP=ALL frames:int=30 pixels:int=50")]
+    static void Quake(ADVCmds host, ScenarioRow row)
+    {
+        var targets = row.Param(0) switch
+        {
+            "ALL" => QuakeTargets.All,
+            "BG" => QuakeTargets.Background,
+            "POP" => QuakeTargets.Window,
+            _ => QuakeTargets.None
+        };
+        if (targets != QuakeTargets.None)
+            host.ActQuake((int)row.Float(1, 30), (int)row.Float(2, 50), targets);
+    }
+
+    /// <summary>Takes another pattern of named places and its camera; before a flat background it brings a light for the cast.</summary>
+    [Command("SET_BUC", "pattern:Default|BG3D|BG2D|BRIEFING flat position:camera")]
+    static void Pattern(ADVCmds host, ScenarioRow row)
+    {
+        host.ActSetBuc(row.Param(0), row.Position);
+        host.ActLight2D(row.Param(1) == "2D" || row.Param(0) is "BG2D" or "BRIEFING");
+    }
+
+    static EasingPattern Smooth(string? easing) => StringToEnum(easing, EasingPattern.SineInOut);
+}

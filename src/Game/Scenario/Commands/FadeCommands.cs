@@ -1,0 +1,49 @@
+using Nerith.Auralis;
+using static Nerith.ADV.Utility;
+
+namespace Nerith.ADV;
+
+/// <summary>Commands that veil the picture. ALL covers the windows too, BG only what lies behind them.</summary>
+static class FadeCommands
+{
+    /// <summary>Fades to a colour. On black the loading sign appears, unless loading is false.</summary>
+    [Command("FO", "what:ALL|BG=ALL frames:int=30 color:color=black loading:true|false=false")]
+    static void FadeOut(ADVCmds host, ScenarioRow row)
+    {
+        var color = ParseNomalizeColor(row.Param(2), Color.Black);
+        var done = host.Hold(WaitKind.ByFader);
+        if (!IsFalse(row.Param(3)) && SameColor(color, Color.Black, resolution: 255, difference: 5))
+            done += () =>
+            {
+                host.ShowSystemUI(true);
+                Loading.Instance.Show(LoadingType.Fake);
+            };
+        host.CommonUI.FadeOut(row.Param(0) == "ALL", color, row.Int(1), done);
+    }
+
+    /// <summary>Fades in from a colour. It takes the loading screen down, and lets music that has waited begin.</summary>
+    [Command("FI", "what:ALL|BG=ALL frames:int=30 color:color=black", Twin = true)]
+    static Result FadeIn(ADVCmds host, ScenarioRow row)
+    {
+        if (!Loading.Instance.HideScenario(waitAnim: true))
+            return Result.Continue;
+        host.ShowSystemUI(false);
+        SoundManager.Instance.AudioPlayer.SetStandbyMode(false);
+        host.CommonUI.FadeIn(row.Param(0) == "ALL", ParseNomalizeColor(row.Param(2), Color.Black), row.Int(1),
+            host.Hold(WaitKind.ByFader, row.Waits));
+        return Result.NextLine;
+    }
+
+    /// <summary>Lets a haze of a colour creep in from the edges, as around a memory.</summary>
+    [Command("BLUR", "color:color=white frames:int=15")]
+    static void Blur(ADVCmds host, ScenarioRow row) => host.CommonUI.EdgeBlur.Open(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
+
+    /// <summary>Takes the haze away.</summary>
+    [Command("DEL_BLUR", "color:color=white frames:int=15")]
+    static void Clear(ADVCmds host, ScenarioRow row) => host.CommonUI.EdgeBlur.Close(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
+
+    /// <summary>Darkens or brightens the picture: 0 is black, 100 as it is, 200 white.</summary>
+    [Command("SET_CONTRAST", "frames:int percent:number=100")]
+    static void Contrast(ADVCmds host, ScenarioRow row) => host.CommonUI.Contrast.SetContrastTransition(
+        Math.Clamp(row.Float(1, 100), 0, 200) / 100, (int)row.Float(0), host.Hold(WaitKind.ByFader));
+}

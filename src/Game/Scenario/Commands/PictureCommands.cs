@@ -1,0 +1,83 @@
+using Nerith.Ebbet;
+using static Nerith.ADV.Utility;
+
+namespace Nerith.ADV;
+
+/// <summary>Commands for pictures: the background behind the cast, the still before it, a card's moving still, and movies.</summary>
+static class PictureCommands
+{
+    const float MovieRatio = 2.16216f;
+
+    /// <summary>Shows a picture behind the cast, at "x,y,percent".</summary>
+    [Command("SET_BG", "picture:still at:vector")]
+    static void SetBackground(ADVCmds host, ScenarioRow row) => Set(host, host.CommonUI.BG_UI, row);
+
+    /// <summary>Shows a picture before the stage and behind the windows, at "x,y,percent".</summary>
+    [Command("SET_STILL", "picture:still at:vector")]
+    static void SetStill(ADVCmds host, ScenarioRow row) => Set(host, host.CommonUI.StillUI, row);
+
+    /// <summary>Moves the background to "x,y,percent", turns it, moves its anchor to "x,y,0", or scrolls it by pixels a second.</summary>
+    [Command("BG", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A|SCROLL frames:number value curve:easing")]
+    static void MoveBackground(ADVCmds host, ScenarioRow row) => Move(host, host.CommonUI.BG_UI, row);
+
+    /// <summary>The same as BG, for the still.</summary>
+    [Command("STILL", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A|SCROLL frames:number value curve:easing")]
+    static void MoveStill(ADVCmds host, ScenarioRow row) => Move(host, host.CommonUI.StillUI, row);
+
+    /// <summary>Removes the background.</summary>
+    [Command("DEL_BG", "")]
+    static void DeleteBackground(ADVCmds host, ScenarioRow row) => host.CommonUI.BG_UI.DelStill();
+
+    /// <summary>Removes the still.</summary>
+    [Command("DEL_STILL", "")]
+    static void DeleteStill(ADVCmds host, ScenarioRow row) => host.CommonUI.StillUI.DelStill();
+
+    /// <summary>Shows the moving still of one of the rarest cards.</summary>
+    [Command("SET_SKELETAL_STILL", "card:int")]
+    static void SetSkeletal(ADVCmds host, ScenarioRow row)
+    {
+        var first = GameDefine.SHOW_SKELETAL_LIST.Where(static id => MasterData.GetMCard(id) is not null).Min();
+        var done = host.Hold(WaitKind.ByLoad);
+        host.ActSkeletal(row.Int(0, first)).Subscribe(static _ => { }, _ => done());
+    }
+
+    /// <summary>Moves the card's still to "x,y,percent", turns it against the clock, or moves its anchor to "x,y".</summary>
+    [Command("SKELETAL_STILL", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A frames:int value curve:easing")]
+    static void MoveSkeletal(ADVCmds host, ScenarioRow row)
+    {
+        if (PictureMove.Read(row.Param(0), row.Param(2)) is not { } move)
+            return;
+        var change = host.ActSkeletalOperate(move, ConvertFrameToSec(row.Int(1)), StringToEnum(row.Param(3), EasingPattern.Linear));
+        var done = HoldFor(host, row);
+        change.Subscribe(static _ => { }, _ => done());
+    }
+
+    /// <summary>Removes the card's still.</summary>
+    [Command("DEL_SKELETAL_STILL", "")]
+    static void DeleteSkeletal(ADVCmds host, ScenarioRow row) => host.ActDelSkeletal();
+
+    /// <summary>Plays a movie over everything, until it ends or the player skips it.</summary>
+    [Command("MOVIE", "movie:movie ratio:number=1.7778")]
+    static void Movie(ADVCmds host, ScenarioRow row) =>
+        host.CommonUI.PlayScenarioMovie(row.Param(0), row.Float(1, MovieRatio), host.Hold(WaitKind.ByAnimation));
+
+    [Preload("MOVIE")]
+    static void NoteMovie(ADVCmds host, ScenarioRow row) => host.ActPreloadMovieTarget(row.Param(0));
+
+    static void Set(ADVCmds host, ADVScenarioStillUI layer, ScenarioRow row)
+    {
+        var place = row.Param(1) == "" ? new Vector3(0, 0, 100) : ParseVector(row.Param(1));
+        layer.SetStill(row.Param(0), place.AsVector2(), place.Z, host.Hold(WaitKind.ByLoad));
+    }
+
+    static void Move(ADVCmds host, ADVScenarioStillUI layer, ScenarioRow row)
+    {
+        if (row.Param(0) == "SCROLL")
+            layer.SetScroll(new((int)row.Float(1), (int)row.Float(2)));
+        else if (PictureMove.Read(row.Param(0), row.Param(2)) is { } move)
+            layer.SetMove(move, (int)row.Float(1), StringToAnimationPattern(row.Param(3)), HoldFor(host, row));
+    }
+
+    static Action HoldFor(ADVCmds host, ScenarioRow row) =>
+        host.Hold(WaitKind.ByAnimation, !row.Param(0).EndsWith(CommandAttribute.TwinEnding, StringComparison.Ordinal));
+}

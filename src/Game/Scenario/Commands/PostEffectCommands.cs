@@ -1,0 +1,61 @@
+using Nerith.Ebbet;
+using static Nerith.ADV.Utility;
+
+namespace Nerith.ADV;
+
+/// <summary>Commands that change the finish of the picture. What they set holds for the stages that follow, too.</summary>
+static class PostEffectCommands
+{
+    /// <summary>Changes the lens; what is not given stays. It shows while DOF_ACTIVE is on.</summary>
+    [Command("DOF", "metres:number aperture:number focalLength:number frames:int=0 name:Stage|Chara")]
+    static void Lens(ADVCmds host, ScenarioRow row)
+    {
+        host.PostProcess.ChangeDepthOfField(VolumeOf(row), Given(0), Given(1), Given(2), EasingPattern.SineInOut, ConvertFrameToSec(row.Int(3)));
+
+        float? Given(int index) => row.Param(index) == "" ? null : row.Float(index);
+    }
+
+    /// <summary>Keeps a point so far above a target in focus; the kind ALL ends that.</summary>
+    [Command("DOF_TRACE", "kind:CHARA|STAGE|PREFAB|POS|FIND|ALL=ALL which height:number=1 name:Stage|Chara")]
+    static void Trace(ADVCmds host, ScenarioRow row) => host.CameraSettings.SetTrace(VolumeOf(row),
+        host.TargetTransform(StringToEnum(row.Param(0), ADVCmds.TargetTransformType.ALL), row.Param(1)), row.Float(2, 1));
+
+    /// <summary>Switches the blur of what is out of focus.</summary>
+    [Command("DOF_ACTIVE", "on:true|false=true name:Stage|Chara")]
+    static void SwitchLens(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.DepthOfField);
+
+    /// <summary>Switches the glow around bright things.</summary>
+    [Command("BLOOM_ACTIVE", "on:true|false=true name:Stage|Chara")]
+    static void SwitchBloom(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.Bloom);
+
+    /// <summary>Switches the tone of the colours.</summary>
+    [Command("COLORGRADING_ACTIVE", "on:true|false=true name:Stage|Chara")]
+    static void SwitchTone(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.ColorGrading);
+
+    /// <summary>Switches the coloured fringes towards the edges.</summary>
+    [Command("CHROMATIC_ACTIVE", "on:true|false=true name:Stage|Chara")]
+    static void SwitchFringes(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.ChromaticAberration);
+
+    /// <summary>Switches one effect, or the four that have commands of their own.</summary>
+    [Command("POSTEFFECT_ACTIVE", "on:true|false=true effect:DepthOfField|Bloom|Tonemapping|ColorAdjustments|ColorGrading|ChromaticAberration name:Stage|Chara")]
+    static void SwitchAny(ADVCmds host, ScenarioRow row) => Switch(host, row, row.Param(1) == ""
+        ? [PostProcessClass.DepthOfField, PostProcessClass.Bloom, PostProcessClass.ColorGrading, PostProcessClass.ChromaticAberration]
+        : [StringToEnum(row.Param(1), PostProcessClass.DepthOfField)]);
+
+    /// <summary>Tints the picture, over the frames that anim says. Saturation and contrast go from -100 to 100.</summary>
+    [Command("COLORGRADING_TONE", "filter:color=white hue:number=0 saturation:number=0 contrast:number=0 anim:int name:Stage|Chara")]
+    static void Tone(ADVCmds host, ScenarioRow row) => host.ActColorGradingTone(VolumeOf(row),
+        ParseNomalizeColor(row.Param(0), Color.Black), row.Float(1), row.Float(2), row.Float(3), Parse(row.Anim, 0));
+
+    /// <summary>Is noted and changes nothing that can be seen: the picture has one range of brightness.</summary>
+    [Command("HDR", "on:true|false=true")]
+    static void Hdr(ADVCmds host, ScenarioRow row) => host.ActHDRActive(!IsFalse(row.Param(0)));
+
+    static void Switch(ADVCmds host, ScenarioRow row, params PostProcessClass[] effects)
+    {
+        foreach (var effect in effects)
+            host.PostProcess.SetActive(VolumeOf(row), effect, IsTrue(row.Param(0)));
+    }
+
+    static PostProcessVolumeType VolumeOf(ScenarioRow row) => StringToEnum(row.Name, PostProcessVolumeType.Stage);
+}

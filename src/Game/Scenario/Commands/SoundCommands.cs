@@ -1,0 +1,59 @@
+using Nerith.Auralis;
+
+namespace Nerith.ADV;
+
+/// <summary>Commands for music, sounds and voices. A name lets later rows address one sound; without, they mean all of its kind.</summary>
+static class SoundCommands
+{
+    const float FullVolume = 127;
+
+    /// <summary>Starts music or a sound by its id, or a voice as "sheet/cue". Music before the first fade-in waits for it.</summary>
+    [Command("PLAY", "kind:BGM|SE|VOICE cue frames:int=0 volume:number=127 name")]
+    static void Play(ADVCmds host, ScenarioRow row)
+    {
+        if (PlayerOf(row) is not { } player || CueOf(host, row) is not { } cue)
+            return;
+        // Sounds always have a name, so that those that loop end with the story.
+        var name = row.Name != "" || row.Param(0) != "SE" ? row.Name
+            : Enumerable.InfiniteSequence(1, 1).Select(n => $"se_{row.Param(1)}_manage{n}").First(free => !host.Sounds.ContainsKey(free));
+        host.ActPlay(player, name, cue, row.Int(2), row.Float(3, FullVolume) / FullVolume);
+    }
+
+    [Preload("PLAY")]
+    static void NoteCue(ADVCmds host, ScenarioRow row) => host.ActSoundPreloadTarget(CueOf(host, row));
+
+    [Preload("TALK")]
+    static void NoteVoice(ADVCmds host, ScenarioRow row) => host.ActSoundPreloadTarget(Utility.ParseVoice(row.Voice));
+
+    /// <summary>Sets a volume, from 0 to 127.</summary>
+    [Command("SET_VOL", "kind:BGM|SE|VOICE volume:number=127 name")]
+    static void Volume(ADVCmds host, ScenarioRow row)
+    {
+        if (PlayerOf(row) is { } player)
+            host.ActVolume(player, row.Name, row.Float(1, FullVolume) / FullVolume);
+    }
+
+    /// <summary>Stops a sound, or all of a kind, fading over so many frames.</summary>
+    [Command("STOP", "kind:BGM|SE|VOICE _ frames:int=0 name")]
+    static void Stop(ADVCmds host, ScenarioRow row)
+    {
+        if (PlayerOf(row) is { } player)
+            host.ActStop(player, row.Name, row.Int(2));
+    }
+
+    static iSoundPlayer? PlayerOf(ScenarioRow row) => row.Param(0) switch
+    {
+        "BGM" => SoundManager.Instance.AudioPlayer,
+        "SE" => SoundManager.Instance.SePlayer,
+        "VOICE" => SoundManager.Instance.VoicePlayer,
+        _ => null
+    };
+
+    static MSoundData? CueOf(ADVCmds host, ScenarioRow row) => row.Param(0) switch
+    {
+        "BGM" => MasterData.GetMSound(Utility.Parse(host.ReplaceVariable(row.Param(1)), 1)),
+        "SE" => MasterData.GetMSound(row.Int(1, 1)),
+        "VOICE" when host.FlashVariable.EnableVoice => Utility.ParseVoice(row.Param(1)),
+        _ => null
+    };
+}

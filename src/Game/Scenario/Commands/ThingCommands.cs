@@ -1,0 +1,86 @@
+using Nerith.Ebbet;
+using Nerith.EventMacro;
+using static Nerith.ADV.ADVCmds;
+using static Nerith.ADV.Utility;
+
+namespace Nerith.ADV;
+
+/// <summary>Commands for things that a script puts up under a name, and for any object that it can find.</summary>
+static class ThingCommands
+{
+    /// <summary>Puts up a thing, on the stage or on the screen. A name that is taken keeps its thing, which is only placed anew.</summary>
+    [Command("SET_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack position:place angles:vector scale:vector")]
+    static void Set(ADVCmds host, ScenarioRow row) =>
+        host.ActLoadPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position, row.Param(2), row.Param(3));
+
+    [Preload("SET_PREFAB")]
+    static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Name, row.Param(0));
+
+    /// <summary>Shows another picture in one of a thing's slots.</summary>
+    [Command("TEXTURE_PREFAB", "name slot picture")]
+    static void Texture(ADVCmds host, ScenarioRow row) => host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));
+
+    /// <summary>Hangs a thing on a part of a target, such as a character's SK_R_Weapon.</summary>
+    [Command("ATTACH_PREFAB", "name kind:CHARA|STAGE|PREFAB|CAMERA|POS|FIND=CHARA which part position:place angles:vector")]
+    static void Attach(ADVCmds host, ScenarioRow row) => Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node);
+
+    /// <summary>Moves and turns a thing.</summary>
+    [Command("MOVE_PREFAB", "name position:place angles:vector frames:int=18 curve:easing", Twin = true)]
+    static void Move(ADVCmds host, ScenarioRow row)
+    {
+        var (position, rotation) = host.Locator.GetCameraPositionAndRotate(row.Position, row.Param(0));
+        host.PrefabManager.Move(row.Name, position, rotation, StringToEnum(row.Param(2), EasingPattern.SineInOut),
+            ConvertFrameToSec(row.Int(1, DefaultAnimFadeFrames)), host.Hold(WaitKind.ByAnimation, row.Waits));
+    }
+
+    /// <summary>Plays one of the animations that a thing offers.</summary>
+    [Command("ANIM_PREFAB", "name state track:int=0")]
+    static void Animate(ADVCmds host, ScenarioRow row) => host.PrefabManager.Play(row.Name, row.Param(0), row.Int(1));
+
+    /// <summary>Slows or hastens a thing's animation.</summary>
+    [Command("PREFAB_TIME_SCALE", "name speed:number=1 frames:int=0 curve:easing", Twin = true)]
+    static void Speed(ADVCmds host, ScenarioRow row) => host.PrefabManager.TimeScale(row.Name, row.Float(0, 1),
+        ConvertFrameToSec(row.Int(1)), StringToEnum(row.Param(2), EasingPattern.Linear), endSpeed: row.Float(0, 1),
+        host.Hold(WaitKind.ByAnimation, row.Waits));
+
+    /// <summary>Calls one of the events that a thing offers.</summary>
+    [Command("EVENT_PREFAB", "name event")]
+    static void Call(ADVCmds host, ScenarioRow row) => host.PrefabManager.CallEvent(row.Name, row.Param(0));
+
+    /// <summary>Removes a thing.</summary>
+    [Command("DEL_PREFAB", "name")]
+    static void Delete(ADVCmds host, ScenarioRow row) => host.PrefabManager.Del(row.Name);
+
+    /// <summary>Shows or hides a target, or a part of it; with the kind ALL the part is looked for everywhere.</summary>
+    [Command("SET_ACTIVE", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part on:true|false=true")]
+    static void Activate(ADVCmds host, ScenarioRow row)
+    {
+        if (Find(host, row, TargetTransformType.POS) is not { Node: var node })
+            return;
+        node.ActiveSelf = IsTrue(row.Param(2));
+        if (host.MapModel.IsAttached(node.Name))
+            host.MapModel.SetTargetSceneActive(node.Name, host.CameraSettings, node.ActiveSelf);
+    }
+
+    /// <summary>Places a target or a part of it, within its parent or in the world.</summary>
+    [Command("SET_POS", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part position:place angles:vector local:true|false=true")]
+    static void Place(ADVCmds host, ScenarioRow row) =>
+        SetTransform(Find(host, row, TargetTransformType.ALL), host.Locator, row.Position, row.Param(2), IsTrue(row.Param(3)));
+
+    /// <summary>Sets the size of a target or of a part of it.</summary>
+    [Command("SET_SCALE", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part scale:vector=1,1,1")]
+    static void Scale(ADVCmds host, ScenarioRow row) => Find(host, row, TargetTransformType.ALL)?.LocalScale = ParseVector(row.Param(2));
+
+    /// <summary>For things and effects, whose rows name their holder alike.</summary>
+    internal static void Attach(ADVCmds host, ScenarioRow row, Scenode? thing)
+    {
+        if (thing is not null)
+            host.ActAttach(thing, host.TargetTransform(StringToEnum(row.Param(0), TargetTransformType.POS), row.Param(1)),
+                row.Param(2), row.Position, row.Param(3));
+    }
+
+    static Transform? Find(ADVCmds host, ScenarioRow row, TargetTransformType otherwise) =>
+        host.FindTargetTransform(StringToEnum(row.Param(0), otherwise), row.Name, row.Param(1));
+
+    static PrefabAddSpace SpaceOf(ScenarioRow row) => StringToEnum(row.Param(1), PrefabAddSpace.Default);
+}

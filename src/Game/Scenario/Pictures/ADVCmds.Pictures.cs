@@ -1,0 +1,67 @@
+using Nerith.Ebbet;
+using Nerith.EventMacro;
+using Nerith.UI;
+
+namespace Nerith.ADV;
+
+// A card's moving still, and movies.
+public sealed partial class ADVCmds
+{
+    readonly HashSet<string> preloadMovies = [];
+
+    /// <summary>None while no card's still is shown.</summary>
+    public EventSkeletalOperator? EventSkeletalOperator { get => field.Alive(); private set; }
+
+    /// <summary>Gives the still when it is shown; one that is there already takes the other card.</summary>
+    public Observable<EventSkeletalOperator> ActSkeletal(int cardId)
+    {
+        var still = EventSkeletalOperator is { } shown
+            ? Observable.Return(shown)
+            : ResourceLoader.AssetBundleLoadAsync<Scenode>(SkeletalStillManager.SkeletalStillPrefab).WhereNotNull().Select(LoadedSkeletal);
+        return still.SelectMany(shown => shown.SetCard(cardId).Select(_ => shown)).TakeUntilDestroy(this);
+    }
+
+    /// <summary>Runs when it is subscribed to. Changes of different values may run side by side.</summary>
+    public Observable<float> ActSkeletalOperate(PictureMove move, float seconds, EasingPattern easing)
+    {
+        if (EventSkeletalOperator is not { } still)
+            return Observable.Return(1f);
+        var (position, scale, angle, pivot) = (still.GetPosition(), still.GetScale(), still.GetRotation(), still.GetPivot());
+        return new EasingObservable(easing, seconds).TakeUntilDestroy(still).Select(static rate => Math.Clamp(rate, 0, 1)).Do(rate =>
+        {
+            if (move.Location is { } place)
+                still.SetPotision(Vector2.Lerp(position, place, rate));
+            if (move.Scale is { } size)
+                still.SetScale(float.Lerp(scale, size, rate));
+            if (move.Angle is { } turn)
+                still.SetRotation(float.Lerp(angle, turn, rate));
+            if (move.Pivot is { } anchor)
+                still.SetPivot(Vector2.Lerp(pivot, anchor, rate));
+        });
+    }
+
+    public void ActDelSkeletal()
+    {
+        if (EventSkeletalOperator is not { } still)
+            return;
+        ActHDRActive(true);
+        still.Node.DestroyNow();
+    }
+
+    public void ActPreloadMovieTarget(string movie) => preloadMovies.Add(AssetPath.ToMoviePath(movie));
+
+    public IEnumerator<Wait> PreloadMovie()
+    {
+        foreach (var address in preloadMovies.ToList())
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<MovieClip>(address).WhereNotNull().Do(LoadObjects.Add));
+    }
+
+    EventSkeletalOperator LoadedSkeletal(Scenode template)
+    {
+        LoadObjects.Add(template);
+        ActHDRActive(false);
+        return EventSkeletalOperator = EventSkeletalOperator.Create(template, PrefabManager.GetParent(PrefabAddSpace.UIBack).Node);
+    }
+
+    partial void PreloadMovies(List<IEnumerator<Wait>> loads) => loads.Add(PreloadMovie());
+}

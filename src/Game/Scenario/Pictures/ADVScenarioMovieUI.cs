@@ -1,0 +1,51 @@
+using Nerith.Promotion;
+
+namespace Nerith.ADV;
+
+/// <summary>Plays one movie over the story, and destroys itself when that has ended, has failed or is skipped.</summary>
+public sealed class ADVScenarioMovieUI : Component
+{
+    [Authored] readonly RawImage image = null!;
+    UrlMoviePlayer? moviePlayer;
+    bool isAsking;
+
+    public void Play(string movie, float ratio)
+    {
+        image.Node.Get<AspectFitter>()!.Ratio = ratio;
+        Loading.Instance.Show(LoadingType.Movie);
+        ResourceLoader.AssetBundleLoadAsync<MovieClip>(AssetPath.ToMoviePath(movie)).DefaultIfEmpty().Subscribe(LoadedClip).AddTo(this);
+    }
+
+    /// <summary>The movie waits while the player is asked whether to skip it.</summary>
+    public void Click()
+    {
+        if (moviePlayer is not { } player || isAsking)
+            return;
+        isAsking = true;
+        player.Pause();
+        Dialog.Instance.AddYesNoDialog("ムービースキップ", "現在視聴中のムービーをスキップしますか", "スキップ", "キャンセル").Subscribe(isSkipped =>
+        {
+            isAsking = false;
+            if (isSkipped)
+                MovieFinish();
+            else
+                player.Unpause();
+        }).AddTo(this);
+    }
+
+    public void MovieFinish() => Node.Destroy();
+
+    void LoadedClip(MovieClip? clip)
+    {
+        Loading.Instance.Hide();
+        if (clip is null)
+        {
+            MovieFinish();
+            return;
+        }
+        Node.WhenDestroyed(() => ResourceLoader.Release(clip));
+        moviePlayer = Node.Add<UrlMoviePlayer>();
+        moviePlayer.OnSeekCompleted = moviePlayer.OnErrorReceived = MovieFinish;
+        moviePlayer.Initialize(clip, null, image);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Nerith.ADV;
+
+/// <summary>A graphic over the whole screen that shows a value, which changes evenly. Its node is off while nothing of it is seen.</summary>
+public abstract class Veil : Component
+{
+    float start, end, elapsed, duration;
+    Action? onFinished;
+
+    public float Opacity { get; private set; }
+
+    public bool IsChanging => elapsed < duration;
+
+    internal void Step()
+    {
+        if (!IsChanging)
+            return;
+        elapsed += Time.Delta;
+        Show(IsChanging ? float.Lerp(start, end, elapsed / duration) : end);
+        if (!IsChanging)
+            onFinished?.Invoke();
+    }
+
+    /// <summary>It takes one frame at least. Of a change that is under way, the end is never told.</summary>
+    protected void Change(float from, float to, int frames, Action? finished)
+    {
+        (start, end) = (from, to);
+        (elapsed, duration) = (0, Utility.ConvertFrameToSec(Math.Max(frames, 1)));
+        onFinished = finished;
+        Show(from);
+    }
+
+    protected abstract void Show(float value);
+
+    protected void Paint(Color color, float opacity)
+    {
+        Opacity = opacity;
+        Node.Get<Graphic>()!.Color = color.WithAlpha(color.A * opacity);
+        Node.ActiveSelf = opacity > 0;
+    }
+}

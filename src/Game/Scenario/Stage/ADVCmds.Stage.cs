@@ -1,0 +1,106 @@
+using Nerith.Ebbet;
+using Nerith.EventMacro;
+using static Nerith.ADV.MapModel;
+
+namespace Nerith.ADV;
+
+// Stages, their time of day, and the speed of time.
+public sealed partial class ADVCmds
+{
+    const string Light2D = "Light2D", Light2DPath = "Assets/AssetBundle/Scenario/EventMacro/Prefab/Light2D.prefab";
+
+    public MapModel MapModel { get; set; } = new();
+
+    public ScenarioLocator Locator { get => field = field.Alive() ?? ScenarioLocator.Instance; }
+
+    public RootPosition RootPosition => field ??= StageRoot.Get<RootPosition>()!;
+
+    [Authored] public ScenarioTimeScale TimeScale { get; } = null!;
+
+    /// <summary>Loads a stage, or shows and places it if it is there. Only one that is loaded now takes the time of day.</summary>
+    public void ActStage(string key, int stageId, Vector3 position, Quaternion rotation, StageTime time)
+    {
+        if (!MapModel.IsAttached(key))
+        {
+            var done = Hold(WaitKind.ByAnimation);
+            Run(MapModel.Load(key, stageId, position, rotation, time, CameraSettings, RootPosition, Tone + done, this));
+            return;
+        }
+        if (!MapModel.IsVisible(key))
+            MapModel.Show(key, isShow: true, CameraSettings);
+        MapModel.SetPositionAndRotation(key, position, rotation, RootPosition);
+        Tone();
+
+        void Tone()
+        {
+            if (time is not (StageTime.None or StageTime.Noon))
+                ActStageTimePostProcess(time);
+        }
+    }
+
+    public void ActStageTime(string key, StageTime time)
+    {
+        Run(MapModel.SetTimeSkydome(key, time, Hold(WaitKind.ByAnimation)));
+        ActStageTimePostProcess(time);
+    }
+
+    /// <summary>Tints stage and cast for a time of day, at once.</summary>
+    public void ActStageTimePostProcess(StageTime time)
+    {
+        var (stage, cast) = time switch
+        {
+            StageTime.Evening => ("#FFE8E8", "#F5DFE1"),
+            StageTime.Morning => ("#E8E8FF", "#D2D2F0"),
+            StageTime.Night => ("#E6E6FF", "#9191C8"),
+            _ => ("#FFFFFF", "#EAE1EE")
+        };
+        ActColorGradingTone(PostProcessVolumeType.Stage, Color.Parse(stage), hueShift: 0, saturation: 0, contrast: 50, frames: 0);
+        ActColorGradingTone(PostProcessVolumeType.Chara, Color.Parse(cast), hueShift: 0, saturation: 10, contrast: 0, frames: 0);
+    }
+
+    public void ActColorGradingTone(PostProcessVolumeType volume, Color filter, float hueShift, float saturation, float contrast, int frames) =>
+        PostProcess.ChangeColorGrading(volume, filter, hueShift, saturation, contrast, EasingPattern.SineInOut, Utility.ConvertFrameToSec(frames));
+
+    public void ActHDRActive(bool isOn) => Share.EventCameraManager.HDRActive(isOn);
+
+    /// <summary>Before a flat background there is no sun, and the cast needs a light of its own.</summary>
+    public void ActLight2D(bool isOn)
+    {
+        if (!isOn)
+        {
+            PrefabManager.Del(Light2D);
+            return;
+        }
+        ActLoadPrefab(Light2D, Light2DPath, PrefabAddSpace.Default);
+        RootPosition.SetBaseTransform(Vector3.Zero, Quaternion.Identity);
+    }
+
+    public void DeleteAllMap() => MapModel.DeleteAll();
+
+    partial void OpenStage(bool is2D)
+    {
+        ActSetBuc(is2D ? "BG2D" : "BG3D");
+        ActLight2D(is2D);
+        foreach (var volume in Enum.GetValues<PostProcessVolumeType>())
+            PostProcess.SetActive(volume, PostProcessClass.DepthOfField, false);
+    }
+
+    partial void InitializeStage()
+    {
+        Locator.LoadCurrent();
+        CameraSettings.InitCamera(currentCamera, PostProcess);
+        TimeScale.Init(this);
+    }
+
+    partial void AskLocator(ref bool isReady) => isReady = Locator.IsReady;
+
+    partial void UpdateTimeScale() => TimeScale.UpdateDelta(Time.Delta);
+
+    partial void PreloadMaps(List<IEnumerator<Wait>> loads) => loads.Add(MapModel.Preload(null, null, this));
+
+    partial void DestroyStage()
+    {
+        TimeScale.Fin();
+        DeleteAllMap();
+    }
+}

@@ -1,0 +1,86 @@
+using static Nerith.General.GameDefine;
+
+namespace Nerith.ADV;
+
+// Times of day. A stage paints its own sky in each of its moods; the dome is what floats under it.
+public sealed partial class MapModel
+{
+    IDisposable? skydomeDisposable;
+
+    public enum StageTime { None, Evening, Morning, Night, Noon, NoonSummer }
+
+    public static string SkydomeName(StageTime time) =>
+        ZoneOf(time) is var zone and not eTimezoneTypes.NONE ? $"map_00_skydome_{zone}" : "map_00_skydome";
+
+    /// <summary>Where a stage's dome hangs: beside the one that is shown, else below its scenery.</summary>
+    public Scenode? SkydomeParent(string cid) =>
+        Find(cid) is { } info ? info.Skydome?.Parent ?? info.Model.FindBelow("Scenode") : null;
+
+    /// <summary>Light and air change at once, the dome when it has come. No time is the stage's own.</summary>
+    public IEnumerator<Wait> SetTimeSkydome(string cid, StageTime time, Action? onFinish = null)
+    {
+        if (Find(cid) is { } info)
+        {
+            info.Model.Below<PostProcessTimezone>(inactive: true)?.Set(time == StageTime.None ? info.OwnTimezone : ZoneOf(time));
+            yield return Wait.For(time == StageTime.None ? RestoreSkydome(info) : ReplaceSkydome(info, time));
+        }
+        onFinish?.Invoke();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        skydomeDisposable?.Dispose();
+        skydomeDisposable = null;
+    }
+
+    static eTimezoneTypes ZoneOf(StageTime time) => time switch
+    {
+        StageTime.Evening => eTimezoneTypes.EVENING,
+        StageTime.Morning => eTimezoneTypes.MORNING,
+        StageTime.Night => eTimezoneTypes.NIGHT,
+        StageTime.Noon => eTimezoneTypes.NOON,
+        StageTime.NoonSummer => eTimezoneTypes.NOON_Summer,
+        _ => eTimezoneTypes.NONE
+    };
+
+    IEnumerator<Wait> RestoreSkydome(MapModelInfo info)
+    {
+        if (info.Skydome != info.DefaultSkydome)
+            info.Skydome?.DestroyNow();
+        info.Skydome = info.DefaultSkydome;
+        if (info.DefaultSkydome is { } own)
+        {
+            own.ActiveSelf = true;
+            yield break;
+        }
+        var time = info.OwnTimezone == eTimezoneTypes.NIGHT ? StageTime.Night : StageTime.NoonSummer;
+        yield return Wait.For(LoadSkydome(time));
+        if (info.Model.IsAlive)
+            info.Skydome = info.DefaultSkydome = SkydomeOf(time)?.Instantiate(SkydomeParent(info.Name) ?? info.Model);
+    }
+
+    IEnumerator<Wait> ReplaceSkydome(MapModelInfo info, StageTime time)
+    {
+        yield return Wait.For(LoadSkydome(time));
+        if (SkydomeParent(info.Name) is not { } parent || SkydomeOf(time) is not { } template)
+            yield break;
+        if (info.Skydome == info.DefaultSkydome)
+            info.Skydome?.ActiveSelf = false;
+        else
+            info.Skydome?.DestroyNow();
+        info.Skydome = template.Instantiate(parent);
+    }
+
+    Scenode? SkydomeOf(StageTime time) => ModelRes.GetObject(time.ToString()) as Scenode;
+
+    IEnumerator<Wait> LoadSkydome(StageTime time)
+    {
+        if (SkydomeOf(time) is not null)
+            yield break;
+        var isOver = false;
+        skydomeDisposable = ResourceLoader.AssetBundleLoadAsync<Scenode>(AssetPath.ToSkydomePath(SkydomeName(time)))
+            .WhereNotNull().Do(onDispose: () => isOver = true).Subscribe(dome => ModelRes.Addtion(time.ToString(), dome));
+        yield return Wait.Until(() => isOver);
+    }
+}

@@ -1,0 +1,173 @@
+using Nerith.Ebbet;
+using Nerith.EventMacro;
+using Nerith.OvraEx;
+using Nerith.Stage;
+
+namespace Nerith.ADV;
+
+/// <summary>The stages of a story. Each is a scene of its own; the one that was last shown gives the picture its look.</summary>
+public sealed partial class MapModel : ModelBase<MapModelInfo>
+{
+    const string FallbackScene = "Assets/AssetBundle/Graphics/Scenes/Bmap_00_B.ovra";
+
+    readonly Dictionary<string, Scene> loadScenes = [];
+    readonly Dictionary<string, int> preloadStageTargets = [];
+    readonly List<SceneState> sceneHistory = [];
+
+    /// <summary>Ends also when the stage cannot be had.</summary>
+    public IEnumerator<Wait> Load(string cid, int stageId, Vector3 position, Quaternion rotation, StageTime time,
+        CameraSettings cameraSettings, RootPosition root, Action? onLoaded, Component owner)
+    {
+        yield return Wait.For(LoadStage(cid, MasterData.GetMStage(stageId), owner));
+        if (loadScenes.ContainsKey(cid))
+        {
+            Setup(cid, position, rotation, cameraSettings, root);
+            yield return Wait.For(SetTimeSkydome(cid, time));
+        }
+        onLoaded?.Invoke();
+    }
+
+    public Observable<Scene> LoadStage(string cid, MStage? stage, Component owner) =>
+        loadScenes.TryGetValue(cid, out var loaded)
+            ? Observable.Return(loaded)
+            : ResourceLoader.AssetBundleSceneLoadAsync(stage?.ScenePath ?? FallbackScene, SceneMode.Additive)
+                .WhereNotNull().TakeUntilDestroy(owner).Do(scene => loadScenes[cid] = scene);
+
+    /// <summary>Makes a model of a stage's loaded scene.</summary>
+    public void Setup(string cid, Vector3 position, Quaternion rotation, CameraSettings cameraSettings, RootPosition root)
+    {
+        SetActiveScene(cid, cameraSettings);
+        // A stage that is set up again must not go with the nodes that held it.
+        var former = Find(cid);
+        var contents = (former?.Model.Children ?? loadScenes[cid].Roots).ToList();
+        var top = new Scenode(cid);
+        var place = new Scenode("position", top);
+        var model = new Scenode("StageModel", place);
+        contents.ForEach(node => node.SetParent(model));
+        foreach (var camera in model.AllBelow<Camera>(inactive: true).ToList())
+            camera.Node.DestroyNow();
+        model.SetLayerRecursive(LayerType.PostProcessing);
+        var sky = model.Tree().FirstOrDefault(static node => node.Name.Contains("skydome"));
+        AddInfo(cid, new()
+        {
+            Name = cid,
+            Top = top,
+            Position = place,
+            Model = model,
+            KeepWalking = place.Below<KeepWalking>(inactive: true),
+            Skydome = former?.Skydome ?? sky,
+            DefaultSkydome = former is null ? sky : former.DefaultSkydome,
+            OwnTimezone = former?.OwnTimezone ?? model.Below<Atmosphere>(inactive: true)?.Timezone() ?? GameDefine.eTimezoneTypes.NONE
+        });
+        SetPositionAndRotation(cid, position, rotation, root);
+    }
+
+    /// <summary>The stage stays where it is; the script's space is moved so that it is seen there.</summary>
+    public void SetPositionAndRotation(string cid, Vector3 position, Quaternion rotation, RootPosition root)
+    {
+        if (Find(cid) is not { } info)
+            return;
+        info.StagePosition = position;
+        info.StageRotation = rotation;
+        root.SetStageTransform(position, rotation);
+    }
+
+    public void SetWalkSpeed(string cid, float speed, EasingPattern pattern, float durationSec) =>
+        Find(cid)?.KeepWalking.Alive()?.ChangeSpeed(speed, pattern, durationSec);
+
+    /// <summary>A stage's light follows its time of day and nothing else, so this ends at once.</summary>
+    public void ChangeLight(string cid, Color? color, float? strength, EasingPattern pattern, float duration, Action? onFinish) =>
+        onFinish?.Invoke();
+
+    public void Show(string cid, bool isShow, CameraSettings cameraSettings)
+    {
+        Show(cid, isShow);
+        if (isShow)
+            SetActiveScene(cid, cameraSettings);
+    }
+
+    /// <summary>Whether there was such a stage. The one that was shown before it takes over.</summary>
+    public bool Delete(string cid, CameraSettings cameraSettings)
+    {
+        var wasThere = Delete(cid);
+        if (!loadScenes.Remove(cid, out var scene))
+            return false;
+        if (scene == Scenes.Active)
+        {
+            cameraSettings.SetCameraPostProcessVolume();
+            // What is made before the end of this frame would go with the stage.
+            Scenes.Active = cameraSettings.CurrentCamera?.Node.Scene ?? scene;
+        }
+        Scenes.Unload(scene);
+        RemoveSceneHistory(cid);
+        SetLatestActiveScene(cameraSettings);
+        return wasThere;
+    }
+
+    public bool SetActiveScene(string cid, CameraSettings cameraSettings)
+    {
+        if (loadScenes.GetValueOrDefault(cid) is not { IsLoaded: true } scene)
+            return false;
+        Scenes.Active = scene;
+        SetScenePostProcessVolume(scene, cameraSettings);
+        AddSceneHistory(cid);
+        return true;
+    }
+
+    /// <summary>For a scene without a look of its own the camera goes back to its own.</summary>
+    public static void SetScenePostProcessVolume(Scene scene, CameraSettings cameraSettings)
+    {
+        if (scene.IsLoaded)
+            cameraSettings.SetPostProcessVolume(scene.FindComponent<PostProcessManage>() ?? cameraSettings.PostProcess);
+    }
+
+    public SceneState? FindHistory(string cid) => sceneHistory.Find(state => state.Name == cid);
+
+    /// <summary>A stage that comes back keeps its old place in the history.</summary>
+    public void AddSceneHistory(string cid)
+    {
+        if (FindHistory(cid) is { } known)
+            known.IsActive = true;
+        else
+            sceneHistory.Add(new(cid));
+    }
+
+    public void RemoveSceneHistory(string cid) => sceneHistory.RemoveAll(state => state.Name == cid);
+
+    public void SetLatestActiveScene(CameraSettings cameraSettings)
+    {
+        if (sceneHistory.FindLast(static state => state.IsActive) is { } latest)
+            SetActiveScene(latest.Name, cameraSettings);
+    }
+
+    public void SetTargetSceneActive(string cid, CameraSettings cameraSettings, bool isActive)
+    {
+        FindHistory(cid)?.IsActive = isActive;
+        SetLatestActiveScene(cameraSettings);
+    }
+
+    public void AddPreloadStageTarget(string cid, int stageId) => preloadStageTargets.TryAdd(cid, stageId);
+
+    /// <summary>Loads each announced stage and lets it go again, so that its files are at hand when its row comes.</summary>
+    public IEnumerator<Wait> Preload(Action? onNext, Action? onComplete, Component owner)
+    {
+        var targets = preloadStageTargets.ToList();
+        preloadStageTargets.Clear();
+        foreach (var (cid, stageId) in targets)
+        {
+            if (!loadScenes.ContainsKey(cid))
+            {
+                yield return Wait.For(LoadStage(cid, MasterData.GetMStage(stageId), owner));
+                if (loadScenes.Remove(cid, out var scene))
+                    yield return Wait.For(Scenes.Unload(scene));
+            }
+            onNext?.Invoke();
+        }
+        onComplete?.Invoke();
+    }
+
+    public sealed record SceneState(string Name)
+    {
+        public bool IsActive { get; set; } = true;
+    }
+}

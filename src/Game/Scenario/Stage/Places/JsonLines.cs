@@ -1,0 +1,20 @@
+using Nerith.ADV;
+
+namespace Nerith.EventMacro;
+
+/// <summary>Files with one JSON record a line.</summary>
+static class JsonLines
+{
+    public static IEnumerable<T> Read<T>(string? text) where T : JsonSerializable, new()
+    {
+        foreach (var line in text?.Split('\n', StringSplitOptions.RemoveEmptyEntries) ?? [])
+        {
+            var record = new T();
+            record.Parse(line);
+            yield return record;
+        }
+    }
+
+    public static string Write(IEnumerable<JsonSerializable> records) =>
+        string.Concat(records.Select(static record => record.ToJson() + "\n"));
+}

@@ -1,0 +1,183 @@
+using Nerith.ADV;
+using Nerith.OvraEx;
+
+namespace Nerith.EventMacro;
+
+/// <summary>
+/// Turns what a script says of a place into a position and a rotation: a defined name, a key of the current stage's
+/// table, or three numbers. No row runs while it waits for one of its files.
+/// </summary>
+public sealed class ScenarioLocator : Component
+{
+    public const string PositionDefinePath = Folder + "PositionDefine.bytes", TypeDefinePath = Folder + "TypeDefine.bytes";
+
+    const string Folder = "Assets/AssetBundle/Scenario/EventMacro/Camera/";
+    const string DefaultPattern = "Default";
+
+    static readonly PerGame<ScenarioLocator?> instance = new(static () => null);
+
+    readonly StringFixedPointList stringFixedPoints = new();
+    readonly List<string> positionDefines = [];
+    readonly List<string> objectLists = [];
+    readonly Queue<Action> waitingPatterns = new();
+    LoadingType loadingStatus;
+    bool isDefaultRequested;
+
+    [Flags]
+    public enum LoadingType { None = 0, PositionDefine = 1, TypeDefine = 2, PositionPatternData = 4, PositionData = 8 }
+
+    public static ScenarioLocator Instance => instance.Value = Expand.Instancing(instance.Value, static () =>
+    {
+        var locator = PositionReplacer.Instance.Node.Add<ScenarioLocator>();
+        locator.StartLoad();
+        return locator;
+    })!;
+
+    public bool IsReady => loadingStatus == LoadingType.None;
+
+    public IReadOnlyList<string> PositionDefines => positionDefines;
+
+    public PositionTypeList PositionTypes { get; } = new();
+
+    /// <summary>Empty while only the default pattern is loaded. Setting it loads nothing.</summary>
+    public string PositionPattern { get; set; } = "";
+
+    /// <summary>The stage whose keys count.</summary>
+    public int StageID { get; private set; } = 90;
+
+    public static string PositionPatternFile(string pattern) => $"{pattern}.bytes";
+
+    public static string PositionPatternPath(string pattern) => Folder + PositionPatternFile(pattern);
+
+    /// <summary>What is missing or no number counts as 0.</summary>
+    public static Vector3 ParseVector(IReadOnlyList<string>? split) =>
+        new(VectorText.Number(split, 0) ?? 0, VectorText.Number(split, 1) ?? 0, VectorText.Number(split, 2) ?? 0);
+
+    /// <summary>Asks for those of the names, the types and the default pattern that are neither here nor on their way.</summary>
+    public void StartLoad()
+    {
+        if (positionDefines.Count == 0 && !loadingStatus.HasFlag(LoadingType.PositionDefine))
+            LoadText(PositionDefinePath, LoadingType.PositionDefine, text =>
+                positionDefines.AddRange(text?.Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct() ?? []));
+        if (PositionTypes.Count == 0 && !loadingStatus.HasFlag(LoadingType.TypeDefine))
+            LoadText(TypeDefinePath, LoadingType.TypeDefine, PositionTypes.Parse);
+        if (!isDefaultRequested)
+            LoadPositionPattern(DefaultPattern, isDefault: true);
+        isDefaultRequested = true;
+    }
+
+    public void SetPositionPattern(string pattern, Action? onEnd = null) => LoadPositionPattern(pattern, isDefault: false, onEnd);
+
+    /// <summary>Patterns load one after the other. One that cannot be had changes nothing, and still ends.</summary>
+    public void LoadPositionPattern(string pattern, bool isDefault, Action? onEnd = null)
+    {
+        if (loadingStatus.HasFlag(LoadingType.PositionPatternData))
+            waitingPatterns.Enqueue(() => LoadPositionPattern(pattern, isDefault, onEnd));
+        else if (pattern == PositionPattern)
+            onEnd?.Invoke();
+        else
+            LoadText(PositionPatternPath(pattern), LoadingType.PositionPatternData, text =>
+            {
+                if (text is not null)
+                    stringFixedPoints.Parse(text, isDefault);
+                if (text is not null && !isDefault)
+                    PositionPattern = pattern;
+                onEnd?.Invoke();
+                while (!loadingStatus.HasFlag(LoadingType.PositionPatternData) && waitingPatterns.TryDequeue(out var next))
+                    next();
+            });
+    }
+
+    /// <summary>Gives the file once, or none if it could not be had. The locator keeps it to its end.</summary>
+    public Observable<string?> Load(string path, Action onStart)
+    {
+        onStart();
+        return ResourceLoader.AssetBundleLoadAsync<string>(path).Do(LoadAsset).DefaultIfEmpty().TakeUntilDestroy(this);
+    }
+
+    public void LoadAsset(string? file)
+    {
+        if (file is not null)
+            objectLists.Add(file);
+    }
+
+    public void LoadCurrent()
+    {
+        var asked = StageID;
+        loadingStatus |= LoadingType.PositionData;
+        PositionReplacer.Instance.LoadData(asked).Subscribe(_ =>
+        {
+            if (asked == StageID)
+                loadingStatus &= ~LoadingType.PositionData;
+        }).AddTo(this);
+    }
+
+    public void SetStageID(int stageId)
+    {
+        StageID = stageId;
+        LoadCurrent();
+    }
+
+    public bool IsDefined(string? name) => name is not null && positionDefines.Contains(name);
+
+    public CameraFixedPoint GetDefaultPoint() =>
+        PositionTypes[PositionPattern == "" ? DefaultPattern : PositionPattern]?.DefaultPoint ?? new();
+
+    public StringFixedPoint GetPoint(string name) => stringFixedPoints[name] ?? new();
+
+    public void SetPoint(StringFixedPoint point) => stringFixedPoints[point.Name] = point;
+
+    public string PointsJson() => stringFixedPoints.ToString();
+
+    /// <summary>Three numbers as they stand, with their rotation and scale; anything shorter is a key of the stage.</summary>
+    public ReplacedTypeData GetReplacedTypeData(string? position, string? rotate = "", string? scale = "")
+    {
+        if (string.IsNullOrEmpty(position))
+            return new();
+        if (position.Split(',') is not { Length: >= 3 } parts)
+            return PositionReplacer.Instance.Replace(StageID, position);
+        return new()
+        {
+            Position = ParseVector(parts),
+            Rotate = Angles.ToRotation(ParseVector(rotate?.Split(','))),
+            Scale = string.IsNullOrEmpty(scale) ? Vector3.One : ParseVector(scale.Split(','))
+        };
+    }
+
+    /// <summary>Where a character or a thing stands. The angles add to those of a defined name.</summary>
+    /// <param name="otherwise">What an empty place stands for; the origin if not given.</param>
+    public (Vector3 Position, Quaternion Rotation) GetPositionAndRotate(
+        string? place, string? angles = "", (Vector3, Quaternion)? otherwise = null) =>
+        Resolve(place, angles, otherwise, point => (point.Position, point.Rotation + Utility.ParseVector(angles)));
+
+    /// <summary>Where the camera stands. A defined name has its own angles.</summary>
+    /// <param name="otherwise">What an empty place stands for; the origin if not given.</param>
+    public (Vector3 Position, Quaternion Rotation) GetCameraPositionAndRotate(
+        string? place, string? angles = "", (Vector3, Quaternion)? otherwise = null) =>
+        Resolve(place, angles, otherwise, static point => (point.Translation, point.EulerAngles));
+
+    protected override void OnStart() => StartLoad();
+
+    protected override void OnDestroy() => objectLists.ForEach(ResourceLoader.Release);
+
+    (Vector3, Quaternion) Resolve(string? place, string? angles, (Vector3, Quaternion)? otherwise,
+        Func<StringFixedPoint, (Vector3 Position, Vector3 Angles)> half)
+    {
+        if (string.IsNullOrEmpty(place))
+            return otherwise ?? (Vector3.Zero, Quaternion.Identity);
+        if (IsDefined(place))
+        {
+            var point = half(GetPoint(place));
+            return (point.Position, Angles.ToRotation(point.Angles));
+        }
+        var data = GetReplacedTypeData(place, angles);
+        return (data.Position, data.Rotate);
+    }
+
+    void LoadText(string path, LoadingType kind, Action<string?> read) =>
+        Load(path, () => loadingStatus |= kind).Subscribe(text =>
+        {
+            loadingStatus &= ~kind;
+            read(text);
+        });
+}

@@ -1,0 +1,58 @@
+using Nerith.EventMacro;
+
+namespace Nerith.ADV;
+
+// Places as rows name them.
+public static partial class Utility
+{
+    /// <summary>What the texts do not say is none. A defined name has its own rotation; a key has its own once any is asked for.</summary>
+    public static (Vector3? Position, Quaternion? Rotation) GetPosition(ScenarioLocator locator, string? position, string? rotation)
+    {
+        if (locator.IsDefined(position))
+            return locator.GetPositionAndRotate(position);
+        var isTurned = !string.IsNullOrEmpty(rotation);
+        if (string.IsNullOrEmpty(position))
+            return (null, isTurned ? Angles.ToRotation(ParseVector(rotation)) : null);
+        var data = locator.GetReplacedTypeData(position, rotation);
+        return (data.Position, isTurned ? data.Rotate : null);
+    }
+
+    /// <summary>What the texts do not say stays as it is.</summary>
+    public static void SetTransform(Transform? target, ScenarioLocator locator, string? position, string? rotation, bool isLocal)
+    {
+        if (target.IsGone())
+            return;
+        var (place, turn) = GetPosition(locator, position, rotation);
+        if (isLocal)
+        {
+            target.LocalPosition = place ?? target.LocalPosition;
+            target.LocalRotation = turn ?? target.LocalRotation;
+        }
+        else
+        {
+            target.Position = place ?? target.Position;
+            target.Rotation = turn ?? target.Rotation;
+        }
+    }
+
+    /// <summary>Where a background lies for a camera. Along an axis whose offset is beyond 1 it stays where it is.</summary>
+    public static Vector3 BackgroundPosition(Quadnode? background, CameraFixedPoint point)
+    {
+        if (background is null)
+            return Vector3.Zero;
+        var place = background.LocalPosition;
+        var slack = (background.Rect.Size * point.BackgroundScale - Canvas.Reference) / 2;
+        for (var axis = 0; axis < 2; axis++)
+            if (MathF.Abs(point.BackgroundOffset[axis]) <= 1)
+                place[axis] = point.BackgroundOffset[axis] * slack[axis];
+        return place;
+    }
+
+    public static Vector3 BackgroundScale(CameraFixedPoint point) => new(point.BackgroundScale, point.BackgroundScale, 1);
+
+    public static void SetBackground(Quadnode background, CameraFixedPoint point)
+    {
+        background.LocalPosition = BackgroundPosition(background, point);
+        background.LocalScale = BackgroundScale(point);
+    }
+}

@@ -1,0 +1,34 @@
+using Nerith.Ebbet;
+
+namespace Nerith.ADV;
+
+[Flags]
+public enum QuakeTargets { None = 0, Stage = 1, Window = 2, Background = 4, All = Stage | Window | Background }
+
+/// <summary>Shakes parts of the picture in a circle that dies down.</summary>
+public sealed class QuakeCommand(ADVCmds host)
+{
+    /// <summary>Radians a frame.</summary>
+    const float Speed = 2;
+
+    readonly EasingSlot progress = new();
+
+    /// <summary>What a quake that is under way has shaken comes to rest first.</summary>
+    public void Act(int frames, int pixels, QuakeTargets targets)
+    {
+        progress.Finish();
+        var (range, counter) = (pixels / 2, 0f);
+        progress.Start(EasingPattern.Linear, Utility.ConvertFrameToSec(frames), rate =>
+        {
+            Utility.CalcQuake(rate, range, range, Speed, ref counter, out var offset);
+            if (targets.HasFlag(QuakeTargets.Stage))
+                host.QuakeStage(offset);
+            if (targets.HasFlag(QuakeTargets.Window))
+                host.CommonUI.QuakeWindow(offset);
+            if (targets.HasFlag(QuakeTargets.Background))
+                host.CommonUI.BG_UI.SetQuake(rate, new(range), Speed);
+        });
+    }
+
+    public void Update() => progress.Update(Time.Delta);
+}

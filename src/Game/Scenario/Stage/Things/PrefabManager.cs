@@ -1,0 +1,184 @@
+using Nerith.Ebbet;
+
+namespace Nerith.EventMacro;
+
+/// <summary>Where a thing is put: on the stage, or on one of the screen's canvases.</summary>
+public enum PrefabAddSpace { Default, UICenter, UIFoward, UIBack }
+
+/// <summary>The things that a script has put up, by the names that it gave them. Unknown names are passed over, and their waits end.</summary>
+public sealed class PrefabManager : Component
+{
+    [Authored] readonly List<SpaceTransform> parents = [];
+
+    /// <summary>Also those that are still loading.</summary>
+    readonly Dictionary<string, Thing> things = [];
+
+    readonly Dictionary<string, Scenode> addressableResources = [];
+    readonly Dictionary<string, string> preloadTargets = [];
+    readonly List<Thing> moving = [];
+
+    public bool IsExist(string name) => things.ContainsKey(name);
+
+    public PrefabScript? GetPrefabScript(string name) => things.GetValueOrDefault(name)?.Script.Alive();
+
+    public Transform? GetTransform(string name) => GetPrefabScript(name)?.Transform;
+
+    public Transform GetParent(PrefabAddSpace space) =>
+        parents.Find(parent => parent.Space == space)?.Transform?.Transform ?? Transform;
+
+    /// <summary>Of two paths for one name the first counts.</summary>
+    public void AddPreloadTarget(string name, string path) => preloadTargets.TryAdd(name, path);
+
+    public IEnumerator<Wait> Preload(Action? onNext, Action? onComplete)
+    {
+        foreach (var (name, path) in preloadTargets.ToList())
+        {
+            yield return Wait.For(LoadResource(name, path));
+            onNext?.Invoke();
+        }
+        preloadTargets.Clear();
+        onComplete?.Invoke();
+    }
+
+    /// <summary>A name that is taken keeps its thing. The end is told also when the template cannot be had.</summary>
+    public void Add(string name, string path, PrefabAddSpace space, Action? onEnd = null)
+    {
+        var thing = new Thing();
+        if (!things.TryAdd(name, thing))
+        {
+            onEnd?.Invoke();
+            return;
+        }
+        thing.Loading = LoadResource(name, path).Do(onDispose: () =>
+        {
+            if (thing.Script is null)
+                things.Remove(name);
+            if (IsAlive)
+                onEnd?.Invoke();
+        }).Subscribe(template =>
+        {
+            thing.Node = template.Instantiate(GetParent(space).Node);
+            thing.Script = thing.Node.Below<PrefabScript>(inactive: true);
+        });
+    }
+
+    /// <summary>One that is still loading never appears.</summary>
+    public void Del(string name)
+    {
+        if (things.Remove(name, out var thing))
+        {
+            thing.Loading?.Dispose();
+            thing.Move.Finish();
+            thing.Speed.Finish();
+            thing.Node.Alive()?.Destroy();
+        }
+        if (addressableResources.Remove(name, out var template))
+            ResourceLoader.Release(template);
+    }
+
+    public void SetScale(string name, Vector3 scale) => GetTransform(name)?.LocalScale = scale;
+
+    public void LoadTexture(string name, string key, string path) => GetPrefabScript(name)?.LoadTexture(key, path);
+
+    public void CallEvent(string name, string key) => GetPrefabScript(name)?.CallEvent(key);
+
+    public void Play(string name, string state, int layer) => GetPrefabScript(name)?.Play(state, layer);
+
+    /// <summary>A move that is under way jumps to its end first. Curves that overshoot are held at the ends.</summary>
+    public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds, Action? onEnd = null)
+    {
+        if (GetTransform(name) is not { } place)
+        {
+            onEnd?.Invoke();
+            return;
+        }
+        var move = things[name].Move;
+        move.Finish();
+        var start = place.LocalPose;
+        move.Start(pattern, seconds, rate =>
+        {
+            place.LocalPosition = Vector3.Lerp(start.Position, position, Math.Clamp(rate, 0, 1));
+            place.LocalRotation = Quaternion.Lerp(start.Rotation, rotation, Math.Clamp(rate, 0, 1));
+        }, onEnd);
+    }
+
+    /// <summary>Eases the speed of a thing's animation to one value, then jumps to the last.</summary>
+    public void TimeScale(string name, float target, float seconds, EasingPattern pattern, float endSpeed, Action? onEnd = null)
+    {
+        if (GetPrefabScript(name) is not { } script)
+        {
+            onEnd?.Invoke();
+            return;
+        }
+        var change = things[name].Speed;
+        change.Finish();
+        var start = script.CurrentSpeed;
+        change.Start(pattern, seconds, rate => script.SetSpeed(float.Lerp(start, target, Math.Clamp(rate, 0, 1)), remember: true), () =>
+        {
+            script.SetSpeed(endSpeed, remember: true);
+            onEnd?.Invoke();
+        });
+    }
+
+    public void MoveUpdate()
+    {
+        // The end of a move may add or delete things.
+        moving.Clear();
+        moving.AddRange(things.Values);
+        foreach (var thing in moving)
+        {
+            thing.Move.Update(Time.Delta);
+            thing.Speed.Update(Time.Delta);
+        }
+    }
+
+    public void Pause()
+    {
+        foreach (var thing in things.Values)
+            thing.Script.Alive()?.Pause();
+    }
+
+    public void Unpause()
+    {
+        foreach (var thing in things.Values)
+            thing.Script.Alive()?.Unpause();
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var template in addressableResources.Values)
+            ResourceLoader.Release(template);
+        addressableResources.Clear();
+        things.Clear();
+    }
+
+    /// <summary>A template that is held under the name comes inside the call.</summary>
+    Observable<Scenode> LoadResource(string name, string path) => addressableResources.TryGetValue(name, out var held)
+        ? Observable.Return(held)
+        : ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this).Do(template =>
+        {
+            if (!addressableResources.TryAdd(name, template))
+                ResourceLoader.Release(template);
+        });
+
+    [AuthoredRecord]
+    public sealed class SpaceTransform
+    {
+        [Authored] public PrefabAddSpace Space { get; set; }
+
+        [Authored] public Scenode? Transform { get; set; }
+    }
+
+    sealed class Thing
+    {
+        public IDisposable? Loading { get; set; }
+
+        public Scenode? Node { get; set; }
+
+        public PrefabScript? Script { get; set; }
+
+        public EasingSlot Move { get; } = new();
+
+        public EasingSlot Speed { get; } = new();
+    }
+}
