@@ -28,6 +28,7 @@ static class Story
         await player.WaitFor(LevelManager.Instance.OnComplete, "the scenario scene");
         // A real script takes it down with its first fade or line.
         Loading.Instance.Hide();
+        Host.CommonUI.FadeIn(isAll: true, Color.Black, frames: 0);
     });
 
     /// <summary>Begins further rows in the same scene, on the stage as the last have left it.</summary>

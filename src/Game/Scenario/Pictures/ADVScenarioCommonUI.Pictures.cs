@@ -46,11 +46,11 @@ public sealed partial class ADVScenarioCommonUI
 
     public void FinishScenarioMovie() => ScenarioMovieUI?.MovieFinish();
 
-    internal void QuakeWindow(Vector2 offset) => NotBuilt.Yet("the quake of the talk window");
-
     /// <summary>A story begins in the dark, until its first fade.</summary>
     partial void CreatePictures()
     {
+        // A canvas that a camera draws costs a pass over the picture, also while it is empty.
+        BG_UI.OnShown += isShown => bgCanvas.Node.ActiveSelf = isShown;
         AddUpdate(BG_UI.Step);
         AddUpdate(StillUI.Step);
         AddUpdate(Contrast.Step);

@@ -18,6 +18,9 @@ public sealed class ADVScenarioStillUI : Component
     Vector2 moveLocation, scrollSpeed;
     IDisposable? loading;
 
+    /// <summary>A picture has come, or is gone.</summary>
+    public event Action<bool>? OnShown;
+
     public bool IsShown => Node.ActiveSelf;
 
     public Quadnode Quad => (Quadnode)picture.Transform;
@@ -90,6 +93,7 @@ public sealed class ADVScenarioStillUI : Component
             return;
         Clear();
         Node.ActiveSelf = false;
+        OnShown?.Invoke(false);
     }
 
     internal void Step()
@@ -111,6 +115,7 @@ public sealed class ADVScenarioStillUI : Component
     {
         Clear();
         Node.ActiveSelf = true;
+        OnShown?.Invoke(true);
         picture.Texture = texture;
         // What fills the screen for which it was made fills a wider or higher one too.
         var room = Quad.Root.Rect.Size / Canvas.Reference;

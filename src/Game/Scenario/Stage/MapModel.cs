@@ -1,7 +1,6 @@
 using Nerith.Ebbet;
 using Nerith.EventMacro;
 using Nerith.OvraEx;
-using Nerith.Stage;
 
 namespace Nerith.ADV;
 

@@ -1,5 +1,3 @@
-using Nerith.Stage;
-
 namespace Nerith.ADV;
 
 /// <summary>A stage that a story has loaded.</summary>

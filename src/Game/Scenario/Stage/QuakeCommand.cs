@@ -24,7 +24,7 @@ public sealed class QuakeCommand(ADVCmds host)
             if (targets.HasFlag(QuakeTargets.Stage))
                 host.QuakeStage(offset);
             if (targets.HasFlag(QuakeTargets.Window))
-                host.CommonUI.QuakeWindow(offset);
+                host.CommonUI.Presenter.Quake(offset.X, offset.Y);
             if (targets.HasFlag(QuakeTargets.Background))
                 host.CommonUI.BG_UI.SetQuake(rate, new(range), Speed);
         });
