@@ -1,0 +1,19 @@
+namespace Nerith.Figures;
+
+/// <summary>How fast the ground passes beneath the clips that go on the spot, so that a scene can keep their feet from sliding.</summary>
+public static class Gait
+{
+    /// <summary>Her heights in a second.</summary>
+    const float Walking = 0.612f, Running = 1.3f;
+
+    /// <summary>Slower, she would hang in the air in mid-step; faster, her legs would blur.</summary>
+    const float Slowest = 0.3f, Fastest = 3;
+
+    /// <summary>The speed at which to play a clip while she moves so many metres a second; 1 for a clip that is no gait.</summary>
+    public static float Pace(this LiveFigure figure, AnimationClip? clip, float groundSpeed) => clip?.Name switch
+    {
+        "walk" => Math.Clamp(groundSpeed / (Walking * figure.Height), Slowest, Fastest),
+        "run" => Math.Clamp(groundSpeed / (Running * figure.Height), Slowest, Fastest),
+        _ => 1
+    };
+}

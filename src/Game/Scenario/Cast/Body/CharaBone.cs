@@ -1,0 +1,110 @@
+using Nerith.Ebbet;
+using Nerith.Scenario;
+
+namespace Nerith.ADV;
+
+/// <summary>Turns one bone further than her clips do. A turn that another replaces never tells of its end.</summary>
+public abstract class CharaBone
+{
+    readonly EasingSlot animation = new();
+
+    /// <summary>Degrees, around the axes that scripts give this bone.</summary>
+    public Vector3 Angles { get; private set; }
+
+    /// <summary>Degrees down, to her right and of roll, once the present turn is over.</summary>
+    public Vector3 Goal { get; private set; }
+
+    /// <summary>Small movements on top of that, around the same axes as <see cref="Goal"/>.</summary>
+    public Vector3 Sway { get; set; }
+
+    public bool IsTurning => animation.IsRunning;
+
+    /// <summary>The node whose turn the bone adds to its own; none for a model without such a bone.</summary>
+    protected Transform? Pivot { get; private set; }
+
+    public void Set(EasingPattern pattern, float durationSec, Vector3 angles, Action? onEnd = null)
+    {
+        if (Pivot is null)
+        {
+            onEnd?.Invoke();
+            return;
+        }
+        var start = Angles;
+        Goal = ToFigure(angles);
+        animation.Start(pattern, durationSec, rate => Angles = Vector3.Lerp(start, angles, Math.Clamp(rate, 0, 1)), onEnd);
+    }
+
+    public virtual void Update()
+    {
+        animation.Update(Time.Delta);
+        Pivot?.LocalAngles = ToFigure(Angles) + Sway;
+    }
+
+    /// <summary>Scripts turn neck and spine to her left around x, and up around z.</summary>
+    protected virtual Vector3 ToFigure(Vector3 angles) => new(-angles.Z, -angles.X, angles.Y);
+
+    protected void Attach(Scenode bone, string pivotName)
+    {
+        if (bone.Get<OffsetConstraint>() is not null)
+            return;
+        bone.Get<AimConstraint>()?.Enabled = false;
+        Pivot = new Scenode(pivotName, bone).Transform;
+        bone.Add<OffsetConstraint>().Sources = [new(Pivot)];
+    }
+}
+
+public sealed class CharaHead : CharaBone
+{
+    public Transform? HeadParent => Pivot;
+
+    public void Init(ScenarioPcProperties rig) => Attach(rig.SK_Head.Node, "HeadRot");
+
+    /// <summary>Scripts turn the head to her left around y.</summary>
+    protected override Vector3 ToFigure(Vector3 angles) => new(-angles.Z, -angles.Y, angles.X);
+}
+
+public sealed class CharaSpine : CharaBone
+{
+    public Transform? SpineParent => Pivot;
+
+    public void Init(ScenarioPcProperties rig) => Attach(rig.SK_Neck.Node.Parent!.Parent!, "SpineRot");
+}
+
+public sealed class CharaNeck : CharaBone
+{
+    /// <summary>Metres by which a direction word moves what she looks at.</summary>
+    const float LOOK_AT_SCALE = 0.3f;
+
+    readonly EasingSlot looking = new();
+    Vector3 rest;
+
+    public Transform? NeckParent => Pivot;
+
+    public void Init(ScenarioPcProperties rig)
+    {
+        rest = rig.LookAtTarget.LocalPosition;
+        Attach(rig.SK_Neck.Node, "NeckRot");
+    }
+
+    /// <summary>Where a direction word puts what she looks at; any other puts it back.</summary>
+    public Vector3 GetParam(string direction) => rest + LOOK_AT_SCALE * direction switch
+    {
+        "上" => Vector3.UnitY,
+        "下" => -Vector3.UnitY,
+        "左" => Vector3.UnitX,
+        "右" => -Vector3.UnitX,
+        _ => Vector3.Zero
+    };
+
+    public void Set(Transform target, EasingPattern pattern, float durationSec, string direction, Action? onEnd = null)
+    {
+        var (start, end) = (target.LocalPosition, GetParam(direction));
+        looking.Start(pattern, durationSec, rate => target.LocalPosition = Vector3.Lerp(start, end, Math.Clamp(rate, 0, 1)), onEnd);
+    }
+
+    public override void Update()
+    {
+        looking.Update(Time.Delta);
+        base.Update();
+    }
+}

@@ -1,0 +1,130 @@
+namespace Nerith.ADV;
+
+/// <summary>
+/// Keeps a character's feet where they stand while she is turned or fades from one pose into another, and lets them catch up
+/// in steps, one after the other. What her clips do with them is left alone.
+/// </summary>
+public sealed class CharaFeet : Component, ILateUpdate
+{
+    /// <summary>Metres and degrees by which a foot may be out of place before it steps, and at most; beyond that it is dragged.</summary>
+    const float StepWay = 0.03f, StepTurn = 14, LongestWay = 0.2f, WidestTurn = 50;
+
+    const float StepSeconds = 0.22f, StepHeight = 0.035f;
+
+    /// <summary>Toes that are higher are in the air.</summary>
+    const float Floor = 0.022f;
+
+    /// <summary>Who has moved further in a frame has been put somewhere else.</summary>
+    const float Leap = 0.4f;
+
+    CharaModelInfo info = null!;
+    Foot[] feet = [];
+    Pose before;
+    bool isKnown;
+
+    public void Init(CharaModelInfo character)
+    {
+        info = character;
+        feet = [new(Node, "L"), new(Node, "R")];
+    }
+
+    /// <summary>Takes her feet to be where they belong, after she has been put somewhere.</summary>
+    public void Reset() => isKnown = false;
+
+    public void LateUpdate()
+    {
+        if (info.Animator is not { } animator)
+            return;
+        var (stage, place) = (info.Top.Transform, info.Position.Transform.LocalPose);
+        isKnown &= !info.Move.IsSliding && Vector3.Distance(place.Position, before.Position) < Leap;
+        var holds = place != before || animator.Next() is not null;
+        var seconds = animator.Speed == 0 ? 0 : Time.Delta;
+        foreach (var foot in feet)
+            foot.Follow(stage, place.Position.Y + Floor, holds, seconds, isKnown);
+        if (info.WalkMove.GroundSpeed is null && feet is [{ Stands: true } left, { Stands: true } right]
+            && (left.Strain > right.Strain ? left : right) is { Strain: > 1 } behind)
+            behind.Step();
+        foreach (var foot in feet)
+            foot.Show(stage);
+        before = place;
+        isKnown = true;
+    }
+
+    protected override void OnEnable() => Reset();
+
+    sealed class Foot(Scenode figure, string side)
+    {
+        readonly Transform hip = Bone(figure, side, "UpperLeg"), knee = Bone(figure, side, "LowerLeg"),
+            ankle = Bone(figure, side, "Foot"), toes = Bone(figure, side, "Toes");
+
+        /// <summary>Where her clips have the toes on the stage, and how far from there they are held.</summary>
+        Vector3 posed, way;
+        float posedTurn, turn;
+
+        /// <summary>The share of a step that is done; 1 when it takes none.</summary>
+        float step = 1;
+        bool isLifted;
+
+        public bool Stands => step >= 1 && !isLifted;
+
+        /// <summary>Above 1 it wants to step.</summary>
+        public float Strain => MathF.Max(way.Length() / StepWay, MathF.Abs(turn) / StepTurn);
+
+        public void Step() => step = 0;
+
+        public void Follow(Transform stage, float floor, bool holds, float seconds, bool isKnown)
+        {
+            var place = stage.ToLocal(toes.Position);
+            var across = Vector3.Transform(ankle.Right, Quaternion.Inverse(stage.Rotation));
+            var facing = float.RadiansToDegrees(MathF.Atan2(-across.Z, across.X));
+            isLifted = place.Y > floor;
+            if (!isKnown)
+                (way, turn, step) = (default, 0, 1);
+            else if (!Stands)
+                CatchUp(seconds);
+            else if (holds)
+            {
+                way += (posed - place) with { Y = 0 };
+                way *= MathF.Min(1, LongestWay / way.Length());
+                turn = Math.Clamp(turn + MathF.IEEERemainder(posedTurn - facing, 360), -WidestTurn, WidestTurn);
+            }
+            posed = place;
+            posedTurn = facing;
+        }
+
+        public void Show(Transform stage)
+        {
+            if (step >= 1 && Strain < 0.01f)
+                return;
+            var twist = Quaternion.CreateFromAxisAngle(stage.Up, float.DegreesToRadians(turn));
+            var lift = Vector3.UnitY * StepHeight * MathF.Sin(step * MathF.PI);
+            var goal = stage.ToWorld(posed + way + lift) + Vector3.Transform(ankle.Position - toes.Position, twist);
+            var sole = twist * ankle.Rotation;
+            hip.Rotation = Quaternion.Slerp(Quaternion.Identity, twist, 0.6f) * hip.Rotation;
+            Reach(goal);
+            ankle.Rotation = sole;
+        }
+
+        static Transform Bone(Scenode figure, string side, string name) => figure.FindBelow($"SK_{side}_{name}")!.Transform;
+
+        void CatchUp(float seconds)
+        {
+            var left = 1 - step;
+            step = MathF.Min(1, step + seconds / StepSeconds);
+            var kept = left > 0 ? (1 - step) / left : MathF.Max(0, 1 - 2 * seconds / StepSeconds);
+            way *= kept;
+            turn *= kept;
+        }
+
+        /// <summary>Bends the knee until the leg is as long as the way to the goal, and swings it there.</summary>
+        void Reach(Vector3 goal)
+        {
+            var (thigh, shin) = (knee.Position - hip.Position, ankle.Position - knee.Position);
+            var (a, b) = (thigh.Length(), shin.Length());
+            var wanted = (Vector3.DistanceSquared(goal, hip.Position) - a * a - b * b) / (2 * a * b);
+            var bend = MathF.Acos(Math.Clamp(wanted, -1, 0.9999f)) - MathF.Acos(Math.Clamp(Vector3.Dot(thigh, shin) / (a * b), -1, 1));
+            knee.Rotation = Quaternion.CreateFromAxisAngle(knee.Right, bend) * knee.Rotation;
+            hip.Rotation = Angles.Between(ankle.Position - hip.Position, goal - hip.Position) * hip.Rotation;
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Nerith.Ebbet;
+
+namespace Nerith.ADV;
+
+/// <summary>Slides and turns a character. A move that another replaces never tells of its end.</summary>
+public sealed class CharaMove
+{
+    readonly EasingSlot animation = new();
+    bool changesPlace;
+
+    /// <summary>Whether she is being carried to another place, and not only turned.</summary>
+    public bool IsSliding => animation.IsRunning && changesPlace;
+
+    public void Set(
+        Transform transform, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation, Action? onEnd = null)
+    {
+        var start = transform.LocalPose;
+        changesPlace = position != start.Position;
+        animation.Start(pattern, durationSec, rate => transform.Blend(start, position, rotation, rate), onEnd);
+    }
+
+    public void Update() => animation.Update(Time.Delta);
+}
+
+static class PoseBlending
+{
+    /// <summary>Puts a node part of the way from one local pose to another, and never beyond either.</summary>
+    public static void Blend(this Transform transform, Pose start, Vector3 position, Quaternion rotation, float rate)
+    {
+        rate = Math.Clamp(rate, 0, 1);
+        transform.LocalPosition = rate == 1 ? position : Vector3.Lerp(start.Position, position, rate);
+        transform.LocalRotation = rate == 1 ? rotation : Quaternion.Slerp(start.Rotation, rotation, rate);
+    }
+}

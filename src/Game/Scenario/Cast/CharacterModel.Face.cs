@@ -1,0 +1,107 @@
+using Nerith.Ebbet;
+using Nerith.Motion;
+using Nerith.Scenario;
+using static Nerith.General.FacialDefine;
+
+namespace Nerith.ADV;
+
+// What characters do with their faces, and who of them speaks.
+public sealed partial class CharacterModel
+{
+    /// <summary>How the names of those faces end whose eyes are closed or squeezed.</summary>
+    static readonly string[] closedEyes = ["close_archL", "CloseEye_DOWN", "CloseEye_UP", "Expression_painful", "Expression_nmm"];
+
+    readonly List<string> talkers = [];
+
+    public void SetBlink(string cid, bool blinks)
+    {
+        Find(cid)?.IsBlinkAutoStop = false;
+        ControllerOf(cid)?.SetBlink(blinks);
+    }
+
+    public void FaceChange(string cid, FaceType type) => Find(cid)?.Model.Get<FaceSurfaceChanger>()?.ChangeFaceType(type);
+
+    public void EyeColor(string cid, int index, Color color, float durationSec, EasingPattern pattern) =>
+        Find(cid)?.Model.Get<EyeMaterialChanger>()?.SetColor(index, color, IsVisible(cid) ? durationSec : 0, pattern);
+
+    /// <summary>Names those whose mouths move with the next line.</summary>
+    public void AddTalker(params IEnumerable<string> cids)
+    {
+        foreach (var cid in cids.Where(cid => cid != "" && !talkers.Contains(cid)))
+            talkers.Add(cid);
+    }
+
+    /// <summary>Tells the talkers, and only them, where their line is revealed.</summary>
+    public void ReadyTalking(Func<TextEscapementer?> reveal)
+    {
+        foreach (var (cid, info) in ModelInfo)
+            info.SimpleAnimatorController?.TextEscapementer = talkers.Contains(cid) ? reveal : null;
+    }
+
+    /// <summary>Has the talkers speak a line; the next needs them named anew.</summary>
+    public void SetText(string text)
+    {
+        foreach (var cid in talkers)
+            ControllerOf(cid)?.SetText(text);
+        talkers.Clear();
+    }
+
+    public void SetVoice(string cid, iSound? voice) => ControllerOf(cid)?.SetSound(voice);
+
+    public void StopAutoMouth()
+    {
+        foreach (var info in ModelInfo.Values)
+            info.SimpleAnimatorController?.StopAutoMouth();
+    }
+
+    // All at once, so that no line waits for a face.
+    static IEnumerator<Wait> LoadFacialMotions(CharaModelInfo info)
+    {
+        yield return Wait.For(Array.ConvertAll(Enum.GetValues<eFacialTags>(), tag => Routine.Start(LoadFacialMotion(info, tag))));
+    }
+
+    static IEnumerator<Wait> LoadFacialMotion(CharaModelInfo info, eFacialTags tag)
+    {
+        return info.HeroineId >= 0
+            ? FacialManager.Instance.LoadAnimationClip(info.HeroineId, tag, Take)
+            : FacialManager.Instance.LoadAnimationClip(info.Name, tag, Take);
+
+        void Take(AnimationClip? clip)
+        {
+            if (clip is not null)
+                info.Faces[tag] = clip;
+        }
+    }
+
+    static FacialControllerSimple.BaseAnimationClips BaseFaces(CharaModelInfo info)
+    {
+        return new(Of(eFacialTags.Default), Of(eFacialTags.MouseA), Of(eFacialTags.MouseI), Of(eFacialTags.MouseU),
+            Of(eFacialTags.MouseE), Of(eFacialTags.MouseO), Of(eFacialTags.CloseEyeDown));
+
+        AnimationClip? Of(eFacialTags tag) => info.Faces.GetValueOrDefault(tag);
+    }
+
+    static void SetFaceMotion(CharaModelInfo info, string eye, string mouth)
+    {
+        if (eye == "" && mouth == "" || info.SimpleAnimatorController is not { } controller)
+            return;
+        var eyeClip = info.Faces.GetValueOrDefault(Utility.ParseFacialTag(eye));
+        if (eyeClip is not null)
+            AutoBlinkOperate(info, controller, eyeClip.Name);
+        if (controller.IsAutoMouth)
+            controller.SetEye(eyeClip);
+        else
+            controller.SetFace(eyeClip, info.Faces.GetValueOrDefault(Utility.ParseFacialTag(mouth)));
+    }
+
+    static void AutoBlinkOperate(CharaModelInfo info, SimpleAnimatorController controller, string clipName)
+    {
+        var isClosed = Array.Exists(closedEyes, ending => clipName.EndsWith(ending, StringComparison.Ordinal));
+        if (isClosed ? !controller.IsBlink : !info.IsBlinkAutoStop)
+            return;
+        info.IsBlinkAutoStop = isClosed;
+        controller.SetBlink(!isClosed);
+    }
+
+    SimpleAnimatorController? ControllerOf(string cid) => Find(cid)?.SimpleAnimatorController;
+}

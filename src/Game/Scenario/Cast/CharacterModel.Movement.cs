@@ -1,0 +1,118 @@
+using Nerith.Ebbet;
+using Nerith.Figures;
+
+namespace Nerith.ADV;
+
+// How characters get from one place to another.
+public sealed partial class CharacterModel
+{
+    const string RightTurnMotion = "1561", LeftTurnMotion = "1562";
+
+    public void Update()
+    {
+        // The end of a walk or a turn may go on with the script, which may change who is there.
+        foreach (var info in ModelInfo.Values.ToArray())
+        {
+            if (!info.Model.IsAlive)
+                continue;
+            info.Move.Update();
+            info.WalkMove.Update();
+            info.Gaze.Update(ModelInfo);
+            info.Neck.Update();
+            info.Head.Update();
+            info.Spine.Update();
+            info.EyeLine.Update();
+            info.MotionSpeed.Update();
+            if (info is { WalkMove.GroundSpeed: { } speed, Figure: { } figure, SimpleAnimatorController: { } controller })
+                controller.Speed(figure.Pace(controller.BodyClip, speed));
+        }
+    }
+
+    /// <summary>Slides and turns her without a step.</summary>
+    public void Move(string cid, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation, Action? onEnd = null) =>
+        With(cid, onEnd, info => info.Move.Set(info.Position.Transform, pattern, durationSec, position, rotation, () =>
+        {
+            if (durationSec <= Utility.ConvertFrameToSec(1))
+                info.Settle();
+            onEnd?.Invoke();
+        }));
+
+    public void MotionSpeed(string cid, float toSpeed, float durationSec, EasingPattern pattern, float endSpeed, Action? onEnd = null) =>
+        With(cid, onEnd, info => info.MotionSpeed.Set(info, toSpeed, durationSec, pattern, endSpeed, onEnd));
+
+    /// <summary>Turns her on the spot, in steps that take as long as the turn.</summary>
+    public IEnumerator<Wait> TurnAbout(
+        string cid, EasingPattern pattern, float durationSec, Quaternion rotation, bool isRight, Action? onEnd = null)
+    {
+        var steps = isRight ? RightTurnMotion : LeftTurnMotion;
+        yield return Wait.For(LoadMotions(cid, steps));
+        With(cid, onEnd, info =>
+        {
+            var stepping = durationSec - TRANSITION_DURATION;
+            var speed = stepping > 0.02f ? 0.2f / stepping : 10;
+            // A fade is slowed along with the clip, and would not be over before the steps are.
+            SetBodyMotion(info, steps, TRANSITION_DURATION * MathF.Min(speed, 1) / 2);
+            info.SimpleAnimatorController?.Speed(speed);
+            Move(cid, pattern, durationSec, GetPosition(cid), rotation, () =>
+            {
+                info.SimpleAnimatorController?.Speed(info.MotionSpeed.Speed);
+                onEnd?.Invoke();
+            });
+        });
+    }
+
+    /// <summary>Has her walk, or run if time is short, and take a pose on arriving; without one she rests.</summary>
+    public IEnumerator<Wait> WalkMove(
+        string cid, Vector3 position, Quaternion rotation, Acting acting, float durationSec, Action? onEnd = null)
+    {
+        var gait = CharaWalkMove.GetWalkPose(Vector3.Distance(position, GetPosition(cid)), durationSec);
+        yield return Wait.For(LoadMotions(cid, gait, acting.Pose));
+        With(cid, onEnd, info =>
+        {
+            if (durationSec > 0)
+                SetMotion(info, acting with { Pose = gait });
+            info.WalkMove.Set(info.Position.Transform, position, rotation, durationSec, () => Arrive(info, acting), () =>
+            {
+                if (durationSec <= 0)
+                    info.Settle();
+                onEnd?.Invoke();
+            });
+        });
+    }
+
+    /// <summary>The same at a speed, with so many seconds to set off and to stop.</summary>
+    public IEnumerator<Wait> WalkMoveDetail(string cid, Vector3 position, Quaternion rotation, float speedScale, float startSec,
+        float finishSec, string pose, Action? onEnd = null)
+    {
+        var gait = CharaWalkMove.GetWalkPose(speedScale);
+        yield return Wait.For(LoadMotions(cid, gait, pose));
+        With(cid, onEnd, info =>
+        {
+            SetBodyMotion(info, gait, Utility.DEFALT_ANIM_FADE_TIME);
+            info.WalkMove.Set(info.Position.Transform, position, rotation, speedScale, startSec, finishSec,
+                () => Arrive(info, new Acting(pose)), onEnd);
+        });
+    }
+
+    IEnumerator<Wait> LoadMotions(string cid, params string[] motions)
+    {
+        foreach (var motion in motions)
+            if (Find(cid) is { } info)
+                yield return Wait.For(LoadMotion(info, motion));
+    }
+
+    void Arrive(CharaModelInfo info, Acting acting)
+    {
+        info.SimpleAnimatorController?.Speed(info.MotionSpeed.Speed);
+        var isWalking = info.SimpleAnimatorController?.BodyClip?.Name is "walk" or "run";
+        Routine.Start(Motion(info.Name, acting.Pose == "" && isWalking ? acting with { Pose = info.BaseMotion } : acting));
+    }
+
+    void With(string cid, Action? onAbsent, Action<CharaModelInfo> act)
+    {
+        if (Find(cid) is { } info)
+            act(info);
+        else
+            onAbsent?.Invoke();
+    }
+}

@@ -1,0 +1,184 @@
+using Nerith.Figures;
+using Nerith.OvraEx;
+
+namespace Nerith.ADV;
+
+/// <summary>
+/// The characters on a scenario's stage. This part loads and places them. An operation on somebody who is not there does
+/// nothing, and tells of its end at once.
+/// </summary>
+public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
+{
+    /// <summary>Seconds of the fades that no script names.</summary>
+    public const float TRANSITION_DURATION = 0.3f;
+
+    const string CircleShadowName = "Circle Shadow";
+
+    /// <summary>Metres above the ground, with which it would flicker.</summary>
+    const float ShadowHeight = 0.005f;
+
+    readonly OrderedDictionary<string, PreloadPCInfo> preloadPCTargets = [];
+    readonly OrderedDictionary<string, string> preloadNPCTargets = [];
+    readonly Subject<Unit> cleared = new();
+
+    /// <summary>The model of a costume; without one, that in which the player shows the heroine, or else her first.</summary>
+    public static string GetModelPath(int heroineId, string costume, int costumeId)
+    {
+        var wearsOwn = FlashVariable.Reference?.EnableCostume != false && LocalUser.Instance.Loaded
+            && LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId) is not null;
+        var character = MasterData.GetMCharacter(costumeId)
+            ?? (wearsOwn ? HeroineUtility.GetDefaultHeroineCharacter(heroineId) : null)
+            ?? MasterData.GetMCharacterAll().FirstOrDefault(row => row.HeroineId == heroineId);
+        var suffix = costume switch
+        {
+            "変身２" => "C_Alt",
+            "私服１" => "E_Pvt",
+            "私服２" => "F_Tng",
+            "私服３" => "G_Pvt",
+            _ => "A_Scl"
+        };
+        return character?.PrefabName ?? $"PCs/PC_{heroineId:00}/PC_{heroineId:00}_{suffix}";
+    }
+
+    public IEnumerator<Wait> Load(string cid, int heroineId, Entrance entrance, string costume = "", int costumeId = -1) =>
+        Enter(cid, heroineId, GetModelPath(heroineId, costume, costumeId), entrance);
+
+    /// <param name="path">Of the model, below the folder of all models.</param>
+    public IEnumerator<Wait> LoadNPC(string cid, string path, Entrance entrance) => Enter(cid, -1, path, entrance);
+
+    public void AddPreloadPCTarget(string cid, int heroineId, string costume = "", int costumeId = -1)
+    {
+        if (heroineId >= 0 && !preloadNPCTargets.ContainsKey(cid + costume))
+            preloadPCTargets.TryAdd(cid + costume, new(heroineId, costume, costumeId));
+    }
+
+    public void AddPreloadNPCTarget(string cid, string path) => preloadNPCTargets.TryAdd(cid, path);
+
+    /// <summary>Loads the templates of all targets that have been added since the last time.</summary>
+    public IEnumerator<Wait> Preload(Action? onNext = null, Action? onComplete = null)
+    {
+        IEnumerator<Wait>[] loads =
+        [
+            .. preloadPCTargets.Select(target =>
+                LoadModel(target.Key, GetModelPath(target.Value.HeroineId, target.Value.Costume, target.Value.CostumeId))),
+            .. preloadNPCTargets.Select(target => LoadModel(target.Key, target.Value)),
+            .. preloadWeaponTargets.Select(target => PreloadWeapon(target.Key, target.Value))
+        ];
+        preloadPCTargets.Clear();
+        preloadNPCTargets.Clear();
+        preloadWeaponTargets.Clear();
+        var running = Array.ConvertAll(loads, load => Routine.Start(load));
+        foreach (var load in running)
+            load.WhenEnded(() => onNext?.Invoke());
+        yield return Wait.For(running);
+        onComplete?.Invoke();
+    }
+
+    /// <summary>Whether a template is held for her that suits a costume; any does if that is no character's id.</summary>
+    public bool IsSameCostume(string cid, string costume) => ModelRes.GetObject(cid) is Scenode template
+        && (MasterData.GetMCharacter(Utility.Parse(costume, 0)) is not { } character
+            || template.Name.Contains(Path.GetFileName(character.PrefabName), StringComparison.Ordinal));
+
+    public override void Show(string name, bool isShow)
+    {
+        if (isShow && Find(name) is { Model.ActiveSelf: false } info)
+            info.ShownInFrame = Time.Frame;
+        base.Show(name, isShow);
+    }
+
+    public override bool Delete(string name)
+    {
+        if (Find(name) is { } info)
+            Dismiss(info);
+        return base.Delete(name);
+    }
+
+    public override void Clear()
+    {
+        cleared.OnNext(Unit.Default);
+        foreach (var info in ModelInfo.Values)
+            info.ReservedMotion?.Dispose();
+        base.Clear();
+        motionRes.Clear();
+        talkers.Clear();
+        FacialManager.Instance.Dispose();
+    }
+
+    public void SetShadow(string cid, bool isActive, Vector3? position = null, Quaternion? rotation = null)
+    {
+        if (Find(cid)?.CircleShadow is not { } shadow)
+            return;
+        shadow.ActiveSelf = isActive;
+        shadow.Transform.LocalPosition = position ?? shadow.Transform.LocalPosition;
+        shadow.Transform.LocalRotation = rotation ?? shadow.Transform.LocalRotation;
+    }
+
+    // She stays out of sight until all is there, and then appears in her pose.
+    IEnumerator<Wait> Enter(string cid, int heroineId, string path, Entrance entrance)
+    {
+        yield return Wait.For(LoadModel(cid, path));
+        if (!ModelRes.Exist(cid))
+            yield break;
+        var info = Setup(cid, heroineId, entrance);
+        yield return Wait.For(InitMotion(info));
+        yield return Wait.For(LoadActing(info, entrance.Acting));
+        if (Find(cid) != info)
+            yield break;
+        Show(cid, entrance.IsShown);
+        SetMotion(info, entrance.Acting);
+    }
+
+    IEnumerator<Wait> LoadModel(string cid, string path) => Hold<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
+
+    /// <summary>Loads something into a cache, unless it is there. The loader tells the player of what cannot be had.</summary>
+    IEnumerator<Wait> Hold<T>(ModelResource cache, string name, string address) where T : class
+    {
+        if (name != "" && !cache.Exist(name))
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<T>(address).TakeUntil(cleared).WhereNotNull()
+                .Do(loaded => cache.Addtion(name, loaded)));
+    }
+
+    CharaModelInfo Setup(string cid, int heroineId, Entrance entrance)
+    {
+        var info = new CharaModelInfo { HeroineId = heroineId };
+        CreateModel(info, cid, entrance.Parent, entrance.Position, entrance.Rotation, isShow: false);
+        info.CircleShadow = ResourceLoader.Load<Scenode>(AssetPath.ToCharacterCommonModelPath(CircleShadowName))?.Instantiate(info.Model);
+        info.CircleShadow?.Transform.LocalPosition = new(0, ShadowHeight, 0);
+        info.Top.SetLayer((int)LayerType.EventChara);
+        info.Figure = info.Model.Get<LiveFigure>();
+        info.Face = info.Model.FindBelow("Face")?.Transform;
+        info.Animator = info.Model.Below<Animator>(inactive: true);
+        info.SpringBoneManager = info.Model.Below<SpringBones>(inactive: true);
+        if (info.Rig is { } rig)
+        {
+            info.Neck.Init(rig);
+            info.Head.Init(rig);
+            info.Spine.Init(rig);
+            info.Feet = info.Model.Add<CharaFeet>();
+            info.Feet.Init(info);
+        }
+        if (Find(cid) is { } replaced)
+            Dismiss(replaced);
+        AddInfo(cid, info);
+        return info;
+    }
+
+    void Dismiss(CharaModelInfo info)
+    {
+        DeleteReserveMotion(info.Name, dispose: true);
+        Disarm(info);
+    }
+
+    sealed record PreloadPCInfo(int HeroineId, string Costume, int CostumeId);
+}
+
+/// <summary>Where and how a character first stands on the stage.</summary>
+public sealed record Entrance(Transform Parent, Vector3 Position, Quaternion Rotation, Acting Acting, bool IsShown = true);
+
+/// <summary>What a character does with her body and her face. What is empty stays as it is.</summary>
+/// <param name="Pose">The name of one of her own clips, the id of an animation, or a word such as "歩く".</param>
+/// <param name="Eye">A facial tag or its code; and so is the mouth, which follows the eyes unless it is named.</param>
+public sealed record Acting(string Pose = "", string Eye = "", string Mouth = "", float FadeSec = CharacterModel.TRANSITION_DURATION)
+{
+    public string Mouth { get; } = Mouth == "" ? Eye : Mouth;
+}
