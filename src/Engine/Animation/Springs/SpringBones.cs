@@ -33,8 +33,12 @@ public sealed class SpringBones : Component
     /// <summary>None for a bone that does not swing.</summary>
     public SpringJoint? JointOf(Transform bone) => joints.Find(joint => joint.Bone == bone);
 
-    /// <summary>Adds something that is not her own body, such as a table, while she is in the scene already.</summary>
-    public void AddCollider(SpringCollider collider) => Colliders = [.. Colliders, collider];
+    /// <summary>Adds something that is not her own body, such as a table, for as long as that exists.</summary>
+    public void AddCollider(SpringCollider collider)
+    {
+        Colliders = [.. Colliders, collider];
+        collider.From.Node.WhenDestroyed(() => Colliders.Remove(collider));
+    }
 
     /// <summary>Puts everything to rest in its present pose.</summary>
     public void Reset()

@@ -1,0 +1,70 @@
+using Nerith.Ebbet;
+using static Nerith.ADV.Utility;
+
+namespace Nerith.ADV;
+
+// What those on the stage do.
+public sealed partial class ADVCmds
+{
+    /// <summary>The degrees and frames with which a turn on the spot dies away, after the script has gone on.</summary>
+    const int TurnTail = 30, TurnTailFrames = 18;
+
+    public void ActMotionCharacter(string key, Acting acting, Action? onEnd = null) => Run(CharacterModel.Motion(key, acting), onEnd);
+
+    /// <summary>Shows her, and has her act after a delay, unless <see cref="ActMotionStop"/> comes first.</summary>
+    public void ActMotion(string key, Acting acting, int delayFrames, bool waits)
+    {
+        if (!CharacterModel.IsAttached(key))
+            return;
+        CharacterModel.Show(key, true);
+        var done = Hold(WaitKind.ByAnimation, waits);
+        if (delayFrames <= 0)
+        {
+            ActMotionCharacter(key, acting, done);
+            return;
+        }
+        var timer = WaitSecond(ConvertFrameToSec(delayFrames)).Subscribe(_ =>
+        {
+            CharacterModel.DeleteReserveMotion(key);
+            ActMotionCharacter(key, acting, done);
+        }).AddTo(this);
+        CharacterModel.ReserveMotion(key, Disposable.Combine(timer, Disposable.Create(done)));
+    }
+
+    public void ActMotionStop(string key) => CharacterModel.DeleteReserveMotion(key, dispose: true);
+
+    public void ActBaseMotion(string key, string pose) => Run(CharacterModel.BaseMotion(key, pose), Hold(WaitKind.ByAnimation));
+
+    public void ActWalkMoveCharacter(string key, Vector3 position, Quaternion rotation, Acting acting, float seconds, Action? onEnd = null) =>
+        Run(CharacterModel.WalkMove(key, position, rotation, acting, seconds, onEnd));
+
+    public void ActWalkDetail(string key, string position, string rotation, float speed, int startFrames, int finishFrames, string pose)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speed);
+        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
+        Run(CharacterModel.WalkMoveDetail(key, place, turn, speed, ConvertFrameToSec(startFrames), ConvertFrameToSec(finishFrames), pose));
+    }
+
+    /// <summary>Turns her by so many degrees to her right.</summary>
+    public void ActTurnAbout(string key, int frames, int angle, bool isRight)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(frames);
+        if (!CharacterModel.IsAttached(key))
+            return;
+        var tail = angle < 1 ? -TurnTail : TurnTail;
+        var done = Hold(WaitKind.ByAnimation);
+        Run(CharacterModel.TurnAbout(key, EasingPattern.Linear, ConvertFrameToSec(frames), TurnedBy(angle - tail), isRight, () =>
+        {
+            CharacterModel.Move(key, EasingPattern.SineOut, ConvertFrameToSec(TurnTailFrames), CharacterModel.GetPosition(key), TurnedBy(tail));
+            done();
+        }));
+
+        Quaternion TurnedBy(int degrees) => Angles.ToRotation(CharacterModel.GetRotation(key) + new Vector3(0, degrees, 0));
+    }
+
+    public void ActMoveCharacter(string key, int frames, string position, string rotation, bool waits)
+    {
+        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
+        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), place, turn, Hold(WaitKind.ByAnimation, waits));
+    }
+}

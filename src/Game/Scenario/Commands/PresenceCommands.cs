@@ -1,0 +1,87 @@
+using static Nerith.ADV.Utility;
+
+namespace Nerith.ADV;
+
+/// <summary>The commands that put characters on the stage, dress them and take them off.</summary>
+static class PresenceCommands
+{
+    const string Costume = "COS", Weapon = "WEP";
+
+    /// <summary>A row that has nothing to wait for lets this many frames pass, so that what it has done is seen.</summary>
+    const int StayFrames = 3;
+
+    /// <summary>Loads a heroine at a place, or walks her there in so many frames; then she looks and takes a pose.</summary>
+    [Command("STAY", "name:who position:place pose:motion face:face mouth:face frames:int=0 eye anim:int")]
+    static void Stay(ADVCmds host, ScenarioRow row)
+    {
+        var key = host.ScenarioExecutor.CurrentCid = GetCharacterCID(row.Name, out var heroine);
+        host.ActStay(key, heroine, row.Eye, row.Position, Acting.Of(row), row.Int(3));
+        if (!host.ScenarioExecutor.IsWaiting())
+            host.ActWaitFrame(StayFrames);
+    }
+
+    /// <summary>Loads anybody else, such as NPCs/NPC_01/NPC_01 or MOBs/em001/em001, under a name for all later rows.</summary>
+    [Command("LOAD_NPC", "name position:place pose:motion face:face mouth:face model anim:int")]
+    static void LoadNPC(ADVCmds host, ScenarioRow row) =>
+        host.ActLoadNPC(host.ScenarioExecutor.CurrentCid = row.Cid, row.Param(3), row.Position, Acting.Of(row));
+
+    /// <summary>Hides a character, who stays loaded.</summary>
+    [Command("OUT", "name:who")]
+    static void Out(ADVCmds host, ScenarioRow row)
+    {
+        if (host.CharacterModel.IsVisible(row.Cid))
+            host.CharacterModel.Show(row.Cid, false);
+    }
+
+    /// <summary>Loads a heroine without showing her.</summary>
+    [Command("MEMLOAD", "name:who")]
+    static void MemLoad(ADVCmds host, ScenarioRow row) => host.ActMemLoad(GetCharacterCID(row.Name, out var heroine), heroine);
+
+    /// <summary>Removes a character who is shown, and gives her model back.</summary>
+    [Command("MEMOUT", "name:who")]
+    static void MemOut(ADVCmds host, ScenarioRow row)
+    {
+        if (host.CharacterModel.IsVisible(row.Cid))
+            host.CharacterModel.Delete(row.Cid);
+    }
+
+    /// <summary>Shows or hides the round shadow at a character's feet, and moves it if a place is named.</summary>
+    [Command("SET_SHADOW", "name:who on:true|false=true place:vector angles:vector")]
+    static void SetShadow(ADVCmds host, ScenarioRow row) => host.ActShadowSet(row.Cid, !IsFalse(row.Param(0)), row.Param(1), row.Param(2));
+
+    /// <summary>Moves the origin around which cast and camera stand.</summary>
+    [Command("SET_ORIGIN_POS", "place:place angles:vector")]
+    static void SetOrigin(ADVCmds host, ScenarioRow row)
+    {
+        var (position, rotation) = GetPosition(host.Locator, row.Param(0), row.Param(1));
+        host.RootPosition.SetBaseTransform(position, rotation);
+    }
+
+    /// <summary>Dresses a heroine as a character, which puts her at the origin; or arms her, without an id with her own weapon, with 0 with none.</summary>
+    [Command("EQUIP", "kind:COS|WEP who:who id")]
+    static void Equip(ADVCmds host, ScenarioRow row)
+    {
+        var key = GetCharacterCID(row.Param(1), out var heroine);
+        if (row.Param(0) == Costume)
+            host.ActEquipCostume(key, heroine, row.Param(2));
+        else if (row.Param(0) == Weapon)
+            host.ActEquipWeapon(key, row.Int(2, -1));
+    }
+
+    [Preload("STAY"), Preload("MEMLOAD")]
+    static void NoteHeroine(ADVCmds host, ScenarioRow row) =>
+        host.CharacterModel.AddPreloadPCTarget(GetCharacterCID(row.Name, out var heroine), heroine);
+
+    [Preload("LOAD_NPC")]
+    static void NoteNPC(ADVCmds host, ScenarioRow row) => host.CharacterModel.AddPreloadNPCTarget(row.Cid, row.Param(3));
+
+    [Preload("EQUIP")]
+    static void NoteEquipment(ADVCmds host, ScenarioRow row)
+    {
+        var key = GetCharacterCID(row.Param(1), out var heroine);
+        if (row.Param(0) == Costume)
+            host.CharacterModel.AddPreloadPCTarget(key, heroine, row.Param(2), row.Int(2, -1));
+        else if (row.Param(0) == Weapon)
+            host.CharacterModel.AddPreloadWeaponTarget(key, row.Int(2, -1));
+    }
+}
