@@ -10,7 +10,7 @@ public static partial class HeroineUtility
     {
         var user = LocalUser.Instance;
         var shown = user.GetTUserHeroineInventoryByHeroineId(heroineId) is { } heroine
-            ? user.GetTUserCharacterInventoryByCharaId(heroine.DispUserCharacterId)
+            ? user.GetTUserCharacterInventory(heroine.DispUserCharacterId)
             : null;
         return user.GetTUserCharacterInventoryAll().Prepend(shown)
             .Select(static owned => owned is null ? null : MasterData.GetMCharacter(owned.CharacterId))

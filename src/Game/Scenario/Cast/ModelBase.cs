@@ -1,3 +1,5 @@
+using Nerith.EventMacro;
+
 namespace Nerith.ADV;
 
 /// <summary>The models of one kind on the stage, by the names that scripts give them. Unknown names are passed over.</summary>
@@ -50,6 +52,8 @@ public class ModelBase<T> where T : ModelInfoBase
     public Dictionary<string, T> VisibleCast() => ModelInfo.Where(entry => IsVisible(entry.Key)).ToDictionary();
 
     public Dictionary<string, T> AttachedCast() => ModelInfo.Where(entry => IsAttached(entry.Key)).ToDictionary();
+
+    public void ApplyStringFixedPointData(string name, StringFixedPoint point) => point.ApplyChara(PlaceOf(name)?.Node);
 
     public Vector3 GetPosition(string name) => PlaceOf(name)?.LocalPosition ?? Vector3.Zero;
 

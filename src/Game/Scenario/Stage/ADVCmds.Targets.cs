@@ -10,7 +10,7 @@ public sealed partial class ADVCmds
     /// <summary>None for what is not there, and for the kind ALL.</summary>
     public Transform? TargetTransform(TargetTransformType type, string name) => type switch
     {
-        TargetTransformType.CHARA => NotBuilt.Yet("characters as targets", (Transform?)null),
+        TargetTransformType.CHARA => CharacterModel.Find(Utility.GetCharacterCID(name))?.Model.Transform,
         TargetTransformType.STAGE => MapModel.Find(ScenarioExecutor.MapModel(Utility.Parse(name, 0)))?.Top.Transform,
         TargetTransformType.PREFAB => PrefabManager.GetTransform(name),
         TargetTransformType.CAMERA => currentCamera.Transform,
