@@ -27,11 +27,15 @@ static class NotBuilt
     /// <summary>Whether the way to a screen ends here, because it or its scene is still missing. The player is told.</summary>
     public static bool Refuses(string name, string screen, LevelManager.SceneType? scene = null)
     {
-        var isMissing = !letsPass.Value && !(HasScreen(screen) && (scene is null || Has($"Scenes/{scene}")));
+        var isMissing = Lacks(screen, scene);
         if (isMissing)
             YetAskedFor(name);
         return isMissing;
     }
+
+    /// <summary>The same without a word to the player.</summary>
+    public static bool Lacks(string screen, LevelManager.SceneType? scene = null) =>
+        !letsPass.Value && !(HasScreen(screen) && (scene is null || Has($"Scenes/{scene}")));
 
     public static bool HasScreen(string screen) => Has(UI.AssetPath.VIEW_NEW + screen);
 

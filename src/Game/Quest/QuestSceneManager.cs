@@ -1,46 +1,213 @@
+using Nerith.Api.Pvp;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Tutorial;
-using static Nerith.General.TutorialDefine;
+using static Nerith.General.ResumeSettings;
+using static Nerith.Tutorial.TutorialFlag;
 
 namespace Nerith.UI;
 
-/// <summary>The scene in which quests are chosen; a newcomer's lessons begin here.</summary>
+/// <summary>
+/// The scene in which quests are chosen. It opens the portal, and above that the screen which its arguments name;
+/// a newcomer is led straight into her first quests.
+/// </summary>
 public sealed class QuestSceneManager : SceneManagerBase
 {
     const int FirstStoryQuest = 101, FirstBattleQuest = 102;
 
+    IReadOnlyDictionary<string, object?> data = null!;
+    bool hasArrived;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    static LocalUser User => LocalUser.Instance;
+
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
+        this.data = data;
+        WindowManager.Instance.ChangeTo(WindowType.Simple);
+        if (!data.IsSkipPortalBGM())
+            QuestUtility.PlayQuestPortalBGM();
+        Resume.FriendAssist.Value = new();
         QuestUtility.EndAutoQuest();
-        ResumeSettings.Instance.FriendAssist.Value = new();
-        NotifyOnSceneInitialized();
+        Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
+        if (data.BattleResult() is not 0 and var end && KindOfReadQuest() is { } kind)
+            API.MainquestEnd(end, kind).Failed(QuestUtility.OnError).Subscribe(request => MainquestEndResponse(request.Response, kind))
+                .AddTo(this);
+        else
+            QuestGet();
     }
 
-    public override void ChangeToComplete() => Run(Lead());
+    public override void ChangeToComplete() => hasArrived = true;
 
-    static IEnumerator<Wait> Lead()
+    /// <summary>The kind of the last quest, if it only told its story. The end of a battle is reported by its result.</summary>
+    static eQuestType? KindOfReadQuest() => (Resume.questType.Value, Resume.WorldMapEpisodeID.Value) switch
     {
-        var (lessons, resume) = (TutorialFlag.Instance, ResumeSettings.Instance);
-        if (lessons.IsFlag(TutorialFlag.CustomFlag.Forced_FirstQuest))
+        (QuestType.MainQuest, var id) when MasterData.GetMMainStoryQuest(id) is { BattleId: 0 } => eQuestType.MainQuest,
+        (QuestType.EventQuest, var id) when MasterData.GetMEventStoryQuest(id) is { BattleId: 0 } => eQuestType.EventQuest,
+        _ => null
+    };
+
+    void MainquestEndResponse(Api.Story.ResponseEnd response, eQuestType kind)
+    {
+        User.UpdateUser(response.UserData);
+        User.SetQuestRewards(response.FirstResultList);
+        User.UpdateTUserCardInventory(response.TUserCardInventory);
+        User.UpdateTUserCharacterInventory(response.TUserCharacterInventory);
+        User.UpdateTUserHeroineInventory(response.TUserHeroineInventory);
+        User.UpdateTUserItemInventory(response.TUserItemInventory);
+        PyrelleUtilities.ScenarioComplete(Resume.WorldMapEpisodeID.Value, kind);
+        Achievement.Instance.AddMission(response.MissionList);
+        // The lists from before the scene don't know what it has opened.
+        User.ClearQuestDatas();
+        QuestGet();
+    }
+
+    void QuestGet()
+    {
+        if (User.IsSetQuestDatas())
         {
-            NotBuilt.Yet($"the scenario of quest {FirstStoryQuest}, which ends at once");
-            yield return Wait.For(API.MainquestStart(FirstStoryQuest, eQuestType.MainQuest));
-            yield return Wait.For(API.MainquestEnd((int)BattleEndType.Win, eQuestType.MainQuest));
-            yield return Wait.For(LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.FIRST_SCENARIO_CLEAR_1));
+            Log.Info("ローカルユーザーに既にクエスト情報があるので通信をスキップします");
+            Run(Complete());
+            return;
         }
-        if (lessons.IsFlag(TutorialFlag.CustomFlag.Forced_FirstBattle))
+        API.QuestGet().Failed(QuestUtility.OnError).Subscribe(request =>
         {
-            resume.questType.Value = ResumeSettings.QuestType.MainQuest;
-            resume.WorldMapEpisodeID.Value = FirstBattleQuest;
-            yield return Wait.For(QuestUtility.CoStartQuest());
+            User.UpdateQuest(request.Response);
+            Run(Complete());
+        }).AddTo(this);
+    }
+
+    IEnumerator<Wait> Complete()
+    {
+        var lists = QuestPortalPresenter.Context.Of(User);
+        lists.IsSkipPlayBGM = data.IsSkipPortalBGM();
+        if (QuestUtility.IsInFirstQuests || data.IsMainQuest() && TutorialFlag.Instance.IsFlag(CustomFlag.Forced_Gacha))
+        {
+            NotifyOnSceneInitialized();
+            // One change of scene must end before the next can begin.
+            yield return Wait.Until(() => hasArrived);
+            if (QuestUtility.IsInFirstQuests)
+                StartFirstQuests(lists.NormalQuestList);
+            else
+                GoToHomeScene();
             yield break;
         }
 
-        NotBuilt.Yet("the quest scene; the lessons after the first battle count as learnt, and the way leads home");
-        for (var step = eTutorialIds.GACHA_DRAW_3; step <= eTutorialIds.TUTORIAL_9; step++)
-            if (lessons.IsNotFlag(step))
-                yield return Wait.For(LocalUser.Instance.SetTutorialFlag((int)step));
+        var hasLesson = TutorialFlag.Instance.IsFlag(CustomFlag.Condition_QuestPortal);
+        var portal = (QuestPortalView)MainCanvas.AddQuestPortalView(lists)!;
+        if (hasLesson)
+            LoadingHide();
+        else
+            portal.WhenOpen(() => QuestPortalOpened(portal));
+        NotifyOnSceneInitialized();
+    }
+
+    static void StartFirstQuests(IReadOnlyList<Api.Mainquest.Quest> quests)
+    {
+        var id = TutorialFlag.Instance.IsFlag(CustomFlag.Forced_FirstBattle) ? FirstBattleQuest : FirstStoryQuest;
+        if (quests.FirstOrDefault(quest => quest.QuestId == id) is not { } record || MasterData.GetMMainStoryQuest(id) is not { } row)
+        {
+            QuestUtility.FailToHome(Word.ERROR_TITLE_MAIN_QUEST, "クエストが見つかりません。");
+            return;
+        }
+        Resume.questType.Value = QuestType.MainQuest;
+        Resume.mainQuestInfo.Value = new(quests, Resume.mainQuestInfo.Value?.ScrollPos ?? 0);
+        Resume.WorldMapEpisodeID.Value = id;
+        Resume.BattleId.Value = row.BattleId;
+        Resume.BattleType.Value = (int)BattleType.Normal;
+        if (row.BattleId == 0)
+            QuestUtility.ScenarioButtonAction(id, record, eQuestType.MainQuest);
+        else
+            QuestUtility.CoStartQuest(record).Subscribe();
+    }
+
+    void QuestPortalOpened(QuestPortalView portal)
+    {
+        if (data.IsMainQuest())
+            Enter<QuestSelectView>(portal.AddMainQuestView(), map => Reopen(map.DirectOpenQuestInfo));
+        else if (data.IsEventQuest())
+            portal.LimitedQuestButtonAction(Resume.EventID.Value)
+                .Subscribe(view => Enter<LimitedQuestSelectView>(view, map => Reopen(map.DirectOpenQuestInfo))).AddTo(this);
+        else if (data.IsMemory())
+            portal.ClickMemory().Subscribe(view => Enter<QuestMemoryView>(view, OpenMemories)).AddTo(this);
+        else if (data.IsDungeonQuest())
+            Enter<DungeonPortalView>(portal.AddDungeonPortalView(), OpenDungeon);
+        else if (data.IsPvPQuest())
+            OpenMatches();
+        else if (data.IsTowerQuest())
+            Enter<UIView>(portal.AddTowerFloorSelectView(), static _ => LoadingHide());
+        else if (data.IsTarskQuest())
+            QuestUtility.TransitionTarskGrell(LoadingHide);
+        else
+            LoadingHide();
+    }
+
+    /// <summary>Goes on once a screen of the road has opened. Where it is not the expected one, the road ends.</summary>
+    static void Enter<T>(UIView? view, Action<T> opened) where T : UIView
+    {
+        if (view is T expected)
+            expected.WhenOpen(() => opened(expected));
+        else
+            LoadingHide();
+    }
+
+    void Reopen(Action<Action?> openQuestInfo)
+    {
+        if (data.IsOpenQuestInfo())
+            openQuestInfo(LoadingHide);
+        else
+            LoadingHide();
+    }
+
+    static void OpenMemories(QuestMemoryView events)
+    {
+        if (!events.ExternalButtonAction(Resume.EventID.Value, LoadingHide))
+            LoadingHide();
+    }
+
+    void OpenDungeon(DungeonPortalView dungeons) => Enter<DungeonQuestSelectView>(
+        Resume.dungeonType.Value < DungeonType.Exp ? null : dungeons.DungeonButtonAction(Resume.dungeonType.Value),
+        row => Reopen(row.DirectOpenQuestInfo));
+
+    void OpenMatches()
+    {
+        if (!data.IsNeedApi())
+        {
+            AddPvPView(new(), new());
+            return;
+        }
+        API.PvPTop(data.IsLimitedPvP()).Failed(PvPAPIError).Subscribe(top =>
+        {
+            if (data.IsLimitedPvP())
+                AddPvPView(top.Response, new());
+            else
+                API.PvPGetList().Subscribe(rivals => AddPvPView(top.Response, rivals.Response)).AddTo(this);
+        }).AddTo(this);
+    }
+
+    void AddPvPView(ResponseTop top, ResponseGetList rivals)
+    {
+        var view = QuestPortalView.AddPvPView(data.IsLimitedPvP(), top, rivals);
+        if (!data.IsPvPMock())
+            return;
+        Resume.questType.Value = QuestType.PvPMock;
+        view.WhenOpen(static () =>
+        {
+            Loading.Instance.Show(LoadingType.Tips);
+            MainCanvas.AddPvPDefenseDeckView().WhenOpen(LoadingHide);
+        });
+    }
+
+    static void PvPAPIError(ResponseHeader header) => QuestUtility.FailToHome(Word.ERROR_TITLE_API, header.ErrorMsg);
+
+    static void GoToHomeScene()
+    {
+        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
+        Header.Instance.EmphasisTouchGuard(true);
+        Loading.Instance.Show(LoadingType.Tips);
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
     }
+
+    static void LoadingHide() => Loading.Instance.Hide(LoadingType.Tips);
 }

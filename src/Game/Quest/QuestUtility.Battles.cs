@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Nerith.Api.DataUserBattle;
 using Nerith.Battle;
 using Nerith.UI;
@@ -18,19 +19,55 @@ public static partial class QuestUtility
     public static IReadOnlyList<Mission> GetBattleMission(int battleId) =>
         MasterData.GetMBattle(battleId) is { } battle ? MasterData.Tables.MissionsOf(battle).MissionList : [];
 
+    /// <summary>What its waves may drop, each thing once.</summary>
+    public static IReadOnlyList<MBattleWaveReward> GetDropItemList(int battleId) =>
+    [
+        .. (MasterData.GetMBattle(battleId)?.BattleWaveIdsArray.AsEnumerable() ?? []).Select(MasterData.GetMBattleWave)
+            .OfType<MBattleWave>().SelectMany(static wave => wave.BattleWaveRewardIdsArray).Distinct()
+            .Select(MasterData.GetMBattleWaveReward).OfType<MBattleWaveReward>()
+    ];
+
+    public static MBattleMissionReward? GetMissionCompleteReward(int battleId) =>
+        MasterData.GetMBattle(battleId) is { } battle
+            ? MasterData.GetMBattleMissionReward(battle.AllClearBattleMissionRewardId.ToInt(0))
+            : null;
+
+    public static string GetMissionTitle(MBattleMission? mission) => mission is null ? "" : BattleMissions.TitleOf(mission);
+
+    public static int GetDeckPower(int deckNo) => CharaMenuUtility.DeckPower(deckNo);
+
+    /// <summary>Whether all its missions are met, which lets a quest be skipped.</summary>
+    public static bool IsComplete(this BattleMission missions) => missions.MissionList.All(static mission => mission.IsCleared != 0);
+
+    /// <summary>Notes the battle that a map is about to offer. False, after a dialog, when the server has sent no missions.</summary>
+    public static bool PrepareBattle(int battleId, [NotNullWhen(true)] BattleMission? missions, string questNo, string title)
+    {
+        Resume.BattleId.Value = battleId;
+        Resume.BattleType.Value = (int)BattleType.Normal;
+        if (missions is null)
+        {
+            Dialog.Instance.AddConfirmDialog("エラー", "バトルデータがありません").Subscribe();
+            return false;
+        }
+        Resume.BattleData.Value = new BattleData
+        {
+            missionDatas = [.. missions.MissionList.Select(static mission => new MissionData(mission))],
+            questData = new() { QuestNo = questNo, Title = title }
+        }.ToJson();
+        return true;
+    }
+
+    /// <summary>While another change of scene runs it is an error, and the screen stays as it is.</summary>
     public static Observable<QuestStartResult> GotoBattle(ScenarioData start, int battleId)
     {
+        var arguments = Resume.IsRetry.Value == 1 ? new Arguments { [BattleSceneManager.RetryFlagKey] = 1 } : null;
+        if (!LevelManager.Instance.ChangeTo(SceneType.Battle, arguments))
+            return Error;
         Cache.ScenarioData = start;
         Cache.BattleID = battleId;
         Header.ChangeHeaderModeStatic(HeaderMode.Hide);
-        if (Tutorial.Utility.IsTutorialBattle(Number("$chapter_id$"), Number("$episode_no$")))
-            start.returnParameters?.AddWorldMapTutorial(Tutorial.WorldMapTop.ToMain);
         Loading.Instance.Show(LoadingType.LuxuryTips);
-        LevelManager.Instance.ChangeTo(SceneType.Battle,
-            Resume.IsRetry.Value == 1 ? new() { [BattleSceneManager.RetryFlagKey] = 1 } : null);
         return Observable.Return(QuestStartResult.Battle);
-
-        int Number(string key) => (start.flashParameters?.GetValueOrDefault(key) ?? "").ToInt(0);
     }
 
     /// <summary>The same quest once more. It is a new battle, also after one that was resumed.</summary>
@@ -69,6 +106,8 @@ public static partial class QuestUtility
     public static Arguments ReturnParametersMainQuest() => Won(DATA_KEY_MAIN_QUEST);
 
     public static Arguments ReturnParametersEventQuest() => Won(DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY);
+
+    public static Arguments ReturnParametersMemory() => Won(DATA_KEY_MEMORY);
 
     public static Arguments ReturnParametersDungeon() => Won(DATA_KEY_DUNGEON);
 

@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.General.ResumeSettings;
@@ -8,6 +9,7 @@ using Progress = Nerith.Api.Mainquest.Quest;
 namespace Nerith.General;
 
 // How each kind of quest begins. Every start takes the scene to come back to, and what that scene is to be told.
+// Those that may tell a story also take an answer that spares the popup, and a request that must succeed before the scene changes.
 public static partial class QuestUtility
 {
     public enum QuestStartResult { None, Scenario, Battle, Cancel, Error }
@@ -24,49 +26,66 @@ public static partial class QuestUtility
     public static bool ValidBattle(int id) => id > 0;
 
     /// <summary>Starts the quest that the resume record names. Matches and heroines' stories start from their own screens.</summary>
-    public static Observable<QuestStartResult> CoStartQuest(Progress? progress = null) => Resume.questType.Value switch
+    public static Observable<QuestStartResult> CoStartQuest(Progress? progress = null, Observable<Unit>? request = null)
     {
-        QuestType.MainQuest => StartMainStory(Resume.WorldMapEpisodeID.Value, progress, SceneType.Quest),
-        QuestType.EventQuest => StartEventStory(Resume.WorldMapEpisodeID.Value, progress, SceneType.Quest),
-        QuestType.Dungeon => StartDungeon(Resume.DungeonQuestID.Value, SceneType.Quest),
-        QuestType.Tower => StartTower(Resume.TowerQuestID.Value, SceneType.Quest),
-        QuestType.Tarsk => StartRaid(Resume.UserRaidBattleID.Value, Resume.DiscovererFollowCode.Value, 0, SceneType.Quest),
-        QuestType.Memory => GotoScenario(),
-        _ => Observable.Return(QuestStartResult.None)
-    };
+        const SceneType back = SceneType.Quest;
+        var questId = Resume.WorldMapEpisodeID.Value;
+        return Resume.questType.Value switch
+        {
+            QuestType.MainQuest => StartMainStory(questId, progress, back, null, IsInFirstQuests ? PresetAnswer : null, request),
+            QuestType.EventQuest => StartEventStory(questId, progress, back, request: request),
+            QuestType.Dungeon => StartDungeon(Resume.DungeonQuestID.Value, back),
+            QuestType.Tower => StartTower(Resume.TowerQuestID.Value, back),
+            QuestType.Tarsk => StartRaid(Resume.UserRaidBattleID.Value, Resume.DiscovererFollowCode.Value, 0, back),
+            QuestType.Memory => StartMemory(questId, back, request: request),
+            _ => Observable.Return(QuestStartResult.None)
+        };
+    }
 
-    public static Observable<QuestStartResult> StartMainStory(
-        int questId, Progress? progress, SceneType scene, Arguments? arguments = null)
+    /// <summary>A newcomer is led through the first scene and the first battle without being asked.</summary>
+    public static bool IsInFirstQuests => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstQuest)
+        || TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstBattle);
+
+    public static Observable<QuestStartResult> StartMainStory(int questId, Progress? progress, SceneType scene,
+        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
     {
         if (MasterData.GetMMainStoryQuest(questId) is not { } quest)
-            return Error;
-        if (ValidScenario(quest.ScenarioId))
-            return GotoScenario();
-        if (!ValidBattle(quest.BattleId))
             return Error;
         var chapter = quest.MainStoryChapterId.ToInt(0);
         var episode = 1 + MasterData.GetMMainStoryQuestAll().Where(row => row.MainStoryChapterId == quest.MainStoryChapterId)
             .TakeWhile(row => row.QuestNo != quest.QuestNo).Count(row => row.ScenarioId != 0);
+        var scenario = MasterData.GetMScenario(quest.ScenarioId);
+        var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersMainQuest()),
+            quest.Name, episode, MasterData.GetMMainStoryChapter(chapter)?.Name, chapter);
+        if (ValidScenario(quest.ScenarioId))
+            return GotoScenario(start, StoryOffer(LoadingScenarioType.Main, scenario, quest.MainStoryRewardId, progress), answer, request);
+        if (!ValidBattle(quest.BattleId))
+            return Error;
         Cache.QuestData.Set(quest, progress);
         WriteQuestBattle(quest.BattleId);
-        return GotoBattle(CreateScenarioData(null, scene, arguments ?? Usual(scene, ReturnParametersMainQuest()),
-            quest.Name, episode, MasterData.GetMMainStoryChapter(chapter)?.Name, chapter), quest.BattleId);
+        if (Tutorial.Utility.IsTutorialBattle(chapter, episode))
+            start.returnParameters?.AddWorldMapTutorial(WorldMapTop.ToMain);
+        return GotoBattle(start, quest.BattleId);
     }
 
-    public static Observable<QuestStartResult> StartEventStory(
-        int questId, Progress? progress, SceneType scene, Arguments? arguments = null)
+    public static Observable<QuestStartResult> StartEventStory(int questId, Progress? progress, SceneType scene,
+        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
     {
         if (MasterData.GetMEventStoryQuest(questId) is not { } quest)
             return Error;
+        var start = EventStart(quest, scene, arguments ?? Usual(scene, ReturnParametersEventQuest()));
         if (ValidScenario(quest.ScenarioId))
-            return GotoScenario();
+        {
+            // What she is about to read may join her memories.
+            Resume.ResponseMemory.Value = null;
+            var scenario = MasterData.GetMScenario(quest.ScenarioId);
+            return GotoScenario(start, StoryOffer(LoadingScenarioType.Event, scenario, quest.EventStoryRewardId, progress), answer, request);
+        }
         if (!ValidBattle(quest.BattleId))
             return Error;
-        var chapter = quest.EventStoryChapterId.ToInt(0);
         Cache.QuestData.Set(quest);
         WriteQuestBattle(quest.BattleId);
-        return GotoBattle(CreateScenarioData(null, scene, arguments ?? Usual(scene, ReturnParametersEventQuest()),
-            quest.Name, quest.QuestNo, MasterData.GetMEventStoryChapter(chapter)?.Name, chapter), quest.BattleId);
+        return GotoBattle(start, quest.BattleId);
     }
 
     public static Observable<QuestStartResult> StartDungeon(int questId, SceneType scene, Arguments? arguments = null)
@@ -91,11 +110,13 @@ public static partial class QuestUtility
     }
 
     /// <summary>The id 0 looks for a new raid; any other joins the one that was found.</summary>
-    public static Observable<QuestStartResult> StartRaid(
-        int userRaidBattleId, string discoverer, int scenarioId, SceneType scene, Arguments? arguments = null)
+    public static Observable<QuestStartResult> StartRaid(int userRaidBattleId, string discoverer, int scenarioId, SceneType scene,
+        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
     {
+        var scenario = MasterData.GetMScenario(scenarioId);
+        var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersRaid()));
         if (ValidScenario(scenarioId))
-            return GotoScenario();
+            return GotoScenario(start, Offer(LoadingScenarioType.Event, scenario), answer, request);
         if (userRaidBattleId < 0)
             return Error;
         Cache.QuestData.Reset();
@@ -103,7 +124,7 @@ public static partial class QuestUtility
         Resume.DiscovererFollowCode.Value = discoverer;
         if (Resume.IsRetry.Value == 0)
             Resume.BattleData.Value = "";
-        return GotoBattle(CreateScenarioData(null, scene, arguments ?? Usual(scene, ReturnParametersRaid())), userRaidBattleId);
+        return GotoBattle(start, userRaidBattleId);
     }
 
     public static Observable<QuestStartResult> StartPvP(string rival, SceneType scene, Arguments? arguments = null) =>
@@ -129,7 +150,12 @@ public static partial class QuestUtility
         }
     };
 
-    static Observable<QuestStartResult> GotoScenario() => NotBuilt.Yet("quests that tell a story", Error);
+    static ScenarioData EventStart(MEventStoryQuest quest, SceneType scene, Arguments? arguments)
+    {
+        var chapter = quest.EventStoryChapterId.ToInt(0);
+        return CreateScenarioData(MasterData.GetMScenario(quest.ScenarioId), scene, arguments,
+            quest.Name, quest.QuestNo, MasterData.GetMEventStoryChapter(chapter)?.Name, chapter);
+    }
 
     static Observable<QuestStartResult> StartMatch(BattleType type, string rival, SceneType scene, Arguments? arguments)
     {

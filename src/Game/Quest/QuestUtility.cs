@@ -1,10 +1,14 @@
+using Nerith.Effect;
+using Nerith.Networking;
+using static Nerith.General.ResumeSettings;
+using static Nerith.General.SoundDefine;
+
 namespace Nerith.General;
 
+/// <summary>Where a chosen quest becomes a change of scene, and the small rules that the quest screens share.</summary>
 public static partial class QuestUtility
 {
-    /// <summary>Whether an event runs at a time of the game's calendar: from its start until just before its end.</summary>
-    public static bool IsValidEvent(int eventId, DateTime time) =>
-        MasterData.GetMEvent(eventId) is { } row && time.IsWithin(row.StartAt, row.EndAt);
+    const eSoundIDs PortalMusic = eSoundIDs.bgm_0035_wm_quest_sp01;
 
     /// <summary>Lets the quest repeat by itself; a tap anywhere asks whether to stop.</summary>
     public static void StartAutoQuest(int times)
@@ -36,8 +40,37 @@ public static partial class QuestUtility
             UI.UIManager.Instance.SetActiveTouchGuard(false);
     }
 
-    public static void PlayQuestPortalBGM() => NotBuilt.Yet("the music of the quest portal");
+    /// <summary>What follows when the server refuses a request of the quest screens.</summary>
+    public static void OnError(ResponseHeader header)
+    {
+        Log.Info(header.ErrorMsg);
+        ResStatusHandler.SimpleFailed(header);
+    }
+
+    public static void PlayQuestPortalBGM() => PlayBGM(QuestType.MainQuest);
+
+    public static void PlayBGM(QuestType type)
+    {
+        var music = type switch
+        {
+            QuestType.PvP or QuestType.PvPMock or QuestType.EventPvP => eSoundIDs.bgm_0013_ev_10,
+            QuestType.EventQuest or QuestType.Tarsk => eSoundIDs.bgm_0016_ev_19,
+            QuestType.Tower => eSoundIDs.bgm_0025_fm_ura03,
+            _ => PortalMusic
+        };
+        SoundUtility.PlayBGM(SoundUtility.GetSound((int)music) is null ? PortalMusic : music, SoundUtility.FADE);
+    }
+
+    /// <summary>The light in which a place of a map opens; that of a hard one is larger.</summary>
+    public static List<EffHandle> CreateReleaseEpisodeEffect(Transform parent, bool isNormal)
+    {
+        var effect = isNormal
+            ? UI.UIManager.Instance.PlayEffect("UI_17_Release_Episode_Small", Vector3.Zero, scaleY: 2, parent: parent)
+            : UI.UIManager.Instance.PlayEffect("UI_17_Release_Episode_Big", new(0, -100, 0), parent: parent);
+        return effect is null ? [] : [effect];
+    }
 
     /// <summary>Whether goods are a present for an outing.</summary>
-    public static bool Match(Api.Shop.Goods goods) => NotBuilt.Yet("the goods for outings", false);
+    public static bool Match(Api.Shop.Goods goods) =>
+        goods.RewardType1 == (int)eRewardTypes.Item && MasterData.GetMDatingItemAll().Any(row => row.ItemId == goods.RewardId1);
 }

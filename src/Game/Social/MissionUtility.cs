@@ -1,5 +1,3 @@
-using static Nerith.General.ResumeSettings;
-
 namespace Nerith.UI;
 
 /// <summary>The ways from a mission or a banner to the place that it speaks of.</summary>
@@ -10,8 +8,6 @@ public static partial class MissionUtility
     public static void GoToGacha(int gachaId = 0, bool isNotFoundPermitted = false) => NotBuilt.YetAskedFor("ガチャ");
     public static void GoToShop(int category, int purchaseId = -1) => NotBuilt.YetAskedFor("ショップ");
     public static void GoToEventShop(int eventId) => NotBuilt.YetAskedFor("イベントショップ");
-    public static void GoToWorldMap(QuestType type, int option = 0) => NotBuilt.YetAskedFor("クエスト");
-    public static void GoToPvPTopView(QuestType type) => NotBuilt.YetAskedFor("ランクマッチ");
     public static void GoToFormation() => NotBuilt.YetAskedFor("編成");
     public static void GoToGrowUpView(GrowUpState state, int listCategory = 0) => NotBuilt.YetAskedFor("強化");
     public static void GoToWeaponCreateView() => NotBuilt.YetAskedFor("武器生成");

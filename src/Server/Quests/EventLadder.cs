@@ -23,9 +23,8 @@ static class EventLadder
         player.Raise(new EventPointsReached(eventId, status.EventPoint));
         return
         [
-            .. from row in player.Realm.Master.Rows<MEventPointReward>()
-               where row.EventId == eventId && row.EventPoint > before && row.EventPoint <= status.EventPoint
-               orderby row.EventPoint
+            .. from row in player.Realm.Master.PointRewardsOf(eventId)
+               where row.EventPoint > before && row.EventPoint <= status.EventPoint
                select new Reward { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity }
         ];
     }

@@ -15,4 +15,19 @@ static class QuestLists
         DungeonList = { player.DungeonList() },
         TowerInfo = player.TowerInfo()
     };
+
+    /// <summary>The story events that are over, with all their scenes, whether or not she was there.</summary>
+    [Operation("api/quest/memory")]
+    static ResponseMemory Memory(Player player, RequestMemory request)
+    {
+        var realm = player.Realm;
+        var scenes = realm.Master.Rows<MEventStoryQuest>()
+            .Where(row => row.ScenarioId > 0 && realm.Master.Find<MEvent>(row.EventId) is { } held && realm.IsWithin(held.EndAt, ""))
+            .ToList();
+        return new()
+        {
+            EventList = { scenes.Select(static row => row.EventId).Distinct() },
+            QuestList = { scenes.Select(static row => new Api.Mainquest.Quest { QuestId = row.Id, IsLast = row.IsLast }) }
+        };
+    }
 }

@@ -24,8 +24,7 @@ static class Unlocks
     {
         if (news.Quest is not MainStoryQuest quest)
             return;
-        if (quest.Battle is not null)
-            player.Pass(eTutorialIds.FIRST_BATTLE_CLEAR_2);
+        player.Pass(quest.IsStory ? eTutorialIds.FIRST_SCENARIO_CLEAR_1 : eTutorialIds.FIRST_BATTLE_CLEAR_2);
         foreach (var (step, _) in StoryUnlocks.Quests.Where(unlock => unlock.Value == quest.Id))
             player.Pass(step);
     }

@@ -7,7 +7,7 @@ namespace Nerith.Studio.Banners;
 /// <summary>A title on the left, and on the right its characters before a facet, all in two colours.</summary>
 sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Title)
 {
-    const int Width = 768, Height = 272;
+    const int Width = 768, Height = 272, PosterWidth = 1024, PosterHeight = 576;
     const float Margin = 36, LargestLetter = 62, OverlineSize = 19, LineHeight = 1.14f;
 
     /// <summary>The lettering stands a little high, which leaves the lower edge to the screen.</summary>
@@ -18,6 +18,12 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
     [
         [SKRect.Create(420, -22, 380, 380)],
         [SKRect.Create(376, -8, 350, 350), SKRect.Create(530, -14, 320, 320)]
+    ];
+
+    static readonly SKRect[][] posterPlaces =
+    [
+        [SKRect.Create(430, 6, 570, 570)],
+        [SKRect.Create(360, 26, 550, 550), SKRect.Create(600, 76, 500, 500)]
     ];
 
     public SKImage Paint(SKImage background, IReadOnlyList<SKImage> figures) => Sheet.Paint(Width, Height, canvas =>
@@ -33,6 +39,19 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
             canvas.DrawImage(figure, place, Sharp, halo);
         canvas.Box(Fall(Height * 0.68f, Height, Deep.Faded(0), Deep.Darker(0.6f).Faded(0.7f)), 0, 0, Width, Height);
         Letter(canvas, Margin, SKTextAlign.Left, room: places[figures.Count - 1][0].Left + Margin / 2);
+    });
+
+    /// <summary>The place in full, with its characters on the right and no word.</summary>
+    public SKImage PaintPoster(SKImage background, IReadOnlyList<SKImage> figures) => Sheet.Paint(PosterWidth, PosterHeight, canvas =>
+    {
+        canvas.DrawImage(background, SKRect.Create(PosterWidth, PosterHeight), Sharp);
+        canvas.Facet(PosterWidth * 0.7f, PosterHeight * 0.52f, PosterHeight * 0.56f, 0.34f);
+        canvas.Polygon(Line(GoldLight.Faded(0.7f), 2.5f), Hexagon(PosterWidth * 0.7f, PosterHeight * 0.52f, PosterHeight * 0.6f));
+        Glitter(canvas);
+        using var halo = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 0, 10, 10, Light) };
+        foreach (var (figure, place) in figures.Zip(posterPlaces[figures.Count - 1]).Reverse())
+            canvas.DrawImage(figure, place, Sharp, halo);
+        canvas.Box(Fall(PosterHeight * 0.7f, PosterHeight, Deep.Faded(0), Deep.Faded(0.6f)), 0, 0, PosterWidth, PosterHeight);
     });
 
     public SKImage PaintLettering() =>

@@ -35,7 +35,9 @@ sealed class BannerMaker : IContentMaker
     static void Make(Banner banner, string[] sources, string[] files)
     {
         var pictures = sources.Select(SKImage.FromEncodedData).ToList();
-        using var painted = pictures is [var place, .. var figures] ? banner.Paint(place, figures) : banner.PaintLettering();
+        using var painted = pictures is not [var place, .. var figures] ? banner.PaintLettering()
+            : banner.Title is [""] ? banner.PaintPoster(place, figures)
+            : banner.Paint(place, figures);
         foreach (var file in files)
             painted.Save(file);
         pictures.ForEach(picture => picture.Dispose());

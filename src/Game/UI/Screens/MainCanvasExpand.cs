@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Waiting for a screen to be gone.</summary>
+/// <summary>Waiting for a screen to be open, or gone.</summary>
 public static class MainCanvasExpand
 {
     /// <summary>One value when the screen is destroyed, at once when there is none. Whoever stops listening earlier closes it.</summary>
@@ -23,6 +23,15 @@ public static class MainCanvasExpand
 
     public static IDisposable Subscribe(this UIView? view, Action<Unit>? onNext = null, Action? onComplete = null) =>
         view.AsObservable().Subscribe(onNext ?? (static _ => { }), _ => onComplete?.Invoke());
+
+    /// <summary>Runs an action when the screen has opened; at once when it has already, or when there is none.</summary>
+    public static void WhenOpen(this UIView? view, Action? action)
+    {
+        if (view is { IsOpen: false } && action is not null)
+            view.AddOpenComplateCallback = action;
+        else
+            action?.Invoke();
+    }
 
     public static Wait ToYieldInstruction(this UIView? view) => Wait.For(view.AsObservable());
 }

@@ -22,6 +22,9 @@ public abstract class UIView : UIPanel
     /// <summary>Whether touches beside its controls reach what lies behind.</summary>
     [Authored] public bool IgnoreTouchGuard { get; }
 
+    /// <summary>Its opening animation has ended.</summary>
+    public bool IsOpen => isOpenComplete;
+
     protected bool isOpenComplete { get; private set; }
 
     internal LayerManager? Layer { get; set; }

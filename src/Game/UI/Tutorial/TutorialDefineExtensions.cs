@@ -5,6 +5,15 @@ namespace Nerith.General;
 
 public static class TutorialDefineExtensions
 {
+    /// <summary>Whether the feature behind a step is open; if not, a toast says what opens it.</summary>
+    public static bool IsDoneElseTell(this eTutorialIds step)
+    {
+        var isDone = Tutorial.TutorialFlag.Instance.IsFlag(step);
+        if (!isDone)
+            UI.UIManager.CreateToast(MessageUtility.GetMessage(step));
+        return isDone;
+    }
+
     extension(TutorialDefine)
     {
         /// <summary>The message that tells how the feature behind a step is opened.</summary>

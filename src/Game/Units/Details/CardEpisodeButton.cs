@@ -38,24 +38,19 @@ public sealed class CardEpisodeButton : Component
         else if (episode.ScenarioNo < 1)
             Dialog.Instance.AddConfirmDialog("シーン読み込みが失敗しました。", $"Scenario{episode.ScenarioNo}").Subscribe();
         else if (!isPlaying)
-            AskHowToPlay().Subscribe(switches => Routine.Start(Play(episode, switches.Voice, switches.CostumeChange)))
-                .AddTo(this);
+            QuestUtility.AskHowToPlay(QuestUtility.EpisodeOffer(episode)).Where(static answer => !answer.Cancel)
+                .Subscribe(answer => Routine.Start(Play(episode, answer))).AddTo(this);
     }
 
-    /// <summary>Ends without a value when the player cancels.</summary>
-    static Observable<(bool Voice, bool CostumeChange)> AskHowToPlay() =>
-        NotBuilt.Yet("the popup before a card's episode, which starts with voices", Observable.Return((true, false)));
-
     // It outlasts the hiding of the interface, and so is tied to nothing in it.
-    IEnumerator<Wait> Play(MHeroineScenario episode, bool hasVoice, bool changesCostume)
+    IEnumerator<Wait> Play(MHeroineScenario episode, ScenarioStartResponse answer)
     {
         var (former, active) = (Scenes.All.ToHashSet(), Scenes.Active);
         var currentSound = SoundManager.Instance.AudioPlayer.Sounds.LastOrDefault()?.SoundData;
         var scenario = QuestUtility.CreateScenarioData(MasterData.GetMScenario(episode.ScenarioNo), SceneType.Formation,
             null, episode.Name);
         scenario.id = episode.ScenarioNo;
-        scenario.flashParameters!["$enable_voice$"] = $"{hasVoice}";
-        scenario.flashParameters["$enable_costume_change$"] = $"{changesCostume}";
+        answer.WriteTo(scenario);
         scenario.Callback = _ => isPlaying = false;
 
         isPlaying = true;

@@ -114,7 +114,7 @@ public sealed partial class GrandMenu
     bool ChangeQuestSection(Arguments? pending)
     {
         const int mapMusic = 1013;
-        if (!IsIn(SceneType.Quest) || MainCanvas.Instance.GetBottomContentView() is not QuestPortalView { Context: { } lists })
+        if (pending is not null || MainCanvas.Instance.GetBottomContentView() is not QuestPortalView { Context: { } lists })
             return ChangeScene(SceneType.Quest, pending);
         if (Auralis.SoundManager.Instance.AudioPlayer.Sounds.Any(static sound => sound.IsPlaying() && sound.SoundData.Id == mapMusic))
             QuestUtility.PlayQuestPortalBGM();

@@ -102,7 +102,8 @@ public sealed partial class GrandMenu : Component
         if (IsChangingSection)
             return;
         var isSentByCampaign = section != Section.Home && changeToFunctionArgumentData.GetIsExistFromCampaignTransit(false);
-        if (IsRefused(section) || IsAtTop(section) && !isSentByCampaign)
+        var leadsFurther = isSentByCampaign || section == Section.Quest && changeToFunctionArgumentData is not null;
+        if (IsRefused(section) || IsAtTop(section) && !leadsFurther)
             FailedToggleAction();
         else if (section == Section.Shop)
             Header.Instance.HideCharacterRingEvent(() => ToggleSelectAction(section));
@@ -119,6 +120,8 @@ public sealed partial class GrandMenu : Component
         UIManager.CreateToast(MessageUtility.GetMessage(eTutorialIds.COMMUNICATION_13));
         return true;
     }
+
+    internal static bool IsBuilt(Section section) => !NotBuilt.Lacks(places[(int)section].Top, places[(int)section].Scene);
 
     bool IsAtTop(Section section)
     {

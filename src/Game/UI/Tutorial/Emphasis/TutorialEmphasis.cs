@@ -62,6 +62,20 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
 
     public Scenode? GetHightLightObject() => HighlightObject;
 
+    /// <summary>Leaves a highlighted copy as the only thing to tap; the tap ends the emphasis and presses the button itself.</summary>
+    /// <param name="emphasize">A layer's <see cref="EmphasisLayer.EmphasisToggle"/>, which keeps the copy where it is.</param>
+    public void LeadTo(Action<Scenode?> emphasize)
+    {
+        var copy = CreateTutorialClone()!.Below<TutorialEmphasisButton>()!;
+        emphasize(copy.Node);
+        copy.SetHighLight(true);
+        copy.AddTutorialEmphasisButtonEvent().Take(1).Subscribe(_ =>
+        {
+            emphasize(null);
+            Button.Alive()?.Clicked.Invoke();
+        });
+    }
+
     public Observable<Unit> AddTutorialEmphasisButtonEvent() => (Button?.Clicked ?? Observable.Never<Unit>()).TakeUntilDestroy(this);
 }
 

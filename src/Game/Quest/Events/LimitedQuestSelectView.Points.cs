@@ -1,0 +1,74 @@
+using Nerith.Api.Shop;
+using Nerith.Networking;
+using Nerith.UI.SHOP;
+
+namespace Nerith.UI;
+
+// What stands around an event's map: its picture, the player's points and medals, and the ways to spend and to gain them.
+public sealed partial class LimitedQuestSelectView
+{
+    [Authored] readonly Text eventTitleText = null!, eventMissionText = null!;
+    [Authored] readonly Text eventPointNumText = null!, eventMedalNumText = null!, nextRewardPointText = null!;
+    [Authored] readonly ItemIcon eventBG = null!, eventMissionIcon = null!, nextRewardIcon = null!;
+    [Authored] readonly VideoPlayer videoPlayer = null!;
+    [Authored] readonly RawImage movieScreen = null!;
+    [Authored] readonly Button rewardListButton = null!, eventMissionButton = null!, eventShopButton = null!, bonusCardButton = null!;
+
+    List<MEventPointReward> rewards = [];
+    int nowEventPoint;
+    IReadOnlyList<Goods> goodsList = [];
+    MovieClip? movie;
+
+    public void SetUserEventData()
+    {
+        var status = LocalUser.Instance.EventStatusList.LastOrDefault(status => status.EventId == mEvent.Id);
+        nowEventPoint = status?.EventPoint ?? nowEventPoint;
+        eventPointNumText.Value = $"{nowEventPoint:#,0}";
+        eventMedalNumText.Value = $"{status?.EventCurrency ?? 0:#,0}";
+        var next = rewards.Find(reward => reward.EventPoint > nowEventPoint);
+        nextRewardPointText.Value = next is null ? "-" : $"{next.EventPoint - nowEventPoint:#,0}";
+        nextRewardIcon.Node.ActiveSelf = next is not null;
+        if (next is not null)
+            nextRewardIcon.SetItem(new PointReward(next).Reward);
+    }
+
+    void SetEventInfo()
+    {
+        eventTitleText.Value = MasterData.GetMEventStoryChapterAll().FirstOrDefault(row => row.EventId == mEvent.Id)?.Name ?? mEvent.Name;
+        eventBG.SetItem(mEvent.Type);
+        eventMissionIcon.SetItem(mEvent.Type);
+        eventMissionText.Value = $"{TimeUtility.GetDateTimeFromString(mEvent.EndAt):yyyy'/'MM'/'dd}まで";
+        rewards = [.. MasterData.Tables.PointRewardsOf(mEvent.Id)];
+        videoPlayer.IsLooping = true;
+        videoPlayer.Prepared += () => (movieScreen.Texture, movieScreen.Enabled) = (videoPlayer.Texture, true);
+        QuestUtility.SetEventBackgroundMovie(videoPlayer, mEvent).Subscribe(clip => movie = clip).AddTo(this);
+    }
+
+    void SetButtonAction()
+    {
+        rewardListButton.Clicked.Subscribe(_ => MainCanvas.AddLimitedQuestRewardView(new(rewards, nowEventPoint))).AddTo(this);
+        bonusCardButton.Clicked.Subscribe(_ => MainCanvas.AddBonusCardView(new(mEvent.Id, IsShowFormed: false))).AddTo(this);
+        eventMissionButton.Clicked.Where(static _ => !NotBuilt.Refuses("イベントミッション", AssetPath.VIEW_LIMITED_MISSION_TOP))
+            .Subscribe(_ => OpenMissions()).AddTo(this);
+        eventShopButton.Clicked.Where(static _ => !NotBuilt.Refuses("イベントショップ", AssetPath.VIEW_EVENT_SHOP))
+            .Subscribe(_ => OpenShop()).AddTo(this);
+    }
+
+    void OpenMissions() => API.MissionGet(isBeginner: false, mEvent.Id).Subscribe(request =>
+    {
+        NotBuilt.Yet("the argument of the event's mission screen");
+        Visit(MainCanvas.AddLimitedMissionView(request.Response));
+    }).AddTo(this);
+
+    void OpenShop()
+    {
+        var fetching = goodsList.Count > 0
+            ? Observable.ReturnUnit()
+            : API.ShopGet(mEvent.Id).Answered(response => goodsList = [.. response.GoodsList]);
+        fetching.Subscribe(_ => Visit(MainCanvas.AddEventPointShopView(
+            new EventPointShopPresenter.Context(mEvent.Id, new(goodsList, ShopCategoryType.EventPointShop), HeaderMode.UI)))).AddTo(this);
+    }
+
+    /// <summary>Both the missions and the shop change her points or medals.</summary>
+    void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.SetUserEventData();
+}

@@ -1,0 +1,186 @@
+using Nerith.Tutorial;
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.UI;
+
+/// <summary>The map of a story event, NORMAL or EXTRA. Once the event is over only its shop and its point rewards are left.</summary>
+public sealed partial class LimitedQuestSelectView : UIView
+{
+    [Authored] readonly QuestStrip strip = null!;
+    [Authored] readonly QuestProgress progress = null!;
+    [Authored] readonly Toggle normalToggle = null!, extraToggle = null!;
+    [Authored] readonly Scenode extraLock = null!, endedObject = null!;
+    [Authored] readonly List<Scenode> whileHolding = [];
+    [Authored] readonly Button helpButton = null!;
+
+    LimitedQuestSelectPresenter.Context context = null!;
+    MEvent mEvent = null!;
+    bool isEventHolding;
+    Routine? arrival;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    static bool IsExtra => Resume.EventMapDifficulty.Value != 0;
+
+    bool IsExtraOpen => context.EventQuestList.Any(static record => MasterData.GetMEventStoryQuest(record.QuestId) is { IsExtra: 1 });
+
+    bool IsHoldingNow => QuestUtility.IsEventHolding(mEvent.StartAt, mEvent.EndAt);
+
+    public void Init(LimitedQuestSelectPresenter.Context data)
+    {
+        context = data;
+        mEvent = MasterData.GetMEvent(Resume.EventID.Value)
+            ?? throw new InvalidOperationException("An event's map needs the event's id in the resume record.");
+        isEventHolding = IsHoldingNow;
+        // The difficulty may be left over from another event.
+        if (!IsExtraOpen)
+            Resume.EventMapDifficulty.Value = 0;
+    }
+
+    public override void OnAwake()
+    {
+        SetButtonAction();
+        SetEventInfo();
+        UpdateView();
+        helpButton.Clicked.Subscribe(static _ => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP))
+            .AddTo(this);
+        if (GamePlayerPrefs.IsLeftDownBunner(mEvent.Type))
+            GamePlayerPrefs.Instance.UpdateFirstEventBadge(mEvent.Type, mEvent.Id);
+        (IsExtra ? extraToggle : normalToggle).IsOn = true;
+        normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(0)).AddTo(this);
+        extraToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ClickExtraToggle()).AddTo(this);
+        if (isEventHolding)
+            Run(WatchForEnd());
+    }
+
+    public void UpdateView()
+    {
+        SetUserEventData();
+        PreCreateList();
+    }
+
+    /// <summary>Opens the information of the quest that was played last; the action follows, also where there is none.</summary>
+    public void DirectOpenQuestInfo(Action? opened)
+    {
+        var row = MasterData.GetMEventStoryQuest(Resume.WorldMapEpisodeID.Value);
+        (row is { BattleId: not 0 } && RecordOf(row) is { } record ? BattleButtonAction(row, record) : null).WhenOpen(opened);
+    }
+
+    protected override void OnDestroy()
+    {
+        ResourceLoader.Release(movie);
+        if (context is not null)
+            SaveEventQuestInfo();
+    }
+
+    void SaveEventQuestInfo() => Resume.eventQuestInfo.Value = new(context.EventQuestList, strip.ScrollPos);
+
+    Progress? RecordOf(MEventStoryQuest row) => context.EventQuestList.FirstOrDefault(record => record.QuestId == row.Id);
+
+    void PreCreateList()
+    {
+        var saved = Resume.eventQuestInfo.Value;
+        Resume.eventQuestInfo.Value = null;
+        if (saved?.QuestList.Any(record => MasterData.GetMEventStoryQuest(record.QuestId)?.EventId == mEvent.Id) != true)
+            saved = null;
+        whileHolding.ForEach(node => node.ActiveSelf = isEventHolding);
+        endedObject.ActiveSelf = !isEventHolding;
+        extraLock.ActiveSelf = !IsExtraOpen;
+        strip.Clear();
+        var quests = MasterData.GetMEventStoryQuestAll()
+            .Where(row => isEventHolding && row.EventId == mEvent.Id && row.IsExtra == 1 == IsExtra).ToList();
+        if (isEventHolding)
+            CreateList(quests, id => saved?.QuestList.All(record => record.QuestId != id) == true);
+        var next = quests.Find(row => RecordOf(row) is not { IsCleared: > 0 });
+        progress.SetProgress(quests.Count(row => RecordOf(row) is { IsCleared: > 0 }), quests.Count);
+        arrival?.Stop();
+        arrival = Run(DelayUIOperate(next, saved?.ScrollPos));
+    }
+
+    void CreateList(List<MEventStoryQuest> quests, Func<int, bool> wasClosed)
+    {
+        strip.AddTerminal(ScenarioObject.EventStart).ButtonInteractable(false);
+        foreach (var row in quests)
+        {
+            var record = RecordOf(row);
+            var isNew = record is { IsCleared: 0 } && wasClosed(row.Id);
+            if (row.BattleId != 0)
+            {
+                strip.AddBattle(row.Id, isNew).Set(row, record, (_, _) => BattleButtonAction(row, record), isNew);
+                continue;
+            }
+            var scene = strip.AddScenario(row.Id, isNew);
+            scene.Set(row, record, isNew);
+            scene.Click.Subscribe(ScenarioButtonAction);
+        }
+        strip.AddTerminal(ScenarioObject.EventEnd).ButtonInteractable(false);
+    }
+
+    IEnumerator<Wait> DelayUIOperate(MEventStoryQuest? next, float? leftAt)
+    {
+        // By then the strip knows its width.
+        yield return Wait.Frame;
+        strip.Show(isEndReached: next is null);
+        strip.ScrollPos = leftAt ?? 0;
+        if (leftAt is null && next is not null)
+            strip.ScrollTo(next.Id);
+        yield return Wait.For(strip.Arrive(this));
+        const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST;
+        if (isEventHolding && TutorialFlag.Instance.GetFlagValue(explained) != mEvent.Id)
+            Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP,
+                () => TutorialFlag.Instance.SaveFlag(explained, mEvent.Id));
+    }
+
+    /// <summary>What lies over the map is left alone: the server refuses a start from there.</summary>
+    IEnumerator<Wait> WatchForEnd()
+    {
+        var end = TimeUtility.GetDateTimeFromString(mEvent.EndAt);
+        yield return Wait.Until(() => TimeEx.NowDateTime >= end && MainCanvas.Instance.CurrentView == this);
+        isEventHolding = false;
+        LocalUser.Instance.ClearQuestDatas();
+        UpdateView();
+        Dialog.Instance.AddConfirmDialog("確認", "イベントの開催期間が終了しました。").Subscribe();
+    }
+
+    void ClickExtraToggle()
+    {
+        if (IsExtraOpen)
+        {
+            ChangeDifficulty(1);
+            return;
+        }
+        UIManager.CreateToast("NORMAL全クリアで解放");
+        normalToggle.IsOn = true;
+    }
+
+    void ChangeDifficulty(int difficulty)
+    {
+        if (Resume.EventMapDifficulty.Value == difficulty)
+            return;
+        Resume.EventMapDifficulty.Value = difficulty;
+        UpdateView();
+    }
+
+    UIView? BattleButtonAction(MEventStoryQuest row, Progress? record)
+    {
+        QuestInfoPresenter.Context info;
+        if (record is null)
+            info = new(row, QuestUtility.GetBattleMission(row.BattleId), isOpen: false, isClear: false, isSkippable: false);
+        else
+        {
+            Resume.WorldMapEpisodeID.Value = row.Id;
+            var missions = record.BattleMission;
+            if (!QuestUtility.PrepareBattle(row.BattleId, missions, $"QUEST {row.QuestNo}", row.Name))
+                return null;
+            info = new(row, missions.MissionList, isOpen: true, record.IsCleared == 1, missions.IsComplete());
+        }
+        info.Actions.UpdateEventPoint = () => this.Alive()?.SetUserEventData();
+        return MainCanvas.AddQuestInfoView(info);
+    }
+
+    static void ScenarioButtonAction(ScenarioObject node)
+    {
+        if (node.Quest is not null)
+            QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.EventQuest);
+    }
+}

@@ -1,0 +1,75 @@
+using Nerith.Api.DataDungeon;
+using Nerith.Api.DataUserBattle;
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.UI;
+
+/// <summary>The place of a battle on the map of a chapter, an event or a dungeon.</summary>
+public sealed class BattleObject : QuestNode
+{
+    const int MostDrops = 7;
+
+    /// <summary>A hard node has the same states, this many modes further.</summary>
+    const int HardShift = SwitchMode.PatternE - SwitchMode.PatternA;
+
+    [Authored] readonly TextEx stageNumText = null!;
+    [Authored] readonly Text chapter = null!, episode = null!, recommended = null!, eventPointText = null!;
+    [Authored] readonly List<Scenode> starObjs = [];
+    [Authored] readonly Scenode campaignObject = null!, eventPointObject = null!;
+    [Authored] readonly ItemIcon dropItemIcon = null!;
+
+    public override bool IsLocked => SwitchMode is Locked or Locked + HardShift;
+
+    public static bool IsHard() =>
+        ResumeSettings.Instance is { questType.Value: ResumeSettings.QuestType.MainQuest, WorldMapDifficulty.Value: 1 };
+
+    public override void SetModeForDifficulty(SwitchMode mode) => SetMode(IsHard() ? mode + HardShift : mode);
+
+    /// <summary>Tells how many stars it shows.</summary>
+    public int Set(MMainStoryQuest row, Progress? record, Action<MMainStoryQuest, Progress?>? tapped, bool isCampaign, bool isNewQuest)
+    {
+        Label(row.Id, row.Name, row.BattleId, row.MainStoryChapterId.ToInt(1) - 1, row.QuestNo, row.RecommendParam);
+        campaignObject.ActiveSelf = isCampaign;
+        Button.Clicked.Subscribe(_ => tapped?.Invoke(row, record)).AddTo(this);
+        return Show(LookOf(record is not null, isNewQuest, record?.IsCleared, record?.IsNew), record?.BattleMission);
+    }
+
+    public int Set(MEventStoryQuest row, Progress? record, Action<MEventStoryQuest, Progress?>? tapped, bool isNewQuest)
+    {
+        Label(row.Id, row.Name, row.BattleId, row.EventStoryChapterId.ToInt(1), row.QuestNo, row.RecommendParam);
+        var points = MasterData.GetMBattle(row.BattleId)?.EventPoint ?? 0;
+        eventPointObject.ActiveSelf = points > 0;
+        eventPointText.Value = $"{points:#,0}";
+        Button.Clicked.Subscribe(_ => tapped?.Invoke(row, record)).AddTo(this);
+        return Show(LookOf(record is not null, isNewQuest, record?.IsCleared, record?.IsNew), record?.BattleMission);
+    }
+
+    public void Set(MDungeonQuest row, DungeonQuest? record, Action<MDungeonQuest, DungeonQuest?>? tapped, bool isCampaign,
+        bool isNewQuest)
+    {
+        Label(row.Id, row.Name, row.BattleId, chapterNo: 1, row.QuestNo, row.RecommendParam);
+        campaignObject.ActiveSelf = isCampaign;
+        foreach (var drop in QuestUtility.GetDropItemList(row.BattleId).Take(MostDrops))
+            dropItemIcon.Another().ShowBare((eRewardTypes)drop.Type, drop.RewardId);
+        Button.Clicked.Subscribe(_ => tapped?.Invoke(row, record)).AddTo(this);
+        Show(LookOf(record is not null, isNewQuest, record?.IsClear, record?.IsNew), record?.BattleMission);
+    }
+
+    void Label(int questId, string name, int battleId, int chapterNo, int questNo, int power)
+    {
+        stageNumText.SetLiteral(name);
+        chapter.Value = $"{chapterNo}";
+        episode.Value = $"{questNo}";
+        recommended.Value = $"{power}";
+        if (MasterData.GetMBattle(battleId) is { } battle)
+            ShowPlace(battle.PlaceImageId, questId);
+    }
+
+    int Show(SwitchMode look, BattleMission? missions)
+    {
+        SetModeForDifficulty(look);
+        foreach (var (index, star) in starObjs.Index())
+            star.ActiveSelf = look == Cleared && missions?.MissionList.ElementAtOrDefault(index) is { IsCleared: 1 };
+        return starObjs.Count(static star => star.ActiveSelf);
+    }
+}

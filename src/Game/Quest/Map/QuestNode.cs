@@ -1,0 +1,42 @@
+namespace Nerith.UI;
+
+/// <summary>A place on a map. Its look tells how far the player has come with it.</summary>
+[OnQuad]
+public abstract class QuestNode : Component
+{
+    public const SwitchMode Open = SwitchMode.PatternA, Cleared = SwitchMode.PatternB;
+    public const SwitchMode Locked = SwitchMode.PatternC, New = SwitchMode.PatternD;
+
+    /// <summary>How far, in shares of its width, a picture may be moved behind its frame.</summary>
+    const float PanReach = 0.24f;
+
+    [Authored] readonly UISwitch uiSwitch = null!;
+    [Authored] readonly ItemIcon icon = null!;
+
+    /// <summary>What is lifted and shaken, while the node itself keeps its place.</summary>
+    [Authored] public Quadnode Body { get; } = null!;
+
+    [Authored] protected ButtonEx Button { get; } = null!;
+
+    public SwitchMode SwitchMode => uiSwitch.Mode;
+
+    /// <summary>Whether the path that leads to it is still closed.</summary>
+    public virtual bool IsLocked => SwitchMode == Locked;
+
+    public void SetMode(SwitchMode mode) => uiSwitch.SetMode(mode);
+
+    /// <summary>One of the four states, as the node's difficulty shows it.</summary>
+    public virtual void SetModeForDifficulty(SwitchMode mode) => SetMode(mode);
+
+    /// <summary>A quest that has just opened stays locked until its map has announced it.</summary>
+    protected static SwitchMode LookOf(bool hasRecord, bool isJustOpened, int? isCleared, int? isNew) =>
+        !hasRecord || isJustOpened ? Locked : isCleared == 1 ? Cleared : isNew == 1 ? New : Open;
+
+    /// <summary>Neighbours often lie in the same place, so each shows another part of its picture.</summary>
+    protected void ShowPlace(int placeImageId, int questId)
+    {
+        icon.SetItem(placeImageId);
+        var picture = icon.Image.Quad;
+        picture.AnchoredPosition = picture.AnchoredPosition with { X = (questId % 3 - 1) * PanReach * picture.Width };
+    }
+}

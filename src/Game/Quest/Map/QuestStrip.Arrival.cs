@@ -1,0 +1,85 @@
+using Nerith.Effect;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.UI;
+
+// What the player sees when she comes back to a map: her rewards, then each place that has opened.
+public sealed partial class QuestStrip
+{
+    /// <summary>Seconds: from one place to the next, of each one's light, and of the pause after it.</summary>
+    const float DelayTime = 0.2f, EffectTime = 2, OffsetTime = 0.1f;
+
+    const float PathTime = 0.6f, ShrunkScale = 0.86f, BurstScale = 1.22f;
+
+    readonly List<EffHandle> effects = [];
+    readonly List<Routine> announcements = [];
+    Tween? tween;
+
+    /// <summary>Ends when the map is the player's again.</summary>
+    public IEnumerator<Wait> Arrive(UIView screen)
+    {
+        // The loading screen may still cover a map that has opened.
+        yield return Wait.Until(() => screen.IsOpen && !Loading.IsShown);
+        yield return Wait.For(RewardGetPresenter.ShowQuestRewards());
+        if (IsNewQuestOpen)
+            yield return Wait.For(OpenNewQuests([.. createdList.Where(static place => place.IsNew)]));
+    }
+
+    protected override void OnDestroy() => StopAnnouncing();
+
+    IEnumerator<Wait> OpenNewQuests(List<Place> opened)
+    {
+        Header.Instance.SetActiveTouchGuard(true);
+        contentCanvasGroup.BlocksTouches = false;
+        ScrollPos = Centring(opened[0]);
+        tween = Content.SlideXTo(Centring(opened[^1]), DelayTime * (opened.Count - 1));
+        announcements.AddRange(opened.Select((place, index) => Run(OpenNewQuest(place, DelayTime * index))));
+        try
+        {
+            yield return Wait.For([.. announcements]);
+            foreach (var place in opened)
+                place.Node.Alive()?.SetModeForDifficulty(QuestNode.New);
+        }
+        finally
+        {
+            StopAnnouncing();
+        }
+    }
+
+    /// <summary>The path runs up to the place, which draws breath and bursts open.</summary>
+    IEnumerator<Wait> OpenNewQuest(Place place, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        var body = place.Node.Body;
+        effects.AddRange(QuestUtility.CreateReleaseEpisodeEffect(place.Node.Transform, !BattleObject.IsHard()));
+        SoundUtility.PlaySE(eSoundIDs.se_0306_sys_cmn_box_unlock);
+        for (var time = 0f; time < EffectTime / 2; time += Time.Delta)
+        {
+            place.Path?.Share = MathF.Min(time / PathTime, 1);
+            body.LocalScale = new(float.Lerp(1, ShrunkScale, MathF.Pow(time / (EffectTime / 2), 3)));
+            yield return Wait.Frame;
+        }
+        place.Node.SetModeForDifficulty(QuestNode.Open);
+        SoundUtility.PlaySE(eSoundIDs.se_0307_sys_unlock);
+        body.LocalScale = new(BurstScale);
+        body.ScaleTo(1, EffectTime / 4).Ease(Ease.BackOut);
+        yield return Wait.Seconds(EffectTime / 2 + OffsetTime);
+    }
+
+    void StopAnnouncing()
+    {
+        if (announcements.Count == 0)
+            return;
+        Routine[] running = [.. announcements];
+        announcements.Clear();
+        foreach (var announcement in running)
+            announcement.Stop();
+        tween?.Kill();
+        if (UIManager.IsInstance)
+            effects.ForEach(static effect => UIManager.Instance.StopEffect(effect, isHide: false));
+        effects.Clear();
+        contentCanvasGroup.BlocksTouches = true;
+        if (Header.IsInstance)
+            Header.Instance.SetActiveTouchGuard(false);
+    }
+}

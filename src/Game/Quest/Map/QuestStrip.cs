@@ -1,0 +1,133 @@
+namespace Nerith.UI;
+
+/// <summary>
+/// The places of a map from left to right: battles in the upper lane, scenes in the lower, and a path from each to the next.
+/// Its screen says what stands there; the strip lays it out, scrolls, and announces what has opened.
+/// </summary>
+public sealed partial class QuestStrip : Component, ILateUpdate
+{
+    /// <summary>From the middle of one place to that of the next: in a lane, and across to the other one.</summary>
+    const float BattlePitch = 248, ScenarioPitch = 296, CrossPitch = 168;
+
+    /// <summary>From an end of the map to the middle of its outermost place.</summary>
+    const float Margin = 160;
+
+    [Authored] readonly ScrollView scrollRect = null!;
+    [Authored] readonly CanvasGroup contentCanvasGroup = null!;
+    [Authored] readonly BattleObject defaultBattleObject = null!;
+    [Authored] readonly ScenarioObject defaultScenarioObject = null!;
+    [Authored] readonly QuestPath defaultPath = null!;
+
+    /// <summary>Wider than the screen; it drifts by as the strip scrolls.</summary>
+    [Authored] readonly Quadnode? scenery = null;
+
+    [Authored] readonly Color hardLight = Color.White;
+
+    readonly List<Place> createdList = [];
+
+    /// <param name="QuestId">0 at the ends of the map.</param>
+    sealed record Place(int QuestId, QuestNode Node, QuestPath? Path, bool IsNew)
+    {
+        public Vector2 Position => ((Quadnode)Node.Transform).AnchoredPosition;
+    }
+
+    /// <summary>0 at its start, and less further on.</summary>
+    public float ScrollPos
+    {
+        get => Content.AnchoredPosition.X;
+        set
+        {
+            scrollRect.StopMovement();
+            Content.AnchoredPosition = Content.AnchoredPosition with { X = Clamp(value) };
+        }
+    }
+
+    public bool IsNewQuestOpen => createdList.Any(static place => place.IsNew);
+
+    Quadnode Content => scrollRect.Content;
+
+    float ViewWidth => ((Quadnode)Transform).Width;
+
+    /// <summary>Empties the strip, which stays unseen until <see cref="Show"/>.</summary>
+    public void Clear()
+    {
+        StopAnnouncing();
+        foreach (var place in createdList)
+        {
+            place.Node.Node.DestroyNow();
+            place.Path?.Node.DestroyNow();
+        }
+        createdList.Clear();
+        contentCanvasGroup.Alpha = 0;
+    }
+
+    /// <param name="isNew">It has opened since the player was here last.</param>
+    public BattleObject AddBattle(int questId, bool isNew) => Add(defaultBattleObject, questId, isNew);
+
+    public ScenarioObject AddScenario(int questId, bool isNew) => Add(defaultScenarioObject, questId, isNew);
+
+    /// <summary>The start or the end of the map, in one of the looks for those.</summary>
+    public ScenarioObject AddTerminal(SwitchMode look)
+    {
+        var node = Add(defaultScenarioObject, 0, isNew: false);
+        node.Node.Name = createdList.Count == 1 ? "mapStart" : "mapEnd";
+        node.SetMode(look);
+        return node;
+    }
+
+    public QuestNode? Find(int questId) => PlaceOf(questId)?.Node;
+
+    /// <summary>Lights the paths to all that is open, and lets the strip be seen.</summary>
+    /// <param name="isEndReached">Whether the path to the map's end is open too.</param>
+    public void Show(bool isEndReached = false)
+    {
+        foreach (var place in createdList)
+            place.Path?.Share = (place.QuestId == 0 ? isEndReached : !place.Node.IsLocked) ? 1 : 0;
+        // A map that is shorter than the screen stands in its middle.
+        var length = createdList is [.., var last] ? last.Position.X + Margin : 0;
+        Content.SizeDelta = Content.SizeDelta with { X = MathF.Max(length, ViewWidth) };
+        ((Quadnode)contentCanvasGroup.Transform).AnchoredPosition = new(MathF.Max(ViewWidth - length, 0) / 2, 0);
+        ScrollPos = ScrollPos;
+        contentCanvasGroup.Alpha = 1;
+    }
+
+    /// <summary>Brings a quest to the middle, as far as the ends allow.</summary>
+    public void ScrollTo(int questId)
+    {
+        if (PlaceOf(questId) is { } place)
+            ScrollPos = Centring(place);
+    }
+
+    public void ScrollToEnd() => ScrollPos = float.MinValue;
+
+    public void LateUpdate()
+    {
+        if (scenery is null)
+            return;
+        var way = Content.Width - ViewWidth;
+        var passed = way > 0 ? Math.Clamp(-ScrollPos / way, 0, 1) : 0.5f;
+        scenery.AnchoredPosition = scenery.AnchoredPosition with { X = (0.5f - passed) * (scenery.Width - ViewWidth) };
+    }
+
+    T Add<T>(T template, int questId, bool isNew) where T : QuestNode
+    {
+        var node = template.Another();
+        node.Node.Name = $"{questId}";
+        var before = createdList.LastOrDefault();
+        var pitch = before?.Node is not T ? CrossPitch : node is BattleObject ? BattlePitch : ScenarioPitch;
+        var quad = (Quadnode)node.Transform;
+        quad.AnchoredPosition = quad.AnchoredPosition with { X = before?.Position.X + pitch ?? Margin };
+        var path = before is null ? null : defaultPath.Another();
+        path?.Lay(before!.Position, quad.AnchoredPosition);
+        if (BattleObject.IsHard())
+            path?.Light = hardLight;
+        createdList.Add(new(questId, node, path, isNew));
+        return node;
+    }
+
+    Place? PlaceOf(int questId) => createdList.Find(place => place.QuestId == questId && questId != 0);
+
+    float Centring(Place place) => Clamp(ViewWidth / 2 - place.Position.X);
+
+    float Clamp(float position) => Math.Clamp(position, MathF.Min(ViewWidth - Content.Width, 0), 0);
+}

@@ -1,0 +1,63 @@
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.UI;
+
+/// <summary>The place of a scene on a map; in further looks also the two ends of a map.</summary>
+public sealed class ScenarioObject : QuestNode
+{
+    public const SwitchMode StoryEnd = SwitchMode.PatternE, NextChapter = SwitchMode.PatternF;
+    public const SwitchMode PreviousChapter = SwitchMode.PatternG, StoryStart = SwitchMode.PatternH;
+    public const SwitchMode EventStart = SwitchMode.PatternI, EventEnd = SwitchMode.PatternJ;
+
+    [Authored] readonly TextEx questNameText = null!;
+    [Authored] readonly Text episode = null!;
+    [Authored] readonly Text? chapter = null;
+
+    public int QuestID { get; private set; }
+
+    /// <summary>None while the quest is not open.</summary>
+    public Progress? Quest { get; private set; }
+
+    public int JumpChapterID { get; private set; }
+
+    public Observable<ScenarioObject> Click => Button.Clicked.Select(_ => this).TakeUntilDestroy(this);
+
+    /// <param name="episodeNo">Its place among the scenes of its chapter, from 1.</param>
+    public void Set(MMainStoryQuest row, Progress? record, bool isNewQuest, int episodeNo)
+    {
+        Set(row.Id, row.Name, row.ScenarioId, record, isNewQuest);
+        SetChapter(row.MainStoryChapterId.ToInt(1) - 1);
+        SetEpisode(episodeNo);
+    }
+
+    public void Set(MEventStoryQuest row, Progress? record, bool isNewQuest)
+    {
+        Set(row.Id, row.Name, row.ScenarioId, record, isNewQuest);
+        SetChapter(row.EventStoryChapterId.ToInt(1));
+        SetEpisode(row.QuestNo);
+    }
+
+    public void SetNameText(string name) => questNameText.SetLiteral(name);
+
+    public void SetIcon(int scenarioId)
+    {
+        if (MasterData.GetMScenario(scenarioId) is { } scenario)
+            ShowPlace(scenario.PlaceImageId, scenarioId);
+    }
+
+    public void SetChapter(int number) => chapter?.Value = $"{number}";
+
+    public void SetEpisode(int number) => episode.Value = $"{number}";
+
+    public void SetJumpChapterID(int chapterId) => JumpChapterID = chapterId;
+
+    public void ButtonInteractable(bool isInteractable) => Button.Interactable = isInteractable;
+
+    void Set(int questId, string name, int scenarioId, Progress? record, bool isNewQuest)
+    {
+        (QuestID, Quest) = (questId, record);
+        SetNameText(name);
+        SetIcon(scenarioId);
+        SetMode(LookOf(record is not null, isNewQuest, record?.IsCleared, record?.IsNew));
+    }
+}

@@ -1,0 +1,33 @@
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.UI;
+
+/// <summary>The scenes of one past event. All of them look open; none is new or cleared.</summary>
+public sealed class QuestMemorySelectPresenter : UIPresenter<QuestMemorySelectPresenter.Context>
+{
+    public sealed record Context(IReadOnlyList<Progress> EventQuestList);
+
+    [Authored] readonly QuestMemorySelectView view = null!;
+
+    protected override void OnAwake(Context data) => view.Show(ResumeSettings.Instance.EventID.Value, data.EventQuestList);
+}
+
+public sealed class QuestMemorySelectView : UIView
+{
+    [Authored] readonly ScenarioObject defaultQuestMemoryObject = null!;
+    [Authored] readonly ItemIcon banner = null!;
+
+    public void Show(int eventId, IEnumerable<Progress> records)
+    {
+        banner.SetItem(eventId);
+        foreach (var record in records)
+        {
+            if (MasterData.GetMEventStoryQuest(record.QuestId) is not { } row || row.EventId != eventId)
+                continue;
+            var node = defaultQuestMemoryObject.Another();
+            node.Node.Name = $"{row.Id}";
+            node.Set(row, new() { QuestId = row.Id }, isNewQuest: false);
+            node.Click.Subscribe(static tapped => QuestUtility.ScenarioButtonAction(tapped.QuestID, tapped.Quest));
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Nerith.Tutorial;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.UI;
+
+/// <summary>The portal's entry to one kind of event. It is there while such an event runs, and says for how long.</summary>
+public sealed class LimitedQuestButtonObject : Component
+{
+    [Authored] readonly ButtonEx button = null!;
+    [Authored] readonly Text remainTime = null!;
+    [Authored] readonly ItemIcon icon = null!;
+    [Authored] readonly UISwitch colorSwitch = null!;
+
+    readonly SerialDisposable disposable = new();
+
+    /// <summary>A story event. Its action also hears the taps on a locked button, and tells why nothing opens.</summary>
+    public void SetButton(eEventTypes type, Func<eEventTypes, Observable<UIView?>> open) =>
+        Set(type, eTutorialIds.COMMUNICATION_13, () => open(type).Subscribe().AddTo(this));
+
+    public void SetButton(eEventTypes type, Action open) => Set(type, GetTutorialId(type), () =>
+    {
+        if (GetTutorialId(type).IsDoneElseTell())
+            open();
+    });
+
+    /// <summary>In the largest unit of which a whole one is left.</summary>
+    public static string Remaining(TimeSpan left) => left switch
+    {
+        { Ticks: <= 0 } => "終了",
+        { Days: >= 1 } => $"残{left.Days}日",
+        { Hours: >= 1 } => $"残{left.Hours}時間",
+        _ => $"残{left.Minutes}分"
+    };
+
+    protected override void OnDestroy() => disposable.Dispose();
+
+    static eTutorialIds GetTutorialId(eEventTypes type) => type switch
+    {
+        eEventTypes.PvP => eTutorialIds.RANKMATCH_PREPARATION_32,
+        eEventTypes.Tarsk => eTutorialIds.HARDQUEST_PREPARATION_29,
+        _ => eTutorialIds.FIRST_SCENARIO_CLEAR_1
+    };
+
+    void Set(eEventTypes type, eTutorialIds step, Action tapped)
+    {
+        var now = TimeEx.NowDateTime;
+        Node.ActiveSelf = QuestUtility.IsExistValidEvent(type, now);
+        if (!Node.ActiveSelf)
+            return;
+        var isUnlocked = TutorialFlag.Instance.IsFlag(step);
+        colorSwitch.SetMode(isUnlocked ? SwitchMode.PatternA : SwitchMode.PatternB);
+        if (!isUnlocked)
+            button.SetDisabledColor();
+        disposable.Disposable = button.Clicked.Subscribe(_ => tapped());
+        var row = MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(type))!;
+        remainTime.Value = Remaining(TimeUtility.GetDateTimeFromString(row.EndAt) - now);
+        icon.SetItem((int)type);
+    }
+}

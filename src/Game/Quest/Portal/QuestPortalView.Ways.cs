@@ -1,0 +1,81 @@
+using Nerith.Api.Pvp;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+// Where the entries lead. The quest scene takes the same ways when the player comes back from a quest.
+public sealed partial class QuestPortalView
+{
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    public UIView? AddMainQuestView()
+    {
+        Resume.questType.Value = QuestType.MainQuest;
+        return MainCanvas.AddQuestSelectView(new(Resume.WorldMapChapterID.Value, Context.NormalQuestList, Context.HardQuestList));
+    }
+
+    public Observable<UIView?> LimitedQuestButtonAction(eEventTypes type) =>
+        LimitedQuestButtonAction(QuestUtility.GetOpenEventIdFromEventType(type));
+
+    /// <summary>Tells the event's map, or none where nothing opens.</summary>
+    public Observable<UIView?> LimitedQuestButtonAction(int eventId)
+    {
+        if (MasterData.GetMEvent(eventId) is null || !TutorialDefine.eTutorialIds.COMMUNICATION_13.IsDoneElseTell())
+            return Observable.Return<UIView?>(null);
+        Resume.EventID.Value = eventId;
+        return QuestUtility.TransitionEventQuest(
+            new([.. Context.EventQuestList.Where(record => MasterData.GetMEventStoryQuest(record.QuestId)?.EventId == eventId)]));
+    }
+
+    /// <summary>Opens the list of past events, which the server is asked for once.</summary>
+    public Observable<UIView?> ClickMemory() => Resume.ResponseMemory.Value is null
+        ? API.QuestMemory().Answered(static response => Resume.ResponseMemory.Value = response).Select(static _ => AddMemoryView())
+        : Observable.Return(AddMemoryView());
+
+    public UIView? AddDungeonPortalView()
+    {
+        Resume.questType.Value = QuestType.Dungeon;
+        var view = MainCanvas.AddDungeonPortalView(new(Context.DungeonList));
+        view?.AddCloseBeforCallback = () =>
+        {
+            if (view is DungeonPortalView { UpdateContext: { } updated })
+                Context = Context with { DungeonList = updated.DungeonList };
+        };
+        return view;
+    }
+
+    public UIView? AddTowerFloorSelectView()
+    {
+        Resume.questType.Value = QuestType.Tower;
+        return MainCanvas.AddTowerFloorSelectView(new TowerFloorSelectArgument(Context.TowerList));
+    }
+
+    public static UIView? AddPvPView(bool isLimited, ResponseTop top, ResponseGetList rivals)
+    {
+        // Otherwise the way back from a match would be taken for the end of the scene that was read last.
+        Resume.questType.Value = isLimited ? QuestType.EventPvP : QuestType.PvP;
+        var view = isLimited
+            ? MainCanvas.AddLimitedPvPTopView(new LimitedPvPTopPresenter.Context(top, rivals, PvPType.EventRank))
+            : MainCanvas.AddPvPTopView(new PvPTopPresenter.Context(top, rivals, PvPType.NormalRank));
+        view.WhenOpen(static () => Loading.Instance.Hide(LoadingType.Tips));
+        return view;
+    }
+
+    static UIView? AddMemoryView() => MainCanvas.AddQuestMemoryView(new([.. Resume.ResponseMemory.Value!.EventList]));
+
+    static void TarskGrellButtonAction()
+    {
+        if (!NotBuilt.Refuses("レイドバトル", AssetPath.VIEW_TARSK_TOP))
+            QuestUtility.TransitionTarskGrell();
+    }
+
+    void ClickRankMatch(bool isLimited)
+    {
+        if (NotBuilt.Refuses("ランクマッチ", isLimited ? AssetPath.VIEW_LIMITED_PVP_TOP : AssetPath.VIEW_PVP_TOP))
+            return;
+        API.PvPTop(isLimited).SelectMany(static _ => API.PvPGetList(), static (top, rivals) => (top, rivals))
+            .Subscribe(answers => AddPvPView(isLimited, answers.top.Response, answers.rivals.Response)).AddTo(this);
+    }
+}

@@ -1,0 +1,107 @@
+using Nerith.Tutorial;
+using static Nerith.General.ResumeSettings;
+using static Nerith.General.TutorialDefine;
+using static Nerith.General.TutorialDefine.eTutorialIds;
+using static Nerith.Tutorial.TutorialFlag;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>The first screen of the quests: an entry for each kind, open or locked, with what is worth knowing before a tap.</summary>
+public sealed partial class QuestPortalView : UIView
+{
+    [Authored] readonly ButtonEx mainQuestButton = null!, dailyQuestButton = null!, towerQuestButton = null!, rankMatchButton = null!;
+    [Authored] readonly LimitedQuestButtonObject limitedQuestButton = null!, tarskGrellBattleButton = null!;
+    [Authored] readonly LimitedQuestButtonObject limitedRankMatchButton = null!;
+    [Authored] readonly List<Scenode> rankMatchLits = [];
+    [Authored] readonly Scenode mainQuestCampaignObject = null!, dungeonQuestCampaignObject = null!;
+    [Authored] readonly BadgeModel challengeableHardBadge = null!;
+    [Authored] readonly Button guideButton = null!;
+    [Authored] readonly ItemIcon chapterImage = null!;
+    [Authored] readonly Text caseNumText = null!, caseTitleText = null!;
+
+    /// <summary>The lists with which it was opened, so that it can be opened anew without asking the server.</summary>
+    public QuestPortalPresenter.Context Context { get; private set; } = null!;
+
+    static TutorialFlag Lessons => TutorialFlag.Instance;
+
+    public void Init(QuestPortalPresenter.Context data) => Context = data;
+
+    public override void OnAwake()
+    {
+        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Prepend(Unit.Default).Subscribe(_ => SetLamps()).AddTo(this);
+        mainQuestCampaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestType.MainQuest);
+        dungeonQuestCampaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestType.Dungeon);
+        ShowLatestChapter();
+        SetHardBadge();
+        mainQuestButton.Clicked.Subscribe(_ => AddMainQuestView()).AddTo(this);
+        SetEntry(dailyQuestButton, DUNGEON_QUEST_PREPARATION_10, () => AddDungeonPortalView());
+        SetEntry(towerQuestButton, TOWER_PREPARATION_16, () => AddTowerFloorSelectView());
+        SetEntry(rankMatchButton, RANKMATCH_PREPARATION_32, () => ClickRankMatch(isLimited: false));
+        SetEventButtons();
+        guideButton.Clicked.Subscribe(static _ => TutorialDialogs(TUTORIAL_TIPS_QUEST_TOP)).AddTo(this);
+        if (Lessons.IsFlag(CustomFlag.Condition_QuestPortal))
+            Run(ShowTutorial());
+    }
+
+    /// <summary>An event may have ended meanwhile.</summary>
+    public override void ReturnUpdate() => SetEventButtons();
+
+    void SetLamps()
+    {
+        foreach (var (index, lamp) in rankMatchLits.Index())
+            lamp.ActiveSelf = index < LocalUser.Instance.GetPvPChallengeTicket();
+    }
+
+    void ShowLatestChapter()
+    {
+        if (MasterData.GetMMainStoryChapter(StoryMap.LatestChapter(Context.NormalQuestList)) is not { } chapter)
+            return;
+        chapterImage.SetItem(chapter.Id);
+        caseNumText.Value = StoryMap.CaseNumber(chapter.Id);
+        caseTitleText.Value = StoryMap.TitleOf(chapter);
+    }
+
+    void SetHardBadge()
+    {
+        var rights = LocalUser.Instance.HardQuestChallengeRights;
+        challengeableHardBadge.SetCount(0);
+        if (Lessons.IsFlag(HARDQUEST_PREPARATION_29) && rights.CurrentValue > 0)
+            rights.Subscribe(challengeableHardBadge.SetCount).AddTo(this);
+    }
+
+    void SetEntry(ButtonEx button, eTutorialIds step, Action open)
+    {
+        if (Lessons.IsNotFlag(step))
+            button.SetDisabledColor();
+        button.Node.Get<UISwitch>()!.SetMode(Lessons.IsFlag(step) ? SwitchMode.PatternA : SwitchMode.PatternB);
+        button.Clicked.Where(_ => step.IsDoneElseTell()).Subscribe(_ => open()).AddTo(this);
+    }
+
+    void SetEventButtons()
+    {
+        var marathon = QuestUtility.IsExistValidEvent(eEventTypes.MarathonA, TimeEx.NowDateTime)
+            ? eEventTypes.MarathonA
+            : eEventTypes.MarathonB;
+        limitedQuestButton.SetButton(marathon, type => LimitedQuestButtonAction(type));
+        tarskGrellBattleButton.SetButton(eEventTypes.Tarsk, TarskGrellButtonAction);
+        limitedRankMatchButton.SetButton(eEventTypes.PvP, () => ClickRankMatch(isLimited: true));
+    }
+
+    IEnumerator<Wait> ShowTutorial()
+    {
+        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
+        Header.Instance.EmphasisTouchGuard(true);
+        yield return Wait.Until(() => IsOpen && mainQuestButton.Node.Get<TweenFirst>()!.TweenFirstState == TweenFirstState.end);
+        mainQuestButton.Node.Get<TweenFirst>()!.Enabled = false;
+        Header.Instance.EmphasisGuardActive(isTouchActive: false, isBgActive: false);
+        if (Lessons.IsFlag(CustomFlag.Forced_FirstQuest))
+        {
+            mainQuestButton.Node.Get<TutorialEmphasisButton>()!.LeadTo(Header.Instance.EmphasisToggle);
+            yield break;
+        }
+        yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_010_0));
+        yield return Wait.For(Dialog.Instance.AddTutorialDialogs(TUTORIAL_IPU_AUTO_000));
+        LocalUser.Instance.SetTutorialFlag((int)AUTO_AROUND_27, null);
+    }
+}

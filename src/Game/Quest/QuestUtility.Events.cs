@@ -1,0 +1,106 @@
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.General;
+
+// Which events run, and the ways into them.
+public static partial class QuestUtility
+{
+    const string EventMovie = "Assets/AssetBundle/Graphics/Movie/EventBG/{0}.mp4";
+
+    static readonly string[] raidDifficulties = ["Normal", "Hard", "VeryHard", "Extra", "Hell", "Original"];
+
+    /// <summary>The events that the server has last named as running.</summary>
+    static IEnumerable<MEvent> OpenEvents => LocalUser.Instance.EventList.Select(MasterData.GetMEvent).OfType<MEvent>();
+
+    /// <summary>Whether an event runs at a time of the game's calendar: from its start until just before its end.</summary>
+    public static bool IsValidEvent(int eventId, DateTime time) =>
+        MasterData.GetMEvent(eventId) is { } row && time.IsWithin(row.StartAt, row.EndAt);
+
+    public static bool IsExistValidEvent(eEventTypes type, DateTime time) =>
+        OpenEvents.Any(row => row.Type == (int)type && IsValidEvent(row.Id, time));
+
+    /// <summary>Whether the server's present lies between two dates, both excluded.</summary>
+    public static bool IsEventHolding(string start, string end) =>
+        TimeEx.NowDateTime.IsWhetherDeadline(TimeUtility.GetDateTimeFromString(start), TimeUtility.GetDateTimeFromString(end));
+
+    /// <summary>-1 without one.</summary>
+    public static int GetOpenEventIdFromEventType(eEventTypes type) => OpenEvents.FirstOrDefault(row => row.Type == (int)type)?.Id ?? -1;
+
+    /// <summary>Whether quests of this kind drop more than usual.</summary>
+    public static bool IsCampaign(QuestType type) => type switch
+    {
+        QuestType.MainQuest => GetOpenEventIdFromEventType(eEventTypes.MainQuestDropBonus) >= 0,
+        QuestType.Dungeon => GetOpenEventIdFromEventType(eEventTypes.DungeonQuestDropBonus) >= 0,
+        _ => false
+    };
+
+    /// <summary>Opens an event's map; or, with none for the subscriber, plays its first scene while that is unread.</summary>
+    public static Observable<UIView?> TransitionEventQuest(LimitedQuestSelectPresenter.Context context)
+    {
+        Resume.questType.Value = QuestType.EventQuest;
+        if (context.EventQuestList is not [{ IsCleared: 0 } first, ..]
+            || MasterData.GetMEventStoryQuest(first.QuestId) is not { BattleId: 0 } row || !IsValidEvent(row.EventId, TimeEx.NowDateTime))
+            return Observable.Return(MainCanvas.AddLimitedQuestSelectView(context));
+
+        Resume.WorldMapEpisodeID.Value = first.QuestId;
+        PlayQuestPortalBGM();
+        var request = StoryStart(first.QuestId, eQuestType.EventQuest, header => FailToHome("クエストエラー", header.ErrorMsg));
+        return StartEventStory(first.QuestId, first, SceneType.Quest, null, PresetAnswer, request).Where(result =>
+        {
+            if (result != QuestStartResult.Scenario)
+                return true;
+            Resume.eventQuestInfo.Value = new(context.EventQuestList, 0);
+            Loading.Instance.Show(LoadingType.Tips);
+            return false;
+        }).Select(static UIView? (_) => null);
+    }
+
+    /// <summary>Opens the raid event, after its story where that is still to be seen.</summary>
+    public static void TransitionTarskGrell(Action? opened = null) => API.RaidGet().Subscribe(request =>
+    {
+        Resume.questType.Value = QuestType.Tarsk;
+        Resume.EventID.Value = GetOpenEventIdFromEventType(eEventTypes.Tarsk);
+        if (ValidScenario(request.Response.ScenarioId))
+        {
+            PlayQuestPortalBGM();
+            StartRaid(0, "", request.Response.ScenarioId, SceneType.Quest, null, PresetAnswer).Subscribe();
+            return;
+        }
+        var context = new TarskTopPresenter.Context(request.Response, TimeUtility.GetCurrentDeviceTimeLagUnixTime());
+        MainCanvas.AddTarskTopView(context).WhenOpen(opened);
+    });
+
+    public static string GetTarskDifficultyString(int difficulty) => raidDifficulties.ElementAtOrDefault(difficulty - 1) ?? "";
+
+    public static bool IsEnableReceiveTarskGrellReward(Api.DataRaid.RaidData raid) =>
+        raid.State == (int)eRaidState.Defeated && raid.IsParticipated && !raid.IsRewardReceived;
+
+    /// <summary>Plays the movie of the event's kind for whoever subscribes, who releases it; none where the kind has no movie.</summary>
+    public static Observable<MovieClip?> SetEventBackgroundMovie(VideoPlayer player, MEvent row)
+    {
+        var address = string.Format(System.Globalization.CultureInfo.InvariantCulture, EventMovie, row.Type);
+        if (!ResourceLoader.IsExistAddress<MovieClip>(address))
+            return Observable.Return<MovieClip?>(null);
+        return ResourceLoader.AssetBundleLoadAsync<MovieClip>(address).Do(clip =>
+        {
+            if (clip is not null)
+                player.Open(clip).Play();
+        });
+    }
+
+    /// <summary>Tells why the quests can't go on, and leads home as soon as the scene may change.</summary>
+    public static void FailToHome(string title, string reason)
+    {
+        Log.Info(reason);
+        Dialog.Instance.AddConfirmDialog(title, reason + "\nホームに戻ります。").Subscribe(static _ =>
+        {
+            Loading.Instance.Hide();
+            var levels = LevelManager.Instance;
+            if (!levels.ChangeTo(SceneType.Main))
+                levels.OnComplete.AsObservable().Take(1).Subscribe(_ => levels.ChangeTo(SceneType.Main));
+        });
+    }
+}

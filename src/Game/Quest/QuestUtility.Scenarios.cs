@@ -1,0 +1,140 @@
+using Nerith.Api.DataReward;
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.General;
+
+// The way into the scenario scene, and the starts that only ever lead there.
+public static partial class QuestUtility
+{
+    /// <summary>The place that is shown for a scenario without a row.</summary>
+    const int UnknownPlace = 1;
+
+    /// <summary>For a scenario that begins without asking: with voices, in its own costumes.</summary>
+    public static ScenarioStartResponse PresetAnswer => new();
+
+    /// <summary>A tap on a scene that is only read again; the server hears nothing of it.</summary>
+    public static void ScenarioButtonAction(int questId, Progress? progress)
+    {
+        Resume.WorldMapEpisodeID.Value = questId;
+        CoStartQuest(progress).Subscribe();
+    }
+
+    /// <summary>A tap on a scene of a map. Once the player has agreed, the server is asked whether it may begin.</summary>
+    public static void ScenarioButtonAction(int questId, Progress? progress, eQuestType type)
+    {
+        Resume.WorldMapEpisodeID.Value = questId;
+        CoStartQuest(progress, StoryStart(questId, type, header => OnStartRefused(header, type))).Subscribe();
+    }
+
+    /// <summary>A scene of an event that is over.</summary>
+    public static Observable<QuestStartResult> StartMemory(
+        int questId, SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null) =>
+        MasterData.GetMEventStoryQuest(questId) is { } quest && ValidScenario(quest.ScenarioId)
+            ? GotoScenario(EventStart(quest, scene, arguments ?? Usual(scene, ReturnParametersMemory())),
+                Offer(LoadingScenarioType.Event, MasterData.GetMScenario(quest.ScenarioId)), null, request)
+            : Error;
+
+    /// <summary>An episode of a heroine, after which the player is with her again.</summary>
+    public static Observable<QuestStartResult> StartCharacterStoryWithAPI(
+        int scenarioId, Arguments? arguments = null, Observable<Unit>? request = null)
+    {
+        if (MasterData.GetMHeroineScenarioByScenarioId(scenarioId) is not { } row || !ValidScenario(row.ScenarioNo))
+            return Error;
+        var episode = 1 + MasterData.GetMHeroineScenarioAll().Where(other => other.HeroineId == row.HeroineId)
+            .TakeWhile(other => other.ScenarioNo != row.ScenarioNo).Count();
+        var scenario = MasterData.GetMScenario(row.ScenarioNo);
+        var start = CreateScenarioData(scenario, SceneType.Communicate, arguments, row.Name, episode, heroineId: row.HeroineId);
+        return GotoScenario(start, EpisodeOffer(row), null, request);
+    }
+
+    public static Observable<QuestStartResult> StartDateScenario(int scenarioId, int datingId, MHeroine heroine, SceneType scene,
+        Arguments? arguments = null, Observable<Unit>? request = null)
+    {
+        if (MasterData.GetMScenario(scenarioId) is not { } scenario)
+            return Error;
+        arguments ??= scene == SceneType.Communicate ? ReturnParametersDate() : null;
+        arguments?[SendParameter.COMMUNICATE_HEROINE_KEY] = heroine.Id;
+        var start = CreateScenarioData(scenario, scene, arguments);
+        start.flashParameters!["$date_id$"] = $"{datingId}";
+        start.flashParameters["$date_bgm_id$"] = $"{(int)SoundDefine.eSoundIDs.bgm_0043_fm_date_sp01}";
+        return GotoScenario(start, Offer(LoadingScenarioType.Dating, scenario), null, request);
+    }
+
+    public static Arguments ReturnParametersDate()
+    {
+        Arguments arguments = [];
+        arguments.AddOpenScenarioList();
+        NotBuilt.Yet("telling the heroine's scene to open her outings");
+        return arguments;
+    }
+
+    /// <summary>Always three; those that the quest doesn't give have the type 0.</summary>
+    public static List<Reward> CreateRewardList(int rewardId)
+    {
+        var row = MasterData.GetMQuestReward(rewardId) ?? new();
+        return
+        [
+            new() { RewardType = row.RewardType1, RewardId = row.RewardId1, Quantity = row.RewardQuantity1 },
+            new() { RewardType = row.RewardType2, RewardId = row.RewardId2, Quantity = row.RewardQuantity2 },
+            new() { RewardType = row.RewardType3, RewardId = row.RewardId3, Quantity = row.RewardQuantity3 }
+        ];
+    }
+
+    /// <summary>What the popup offers before an episode of a heroine or a card: her own costumes only the second time.</summary>
+    public static ScenarioStartArgument EpisodeOffer(MHeroineScenario episode) =>
+        Offer(LoadingScenarioType.Chara, MasterData.GetMScenario(episode.ScenarioNo)) with
+        {
+            EnableCostumeChange = LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(episode.Id) is { WatchCnt: > 0 }
+        };
+
+    /// <summary>Opens the popup before a scenario. It closes with its one answer.</summary>
+    public static Observable<ScenarioStartResponse> AskHowToPlay(ScenarioStartArgument offer)
+    {
+        Loading.Instance.Hide();
+        return MainCanvas.AddQuestScenarioOptionView(offer)?.Node.Get<ScenarioStartPresenter>() is { } popup
+            ? popup.GetScenarioStartResponseObservalble().Take(1)
+            : Observable.Return(new ScenarioStartResponse { Cancel = true });
+    }
+
+    /// <summary>Nothing begins until somebody subscribes. A request that fails, and a scene that can't change, are errors.</summary>
+    public static Observable<QuestStartResult> GotoScenario(ScenarioData start, ScenarioStartArgument offer,
+        ScenarioStartResponse? answer, Observable<Unit>? request) =>
+        (answer is null ? AskHowToPlay(offer) : Observable.Return(answer)).SelectMany(response =>
+        {
+            if (response.Cancel)
+                return Observable.Return(QuestStartResult.Cancel);
+            response.WriteTo(start);
+            return (request ?? Observable.ReturnUnit()).Take(1)
+                .Select(_ => LevelManager.Instance.ChangeTo(SceneType.ADVScenario, new() { [ScenarioData.key] = start }))
+                .DefaultIfEmpty()
+                .Select(static hasBegun => hasBegun ? QuestStartResult.Scenario : QuestStartResult.Error);
+        });
+
+    static ScenarioStartArgument Offer(LoadingScenarioType type, MScenario? scenario) =>
+        new() { ScenarioType = type, EnableCostumeChange = true, QuestImageId = scenario?.PlaceImageId ?? UnknownPlace };
+
+    static ScenarioStartArgument StoryOffer(LoadingScenarioType type, MScenario? scenario, int rewardId, Progress? progress)
+    {
+        var isRead = progress is { IsCleared: > 0 };
+        return Offer(type, scenario) with { Reward = CreateRewardList(rewardId), IsGetReward = isRead, EnableCostumeChange = isRead };
+    }
+
+    static Observable<Unit> StoryStart(int questId, eQuestType type, Action<ResponseHeader> failed) =>
+        API.MainquestStart(questId, type).Failed(failed).Answered(_ => PyrelleUtilities.ScenarioStart(questId, type));
+
+    /// <summary>A quest that has closed while its popup was open is no reason to leave the map.</summary>
+    static void OnStartRefused(ResponseHeader header, eQuestType type)
+    {
+        if (header.ErrorCode != (int)ErrorCode.InvalidBattleStart || IsInFirstQuests)
+        {
+            OnError(header);
+            return;
+        }
+        var title = type == eQuestType.EventQuest ? Word.ERROR_TITLE_EVENT_QUEST : Word.ERROR_TITLE_MAIN_QUEST;
+        Dialog.Instance.AddConfirmDialog(title, header.ErrorMsg).Subscribe();
+    }
+}

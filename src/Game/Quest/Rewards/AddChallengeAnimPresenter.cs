@@ -1,0 +1,27 @@
+namespace Nerith.UI;
+
+/// <summary>Tells that a dungeon can be tried again.</summary>
+public sealed class AddChallengeAnimPresenter : AnimationPresenterBase<AddChallengeAnimPresenter.Context>
+{
+    public sealed record Context;
+
+    [Authored] readonly AddChallengeAnimView view = null!;
+
+    protected override void OnAwake(Context data)
+    {
+        base.OnAwake(data);
+        view.OnAwake();
+    }
+}
+
+public sealed class AddChallengeAnimView : UIView
+{
+    [Authored] readonly ItemIcon icon = null!;
+
+    public override void OnAwake()
+    {
+        SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0307_sys_unlock);
+        if (MasterData.GetMItemAll().FirstOrDefault(static item => item.Type == (int)eItemType.RecoverItemDungeon) is { } key)
+            icon.ShowBare(eRewardTypes.Item, key.Id);
+    }
+}

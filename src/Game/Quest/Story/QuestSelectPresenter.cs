@@ -1,0 +1,20 @@
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.UI;
+
+public sealed class QuestSelectPresenter : UIPresenter<QuestSelectPresenter.Context>
+{
+    public sealed record Context(int SelectedChapterId, IReadOnlyList<Progress> NormalQuestList, IReadOnlyList<Progress> HardQuestList)
+    {
+        /// <summary>0 for the latest one that is open.</summary>
+        public int SelectedChapterId { get; set; } = SelectedChapterId;
+    }
+
+    [Authored] readonly QuestSelectView view = null!;
+
+    protected override void OnAwake(Context data)
+    {
+        view.Init(data);
+        view.OnAwake();
+    }
+}

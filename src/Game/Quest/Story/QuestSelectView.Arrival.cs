@@ -1,0 +1,116 @@
+using Nerith.Tutorial;
+using static Nerith.General.TutorialDefine;
+using static Nerith.General.TutorialDefine.eTutorialIds;
+using static Nerith.Tutorial.TutorialFlag;
+using static Nerith.Tutorial.Utility;
+using Lines = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialGuideCharaDialogPresenter.Context>;
+using Pages = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialPage>;
+
+namespace Nerith.UI;
+
+// What follows each building of the map: rewards, opened quests, an offer, and the guide's word on what the story has unlocked.
+public sealed partial class QuestSelectView
+{
+    const float GuidePause = 0.2f;
+
+    Routine? arrival;
+
+    /// <param name="leftAt">Where the player left the map, which is where she finds it while it has news for her.</param>
+    /// <param name="keptAt">Where it is to stand instead of at the next quest.</param>
+    IEnumerator<Wait> DelayUIOperate(bool isComplete, float? leftAt, float? keptAt)
+    {
+        // By then the strip knows its width.
+        yield return Wait.Frame;
+        strip.Show(isComplete);
+        if (keptAt is { } kept)
+            strip.ScrollPos = kept;
+        else if (leftAt is { } left && strip.IsNewQuestOpen)
+            strip.ScrollPos = left;
+        else
+            AdjustHorizontal(isComplete);
+        yield return Wait.For(strip.Arrive(this));
+        yield return Wait.For(OpenSpecialOffer());
+        yield return Wait.For(ShowTutorial());
+    }
+
+    void AdjustHorizontal(bool isComplete)
+    {
+        strip.ScrollPos = 0;
+        var played = Resume.WorldMapEpisodeID.Value;
+        // Who has just repeated an old quest is likely to want it, or its neighbour, again.
+        if (Map.RecordOf(played) is { IsCleared: 1 } && strip.Find(played) is not null)
+            strip.ScrollTo(played);
+        else if (isComplete)
+            strip.ScrollToEnd();
+        else if (Map.NextOf(Chapter) is { } next)
+            strip.ScrollTo(next.Id);
+    }
+
+    static IEnumerator<Wait> OpenSpecialOffer()
+    {
+        if (LocalUser.Instance.GetOfferLimitAtList().Count == 0)
+            yield break;
+        LocalUser.Instance.CleartOfferLimitAtList();
+        yield return Wait.For(Dialog.Instance.AddConfirmDialog("あなただけの特別オファー！",
+            "お得パックに特別な商品が追加されました！\n1日限りのお得な商品となっていますので\nぜひご覧ください！"));
+    }
+
+    IEnumerator<Wait> ShowTutorial()
+    {
+        if (DueLesson() is not { } lesson)
+            yield break;
+        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
+        Header.Instance.EmphasisTouchGuard(true);
+        try
+        {
+            yield return Wait.Seconds(GuidePause);
+        }
+        finally
+        {
+            if (Header.IsInstance)
+                Header.Instance.EmphasisGuardActive(isTouchActive: false, isBgActive: false);
+        }
+        yield return Wait.For(lesson);
+    }
+
+    IEnumerator<Wait>? DueLesson()
+    {
+        if (TutorialFlag.Instance.IsNotFlag(HOME_7))
+            return IsDue(CustomFlag.Forced_FirstQuest) ? PointAtFirstQuest() : null;
+        return IsDueIn(CustomFlag.NonForced_WeaponCreate, Section.GrowUp) ? LeadTo(Section.GrowUp, TUTORIAL_GCSET_015_0)
+            : IsDueIn(CustomFlag.NonForced_DateEnd, Section.Heroine) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_009_0)
+            : IsDueIn(CustomFlag.NonForced_LessonCharaSet, Section.Heroine) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_011_0)
+            : IsDueIn(CustomFlag.NonForced_Ivrel, Section.Heroine) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_012_0)
+            : IsDue(CustomFlag.NonForced_DailyQuest)
+                ? Explain(TUTORIAL_GCSET_007_0, TUTORIAL_IPU_EVENTQUEST_000, DUNGEON_QUEST_PREPARATION_28)
+            : IsDue(CustomFlag.NonForced_HardQuest) ? Explain(TUTORIAL_GCSET_031_0, TUTORIAL_IPU_HARDQUEST_000, HARDQUEST_30)
+            : IsDue(CustomFlag.NonForced_Tower) ? Explain(TUTORIAL_GCSET_029_0, TUTORIAL_IPU_TOWER_000, TOWER_31)
+            : IsDue(CustomFlag.NonForced_RankMatch) ? Explain(TUTORIAL_GCSET_027_0, TUTORIAL_IPU_RANK_000, RANKMATCH_33)
+            : null;
+    }
+
+    static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
+
+    /// <summary>The guide sends nobody to a section that can't be entered.</summary>
+    static bool IsDueIn(CustomFlag lesson, Section section) => IsDue(lesson) && GrandMenu.IsBuilt(section);
+
+    IEnumerator<Wait> PointAtFirstQuest()
+    {
+        if (Map.NextOf(Chapter) is { } first)
+            strip.Find(first.Id)?.Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisToggle);
+        yield break;
+    }
+
+    static IEnumerator<Wait> LeadTo(Section section, Lines lines)
+    {
+        yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(lines));
+        Header.Instance.EmphasisGrandMenu(section, null);
+    }
+
+    static IEnumerator<Wait> Explain(Lines lines, Pages pages, eTutorialIds step)
+    {
+        yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogs(lines));
+        yield return Wait.For(Dialog.Instance.AddTutorialDialogs(pages));
+        LocalUser.Instance.SetTutorialFlag((int)step, null);
+    }
+}

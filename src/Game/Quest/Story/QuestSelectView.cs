@@ -1,0 +1,212 @@
+using Nerith.Tutorial;
+using static Nerith.General.TutorialDefine;
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.UI;
+
+/// <summary>The map of one chapter of the main story, in one of two difficulties.</summary>
+public sealed partial class QuestSelectView : UIView
+{
+    const int Prologue = 1;
+
+    [Authored] readonly QuestStrip strip = null!;
+    [Authored] readonly QuestProgress progress = null!;
+    [Authored] readonly ItemIcon questBG = null!;
+    [Authored] readonly UISwitch uiSwitch = null!;
+    [Authored] readonly Text caseNumText = null!, caseTitleText = null!, remainHardChallenge = null!, remainHardChallengeCap = null!;
+    [Authored] readonly Toggle normalToggle = null!, hardToggle = null!;
+    [Authored] readonly Scenode difficulties = null!, disabledHardObject = null!;
+    [Authored] readonly BadgeModel challengeableHardBadge = null!;
+    [Authored] readonly Button caseSelectButton = null!, guideButton = null!;
+
+    QuestSelectPresenter.Context context = null!;
+    StoryMap normal = null!, hard = null!;
+
+    /// <summary>Where the normal map stood when the player went over to the hard one.</summary>
+    float? normalScrollPos;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    StoryMap Map => Resume.WorldMapDifficulty.Value == 0 ? normal : hard;
+
+    int Chapter => context.SelectedChapterId;
+
+    bool IsHardOpen => Map.IsHard || hard.IsOpen(Chapter);
+
+    public void Init(QuestSelectPresenter.Context data)
+    {
+        context = data;
+        normal = new(data.NormalQuestList, isHard: false);
+        hard = new(data.HardQuestList, isHard: true);
+    }
+
+    public override void OnAwake()
+    {
+        // A link from elsewhere may name a chapter that is not open in the difficulty which was chosen last.
+        if (Chapter != 0 && !hard.IsOpen(Chapter) || hard.Records.Count == 0)
+            Resume.WorldMapDifficulty.Value = 0;
+        if (!Map.IsOpen(Chapter))
+            Resume.WorldMapChapterID.Value = context.SelectedChapterId = StoryMap.LatestChapter(Map.Records);
+        (Map.IsHard ? hardToggle : normalToggle).IsOn = true;
+        normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(0)).AddTo(this);
+        hardToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ClickHardToggle()).AddTo(this);
+        caseSelectButton.Clicked.Subscribe(_ => ClickCaseSelect()).AddTo(this);
+        guideButton.Clicked.Subscribe(static _ => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_HARD_TOP)).AddTo(this);
+        LocalUser.Instance.HardQuestChallengeRights.Subscribe(_ => ShowHardTries()).AddTo(this);
+        UpdateView();
+    }
+
+    /// <summary>Opens the information of the quest that was played last; the action follows, also where there is none.</summary>
+    public void DirectOpenQuestInfo(Action? opened)
+    {
+        var id = Resume.WorldMapEpisodeID.Value;
+        var isBattle = MasterData.GetMMainStoryQuest(id) is { BattleId: not 0 } && Map.RecordOf(id) is not null;
+        (isBattle ? BattleButtonAction(MasterData.GetMMainStoryQuest(id)!, Map.RecordOf(id)) : null).WhenOpen(opened);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (context is not null)
+            Resume.mainQuestInfo.Value = new([.. normal.Records, .. hard.Records], strip.ScrollPos);
+    }
+
+    void UpdateView(float? keptScrollPos = null)
+    {
+        var saved = Resume.mainQuestInfo.Value;
+        Resume.mainQuestInfo.Value = null;
+        uiSwitch.SetMode(Map.IsHard ? SwitchMode.PatternB : SwitchMode.PatternA);
+        SetCaseInfo();
+        ShowHardTries();
+        var isComplete = CreateList(id => saved?.QuestList.All(record => record.QuestId != id) == true);
+        arrival?.Stop();
+        arrival = Run(DelayUIOperate(isComplete, saved?.ScrollPos, keptScrollPos));
+    }
+
+    void SetCaseInfo()
+    {
+        if (MasterData.GetMMainStoryChapter(Chapter) is not { } chapter)
+            return;
+        caseNumText.Value = StoryMap.CaseNumber(Chapter);
+        caseTitleText.Value = chapter.Name;
+        difficulties.ActiveSelf = Chapter != Prologue;
+        questBG.SetItem(Chapter);
+    }
+
+    void ShowHardTries()
+    {
+        var rights = LocalUser.Instance.HardQuestChallengeRights.CurrentValue;
+        remainHardChallenge.Value = $"{rights}";
+        remainHardChallengeCap.Value = $"{LocalUser.Instance.HardQuestChallengeRightsMax.CurrentValue}";
+        disabledHardObject.ActiveSelf = !IsHardOpen;
+        challengeableHardBadge.SetCount(IsHardOpen && TutorialFlag.Instance.IsFlag(eTutorialIds.HARDQUEST_PREPARATION_29) ? rights : 0);
+    }
+
+    /// <summary>Tells whether every quest of the chapter is cleared.</summary>
+    bool CreateList(Func<int, bool> wasClosed)
+    {
+        strip.Clear();
+        if (Chapter <= Prologue)
+            strip.AddTerminal(ScenarioObject.StoryStart).ButtonInteractable(false);
+        else
+            AddLink(ScenarioObject.PreviousChapter, Chapter - 1).ButtonInteractable(Map.IsOpen(Chapter - 1));
+
+        var quests = Map.QuestsOf(Chapter);
+        var isCampaign = QuestUtility.IsCampaign(ResumeSettings.QuestType.MainQuest);
+        var episode = 0;
+        foreach (var row in quests)
+        {
+            var record = Map.RecordOf(row.Id);
+            var isNew = record is { IsCleared: 0 } && wasClosed(row.Id);
+            if (row.BattleId != 0)
+            {
+                strip.AddBattle(row.Id, isNew).Set(row, record, (_, _) => BattleButtonAction(row, record), isCampaign, isNew);
+                continue;
+            }
+            var scene = strip.AddScenario(row.Id, isNew);
+            scene.Set(row, record, isNew, ++episode);
+            scene.Click.Subscribe(ScenarioButtonAction);
+        }
+
+        if (quests is [.., { IsLast: 1 }])
+            strip.AddTerminal(ScenarioObject.StoryEnd).Click.Subscribe(static _ => Tell("次回更新までお待ちください"));
+        else
+            AddLink(ScenarioObject.NextChapter, Chapter + 1);
+        var cleared = quests.Count(row => Map.RecordOf(row.Id) is { IsCleared: > 0 });
+        progress.SetProgress(cleared, quests.Count);
+        return cleared == quests.Count;
+    }
+
+    ScenarioObject AddLink(SwitchMode look, int chapterId)
+    {
+        var link = strip.AddTerminal(look);
+        link.SetJumpChapterID(chapterId);
+        link.SetNameText(MasterData.GetMMainStoryChapter(chapterId) is { } chapter ? StoryMap.TitleOf(chapter) : "");
+        link.Click.Subscribe(ChapterChangeAction);
+        return link;
+    }
+
+    void ClickHardToggle()
+    {
+        if (eTutorialIds.HARDQUEST_PREPARATION_29.IsDoneElseTell() && IsHardOpen)
+        {
+            normalScrollPos = strip.ScrollPos;
+            ChangeDifficulty(1);
+            return;
+        }
+        if (!TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Lock_HardQuest))
+        {
+            var earlier = Chapter > Prologue + 1 ? $"・CASE.{StoryMap.CaseNumber(Chapter - 1)}までのHARDクエストクリア" : "";
+            UIManager.CreateToast($"CASE.{StoryMap.CaseNumber(Chapter)}クリア{earlier}で解放");
+        }
+        normalToggle.IsOn = true;
+    }
+
+    void ChangeDifficulty(int difficulty)
+    {
+        if (Resume.WorldMapDifficulty.Value == difficulty)
+            return;
+        Resume.WorldMapDifficulty.Value = difficulty;
+        UpdateView(Map.IsHard ? null : normalScrollPos);
+    }
+
+    void ClickCaseSelect() => MainCanvas.AddQuestCaseSelectView(context)?.AddCloseBeforCallback = () =>
+    {
+        if (IsAlive && Resume.WorldMapChapterID.Value != Chapter)
+            ShowChapter(Resume.WorldMapChapterID.Value);
+    };
+
+    void ChapterChangeAction(ScenarioObject link)
+    {
+        if (Map.IsOpen(link.JumpChapterID))
+            // The link is gone with the old map, and must outlive its own tap.
+            Observable.NextFrame().Subscribe(link.JumpChapterID, (_, chapterId) => ShowChapter(chapterId)).AddTo(this);
+        else
+            Tell("未開放です\nクエストを進めてください");
+    }
+
+    void ShowChapter(int chapterId)
+    {
+        Resume.WorldMapChapterID.Value = context.SelectedChapterId = chapterId;
+        normalScrollPos = null;
+        UpdateView();
+    }
+
+    static UIView? BattleButtonAction(MMainStoryQuest row, Progress? record)
+    {
+        if (record is null)
+            return MainCanvas.AddQuestInfoView(new(row, null, QuestUtility.GetBattleMission(row.BattleId), false, false, false));
+        Resume.WorldMapEpisodeID.Value = row.Id;
+        var missions = record.BattleMission;
+        return QuestUtility.PrepareBattle(row.BattleId, missions, row.Name, row.Name)
+            ? MainCanvas.AddQuestInfoView(new(row, record, missions.MissionList, true, record.IsCleared == 1, missions.IsComplete()))
+            : null;
+    }
+
+    static void ScenarioButtonAction(ScenarioObject node)
+    {
+        if (node.Quest is not null)
+            QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.MainQuest);
+    }
+
+    static void Tell(string text) => Dialog.Instance.AddConfirmDialog("確認", text).Subscribe();
+}

@@ -1,0 +1,36 @@
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.UI;
+
+/// <summary>The main story in one difficulty, as far as the player has come. A quest is open when she has a record of it.</summary>
+public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
+{
+    public IReadOnlyList<Progress> Records => records;
+
+    public bool IsHard => isHard;
+
+    /// <summary>The prologue is the first chapter, and case 00.</summary>
+    public static string CaseNumber(int chapterId) => $"{chapterId - 1:D2}";
+
+    /// <summary>Its name without the numbering before the full stop.</summary>
+    public static string TitleOf(MMainStoryChapter chapter) => chapter.Name.Split('.') is [_, var title, ..] ? title : chapter.Name;
+
+    /// <summary>0 without any record.</summary>
+    public static int LatestChapter(IEnumerable<Progress> records) => records.Select(ChapterOf).DefaultIfEmpty().Max();
+
+    public bool IsOpen(int chapterId) => records.Any(record => ChapterOf(record) == chapterId);
+
+    public Progress? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
+
+    public List<MMainStoryQuest> QuestsOf(int chapterId) =>
+        [.. MasterData.GetMMainStoryQuestAll().Where(row => row.IsHard == 1 == isHard && row.MainStoryChapterId.ToInt(0) == chapterId)];
+
+    /// <summary>The first quest that is open and not cleared; else the last battle that is. None where nothing is open.</summary>
+    public MMainStoryQuest? NextOf(int chapterId)
+    {
+        var open = QuestsOf(chapterId).FindAll(row => RecordOf(row.Id) is not null);
+        return open.Find(row => RecordOf(row.Id)!.IsCleared == 0) ?? open.FindLast(static row => row.BattleId != 0);
+    }
+
+    static int ChapterOf(Progress record) => MasterData.GetMMainStoryQuest(record.QuestId)?.MainStoryChapterId.ToInt(0) ?? 0;
+}
