@@ -8,10 +8,20 @@ public static class MasterRows
 {
     const string Folder = "masterdata";
 
+    static MasterFiles Files => new(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv);
+
     /// <summary>From the same three files that players download; empty when the public folder has none yet.</summary>
-    public static MasterTables Load(string files) => new(AreIn(files)
-        ? new MasterFiles(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv).Read(Path.Combine(files, Folder))
-        : (new(), new(), new()));
+    public static MasterTables Load(string files) =>
+        new(AreIn(files) ? Files.Read(Path.Combine(files, Folder)) : (new(), new(), new()));
+
+    /// <summary>The last of the three files as players get it on a day: with the dates that <see cref="EventCalendar"/> gives.</summary>
+    public static byte[] Dated(string files, DateTime now)
+    {
+        var tables = Files.Read(MasterFiles.PathOf(Path.Combine(files, Folder), 2), MasterData2.Parser);
+        using var packed = new MemoryStream();
+        Files.Write(packed, EventCalendar.Dated(tables, now), isInHurry: true);
+        return packed.ToArray();
+    }
 
     public static bool AreIn(string files) => File.Exists(MasterFiles.PathOf(Path.Combine(files, Folder), 0));
 

@@ -9,16 +9,18 @@ public sealed class Realm
     readonly Database database;
     readonly TimeProvider clock;
     // Who takes part in the current call. Calls come one at a time.
+    readonly Func<DateTime, MasterTables> master;
     readonly Dictionary<int, Player> present = [];
 
-    internal Realm(Database database, MasterTables master, TimeProvider clock, IRandom random)
+    internal Realm(Database database, Func<DateTime, MasterTables> master, TimeProvider clock, IRandom random)
     {
-        (this.database, Master, this.clock, Random) = (database, master, clock, random);
+        (this.database, this.master, this.clock, Random) = (database, master, clock, random);
         States = new States(database, States.Nobody);
         Guesses = new GuessThrottle(clock);
     }
 
-    public MasterTables Master { get; }
+    /// <summary>With the dates that hold now.</summary>
+    public MasterTables Master => master(Date);
 
     public IRandom Random { get; }
 

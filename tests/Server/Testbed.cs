@@ -11,7 +11,7 @@ sealed class Testbed : TimeProvider, IDisposable
     public Testbed(string file = ":memory:", IReadOnlyList<Action<Database>>? migrations = null)
     {
         Database = Database.Open(file, migrations ?? Migrations.All, NullLogger.Instance);
-        Dispatcher = new Dispatcher(Database, Master, this, new SystemRandom(new Random(1)));
+        Dispatcher = new Dispatcher(Database, static _ => Master, this, new SystemRandom(new Random(1)));
     }
 
     public static MasterTables Master { get; } = MasterRows.Load(ContentFolder.Public);

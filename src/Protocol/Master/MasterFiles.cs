@@ -35,14 +35,16 @@ public sealed class MasterFiles(byte[] key, byte[] iv)
         return parser.ParseFrom(unpacked);
     }
 
-    public void Write(string path, IMessage container)
+    public void Write(string path, IMessage container) => Write(File.Create(path), container, isInHurry: false);
+
+    /// <summary>Closes the stream. In a hurry it packs less tightly.</summary>
+    public void Write(Stream file, IMessage container, bool isInHurry)
     {
         using var aes = Aes.Create();
         using var encryptor = aes.CreateEncryptor(key, iv);
-        using var file = File.Create(path);
         using var enciphered = new CryptoStream(file, encryptor, CryptoStreamMode.Write);
         // With a checksum a damaged download fails to unpack instead of yielding wrong rows.
-        var settings = new LZ4EncoderSettings { CompressionLevel = LZ4Level.L09_HC, ContentChecksum = true };
+        var settings = new LZ4EncoderSettings { CompressionLevel = isInHurry ? LZ4Level.L00_FAST : LZ4Level.L09_HC, ContentChecksum = true };
         using var packed = LZ4Stream.Encode(enciphered, settings);
         container.WriteTo(packed);
     }

@@ -11,7 +11,7 @@ sealed class Dispatcher : IDisposable
     readonly Database database;
     readonly Receipts receipts;
 
-    public Dispatcher(Database database, MasterTables master, TimeProvider clock, IRandom random)
+    public Dispatcher(Database database, Func<DateTime, MasterTables> master, TimeProvider clock, IRandom random)
     {
         this.database = database;
         receipts = new Receipts(database);

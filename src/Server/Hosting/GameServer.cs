@@ -28,9 +28,9 @@ public sealed class GameServer : IAsyncDisposable
     GameServer(ServerOptions options)
     {
         log = (options.Logs ?? faultsOnly.Value).CreateLogger<GameServer>();
-        var master = MasterRows.Load(options.Files);
+        var calendar = new EventCalendar(MasterRows.Load(options.Files));
         var database = Database.Open(options.Database, Migrations.All, log);
-        dispatcher = new Dispatcher(database, master, options.Clock ?? TimeProvider.System, new SystemRandom(Random.Shared));
+        dispatcher = new Dispatcher(database, calendar.At, options.Clock ?? TimeProvider.System, new SystemRandom(Random.Shared));
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls(options.Urls)
@@ -41,6 +41,8 @@ public sealed class GameServer : IAsyncDisposable
         app = builder.Build();
         if (options.Line is { } line)
             app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"), bundles => bundles.Use(line.Carry));
+        if (MasterRows.AreIn(options.Files))
+            app.Map("/files/masterdata/masterdata2", dated => dated.Run(context => SendDatedTables(context, options.Files)));
         Serve(options.Files, "/files");
         Serve(ContentFolder.At("Webview"), "/webview");
         if (Path.Combine(options.Files, "sound") is var sounds && Directory.Exists(sounds))
@@ -75,6 +77,14 @@ public sealed class GameServer : IAsyncDisposable
         RequestPath = path,
         StaticFileOptions = { ServeUnknownFileTypes = true }
     });
+
+    /// <summary>The master file that holds the events, as it lies in the folder now but with the dates of the present round.</summary>
+    async Task SendDatedTables(HttpContext context, string files)
+    {
+        var bytes = MasterRows.Dated(files, GameCalendar.DateOf(dispatcher.Realm.Now));
+        context.Response.ContentLength = bytes.Length;
+        await context.Response.Body.WriteAsync(bytes, context.RequestAborted);
+    }
 
     /// <summary>As with every asset, the ending that is asked for has no say in the format.</summary>
     static Task SendMovie(HttpContext context, string folder)

@@ -100,8 +100,8 @@ public sealed partial class QuestPortalView : UIView
             mainQuestButton.Node.Get<TutorialEmphasisButton>()!.LeadTo(Header.Instance.EmphasisToggle);
             yield break;
         }
-        yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_010_0));
-        yield return Wait.For(Dialog.Instance.AddTutorialDialogs(TUTORIAL_IPU_AUTO_000));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_010_0));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialDialogs(TUTORIAL_IPU_AUTO_000));
         LocalUser.Instance.SetTutorialFlag((int)AUTO_AROUND_27, null);
     }
 }

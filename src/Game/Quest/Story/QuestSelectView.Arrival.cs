@@ -51,7 +51,7 @@ public sealed partial class QuestSelectView
         if (LocalUser.Instance.GetOfferLimitAtList().Count == 0)
             yield break;
         LocalUser.Instance.CleartOfferLimitAtList();
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog("あなただけの特別オファー！",
+        yield return Wait.For(General.Dialog.Instance.AddConfirmDialog("あなただけの特別オファー！",
             "お得パックに特別な商品が追加されました！\n1日限りのお得な商品となっていますので\nぜひご覧ください！"));
     }
 
@@ -103,14 +103,14 @@ public sealed partial class QuestSelectView
 
     static IEnumerator<Wait> LeadTo(Section section, Lines lines)
     {
-        yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(lines));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(lines));
         Header.Instance.EmphasisGrandMenu(section, null);
     }
 
     static IEnumerator<Wait> Explain(Lines lines, Pages pages, eTutorialIds step)
     {
-        yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogs(lines));
-        yield return Wait.For(Dialog.Instance.AddTutorialDialogs(pages));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(lines));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialDialogs(pages));
         LocalUser.Instance.SetTutorialFlag((int)step, null);
     }
 }

@@ -1,0 +1,54 @@
+using Nerith.Master;
+
+namespace Nerith.Server;
+
+/// <summary>
+/// Moves the events along. One that the master data let run for more than a year is held in rounds of three weeks instead,
+/// and the story events take turns. Its shop, its campaign and its ranking keep its dates. Game and server get the same ones.
+/// </summary>
+public sealed class EventCalendar(MasterTables authored)
+{
+    static readonly TimeSpan round = TimeSpan.FromDays(21), endless = TimeSpan.FromDays(366);
+
+    /// <summary>A Monday, at the turn of the game's day.</summary>
+    static readonly DateTime firstRound = new(2024, 1, 1, GameDefine.LOGIN_CHANGE_HOUR, 0, 0);
+
+    Edition? latest;
+
+    sealed record Edition(int Round, MasterTables Tables);
+
+    /// <summary>The tables as they are at a time of the game's calendar.</summary>
+    public MasterTables At(DateTime now) =>
+        (latest is { } held && held.Round == RoundOf(now)
+            ? held
+            : latest = new(RoundOf(now), new((authored.File0, authored.File1, Dated(authored.File2.Clone(), now))))).Tables;
+
+    /// <summary>Writes the dates into the tables that it is given.</summary>
+    public static MasterData2 Dated(MasterData2 tables, DateTime now)
+    {
+        var standing = tables.MEvent.Where(static row => IsEndless(row.StartAt, row.EndAt)).ToList();
+        var stories = standing.FindAll(static row => (eEventTypes)row.Type is eEventTypes.MarathonA or eEventTypes.MarathonB);
+        foreach (var row in standing)
+        {
+            // A story event whose turn it is not has the dates of its last one.
+            var roundsAgo = stories.IndexOf(row) is >= 0 and var turn ? Modulo(RoundOf(now) - turn, stories.Count) : 0;
+            var begin = firstRound + round * (RoundOf(now) - roundsAgo);
+            var (start, end) = (GameCalendar.Text(begin), GameCalendar.Text(begin + round));
+            (row.StartAt, row.EndAt, row.PublishEndAt) = (start, end, end);
+            // Its medals can be spent for one more round.
+            foreach (var goods in tables.MShop.Where(goods => goods.EventId == row.Id))
+                (goods.StartAt, goods.EndAt) = (start, GameCalendar.Text(begin + 2 * round));
+            foreach (var campaign in tables.MCampaign.Where(campaign => campaign.ImageName == row.Banner))
+                (campaign.StartAt, campaign.EndAt) = (start, end);
+            foreach (var ranking in tables.MRanking.Where(ranking => ranking.EventId == row.Id))
+                ranking.LimitAt = end;
+        }
+        return tables;
+    }
+
+    static bool IsEndless(string start, string end) => GameCalendar.Parse(end) - GameCalendar.Parse(start) > endless;
+
+    static int RoundOf(DateTime now) => (int)Math.Floor((now - firstRound) / round);
+
+    static int Modulo(int number, int divisor) => (number % divisor + divisor) % divisor;
+}

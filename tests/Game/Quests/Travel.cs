@@ -1,0 +1,54 @@
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.TutorialDefine;
+using Account = Nerith.Server.Player;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Quests;
+
+/// <summary>Players who have come some way in the quests, and the steps that they take on a map.</summary>
+static class Travel
+{
+    public static QuestStrip Strip => MainCanvas.Instance.GetTopContentView()!.Node.Below<QuestStrip>()!;
+
+    public static SwitchMode LookOf(int questId) => Strip.Find(questId)!.SwitchMode;
+
+    /// <summary>She has cleared the quests of a kind below an id, with one to three stars each, and has heard all the guide's lessons.</summary>
+    public static Action<Account> Before(int questId, BattleCategory category = BattleCategory.MainQuest, bool isHard = false) => account =>
+    {
+        foreach (var quest in Server.Quest.All(account.Realm.Master, category).Where(quest => quest.Id < questId))
+            if (isHard || quest is not MainStoryQuest { IsHard: true })
+            {
+                account.Enter(quest).Clears = 1;
+                account.Enter(quest).Stars.UnionWith(Enumerable.Range(0, 3 - quest.Id % 3));
+            }
+        foreach (var step in Enum.GetValues<eTutorialIds>())
+            account.Pass(step);
+    };
+
+    public static Arrival OnStoryMap(Action<Account> seed, int chapter = 0) => Session.In(LevelManager.SceneType.Quest, seed, arguments =>
+    {
+        ResumeSettings.Instance.WorldMapChapterID.Value = chapter;
+        arguments.AddMainQuest();
+    });
+
+    public static Arrival OnEventMap(int eventId, Action<Account> seed) => Session.In(LevelManager.SceneType.Quest, seed, arguments =>
+    {
+        ResumeSettings.Instance.EventID.Value = eventId;
+        TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST, eventId);
+        arguments.AddEventQuest();
+    });
+
+    public static Task WaitForFront<T>(this Player player) where T : UIView => player.WaitFor(
+        static () => !Loading.IsShown && MainCanvas.Instance.CurrentView is T { IsOpen: true, IsAnimation: false }, typeof(T).Name);
+
+    /// <summary>Takes the picture of a screen that has come to rest, and in which every text can be read.</summary>
+    public static async Task Behold(this Player player, string name)
+    {
+        await player.Wait(0.7);
+        await player.Picture("quests/" + name);
+        Assert.Empty(Legibility.Faults());
+    }
+}
