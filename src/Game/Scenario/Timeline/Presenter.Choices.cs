@@ -29,7 +29,7 @@ public sealed partial class Presenter
 
     void Take(string? label, string caption)
     {
-        if (CurrentState != State.Choice || isScenarioPaused || label is null)
+        if (CurrentState != State.Choice || IsScenarioPaused || label is null)
             return;
         LogManager.AddChoice("", FacialDefine.eFacialTags.Default, caption);
         Seek(label == "" ? currentChoice!.End : markers.DicLabel[label]);

@@ -8,13 +8,14 @@ public sealed partial class Presenter
 {
     /// <summary>Each sets one thing going again, as it was before.</summary>
     readonly List<Action> resumes = [];
-    bool isScenarioPaused;
+
+    public bool IsScenarioPaused { get; private set; }
 
     public void ScenarioPause(bool pause)
     {
-        if (pause == isScenarioPaused)
+        if (pause == IsScenarioPaused)
             return;
-        isScenarioPaused = TextEscapementer.Pause = LineEscapementer.Pause = pause;
+        IsScenarioPaused = TextEscapementer.Pause = LineEscapementer.Pause = pause;
         SoundManager.Instance.Pause(pause);
         ScenarioUI.Pause(pause);
         if (pause)

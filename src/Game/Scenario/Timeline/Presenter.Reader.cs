@@ -30,7 +30,7 @@ public sealed partial class Presenter
     public bool IsFast { get; set; }
 
     /// <summary>Whether the scene is on, and nothing lies over it.</summary>
-    bool IsInHand => CurrentState is not (State.None or State.End) && !isScenarioPaused;
+    bool IsInHand => CurrentState is not (State.None or State.End) && !IsScenarioPaused;
 
     public void OnClickFullScreen()
     {

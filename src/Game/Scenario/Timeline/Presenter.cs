@@ -92,7 +92,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
     {
         effects?.Dispose();
         backKey?.Dispose();
-        if (isScenarioPaused && SoundManager.IsExist)
+        if (IsScenarioPaused && SoundManager.IsExist)
             SoundManager.Instance.Pause(false);
     }
 

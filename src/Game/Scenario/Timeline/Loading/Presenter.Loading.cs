@@ -30,7 +30,7 @@ public sealed partial class Presenter
     /// <summary>Whether its first picture is complete, or there will be none.</summary>
     public bool HasBegun => CurrentState == State.End || IsPause || Director.Time > 0 && !IsHeld;
 
-    bool IsHeld => isScenarioPaused || IsLoadingPause || IsModelAgentLoading || !IsModelAgentBitReplaced;
+    bool IsHeld => IsScenarioPaused || IsLoadingPause || IsModelAgentLoading || !IsModelAgentBitReplaced;
 
     public void PresenterPcPrefabLoadingCounterInc() => PcPrefabLoadingCounter++;
 
