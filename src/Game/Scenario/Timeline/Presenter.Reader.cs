@@ -43,6 +43,8 @@ public sealed partial class Presenter
         var isHurried = CurrentState == State.Play && Director.Time >= Unhurried && !TextMode.IsModeAuto;
         if (!IsInHand || IsHeld || CurrentState != State.Pause && !isHurried)
             return;
+        if (TextEscapementer.Text != "" || LineEscapementer.Text != "")
+            ScenarioUI.ClickFullScreenSE();
         if (TextEscapementer.IsWorking)
             TextEscapementer.MakeDone();
         else if (LineEscapementer.IsWorking)
@@ -55,12 +57,6 @@ public sealed partial class Presenter
             LineEscapementer.Clear();
             GoOn();
         }
-    }
-
-    public void OnClickInputGuard()
-    {
-        if (mode == Mode.Portrait)
-            OnClickFullScreen();
     }
 
     /// <summary>Leaps to where the next thing happens.</summary>
@@ -102,8 +98,8 @@ public sealed partial class Presenter
         if (!IsInHand)
             return;
         ScenarioPause(true);
-        Dialog.Instance.AddYesNoDialog(ScenarioUtility.ReplaceToUserSettingWords(Title),
-            ScenarioUtility.ReplaceToUserSettingWords(Summary), "はい", "いいえ").Subscribe(isYes =>
+        ADV.ADVScenarioSkipDialog.PopUp(ScenarioUtility.ReplaceToUserSettingWords(Title),
+            ScenarioUtility.ReplaceToUserSettingWords(Summary)).Subscribe(isYes =>
         {
             if (isYes)
                 GotoNextScene(isSkip: true);
@@ -132,7 +128,8 @@ public sealed partial class Presenter
     {
         mode = chosen;
         IsFast = isFast;
-        TextMode.IsAuto = LineEscapementer.IsAuto = IsAuto;
+        TextMode.IsAuto = IsAuto && !isFast;
+        LineEscapementer.IsAuto = IsAuto;
         ScenarioUI.ShowMode(IsAuto, isFast);
     }
 }

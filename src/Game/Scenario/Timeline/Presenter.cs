@@ -56,6 +56,8 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
 
     public bool IsScenarioFinished => Director.Time >= Director.Duration;
 
+    bool WaitsForTap => TextMode.IsModeTap && !IsFast;
+
     static bool IsVoicePlaying => SoundManager.Instance.VoicePlayer.IsPlaying();
 
     public void OnInitialized() => Run(StartUp());
@@ -147,7 +149,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
             case Pause:
                 durationTextMode = AutomaticWait();
                 // Where lines go on by themselves, the scene does not hold for the last words of one that has been read.
-                if (TextMode.IsModeTap || !IsVoicePlaying || durationTextMode > 0)
+                if (WaitsForTap || !IsVoicePlaying || durationTextMode > 0)
                     CurrentState = State.Pause;
                 break;
             case Goto jump:
@@ -161,7 +163,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
 
     void WaitForReader()
     {
-        if (TextMode.IsModeTap)
+        if (WaitsForTap)
             return;
         durationTextMode -= Time.Delta;
         if (durationTextMode <= 0 && (IsFast || !IsVoicePlaying))
@@ -189,8 +191,8 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
     void ShowArrow()
     {
         var isAwaited = CurrentState is State.Play or State.Pause
-            && (TextMode.IsModeTap || TextMode.GetDurationSec(TextEscapementer.Text) > 0);
-        ScenarioUI.ObjArrow.ActiveSelf = isAwaited && TextEscapementer is { Text: not "", IsWorkingWithDelay: false };
+            && (WaitsForTap || TextMode.GetDurationSec(TextEscapementer.Text) > 0);
+        ScenarioUI.ShowArrow(isAwaited && TextEscapementer is { Text: not "", IsWorkingWithDelay: false });
     }
 
     /// <summary>A label that the timeline lacks leads nowhere.</summary>

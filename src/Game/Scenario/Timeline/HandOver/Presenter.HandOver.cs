@@ -16,6 +16,9 @@ public sealed partial class Presenter
 
     public CallType CalledBy => callEventMacroEnd is null ? CallType.Normal : CallType.EventMacro;
 
+    /// <summary>Whether it has ended, and the fade covers what is left of it.</summary>
+    public bool HasLeft { get; private set; }
+
     public TimelineEventMacro TimelineEventMacro => field ??= Node.GetOrAdd<TimelineEventMacro>();
 
     /// <summary>Takes over from a script, before or after its own set-up. The callback comes once, behind the fade's cover.</summary>
@@ -33,6 +36,7 @@ public sealed partial class Presenter
             return;
         CurrentState = State.End;
         Director.Speed = 0;
+        ScenarioUI.HideChoices();
         ScenarioUI.Out();
         var sound = SoundManager.Instance;
         sound.VoicePlayer.Stop();
@@ -47,6 +51,7 @@ public sealed partial class Presenter
         ScenarioUI.VisibleCanvas(false);
         Director.Stop();
         ScenarioObjects.Node.ActiveSelf = false;
+        HasLeft = true;
         if (callEventMacroEnd is { } ended)
         {
             ended(IsAuto, TextMode, isSkip);

@@ -31,8 +31,15 @@ public sealed class TalkClip : BaseClip
     public override void Initialize(JsonCommandElement row)
     {
         base.Initialize(row);
-        var talk = new ScenarioRow(row);
-        Template.Text = talk.Param(3);
-        Template.Option = talk.Name;
+        var variables = ADVCmds.Reference?.FlashVariable ?? new();
+        var line = EventTextUIArgument.Of(new ScenarioRow(row), variables);
+        var entry = line.ToLog(variables);
+        Template.Text = entry.text;
+        Template.Option = entry.name;
+        Template.Speaker = ScenarioUtility.GetGroupTrackNameFromPrefix(FacialManager.HeroineFileName(line.HeroineID));
+        Template.Chara = entry.chara;
+        Template.Tag = entry.tag;
+        if (entry.mSoundData is { } voice)
+            Template.Cue = new() { Voice = $"{voice.CueSheet}/{voice.VoiceName}" };
     }
 }

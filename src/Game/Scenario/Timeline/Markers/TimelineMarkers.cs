@@ -34,7 +34,7 @@ public sealed class TimelineMarkers
             .. Starts(PauseTrack).Concat(pauses).Select(static time => new Pause(time)).Distinct(),
             .. labels.Where(static clip => clip is { IsEnd: false, DestinatedLabel: not "" })
                 .Select(static clip => new Goto(clip.Start, clip.DestinatedLabel)),
-            .. Clips<TextSwitcherClip>(Choice1Track).Select(Paired).OrderByDescending(static choice => choice.IsTwoWay),
+            .. Clips<TextSwitcherClip>(Choice1Track).Select(Paired).OrderByDescending(static choice => choice.Answers.Count),
             new Ending(timeline.Duration),
         ];
         // Of stops at one time, those named first above come first.
@@ -68,8 +68,9 @@ public sealed class TimelineMarkers
 
     IEnumerable<double> Starts(string track) => Clips<TrackClip>(track).Select(static clip => clip.Start);
 
-    Choice Paired(TextSwitcherClip first) => new(first.Start, first.End, first.Label,
-        Clips<TextSwitcherClip>(Choice2Track).FirstOrDefault(second => Math.Abs(second.Start - first.Start) < Tolerance)?.Label);
+    Choice Paired(TextSwitcherClip first) =>
+        new(first.Start, first.End, [first, .. Clips<TextSwitcherClip>(Choice2Track)
+            .Where(second => Math.Abs(second.Start - first.Start) < Tolerance).Take(1)]);
 
     public abstract record Stop(double Time);
 
@@ -79,9 +80,6 @@ public sealed class TimelineMarkers
 
     public sealed record Goto(double Time, string Label) : Stop(Time);
 
-    /// <summary>An answer with an empty label goes on at <paramref name="End"/>; a one-way choice has no second.</summary>
-    public sealed record Choice(double Time, double End, string Label1, string? Label2) : Stop(Time)
-    {
-        public bool IsTwoWay => Label2 is not null;
-    }
+    /// <summary>One or two answers. One without a label goes on at <paramref name="End"/>.</summary>
+    public sealed record Choice(double Time, double End, IReadOnlyList<TextSwitcherClip> Answers) : Stop(Time);
 }

@@ -7,8 +7,7 @@ public static class ScenarioDefine
         SceneManager = "SceneManager",
         Presenter = "Presenter",
         MainCamera = "Main Camera",
-        ScenarioObjects = "ScenarioObjects",
-        TalkText = "ScenarioUI/Objects/BottomCenter/TextBox/Text";
+        ScenarioObjects = "ScenarioObjects";
 
     /// <summary>Tracks that no other groups.</summary>
     public const string

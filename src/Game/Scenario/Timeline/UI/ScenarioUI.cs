@@ -1,26 +1,24 @@
+using Nerith.ADV;
 using Qel.Graphics.PostEffect;
+using static Nerith.ADV.ADVScenarioCommand;
 
 namespace Nerith.Scenario;
 
-/// <summary>The interface of a timeline scene. It is made of the same parts as that of the story around it.</summary>
+/// <summary>The interface of a timeline scene: the same windows as in the story around it, in four regions that can be put away.</summary>
 public sealed class ScenarioUI : Component
 {
-    /// <summary>Seconds.</summary>
-    const float TEXT_WINDOW_CLOSE_DURATION = 0.25f;
-
     [Authored] readonly ScenarioUIObject topRight = null!, topLeft = null!, middleCenter = null!, bottomCenter = null!;
-    [Authored] readonly BottomCenter textWindow = null!;
+    [Authored] readonly UI.ButtonEx fullScreenButton = null!;
+    [Authored] readonly EventTalkView textBox = null!;
+    [Authored] readonly EventSelectView choices = null!;
+    [Authored] readonly EventAutoView autoSign = null!;
     [Authored] readonly InformationText informationText = null!;
-    [Authored] readonly ChoiceButton choiceButton1 = null!, choiceButton2 = null!;
 
-    [Authored] public TextEscapementer TextEscapementer { get; private set; } = null!;
+    [Authored] public EventMenuView Menu { get; private set; } = null!;
     [Authored] public LineEscapementer LineEscapementer { get; private set; } = null!;
     [Authored] public LogManager LogManager { get; private set; } = null!;
-    [Authored] public Scenode ObjArrow { get; private set; } = null!;
 
-    public Text Choice1 => choiceButton1.Caption;
-
-    public Text Choice2 => choiceButton2.Caption;
+    public TextEscapementer TextEscapementer => textBox.TextEscapementer;
 
     public bool IsFlashBack => ShaderFinder.IsSepia();
 
@@ -28,24 +26,39 @@ public sealed class ScenarioUI : Component
 
     ScenarioUIObject[] Regions => [topRight, topLeft, middleCenter, bottomCenter];
 
-    public void Initialize(Presenter presenter, DirectorAsset timeline) => NotBuilt.Yet("the windows of timeline scenes");
-
-    public void ShowMode(bool isAuto, bool isFast) => NotBuilt.Yet("the menu of timeline scenes");
-
-    public void ShowTwoChoices() => ShowChoices(2);
-
-    public void ShowOneChoice() => ShowChoices(1);
-
-    public void HideChoices() => ShowChoices(0);
-
-    /// <summary>Opens the talk window, or closes it: soon, unless a line follows.</summary>
-    public void ObjBottomCenterVisible(bool isVisible, bool immediately = false)
+    /// <summary>Gives a presenter the controls, and the text tracks of its timeline their texts.</summary>
+    public void Initialize(Presenter presenter, DirectorAsset timeline)
     {
-        if (isVisible)
-            textWindow.Show();
-        else
-            textWindow.Hide(immediately ? 0 : TEXT_WINDOW_CLOSE_DURATION);
+        fullScreenButton.Clicked.Subscribe(_ => presenter.OnClickFullScreen()).AddTo(this);
+        Menu.OnClick.Subscribe(button => Press(presenter, button)).AddTo(this);
+        Bind(ScenarioDefine.TalkTrack, TextEscapementer.Node);
+        Bind(ScenarioDefine.SubtitleTrack, LineEscapementer.Node);
+        Bind(ScenarioDefine.InformationTrack, informationText.Text);
+
+        void Bind(string track, IMortal text) => ScenarioUtility.getTrackGroupByName(timeline, track)?.Bound ??= text;
     }
+
+    public void ShowMode(bool isAuto, bool isFast)
+    {
+        autoSign.Show(isAuto, isFast);
+        Menu.Auto(isAuto && !isFast);
+        Menu.Fast(isFast);
+    }
+
+    /// <summary>Tells the number of the answer. The screen may fall asleep while the player thinks.</summary>
+    public Observable<int> ShowChoices(IEnumerable<string> answers) =>
+        choices.Select(answers).Do(onSubscribe: autoSign.DisableNeverSleep, onDispose: autoSign.EnableNeverSleep);
+
+    public void HideChoices() => choices.End();
+
+    /// <summary>Opens the talk window, or closes it unless a line follows soon.</summary>
+    public void ObjBottomCenterVisible(bool isVisible) => textBox.Active(isVisible);
+
+    public void ShowArrow(bool isShown) => textBox.Arrow(isShown);
+
+    public void ClickFullScreenSE() => fullScreenButton.PlayEnabled();
+
+    public void CloseMenu() => Menu.MenuExpand(false);
 
     public void In() => Array.ForEach(Regions, static region => region.In());
 
@@ -72,9 +85,25 @@ public sealed class ScenarioUI : Component
         Out();
     }
 
-    void ShowChoices(int count)
+    static void Press(Presenter presenter, ButtonType button)
     {
-        choiceButton1.Show(count >= 1);
-        choiceButton2.Show(count >= 2);
+        switch (button)
+        {
+            case ButtonType.Skip:
+                presenter.OnClickSkip();
+                break;
+            case ButtonType.Auto:
+                presenter.OnClickAuto();
+                break;
+            case ButtonType.Log:
+                presenter.OnClickLog();
+                break;
+            case ButtonType.Hide:
+                presenter.OnClickHide();
+                break;
+            case ButtonType.Fast:
+                presenter.OnClickFast();
+                break;
+        }
     }
 }

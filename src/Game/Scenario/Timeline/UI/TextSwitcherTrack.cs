@@ -1,3 +1,4 @@
+using Nerith.ADV;
 using Nerith.Auralis;
 using Nerith.Auralis.Timeline;
 
@@ -31,6 +32,9 @@ public sealed class TextSwitcherClip : TrackClip
 
     /// <summary>The speaker's name; those of several with blanks between them.</summary>
     [Authored] public string Option { get; set; } = "";
+
+    /// <summary>Whose lips move, where that is another name than the one shown.</summary>
+    [Authored] public string? Speaker { get; set; }
 
     /// <summary>Whose face the backlog shows: a heroine's number, or the name of a face's file.</summary>
     [Authored] public string Chara { get; set; } = "";
@@ -82,7 +86,9 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
         if (talk is not null)
         {
             var speaker = ScenarioUtility.ReplaceToUserSettingWords(line.Option);
-            talk.Name = ScenarioUtility.TagRemover(speaker);
+            text.Node.Above<EventTalkView>()?.SetTalker(speaker);
+            text.Node.Above<EventTalkView>()?.SetTalkerRuby(CharaNameReplacer.RubyOf(speaker));
+            talk.Name = line.Speaker ?? ScenarioUtility.TagRemover(speaker);
             talk.AudioID = voice?.Name ?? NoVoice;
             talk.Text = shown;
             logManager?.AddLine(speaker, line.Chara, line.Tag, shown, voice);

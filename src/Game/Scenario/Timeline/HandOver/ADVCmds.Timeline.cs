@@ -1,0 +1,141 @@
+using Nerith.Scenario;
+using Nerith.UI;
+
+namespace Nerith.ADV;
+
+// A script hands the screen to a timeline scene, and gets it back as it was. The picture dips to black both ways.
+public sealed partial class ADVCmds
+{
+    /// <summary>Whether a timeline scene has the screen, or is on its way in or out.</summary>
+    public bool IsInTimeline { get; private set; }
+
+    /// <summary>
+    /// Holds the script while a timeline scene plays. A skip there ends the scenario too, unless it only skips back. A scene
+    /// that is missing or cannot play is logged and left out.
+    /// </summary>
+    public void ActCallTimelineEvent(string scene, bool isSkipBack, JsonCommandList rows)
+    {
+        var path = ScenarioDefine.TimelineScenePath(scene);
+        if (ResourceLoader.IsExistAddress<SceneTemplate>(path))
+            Run(CallTimelineEvent(path, isSkipBack, [.. rows], Hold(WaitKind.ByLoad)));
+        else
+            Log.Error($"There is no timeline scene \"{path}\"; the script goes on without it.");
+    }
+
+    IEnumerator<Wait> CallTimelineEvent(string path, bool isSkipBack, JsonCommandList rows, Action done)
+    {
+        using var backKey = BackButtonManager.RegisterBackAction(null);
+        IsInTimeline = true;
+        ShowMenu(false);
+        ShowSystemUI(true);
+        yield return Wait.For(Fade.Instance.FadeIn(Presenter.FadeSeconds));
+
+        var isSkip = false;
+        var restores = new Stack<Action>();
+        Scene? scene = null;
+        Presenter? presenter = null;
+        var others = Scenes.List.Where(other => other != Node.Scene).ToList();
+        PutScreenAway(restores);
+        yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).Do(loaded =>
+        {
+            scene = loaded;
+            presenter = HandOver(loaded!, rows, skipped => isSkip = skipped);
+        }));
+        if (presenter is not null)
+        {
+            if (presenter.HasOwnStage)
+                others.SelectMany(static stage => stage.Roots).ToList().ForEach(root => Deactivate(root, restores));
+            yield return Wait.For(Watch(presenter));
+        }
+        if (scene is not null)
+            yield return Wait.For(Scenes.Unload(scene));
+        // Its stages go at the end of the next frame, and their light with them.
+        yield return Wait.Frame;
+        while (restores.TryPop(out var restore))
+            restore();
+
+        SetAutoButtonUI();
+        if (isSkip && !isSkipBack)
+        {
+            Loading.Instance.Show(LoadingType.Tips);
+            EndScenario();
+        }
+        else
+        {
+            ShowMenu(true);
+            done();
+        }
+        IsInTimeline = false;
+        Fade.Instance.FadeOut(Presenter.FadeSeconds);
+    }
+
+    /// <summary>Gives a scene's presenter all that the reader has had so far. None if the scene has nobody to play it.</summary>
+    Presenter? HandOver(Scene scene, JsonCommandList rows, Action<bool> ended)
+    {
+        var objects = scene.Everything().ToList();
+        if (objects.Find(static node => node.Name == ScenarioDefine.Presenter)?.Get<Presenter>() is not { IsActive: true } presenter
+            || !objects.Exists(static node => node.Get<SceneManager>() is not null))
+        {
+            Log.Error($"The timeline scene \"{scene.Name}\" lacks its Presenter or SceneManager; the script goes on without it.");
+            return null;
+        }
+        var (log, known) = (CommonUI.LogManager, CommonUI.LogManager.Count);
+        Scenes.Active = scene;
+        presenter.TimelineEventMacro.SetCommandList(rows);
+        presenter.Title = Title;
+        presenter.Summary = Summary;
+        presenter.IsFast = IsFastMode;
+        presenter.LogManager.SetLogData([.. log.Datas]);
+        presenter.ScenarioUI.Menu.DateMenu(forceOffAuto);
+        presenter.ScenarioUI.Menu.MenuExpand(CommonUI.Presenter.IsMenuExpanded);
+        presenter.ModeChanged += () => SetPace(presenter.IsFast ? ReadingPace.Fast : presenter.IsAuto ? ReadingPace.Auto : ReadingPace.Tap);
+        presenter.CallEventMacro(IsScenarioCommandAuto, TextMode, (isAuto, textMode, isSkip) =>
+        {
+            TextMode = textMode;
+            SetAuto(isAuto);
+            var heard = new List<LogManager.LogData>();
+            presenter.LogManager.GetLogData(heard, known);
+            log.SetLogData(heard);
+            CommonUI.Presenter.MenuExpand(presenter.ScenarioUI.Menu.IsExpanded);
+            ended(isSkip);
+        });
+        return presenter;
+    }
+
+    /// <summary>Uncovers a scene once its first picture is complete, and ends when it has covered itself again.</summary>
+    IEnumerator<Wait> Watch(Presenter presenter)
+    {
+        yield return Wait.Until(() => presenter.HasBegun);
+        if (presenter.CurrentState != Presenter.State.End)
+        {
+            Uncover();
+            ShowSystemUI(true);
+            Fade.Instance.FadeOut(Presenter.FadeSeconds);
+        }
+        yield return Wait.Until(() => presenter.HasLeft);
+    }
+
+    /// <summary>Takes cast, camera, pictures and windows out of sight, and lets time run at the reader's pace alone.</summary>
+    void PutScreenAway(Stack<Action> restores)
+    {
+        var (active, timeScale) = (Scenes.Active, FlashVariable.CommandTimeScale);
+        restores.Push(() => Scenes.Active = active);
+        restores.Push(() => FlashVariable.CommandTimeScale = timeScale);
+        FlashVariable.CommandTimeScale = 1;
+        Deactivate(StageRoot, restores);
+        foreach (var shown in Node.Scene!.Everything().SelectMany(static node => node.Components).ToList())
+            if (shown is Canvas or Camera && shown.IsActive)
+            {
+                shown.Enabled = false;
+                restores.Push(() => shown.Alive()?.Enabled = true);
+            }
+    }
+
+    static void Deactivate(Scenode node, Stack<Action> restores)
+    {
+        if (!node.ActiveSelf)
+            return;
+        node.ActiveSelf = false;
+        restores.Push(() => node.Alive()?.ActiveSelf = true);
+    }
+}
