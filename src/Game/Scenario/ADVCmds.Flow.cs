@@ -102,8 +102,4 @@ public sealed partial class ADVCmds
     public void ActOpenScenario(bool is2D) => OpenStage(is2D);
 
     partial void OpenStage(bool is2D);
-
-    public void ActEndScene(string scene, bool isSkipBack, JsonCommandList rows) => CallTimeline(scene, isSkipBack, rows);
-
-    partial void CallTimeline(string scene, bool isSkipBack, JsonCommandList rows);
 }

@@ -121,7 +121,8 @@ public sealed partial class ADVCmds : Component, IUpdate
     {
         EffectManager = EffectManager.CreateInstance(Node.Scene!, null);
         Dialog.Instance.OnOpenDialog.Subscribe(_ => ShowSystemUI(true)).AddTo(this);
-        Dialog.Instance.OnCloseDialog.Where(_ => IsActive && ScenarioExecutor.CurrentStatus == ScenarioExecutor.Status.Running)
+        Dialog.Instance.OnCloseDialog
+            .Where(_ => IsActive && !IsInTimeline && ScenarioExecutor.CurrentStatus == ScenarioExecutor.Status.Running)
             .Subscribe(_ => ShowSystemUI(false)).AddTo(this);
     }
 

@@ -12,10 +12,14 @@ static class Reader
 
     /// <summary>The line, subtitle or caption that waits for her; none between two of them.</summary>
     public static string? Line => ADVScenarioCommonUI.Reference is not { } screen ? null
+        : Timeline is { } scene ? LineOf(scene)
         : screen.Presenter.Talk.IsOpen ? screen.Presenter.TextEscapementer.Text
         : screen.SubtitlePresenter.IsOpen ? screen.SubtitlePresenter.Node.Below<TextEscapementer>(inactive: true)!.Text
         : screen.Telop.IsOpen ? screen.Telop.Node.Below<Text>(inactive: true)!.Value
         : null;
+
+    /// <summary>The timeline scene that has the screen, if any.</summary>
+    public static Presenter? Timeline => Scenes.FindFirst<Presenter>();
 
     /// <summary>Lets the story run, without a tap, until it has ended.</summary>
     public static Task WaitForEnd(this Player player) => player.WaitFor(Ending(), "the story's end");
@@ -48,7 +52,7 @@ static class Reader
     public static async Task Choose(this Player player, string words)
     {
         await player.WaitFor(() => player.CanTap("choice0"), "a choice");
-        var answers = Story.Host.CommonUI.Node.Tree().Where(static node => node.Name.StartsWith("choice") && node.Get<Button>() is not null);
+        var answers = Windows.Tree().Where(static node => node.Name.StartsWith("choice") && node.Get<Button>() is not null);
         await player.Tap(answers.First(node => node.Below<Text>()!.Value.Contains(words)).Name);
     }
 
@@ -89,7 +93,7 @@ static class Reader
     public static async Task TapInMenu(this Player player, string button)
     {
         await player.WaitFor(() => player.CanTap("menuToggle"), "the story's menu");
-        if (!Scenes.All.SelectMany(static scene => scene.Roots).Any(static root => root.Below<EventMenuView>()?.IsExpanded == true))
+        if (!Windows.Below<EventMenuView>()!.IsExpanded)
             await player.Tap("menuToggle");
         await player.Tap(button);
     }
@@ -102,10 +106,17 @@ static class Reader
         await player.WaitUntilGone("textScroll");
     }
 
-    static bool IsAppearing => Story.Host.CommonUI.Node.AllBelow<TextEscapementer>().Any(static text => text.IsWorking) ||
+    static Scenode Windows => Timeline?.ScenarioUI.Node ?? Story.Host.CommonUI.Node;
+
+    static bool IsAppearing => Windows.AllBelow<TextEscapementer>().Any(static text => text.IsWorking) ||
+        Timeline?.LineEscapementer.IsWorking == true ||
         Story.Host.CommonUI.Telop is { IsOpen: true, IsAnimating: true };
 
     static bool WaitsForTap => ADVCmds.Reference?.ScenarioExecutor.IsWaiting(WaitKind.ByClick) == true;
+
+    /// <summary>A pause without a line waits for a tap all the same.</summary>
+    static string? LineOf(Presenter scene) => scene.CurrentState != Presenter.State.Pause ? null
+        : scene.TextEscapementer.Text is { Length: > 0 } talk ? talk : scene.LineEscapementer.Text;
 
     /// <summary>Whether the story that runs at this call has ended, be the next one there already.</summary>
     static Func<bool> Ending()

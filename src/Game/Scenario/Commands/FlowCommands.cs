@@ -105,7 +105,7 @@ static class FlowCommands
             return Result.Continue;
         executor.CloseBlock();
         if (block == BlockTag.SCENE && executor.SceneRow is { } scene)
-            host.ActEndScene(scene.Param(0), Utility.IsTrue(scene.Param(1)), executor.SendCommandList);
+            host.ActCallTimelineEvent(scene.Param(0), Utility.IsTrue(scene.Param(1)), executor.SendCommandList);
         return row.Param(0) == "TAG" && executor.Return() ? Result.Continue : Result.NextLine;
     }
 

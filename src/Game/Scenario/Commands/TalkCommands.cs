@@ -10,17 +10,8 @@ static class TalkCommands
     [Command("TALK", "name:who pose:motion face:face mouth:face text voice:voice disp_name position:place eye anim:int log_chara:face")]
     static void Talk(ADVCmds host, ScenarioRow row)
     {
-        var cid = host.ScenarioExecutor.CurrentCid = Utility.GetCharacterCID(row.Name, out var heroine);
-        var name = heroine == -1 ? row.Name : EventTextUIArgument.HeroineName(heroine);
-        host.ActTalk(new EventTextUIArgument
-        {
-            HeroineID = heroine,
-            Talker = row.DisplayName.Length > 0 ? row.DisplayName : name,
-            OriginalTalker = cid,
-            Message = Text(host, row),
-            MSoundData = Utility.ParseVoice(row.Voice),
-            FacialTags = Utility.ParseFacialTag(row.LogChara, Utility.ParseFacialTag(row.Face))
-        }, row);
+        host.ScenarioExecutor.CurrentCid = row.Cid;
+        host.ActTalk(EventTextUIArgument.Of(row, host.FlashVariable), row);
     }
 
     /// <summary>Up to four more whose mouths move with the next line.</summary>

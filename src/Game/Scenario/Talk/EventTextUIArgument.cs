@@ -21,6 +21,22 @@ public sealed record EventTextUIArgument
     /// <summary>The face beside the line in the backlog.</summary>
     public eFacialTags FacialTags { get; init; } = eFacialTags.Default;
 
+    /// <summary>The line of a TALK row.</summary>
+    public static EventTextUIArgument Of(ScenarioRow row, FlashVariable variables)
+    {
+        var cid = Utility.GetCharacterCID(row.Name, out var heroine);
+        var name = heroine == -1 ? row.Name : HeroineName(heroine);
+        return new()
+        {
+            HeroineID = heroine,
+            Talker = row.DisplayName.Length > 0 ? row.DisplayName : name,
+            OriginalTalker = cid,
+            Message = variables.Replace(row.Param(3)),
+            MSoundData = Utility.ParseVoice(row.Voice),
+            FacialTags = Utility.ParseFacialTag(row.LogChara, Utility.ParseFacialTag(row.Face))
+        };
+    }
+
     /// <summary>The line as the backlog keeps it. A heroine who goes by another name does not show her face there.</summary>
     public Scenario.LogManager.LogData ToLog(FlashVariable variables)
     {

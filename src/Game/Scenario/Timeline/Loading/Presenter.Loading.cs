@@ -28,7 +28,7 @@ public sealed partial class Presenter
     public bool HasOwnStage => Director.Asset?.Outputs.Any(static track => track is Timeline.AdditiveSceneTrack { Clips.Count: > 0 }) == true;
 
     /// <summary>Whether its first picture is complete, or there will be none.</summary>
-    public bool HasBegun => CurrentState == State.End || IsPause || Director.Time > 0 && !IsHeld;
+    public bool HasBegun => CurrentState == State.End || (IsPause || Director.Time > 0) && !IsHeld;
 
     bool IsHeld => IsScenarioPaused || IsLoadingPause || IsModelAgentLoading || !IsModelAgentBitReplaced;
 

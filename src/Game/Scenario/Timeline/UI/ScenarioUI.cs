@@ -52,7 +52,7 @@ public sealed class ScenarioUI : Component
     public void HideChoices() => choices.End();
 
     /// <summary>Opens the talk window, or closes it unless a line follows soon.</summary>
-    public void ObjBottomCenterVisible(bool isVisible) => textBox.Active(isVisible);
+    public void ObjBottomCenterVisible(bool isVisible) => textBox.Panel.Show(isVisible);
 
     public void ShowArrow(bool isShown) => textBox.Arrow(isShown);
 

@@ -1,0 +1,201 @@
+using Nerith.ADV;
+using Nerith.Robot;
+using Nerith.Scenario;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>A script enters a timeline scene and gets the screen back.</summary>
+public sealed class HandOverTests : GameTest
+{
+    const int Tour = 90300;
+    const string TourScene = "AssetBundle/Scenario/Scenes/tourHandOver";
+
+    static Presenter Scene => Reader.Timeline!;
+
+    static IEnumerable<string> Backlog => Story.Host.CommonUI.LogManager.Datas.Select(static entry => entry.text);
+
+    [Theory]
+    [InlineData("丘", "丘ですね", "川ですね")]
+    [InlineData("川", "川ですね", "丘ですね")]
+    public async Task Each_answer_has_its_branch_and_the_script_goes_on_as_it_stood(string answer, string heard, string unheard)
+    {
+        await using var player = await Story.Play(Tour);
+        await player.WaitForLine();
+        var before = Stage();
+        await player.Picture("scenario/timeline/before");
+        await player.TapPicture();
+
+        await player.ReadTo("星の多い夜");
+        await player.Picture("scenario/timeline/subtitle");
+        await player.ReadTo($"いい夜ですね、{ADVSceneManager.PlayerName}さん");
+        await player.Wait(1.1);
+        await player.Picture("scenario/timeline/talk");
+        Assert.NotEqual(before.Camera, Stage().Camera);
+        Assert.NotEqual(before.Light, Stage().Light);
+        await player.ReadTo($"{ADVSceneManager.PlayerName}さん、どちらの道");
+        await player.TapPicture();
+        await player.WaitFor(() => player.CanTap("choice1"), "the choice");
+        await player.Picture("scenario/timeline/choice");
+        Assert.Empty(Legibility.Faults());
+        await player.Choose(answer);
+        Assert.StartsWith(heard, await player.ReadOn());
+        await player.Choose("うなずく");
+        await player.ReadTo("おかえり");
+        await player.Picture("scenario/timeline/after");
+
+        Assert.Equal(before, Stage());
+        Assert.Equal(9, Backlog.Count());
+        Assert.DoesNotContain(Backlog, text => text.Contains(unheard));
+        Assert.Contains(Story.Host.CommonUI.LogManager.Datas, static entry => entry is { chara: "1", tag: FacialDefine.eFacialTags.Smile });
+        await player.TapPicture();
+        await player.WaitForEnd();
+    }
+
+    [Fact]
+    public async Task Backlog_hiding_and_the_question_to_skip_hold_the_scene_at_any_moment()
+    {
+        await using var player = await Story.Play(Around(TourScene, skipsBack: true));
+        await player.ReadOn();
+        await player.WaitFor(static () => Reader.Timeline?.Director.Time > 0.3, "the scene to run");
+        await Interrupt("running");
+        await player.ReadTo("どちらの道");
+        await Interrupt("line");
+        await player.TapPicture();
+        await player.WaitFor(() => player.CanTap("choice1"), "the choice");
+        await Interrupt("choice");
+        await player.Choose("川");
+        Assert.StartsWith("川ですね", await player.ReadOn());
+
+        async Task Interrupt(string moment)
+        {
+            var ways = new (string Button, Func<Task> Leave)[]
+            {
+                ("btnLog", player.Back), ("btnHide", player.TapPicture), ("btnHide", player.Back), ("btnSkip", player.Back),
+            };
+            foreach (var (button, leave) in ways)
+            {
+                if (moment == "running")
+                    Scene.Director.Time = 0;
+                await player.TapInMenu(button);
+                var held = (Scene.Director.Time, Scene.CurrentState, Scene.TextEscapementer.Text);
+                await player.Wait(1);
+                Assert.True(Scene.IsScenarioPaused);
+                Assert.False(player.CanTap("choice0") || player.CanTap("menuToggle"));
+                Assert.Equal(held, (Scene.Director.Time, Scene.CurrentState, Scene.TextEscapementer.Text));
+                if (moment == "choice")
+                    await player.Picture($"scenario/timeline/choice-{button}");
+                await leave();
+                await player.WaitFor(static () => !Scene.IsScenarioPaused, "the scene to go on");
+                Assert.Equal(held.CurrentState, Scene.CurrentState);
+                Assert.Equal("前", Scene.LogManager.Datas[0].text);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("btnAuto", ReadingPace.Auto, 1)]
+    [InlineData("btnFast", ReadingPace.Fast, 3)]
+    public async Task A_pace_goes_into_the_scene_and_comes_out_of_it_but_never_chooses(string button, ReadingPace pace, float speed)
+    {
+        await using var player = await Story.Play(Around(TourScene, skipsBack: true));
+        await player.TapInMenu(button);
+        await player.WaitFor(() => player.CanTap("choice1"), "the choice, without a tap");
+        await player.Wait(3);
+        Assert.Equal((Presenter.State.Choice, speed), (Scene.CurrentState, Time.Scale));
+        await player.Picture($"scenario/timeline/{button}");
+
+        await player.TapInMenu(button);
+        await player.Choose("丘");
+        await player.WaitForLine();
+        await player.Wait(6);
+        Assert.Equal((Presenter.State.Pause, 1), (Scene.CurrentState, Time.Scale));
+
+        await player.TapInMenu(button);
+        await player.Choose("うなずく");
+        await player.WaitForEnd();
+        Assert.Equal(pace, ScenarioDeviceSettings.Pace);
+    }
+
+    [Theory]
+    [InlineData(true, "どちらの道")]
+    [InlineData(true, null)]
+    [InlineData(false, null)]
+    public async Task Skipping_leaves_the_scene_or_the_whole_story(bool skipsBack, string? atLine)
+    {
+        await using var player = await Story.Play(Around(TourScene, skipsBack));
+        await player.WaitForLine();
+        var before = Stage();
+        await player.ReadTo("どちらの道");
+        if (atLine is null)
+        {
+            await player.TapPicture();
+            await player.WaitFor(() => player.CanTap("choice1"), "the choice");
+        }
+        await player.SkipScenario();
+        if (skipsBack)
+            Assert.Equal("後", await player.ReadOn());
+        await player.WaitForEnd();
+        Assert.Equal(before.Scenes, Stage().Scenes);
+    }
+
+    [Fact]
+    public async Task Time_that_a_script_holds_runs_in_the_scene_and_is_held_again_after_it()
+    {
+        await using var player = await Story.Play(Around(TourScene, skipsBack: true));
+        await player.WaitForLine();
+        Story.Host.FlashVariable.CommandTimeScale = 0;
+        await player.TapPicture();
+        await player.ReadTo("どちらの道");
+        await player.SkipScenario();
+        await player.WaitFor(static () => Reader.Line == "後", "the script");
+        await player.Frames(30);
+        Assert.Equal(0, Time.Scale);
+        Assert.True(player.CanTap("menuToggle"));
+    }
+
+    [Fact]
+    public async Task A_scene_that_is_missing_or_cannot_play_is_left_out()
+    {
+        await using var player = await Story.Play("NOP");
+        foreach (var (scene, fault) in new[] { ("nowhere", "no timeline scene"), ("AssetBundle/Graphics/Scenes/Bmap_00_B", "lacks") })
+        {
+            await player.WaitForEnd();
+            Story.Begin(Around(scene, skipsBack: false));
+            await player.WaitForLine();
+            var before = Stage();
+            await player.ReadTo("後");
+            Assert.Contains(fault, Assert.Single(Logged.TakeErrors()));
+            Assert.Equal(before, Stage());
+            await player.WaitFor(() => player.CanTap("menuToggle"), "the menu");
+            await player.TapPicture();
+        }
+    }
+
+    [Fact]
+    public async Task A_scene_plays_through_without_its_stage_its_labels_and_its_end()
+    {
+        await using var player = await Story.Play(Around(TourScene, skipsBack: false));
+        Scenes.Loaded += (_, _) => Break(Reader.Timeline?.Director.Asset);
+        await player.ReadOn();
+        Assert.Equal(5, (await player.ReadToEnd()).Count);
+
+        static void Break(DirectorAsset? timeline)
+        {
+            if (timeline?.Find("Label") is not { } labels)
+                return;
+            timeline.Remove(labels);
+            ((Nerith.Scenario.Timeline.AdditiveSceneClip)timeline.Find("Additive Scene Track")!.Clips[0]).SceneName = "nowhere";
+        }
+    }
+
+    static string Around(string scene, bool skipsBack) => $"""
+        TALK name=3 | | | | 前
+        SCENE | {scene} | {(skipsBack ? "TRUE" : "FALSE")}
+        WAIT | soon
+        END | SCENE
+        TALK name=3 | | | | 後
+        """;
+
+    static (Camera? Camera, Atmosphere? Light, float Speed, Scene Active, string Scenes) Stage() =>
+        (Camera.Main, Atmosphere.Current, Time.Scale, Scenes.Active, string.Join(' ', Scenes.List.Select(static scene => scene.Name)));
+}
