@@ -5,7 +5,7 @@ using Nerith.Scenario;
 namespace Nerith.Game.Tests;
 
 /// <summary>A script enters a timeline scene and gets the screen back.</summary>
-public sealed class HandOverTests : GameTest
+public class HandOverTests
 {
     const int Tour = 90300;
     const string TourScene = "AssetBundle/Scenario/Scenes/tourHandOver";
@@ -27,12 +27,11 @@ public sealed class HandOverTests : GameTest
 
         await player.ReadTo("星の多い夜");
         await player.Picture("scenario/timeline/subtitle");
-        await player.ReadTo($"いい夜ですね、{ADVSceneManager.PlayerName}さん");
+        await player.ReadTo($"{ADVSceneManager.PlayerName}さん、どちらの道");
         await player.Wait(1.1);
         await player.Picture("scenario/timeline/talk");
         Assert.NotEqual(before.Camera, Stage().Camera);
         Assert.NotEqual(before.Light, Stage().Light);
-        await player.ReadTo($"{ADVSceneManager.PlayerName}さん、どちらの道");
         await player.TapPicture();
         await player.WaitFor(() => player.CanTap("choice1"), "the choice");
         await player.Picture("scenario/timeline/choice");
@@ -44,9 +43,8 @@ public sealed class HandOverTests : GameTest
         await player.Picture("scenario/timeline/after");
 
         Assert.Equal(before, Stage());
-        Assert.Equal(9, Backlog.Count());
+        Assert.Equal(7, Backlog.Count());
         Assert.DoesNotContain(Backlog, text => text.Contains(unheard));
-        Assert.Contains(Story.Host.CommonUI.LogManager.Datas, static entry => entry is { chara: "1", tag: FacialDefine.eFacialTags.Smile });
         await player.TapPicture();
         await player.WaitForEnd();
     }
@@ -133,7 +131,12 @@ public sealed class HandOverTests : GameTest
         }
         await player.SkipScenario();
         if (skipsBack)
-            Assert.Equal("後", await player.ReadOn());
+        {
+            await player.ReadTo("後");
+            Assert.Contains(Story.Host.CommonUI.LogManager.Datas, static entry =>
+                entry is { chara: "1", tag: FacialDefine.eFacialTags.Smile } && entry.text == $"いい夜ですね、{ADVSceneManager.PlayerName}さん。");
+            await player.TapPicture();
+        }
         await player.WaitForEnd();
         Assert.Equal(before.Scenes, Stage().Scenes);
     }
@@ -177,7 +180,9 @@ public sealed class HandOverTests : GameTest
         await using var player = await Story.Play(Around(TourScene, skipsBack: false));
         Scenes.Loaded += (_, _) => Break(Reader.Timeline?.Director.Asset);
         await player.ReadOn();
-        Assert.Equal(5, (await player.ReadToEnd()).Count);
+        var lines = await player.ReadToEnd();
+
+        Assert.Equal(6, lines.Count);
 
         static void Break(DirectorAsset? timeline)
         {
@@ -192,6 +197,10 @@ public sealed class HandOverTests : GameTest
         TALK name=3 | | | | 前
         SCENE | {scene} | {(skipsBack ? "TRUE" : "FALSE")}
         WAIT | soon
+        WAIT | 60
+        WAIT | 60
+        TALK name=1 | | Smile | | いい夜ですね、$主人公$さん。
+        FO | ALL | 30
         END | SCENE
         TALK name=3 | | | | 後
         """;
