@@ -121,9 +121,9 @@ sealed partial class TemplateReader
     {
         if (AuthoredText.EntryOf(member.Type) is { } entry && element.Text.Length == 0)
             member.Set(owner, AuthoredText.MakeList(member.Type,
-                [.. from child in element.Children
-                    from turn in Turns(child, scope)
-                    select faults.Try(child.Place, () => Record(entry, child, turn, node))]));
+                [.. from child in WithSlotsFilled(element, scope)
+                    from turn in Turns(child.Element, child.Scope)
+                    select faults.Try(child.Element.Place, () => Record(entry, child.Element, turn, node))]));
         else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWritten(member.Type) && element.Text.Length == 0)
             member.Set(owner, element.Children is [{ IsThing: true } only] && TypeNames.Find(only.Name, member.Type) is not null
                 ? Record(member.Type, only, scope, node)
@@ -156,18 +156,22 @@ sealed partial class TemplateReader
                 var (text, origin) = scope.Fill(value);
                 Set(record, Member(record.GetType(), name), text, origin, node, place);
             });
-        foreach (var child in element.Children)
+        foreach (var (child, origin) in WithSlotsFilled(element, scope))
             faults.Try(child.Place, () =>
             {
                 if (child.IsThing)
-                    Join(record, child, scope, node);
-                else if (child.Name == "slot" && scope.Used is { } used)
-                    used.Use.Children.FindAll(static given => given.IsThing).ForEach(given => Join(record, given, used.Scope, node));
+                    Join(record, child, origin, node);
                 else
-                    ReadField(record, Member(record.GetType(), child.Name), child, scope, node);
+                    ReadField(record, Member(record.GetType(), child.Name), child, origin, node);
             });
         return record;
     }
+
+    /// <summary>What stands in a record or a list; for a slot, the records that the user of the part has put into it.</summary>
+    static IEnumerable<(Markup Element, Scope Scope)> WithSlotsFilled(Markup element, Scope scope) =>
+        element.Children.SelectMany(child => child.Name == "slot" && scope.Used is { } used
+            ? (Given(child, used.Use) ?? []).Where(static given => given.IsThing).Select(given => (given, used.Scope))
+            : [(child, scope)]);
 
     /// <summary>Adds a record that stands in another one to the list there that takes its kind.</summary>
     void Join(object owner, Markup element, Scope scope, Scenode node)

@@ -123,6 +123,9 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
                 FillSlot(child, node, scope);
     }
 
+    static List<Markup>? Given(Markup slot, Markup use) =>
+        slot["name"] is { } name ? use.Children.Find(child => child.Name == name)?.Children : use.Children;
+
     /// <summary>What the user of a part has put into it, or else what the slot itself holds.</summary>
     void FillSlot(Markup slot, Scenode node, Scope scope)
     {
@@ -131,7 +134,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
             faults.Add(slot.Place, "only a part has slots");
             return;
         }
-        var content = slot["name"] is { } name ? used.Use.Children.Find(child => child.Name == name)?.Children : used.Use.Children;
+        var content = Given(slot, used.Use);
         if (content?.Exists(child => child.IsThing || child.Name == "slot") == true)
             BuildAll(content, node, used.Scope);
         else

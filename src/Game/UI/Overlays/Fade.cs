@@ -27,7 +27,7 @@ public sealed class Fade : Component
     {
         var (former, over) = (tweener, new ReplaySubject<Unit>(1));
         fadeImage.BlocksTouches = alpha > 0;
-        tweener = fadeImage.FadeTo(alpha, seconds ?? FADE_TIME).OnKill(() =>
+        tweener = fadeImage.FadeTo(alpha, seconds ?? FADE_TIME).Unscaled().OnKill(() =>
         {
             over.OnNext(Unit.Default);
             over.OnCompleted();

@@ -60,7 +60,8 @@ public sealed partial class ADVCmds
             Loading.Instance.Show(LoadingType.Tips);
             EndScenario();
         }
-        else
+        // After a failed load the player is on her way to the title, and the story must not end as read meanwhile.
+        else if (scene is not null)
         {
             ShowMenu(true);
             done();
