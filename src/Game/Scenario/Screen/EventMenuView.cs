@@ -18,7 +18,7 @@ public sealed class EventMenuView : Component
     public void MenuExpand(bool isOpen)
     {
         buttons.Show(isOpen);
-        menuToggle.Node.Below<Icon>()!.Sign = isOpen ? "close" : "menu";
+        menuToggle.Node.Below<Icon>(inactive: true)!.Sign = isOpen ? "close" : "menu";
     }
 
     public void Auto(bool isOn) => btnAuto.SetQuietly(isOn);

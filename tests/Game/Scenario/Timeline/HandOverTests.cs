@@ -83,7 +83,7 @@ public class HandOverTests
                 if (moment == "choice")
                     await player.Picture($"scenario/timeline/choice-{button}");
                 await leave();
-                await player.WaitFor(static () => !Scene.IsScenarioPaused, "the scene to go on");
+                await player.WaitFor(() => player.CanTap("menuToggle"), "the windows to come back");
                 Assert.Equal(held.CurrentState, Scene.CurrentState);
                 Assert.Equal("前", Scene.LogManager.Datas[0].text);
             }
