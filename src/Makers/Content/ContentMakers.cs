@@ -5,6 +5,7 @@ using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
 using Nerith.Makers.Places;
 using Nerith.Makers.Screenplays;
+using Nerith.Makers.Scenes;
 using Nerith.Makers.Shows;
 using Nerith.Makers.Sounds;
 using Nerith.Makers.Stages;
@@ -24,6 +25,8 @@ public static class ContentMakers
         new MonsterMaker(),
         new MasterMaker(),
         new ScreenplayMaker(),
+        new PropMaker(),
+        new SceneMaker(),
         new ShowMaker(),
         new PositionMaker(),
         new RepertoireMaker(),

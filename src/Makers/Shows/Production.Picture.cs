@@ -29,14 +29,6 @@ sealed partial class Production
 
     static readonly Dictionary<string, string> subjects = "face bust user party target both".Words().ToDictionary(name => name);
 
-    static readonly Dictionary<string, string?> paces = new()
-    {
-        ["even"] = null,
-        ["smooth"] = "smooth 0 0, 1 1",
-        ["braking"] = "0 0, .1 .45, .25 .75, .5 .92, 1 1",
-        ["rushing"] = "0 0, .5 .1, .8 .4, 1 1",
-    };
-
     readonly List<(float Start, XElement Clip)> shots = [];
 
     void Look(Call call, LookKind kind)
@@ -58,12 +50,8 @@ sealed partial class Production
 
     void Shot(Call call)
     {
-        var clip = Element("ShotClip", ("camera", Sheet.Camera), ("subject", subjects.Named(call[0], "subject")),
-            ("pace", paces.Named(call.Cue["pace"] ?? "even", "pace")));
-        var ranges = "yaw pitch roll lens fill x y".Words().Select(name => (Name: name, Ends: call.Cue[name]?.Split(".."))).ToList();
-        clip.Add(
-            Element("from", [.. ranges.Select(range => (range.Name, (object?)range.Ends?[0].ToNumber()))]),
-            Element("to", [.. ranges.Select(range => (range.Name, (object?)range.Ends?[^1].ToNumber()))]));
+        var clip = Element("ShotClip", ("camera", Sheet.Camera), ("subject", subjects.Named(call[0], "subject")));
+        new CameraMove().Read(call.Cue).WriteTo(clip);
         // Of two shots in one frame only the later would be seen, as where a clip has a single impact.
         shots.RemoveAll(shot => shot.Start > call.Time - 0.1f);
         shots.Add((shots.Count == 0 && call.Time < 0.1f ? 0 : call.Time, clip));

@@ -22,7 +22,7 @@ public sealed class ClipTimings(string content)
         var monster = Path.Combine(content, "Monsters", figure + ".txt");
         var motions = File.Exists(monster) ? new Anatomy(monster).ReadMotions() : OfHeroine(figure);
         var motion = motions.ToDictionary(motion => motion.Name).Named(clip, $"clip of {figure}");
-        return new(motion.Length, [.. motion.Impacts.Order()], [.. motion.Trails.Order()]);
+        return new(motion.Length, [.. motion.Impacts.Order()], [.. motion.Trails.Order()], motion.IsLoop);
     }
 
     IEnumerable<Motion> OfHeroine(string name)
@@ -38,4 +38,5 @@ public sealed class ClipTimings(string content)
 /// <summary>Seconds from the start of a clip.</summary>
 /// <param name="Impacts">When a blow lands, a shot leaves or a spell is let go. The last one is the heaviest.</param>
 /// <param name="Trails">While the weapon draws a trail.</param>
-public sealed record ClipTiming(float Length, IReadOnlyList<float> Impacts, IReadOnlyList<(float From, float To)> Trails);
+public sealed record ClipTiming(
+    float Length, IReadOnlyList<float> Impacts, IReadOnlyList<(float From, float To)> Trails, bool Loops = false);

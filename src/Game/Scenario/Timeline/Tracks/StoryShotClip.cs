@@ -27,9 +27,6 @@ public sealed class StoryShotClip : CameraClip
     [Authored] public float Seconds { get; set; } = 8;
     [Authored] public Curve Pace { get; set; } = Curve.Straight;
 
-    /// <summary>Whether it goes along with those who walk; otherwise they walk into it, or out of it.</summary>
-    [Authored] public bool Follows { get; set; }
-
     protected override void Enter() => shown = 0;
 
     protected override void Process(TrackFrame frame)
@@ -58,7 +55,7 @@ public sealed class StoryShotClip : CameraClip
             if (subject.Who.In(Director) is not { } node)
                 continue;
             subject.Head = Vector3.Lerp(subject.Head, node.FaceOrSelf().Position - node.Transform.Position, catchesUp);
-            var feet = Follows || subject.Feet is null ? node.Transform.Position : subject.Feet.Value;
+            var feet = subject.Feet ?? node.Transform.Position;
             var face = feet + subject.Head;
             var low = face with { Y = MathF.Max(face.Y - subject.Reach, subject.Head.Y > 0 ? feet.Y : float.MinValue) };
             points.Add(face + Vector3.UnitY * Crown * subject.Size);
@@ -80,7 +77,7 @@ public sealed class StoryShotClip : CameraClip
         /// <summary>How broad she is, against a heroine.</summary>
         [Authored] public float Size { get; set; } = 1;
 
-        /// <summary>Where the shot expects her; without it, where she is.</summary>
+        /// <summary>Where the shot expects her, so that she may walk into it or out of it; without it, it goes along.</summary>
         [Authored] public Vector3? Feet { get; set; }
 
         /// <summary>From her feet to her face, as the camera has caught up with it.</summary>

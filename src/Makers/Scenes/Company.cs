@@ -1,0 +1,61 @@
+using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Shows;
+using Nerith.Makers.Stages;
+using Nerith.Rules;
+
+namespace Nerith.Makers.Scenes;
+
+/// <summary>All that a scene may name: heroines and monsters, their faces and voices, stages, props and pictures.</summary>
+public sealed class Company(string content, MasterTables master) : Stock(master, new ClipTimings(content).Of)
+{
+    readonly MasterTables tables = master;
+
+    /// <summary>Each in all her costumes, by the name of her file.</summary>
+    internal Dictionary<string, Character[]> Heroines => field ??= Character.ReadAll(content)
+        .GroupBy(character => Path.GetFileNameWithoutExtension(character.Source))
+        .ToDictionary(costumes => costumes.Key, costumes => costumes.ToArray());
+
+    internal Dictionary<string, string> Monsters => field ??= ByName(Files(content, "Monsters", "*.txt"))
+        .ToDictionary(file => file.Key, file => $"AssetBundle/Graphics/Prefabs/MOBs/{file.Key}/{file.Key}");
+
+    /// <summary>The tag and the row of each expression.</summary>
+    internal Dictionary<string, (string Tag, int Id)> Faces => field ??= (
+        from line in TextLine.Read(Repertoire(content))
+        where line.Words is ["face", [not (>= 'A' and <= 'Z'), ..], _, _]
+        join row in tables.Rows<MScenarioFacialStatus>() on line.Words[3] equals row.ClipName
+        select KeyValuePair.Create(line.Words[1] == "-" ? "calm" : line.Words[1], (line.Words[2], row.Id)))
+        .DistinctBy(face => face.Key).ToDictionary();
+
+    internal Dictionary<string, string> Manners => field ??= TextLine.Read(Voices(content))
+        .Where(line => line.Words is ["manner", ..]).ToDictionary(line => line.Words[1], line => line.Words[1]);
+
+    internal Dictionary<string, string> Props => field ??= PropMaker.Names(content).ToDictionary(name => name);
+
+    public static IEnumerable<string> Sources(string content) =>
+        [Repertoire(content), Voices(content), PropMaker.Source(content), .. Files(content, "Stages", "*.stage")];
+
+    /// <summary>How timelines and name plates call a heroine.</summary>
+    internal string NameOf(Character character) =>
+        tables.Rows<MScenarioCharacter>().First(row => row.Prefix == $"PC_{character.Heroine.Id:D2}").Name;
+
+    internal string SceneOf(string stage, string mood) =>
+        new StagePlan(ByName(Files(content, "Stages", "*.stage")).Named(stage, "stage"), Files(content, "Stages/Kit", "*.txt")).Scenes
+            .DistinctBy(scene => scene.Value).ToDictionary(scene => scene.Value, scene => scene.Key).Named(mood, "time of day");
+
+    internal string StillOf(int card) => tables.Find<MCard>(card) is null
+        ? throw new FormatException($"there is no card {card}")
+        : $"AssetBundle/UI/Cards/card_{card}/card_{card}_F";
+
+    internal int DrawVoice(int id) => tables.Find<MSoundData>(id)?.Id ?? id;
+
+    static string Repertoire(string content) => Path.Combine(content, "Figures", "Repertoire.txt");
+
+    static string Voices(string content) => Path.Combine(content, "Sounds", "voices.txt");
+
+    static IEnumerable<string> Files(string content, string folder, string pattern) =>
+        Directory.GetFiles(Path.Combine(content, folder), pattern).Order(StringComparer.Ordinal);
+
+    static Dictionary<string, string> ByName(IEnumerable<string> files) =>
+        files.ToDictionary(file => Path.GetFileNameWithoutExtension(file));
+}

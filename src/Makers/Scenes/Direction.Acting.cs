@@ -1,0 +1,218 @@
+using System.Numerics;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Motions;
+using static Nerith.Makers.Shows.Sheet;
+
+namespace Nerith.Makers.Scenes;
+
+// What the cast does on the spot: faces, clips, looks, and what they hold and wear.
+public sealed partial class Direction
+{
+    /// <summary>Seconds in which one clip passes into the next.</summary>
+    const float Blend = 0.3f, QuickBlend = 0.1f;
+
+    /// <summary>How broad a monster is in a shot, against a heroine.</summary>
+    const float MonsterSize = 3.5f;
+
+    static readonly Dictionary<string, Func<Direction, Actor, Call, ClipTiming>> deeds = new()
+    {
+        ["walks"] = (scene, actor, call) => Lasting(scene.Go(actor, call, Gait.Walk)),
+        ["runs"] = (scene, actor, call) => Lasting(scene.Go(actor, call, Gait.Run)),
+        ["slides"] = (scene, actor, call) => Lasting(scene.Slide(actor, call)),
+        ["turns"] = (scene, actor, call) => Lasting(scene.Turn(actor, call)),
+        ["plays"] = (scene, actor, call) => scene.PlayClip(actor, call),
+        ["stands"] = Instant((scene, actor, call) => scene.Put(actor, scene.Where(call.Next("the place")), call)),
+        ["vanishes"] = Instant((_, actor, call) => Show(actor, false, call.Time)),
+        ["looks"] = OfHeroine((scene, actor, call) => scene.Stare(actor, call)),
+        ["draws"] = OfHeroine((_, actor, call) => actor.Weapon.Set(call.Time, Element("WeaponClip"))),
+        ["holds"] = OfHeroine((scene, actor, call) => scene.Hold(actor, call)),
+        ["stows"] = OfHeroine((_, actor, call) => actor.Weapon.Set(call.Time, null)),
+        ["sends"] = OfHeroine((scene, actor, call) => scene.Send(actor, call)),
+        ["wears"] = OfHeroine((_, actor, call) => Wear(actor, call)),
+        ["chats"] = OfHeroine((_, actor, call) => Keep(actor.Chatter, call, () => Element("ChatterClip", ("repeat", true)))),
+        ["glowers"] = OfHeroine((_, actor, call) => Keep(actor.Shadow, call, () => Eased("FacialShaderClip", call, ("maskFactor", 1)))),
+    };
+
+    static Func<Direction, Actor, Call, ClipTiming> Instant(Action<Direction, Actor, Call> deed) => (scene, actor, call) =>
+    {
+        deed(scene, actor, call);
+        return Lasting(0);
+    };
+
+    static Func<Direction, Actor, Call, ClipTiming> OfHeroine(Action<Direction, Actor, Call> deed) => Instant((scene, actor, call) =>
+        deed(scene, actor.IsHeroine ? actor : throw new FormatException("only a heroine can do this"), call));
+
+    static Character CostumeOf(Character[] costumes, string number) =>
+        costumes.ToDictionary(costume => $"{costume.Number}").Named(number, "costume");
+
+    void Cast(Call call)
+    {
+        var name = call.Next("who is cast");
+        var scale = call.Cue.Number("size") ?? 1;
+        Actor actor;
+        string node, address;
+        if (call.Cue["as"] is { } monster)
+        {
+            actor = new(score, name, monster, null, []) { Size = MonsterSize * scale, Scale = scale };
+            (node, address) = ($"MOB_{name}", company.Monsters.Named(monster, "monster"));
+        }
+        else
+        {
+            var costumes = company.Heroines.Named(name, "heroine");
+            var worn = CostumeOf(costumes, call.Cue["costume"] ?? "1");
+            actor = new(score, name, name, company.NameOf(worn), costumes) { Scale = scale };
+            (node, address) = ($"PC_{worn.Heroine.Id:D2}_{worn.Name}", worn.Address);
+            score.Add(Element("PositionConstraint", ("name", actor.GazeNode))).Add(actor.Sources);
+            ShowFace(actor, "calm", call.Time);
+        }
+        Name(name, actor);
+        score.Add(Element("Copy", ("name", node), ("of", address)));
+        score.Refer(name, node);
+        Move(actor, "idle", call.Time);
+        if (call.Cue["at"] is { } place)
+            Put(actor, Where(place), call);
+        Express(actor, call, isForLine: false);
+    }
+
+    ClipTiming Act(Actor actor, Call call)
+    {
+        if (deeds.TryGetValue(call.Peek ?? throw new FormatException($"what does {actor.Node} do?"), out var deed))
+        {
+            call.Next("the deed");
+            return deed(this, actor, call);
+        }
+        Express(actor, call, isForLine: false);
+        return Lasting(0);
+    }
+
+    /// <summary>Takes the line's other words as faces and clips. A pose that comes with a line of talk lasts until her next.</summary>
+    void Express(Actor actor, Call call, bool isForLine)
+    {
+        var stays = call.Says("stays");
+        var wasPosing = isForLine && actor.Now.Pose is { } pose && Timing(actor, pose).Loops;
+        foreach (var word in call.Rest())
+            if (actor.IsHeroine && company.Faces.ContainsKey(word))
+                ShowFace(actor, word, call.Time);
+            else
+            {
+                Begin(actor, word, call.Time, stays || isForLine && Timing(actor, word).Loops);
+                wasPosing = false;
+            }
+        if (wasPosing)
+            Move(actor, actor.Now.Rest, call.Time);
+    }
+
+    ClipTiming PlayClip(Actor actor, Call call)
+    {
+        var (stays, speed) = (call.Says("stays"), call.Cue.Number("speed") ?? 1);
+        var clip = call.Next("the clip");
+        var timing = Timing(actor, clip);
+        Begin(actor, clip, call.Time, stays, speed);
+        return new(timing.Length / speed, [.. timing.Impacts.Select(impact => impact / speed)], []);
+    }
+
+    ClipTiming Timing(Actor actor, string clip)
+    {
+        try
+        {
+            return company.Timing(actor.Figure, clip);
+        }
+        catch (FormatException error) when (actor.IsHeroine)
+        {
+            throw new FormatException(
+                $"{error.Message}.\nHer faces are {string.Join(", ", company.Faces.Keys)}.\nShe also {string.Join(", ", deeds.Keys)}.");
+        }
+    }
+
+    /// <summary>A clip that loops becomes her rest, and after another she comes back to that; one that stays does neither.</summary>
+    void Begin(Actor actor, string clip, float time, bool stays, float speed = 1)
+    {
+        var timing = Timing(actor, clip);
+        var returns = !stays && !timing.Loops;
+        var blend = timing.Loops || timing.Length > 1.4f && timing.Impacts.Count == 0 ? Blend : QuickBlend;
+        Move(actor, clip, time, speed, blend, then: returns ? actor.Now.Rest : null);
+        actor.Now = actor.Now with { Pose = stays ? clip : null, Rest = timing.Loops && !stays ? clip : actor.Now.Rest };
+        if (speed == 1 || !returns)
+            return;
+        Move(actor, actor.Now.Rest, time + timing.Length / speed);
+        Occupy(time + timing.Length / speed);
+    }
+
+    static void Move(Actor actor, string clip, float time, float speed = 1, float blend = Blend, string? then = null)
+    {
+        actor.Now = actor.Now with { Pose = null };
+        actor.Motion.Set(time, Element("AnimationStateClip", ("stateName", clip), ("blendRate", time == 0 ? 0 : blend),
+            ("speedMultiplier", speed), ("nextStateName", then), ("nextStateDuration", then is null ? null : Blend),
+            ("relationAnimatorName", then is null ? null : actor.Node)));
+    }
+
+    void ShowFace(Actor actor, string face, float time)
+    {
+        var id = company.Faces[face].Id;
+        actor.Now = actor.Now with { Face = face };
+        actor.Face.Set(time, Element("FacialClip", ("eye", id), ("mouth", id)));
+    }
+
+    void Stare(Actor actor, Call call)
+    {
+        var word = call.Next("what she looks at");
+        Look(actor, word == "ahead" ? null : MarkOf(word), call.Time);
+        actor.Now = actor.Now with { Stares = true };
+    }
+
+    void Look(Actor actor, Mark? sight, float time)
+    {
+        var before = actor.Now.Sight;
+        actor.Now = actor.Now with { Sight = sight, Stares = false };
+        if (sight == before || !actor.IsHeroine)
+            return;
+        if (sight is null || before is null)
+            actor.Attention.Set(time, Element("LookAtActivationClip",
+                ("isNeckActive", sight is not null), ("isHeadActive", sight is not null), ("gaze", actor.GazeNode)));
+        if (sight is null)
+            return;
+        if (!actor.Sights.Contains(sight))
+        {
+            actor.Sights.Add(sight);
+            actor.Sources.Add(Element("ConstraintSource", ("weight", 0)));
+        }
+        actor.Gaze.Set(time, Element("LookAtClip", ("target", actor.Sights.IndexOf(sight)), ("at", sight.Node)));
+    }
+
+    void Hold(Actor actor, Call call) => actor.Weapon.Set(call.Time, Element("WeaponClip",
+        ("hand", call.Says("left") ? "Left" : "Right"),
+        ("weaponName", PropMaker.ItemOf(company.Props.Named(call.Next("the prop"), "prop"))),
+        ("localPosition", call.Cue.Vector("at")), ("localRotation", call.Cue.Vector("turn"))));
+
+    /// <summary>What she holds flies to a place, and at the end back into her hand.</summary>
+    void Send(Actor actor, Call call)
+    {
+        var side = call.Says("left") ? "L" : "R";
+        var goal = Where(call.Next("the place"));
+        var seconds = call.Cue.Number("for") ?? 1.5f;
+        var angles = call.Cue.Vector("turn") ?? Score.Text(Vector3.UnitY * actor.Place.YawTo(goal));
+        actor.Flight.Set(call.Time, Element("WeaponTransformTweenClip", ("tweenType", "Deceleration"),
+            ($"startLocation{side}", Point(actor.Place + Compass.Ahead(actor.Now.Yaw) * 0.4f + Vector3.UnitY)),
+            ($"endLocation{side}", Point(goal.Y > 0 ? goal : goal + Vector3.UnitY)),
+            ("easeIn", seconds / 6), ("easeOut", seconds / 4)), seconds);
+
+        string Point(Vector3 place)
+        {
+            var name = score.NameFor("flight");
+            score.Add(Element("Node", ("name", name), ("position", Score.Text(place)), ("angles", angles)));
+            return name;
+        }
+    }
+
+    static void Wear(Actor actor, Call call)
+    {
+        var (lane, other, clip) = call.Says("own")
+            ? (actor.OwnCostume, actor.Costume, "PrefabLoaderClip")
+            : (actor.Costume, actor.OwnCostume, "PrefabActivationClip");
+        if (other.Last is not null)
+            throw new FormatException("in one scene she either \"wears\" or \"wears own\"");
+        lane.Set(call.Time, Element(clip, ("prefabName", CostumeOf(actor.Costumes, call.Next("the costume's number")).Name)));
+        // The timeline waits for a model where a figure appears.
+        Show(actor, actor.Now.IsOnStage, call.Time);
+    }
+}

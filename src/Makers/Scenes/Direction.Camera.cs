@@ -1,0 +1,168 @@
+using System.Numerics;
+using Nerith.Makers.Shows;
+using static Nerith.Makers.Shows.Sheet;
+
+namespace Nerith.Makers.Scenes;
+
+// The shots that a scene names, and those that the talk gets where it names none.
+public sealed partial class Direction
+{
+    const int MostLinesInAShot = 4;
+
+    /// <summary>Metres that a line of sight keeps from whoever is not meant to be seen.</summary>
+    const float Clearance = 0.55f;
+
+    /// <summary>Eyes lie on the upper third, and no face is behind the window.</summary>
+    static readonly Dictionary<string, Size> sizes = new()
+    {
+        ["wide"] = new(Reach: 9, Fill: 0.46f, Y: -0.06f, Lens: 38, Pitch: 4, Metres: 6),
+        ["full"] = new(Reach: 9, Fill: 0.8f, Y: 0.02f, Lens: 30, Pitch: 3, Metres: 4),
+        ["medium"] = new(Reach: 0.52f, Fill: 0.72f, Y: 0.06f, Lens: 24, Pitch: 2, Metres: 2.4f),
+        ["close"] = new(Reach: 0.2f, Fill: 0.68f, Y: 0.24f, Lens: 20, Pitch: 0, Metres: 1.7f),
+        ["over"] = new(Reach: 0.42f, Fill: 0.74f, Y: 0.12f, Lens: 22, Pitch: 2, Metres: 3),
+    };
+
+    /// <summary>What a word adds to a value of the view, at the beginning and at the end.</summary>
+    static readonly Dictionary<string, (string Value, float From, float To)> moves = new()
+    {
+        ["in"] = ("fill", -0.14f, 0.04f),
+        ["out"] = ("fill", 0.12f, -0.06f),
+        ["left"] = ("yaw", -10, 10),
+        ["right"] = ("yaw", 10, -10),
+        ["up"] = ("y", 0.6f, 0),
+        ["down"] = ("y", -0.7f, 0),
+        ["low"] = ("pitch", -14, -14),
+        ["high"] = ("pitch", 20, 20),
+    };
+
+    Coverage coverage = new();
+
+    Lane Shots => score.Lane("CameraTrack", "Camera Track", Score.Camera);
+
+    void Establish()
+    {
+        var before = coverage;
+        Frame(0, "wide", Everybody(), Drift(sizes["wide"]), follows: false);
+        coverage = before;
+    }
+
+    /// <summary>Cuts to a speaker, unless the shot is hers already or was named for this line.</summary>
+    void Cover(Mark? speaker, float time)
+    {
+        var isTired = coverage.Lines >= MostLinesInAShot;
+        var isKept = coverage.Holds || coverage.Start == time && coverage.Lines == 0 || coverage.Speaker == speaker && !isTired;
+        if (!isKept && speaker is Actor { Now.IsOnStage: true } actor)
+        {
+            var size = isTired && coverage.Speaker == speaker ? "full" : "medium";
+            Frame(time, size, [actor], Drift(sizes[size]), follows: actor.Now.Arrives > time);
+        }
+        coverage = coverage with { Speaker = speaker is Actor ? speaker : coverage.Speaker, Lines = coverage.Lines + 1 };
+    }
+
+    void Shot(Call call)
+    {
+        var name = call.Next("the size of the shot");
+        var (follows, holds) = (call.Says("follows"), call.Says("holds"));
+        var named = moves.Keys.Where(call.Says).Select(word => moves[word]).ToList();
+        var isMoving = named.Exists(move => move.From != move.To);
+        var size = sizes.Named(name, "size of shot");
+        var move = isMoving ? Fixed(size) : Drift(size);
+        var subjects = call.Rest().Select(MarkOf).ToList();
+        if (name == "over" && subjects.Count != 2)
+            throw new FormatException("\"over\" needs two: over whose shoulder it looks, and at whom");
+        if (subjects.OfType<Actor>().FirstOrDefault(actor => !actor.Now.IsOnStage) is { } absent)
+            throw new FormatException($"{absent.Node} is not on the stage");
+        Frame(call.Time, name, subjects.Count > 0 ? subjects : Everybody(), move, follows, call.Cue, isMoving ? 4 : null, named);
+        coverage = coverage with { Holds = holds };
+    }
+
+    List<Mark> Everybody() => Actors.Where(actor => actor.Now.IsOnStage).ToList<Mark>() is [_, ..] seen ? seen : [marks[You]];
+
+    static CameraMove Fixed(Size size) => new()
+    {
+        ["pitch"] = (size.Pitch, size.Pitch),
+        ["lens"] = (size.Lens, size.Lens),
+        ["fill"] = (size.Fill, size.Fill),
+        ["y"] = (size.Y, size.Y),
+        Pace = "smooth",
+    };
+
+    static CameraMove Drift(Size size)
+    {
+        var move = Fixed(size);
+        move.Shift("fill", -0.02f, 0.02f);
+        move.Shift("yaw", -1.5f, 1.5f);
+        move.Pace = "even";
+        return move;
+    }
+
+    /// <param name="cue">The line that names the shot; its yaw counts from the front of those who are shown.</param>
+    void Frame(
+        float time, string name, List<Mark> subjects, CameraMove move, bool follows,
+        Cue? cue = null, float? seconds = null, List<(string Value, float From, float To)>? shifts = null)
+    {
+        var size = sizes[name];
+        var front = Front(name, subjects);
+        var aside = cue?["yaw"] is null ? Aside(name, subjects, front) : 0;
+        // Who looks to one side of the picture gets room there.
+        if (subjects is [Actor { Now.Sight: not null } one] && name is "medium" or "close" && one.Now.Sight != marks[You])
+            move.Shift("x", MathF.Sign(aside) * -0.24f, MathF.Sign(aside) * -0.24f);
+        if (cue is not null)
+            move.Read(cue);
+        shifts?.ForEach(shift => move.Shift(shift.Value, shift.From, shift.To));
+        move.Shift("yaw", front + aside, front + aside);
+
+        var clip = Element("StoryShotClip", ("camera", Score.Shot), ("seconds", cue?.Number("for") ?? seconds));
+        move.WriteTo(clip);
+        clip.Add(Element("subjects").With(subjects.Select(subject => Element("Subject",
+            ("who", subject.Node), ("size", (subject as Actor)?.Size), ("reach", size.Reach * MathF.Sqrt((subject as Actor)?.Size ?? 1)),
+            ("feet", follows ? null : Score.Text(subject.Place))))));
+        Shots.Set(time, clip);
+        coverage = new Coverage { Start = time };
+    }
+
+    /// <summary>The direction in which a camera looks straight at the subjects.</summary>
+    float Front(string size, List<Mark> subjects)
+    {
+        if (size == "over")
+            return subjects[0].Place.YawTo(subjects[1].Place);
+        if (subjects is not [Actor actor] || size == "wide")
+            return Middle(subjects) is var middle && middle != marks[You].Place ? marks[You].Place.YawTo(middle) : 0;
+        // Her head goes only a part of the way to what she looks at.
+        var turn = actor.Now.Sight is { } sight ? Compass.Turn(actor.Now.Yaw, actor.Place.YawTo(sight.Place)) : 0;
+        return actor.Now.Yaw + (MathF.Abs(turn) > 95 ? 0 : Math.Clamp(turn, -35, 35)) + 180;
+    }
+
+    /// <summary>
+    /// Degrees from the front to where nobody is in the way. It stays on the player's side, so that two who talk keep theirs.
+    /// </summary>
+    float Aside(string size, List<Mark> subjects, float front)
+    {
+        var middle = size == "over" ? subjects[1].Place : Middle(subjects);
+        var side = Compass.Turn(front, marks[You].Place.YawTo(middle)) < 0 ? -1 : 1;
+        if (size == "over")
+            return side * float.RadiansToDegrees(MathF.Atan2(0.5f, Vector3.Distance(subjects[0].Place, middle)));
+        if (subjects is not [Actor actor] || size == "wide")
+            return 0;
+        var best = actor.Now.Sight == marks[You] ? 4 : 22;
+        var others = Actors.Where(other => other != actor && other.Now.IsOnStage).ToList();
+        return new float[] { best, best + 14, -best, best + 28, -best - 14, best + 42 }.Select(degrees => degrees * side)
+            .FirstOrDefault(degrees => others.TrueForAll(other => !Hides(other, front + degrees)), best * side);
+
+        bool Hides(Actor other, float yaw)
+        {
+            var (back, offset) = (-Compass.Ahead(yaw), other.Place - middle);
+            var along = Vector3.Dot(offset, back);
+            return along > 0.2f && along < sizes[size].Metres + 0.3f && (offset - back * along).Length() < Clearance * MathF.Sqrt(other.Size);
+        }
+    }
+
+    static Vector3 Middle(List<Mark> subjects) => subjects.Aggregate(Vector3.Zero, (sum, subject) => sum + subject.Place) / subjects.Count;
+
+    /// <param name="Reach">Metres below a face that are shown.</param>
+    /// <param name="Metres">How far the camera is from one heroine, about.</param>
+    sealed record Size(float Reach, float Fill, float Y, float Lens, float Pitch, float Metres);
+
+    /// <summary>The shot that is seen, and the talk that it has covered.</summary>
+    sealed record Coverage(float Start = -1, bool Holds = false, Mark? Speaker = null, int Lines = 0);
+}

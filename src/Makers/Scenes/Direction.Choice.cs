@@ -1,0 +1,80 @@
+using System.Numerics;
+using static Nerith.Makers.Shows.Sheet;
+
+namespace Nerith.Makers.Scenes;
+
+// The branches of a choice lie one behind the other, and each jumps to where the scene goes on.
+public sealed partial class Direction
+{
+    const int MostLettersOfAnswer = 22;
+
+    int choices;
+
+    void Choose(Step choice)
+    {
+        if (choice.Below is not ([_] or [_, _]) || choice.Below.Exists(step => step.Cue.Words is not ["answer"] || step.Text is null))
+            throw choice.Cue.Line.Fault("below \"choice\" stand one or two lines \"answer: …\", each with its branch below it");
+        var name = $"choice{++choices}";
+        var asked = MathF.Max(now, quiet) + Gap;
+        lastSpeaker = marks[You];
+        foreach (var actor in Actors.Where(actor => actor is { IsHeroine: true, Now: { IsOnStage: true, Stares: false } }))
+            Look(actor, lastSpeaker, asked - Gap);
+        foreach (var (index, answer) in choice.Below.Index())
+            Texts($"Choice{index + 1}").Set(asked, Element("TextSwitcherClip", ("label", $"{name}_{index + 1}"),
+                ("text", answer.Cue.Line.Try(() => Fitting(answer.Text!, lines: 1, MostLettersOfAnswer)))), Gap);
+        now = asked + Gap;
+
+        var fork = Leave();
+        List<Junction> goingOn = [];
+        foreach (var (index, answer) in choice.Below.Index())
+        {
+            Enter($"{name}_{index + 1}", fork);
+            Play(answer.Below);
+            if (!isFinished)
+            {
+                now = MathF.Max(now, quiet) + Gap;
+                Labels.Set(now, Element("LabelClip", ("destinatedLabel", name)), Gap);
+                now += Gap;
+            }
+            if (Leave() is var end && !isFinished)
+                goingOn.Add(end);
+        }
+        if (goingOn is [var first, var second] && Actors.FirstOrDefault(actor => !StandsAlike(actor, first, second)) is { } astray)
+            throw choice.Cue.Line.Fault($"the branches leave {astray.Node} in different places; lead her to the same one in both");
+        if (goingOn is [.., var last])
+            Enter(name, last with { Coverage = goingOn.Count == 1 ? last.Coverage : new Coverage() });
+    }
+
+    static bool StandsAlike(Actor actor, Junction first, Junction second) =>
+        (first.Stands.GetValueOrDefault(actor) ?? new(), second.Stands.GetValueOrDefault(actor) ?? new()) is var (a, b)
+        && a.IsOnStage == b.IsOnStage && (!a.IsOnStage || Vector3.Distance(a.Place, b.Place) < 0.05f);
+
+    Junction Leave()
+    {
+        foreach (var lane in score.Lanes)
+            lane.Close(now);
+        return new(now, Actors.ToDictionary(actor => actor, actor => actor.Now), coverage, lastSpeaker);
+    }
+
+    /// <summary>Sets a label, from which all goes on as it stood at a junction.</summary>
+    void Enter(string label, Junction junction)
+    {
+        now += Gap;
+        foreach (var lane in score.Lanes)
+            lane.Resume(now, asAt: junction.Time);
+        foreach (var actor in Actors)
+        {
+            actor.Now = junction.Stands.GetValueOrDefault(actor) ?? new();
+            // A gesture that is over would be made again by whoever jumps into its clip.
+            if (actor.Now.Pose is null)
+                Move(actor, actor.Now.Rest, now);
+        }
+        coverage = junction.Coverage;
+        lastSpeaker = junction.LastSpeaker;
+        isFinished = false;
+        Labels.Set(now, Element("LabelClip", ("name", label)), Gap);
+    }
+
+    /// <summary>How things stand where the scene parts, or where a branch ends.</summary>
+    sealed record Junction(float Time, Dictionary<Actor, Stand> Stands, Coverage Coverage, Mark? LastSpeaker);
+}
