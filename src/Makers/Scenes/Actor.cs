@@ -55,7 +55,7 @@ sealed class Actor : Mark
 
     public override Vector3 Place => Now.Place;
 
-    public bool IsHeroine => Name is not null;
+    public bool IsPerson => Name is not null;
 
     public string GazeNode => $"{Node}_gaze";
 

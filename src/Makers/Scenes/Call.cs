@@ -29,6 +29,17 @@ sealed class Call(Cue cue, IEnumerable<string> words, float time)
     /// <summary>Takes a word, wherever it stands.</summary>
     public bool Says(string word) => left.Remove(word);
 
+    /// <summary>Takes a word and the one after it, and tells the second.</summary>
+    public string? After(string word)
+    {
+        var index = left.IndexOf(word);
+        if (index < 0)
+            return null;
+        var next = left.ElementAtOrDefault(index + 1) ?? throw new FormatException($"a word is missing after \"{word}\"");
+        left.RemoveRange(index, 2);
+        return next;
+    }
+
     public void CheckAllIsTaken()
     {
         if (Peek is { } stray)

@@ -6,13 +6,13 @@ using Nerith.Rules;
 
 namespace Nerith.Makers.Scenes;
 
-/// <summary>All that a scene may name: heroines and monsters, their faces and voices, stages, props and pictures.</summary>
+/// <summary>All that a scene may name: people and monsters, their faces and voices, stages, props and pictures.</summary>
 public sealed class Company(string content, MasterTables master) : Stock(master, new ClipTimings(content).Of)
 {
     readonly MasterTables tables = master;
 
-    /// <summary>Each in all her costumes, by the name of her file.</summary>
-    internal Dictionary<string, Character[]> Heroines => field ??= Character.ReadAll(content)
+    /// <summary>Heroines and others, each in all her costumes, by the name of her file.</summary>
+    internal Dictionary<string, Character[]> People => field ??= Character.ReadAll(content).Concat(Character.People(content))
         .GroupBy(character => Path.GetFileNameWithoutExtension(character.Source))
         .ToDictionary(costumes => costumes.Key, costumes => costumes.ToArray());
 
@@ -27,17 +27,28 @@ public sealed class Company(string content, MasterTables master) : Stock(master,
         select KeyValuePair.Create(line.Words[1] == "-" ? "calm" : line.Words[1], (line.Words[2], row.Id)))
         .DistinctBy(face => face.Key).ToDictionary();
 
-    internal Dictionary<string, string> Manners => field ??= TextLine.Read(Voices(content))
-        .Where(line => line.Words is ["manner", ..]).ToDictionary(line => line.Words[1], line => line.Words[1]);
-
     internal Dictionary<string, string> Props => field ??= PropMaker.Names(content).ToDictionary(name => name);
 
     public static IEnumerable<string> Sources(string content) =>
-        [Repertoire(content), Voices(content), PropMaker.Source(content), .. Files(content, "Stages", "*.stage")];
+    [
+        Repertoire(content), Voices(content), PropMaker.Source(content),
+        .. Files(content, "Stages", "*.stage"), .. Files(content, "Figures/People", "*.json"),
+    ];
 
     /// <summary>How timelines and name plates call a heroine.</summary>
     internal string NameOf(Character character) =>
-        tables.Rows<MScenarioCharacter>().First(row => row.Prefix == $"PC_{character.Heroine.Id:D2}").Name;
+        tables.Rows<MScenarioCharacter>().FirstOrDefault(row => row.Prefix == PrefixOf(character))?.Name
+        ?? throw new FormatException($"m_scenario_character has no row for {PrefixOf(character)}");
+
+    internal static string PrefixOf(Character character) => character.IsHeroine ? $"PC_{character.Heroine.Id:D2}" : character.Name;
+
+    internal string VoiceOf(Character? speaker, string manner)
+    {
+        var manners = TextLine.Read(Voices(content)).Where(line => line.Words[0] == "manner").Select(line => line.Words[1]);
+        return speaker is { IsHeroine: true }
+            ? $"Voice_{speaker.Heroine.Id:D2}/{manners.ToDictionary(name => name).Named(manner, "manner of speaking")}"
+            : throw new FormatException("only a heroine has a voice");
+    }
 
     internal string SceneOf(string stage, string mood) =>
         new StagePlan(ByName(Files(content, "Stages", "*.stage")).Named(stage, "stage"), Files(content, "Stages/Kit", "*.txt")).Scenes
@@ -45,9 +56,10 @@ public sealed class Company(string content, MasterTables master) : Stock(master,
 
     internal string StillOf(int card) => tables.Find<MCard>(card) is null
         ? throw new FormatException($"there is no card {card}")
-        : $"AssetBundle/UI/Cards/card_{card}/card_{card}_F";
+        : $"AssetBundle/UI/Cards/{card}/{card}_F";
 
-    internal int DrawVoice(int id) => tables.Find<MSoundData>(id)?.Id ?? id;
+    internal int DrawVoice(int id) =>
+        tables.Find(tables.File2.MGachaVoice, id)?.Id ?? throw new FormatException($"the draws have no voice {id}");
 
     static string Repertoire(string content) => Path.Combine(content, "Figures", "Repertoire.txt");
 

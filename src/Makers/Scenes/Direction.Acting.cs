@@ -11,6 +11,8 @@ public sealed partial class Direction
     /// <summary>Seconds in which one clip passes into the next.</summary>
     const float Blend = 0.3f, QuickBlend = 0.1f;
 
+    const float BlinkSpan = 4;
+
     /// <summary>How broad a monster is in a shot, against a heroine.</summary>
     const float MonsterSize = 3.5f;
 
@@ -23,14 +25,14 @@ public sealed partial class Direction
         ["plays"] = (scene, actor, call) => scene.PlayClip(actor, call),
         ["stands"] = Instant((scene, actor, call) => scene.Put(actor, scene.Where(call.Next("the place")), call)),
         ["vanishes"] = Instant((_, actor, call) => Show(actor, false, call.Time)),
-        ["looks"] = OfHeroine((scene, actor, call) => scene.Stare(actor, call)),
-        ["draws"] = OfHeroine((_, actor, call) => actor.Weapon.Set(call.Time, Element("WeaponClip"))),
-        ["holds"] = OfHeroine((scene, actor, call) => scene.Hold(actor, call)),
-        ["stows"] = OfHeroine((_, actor, call) => actor.Weapon.Set(call.Time, null)),
-        ["sends"] = OfHeroine((scene, actor, call) => scene.Send(actor, call)),
-        ["wears"] = OfHeroine((_, actor, call) => Wear(actor, call)),
-        ["chats"] = OfHeroine((_, actor, call) => Keep(actor.Chatter, call, () => Element("ChatterClip", ("repeat", true)))),
-        ["glowers"] = OfHeroine((_, actor, call) => Keep(actor.Shadow, call, () => Eased("FacialShaderClip", call, ("maskFactor", 1)))),
+        ["looks"] = OfPerson((scene, actor, call) => scene.Stare(actor, call)),
+        ["draws"] = OfPerson((_, actor, call) => actor.Weapon.Set(call.Time, Element("WeaponClip"))),
+        ["holds"] = OfPerson((scene, actor, call) => scene.Hold(actor, call)),
+        ["stows"] = OfPerson((_, actor, call) => actor.Weapon.Set(call.Time, null)),
+        ["sends"] = OfPerson((scene, actor, call) => scene.Send(actor, call)),
+        ["wears"] = OfPerson((_, actor, call) => Wear(actor, call)),
+        ["chats"] = OfPerson((_, actor, call) => Keep(actor.Chatter, call, () => Element("ChatterClip", ("repeat", true)))),
+        ["glowers"] = OfPerson((_, actor, call) => Keep(actor.Shadow, call, () => Eased("FacialShaderClip", call, ("maskFactor", 1)))),
     };
 
     static Func<Direction, Actor, Call, ClipTiming> Instant(Action<Direction, Actor, Call> deed) => (scene, actor, call) =>
@@ -39,8 +41,8 @@ public sealed partial class Direction
         return Lasting(0);
     };
 
-    static Func<Direction, Actor, Call, ClipTiming> OfHeroine(Action<Direction, Actor, Call> deed) => Instant((scene, actor, call) =>
-        deed(scene, actor.IsHeroine ? actor : throw new FormatException("only a heroine can do this"), call));
+    static Func<Direction, Actor, Call, ClipTiming> OfPerson(Action<Direction, Actor, Call> deed) => Instant((scene, actor, call) =>
+        deed(scene, actor.IsPerson ? actor : throw new FormatException("a monster cannot do this"), call));
 
     static Character CostumeOf(Character[] costumes, string number) =>
         costumes.ToDictionary(costume => $"{costume.Number}").Named(number, "costume");
@@ -58,10 +60,10 @@ public sealed partial class Direction
         }
         else
         {
-            var costumes = company.Heroines.Named(name, "heroine");
+            var costumes = company.People.Named(name, "heroine or person");
             var worn = CostumeOf(costumes, call.Cue["costume"] ?? "1");
             actor = new(score, name, name, company.NameOf(worn), costumes) { Scale = scale };
-            (node, address) = ($"PC_{worn.Heroine.Id:D2}_{worn.Name}", worn.Address);
+            (node, address) = ($"{Company.PrefixOf(worn)}_{worn.Name}", worn.Address);
             score.Add(Element("PositionConstraint", ("name", actor.GazeNode))).Add(actor.Sources);
             ShowFace(actor, "calm", call.Time);
         }
@@ -91,7 +93,7 @@ public sealed partial class Direction
         var stays = call.Says("stays");
         var wasPosing = isForLine && actor.Now.Pose is { } pose && Timing(actor, pose).Loops;
         foreach (var word in call.Rest())
-            if (actor.IsHeroine && company.Faces.ContainsKey(word))
+            if (actor.IsPerson && company.Faces.ContainsKey(word))
                 ShowFace(actor, word, call.Time);
             else
             {
@@ -117,7 +119,7 @@ public sealed partial class Direction
         {
             return company.Timing(actor.Figure, clip);
         }
-        catch (FormatException error) when (actor.IsHeroine)
+        catch (FormatException error) when (actor.IsPerson)
         {
             throw new FormatException(
                 $"{error.Message}.\nHer faces are {string.Join(", ", company.Faces.Keys)}.\nShe also {string.Join(", ", deeds.Keys)}.");
@@ -150,7 +152,7 @@ public sealed partial class Direction
     {
         var id = company.Faces[face].Id;
         actor.Now = actor.Now with { Face = face };
-        actor.Face.Set(time, Element("FacialClip", ("eye", id), ("mouth", id)));
+        actor.Face.Set(time, Element("FacialClip", ("eye", id), ("mouth", id), ("span", BlinkSpan), ("emotional", true)));
     }
 
     void Stare(Actor actor, Call call)
@@ -164,7 +166,7 @@ public sealed partial class Direction
     {
         var before = actor.Now.Sight;
         actor.Now = actor.Now with { Sight = sight, Stares = false };
-        if (sight == before || !actor.IsHeroine)
+        if (sight == before || !actor.IsPerson)
             return;
         if (sight is null || before is null)
             actor.Attention.Set(time, Element("LookAtActivationClip",

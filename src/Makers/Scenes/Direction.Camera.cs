@@ -47,16 +47,28 @@ public sealed partial class Direction
     }
 
     /// <summary>Cuts to a speaker, unless the shot is hers already or was named for this line.</summary>
-    void Cover(Mark? speaker, float time)
+    void Cover(Mark? speaker, float time, bool stays)
     {
         var isTired = coverage.Lines >= MostLinesInAShot;
-        var isKept = coverage.Holds || coverage.Start == time && coverage.Lines == 0 || coverage.Speaker == speaker && !isTired;
+        var isKept = stays || coverage.Holds
+            || coverage.Start == time && coverage.Lines == 0 || coverage.Speaker == speaker && !isTired;
         if (!isKept && speaker is Actor { Now.IsOnStage: true } actor)
-        {
-            var size = isTired && coverage.Speaker == speaker ? "full" : "medium";
-            Frame(time, size, [actor], Drift(sizes[size]), follows: actor.Now.Arrives > time);
-        }
+            CutTo(actor, isTired && coverage.Speaker == speaker ? "full" : "medium", time);
         coverage = coverage with { Speaker = speaker is Actor ? speaker : coverage.Speaker, Lines = coverage.Lines + 1 };
+    }
+
+    /// <summary>A shot that a line of talk names by its size alone.</summary>
+    void CutTo(Mark? subject, string size, float time)
+    {
+        List<Mark> subjects = (size, subject) switch
+        {
+            ("wide", _) => Everybody(),
+            (_, null or Actor { Now.IsOnStage: false }) => throw new FormatException("whom does this shot show? Say \"on\" somebody"),
+            ("over", Actor { Now.Sight: Actor listener }) => [listener, subject],
+            ("over", _) => throw new FormatException("\"over\" needs somebody on the stage whom she looks at"),
+            _ => [subject]
+        };
+        Frame(time, size, subjects, Drift(sizes[size]), follows: subject is Actor actor && actor.Now.Arrives > time);
     }
 
     void Shot(Call call)

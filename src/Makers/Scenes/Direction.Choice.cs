@@ -12,12 +12,12 @@ public sealed partial class Direction
 
     void Choose(Step choice)
     {
-        if (choice.Below is not ([_] or [_, _]) || choice.Below.Exists(step => step.Cue.Words is not ["answer"] || step.Text is null))
-            throw choice.Cue.Line.Fault("below \"choice\" stand one or two lines \"answer: …\", each with its branch below it");
+        if (choice.Below is not ([_] or [_, _]) || choice.Below.Exists(step => step.Cue.Words is not ["option"] || step.Text is null))
+            throw choice.Cue.Line.Fault("below \"choose\" stand one or two lines \"option: …\", each with its branch below it");
         var name = $"choice{++choices}";
         var asked = MathF.Max(now, quiet) + Gap;
         lastSpeaker = marks[You];
-        foreach (var actor in Actors.Where(actor => actor is { IsHeroine: true, Now: { IsOnStage: true, Stares: false } }))
+        foreach (var actor in Actors.Where(actor => actor is { IsPerson: true, Now: { IsOnStage: true, Stares: false } }))
             Look(actor, lastSpeaker, asked - Gap);
         foreach (var (index, answer) in choice.Below.Index())
             Texts($"Choice{index + 1}").Set(asked, Element("TextSwitcherClip", ("label", $"{name}_{index + 1}"),

@@ -1,5 +1,5 @@
-using System.Text;
 using System.Text.RegularExpressions;
+using System.Xml.Linq;
 using static Nerith.Makers.Shows.Sheet;
 
 namespace Nerith.Makers.Scenes;
@@ -10,9 +10,9 @@ public sealed partial class Direction
     /// <summary>Seconds from the beginning of a line to its pause. One that a voice still sounds at is passed over in auto mode.</summary>
     const float SilentLine = 0.75f, VoicedLine = 2.25f;
 
-    const int MostLines = 3, MostLetters = 32, FrameRate = 60;
+    const int MostLines = 3, MostLetters = 38, FrameRate = 60;
 
-    const string PlayerName = "$$主人公$$";
+    const string PlayerName = "$$主人公$$", Narrator = "narrator";
 
     readonly List<int> lineFrames = [];
     Mark? lastSpeaker;
@@ -26,66 +26,69 @@ public sealed partial class Direction
     void Talk(Step step)
     {
         var call = new Call(step.Cue, step.Cue.Words, now);
-        var lane = Texts(call.Says("subtitle") ? "Subtitle" : "Talk");
-        var seconds = SilentLine;
+        var lane = Texts(call.Says("caption") ? "Subtitle" : "Talk");
+        var clip = Element("TextSwitcherClip");
         step.Cue.Read(() =>
         {
-            var clip = Element("TextSwitcherClip", ("text", Fitting(step.Text!, MostLines, MostLetters)));
-            var who = call.Peek is null ? "" : call.Next("the speaker");
-            var speaker = Ascii.IsValid(who) && who != "" ? MarkOf(who) : null;
-            if (speaker is not null)
-                Address(speaker, call);
-            if (speaker is Actor { IsHeroine: true } actor)
-            {
-                Express(actor, call, isForLine: true);
-                clip.SetAttributeValue("option", actor.Name);
-                clip.SetAttributeValue("chara", actor.Name);
-                clip.SetAttributeValue("tag", company.Faces[actor.Now.Face].Tag);
-                if (call.Cue["voice"] is { } manner)
-                {
-                    var bank = $"Voice_{actor.Costumes[0].Heroine.Id:D2}";
-                    clip.Add(Element("cue", ("voice", $"{bank}/{company.Manners.Named(manner, "manner of speaking")}")));
-                    seconds = VoicedLine;
-                }
-            }
-            else
-                clip.SetAttributeValue("option", who == You ? PlayerName : speaker is null ? who : "");
-            Cover(speaker, now);
+            clip.SetAttributeValue("text", Fitting(step.Text!, MostLines, MostLetters));
+            Speak(call, clip);
             call.CheckAllIsTaken();
-            lane.Set(now, clip);
         });
-        var done = Accompany(step, Lasting(seconds), now);
+        lane.Set(now, clip);
+        var done = Accompany(step, Lasting(clip.HasElements ? VoicedLine : SilentLine), now);
         var pause = MathF.Max(done, quiet);
         score.Lane("ScenarioPauseTrack", "Pause").Set(pause, Element("ScenarioPauseClip"), Gap);
         now = pause + Gap;
         lane.Set(now, null);
     }
 
-    /// <summary>The speaker looks at whom she answers, and all others at her.</summary>
-    void Address(Mark speaker, Call call)
+    /// <summary>Reads what stands before the colon: who speaks, to whom, how, and in which shot.</summary>
+    void Speak(Call call, XElement clip)
     {
-        var addressed = call.Cue["to"] is { } name ? MarkOf(name) : null;
-        foreach (var actor in Actors.Where(actor => actor is { IsHeroine: true, Now.IsOnStage: true } && actor.Now.Arrives <= call.Time))
+        var who = call.Peek is null ? Narrator : call.Next("the speaker");
+        var speaker = who is Narrator or ['"', ..] ? null : MarkOf(who);
+        var (addressed, shown, manner) = (call.After("to"), call.After("on"), call.After("voice"));
+        var size = sizes.Keys.FirstOrDefault(call.Says);
+        var stays = call.Says("stay");
+        if (speaker is not null)
+            Address(speaker, addressed is null ? null : MarkOf(addressed), call.Time);
+        if (speaker is Actor actor)
+            Express(actor, call, isForLine: true);
+        if (speaker is Actor { Name: { } name } person)
+        {
+            clip.SetAttributeValue("option", name);
+            clip.SetAttributeValue("chara", name);
+            clip.SetAttributeValue("tag", company.Faces[person.Now.Face].Tag);
+        }
+        else
+            clip.SetAttributeValue("option", who == You ? PlayerName : who is ['"', .. var stranger, '"'] ? stranger : "");
+        if (manner is not null)
+            clip.Add(Element("cue", ("voice", company.VoiceOf((speaker as Actor)?.Costumes.FirstOrDefault(), manner))));
+        if (size is not null || shown is not null)
+            CutTo(shown is null ? speaker : MarkOf(shown), size ?? "medium", call.Time);
+        Cover(speaker, call.Time, stays);
+    }
+
+    /// <summary>The speaker looks at whom she answers, and all others at her.</summary>
+    void Address(Mark speaker, Mark? addressed, float time)
+    {
+        foreach (var actor in Actors.Where(actor => actor is { IsPerson: true, Now.IsOnStage: true } && actor.Now.Arrives <= time))
             if (actor == speaker && addressed is not null)
-                Look(actor, addressed, call.Time);
+                Look(actor, addressed, time);
             else if (actor.Now.Stares && actor != addressed)
                 continue;
             else if (actor != speaker)
-                Look(actor, speaker, call.Time);
+                Look(actor, speaker, time);
             else if (lastSpeaker != speaker || actor.Now.Sight is null)
-                Look(actor, lastSpeaker is Actor { Now.IsOnStage: true } other && other != actor ? other : marks[You], call.Time);
+                Look(actor, lastSpeaker is Actor { Now.IsOnStage: true } other && other != actor ? other : marks[You], time);
         lastSpeaker = speaker;
     }
 
+    /// <summary>Leaves room for a row of talk that the script hands over, and stages it like any other line.</summary>
     float HandedLine(Call call)
     {
         var start = MathF.Ceiling(MathF.Max(call.Time, quiet - SilentLine) * FrameRate) / FrameRate;
-        var speaker = call.Peek is null ? null : MarkOf(call.Next("the speaker"));
-        if (speaker is not null)
-            Address(speaker, call);
-        if (speaker is Actor actor)
-            Express(actor, call, isForLine: true);
-        Cover(speaker, call.Time);
+        Speak(call, Element("handedOver"));
         lineFrames.Add((int)MathF.Round(start * FrameRate));
         return start + SilentLine + Gap - call.Time;
     }
@@ -102,6 +105,7 @@ public sealed partial class Direction
     /// <summary>A text that fits where it is shown. The player's name counts as six letters.</summary>
     static string Fitting(string text, int lines, int letters)
     {
+        text = text.Replace('|', '\n').Replace("@", PlayerName);
         var shown = Tag().Replace(text, "").Replace(PlayerName, "＿＿＿＿＿＿");
         var needed = shown.Split('\n').Sum(line => Math.Max(1, (line.Length + letters - 1) / letters));
         return text == "" ? throw new FormatException("nothing is said after the colon")

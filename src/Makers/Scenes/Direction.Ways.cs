@@ -40,7 +40,7 @@ public sealed partial class Direction
         var pace = call.Cue.Number("speed") ?? 1;
         var time = call.Time;
         Look(actor, null, time);
-        Move(actor, actor.IsHeroine ? gait.Clip : "idle", time, gait.ClipSpeed * pace);
+        Move(actor, actor.IsPerson ? gait.Clip : "idle", time, gait.ClipSpeed * pace);
         do
         {
             var goal = Before(actor, call.Next("the place"));
@@ -70,7 +70,7 @@ public sealed partial class Direction
     {
         var word = call.Next("where she turns to");
         var yaw = YawOf(actor.Place, word);
-        if (actor.IsHeroine && actor.Now is { Rest: "idle", Pose: null })
+        if (actor.IsPerson && actor.Now is { Rest: "idle", Pose: null })
             Move(actor, Compass.Turn(actor.Now.Yaw, yaw) > 0 ? "turnRight" : "turnLeft", call.Time, blend: QuickBlend, then: "idle");
         Look(actor, marks.GetValueOrDefault(word), call.Time);
         return Carry(actor, actor.Place, yaw, call.Time, call.Cue.Number("for") ?? TurnSeconds) - call.Time;
@@ -109,6 +109,6 @@ public sealed partial class Direction
     /// <param name="Metres">In a second, with which her feet do not slide when the clip plays at its speed.</param>
     sealed record Gait(string Clip, float ClipSpeed, float Metres)
     {
-        public static readonly Gait Walk = new("walk", ClipSpeed: 1.2f, Metres: 0.85f), Run = new("run", ClipSpeed: 1.1f, Metres: 2.6f);
+        public static readonly Gait Walk = new("walk", ClipSpeed: 1, Metres: 1.04f), Run = new("run", ClipSpeed: 1.1f, Metres: 2.5f);
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class Direction(Company company)
     /// <summary>Each does its work at the call's time, and tells how long the scene waits for it.</summary>
     static readonly Dictionary<string, Func<Direction, Call, float>> verbs = new()
     {
-        ["stage"] = Instant((scene, call) => scene.SetStage(call)),
+        ["place"] = Instant((scene, call) => scene.SetStage(call)),
         ["cast"] = Instant((scene, call) => scene.Cast(call)),
         [You] = Instant((scene, call) => scene.PlaceYou(PlaceOf(call))),
         ["mark"] = Instant((scene, call) => scene.AddMark(call.Next("the mark's name"), PlaceOf(call))),
@@ -71,7 +71,7 @@ public sealed partial class Direction(Company company)
         quiet = Opening;
         Play(steps);
         if (Stages.Last is null)
-            throw new InvalidDataException($"{Path.GetFileName(file)}:1: a scene needs a line such as \"stage meadow noon\"");
+            throw new InvalidDataException($"{Path.GetFileName(file)}:1: a scene needs a line such as \"place meadow noon\"");
         if (!isFinished)
             now += Finish(now);
         return score.Write(now);
@@ -93,7 +93,7 @@ public sealed partial class Direction(Company company)
         {
             if (isFinished)
                 throw step.Cue.Line.Fault("the scene is over before this line");
-            if (step.Cue.Words is ["choice"] && step.Text is null)
+            if (step.Cue.Words is ["choose"] && step.Text is null)
                 Choose(step);
             else if (step.Text is not null)
                 Talk(step);
@@ -137,7 +137,7 @@ public sealed partial class Direction(Company company)
             return Lasting(verb(this, call));
         return marks.GetValueOrDefault(word) is Actor actor
             ? Act(actor, call)
-            : throw new FormatException($"\"{word}\" is neither cast nor a verb; there are choice, {string.Join(", ", verbs.Keys)}");
+            : throw new FormatException($"\"{word}\" is neither cast nor a verb; there are choose, {string.Join(", ", verbs.Keys)}");
     }
 
     void Occupy(float until) => quiet = MathF.Max(quiet, until);

@@ -24,7 +24,7 @@ sealed record Step(Cue Cue, string? Text, List<Step> Below)
     static Step Read(TextLine line)
     {
         var parts = string.Join(' ', line.Words).Split(':', 2);
-        var text = parts is [_, var said] ? said.Trim().Replace(" / ", "\n") : null;
+        var text = parts is [_, var said] ? said.Trim() : null;
         return new(new Cue(line, parts[0].Words(), new Dictionary<string, string>()), text, []);
     }
 }

@@ -1,0 +1,79 @@
+using Nerith.Entity;
+using Nerith.Util.Extension;
+using Lines = Nerith.Util.String;
+
+namespace Nerith.CommonWindow;
+
+/// <summary>A line in a balloon by a figure's head. It stays within the screen, and its tail points at her.</summary>
+public sealed class SerifBalloon
+{
+    /// <summary>The share of the screen that it keeps free on either side.</summary>
+    const float Margin = 0.05f;
+
+    /// <summary>Units that the tail keeps from the balloon's ends; metres at which a head is taken to be.</summary>
+    const float TailInset = 40, HeadHeight = 1.3f;
+
+    SerifBalloonView? view;
+    Vector2 shift;
+
+    /// <summary>The help for each word that a text may put in brackets.</summary>
+    public static Dictionary<string, Dictionary<string, string>> TipsData { get; } = [];
+
+    public Vector2 QuakeOffset { get; set; }
+
+    public bool IsReady => view.Alive() is not null;
+
+    /// <param name="parent">A canvas, or a part of one that fills the screen.</param>
+    /// <param name="colors">Of the speakers, by their identifiers.</param>
+    public void Create(
+        Scenode parent, Scenode model, Camera camera, string cid, string text, BalloonParameter style,
+        IReadOnlyDictionary<string, Color> colors, Action<Dictionary<string, string>> onTooltip, string? alias = null)
+    {
+        var color = colors.CheckedAt(cid) with { A = 1 };
+        view = view.Alive() ?? ResourceLoader.Load<Scenode>("UI/SerifBalloon")!.Instantiate(parent).Get<SerifBalloonView>()!;
+        view.Node.SetParent(parent);
+        var (word, tip) = TipsData.FirstOrDefault(entry => text.Contains($"[{entry.Key}]"));
+        var plain = word is null ? text : text.Replace($"[{word}]", word);
+        var (lines, widthType) = (Lines.LineCount(plain), SerifBalloonTraits.GetBalloonWidthType(Lines.GetMaxLineLength(plain)));
+        var traits = SerifBalloonTraits.Of(style.Kind);
+        var size = traits.GetBalloonSize(lines, widthType);
+        shift = traits.Position(lines, widthType) * new Vector2(size.X, SerifBalloonTraits.Unit);
+
+        view.Show(word is null ? text : text.Replace($"[{word}]", $"<color=red>{word}</color>"), style, size, traits.Tail);
+        view.OfferHelp(word is null ? null : () => onTooltip(tip));
+        if (traits.Tail is null)
+            view.ShowCaption(CaptionOf(cid, widthType), color);
+        else
+            view.ShowName(alias ?? NameUtil.GetFullName(cid), color, traits.GetNamePlateDiffPosition(lines, widthType));
+        CorrectIntoCamera(model, camera);
+    }
+
+    public void CorrectIntoCamera(Scenode model, Camera camera)
+    {
+        if (view.Alive()?.Transform is not Quadnode { Parent: Quadnode { Rect: var screen } } balloon)
+            return;
+        var head = model.FindBelow("SK_Head")?.Transform.Position ?? model.Transform.Position + Vector3.UnitY * HeadHeight;
+        var seen = (camera.WorldToViewport(head).AsVector2() - new Vector2(0.5f)) * screen.Size;
+        var wanted = seen + shift + Vector2.UnitY * MathF.Sign(shift.Y) * balloon.SizeDelta.Y / 2;
+        var room = Vector2.Max((screen.Size * new Vector2(1 - 2 * Margin, 1) - balloon.SizeDelta) / 2, Vector2.Zero);
+        balloon.AnchoredPosition = Vector2.Clamp(wanted, -room, room) + QuakeOffset;
+        var reach = balloon.SizeDelta.X / 2 - TailInset;
+        view!.PointTail(Math.Clamp(seen.X - balloon.AnchoredPosition.X, -reach, reach));
+    }
+
+    /// <summary>Whether there was a balloon to close.</summary>
+    public bool Close()
+    {
+        var wasOpen = IsReady;
+        view.Alive()?.Node.Destroy();
+        view = null;
+        return wasOpen;
+    }
+
+    static string CaptionOf(string cid, int widthType) => widthType switch
+    {
+        4 => cid.ToUpperInvariant(),
+        8 => NameUtil.GetAlphabetFullName(cid),
+        _ => $"{NameUtil.GetAlphabetFullName(cid)} - {TimeEx.NowDateTime:HH\\:mm}"
+    };
+}

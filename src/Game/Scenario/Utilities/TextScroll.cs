@@ -1,0 +1,36 @@
+namespace Nerith.Scenario;
+
+/// <summary>Runs a line that is too wide for its box past it, again and again. The box needs a mask.</summary>
+public sealed class TextScroll : Component, IUpdate
+{
+    [Authored] readonly Text text = null!;
+
+    Text? repeat;
+    float offset;
+
+    /// <summary>Units between the end of the line and its next beginning.</summary>
+    [Authored] public float Space { get; set; } = 60;
+
+    /// <summary>Units in a second.</summary>
+    [Authored] public float Speed { get; set; } = 40;
+
+    public void Update()
+    {
+        var width = text.WishFor(0)?.Preferred ?? 0;
+        var isScrolling = width > ((Quadnode)Transform).Rect.Width;
+        repeat ??= text.Node.Instantiate(Node).Get<Text>()!;
+        repeat.Node.ActiveSelf = isScrolling;
+        repeat.Value = text.Value;
+        offset = isScrolling ? (offset + Time.Delta * Speed) % (width + Space) : 0;
+        Put(text, -offset);
+        Put(repeat, MathF.CopySign(width + Space, Speed) - offset);
+    }
+
+    protected override void OnCreate() => text.Wraps = false;
+
+    static void Put(Text line, float x)
+    {
+        var quad = (Quadnode)line.Transform;
+        quad.AnchoredPosition = quad.AnchoredPosition with { X = x };
+    }
+}
