@@ -21,10 +21,11 @@ public readonly record struct Exposed<T>(string Name) : IParsable<Exposed<T>> wh
 
 static class Exposures
 {
-    /// <summary>The thing itself, or what its node has of a type.</summary>
+    /// <summary>The thing itself, or what its node has of a type. A figure's animator lies below it, on its model.</summary>
     public static object? As(this IMortal? thing, Type type) =>
         thing is not { IsAlive: true } ? null
         : type.IsInstanceOfType(thing) ? thing
         : (thing as Scenode ?? ((Component)thing).Node) is var node && type == typeof(Scenode) ? node
+        : type == typeof(Animator) ? node.Below<Animator>(inactive: true)
         : node.Components.FirstOrDefault(type.IsInstanceOfType);
 }

@@ -7,8 +7,8 @@ namespace Nerith.Makers.Scenes;
 // Lines of talk, at which the timeline waits for the reader.
 public sealed partial class Direction
 {
-    /// <summary>Seconds from the beginning of a line to its pause. One that a voice still sounds at is passed over in auto mode.</summary>
-    const float SilentLine = 0.75f, VoicedLine = 2.25f;
+    /// <summary>Seconds from the beginning of a line to where the timeline waits for the reader.</summary>
+    const float LineSeconds = 0.75f;
 
     const int MostLines = 3, MostLetters = 38, FrameRate = 60;
 
@@ -20,8 +20,8 @@ public sealed partial class Direction
     /// <summary>The frames at which the script's own rows of talk belong.</summary>
     public IReadOnlyList<int> LineFrames => lineFrames;
 
-    /// <summary>The scene's director knows the text that shows a track by the track's name.</summary>
-    Lane Texts(string track) => score.Lane("TextSwitcherTrack", track, track);
+    /// <summary>The presenter binds these tracks by their names.</summary>
+    Lane Texts(string track) => score.Lane("TextSwitcherTrack", track);
 
     void Talk(Step step)
     {
@@ -35,7 +35,7 @@ public sealed partial class Direction
             call.CheckAllIsTaken();
         });
         lane.Set(now, clip);
-        var done = Accompany(step, Lasting(clip.HasElements ? VoicedLine : SilentLine), now);
+        var done = Accompany(step, Lasting(LineSeconds), now);
         var pause = MathF.Max(done, quiet);
         score.Lane("ScenarioPauseTrack", "Pause").Set(pause, Element("ScenarioPauseClip"), Gap);
         now = pause + Gap;
@@ -57,7 +57,7 @@ public sealed partial class Direction
         if (speaker is Actor { Name: { } name } person)
         {
             clip.SetAttributeValue("option", name);
-            clip.SetAttributeValue("chara", name);
+            clip.SetAttributeValue("chara", person.Costumes[0] is { IsHeroine: true, Heroine.Id: var id } ? id : null);
             clip.SetAttributeValue("tag", company.Faces[person.Now.Face].Tag);
         }
         else
@@ -87,10 +87,10 @@ public sealed partial class Direction
     /// <summary>Leaves room for a row of talk that the script hands over, and stages it like any other line.</summary>
     float HandedLine(Call call)
     {
-        var start = MathF.Ceiling(MathF.Max(call.Time, quiet - SilentLine) * FrameRate) / FrameRate;
+        var start = MathF.Ceiling(MathF.Max(call.Time, quiet - LineSeconds) * FrameRate) / FrameRate;
         Speak(call, Element("handedOver"));
         lineFrames.Add((int)MathF.Round(start * FrameRate));
-        return start + SilentLine + Gap - call.Time;
+        return start + LineSeconds + Gap - call.Time;
     }
 
     void Reading(Call call)

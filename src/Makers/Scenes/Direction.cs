@@ -147,7 +147,7 @@ public sealed partial class Direction(Company company)
         var end = Veil.Last is null ? MathF.Max(time, quiet) + Closing : MathF.Max(time, quiet);
         if (Veil.Last is null)
             Veil.Set(end - Closing, Element("VeilClip", ("easeIn", Closing)));
-        Labels.Set(end, Element("LabelClip", ("end", true)), Gap);
+        Labels.Set(end, Element("LabelClip", ("isEnd", true)), Gap);
         isFinished = true;
         return end + Gap - time;
     }

@@ -7,7 +7,7 @@ namespace Nerith.Makers.Scenes;
 /// <summary>The template of a scene while it is written: its objects, the passes of its camera, and its tracks.</summary>
 sealed class Score
 {
-    public const string Camera = "Main Camera", Shot = "shot";
+    public const string Camera = "Main Camera", Shot = "shot", Epicenter = "epicenter";
 
     /// <summary>Tracks act in their order, and the others must see where those of the figures have put them.</summary>
     readonly XElement figures = new("figures"), others = new("others");
@@ -75,8 +75,9 @@ sealed class Score
                 new XElement("tracks", tracks),
                 references,
                 new XElement("camera", passes.HasElements ? passes : null),
-                objects.Elements()),
-            new XElement("SceneFittings"));
+                Element("VirtualCamera", ("name", Shot), ("enabled", false), ("near", 0.1f), ("far", 2600)),
+                Element("ImpulseSource", ("name", Epicenter)),
+                objects.Elements()));
     }
 }
 

@@ -10,7 +10,7 @@ public sealed class StillControlTrack : Track<StillControlClip, Still>
             if (Clips[i].Weight > (shown?.Weight ?? 0))
                 shown = Clips[i];
         var image = still.StillRawImage;
-        image.Enabled = shown is not null;
+        still.Node.ActiveSelf = shown is not null;
         if (shown is null)
             return;
         image.Color = image.Color with { A = shown.Weight };

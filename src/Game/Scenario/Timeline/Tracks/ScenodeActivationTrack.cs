@@ -1,0 +1,17 @@
+using Nerith.Timeline;
+
+namespace Nerith.Scenario.Timeline;
+
+/// <summary>Shows a node while a clip lasts. Where one begins, the timeline waits for the models that are on their way.</summary>
+public sealed class ScenodeActivationTrack : ObservedTrack<ScenodeActivationClip, Scenode>
+{
+    protected override void Attach(Scenode node) => node.ActiveSelf = IsAnyActive;
+
+    protected override void OnClipIn(ScenodeActivationClip clip, Scenode node) => Director!.Node.Get<Presenter>()?.SetWaitLoading();
+
+    protected override void OnClipping(ScenodeActivationClip clip, Scenode node) => node.ActiveSelf = true;
+
+    protected override void OnClipOut(ScenodeActivationClip clip, Scenode node) => node.ActiveSelf = IsAnyActive;
+}
+
+public sealed class ScenodeActivationClip : TrackClip;
