@@ -3,11 +3,12 @@ using Nerith.Makers.Figures.Motions;
 using Nerith.Makers.Shows;
 using Nerith.Makers.Stages;
 using Nerith.Rules;
+using static Nerith.General.SoundDefine;
 
 namespace Nerith.Makers.Scenes;
 
 /// <summary>All that a scene may name: people and monsters, their faces and voices, stages, props and pictures.</summary>
-public sealed class Company(string content, MasterTables master) : Stock(master, new ClipTimings(content).Of)
+public sealed class Company(string content, MasterTables master) : ShowStock(master, new ClipTimings(content).Of)
 {
     readonly MasterTables tables = master;
 
@@ -31,7 +32,7 @@ public sealed class Company(string content, MasterTables master) : Stock(master,
 
     public static IEnumerable<string> Sources(string content) =>
     [
-        Repertoire(content), Voices(content), PropMaker.Source(content),
+        Repertoire(content), Voices(content), Names(content), PropMaker.Source(content),
         .. Files(content, "Stages", "*.stage"), .. Files(content, "Figures/People", "*.json"),
     ];
 
@@ -50,6 +51,19 @@ public sealed class Company(string content, MasterTables master) : Stock(master,
             : throw new FormatException("only a heroine has a voice");
     }
 
+    /// <summary>How a heroine sounds when she takes on a face; none for one that is silent.</summary>
+    internal string? MannerOf(string face) =>
+        TextLine.Read(Names(content)).FirstOrDefault(line => line.Words is ["voice", _, .. var faces] && faces.Contains(face))?.Words[1];
+
+    /// <summary>By the name that screenplays have for it, or by its id.</summary>
+    /// <param name="kind">"sound" or "music".</param>
+    internal eSoundIDs SoundOf(string kind, string word)
+    {
+        var named = TextLine.Read(Names(content)).Where(line => line.Words[0] == kind).ToDictionary(line => line.Words[1], line => line.Words[2]);
+        var id = Enum.Parse<eSoundIDs>(char.IsDigit(word[0]) ? word : named.Named(word, kind));
+        return Enum.IsDefined(id) ? id : throw new FormatException($"there is no {kind} {word}");
+    }
+
     internal string SceneOf(string stage, string mood) =>
         new StagePlan(ByName(Files(content, "Stages", "*.stage")).Named(stage, "stage"), Files(content, "Stages/Kit", "*.txt")).Scenes
             .DistinctBy(scene => scene.Value).ToDictionary(scene => scene.Value, scene => scene.Key).Named(mood, "time of day");
@@ -62,6 +76,8 @@ public sealed class Company(string content, MasterTables master) : Stock(master,
         tables.Find(tables.File2.MGachaVoice, id)?.Id ?? throw new FormatException($"the draws have no voice {id}");
 
     static string Repertoire(string content) => Path.Combine(content, "Figures", "Repertoire.txt");
+
+    static string Names(string content) => Path.Combine(content, "Scenario", "Names.txt");
 
     static string Voices(string content) => Path.Combine(content, "Sounds", "voices.txt");
 

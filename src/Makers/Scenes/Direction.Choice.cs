@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nerith.Makers.Screenplays;
 using static Nerith.Makers.Shows.Sheet;
 
 namespace Nerith.Makers.Scenes;
@@ -6,8 +7,6 @@ namespace Nerith.Makers.Scenes;
 // The branches of a choice lie one behind the other, and each jumps to where the scene goes on.
 public sealed partial class Direction
 {
-    const int MostLettersOfAnswer = 22;
-
     int choices;
 
     void Choose(Step choice)
@@ -21,7 +20,7 @@ public sealed partial class Direction
             Look(actor, lastSpeaker, asked - Gap);
         foreach (var (index, answer) in choice.Below.Index())
             Texts($"Choice{index + 1}").Set(asked, Element("TextSwitcherClip", ("label", $"{name}_{index + 1}"),
-                ("text", answer.Cue.Line.Try(() => Fitting(answer.Text!, lines: 1, MostLettersOfAnswer)))), Gap);
+                ("text", answer.Cue.Line.Try(() => WithName(Lettering.Choice(answer.Text!))))), Gap);
         now = asked + Gap;
 
         var fork = Leave();

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Xml.Linq;
 using Nerith.Makers.Shows;
-using static Nerith.General.SoundDefine;
 using static Nerith.Makers.Shows.Sheet;
 
 namespace Nerith.Makers.Scenes;
@@ -36,11 +35,6 @@ public sealed partial class Direction
     static XElement Eased(string kind, Call call, params (string, object?)[] attributes) =>
         Element(kind, [("easeIn", call.Cue.Number("in") ?? 0.4f), ("easeOut", call.Cue.Number("out") ?? 0.4f), .. attributes]);
 
-    static eSoundIDs SoundOf(string word) =>
-        Enum.Parse<eSoundIDs>(char.IsDigit(word[0]) ? word : Stock.Sound(word)) is var id && Enum.IsDefined(id)
-            ? id
-            : throw new FormatException($"there is no sound {word}");
-
     void Prop(Call call)
     {
         var name = call.Next("the prop");
@@ -70,7 +64,7 @@ public sealed partial class Direction
         var bearer = marks.GetValueOrDefault(where) as Actor;
         var offset = call.Cue["at"]?.ToPlace() ?? Vector3.Zero;
         var turn = call.Cue.Vector("turn");
-        score.Add(Element("ParticleEffect", ("name", node), ("path", Stock.PathOf(row)), ("loadsOnCreate", false), ("seed", effects.Count),
+        score.Add(Element("ParticleEffect", ("name", node), ("path", ShowStock.PathOf(row)), ("loadsOnCreate", false), ("seed", effects.Count),
             ("position", Score.Text(Where(where) + offset)), ("angles", turn), ("scale", call.Cue.Number("size"))));
         var clip = Element("FyrexClip", ("effect", node), ("effectName", row.Name), ("runsFree", true), ("loop", loops),
             ("speed", call.Cue.Number("speed")));
@@ -87,7 +81,7 @@ public sealed partial class Direction
 
     void Sound(Call call)
     {
-        var id = SoundOf(call.Next("the sound"));
+        var id = company.SoundOf("sound", call.Next("the sound"));
         var isCut = call.Cue["for"] is not null || $"{id}".EndsWith("_loop", StringComparison.Ordinal);
         var lane = score.Lane("SeTrack", $"{id}");
         Keep(lane, call, () => Element("SeClip").With(Element("cue", ("soundId", (int)id), ("stopClipEnd", isCut))));
@@ -99,7 +93,8 @@ public sealed partial class Direction
         Element("GachaVoiceClip").With(Element("cue", ("soundId", company.DrawVoice((int)call.Next("the voice's id").ToNumber())))), Gap);
 
     void Music(Call call) => score.Lane("MusicTrack", "Music").Set(call.Time,
-        Element("MusicClip", ("piece", call.Says("off") ? null : SoundOf(call.Next("the piece"))), ("fade", call.Cue.Number("for"))));
+        Element("MusicClip",
+            ("piece", call.Says("off") ? null : company.SoundOf("music", call.Next("the piece"))), ("fade", call.Cue.Number("for"))));
 
     float Fade(Call call)
     {

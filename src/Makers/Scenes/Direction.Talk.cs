@@ -1,5 +1,5 @@
-using System.Text.RegularExpressions;
 using System.Xml.Linq;
+using Nerith.Makers.Screenplays;
 using static Nerith.Makers.Shows.Sheet;
 
 namespace Nerith.Makers.Scenes;
@@ -10,7 +10,7 @@ public sealed partial class Direction
     /// <summary>Seconds from the beginning of a line to where the timeline waits for the reader.</summary>
     const float LineSeconds = 0.75f;
 
-    const int MostLines = 3, MostLetters = 38, FrameRate = 60;
+    const int FrameRate = 60;
 
     const string PlayerName = "$$主人公$$", Narrator = "narrator";
 
@@ -30,7 +30,7 @@ public sealed partial class Direction
         var clip = Element("TextSwitcherClip");
         step.Cue.Read(() =>
         {
-            clip.SetAttributeValue("text", Fitting(step.Text!, MostLines, MostLetters));
+            clip.SetAttributeValue("text", WithName(Lettering.Talk(step.Text!)));
             Speak(call, clip);
             call.CheckAllIsTaken();
         });
@@ -53,7 +53,12 @@ public sealed partial class Direction
         if (speaker is not null)
             Address(speaker, addressed is null ? null : MarkOf(addressed), call.Time);
         if (speaker is Actor actor)
+        {
+            var before = actor.Now.Face;
             Express(actor, call, isForLine: true);
+            if (actor.Now.Face != before && actor.Costumes[0].IsHeroine)
+                manner ??= company.MannerOf(actor.Now.Face);
+        }
         if (speaker is Actor { Name: { } name } person)
         {
             clip.SetAttributeValue("option", name);
@@ -62,7 +67,7 @@ public sealed partial class Direction
         }
         else
             clip.SetAttributeValue("option", who == You ? PlayerName : who is ['"', .. var stranger, '"'] ? stranger : "");
-        if (manner is not null)
+        if (manner is not (null or "none"))
             clip.Add(Element("cue", ("voice", company.VoiceOf((speaker as Actor)?.Costumes.FirstOrDefault(), manner))));
         if (size is not null || shown is not null)
             CutTo(shown is null ? speaker : MarkOf(shown), size ?? "medium", call.Time);
@@ -102,17 +107,8 @@ public sealed partial class Direction
             ("durationMode", seconds is null ? "Word" : "Frame"), ("durationFrame", (int?)(seconds * FrameRate))));
     }
 
-    /// <summary>A text that fits where it is shown. The player's name counts as six letters.</summary>
-    static string Fitting(string text, int lines, int letters)
-    {
-        text = text.Replace('|', '\n').Replace("@", PlayerName);
-        var shown = Tag().Replace(text, "").Replace(PlayerName, "＿＿＿＿＿＿");
-        var needed = shown.Split('\n').Sum(line => Math.Max(1, (line.Length + letters - 1) / letters));
-        return text == "" ? throw new FormatException("nothing is said after the colon")
-            : needed > lines ? throw new FormatException($"this needs {needed} lines of {letters} letters, and there is room for {lines}")
-            : text;
-    }
-
-    [GeneratedRegex("<[^>]*>")]
-    private static partial Regex Tag();
+    /// <summary>Timelines know the player's name by another word than scripts do.</summary>
+    static string WithName(string text) => text == ""
+        ? throw new FormatException("nothing is said after the colon")
+        : text.Replace(Lettering.PlayerName, PlayerName);
 }

@@ -130,7 +130,7 @@ sealed partial class Production
     {
         var row = theatre.Effect(name);
         var node = sheet.Node(parent, "ParticleEffect", $"effect{effects.Count}",
-            [("path", Stock.PathOf(row)), ("loadsOnCreate", false), ("seed", effects.Count), .. ofNode]);
+            [("path", ShowStock.PathOf(row)), ("loadsOnCreate", false), ("seed", effects.Count), .. ofNode]);
         effects.Add((name, node));
         // What lasts to the end lasts a little longer, or rounding might end it a frame early.
         sheet.Track("FyrexTrack", "Effects").Add(Clip("FyrexClip", start, end < Length ? end : MathF.Max(start, end) + 0.01f,

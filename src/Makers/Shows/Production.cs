@@ -23,7 +23,7 @@ sealed partial class Production(Theatre theatre, Booking booking)
         ["shoot"] = (show, call) => show.Shoot(call),
         ["beam"] = (show, call) => show.Beam(call),
         ["kick"] = (show, call) => show.Kick(call),
-        ["sound"] = (show, call) => show.Mark("SoundMarker", call.Time, ("sound", Stock.Sound(call[0]))),
+        ["sound"] = (show, call) => show.Mark("SoundMarker", call.Time, ("sound", ShowStock.Sound(call[0]))),
         ["voice"] = (show, call) => show.Mark("VoiceMarker", call.Time, ("battleVoiceType", voices!.Named(call[0], "voice"))),
         ["cutin"] = (show, call) => show.Mark("CutInMarker", call.Time),
         ["glitch"] = (show, call) => show.Glitch(call),

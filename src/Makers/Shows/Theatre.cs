@@ -6,7 +6,7 @@ namespace Nerith.Makers.Shows;
 
 /// <summary>What all shows draw on: the stock, and their lines.</summary>
 public sealed class Theatre(Playbook playbook, MasterTables master, Func<string, string, ClipTiming> timingOf)
-    : Stock(master, timingOf)
+    : ShowStock(master, timingOf)
 {
     public Playbook Playbook => playbook;
 

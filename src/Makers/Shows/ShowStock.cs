@@ -4,7 +4,7 @@ using Nerith.Rules;
 namespace Nerith.Makers.Shows;
 
 /// <summary>What all that is staged draws on: the figures' clips, and the effects and sounds that there are.</summary>
-public class Stock(MasterTables master, Func<string, string, ClipTiming> timingOf)
+public class ShowStock(MasterTables master, Func<string, string, ClipTiming> timingOf)
 {
     readonly Dictionary<(string, string), ClipTiming> timings = [];
 
