@@ -1,0 +1,94 @@
+using System.Xml.Linq;
+using Nerith.Makers.Scenes;
+using Nerith.Robot;
+using Nerith.Scenario;
+using Nerith.Scenario.Timeline;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Reads every timeline scene to its end, and draws its shots and lines into build/pictures/scenes.</summary>
+[Collection("Game")]
+public sealed class SceneStrips
+{
+    static string Folder => Path.Combine(ContentFolder.Built, SceneMaker.Folder);
+
+    public static TheoryData<string, int> Readings => [..
+        from file in Directory.GetFiles(Folder, "*.xml")
+        from answer in Enumerable.Range(1, File.ReadAllText(file).Contains("\"Choice2\"") ? 2 : 1)
+        select (Path.GetFileNameWithoutExtension(file), answer)];
+
+    [Theory, MemberData(nameof(Readings))]
+    public async Task A_scene_is_read_to_its_end_with_every_speaker_clear_of_the_window(string name, int answer)
+    {
+        await using var player = await Story.Play(RowsOf(name));
+        await player.WaitFor(static () => Scenes.FindFirst<Presenter>() is { IsInitialized: true }, "the scene");
+        var presenter = Scenes.FindFirst<Presenter>()!;
+        var director = presenter.Director;
+        var shots = director.Asset!.Outputs.OfType<CameraTrack>().Single().Clips;
+        var pictures = new List<(SkiaSharp.SKImage Picture, string Label)>();
+        // The second reading shows only what the first has not.
+        var isNew = answer == 1;
+
+        for (var last = -1.0; ;)
+        {
+            await player.WaitFor(() => IsOver() || presenter.IsPause || IsWorthAPicture(last), "the next moment");
+            if (IsOver())
+                break;
+            last = director.Time;
+            if (presenter.IsPause)
+                await player.WaitFor(() => !presenter.TextEscapementer.IsWorking, "the line");
+            if (presenter.CurrentState == Presenter.State.Choice)
+                await player.Wait(0.5);
+            if (isNew)
+                pictures.Add((await player.Look(), $"{last:0.0}"));
+            if (presenter.CurrentState == Presenter.State.Choice)
+            {
+                await player.Tap((answer == 1 ? presenter.ScenarioUI.Choice1 : presenter.ScenarioUI.Choice2).Value);
+                isNew = true;
+            }
+            else if (presenter.IsPause)
+            {
+                Assert.All(shots.OfType<StoryShotClip>().Where(shot => shot.IsActive), shot => AssertFacesAreSeen(shot, presenter));
+                await player.TapAt(667, 300);
+            }
+            await player.WaitFor(() => IsOver() || !presenter.IsPause || director.Time != last, "the scene to go on");
+        }
+        await player.WaitForEnd();
+
+        using var sheet = new PictureGrid(pictures.Count, 4, 500, 281);
+        foreach (var (picture, label) in pictures)
+            using (picture)
+                sheet.Add(picture, label);
+        sheet.Save($"scenes/{name}_{answer}");
+
+        bool IsOver() => !presenter.IsAlive || presenter.IsFinished;
+
+        bool IsWorthAPicture(double last) => director.Time - last > (name == "tour_action" ? 0.6 : 1.7);
+    }
+
+    [Fact]
+    public void The_tours_use_every_kind_of_track_that_scenes_have()
+    {
+        var used = Directory.GetFiles(Folder, "tour_*.xml").SelectMany(file => XElement.Load(file).Descendants()).Select(static element => element.Name.LocalName);
+
+        var kinds = typeof(Presenter).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(Track)) && !type.IsAbstract
+            && type.Namespace is "Nerith.Scenario.Timeline" or "Nerith.Auralis.Timeline" && type.IsSealed);
+
+        Assert.Empty(kinds.Select(static kind => kind.Name).Except(used));
+    }
+
+    /// <summary>A block that hands over a line for each place that the scene leaves for one.</summary>
+    static string RowsOf(string name)
+    {
+        var frames = SceneMaker.LineFrames(ContentFolder.Authored, ContentFolder.Built, name);
+        var talk = frames.Zip(frames.Prepend(0), static (frame, before) => $"WAIT | {frame - before}\nTALK name=1 | | | | 来ます！");
+        return $"SCENARIO | START\nSCENE | {SceneMaker.Folder}/{name} | TRUE\n{string.Join('\n', talk)}\nEND | SCENE\nSCENARIO | END";
+    }
+
+    static void AssertFacesAreSeen(StoryShotClip shot, Presenter presenter) => Assert.All(shot.Subjects, subject =>
+    {
+        var seen = presenter.MainCamera.WorldToViewport(subject.Who.In(presenter.Director)!.FaceOrSelf().Position);
+        Assert.InRange(seen.X, 0.05, 0.95);
+        Assert.InRange(seen.Y, 0.33, 0.95);
+    });
+}
