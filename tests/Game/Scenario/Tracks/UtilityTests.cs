@@ -119,7 +119,7 @@ public sealed class UtilityTests
     public async Task A_press_is_a_click_until_it_has_moved_too_far()
     {
         await using var player = await Session.Offline();
-        Templates.Read("""<Canvas><HitArea name="pad" fill="0"/></Canvas>""").Instantiate();
+        Snippet.Read("""<Canvas><HitArea name="pad" fill="0"/></Canvas>""").Instantiate();
         var (touches, clicks, flicked) = (new TouchMotion(), 0, Vector2.Zero);
         touches.SetOnClick((_, _, _) => clicks++);
         touches.SetOnFlick((way, _) => flicked += way);
@@ -136,7 +136,7 @@ public sealed class UtilityTests
     public async Task Balloons_stay_on_the_screen_and_offer_help_and_a_long_line_runs_past()
     {
         await using var player = await Session.LoggedIn();
-        var canvas = Templates.Read("""
+        var canvas = Snippet.Read("""
             <Canvas order="50">
               <Shape style="dim" fill="0"/>
               <TextScroll with="RectangleMask" at="bottom" offset="0 20" size="200 30">
