@@ -8,7 +8,7 @@ public sealed class SceneTests : IDisposable
 {
     const string Opening = "place meadow noon;cast riese at=-1,0;cast karin at=1,0;";
 
-    static readonly Company company = SceneMaker.CompanyOf(ContentFolder.Authored, ContentFolder.Built);
+    static readonly Company company = SceneMaker.CompanyOf(ContentFolder.Path, ContentFolder.Built);
 
     readonly string file = Path.Combine(Directory.CreateTempSubdirectory("scenes").FullName, "own.scene");
 

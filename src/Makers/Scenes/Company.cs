@@ -31,10 +31,7 @@ public sealed class Company(string content, MasterTables master) : ShowStock(mas
     internal Dictionary<string, string> Props => field ??= PropMaker.Names(content).ToDictionary(name => name);
 
     public static IEnumerable<string> Sources(string content) =>
-    [
-        Repertoire(content), Voices(content), Names(content), PropMaker.Source(content),
-        .. Files(content, "Stages", "*.stage"), .. Files(content, "Figures/People", "*.json"),
-    ];
+        [Repertoire(content), Voices(content), Names(content), PropMaker.Source(content), .. Files(content, "Stages", "*.stage")];
 
     /// <summary>How timelines and name plates call a heroine.</summary>
     internal string NameOf(Character character) =>

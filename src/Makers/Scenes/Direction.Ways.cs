@@ -109,6 +109,6 @@ public sealed partial class Direction
     /// <param name="Metres">In a second, with which her feet do not slide when the clip plays at its speed.</param>
     sealed record Gait(string Clip, float ClipSpeed, float Metres)
     {
-        public static readonly Gait Walk = new("walk", ClipSpeed: 1, Metres: 1.04f), Run = new("run", ClipSpeed: 1.1f, Metres: 2.5f);
+        public static readonly Gait Walk = new("walk", ClipSpeed: 1, Metres: 1), Run = new("run", ClipSpeed: 1.1f, Metres: 2.5f);
     }
 }

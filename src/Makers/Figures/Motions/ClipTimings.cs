@@ -11,7 +11,7 @@ public sealed class ClipTimings(string content)
     public static IEnumerable<string> Sources(string content) =>
     [
         .. Files(content, "Figures/Motions", "*.txt"),
-        .. Files(content, "Figures", "*.json"),
+        .. Figures(content),
         .. Files(content, "Monsters", "*.txt"),
         .. Files(content, "Monsters/Motions", "*.txt"),
     ];
@@ -27,9 +27,12 @@ public sealed class ClipTimings(string content)
 
     IEnumerable<Motion> OfHeroine(string name)
     {
-        var heroine = Heroine.Read(Path.Combine(content, "Figures", name + ".json"));
+        var heroine = Heroine.Read(Figures(content).First(file => Path.GetFileNameWithoutExtension(file) == name));
         return library.For(heroine.Weapon, heroine.Bearing);
     }
+
+    static IEnumerable<string> Figures(string content) =>
+        Files(content, "Figures", "*.json").Concat(Files(content, "Figures/People", "*.json"));
 
     static IEnumerable<string> Files(string content, string folder, string pattern) =>
         Directory.GetFiles(Path.Combine(content, folder), pattern).Order(StringComparer.Ordinal);

@@ -49,11 +49,11 @@ public sealed class SceneStrips
             else if (presenter.IsPause)
             {
                 Assert.All(shots.OfType<StoryShotClip>().Where(shot => shot.IsActive), shot => AssertFacesAreSeen(shot, presenter));
-                await player.TapAt(667, 300);
+                await player.TapPicture();
             }
             await player.WaitFor(() => IsOver() || !presenter.IsPause || director.Time != last, "the scene to go on");
         }
-        await player.WaitForEnd();
+        await player.WaitFor(static () => Story.HasEnded, "the story's end");
 
         using var sheet = new PictureGrid(pictures.Count, 4, 500, 281);
         foreach (var (picture, label) in pictures)
@@ -80,7 +80,7 @@ public sealed class SceneStrips
     /// <summary>A block that hands over a line for each place that the scene leaves for one.</summary>
     static string RowsOf(string name)
     {
-        var frames = SceneMaker.LineFrames(ContentFolder.Authored, ContentFolder.Built, name);
+        var frames = SceneMaker.LineFrames(ContentFolder.Path, ContentFolder.Built, name);
         var talk = frames.Zip(frames.Prepend(0), static (frame, before) => $"WAIT | {frame - before}\nTALK name=1 | | | | 来ます！");
         return $"SCENARIO | START\nSCENE | {SceneMaker.Folder}/{name} | TRUE\n{string.Join('\n', talk)}\nEND | SCENE\nSCENARIO | END";
     }
