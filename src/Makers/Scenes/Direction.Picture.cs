@@ -21,7 +21,7 @@ public sealed partial class Direction
 
     readonly Dictionary<string, List<Lane>> effects = [];
 
-    Lane Veil => score.Lane("VeilTrack", "Veil", "Veil");
+    Lane Veil => score.Lane("VeilTrack", "Veil", Score.Veil);
 
     /// <summary>Sets a clip that lasts as <c>for=</c> says, or until the same verb says "off".</summary>
     static void Keep(Lane lane, Call call, Func<XElement> clip)
@@ -124,10 +124,10 @@ public sealed partial class Direction
     {
         var strength = call.Peek is null ? 0.5f : call.Next("the strength").ToNumber();
         if (Stills.Last is null)
-            Burst(score.Lane("CameraEpicenterTrack", "Shake", Score.Epicenter), call, 0.4f,
+            Burst(score.Lane("CameraEpicenterTrack", "Shake", Score.Shot), call, 0.4f,
                 seconds => Element("CameraEpicenterClip", ("amplitudeGain", strength), ("easeOut", seconds / 2)));
         else
-            Burst(score.Lane("StillAnimationTrack", "Still Shake", "Still"), call, 0.8f,
+            Burst(score.Lane("StillAnimationTrack", "Still Shake", Score.Still), call, 0.8f,
                 _ => Element("StillAnimationClip", ("range", $"0 {(int)(strength * 40)}")));
     }
 
@@ -150,7 +150,7 @@ public sealed partial class Direction
         Burst(score.Lane("PostEffectSepiaTrack", "Memory", score.Pass("Sepia", ("fadeValue", 0))), call, Closing,
             _ => Element("PostEffectSepiaClip", ("fadeType", call.Says("off") ? "FADE_OUT" : "FADE_IN")));
 
-    Lane Stills => score.Lane("StillControlTrack", "Still", "Still");
+    Lane Stills => score.Lane("StillControlTrack", "Still", Score.Still);
 
     void Still(Call call) => Keep(Stills, call,
         () => Eased("StillControlClip", call, ("texture", company.StillOf((int)call.Next("the card's id").ToNumber()))));

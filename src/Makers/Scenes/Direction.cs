@@ -51,6 +51,9 @@ public sealed partial class Direction(Company company)
     readonly Score score = new();
     readonly Dictionary<string, Mark> marks = [];
 
+    /// <summary>Where each of the cast will stand, so that one may face another who is cast after her.</summary>
+    readonly Dictionary<string, string> entrances = [];
+
     /// <summary>Where the next line of the scene falls.</summary>
     float now;
 
@@ -66,6 +69,9 @@ public sealed partial class Direction(Company company)
     public XElement Write(string file)
     {
         var steps = Step.ReadAll(file);
+        foreach (var cue in steps.Select(step => step.Cue))
+            if (cue.Words is ["cast", var name, ..] && cue["at"] is { } place)
+                entrances.TryAdd(name, place);
         PlaceYou(new Vector3(0, 0, -2.5f));
         Veil.Set(0, Element("VeilClip", ("easeOut", Opening)), Opening);
         quiet = Opening;
@@ -179,7 +185,9 @@ public sealed partial class Direction(Company company)
     Mark MarkOf(string name) => marks.Named(name, "one and nothing called");
 
     /// <summary>Where somebody or something is, or "x,z".</summary>
-    Vector3 Where(string word) => word.Contains(',') ? word.ToPlace() : MarkOf(word).Place;
+    Vector3 Where(string word) => word.Contains(',') ? word.ToPlace()
+        : !marks.ContainsKey(word) && entrances.TryGetValue(word, out var place) ? place.ToPlace()
+        : MarkOf(word).Place;
 
     [GeneratedRegex(@"^([\d.]|(first|last|hits|early|end)\b)")]
     private static partial Regex Moment();

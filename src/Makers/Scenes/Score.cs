@@ -7,13 +7,16 @@ namespace Nerith.Makers.Scenes;
 /// <summary>The template of a scene while it is written: its objects, the passes of its camera, and its tracks.</summary>
 sealed class Score
 {
-    public const string Camera = "Main Camera", Shot = "shot", Epicenter = "epicenter";
+    /// <summary>What every scene has; see content/Parts/SceneFittings.xml.</summary>
+    public const string Camera = "Main Camera", Shot = "shot", Still = "still", Veil = "veil";
 
     /// <summary>Tracks act in their order, and the others must see where those of the figures have put them.</summary>
     readonly XElement figures = new("figures"), others = new("others");
 
     readonly XElement references = new("references"), passes = new("PostEffectSet"), objects = new("objects");
     readonly Dictionary<(XElement, string), Lane> lanes = [];
+
+    public Score() => Array.ForEach([Shot, Still, Veil], name => Refer(name, name));
 
     public IEnumerable<Lane> Lanes => lanes.Values;
 
@@ -75,8 +78,7 @@ sealed class Score
                 new XElement("tracks", tracks),
                 references,
                 new XElement("camera", passes.HasElements ? passes : null),
-                Element("VirtualCamera", ("name", Shot), ("enabled", false), ("near", 0.1f), ("far", 2600)),
-                Element("ImpulseSource", ("name", Epicenter)),
+                new XElement("SceneFittings"),
                 objects.Elements()));
     }
 }
