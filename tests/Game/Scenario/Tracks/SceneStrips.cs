@@ -12,10 +12,10 @@ public sealed class SceneStrips
 {
     static string Folder => Path.Combine(ContentFolder.Built, SceneMaker.Folder);
 
-    public static TheoryData<string, int> Readings => [..
+    public static IEnumerable<object[]> Readings =>
         from file in Directory.GetFiles(Folder, "*.xml")
         from answer in Enumerable.Range(1, File.ReadAllText(file).Contains("\"Choice2\"") ? 2 : 1)
-        select (Path.GetFileNameWithoutExtension(file), answer)];
+        select new object[] { Path.GetFileNameWithoutExtension(file), answer };
 
     [Theory, MemberData(nameof(Readings))]
     public async Task A_scene_is_read_to_its_end_with_every_speaker_clear_of_the_window(string name, int answer)
@@ -43,7 +43,7 @@ public sealed class SceneStrips
                 pictures.Add((await player.Look(), $"{last:0.0}"));
             if (presenter.CurrentState == Presenter.State.Choice)
             {
-                await player.Tap((answer == 1 ? presenter.ScenarioUI.Choice1 : presenter.ScenarioUI.Choice2).Value);
+                await player.Tap($"choice{answer - 1}");
                 isNew = true;
             }
             else if (presenter.IsPause)

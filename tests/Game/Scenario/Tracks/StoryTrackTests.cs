@@ -33,9 +33,9 @@ public sealed class StoryTrackTests
     public async Task A_weapon_is_blended_between_its_ways_and_comes_back_into_the_hand()
     {
         await using var player = await Session.LoggedIn();
-        var points = (await player.WaitFor(LiveFigure.Load(1))).Properties!;
+        var points = (await Heroine(player)).Properties!;
         var director = Stage("""
-            <WeaponTransformTweenTrack on="PC_101">
+            <WeaponTransformTweenTrack on="heroine">
               <WeaponTransformTweenClip duration="2" startLocationR="a" endLocationR="b"/>
               <WeaponTransformTweenClip start="1" duration="2" endLocationR="c"/>
             </WeaponTransformTweenTrack>
@@ -55,12 +55,12 @@ public sealed class StoryTrackTests
     public async Task A_gesture_gives_way_to_rest_while_the_timeline_stands_and_boredom_counts_from_then()
     {
         await using var player = await Session.LoggedIn();
-        var animator = (await player.WaitFor(LiveFigure.Load(1))).Animator;
+        var animator = (await Heroine(player)).Animator;
         animator.Controller = AnimatorController.Playing([.. animator.OwnClips!.Values]);
         await player.Wait(6);
         var director = Stage("""
-            <AnimationStateTrack on="PC_101">
-              <AnimationStateClip duration="4" stateName="nod" blendRate=".3" nextStateName="fold" relationAnimatorName="PC_101"
+            <AnimationStateTrack on="heroine">
+              <AnimationStateClip duration="4" stateName="nod" blendRate=".3" nextStateName="fold" relationAnimatorName="heroine"
                                   boringStateName="yawn" boringWaitDuration="2" boringAwaitsPause="true"/>
             </AnimationStateTrack>
             """);
@@ -107,6 +107,13 @@ public sealed class StoryTrackTests
         director.Stop();
 
         Assert.Equal("+a -a +b -b +c", string.Join(' ', track.Heard));
+    }
+
+    static async Task<LiveFigure> Heroine(Player player)
+    {
+        var figure = await player.WaitFor(LiveFigure.Load(1));
+        figure.Node.Name = "heroine";
+        return figure;
     }
 
     static Director Stage(string tracks, string around = "") =>
