@@ -9,8 +9,8 @@ public static partial class HeroineUtility
     public static MCharacter? GetDefaultHeroineCharacter(int heroineId)
     {
         var user = LocalUser.Instance;
-        var shown = user.GetTUserHeroineInventoryByHeroineId(heroineId) is { } heroine
-            ? user.GetTUserCharacterInventory(heroine.DispUserCharacterId)
+        var shown = user.GetTUserHeroineInventoryByHeroineId(heroineId) is { DispUserCharacterId: var id }
+            ? user.GetTUserCharacterInventoryByCharaId(id) ?? user.GetTUserCharacterInventory(id)
             : null;
         return user.GetTUserCharacterInventoryAll().Prepend(shown)
             .Select(static owned => owned is null ? null : MasterData.GetMCharacter(owned.CharacterId))

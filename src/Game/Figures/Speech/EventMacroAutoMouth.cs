@@ -15,9 +15,9 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
     int orderID;
     float animatingTime, shapeTime;
     iSound? sound;
-    bool isRestored = true;
+    bool isRestored = true, outlastsVoice;
 
-    public bool IsTalking => animatingTime > 0 || sound is not null;
+    public bool IsTalking => animatingTime > 0 || sound is not null || outlastsVoice;
 
     /// <summary>The seconds for which a text without a voice is spoken.</summary>
     public static float AnimationTime(string text) => EventMacroSettings.Instance.AUTO_MOUTH_MINMAM
@@ -60,7 +60,7 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
         voice.OnStop += () =>
         {
             if (sound == voice)
-                Stop();
+                (sound, animatingTime, outlastsVoice) = (null, 0, true);
         };
     }
 
@@ -68,12 +68,15 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
     {
         animatingTime = shapeTime = 0;
         sound = null;
+        outlastsVoice = false;
         order = [];
         orderID = 0;
     }
 
     public override bool Update_(FacialControllerBase controller)
     {
+        // A voice may be no more than a laugh or a sigh before the words.
+        outlastsVoice &= controller.TextEscapementer is { IsWorking: true };
         var speaks = IsTalking && !controller.MouthFreeze;
         if (speaks)
             Speak(controller);
