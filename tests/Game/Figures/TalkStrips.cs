@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nerith.Makers.Content;
 using Nerith.Makers.Figures;
 using Nerith.Makers.Models;
 using Nerith.Robot;
@@ -22,8 +21,9 @@ public sealed class TalkStrips
     /// <summary>A gesture fills a row; a pose that is held takes one cell.</summary>
     static readonly (string Clip, float Share)[][] sheets =
     [
-        .. TextLine.Read(Path.Combine(ContentFolder.Path, "Figures", "Motions", "talk.txt"))
-            .Where(line => line.Indent == 0 && line.Words[0] != "pose").Select(line => line.Words[0]).OrderBy(clip => motions[clip].Loops)
+        .. File.ReadLines(Path.Combine(ContentFolder.Path, "Figures", "Motions", "talk.txt"))
+            .Where(line => line is [>= 'a' and <= 'z', ..]).Select(line => line.Split(' ')[0]).Where(motions.ContainsKey)
+            .OrderBy(clip => motions[clip].Loops)
             .SelectMany(clip => (motions[clip].Loops ? [0.1f] : new[] { 0.1f, 0.2f, 0.3f, 0.45f, 0.65f, 0.85f }).Select(share => (clip, share)))
             .Chunk(Columns * RowsOfASheet)
     ];

@@ -35,7 +35,8 @@ public sealed class CastTests
     [InlineData("run", "CHARA_WALK name=1 position=-1.6,0,0 eye=0,0,0 | | | | 130", "run")]
     public async Task She_arrives_and_rests_and_her_feet_do_not_slide_on_the_way(string name, string row, string gait)
     {
-        await using var player = await OnStage("STAY name=1 position=1.6,0,0 | | | |");
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 position=1.6,0,0 | | | |");
         Story.Begin(row + "\nWAIT | 300");
         await player.WaitFor(() => Her.WalkMove.GroundSpeed > 0, "her first step");
         Assert.Equal(gait, Pose);
@@ -49,7 +50,8 @@ public sealed class CastTests
     [InlineData("face", "LOOK_AT name=1 position=-3,0,0 | POS | | 40 |", -90)]
     public async Task She_turns_in_steps(string name, string row, float degrees)
     {
-        await using var player = await OnStage("STAY name=1 | | | |");
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 | | | |");
         Story.Begin(row + "\nWAIT | 300");
         await player.WaitFor(() => Facing != 0, "the turn");
         Assert.InRange(await Film(player, name, frames: 48), 0, 0.08f);
@@ -59,7 +61,8 @@ public sealed class CastTests
     [Fact]
     public async Task A_short_walk_never_goes_back()
     {
-        await using var player = await OnStage("STAY name=1 | | | |");
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 | | | |");
         Story.Begin("CHARA_WALK_DETAIL name=1 position=0,0,0.3 | 0,0,0 | 1 | 30,30 | fold\nWAIT | 300");
         var places = new List<float>();
         for (var frame = 0; frame < 40; frame++)
@@ -74,7 +77,8 @@ public sealed class CastTests
     [Fact]
     public async Task Her_eyes_find_whom_she_turns_to_before_her_head_has_moved()
     {
-        await using var player = await OnStage("STAY name=1 | relaxed | | |\nSTAY name=3 position=1.2,0,1 | | | |");
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 | relaxed | | |\nSTAY name=3 position=1.2,0,1 | | | |");
         var (eye, head) = (Her.Model.FindBelow("F_L_EYE")!.Transform, Her.Face!);
         Story.Begin("SET_BONES name=1 | 0,-25,0 | -12,0,0 | -12,0,0 | 40\nWAIT | 300");
         await player.WaitFor(() => Her.Head.IsTurning, "the turn");
@@ -97,7 +101,8 @@ public sealed class CastTests
     [InlineData("1,0,0", -22.5f, -45)]
     public async Task A_look_is_shared_among_head_neck_and_spine(string place, float head, float spine)
     {
-        await using var player = await OnStage($"STAY name=3 position={place} | | | |\nSTAY name=1 | | | |\nSTAY name=1 eye=3 | nod | | |");
+        await using var player = await OnStage();
+        await Play(player, $"STAY name=3 position={place} | | | |\nSTAY name=1 | | | |\nSTAY name=1 eye=3 | nod | | |");
         Assert.Equal(head, Her.Head.Angles.Y, 0.1f);
         Assert.Equal(head, Her.Neck.Angles.X, 0.1f);
         Assert.Equal(spine, Her.Spine.Angles.X, 0.1f);
@@ -107,7 +112,8 @@ public sealed class CastTests
     [Fact]
     public async Task Poses_go_by_name_word_or_id_and_gestures_return_to_her_rest()
     {
-        await using var player = await OnStage("STAY name=1 | 怒 | Anger | |");
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 | 怒 | Anger | |");
         Assert.Equal(("fume", "angry"), (Pose, Her.Figure!.Face.Eyes));
         await Play(player, "SET_BASE_ANIM name=1 | sit\nCHARA_MOTION name=1 | sitNod | | MouseO | 30");
         Assert.Equal(("sitNod", null, Vowel.O), (Pose, Her.Figure.Face.Eyes, Her.Figure.Face.Says));
@@ -120,7 +126,8 @@ public sealed class CastTests
     [Fact]
     public async Task Closed_eyes_hold_blinks_back_only_while_they_last()
     {
-        await using var player = await OnStage("STAY name=1 | | CloseEyeDown | |");
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 | | CloseEyeDown | |");
         var controller = Her.SimpleAnimatorController!;
         Assert.False(controller.IsBlink);
         await Play(player, "CHARA_MOTION name=1 | | Smile | |");
@@ -132,7 +139,8 @@ public sealed class CastTests
     [Fact]
     public async Task A_second_weapon_replaces_the_first_and_all_is_given_back_with_her()
     {
-        await using var player = await OnStage("STAY name=1 | | | |\nEQUIP | WEP | 1 | 101\nEQUIP | WEP | 1 | 103");
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 | | | |\nEQUIP | WEP | 1 | 101\nEQUIP | WEP | 1 | 103");
         Assert.Equal("WEP_SW03_R", Assert.Single(Her.Model.AllBelow<Nerith.Figures.Wielded>()).Node.Name.Replace("(Clone)", ""));
         await Play(player, "EQUIP | COS | 1 | 49");
         Assert.Empty(Her.Weapons);
@@ -147,7 +155,8 @@ public sealed class CastTests
     [Fact]
     public async Task No_row_about_somebody_absent_holds_the_script()
     {
-        await using var player = await OnStage("""
+        await using var player = await OnStage();
+        await Play(player, """
             STAY name=2 position=Default | | | |
             CHARA_WALK name=2 position=1,0,0 | | | | 60
             CHARA_MOTION name=2 | bow | | | 30
@@ -166,19 +175,14 @@ public sealed class CastTests
         Assert.Equal("bow", Pose);
     }
 
-    static async Task<Player> OnStage(string rows)
-    {
-        var player = await Story.Play($"""
-            STAGE name=2 | main | 0,0,0 | Noon |
-            MOVE_CAMERA_A fov=30 | | 0 | 0,1,4.4 | 2,180,0
-            {rows}
-            """);
-        await player.WaitForEnd();
-        return player;
-    }
+    static Arrival OnStage() => Story.Play("""
+        STAGE name=2 | main | 0,0,0 | Noon |
+        MOVE_CAMERA_A fov=30 | | 0 | 0,1,4.4 | 2,180,0
+        """);
 
     static async Task Play(Player player, string rows)
     {
+        await player.WaitForEnd();
         Story.Begin(rows + "\nWAIT | 4");
         await player.WaitForEnd();
     }

@@ -26,7 +26,8 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
     /// <summary>The mouth ids of a text's kana; all vowels in turn for a text that has none.</summary>
     public static List<int> MouthOrder(string text)
     {
-        var ids = text.Select(character => ScenarioUtility.GetMouthID(character, 0)).Where(id => id > 0).ToList();
+        var ids = ScenarioUtility.TagRemover(text).Select(character => ScenarioUtility.GetMouthID(character, 0))
+            .Where(id => id > 0).ToList();
         return ids is [] or [MOUTH_ID_EXPRESSION_DEFAULT] ? [.. ids, .. anyVowels] : ids;
     }
 
