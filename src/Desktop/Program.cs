@@ -40,5 +40,6 @@ finally
 static Task<GameServer> StartServer()
 {
     var folder = Directory.CreateDirectory(DataFolder.At("Server")).FullName;
-    return GameServer.Start(new ServerOptions(ContentFolder.Public, Path.Combine(folder, "players.db"), Line: Line.Broadband));
+    return GameServer.Start(
+        new ServerOptions(ContentFolder.Public, Path.Combine(folder, "players.db"), Line: Line.Broadband, HasResidents: true));
 }

@@ -41,6 +41,7 @@ public static partial class GameDefine
     public const float MIN_DAMAGE_RANDOM = 0.95f, MAX_DAMAGE_RANDOM = 1.05f;
     public const int BATTLE_ID_MAIN_QUEST_0_2 = 2;
     public const int MAX_DUNGEON_CHELLENGE_TIMES = 3, MAX_DUNGEON_RECOVERY_TIMES = 5;
+    public const int SKIP_TICKET_ITEM_ID = 700;
     public const int HARD_QUEST_CHALLENGE_RIGHTS = 10, HARD_QUEST_CHALLENGE_RIGHTS_BOOST = 20;
 
     // Characters

@@ -8,3 +8,10 @@ public interface IRandom
 
     float Range(float least, float most);
 }
+
+public static class RandomDraws
+{
+    /// <summary>So many of the items, or all if they are fewer, in an order of chance.</summary>
+    public static List<T> Draw<T>(this IEnumerable<T> items, int count, IRandom random) =>
+        [.. items.OrderBy(_ => random.Range(0, int.MaxValue)).Take(count)];
+}

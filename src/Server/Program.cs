@@ -29,7 +29,7 @@ static class Program
                 throw new FileNotFoundException($"{files} has no master data. Build the game, or name its public folder with --files.");
             var database = Path.Combine(Directory.CreateDirectory(data).FullName, "players.db");
             await using var server = await GameServer.Start(
-                new ServerOptions(files, database, settings["urls"] ?? "http://127.0.0.1:5100", Logs: logs));
+                new ServerOptions(files, database, settings["urls"] ?? "http://127.0.0.1:5100", Logs: logs, HasResidents: true));
             log.LogInformation("Listening at {Address}; the players are kept in {Database}.", server.Address, database);
             await Interruption();
             log.LogInformation("Stopping.");

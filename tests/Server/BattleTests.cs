@@ -82,7 +82,19 @@ public sealed class BattleTests : IDisposable
     [InlineData("helps herself", ErrorCode.InvalidBattleStart, "アシスト")]
     [InlineData("helper unknown", ErrorCode.InvalidBattleStart, "アシスト")]
     [InlineData("helper not offered", ErrorCode.InvalidBattleStart, "アシスト")]
-    public void A_start_without_the_right_is_refused_and_takes_nothing(string fault, ErrorCode code, string word)
+    [InlineData("skips none", ErrorCode.RequestParameterIsIncomplete, "回数")]
+    [InlineData("skips a hundred", ErrorCode.RequestParameterIsIncomplete, "回数")]
+    [InlineData("skips before it is unlocked", ErrorCode.InvalidBattleStart, "開放")]
+    [InlineData("skips a story", ErrorCode.InvalidBattleStart, "コンプリート")]
+    [InlineData("skips with two stars", ErrorCode.InvalidBattleStart, "コンプリート")]
+    [InlineData("skips beyond her tickets", ErrorCode.InvalidInventoryOperation, "足りません")]
+    [InlineData("skips beyond her stamina", ErrorCode.InvalidBattleStart, "スタミナ")]
+    [InlineData("skips beyond the dungeon's tries", ErrorCode.InvalidBattleStart, "挑戦回数")]
+    [InlineData("skips beyond the hard tries", ErrorCode.InvalidBattleStart, "挑戦回数")]
+    [InlineData("skips a locked dungeon", ErrorCode.InvalidBattleStart, "挑戦できません")]
+    [InlineData("skips without a deck", ErrorCode.BattleUserDataNotFound, "編成")]
+    [InlineData("skips during a battle", ErrorCode.QuestAlreadyStarted, "進行中")]
+    public void A_start_or_skip_without_the_right_is_refused_and_takes_nothing(string fault, ErrorCode code, string word)
     {
         var request = fault switch
         {
@@ -107,6 +119,23 @@ public sealed class BattleTests : IDisposable
             "only pieces of her" => After(static player => player.Characters.First().GetAt = "", Start(MainQuest, FirstBattle)),
             "helps herself" => Start(MainQuest, FirstBattle, device.User.FollowCode),
             "helper unknown" => Start(MainQuest, FirstBattle, "nobody"),
+            "skips none" => Mastered(Dungeon, FirstDungeon, runs: 0),
+            "skips a hundred" => Mastered(MainQuest, FirstBattle, runs: 100),
+            "skips before it is unlocked" =>
+                After(static player => player.Enter(QuestOf(MainQuest, 204)).Clears = 0, Mastered(Dungeon, FirstDungeon, runs: 1)),
+            "skips a story" => Mastered(MainQuest, 101, runs: 1),
+            "skips with two stars" =>
+                After(static player => player.Enter(QuestOf(Dungeon, FirstDungeon)).Stars.Remove(1), Mastered(Dungeon, FirstDungeon, runs: 1)),
+            "skips beyond her tickets" => Mastered(MainQuest, FirstBattle, runs: 11),
+            "skips beyond her stamina" =>
+                After(static player => player.User.Stamina.Stamina_ = 29, Mastered(Dungeon, FirstDungeon, runs: 3)),
+            "skips beyond the dungeon's tries" => Mastered(Dungeon, FirstDungeon, runs: 4),
+            "skips beyond the hard tries" => After(static player => player.User.HardQuestRights = 1, Mastered(MainQuest, HardBattle, runs: 2)),
+            "skips a locked dungeon" => After(static player => player.Enter(QuestOf(MainQuest, 202)).Clears = 0,
+                Mastered(Dungeon, FirstDungeon, runs: 1)),
+            "skips without a deck" => Mastered(Dungeon, FirstDungeon, runs: 1, deckNo: 6),
+            "skips during a battle" => After(static player => player.Start(QuestOf(Dungeon, FirstDungeon), 1, "", retryFlag: 0),
+                Mastered(Dungeon, FirstDungeon, runs: 3)),
             _ => Start(MainQuest, FirstBattle, Enumerable.Range(0, 21).Select(_ => server.NewPlayer()).ToList()[0].User.FollowCode)
         };
         var refusal = device.Refusal(request);
@@ -118,6 +147,9 @@ public sealed class BattleTests : IDisposable
             device.Change(change);
             return start;
         }
+
+        Request Mastered(BattleCategory category, int id, int runs, int deckNo = 1) =>
+            After(player => player.Master(category, id), Skip(category, id, runs, deckNo));
     }
 
     [Theory]

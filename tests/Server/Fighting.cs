@@ -31,6 +31,13 @@ static class Fighting
         };
     }
 
+    public static Request Skip(BattleCategory category, int id, int runs, int deckNo = 1) => category == BattleCategory.Dungeon
+        ? new("dungeon/skip", new Api.Dungeon.RequestSkip { DungeonQuestId = id, SkipCount = runs, DeckNo = deckNo })
+        : new("story/skip", new Api.Story.RequestSkip
+        {
+            QuestType = (int)category, QuestId = id, BattleId = QuestOf(category, id).Battle?.Id ?? 0, SkipCount = runs, DeckNo = deckNo
+        });
+
     /// <summary>Signed with the open battle's seed, as a game that has got the start would.</summary>
     public static Request End(this Device device, BattleCategory category, BattleEndType type, params int[] met)
     {

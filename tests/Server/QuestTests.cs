@@ -220,6 +220,41 @@ public sealed class QuestTests : IDisposable
         Assert.Equal((4, 10), (device.User.HardQuestRights, device.User.HardQuestRightsMax));
     }
 
+    [Theory]
+    [InlineData(MainQuest, 202)]
+    [InlineData(EventQuest, 202)]
+    [InlineData(Dungeon, 101)]
+    public void A_skip_costs_and_brings_what_as_many_victories_would_and_a_ticket_each(BattleCategory category, int id)
+    {
+        const int runs = 3;
+        var (fighter, skipper) = (server.NewPlayer(Prepare), server.NewPlayer(Prepare));
+        for (var run = 0; run < runs; run++)
+            fighter.Win(category, id, 1, 1, 1);
+        var request = Skip(category, id, runs);
+        var visit = skipper.Visit();
+        var answer = skipper.Call<Api.Dungeon.ResponseSkip>(request.Path, request.Body, visit);
+        // An answer that was lost is asked for again.
+        Assert.Equal(answer, skipper.Call<Api.Dungeon.ResponseSkip>(request.Path, request.Body, visit));
+
+        Assert.Equal(fighter.Read(Certain), skipper.Read(Certain));
+        Assert.Equal(10 - runs, skipper.Read(static player => player.Quantity(GameDefine.SKIP_TICKET_ITEM_ID)));
+        Assert.Equal([1, 2, 3, 7], answer.TUserCharacterInventory.Take(4).Select(static record => record.CharacterId));
+        Assert.Empty(answer.FirstResultList);
+        var drops = answer.BattleResult.ResultList.DisplayList;
+        Assert.Distinct(drops.Select(static drop => (drop.ReasonType, drop.ResultData.RewardType, drop.ResultData.RewardId)));
+        var newcomer = server.NewPlayer();
+        var items = drops.Select(static drop => drop.ResultData).Where(static drop => drop.RewardType == (int)eRewardTypes.Item);
+        Assert.NotEmpty(items);
+        Assert.All(items.GroupBy(static drop => drop.RewardId), same => Assert.InRange(same.Sum(static drop => drop.Quantity),
+            1, skipper.Read(player => player.Quantity(same.Key)) - newcomer.Read(player => player.Quantity(same.Key))));
+
+        void Prepare(Player player) => player.Master(category, id);
+
+        // All that is not left to chance.
+        static object Certain(Player player) => (player.User.Exp, player.User.Xp, player.User.Stamina.Stamina_,
+            player.Character(1)!.Exp, player.Heroines.First().Exp, player.EventPoints(2), player.UsedToday(1).Challenges);
+    }
+
     [Fact]
     public void A_followed_helper_brings_friend_points_once_a_day()
     {

@@ -12,4 +12,8 @@ public static class QuestRewards
         new() { RewardType = row.RewardType2, RewardId = row.RewardId2, Quantity = row.RewardQuantity2 },
         new() { RewardType = row.RewardType3, RewardId = row.RewardId3, Quantity = row.RewardQuantity3 }
     ];
+
+    /// <summary>Those of its places that hold anything. Money and free crystals have the id 0, so that tells nothing.</summary>
+    public static List<Reward> Rewards(this MQuestReward? row) =>
+        [.. row.Slots().Where(static reward => reward is { RewardType: not (int)eRewardTypes.None, Quantity: > 0 })];
 }

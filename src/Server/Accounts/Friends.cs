@@ -24,8 +24,13 @@ static class Friends
     {
         public long LoginAt { get; set; }
 
+        /// <summary>Counts as logging in every day, at the time of day of <see cref="LoginAt"/>.</summary>
+        public bool IsRegular { get; set; }
+
         /// <summary>The power of the party that she last took into a battle.</summary>
         public int DeckScore { get; set; }
+
+        public long LastLogin(long now) => IsRegular && now > LoginAt ? now - (now - LoginAt) % GameDefine.SECOND_OF_DAY : LoginAt;
     }
 
     public static bool Follows(this Player player, Player other) => player.State<Ties>().Follows.Contains(other.User.FollowCode);
@@ -38,18 +43,23 @@ static class Friends
         : other.State<Ties>().Followers.Count >= MostFollowers ? new(ErrorCode.FriendErrorFollowerMax, "相手のフォロワー数が上限に達しています")
         : null;
 
-    /// <summary>The players who are recommended to her.</summary>
-    public static IEnumerable<string> Strangers(this Player player) => player.Realm.NewestFollowCodes(Recommended + MostFollows + 1)
-        .Except([player.User.FollowCode, .. player.State<Ties>().Follows]).Take(Recommended);
+    /// <summary>The players who are recommended to her: the newest people, then the residents nearest to her level.</summary>
+    public static IEnumerable<string> Strangers(this Player player)
+    {
+        var residents = player.Realm.ResidentsNear(player.User.Level);
+        return player.Realm.NewestFollowCodes(Recommended + MostFollows + 1 + residents.Count).Except(residents).Concat(residents)
+            .Except([player.User.FollowCode, .. player.State<Ties>().Follows]).Take(Recommended);
+    }
 
-    public static FriendData FriendData(this Player player)
+    /// <param name="strangers">Whom it recommends, if not all of <see cref="Strangers"/>.</param>
+    public static FriendData FriendData(this Player player, IEnumerable<string>? strangers = null)
     {
         var ties = player.State<Ties>();
         return new()
         {
             FollowList = { ties.Follows.Select(Seen) },
             FollowerList = { ties.Followers.Select(Seen) },
-            RecommendList = { player.Strangers().Select(Seen) }
+            RecommendList = { (strangers ?? player.Strangers()).Select(Seen) }
         };
 
         Friend Seen(string code) => player.Sees(Named(player, code));
@@ -103,7 +113,7 @@ static class Friends
         Name = other.User.Name,
         Level = other.User.Level,
         TitleId = other.User.TitleId,
-        LoginAt = other.State<Presence>().LoginAt,
+        LoginAt = other.State<Presence>().LastLogin(player.Realm.Now),
         DeckScore = other.State<Presence>().DeckScore,
         TodayAssistCount = player.AssistsToday(other),
         IsFollow = player.Follows(other) ? 1 : 0,

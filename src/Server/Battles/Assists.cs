@@ -11,10 +11,13 @@ static class Assists
     /// <summary>For the day's first victory with somebody whom she follows.</summary>
     public const int FriendPoints = 10;
 
+    /// <summary>Strangers in one answer, and over the last ones: she keeps her choice while she asks for others.</summary>
+    const int OfferedAtOnce = 10, Remembered = 60;
+
     [State("assists")]
     sealed class AssistLog
     {
-        /// <summary>The strangers who were last offered to her; others may be recommended by the time she starts.</summary>
+        /// <summary>The strangers who were lately offered to her; others may be recommended by the time she starts.</summary>
         public List<string> Offered { get; set; } = [];
 
         public int Day { get; set; }
@@ -58,7 +61,9 @@ static class Assists
     [Operation("api/quest/assist")]
     static ResponseAssist Offer(Player player, RequestAssist request)
     {
-        player.State<AssistLog>().Offered = [.. player.Strangers()];
-        return new() { FriendData = player.FriendData() };
+        var drawn = player.Strangers().Draw(OfferedAtOnce, player.Realm.Random);
+        var log = player.State<AssistLog>();
+        log.Offered = [.. drawn.Union(log.Offered).Take(Remembered)];
+        return new() { FriendData = player.FriendData(drawn) };
     }
 }

@@ -6,7 +6,7 @@ namespace Nerith.Server;
 static class NewWeapons
 {
     /// <summary>A battle counts one main status fewer than there are options, so it gets one more than its row has statuses.</summary>
-    public static TUserWeaponInventory GiveWeapon(this Player player, int id)
+    public static TUserWeaponInventory GiveWeapon(this Player player, int id, IRandom? luck = null)
     {
         var (realm, row) = (player.Realm, player.Realm.Master.Row<MWeapon>(id));
         var lots = realm.Master.Rows<MWeaponOptionLot>().Select(static lot => lot.Id).ToList();
@@ -20,7 +20,7 @@ static class NewWeapons
         // All are equally likely, and none comes twice.
         (int Lot, int Rank) Draw()
         {
-            var lot = lots[realm.Random.Range(0, lots.Count)];
+            var lot = lots[(luck ?? realm.Random).Range(0, lots.Count)];
             lots.Remove(lot);
             return (lot, Rank: 1);
         }

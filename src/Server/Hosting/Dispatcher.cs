@@ -28,6 +28,13 @@ sealed class Dispatcher : IDisposable
     public T With<T>(string? followCode, Func<Player, T> work) => Alone(() => Saved(() =>
         work(followCode is null ? Account.Register(Realm, "", isTaught: true).Player : Realm.ByFollowCode(followCode)!)));
 
+    /// <summary>Works on the realm as a call would, before any has come.</summary>
+    public void Prepare(Action<Realm> work) => Alone(() => Saved(() =>
+    {
+        work(Realm);
+        return Realm;
+    }));
+
     public void Dispose()
     {
         lock (gate)

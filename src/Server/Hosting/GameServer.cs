@@ -31,6 +31,8 @@ public sealed class GameServer : IAsyncDisposable
         var calendar = new EventCalendar(MasterRows.Load(options.Files));
         var database = Database.Open(options.Database, Migrations.All, log);
         dispatcher = new Dispatcher(database, calendar.At, options.Clock ?? TimeProvider.System, new SystemRandom(Random.Shared));
+        if (options.HasResidents)
+            dispatcher.Prepare(Residents.Settle);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls(options.Urls)
@@ -179,8 +181,9 @@ public sealed class GameServer : IAsyncDisposable
 /// <param name="Urls">Where it listens, with ";" between several; port 0 is any free one.</param>
 /// <param name="Line">What bundles pass through on their way; without one they go as fast as the machine can.</param>
 /// <param name="Logs">Without them, faults go to the standard error.</param>
+/// <param name="HasResidents">Makes the <see cref="Residents"/>, unless the database has them already.</param>
 public sealed record ServerOptions(string Files, string Database = ":memory:", string Urls = "http://127.0.0.1:0",
-    TimeProvider? Clock = null, Line? Line = null, ILoggerFactory? Logs = null);
+    TimeProvider? Clock = null, Line? Line = null, ILoggerFactory? Logs = null, bool HasResidents = false);
 
 /// <summary>What goes back: a message, or why there is none.</summary>
 readonly record struct Reply(ResStatusCode Status, byte[] Body, ErrorCode Code = ErrorCode.None, string Text = "");

@@ -61,13 +61,17 @@ static class Dungeons
     {
         var spoils = visitor.Finish(BattleCategory.Dungeon, request.EndType, request.MissionResult);
         var player = visitor.Player;
-        var answer = player.Answer<ResponseEnd>();
-        answer.TUserCharacterInventory.Add([.. spoils.Fighters.Except(answer.TUserCharacterInventory)]);
-        answer.BattleResult = spoils.Result;
-        answer.FirstResultList.Add(spoils.FirstRewards);
-        answer.TierRewardList.Add(spoils.TierRewards);
-        answer.HeroineRewardList.Add(spoils.HeroineRewards);
-        answer.EventList.Add(player.Realm.EventIds);
+        var answer = spoils.Answer<ResponseEnd>();
+        answer.DungeonList.Add(player.DungeonList());
+        answer.TowerInfo = player.TowerInfo();
+        return answer;
+    }
+
+    [Operation("api/dungeon/skip")]
+    static ResponseSkip Skip(Player player, RequestSkip request)
+    {
+        var quest = Quest.Of(player.Realm.Master, BattleCategory.Dungeon, request.DungeonQuestId);
+        var answer = player.Skip(quest, request.DeckNo, request.SkipCount).Answer<ResponseSkip>();
         answer.DungeonList.Add(player.DungeonList());
         answer.TowerInfo = player.TowerInfo();
         return answer;

@@ -29,12 +29,7 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
     /// <summary>The kind of campaign that raises its drops.</summary>
     public virtual eEventTypes DropCampaign => eEventTypes.None;
 
-    public IEnumerable<Reward> FirstRewards => master.Find<MQuestReward>(FirstRewardId) is not { } row ? [] : new Reward[]
-    {
-        new() { RewardType = row.RewardType1, RewardId = row.RewardId1, Quantity = row.RewardQuantity1 },
-        new() { RewardType = row.RewardType2, RewardId = row.RewardId2, Quantity = row.RewardQuantity2 },
-        new() { RewardType = row.RewardType3, RewardId = row.RewardId3, Quantity = row.RewardQuantity3 }
-    }.Where(static reward => reward.RewardType != (int)eRewardTypes.None);
+    public IEnumerable<Reward> FirstRewards => master.Find<MQuestReward>(FirstRewardId).Rewards();
 
     protected MasterTables Master => master;
 

@@ -49,6 +49,15 @@ static class QuestLog
             player.Enter(quest).Clears = 1;
     }
 
+    /// <summary>Lets a test skip a quest: it counts as won with all its stars, and skipping as unlocked.</summary>
+    public static void Master(this Player player, BattleCategory category, int id)
+    {
+        var quest = Quest.Of(player.Realm.Master, category, id);
+        player.ClearAllBefore(BattleCategory.MainQuest, StoryUnlocks.Quests[TutorialDefine.eTutorialIds.COMMUNICATION_13] + 1);
+        player.ClearAllBefore(category, id + 1);
+        player.Enter(quest).Stars.UnionWith(Enumerable.Range(0, quest.MissionsFor(player)?.MissionList.Count ?? 0));
+    }
+
     static Progress? ProgressIn(this Player player, BattleCategory category, int id) =>
         player.State<Log>().Started.GetValueOrDefault((int)category)?.GetValueOrDefault(id);
 }

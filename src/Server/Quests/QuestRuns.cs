@@ -6,18 +6,14 @@ namespace Nerith.Server;
 /// <summary>The way into a quest and out of it, which story, dungeons and tower share.</summary>
 static class QuestRuns
 {
+    /// <summary>After this code the game leads back to the map; after most others, to the title.</summary>
+    const ErrorCode Refused = ErrorCode.InvalidBattleStart;
+
     /// <summary>Checks her rights, takes the stamina and opens the battle. The power that her request claims is not asked for.</summary>
     public static OpenBattle Start(this Player player, Quest quest, int deckNo, string helper, int retryFlag) =>
         player.Begin(quest.Category, quest.Id, isRetry: retryFlag == 1, () =>
         {
-            // After this code the game leads back to the map; after most others, to the title.
-            const ErrorCode refused = ErrorCode.InvalidBattleStart;
-            if (Unlocks.StepOf(quest.Category) is { } step && !player.HasUnlocked(step) || !quest.IsOpenTo(player))
-                throw new GameError(refused, "このクエストには現在挑戦できません");
-            if (!quest.HasTryLeft(player))
-                throw new GameError(refused, "本日の挑戦回数が残っていません");
-            if (!player.TrySpendStamina(quest.Stamina))
-                throw new GameError(refused, "スタミナが不足しています");
+            Admit(player, quest);
             player.Enter(quest);
             return quest.IsStory
                 ? new OpenBattle(quest.Category, quest.Id) { IsCasual = true }
@@ -35,6 +31,38 @@ static class QuestRuns
         if (visitor.End(category, endType, missions) is { } battle && endType == (int)BattleEndType.Win)
             spoils.Collect(Quest.Of(visitor.Realm.Master, category, battle.QuestId), battle, missions);
         return spoils;
+    }
+
+    /// <summary>Wins a quest so many times without a battle. Each run costs a ticket beside its stamina and its try.</summary>
+    public static Spoils Skip(this Player player, Quest quest, int deckNo, int runs)
+    {
+        if (runs is < 1 or > GameDefine.MAX_SKIP_LIMIT_NUM)
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "スキップ回数が正しくありません");
+        // The battle that is open has been promised a try.
+        if (player.OpenBattle is { IsCasual: false })
+            throw new GameError(ErrorCode.QuestAlreadyStarted, "進行中のバトルがあります");
+        if (!player.HasUnlocked(TutorialDefine.eTutorialIds.COMMUNICATION_13))
+            throw new GameError(Refused, "スキップはまだ開放されていません");
+        if (!player.HasCleared(quest) || quest.MissionsFor(player)?.MissionList.All(static met => met.IsCleared == 1) != true)
+            throw new GameError(Refused, "ミッションをコンプリートしているクエストのみスキップ可能です");
+        player.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, runs);
+        var spoils = new Spoils(player) { SumsUp = true };
+        for (var run = 0; run < runs; run++)
+        {
+            Admit(player, quest);
+            spoils.Collect(quest, Prepare(player, quest, deckNo, helper: ""), met: null);
+        }
+        return spoils;
+    }
+
+    static void Admit(Player player, Quest quest)
+    {
+        if (Unlocks.StepOf(quest.Category) is { } step && !player.HasUnlocked(step) || !quest.IsOpenTo(player))
+            throw new GameError(Refused, "このクエストには現在挑戦できません");
+        if (!quest.HasTryLeft(player))
+            throw new GameError(Refused, "本日の挑戦回数が残っていません");
+        if (!player.TrySpendStamina(quest.Stamina))
+            throw new GameError(Refused, "スタミナが不足しています");
     }
 
     static OpenBattle Prepare(Player player, Quest quest, int deckNo, string helper)

@@ -1,3 +1,5 @@
+using Google.Protobuf;
+using Google.Protobuf.Collections;
 using Nerith.Api.DataResult;
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserBattlepass;
@@ -16,20 +18,21 @@ sealed class Spoils(Player player)
 {
     readonly Api.User.UserData before = player.User.Clone();
     readonly List<DisplayData> shown = [];
+    List<TUserCharacterInventory> fighters = [];
+
+    /// <summary>Lists what comes several times from the same kind of box once, with its sum.</summary>
+    public bool SumsUp { get; init; }
 
     public List<Reward> FirstRewards { get; } = [];
 
-    /// <summary>The screens want a record of each who has fought, also where she had nothing left to learn.</summary>
-    public List<TUserCharacterInventory> Fighters { get; } = [];
-
     public FriendResult? Helper { get; private set; }
 
-    public IEnumerable<TierReward> TierRewards => player.Announced<TierReached>().Select(static news => news.Rewards);
+    IEnumerable<TierReward> TierRewards => player.Announced<TierReached>().Select(static news => news.Rewards);
 
     public IEnumerable<Reward> HeroineRewards => player.Announced<HeroineLevelReached>().SelectMany(static news => news.Rewards);
 
     /// <summary>The battle's own money is not listed: the screens find it in her purse.</summary>
-    public BattleResult Result => new()
+    BattleResult Result => new()
     {
         ResultList = new() { DisplayList = { shown } },
         TierRewardList = { TierRewards },
@@ -39,6 +42,26 @@ sealed class Spoils(Player player)
             BeforeTier = before.Tier, AfterTier = player.User.Tier, BeforeTierXp = before.Xp, AfterTierXp = player.User.Xp
         }
     };
+
+    /// <summary>An answer with what the ends and the skips of story and dungeons all tell, under the same names.</summary>
+    public T Answer<T>() where T : IMessage<T>, new()
+    {
+        var answer = player.Answer<T>();
+        answer.Descriptor.FindFieldByName("battle_result").Accessor.SetValue(answer, Result);
+        List<Reward>("first_result_list").Add(FirstRewards);
+        List<TierReward>("tier_reward_list").Add(TierRewards);
+        List<Reward>("heroine_reward_list").Add(HeroineRewards);
+        List<int>("event_list").Add(player.Realm.EventIds);
+        // The screens want the fighters first and in the order of the party, also those who had nothing left to learn.
+        var characters = List<TUserCharacterInventory>("t_user_character_inventory");
+        var listed = fighters.Union(characters).ToList();
+        characters.Clear();
+        characters.Add(listed);
+        return answer;
+
+        RepeatedField<TItem> List<TItem>(string name) =>
+            (RepeatedField<TItem>)answer.Descriptor.FindFieldByName(name).Accessor.GetValue(answer);
+    }
 
     public void Collect(Quest quest, OpenBattle battle, MissionResult? met)
     {
@@ -66,12 +89,12 @@ sealed class Spoils(Player player)
 
     void Earn(Earnings earnings, BattleDeck party)
     {
-        Fighters.AddRange(party.BattleCharacterList.Select(member => player.Character(member.CharacterId)!).Distinct());
+        fighters = [.. party.BattleCharacterList.Select(member => player.Character(member.CharacterId)!).Distinct()];
         player.Give(eRewardTypes.Money, 0, earnings.Money);
         player.GainExp(earnings.PlayerExp);
-        foreach (var fighter in Fighters)
+        foreach (var fighter in fighters)
             player.GainExp(fighter, earnings.CharacterExp);
-        var heroineIds = Fighters.Select(fighter => player.Realm.Master.Get<MCharacter>(fighter.CharacterId).HeroineId).ToHashSet();
+        var heroineIds = fighters.Select(fighter => player.Realm.Master.Get<MCharacter>(fighter.CharacterId).HeroineId).ToHashSet();
         foreach (var heroine in player.Heroines.Where(heroine => heroineIds.Contains(heroine.HeroineId)).ToList())
             player.GainExp(heroine, earnings.HeroineExp);
     }
@@ -87,6 +110,16 @@ sealed class Spoils(Player player)
             Show(reward, eQuestRewardReason.BattleMissionAll);
     }
 
-    void Show(Reward reward, eQuestRewardReason reason) =>
-        shown.Add(new() { ResultData = reward, ReasonType = (int)reason, ExtendsDataList = { player.Give(reward) } });
+    void Show(Reward reward, eQuestRewardReason reason)
+    {
+        var entry = SumsUp ? shown.Find(IsSame) : null;
+        if (entry is null)
+            shown.Add(entry = new() { ResultData = reward.Clone(), ReasonType = (int)reason });
+        else
+            entry.ResultData.Quantity += reward.Quantity;
+        entry.ExtendsDataList.Add(player.Give(reward));
+
+        bool IsSame(DisplayData other) => other.ReasonType == (int)reason
+            && (other.ResultData.RewardType, other.ResultData.RewardId) == (reward.RewardType, reward.RewardId);
+    }
 }

@@ -57,14 +57,20 @@ static class Story
     {
         var spoils = visitor.Finish(CategoryOf(request.QuestType), request.EndType, request.MissionResult);
         var player = visitor.Player;
-        var answer = player.Answer<ResponseEnd>();
-        answer.TUserCharacterInventory.Add([.. spoils.Fighters.Except(answer.TUserCharacterInventory)]);
-        answer.BattleResult = spoils.Result;
-        answer.FirstResultList.Add(spoils.FirstRewards);
-        answer.TierRewardList.Add(spoils.TierRewards);
-        answer.HeroineRewardList.Add(spoils.HeroineRewards);
+        var answer = spoils.Answer<ResponseEnd>();
         answer.FriendReward = spoils.Helper;
-        answer.EventList.Add(player.Realm.EventIds);
+        answer.QuestList.Add(player.Map(BattleCategory.MainQuest));
+        answer.EventQuestList.Add(player.Map(BattleCategory.EventQuest));
+        return answer;
+    }
+
+    [Operation("api/story/skip")]
+    static ResponseSkip Skip(Player player, RequestSkip request)
+    {
+        var quest = Quest.Of(player.Realm.Master, CategoryOf(request.QuestType), request.QuestId).WithBattle(request.BattleId);
+        var spoils = player.Skip(quest, request.DeckNo, request.SkipCount);
+        var answer = spoils.Answer<ResponseSkip>();
+        answer.FriendReward = new();
         answer.QuestList.Add(player.Map(BattleCategory.MainQuest));
         answer.EventQuestList.Add(player.Map(BattleCategory.EventQuest));
         return answer;

@@ -63,8 +63,6 @@ public sealed class QuestAutoDialogView : QuestCountDialogView
 
 public sealed class QuestSkipDialogView : QuestCountDialogView
 {
-    const int skipTicketId = 700;
-
     [Authored] readonly ItemIcon skipTicketIcon = null!;
     [Authored] readonly ChangeRow tickets = null!;
 
@@ -76,9 +74,9 @@ public sealed class QuestSkipDialogView : QuestCountDialogView
 
     public void Set(QuestCountContext context)
     {
-        skipTicketIcon.SetItem(skipTicketId);
+        skipTicketIcon.SetItem(GameDefine.SKIP_TICKET_ITEM_ID);
         skipTicketIcon.DisableQuantity();
-        beforeSkipTicketValue = AmountDialogView.GetNumberOfPossession(eRewardTypes.Item, skipTicketId);
+        beforeSkipTicketValue = AmountDialogView.GetNumberOfPossession(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID);
         Set(context, Math.Min(beforeSkipTicketValue, QuestCountContext.MostRuns));
     }
 

@@ -1,0 +1,141 @@
+namespace Nerith.Server;
+
+/// <summary>Players who are no people, made once so that a lone player has company. They are the same on every server.</summary>
+static class Residents
+{
+    const int Seed = 7;
+
+    /// <summary>Above 1, more of them are weak than strong, as early levels pass faster than late ones.</summary>
+    const double Skew = 1.7;
+
+    [State("residents")]
+    sealed class Register
+    {
+        /// <summary>Their levels by their follow codes.</summary>
+        public Dictionary<string, int> Levels { get; init; } = [];
+    }
+
+    /// <summary>The follow codes of all of them, the nearest in level first.</summary>
+    public static List<string> ResidentsNear(this Realm realm, int level) =>
+        [.. realm.States.Get<Register>("").Levels.OrderBy(one => Math.Abs(one.Value - level)).Select(static one => one.Key)];
+
+    public static void Settle(Realm realm)
+    {
+        var levels = realm.States.Get<Register>("").Levels;
+        if (levels.Count > 0)
+            return;
+        var luck = new SystemRandom(new Random(Seed));
+        var names = File.ReadLines(ContentFolder.At("Server/residents.txt")).Where(static line => !line.StartsWith('#'))
+            .SelectMany(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToList();
+        foreach (var (place, name) in names.Index())
+        {
+            var resident = Account.Register(realm, name, isTaught: true).Player;
+            new Career(resident, Math.Pow((place + 1.0) / names.Count, Skew), luck).Live();
+            levels[resident.User.FollowCode] = resident.User.Level;
+        }
+    }
+
+    /// <summary>Gives a new player what she would have after some time of playing.</summary>
+    /// <param name="progress">From 0 for a newcomer to 1 for one who has grown all as far as it goes.</param>
+    sealed class Career(Player player, double progress, IRandom luck)
+    {
+        MasterTables Master => player.Realm.Master;
+
+        public void Live()
+        {
+            (player.User.Level, player.User.Exp) = Reach(eExpType.Player, Between(2, Master.Curve(eExpType.Player).Rows.Count));
+            GatherCharacters();
+            GatherCards();
+            GatherWeapons();
+            var power = FormParty();
+            ClearQuests(power);
+            WriteProfile(power);
+        }
+
+        void GatherCharacters()
+        {
+            var within = Master.Rows<MCharacter>().Where(row => row.Rare <= Between(2, 2 * GameDefine.MAX_INITIAL_CHARA_RARITY));
+            foreach (var row in within.Draw(Between(2, 16), luck).Where(row => player.Character(row.Id) is null))
+                player.Give(eRewardTypes.Character, row.Id, 1);
+            foreach (var character in player.Characters)
+            {
+                var level = Scattered(Between(4, GameDefine.CHARA_MAX_LEVEL));
+                while (GameDefine.GetCharacterMaxLevel(character.Rare) < level)
+                    character.Rare++;
+                (character.Level, character.Exp) = Reach(eExpType.Character, level);
+                character.SkillLevel = Scattered(Between(1, GameDefine.MAX_SKILL_LEVEL));
+            }
+        }
+
+        void GatherCards()
+        {
+            var within = Master.Rows<MCard>().Where(row => row.Rare <= Between(2, 2 * GameDefine.MAX_CARD_RARITY));
+            foreach (var row in within.Draw(Between(3, 22), luck))
+                player.Give(eRewardTypes.Card, row.Id, 1);
+            foreach (var card in player.Cards)
+            {
+                card.LimitBreakTimes = Between(0, GameDefine.MAX_LIMIT_BREAK);
+                var cap = GameDefine.GetCardMaxLevel(card.Rare, card.LimitBreakTimes);
+                (card.Level, card.Exp) = Reach(eExpType.Card, Scattered(Between(2, cap)));
+                (card.SkillLevel, card.SkillExp) = Reach(eExpType.Skill, Scattered(Between(1, GameDefine.MAX_SKILL_LEVEL)));
+            }
+        }
+
+        /// <summary>One of every type, of the rarity that she has come to.</summary>
+        void GatherWeapons()
+        {
+            var rarity = Between(1, GameDefine.MAX_WEAPON_RARITY);
+            foreach (var type in Master.Rows<MWeapon>().Where(row => row.Rare <= rarity).GroupBy(static row => row.WeaponType))
+            {
+                var row = type.MaxBy(static row => row.Rare)!;
+                var weapon = player.GiveWeapon(row.Id, luck);
+                (weapon.Level, weapon.Exp) = Reach(eExpType.Weapon, Between(1, GameDefine.GetWeaponMaxLevel(row.Rare)));
+            }
+        }
+
+        int FormParty()
+        {
+            var rows = player.Party(1);
+            foreach (var (row, formed) in rows.Zip(new AutoFormation(player.Units, new()).Form(rows)))
+                foreach (var slot in DeckSlot.All)
+                    slot.Set(row, slot.Get(formed));
+            return player.Units.Power(rows);
+        }
+
+        void ClearQuests(int power)
+        {
+            var story = Master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 0)
+                .TakeWhile(row => row.RecommendParam <= power).Select(row => new MainStoryQuest(Master, row));
+            var floors = Master.Rows<MTowerHierarchy>()
+                .TakeWhile(row => row.RecommendParam <= power).Select(row => new TowerFloor(Master, row));
+            foreach (var quest in story.Concat<Quest>(floors))
+                player.Enter(quest).Clears = 1;
+        }
+
+        void WriteProfile(int power)
+        {
+            var user = player.User;
+            var party = player.Party(1);
+            user.FavoriteCharacterId = party[0].CharacterId;
+            user.FriendCharacterId = party[luck.Range(0, party.Count)].CharacterId;
+            user.CommentId = luck.Range(0, ProfileComments.Templates.Count) + 1;
+            (_, user.WordId1, user.WordId2) = ProfileComments.Templates[user.CommentId - 1];
+            user.LoginDays = Between(1, 600);
+            var titles = Master.Rows<MTitle>();
+            user.TitleId = titles[luck.Range(0, Between(1, titles.Count))].Id;
+            player.Give(eRewardTypes.Title, user.TitleId, 1);
+
+            var presence = player.State<Friends.Presence>();
+            presence.LoginAt -= luck.Range(0, GameDefine.SECOND_OF_DAY);
+            presence.IsRegular = true;
+            presence.DeckScore = power;
+        }
+
+        int Between(int least, int most) => least + (int)Math.Round((most - least) * progress);
+
+        /// <summary>Nobody grows all her units alike.</summary>
+        int Scattered(int best) => Math.Max(1, (int)Math.Round(best * luck.Range(0.8f, 1f)));
+
+        (int Level, int Exp) Reach(eExpType curve, int level) => (level, Master.Curve(curve).Stage(level)!.Exp);
+    }
+}
