@@ -174,6 +174,13 @@ public static partial class QuestUtility
     static void WriteQuestBattle(int battleId)
     {
         WriteBattle(BattleType.Normal, battleId);
+        NoteOffers();
+    }
+
+    /// <summary>Notes the limited shops and offers that are open now, so that a result can tell which have come since.</summary>
+    public static void NoteOffers()
+    {
+        Resume.OpenLimitedShopCount.Value = LocalUser.Instance.OpenLimitedShopCount.CurrentValue;
         foreach (var offer in LocalUser.Instance.ValidSpecialOfferIdList.Except(Resume.ValidSpecialOfferIdList).ToList())
             Resume.ValidSpecialOfferIdList.Add(offer);
     }

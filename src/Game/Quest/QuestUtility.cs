@@ -16,6 +16,7 @@ public static partial class QuestUtility
         if (times <= 0)
             return;
         ResumeSettings.Instance.remainAutoQuestTimes.Value = times;
+        Device.KeepsScreenAwake = true;
         UI.UIManager.Instance.SetActiveTouchGuard(true);
         UI.UIManager.Instance.SetTouchGuardButtonAction(AutoQuestTouchGuardAction);
     }
@@ -36,6 +37,7 @@ public static partial class QuestUtility
     public static void EndAutoQuest()
     {
         ResumeSettings.Instance.remainAutoQuestTimes.Value = 0;
+        Device.KeepsScreenAwake = false;
         if (UI.UIManager.IsInstance)
             UI.UIManager.Instance.SetActiveTouchGuard(false);
     }

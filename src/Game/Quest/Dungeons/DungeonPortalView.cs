@@ -7,14 +7,26 @@ namespace Nerith.UI;
 public sealed class DungeonPortalView : UIView
 {
     /// <summary>One for each kind, from experience on.</summary>
-    [Authored] readonly List<Button> dungeonButtons = [];
+    [Authored] readonly List<DungeonButton> dungeonButtons = [];
 
     DungeonPortalPresenter.Context context = null!;
 
     /// <summary>The dungeons as a list of quests has handed them back; none while nothing has changed.</summary>
     public DungeonPortalPresenter.Context? UpdateContext { get; private set; }
 
-    public void Init(DungeonPortalPresenter.Context data) => context = data;
+    public void Init(DungeonPortalPresenter.Context data)
+    {
+        context = data;
+        foreach (var (slot, button) in dungeonButtons.Index())
+        {
+            var type = (DungeonType)(slot + 1);
+            var playable = CreateDungeonListByType(type).Find(static dungeon => dungeon.IsPlayable == 1);
+            if (playable is { DungeonQuestList.Count: > 0 })
+                button.Set(type, playable, () => DungeonButtonAction(type));
+            else
+                button.Set(type, dungeon: null, static () => UIManager.CreateToast("（仮）開催期間外です"));
+        }
+    }
 
     public List<Dungeon> CreateDungeonListByType(DungeonType type) =>
         [.. context.DungeonList.Where(dungeon => dungeon.Type == (int)type)];
@@ -22,8 +34,15 @@ public sealed class DungeonPortalView : UIView
     /// <summary>Opens the quests of a kind.</summary>
     public UIView? DungeonButtonAction(DungeonType type)
     {
+        Log.Info($"DungeonType = {type}");
         ResumeSettings.Instance.dungeonType.Value = type;
-        return MainCanvas.AddDungeonQuestSelectView(new(CreateDungeonListByType(type)));
+        var list = MainCanvas.AddDungeonQuestSelectView(new(CreateDungeonListByType(type)));
+        list?.AddCloseBeforCallback = () =>
+        {
+            if (list is DungeonQuestSelectView { IsUpdated: true } && IsAlive)
+                Init(UpdateContext = DungeonQuestSelectView.GetPortalContext());
+        };
+        return list;
     }
 }
 
@@ -35,7 +54,7 @@ public sealed class DungeonPortalPresenter : UIPresenter<DungeonPortalPresenter.
 
     protected override void OnAwake(Context data)
     {
+        view.BackAction(view.Close);
         view.Init(data);
-        view.OnAwake();
     }
 }

@@ -8,5 +8,11 @@ public sealed class DungeonQuestSelectPresenter : UIPresenter<DungeonQuestSelect
 
     [Authored] readonly DungeonQuestSelectView view = null!;
 
-    protected override void OnAwake(Context data) => view.OnAwake();
+    protected override void OnAwake(Context data)
+    {
+        view.BackAction(view.Close);
+        view.Init(data);
+    }
+
+    void OpenGuide() => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_DUNGEON_TOP);
 }

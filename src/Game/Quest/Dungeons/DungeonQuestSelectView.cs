@@ -1,17 +1,106 @@
+using Nerith.Api.DataDungeon;
+using static Nerith.General.ResumeSettings;
+
 namespace Nerith.UI;
 
-/// <summary>The quests of one dungeon.</summary>
-public sealed partial class DungeonQuestSelectView : UIView
+/// <summary>The quests of one kind of dungeon in a row, those that are not open yet among them.</summary>
+public sealed class DungeonQuestSelectView : UIView
 {
-    public void DirectOpenQuestInfo(Action? opened) => opened?.Invoke();
+    [Authored] readonly QuestStrip strip = null!;
+    [Authored] readonly ItemIcon questImage = null!;
+    [Authored] readonly Text dungeonCategoryText = null!, remainChallengeNumText = null!;
+    [Authored] readonly Scenode boostPassObject = null!;
+
+    /// <summary>The information and party screens share it, and so keep the count here true.</summary>
+    readonly QuestUtility.DungeonParam dungeonParam = new(Parameter.MAX_DUNGEON_CHELLENGE_TIMES, remainRecoveryTimes: 0);
+
+    readonly DungeonType type = Resume.dungeonType.Value;
+    List<DungeonQuest> quests = [];
+
+    /// <summary>Tries have been spent on a skip or recovered while it was open.</summary>
+    public bool IsUpdated { get; private set; }
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
 
     /// <summary>The name of the dungeon that the player is in; empty outside.</summary>
-    public static string GetDungeonName() => ResumeSettings.Instance.dungeonType.Value switch
+    public static string GetDungeonName() => GetDungeonName(Resume.dungeonType.Value);
+
+    public static string GetDungeonName(DungeonType type) => type switch
     {
-        ResumeSettings.DungeonType.Exp => "経験値クエスト",
-        ResumeSettings.DungeonType.Weapon => "武器強化クエスト",
-        ResumeSettings.DungeonType.Ether => "Lumeクエスト",
-        ResumeSettings.DungeonType.Heart => "ハートクエスト",
+        DungeonType.Exp => "経験値クエスト",
+        DungeonType.Weapon => "武器強化クエスト",
+        DungeonType.Ether => "Lumeクエスト",
+        DungeonType.Heart => "ハートクエスト",
         _ => ""
     };
+
+    /// <summary>All dungeons as they are now; skips and recoveries put their answers into the mirror.</summary>
+    public static DungeonPortalPresenter.Context GetPortalContext() => new([.. LocalUser.Instance.GetDungeonQuestAll()]);
+
+    public void Init(DungeonQuestSelectPresenter.Context context)
+    {
+        quests = [.. context.DungeonList.SelectMany(static dungeon => dungeon.DungeonQuestList)];
+        SetDungeonInfo(context.DungeonList);
+        CreateList();
+        AddDestroyBeforCallback = Remember;
+        Run(strip.Arrive(this));
+    }
+
+    /// <summary>Opens the information of the quest that was chosen last.</summary>
+    /// <param name="opened">Runs when that has opened, or at once if there is no such quest.</param>
+    public void DirectOpenQuestInfo(Action? opened)
+    {
+        var quest = quests.Find(static quest => quest.Id == Resume.DungeonQuestID.Value);
+        var row = MasterData.GetMDungeonQuest(quest?.Id ?? 0);
+        (row is null ? null : BattleButtonAction(row, quest)).WhenOpen(opened);
+    }
+
+    void SetDungeonInfo(IReadOnlyList<Dungeon> dungeons)
+    {
+        dungeonCategoryText.Value = GetDungeonName();
+        boostPassObject.ActiveSelf = LocalUser.Instance.AccelerationAt.CurrentValue > TimeEx.NowUnixTime;
+        dungeonParam.UpdateSelectViewNum = tries => remainChallengeNumText.Value = $"{tries}";
+        dungeonParam.UpdateParam(dungeons);
+        dungeonParam.UpdateSelectViewNum += _ => IsUpdated = true;
+    }
+
+    void CreateList()
+    {
+        var saved = Resume.dungeonQuestInfo.Value is { } info && info.DungeonType == (int)type ? info : null;
+        var dungeonIds = quests.Select(static quest => MasterData.GetMDungeonQuest(quest.Id)?.DungeonId).ToHashSet();
+        var rows = MasterData.GetMDungeonQuestAll().Where(row => dungeonIds.Contains(row.DungeonId)).ToList();
+        var isCampaign = QuestUtility.IsCampaign(QuestType.Dungeon);
+        strip.Clear();
+        foreach (var row in rows)
+        {
+            var quest = quests.Find(quest => quest.Id == row.Id);
+            var isNew = quest is not null && saved?.QuestList.All(seen => seen.Id != row.Id) == true;
+            strip.AddBattle(row.Id, isNew).Set(row, quest, (tapped, record) => BattleButtonAction(tapped, record), isCampaign, isNew);
+        }
+        strip.Show();
+        if (saved is null)
+            strip.ScrollTo(quests.LastOrDefault()?.Id ?? 0);
+        else
+            strip.ScrollPos = saved.ScrollPos;
+        if (MasterData.GetMBattle(rows.FirstOrDefault()?.BattleId ?? 0) is { } battle)
+            questImage.SetItem(battle.PlaceImageId);
+    }
+
+    UIView? BattleButtonAction(MDungeonQuest row, DungeonQuest? quest)
+    {
+        if (quest is null)
+            return MainCanvas.AddQuestInfoView(new(row, QuestUtility.GetBattleMission(row.BattleId), dungeonParam,
+                isOpen: false, isClear: false, isSkippable: false));
+        Resume.DungeonQuestID.Value = quest.Id;
+        // The way to the battle leaves this scene without closing the screen.
+        Remember();
+        var missions = quest.BattleMission;
+        return QuestUtility.PrepareBattle(row.BattleId, missions, questNo: "", row.Name)
+            ? MainCanvas.AddQuestInfoView(new(row, missions.MissionList, dungeonParam,
+                isOpen: true, isClear: quest.IsClear == 1, isSkippable: missions.IsComplete()))
+            : null;
+    }
+
+    /// <summary>By this the next visit knows where the row stood, and which quests have opened since.</summary>
+    void Remember() => Resume.dungeonQuestInfo.Value = new(quests, (int)type, strip.ScrollPos);
 }

@@ -27,6 +27,15 @@ public static partial class QuestUtility
             }
             UpdateSelectViewNum?.Invoke(RemainChallengeNum);
         }
+
+        /// <summary>Offers the items that bring a try back, and celebrates one that is used.</summary>
+        public Observable<StaminaItemSelectDialogResponse> Recover() => Dialog.Instance
+            .AddRecoverStaminaDialog(Parameter.ItemType.RecoverDungeonChallenge, RemainRecoveryTimes, UpdateParam)
+            .Do(static response =>
+            {
+                if (response.IsRecovered)
+                    MainCanvas.AddChallengeAnimView();
+            });
     }
 
     /// <summary>How a skip tells the screens under it what has changed. Screens add themselves with += and leave with -=.</summary>

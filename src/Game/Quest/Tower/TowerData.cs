@@ -37,6 +37,14 @@ public sealed class TowerFloorData(MTowerHierarchy? row, TowerData owner)
     public int RewardID => row?.RewardId ?? 0;
     public int Recommand => row?.RecommendParam ?? 0;
     public bool IsInitialOpen => Floor == 1;
+
+    public TowerFloorState State => (Floor - owner.CurrentFloor) switch
+    {
+        < 0 => TowerFloorState.Cleared,
+        0 => TowerFloorState.Selecting,
+        > 0 => TowerFloorState.Lock
+    };
+
     public TowerBattleData BattleData => field ??= new(row);
     public TowerRewardData RewardData => field ??= new(row);
 }

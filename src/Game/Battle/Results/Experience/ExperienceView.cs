@@ -72,7 +72,7 @@ public sealed partial class ExperienceView : ResultPanel
     void ShowMissions(MissionView? list, bool isSkip)
     {
         objMission.ActiveSelf = isSkip || list is not null;
-        btnMission.Node.ActiveSelf = !isSkip && list is not null;
+        btnMission.Node.ActiveSelf = isSkip ? OnClickMissionButton is not null : list is not null;
         if (list is not null)
             OnClickMissionButton ??= list.Open;
         for (var star = 0; star < missionStars.Length; star++)

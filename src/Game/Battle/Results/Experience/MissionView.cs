@@ -9,6 +9,7 @@ public sealed class MissionView : ResultPanel
     [Authored] readonly UISwitch? swithcerAllClear = null;
 
     readonly MissionState[] missionProgress = new MissionState[3];
+    Action? onClose;
 
     public enum MissionState { None, Achieved, NotAchieved }
 
@@ -21,8 +22,10 @@ public sealed class MissionView : ResultPanel
 
     public IReadOnlyList<MissionState> GetMissonProgress() => missionProgress;
 
-    public void Initialize(IReadOnlyList<MissionParameter> listMissionParam)
+    /// <param name="closed">Closes what it stands on; without it, the panel fades out alone.</param>
+    public void Initialize(IReadOnlyList<MissionParameter> listMissionParam, Action? closed = null)
     {
+        onClose = closed;
         foreach (var (place, node) in listAchievementNode.Index())
         {
             if (listMissionParam.ElementAtOrDefault(place) is not { } row)
@@ -40,7 +43,11 @@ public sealed class MissionView : ResultPanel
 
     protected override void OnBack() => OnClickClose();
 
-    void OnClickClose() => FadeOut();
+    void OnClickClose()
+    {
+        FadeOut();
+        onClose?.Invoke();
+    }
 }
 
 /// <summary>One mission of the list.</summary>

@@ -3,8 +3,38 @@ using Nerith.Api.DataUserFriend;
 namespace Nerith.UI;
 
 /// <summary>The character that another player lends.</summary>
-public sealed partial class FriendAssistDetailPresenter
+public sealed class FriendAssistDetailPresenter : UIPresenter<FriendAssistDetailPresenter.Context>
 {
     /// <param name="IsShowRemoveButton">Offers to go into the battle without her.</param>
     public sealed record Context(Friend? Friend, bool IsShowRemoveButton = false);
+
+    [Authored] readonly FriendAssistDetailView view = null!;
+
+    protected override void OnAwake(Context data) => view.Init(data);
+
+    void Remove()
+    {
+        ResumeSettings.Instance.FriendAssist.Value = new();
+        view.Close();
+    }
+}
+
+public sealed class FriendAssistDetailView : UIView
+{
+    [Authored] readonly FormationCommonItemInfo charaInfo = null!;
+    [Authored] readonly StatusInfo statusInfo = null!;
+    [Authored] readonly SkillInfo skillInfo = null!;
+    [Authored] readonly Scenode removeButton = null!;
+
+    public void Init(FriendAssistDetailPresenter.Context context)
+    {
+        removeButton.ActiveSelf = context.IsShowRemoveButton;
+        if (context.Friend?.FriendCharacter is not { } lent)
+            return;
+        var unit = FriendSortModel.CharaData(context.Friend);
+        charaInfo.SetFriendCharaInfo(lent);
+        charaInfo.SetHoldAction(null);
+        statusInfo.Set(unit, isAssist: true);
+        skillInfo.SetSkillInfo(unit.MainSkill);
+    }
 }

@@ -2,7 +2,31 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.UI;
 
-public sealed partial class QuestFirstRewardPresenter
+/// <summary>All that the first clear of a quest pays.</summary>
+public sealed class QuestFirstRewardPresenter : UIPresenter<QuestFirstRewardPresenter.Context>
 {
+    /// <param name="IsClear">The player has got them already.</param>
     public sealed record Context(IReadOnlyList<Reward> Rewards, bool IsClear);
+
+    [Authored] readonly QuestFirstRewardView view = null!;
+
+    /// <summary>Lists a row of rewards, unless it holds none.</summary>
+    public static void Open(int rewardId, bool isClear)
+    {
+        if (MasterData.GetMQuestReward(rewardId).Rewards() is [_, ..] rewards)
+            MainCanvas.AddQuestFirstRewardView(new(rewards, isClear));
+    }
+
+    protected override void OnAwake(Context data) => view.CreateList(data.Rewards, data.IsClear);
+}
+
+public sealed class QuestFirstRewardView : UIView
+{
+    [Authored] readonly QuestRewardIcon defaultRewardObject = null!;
+
+    public void CreateList(IEnumerable<Reward> rewards, bool isClear)
+    {
+        foreach (var reward in rewards.Where(static reward => reward is { RewardType: > 0, Quantity: > 0 }))
+            defaultRewardObject.Another().Show(reward, isClear);
+    }
 }

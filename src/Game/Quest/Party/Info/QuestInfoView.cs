@@ -1,10 +1,61 @@
-using Nerith.Api.DataDungeon;
+using Nerith.Api.DataUserBattle;
 
 namespace Nerith.UI;
 
+/// <summary>What a battle quest asks and what it brings.</summary>
 public sealed class QuestInfoView : UIView
 {
-    public bool IsOpenShopView { get; private set; }
-    public Parameter.ItemType ItemType { get; private set; }
-    public IReadOnlyList<Dungeon> ListUpdatedDungeon { get; private set; } = [];
+    [Authored] readonly QuestBanner banner = null!;
+    [Authored] readonly Text stamminaText = null!, recommendPowerText = null!, cuurentPartyPowerText = null!;
+    [Authored] readonly List<MissionObject> missionObjects = [];
+    [Authored] readonly IconRow drops = null!;
+    [Authored] readonly Scenode battleButton = null!, lockedNote = null!, campaignObject = null!;
+
+    int recommended;
+
+    [Authored] public QuestRewardIcon FirstTimeClearBonusIcon { get; } = null!;
+
+    [Authored] public QuestRewardIcon MissionRewardIcon { get; } = null!;
+
+    public void SetQuestInfo(QuestInfoPresenter.Context quest)
+    {
+        recommended = quest.RecommendParam;
+        banner.Show(quest.QuestName, quest.QuestNum, MasterData.GetMBattle(quest.BattleId)?.PlaceImageId);
+        stamminaText.Value = $"{quest.NeedStamina}";
+        recommendPowerText.Value = $"{recommended}";
+        UpdateCurrentDeckPower();
+        foreach (var (place, row) in missionObjects.Index())
+            row.Show(quest.Missions.ElementAtOrDefault(place));
+
+        FirstTimeClearBonusIcon.Show(MasterData.GetMQuestReward(quest.RewardId).Rewards().FirstOrDefault(), quest.IsClear);
+        var complete = QuestUtility.GetMissionCompleteReward(quest.BattleId);
+        MissionRewardIcon.Show(complete, isGot: complete is not null && quest.IsSkippable);
+        drops.Show(QuestUtility.GetDropItemList(quest.BattleId).DistinctBy(static drop => (drop.Type, drop.RewardId)),
+            static (icon, drop) => icon.ShowBare((eRewardTypes)drop.Type, drop.RewardId));
+        campaignObject.ActiveSelf = QuestUtility.IsCampaign(ResumeSettings.Instance.questType.Value);
+        battleButton.ActiveSelf = quest.IsOpen;
+        lockedNote.ActiveSelf = !quest.IsOpen;
+    }
+
+    public void UpdateCurrentDeckPower() =>
+        cuurentPartyPowerText.ShowPower(QuestUtility.GetDeckPower(ResumeSettings.Instance.DeckId.Value), recommended);
+}
+
+/// <summary>A mission with its star.</summary>
+public sealed class MissionObject : Component
+{
+    [Authored] readonly UISwitch uiSwitch = null!;
+    [Authored] readonly Text missionText = null!;
+    [Authored] readonly QuestRewardIcon? reward = null;
+
+    /// <summary>Without a mission the row is not seen.</summary>
+    public void Show(Mission? mission)
+    {
+        Node.ActiveSelf = mission is not null;
+        if (mission is null)
+            return;
+        uiSwitch.SetMode(mission.IsCleared == 1 ? SwitchMode.PatternB : SwitchMode.PatternA);
+        missionText.Value = mission.Title;
+        reward?.Show(mission.Reward, isGot: mission.IsCleared == 1);
+    }
 }

@@ -22,8 +22,8 @@ public sealed class SimpleAutoFormationPresenter : UIPresenter<AutoFormationPres
 
     IEnumerator<Wait> EmphasisDecideButton()
     {
-        yield return Wait.For(FormationLesson.GuardOpening(baseView));
+        yield return Wait.For(Pointing.GuardOpening(baseView));
         FormationLesson.Finish(TutorialFlag.Local_Flag.FORMATION_AUTO_CHANGED);
-        yield return Wait.For(FormationLesson.PointAtOverlay(decideButton));
+        yield return Wait.For(Pointing.PointAtOverlay(decideButton));
     }
 }

@@ -50,10 +50,10 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
     /// <summary>Has the player pick the first unit of the list and decide on it.</summary>
     protected IEnumerator<Wait> ShowTutorial(TutorialFlag.Local_Flag step)
     {
-        yield return Wait.For(FormationLesson.GuardOpening(View));
+        yield return Wait.For(Pointing.GuardOpening(View));
         if (entries.FindIndex(static entry => entry.Unit is not null) is >= 0 and var first)
-            yield return Wait.For(FormationLesson.PointAt(View.List.GetButton(first)));
-        yield return Wait.For(FormationLesson.PointAt(View.DecisionButton, () => FormationLesson.Finish(step)));
+            yield return Wait.For(Pointing.PointAt(View.List.GetButton(first)));
+        yield return Wait.For(Pointing.PointAt(View.DecisionButton, () => FormationLesson.Finish(step)));
     }
 
     void Draw()

@@ -86,8 +86,8 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
 
     IEnumerator<Wait> ShowCharacterChangeTutorial()
     {
-        yield return Wait.For(FormationLesson.GuardOpening(view));
-        yield return Wait.For(FormationLesson.PointAt(view.DeckCharacterStausInfo.CharaInfo.Icon!.Button!));
+        yield return Wait.For(Pointing.GuardOpening(view));
+        yield return Wait.For(Pointing.PointAt(view.DeckCharacterStausInfo.CharaInfo.Icon!.Button!));
     }
 
     IEnumerator<Wait> ShowTutorial()
@@ -96,7 +96,7 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
         if (!FormationLesson.IsDone(Local_Flag.FORMATION_SUPPORT_CHANGED))
         {
             yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_005_1));
-            yield return Wait.For(FormationLesson.PointAt(view.SupportCards[0].Button, () => isTutorialPlaying = false));
+            yield return Wait.For(Pointing.PointAt(view.SupportCards[0].Button, () => isTutorialPlaying = false));
         }
         else if (!FormationLesson.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
         {

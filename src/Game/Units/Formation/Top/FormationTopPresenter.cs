@@ -102,9 +102,9 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
     IEnumerator<Wait> ShowInitTutorial()
     {
-        yield return Wait.For(FormationLesson.GuardOpening(view));
+        yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_005_0));
-        yield return Wait.For(FormationLesson.PointAt(view.Cards[0].CharaIcon.Button!));
+        yield return Wait.For(Pointing.PointAt(view.Cards[0].CharaIcon.Button!));
     }
 
     void ShowTutorial()
@@ -126,8 +126,8 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     IEnumerator<Wait> EmphasisAutoFormation()
     {
         throughAutoChange = true;
-        yield return Wait.For(FormationLesson.Guard(Wait.Seconds(AutoHintDelay)));
-        yield return Wait.For(FormationLesson.PointAt(view.AutoFormationButton));
+        yield return Wait.For(Pointing.Guard(Wait.Seconds(AutoHintDelay)));
+        yield return Wait.For(Pointing.PointAt(view.AutoFormationButton));
     }
 
     IEnumerator<Wait> GoToNextTutorial()

@@ -1,0 +1,32 @@
+using Nerith.Api.DataDungeon;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+/// <summary>A kind of dungeon as a card: its place, what is found there, and the tries that are left today.</summary>
+public sealed class DungeonButton : Component
+{
+    [Authored] readonly Text title = null!, remainChallengeNumText = null!;
+    [Authored] readonly ItemIcon questImage = null!;
+    [Authored] readonly IconRow drops = null!;
+    [Authored] readonly Scenode lockObject = null!, campaignObject = null!;
+
+    Action? tapped;
+
+    /// <param name="dungeon">None while the kind is closed.</param>
+    public void Set(DungeonType type, Dungeon? dungeon, Action action)
+    {
+        tapped = action;
+        title.Value = DungeonQuestSelectView.GetDungeonName(type);
+        lockObject.ActiveSelf = dungeon is null;
+        campaignObject.ActiveSelf = dungeon is not null && QuestUtility.IsCampaign(QuestType.Dungeon);
+        remainChallengeNumText.Value = dungeon is null ? "-" : $"{Parameter.MAX_DUNGEON_CHELLENGE_TIMES - dungeon.ChallengeCount}";
+
+        var deepest = dungeon?.DungeonQuestList[^1].BattleId ?? 0;
+        drops.Show(QuestUtility.GetDropItemList(deepest), static (icon, drop) => icon.ShowBare((eRewardTypes)drop.Type, drop.RewardId));
+        if (MasterData.GetMBattle(deepest) is { } battle)
+            questImage.SetItem(battle.PlaceImageId);
+    }
+
+    void Click() => tapped?.Invoke();
+}

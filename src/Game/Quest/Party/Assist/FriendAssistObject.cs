@@ -1,0 +1,54 @@
+using Nerith.Api.DataUserFriend;
+
+namespace Nerith.UI;
+
+/// <summary>A player who may assist, as a row: a tap chooses her, holding it shows her character in full.</summary>
+public sealed class FriendAssistObject : Component
+{
+    const string DefaultTitle = "比類なきリーダー";
+
+    [Authored] readonly TextEx playerName = null!;
+    [Authored] readonly Text playerTitle = null!, playerLevel = null!, lastLogin = null!;
+    [Authored] readonly UISwitch relationshipSwitch = null!, friendPointSwitch = null!;
+    [Authored] readonly Scenode selectedObject = null!;
+
+    Friend? friend;
+    Action<Friend>? onSelect;
+
+    [Authored] public ButtonEx Button { get; } = null!;
+    [Authored] public ItemIcon CharaIcon { get; } = null!;
+    [Authored] public ItemIcon SkillIcon { get; } = null!;
+
+    public void Set(Friend shown, IEnumerable<Friend> followerList, Action<Friend>? selected)
+    {
+        (friend, onSelect) = (shown, selected);
+        playerName.SetLiteral(shown.Name);
+        playerTitle.Value = MasterData.GetMTitle(shown.TitleId)?.Name is { Length: > 0 } title ? title : DefaultTitle;
+        playerLevel.Value = $"{shown.Level}";
+        lastLogin.Value = TimeUtility.GetLastTime(TimeUtility.FromUnixTime(shown.LoginAt));
+
+        var isFollowed = shown.IsFollow == 1;
+        relationshipSwitch.SetMode((isFollowed, followerList.Any(other => other.FollowCode == shown.FollowCode)) switch
+        {
+            (false, false) => SwitchMode.PatternA,
+            (false, true) => SwitchMode.PatternB,
+            (true, false) => SwitchMode.PatternC,
+            (true, true) => SwitchMode.PatternD
+        });
+        friendPointSwitch.SetMode(isFollowed && shown.TodayAssistCount == 0 ? SwitchMode.PatternC : SwitchMode.PatternB);
+
+        var lent = shown.FriendCharacter;
+        CharaIcon.SetItem(lent);
+        SkillIcon.SetItem(MasterData.GetMSkill(MasterData.GetMCharacter(lent?.CharacterId ?? 0)?.SkillId ?? 0), lent?.SkillLevel ?? 1);
+    }
+
+    public void SetSelect(bool isSelected) => selectedObject.ActiveSelf = isSelected;
+
+    protected override void OnCreate()
+    {
+        // The tutorial's copy of a row has no friend, and does neither.
+        Button.Clicked.Subscribe(_ => onSelect?.Invoke(friend!)).AddTo(this);
+        Button.OnLongPointerDownAsObservable().Where(isHeld => isHeld && friend is not null)
+            .Subscribe(_ => MainCanvas.AddFriendAssistDetailView(new(friend))).AddTo(this);
+    }
+}

@@ -1,0 +1,113 @@
+using Nerith.Api.DataUserFriend;
+using Nerith.Networking;
+using Nerith.Tutorial;
+
+namespace Nerith.UI;
+
+/// <summary>The list from which the player chooses whose character assists her.</summary>
+public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelectPresenter.Context>
+{
+    /// <summary>Seconds before the server may be asked again.</summary>
+    const float ASSIST_LIST_UPDATE_WATE_TIME = 5;
+
+    public sealed class Context
+    {
+        public Context(FriendData friendData, Friend? selectedFriend)
+        {
+            (FriendData, SelectedFriend) = (friendData, selectedFriend);
+            ExchageSelectedFriend();
+        }
+
+        public FriendData FriendData { get; }
+
+        public Friend? SelectedFriend { get; }
+
+        /// <summary>Who is chosen stays among the candidates, in the place of the last one of her kind.</summary>
+        void ExchageSelectedFriend()
+        {
+            if (SelectedFriend is not { } chosen)
+                return;
+            var isFollowed = chosen.IsFollow == 1;
+            var list = isFollowed ? FriendData.FollowList : FriendData.RecommendList;
+            var listed = isFollowed ? list : list.Concat(FriendData.FollowerList);
+            if (list.Count > 0 && listed.All(friend => friend.FollowCode != chosen.FollowCode))
+                list[^1] = chosen;
+        }
+    }
+
+    [Authored] readonly FriendAssistSelectView view = null!;
+
+    Context context = null!;
+    FriendAssistSelectModel model = null!;
+
+    /// <summary>Whether this is the battle before which a newcomer is shown how to choose.</summary>
+    public static bool IsLessonDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist)
+        && ResumeSettings.Instance.BattleId.Value == GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
+
+    protected override void OnAwake(Context data)
+    {
+        Init(data);
+        view.SortToggleManager.SetSortAction(() => SortButtonAction(isSort: true));
+        view.SortToggleManager.SetFilterAction(() => SortButtonAction(isSort: false));
+        view.SortToggleManager.SetOrderAction(() =>
+        {
+            model.ReverseListAndUpdate();
+            Show();
+        });
+        if (IsLessonDue)
+            Run(ShowTutorial());
+    }
+
+    void Init(Context data)
+    {
+        context = data;
+        model = new(data.FriendData);
+        Show();
+    }
+
+    void Show()
+    {
+        view.Init(context, model.SortList);
+        UpdateSortButton();
+    }
+
+    void UpdateSortButton() => view.SortToggleManager.SetState(
+        model.SortParameter, FriendSortUtility.SortCategoryName(model.SortParameter.basicSortCategory));
+
+    void SortButtonAction(bool isSort)
+    {
+        // The tap has switched the filter's toggle, which is to say whether the list is refined.
+        UpdateSortButton();
+        var popup = MainCanvas.AddFriendSortView(new([], model.BaseList, model.SortParameter, isSort));
+        popup?.AddCloseBeforCallback = () =>
+        {
+            model.Apply(popup.Node.Get<FriendSortPresenter>()!.GetSortParam());
+            Show();
+        };
+    }
+
+    void ClickUpdate()
+    {
+        API.QuestAssist().Subscribe(call =>
+        {
+            var candidates = call.Response.FriendData ?? new();
+            LocalUser.Instance.UpdateAssistsData(candidates);
+            Init(new(candidates, view.SelectedFriendAssist));
+        }).AddTo(this);
+        Run(Rest());
+    }
+
+    IEnumerator<Wait> Rest()
+    {
+        view.UpdateButton.Interactable = false;
+        yield return Wait.UnscaledSeconds(ASSIST_LIST_UPDATE_WATE_TIME);
+        view.UpdateButton.Interactable = true;
+    }
+
+    IEnumerator<Wait> ShowTutorial()
+    {
+        yield return Wait.For(Pointing.GuardOpening(view));
+        if (view.FirstRow is { } row)
+            yield return Wait.For(Pointing.PointAtOverlay(row.Button));
+    }
+}

@@ -1,0 +1,34 @@
+using Nerith.Api.DataUserFriend;
+
+namespace Nerith.UI;
+
+/// <summary>The players who may assist; a tap on one closes the screen.</summary>
+public sealed class FriendAssistSelectView : UIView
+{
+    [Authored] readonly CellList list = null!;
+
+    [Authored] public SortToggleManager SortToggleManager { get; } = null!;
+
+    [Authored] public Button UpdateButton { get; } = null!;
+
+    /// <summary>Whoever has opened the screen reads it when that closes.</summary>
+    public Friend? SelectedFriendAssist { get; private set; }
+
+    public FriendAssistObject? FirstRow => list.Node.AllBelow<FriendAssistObject>().FirstOrDefault(row => list.ItemOf(row.Node) == 0);
+
+    public void Init(FriendAssistSelectPresenter.Context context, IReadOnlyList<Friend> friends)
+    {
+        SelectedFriendAssist = context.SelectedFriend;
+        list.Show<FriendAssistObject>(friends.Count, (row, place) =>
+        {
+            row.Set(friends[place], context.FriendData.FollowerList, SelectFriendAssist);
+            row.SetSelect(friends[place].FollowCode == SelectedFriendAssist?.FollowCode);
+        });
+    }
+
+    void SelectFriendAssist(Friend friend)
+    {
+        SelectedFriendAssist = friend;
+        Close();
+    }
+}

@@ -1,0 +1,44 @@
+namespace Nerith.UI;
+
+/// <summary>The units that bring the same bonus. One that the player lacks tells how she is got.</summary>
+public sealed class BonusListObject : Component
+{
+    const string GachaKey = "GachaFirstViewData";
+
+    [Authored] readonly Text bonusRateText = null!;
+    [Authored] readonly IconRow icons = null!;
+
+    public void Set(int bonusRate, IEnumerable<BonusUnit> units)
+    {
+        bonusRateText.Value = $"+ {bonusRate}%";
+        icons.Show(units, Show);
+    }
+
+    void Show(ItemIcon icon, BonusUnit unit)
+    {
+        icon.ShowAlone(unit.Type, unit.Id);
+        if (unit is { Type: ItemIconType.Character, IsOwned: true })
+            icon.SetItem(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(unit.Id));
+        icon.DisableLevel();
+        icon.DisableLimitBreak();
+        if (unit.IsFormed)
+            icon.SetDisable(true, "編成中");
+        else if (!unit.IsOwned)
+        {
+            icon.SetDisable(true, "未所持");
+            icon.LongClick = _ => ButtonClickAction(unit.GachaId);
+            icon.Button!.Clicked.Subscribe(_ => ButtonClickAction(unit.GachaId)).AddTo(this);
+        }
+    }
+
+    void ButtonClickAction(int gachaId)
+    {
+        if (gachaId < 1)
+            Dialog.Instance.AddConfirmDialog("確認", "イベントの主役ヒロインです。\n入手出来たら編成してみましょう").Subscribe().AddTo(this);
+        else
+            Dialog.Instance.AddYesNoDialog("確認", "限定ピックアップガチャが開催中です。\nガチャに移動しますか？", "はい", "いいえ")
+                .Where(static isYes => isYes)
+                .Subscribe(_ => Header.Instance.SetSection(Section.Gacha, isCallOnValueChanged: true, new() { [GachaKey] = gachaId }))
+                .AddTo(this);
+    }
+}

@@ -1,0 +1,45 @@
+using static Nerith.UI.QuestCaseSelectView;
+
+namespace Nerith.UI;
+
+/// <summary>Lets the player choose the chapter that the story's map shows; the map reads it from the resume record.</summary>
+public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.Context>
+{
+    [Authored] readonly QuestCaseSelectView view = null!;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    /// <summary>The cards of one who has a record of these quests. A chapter is reached with the first of its own.</summary>
+    public static List<(int ChapterId, SwitchMode Mode)> CasesOf(IEnumerable<int> questIds)
+    {
+        var known = questIds.ToHashSet();
+        var chapters = MasterData.GetMMainStoryQuestAll().GroupBy(ChapterOf).OrderBy(static chapter => chapter.Key).ToList();
+        var reached = chapters.Where(chapter => chapter.Any(row => known.Contains(row.Id))).Select(static chapter => chapter.Key).ToList();
+        var next = chapters.Find(chapter => chapter.Key > reached.LastOrDefault())?.Key ?? NoChapter;
+        return [.. reached.Select(static id => (id, Reached)), (next, next == NoChapter || IsUnrelease(next) ? Unreleased : Locked)];
+    }
+
+    protected override void OnAwake(QuestSelectPresenter.Context data)
+    {
+        var progress = Resume.WorldMapDifficulty.Value == 0 ? data.NormalQuestList : data.HardQuestList;
+        view.BackAction(view.Close);
+        view.CreateList(CasesOf(progress.Select(static quest => quest.QuestId)), ButtonAction);
+    }
+
+    static int ChapterOf(MMainStoryQuest row) => row.MainStoryChapterId.ToInt(0);
+
+    static bool IsUnrelease(int chapterId) =>
+        MasterData.GetMMainStoryQuestAll().FirstOrDefault(static row => row.IsLast == 1) is { } last && chapterId > ChapterOf(last);
+
+    void ButtonAction(int chapterId, SwitchMode mode)
+    {
+        if (mode != Reached)
+        {
+            var text = mode == Unreleased ? "次回更新までお待ちください" : "未開放の章です\nクエストを進めてください";
+            Dialog.Instance.AddConfirmDialog("確認", text).Subscribe().AddTo(this);
+            return;
+        }
+        Resume.WorldMapChapterID.Value = chapterId;
+        view.Close();
+    }
+}

@@ -1,0 +1,28 @@
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+/// <summary>A quest's number and name on the picture of its place.</summary>
+public sealed class QuestBanner : Component
+{
+    [Authored] readonly ItemIcon questImage = null!;
+    [Authored] readonly Text questTitleText = null!, stageNumText = null!, stageWord = null!, difficultyText = null!;
+    [Authored] readonly Shape difficultyPartitionObject = null!;
+
+    /// <param name="number">Below 0 for a quest that has none.</param>
+    public void Show(string name, int number, int? placeImageId)
+    {
+        var resume = ResumeSettings.Instance;
+        questTitleText.Value = name;
+        stageWord.Value = resume.questType.Value == QuestType.Tower ? "FLOOR" : "STAGE";
+        stageNumText.Value = $"{number:D2}";
+        stageWord.Node.ActiveSelf = stageNumText.Node.ActiveSelf = number >= 0;
+
+        var isNormal = resume.WorldMapDifficulty.Value == 0;
+        difficultyPartitionObject.Node.ActiveSelf = resume.questType.Value == QuestType.MainQuest;
+        difficultyPartitionObject.Style = isNormal ? "ribbon" : "ribbonAlert";
+        difficultyText.Value = isNormal ? "NORMAL" : "HARD";
+        if (placeImageId is { } place)
+            questImage.SetItem(place);
+    }
+}

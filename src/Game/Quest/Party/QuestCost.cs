@@ -1,0 +1,14 @@
+namespace Nerith.UI;
+
+/// <summary>What a start takes of stamina or tries, with the amount before and after.</summary>
+public sealed class QuestCost : Component
+{
+    [Authored] readonly Text need = null!, before = null!, after = null!;
+
+    public void Show(int held, int cost)
+    {
+        need.Value = $"-{cost}";
+        before.Value = $"{held}";
+        after.ShowRest(held - cost);
+    }
+}

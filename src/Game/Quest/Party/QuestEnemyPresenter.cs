@@ -1,0 +1,163 @@
+using Nerith.Api.DataUserFriend;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+/// <summary>The last screen before a battle: the player chooses her deck and who assists, and starts, repeats or skips.</summary>
+public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresenter.Context>
+{
+    const string Confirm = "確認";
+
+    [Authored] readonly QuestEnemyView view = null!;
+
+    Context context = null!;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    static LocalUser User => LocalUser.Instance;
+
+    /// <summary>The record holds an empty friend for nobody.</summary>
+    static Friend? Assist => Resume.FriendAssist.Value is { FollowCode: not "" } friend ? friend : null;
+
+    /// <summary>Quests of other kinds may have the id of a hard one.</summary>
+    bool IsHardQuest =>
+        Resume.questType.Value == QuestType.MainQuest && MasterData.GetMMainStoryQuest(context.QuestId) is { IsHard: 1 };
+
+    /// <summary>Below 0 where there is no limit.</summary>
+    int RemainTries => IsHardQuest ? User.HardQuestChallengeRights.CurrentValue : context.RemainChallengeNum;
+
+    /// <summary>Whom she follows comes first, then who follows her, then strangers.</summary>
+    public static Friend? GetRecommendFriend(FriendData data) =>
+        data.FollowList.Concat(data.FollowerList).Concat(data.RecommendList).FirstOrDefault();
+
+    public override void ReturnUpdate(bool isOverlay) => SetPartyInfo();
+
+    protected override void OnAwake(Context data)
+    {
+        context = data;
+        view.SetQuestInfo(data);
+        SetPartyInfo();
+        SetButton();
+        User.Stamina.Subscribe(_ => view.SetCosts(RemainTries)).AddTo(this);
+        data.Actions.UpdateQuestInfoPower += SetPartyInfo;
+        view.AddOpenComplateCallback = OpenComplateRestore;
+        Run(Begin());
+    }
+
+    protected override void Dispose() => context?.Actions.UpdateQuestInfoPower -= SetPartyInfo;
+
+    IEnumerator<Wait> Begin()
+    {
+        if (Assist is null)
+            yield return Wait.For(API.QuestAssist().Answered(QuestAssistResponse));
+        if (FriendAssistSelectPresenter.IsLessonDue)
+            yield return Wait.For(ShowTutorial());
+    }
+
+    void QuestAssistResponse(Api.Quest.ResponseAssist response)
+    {
+        if (response.FriendData is not { } candidates)
+            return;
+        User.UpdateAssistsData(candidates);
+        Resume.FriendAssist.Value = GetRecommendFriend(candidates) ?? new();
+        SetPartyInfo();
+    }
+
+    void SetPartyInfo()
+    {
+        view.SetPartyInfo(Resume.DeckId.Value);
+        view.SetFriendCharaterIcon(Assist);
+        view.SetCosts(RemainTries);
+    }
+
+    void SetButton()
+    {
+        foreach (var member in view.CharacterIcons)
+            member.Button.Clicked.Subscribe(_ => Trip.TransitionFormation(context.EventId)).AddTo(this);
+        view.FriendCharacterIcon.Button.Clicked.Subscribe(_ => ClickFriendCharacter()).AddTo(this);
+        view.FriendCharacterIcon.SetHoldAction(LongClickFriendCharacter);
+        view.FirstTimeClearBonusIcon.Clicked.Subscribe(_ => QuestFirstRewardPresenter.Open(context.RewardId, context.IsClear)).AddTo(this);
+        foreach (var button in (ButtonEx[])[view.AutoBattleButton, view.SkipButton])
+        {
+            button.Node.ActiveSelf = Resume.questType.Value is not (QuestType.Tarsk or QuestType.Tower);
+            if (!IsRepeatingUnlocked || !context.IsAutomatable)
+                button.SetDisabledColor();
+        }
+    }
+
+    /// <param name="step">-1 for the previous deck, 1 for the next.</param>
+    void ChangeDeck(int step)
+    {
+        Resume.DeckId.Value = (Resume.DeckId.Value - 1 + step + User.deckNum) % User.deckNum + 1;
+        SetPartyInfo();
+    }
+
+    void ClickBonus() => MainCanvas.AddBonusCardView(new(context.EventId, IsShowFormed: true));
+
+    void ClickFriendCharacter()
+    {
+        if (MainCanvas.AddFriendAssistSelectView(new(User.GetAssistsData(), Assist)) is FriendAssistSelectView list)
+            list.AddCloseBeforCallback = () => Resume.FriendAssist.Value = list.SelectedFriendAssist ?? new();
+    }
+
+    static void LongClickFriendCharacter()
+    {
+        if (Assist is { } friend)
+            MainCanvas.AddFriendAssistDetailView(new(friend, IsShowRemoveButton: true));
+    }
+
+    void ClickBattle()
+    {
+        if (!EnableBattleStart())
+            return;
+        if (Assist is null)
+            Ask("フレンドアシストが選択されていません。\nこのまま挑戦してもよろしいですか？", BattleStart);
+        else
+            BattleStart();
+    }
+
+    /// <summary>Whether nothing is missing; otherwise the first thing that is has opened its dialog.</summary>
+    bool EnableBattleStart()
+    {
+        if (context.RemainChallengeNum == 0)
+            OpenRecoverDungeonDialog();
+        else if (IsHardQuest && RemainTries <= 0)
+            Tell(Confirm, "ハードクエストの挑戦回数の上限に達しています。\n本日はこれ以上挑戦できません");
+        else if (User.Stamina.CurrentValue < context.NeedStamina)
+            OpenStaminaRecoverDialog();
+        else
+            return true;
+        return false;
+    }
+
+    void BattleStart()
+    {
+        if (context.OnStartQuest is { } start)
+            start();
+        else
+            QuestUtility.CoStartQuest(context.Quest).Subscribe().AddTo(this);
+    }
+
+    void Tell(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text).Subscribe().AddTo(this);
+
+    void Ask(string text, Action agreed) =>
+        Dialog.Instance.AddYesNoDialog(Confirm, text, "はい", "いいえ").Where(static isYes => isYes).Subscribe(_ => agreed()).AddTo(this);
+
+    /// <summary>The guide has the player choose an assist, and then start.</summary>
+    IEnumerator<Wait> ShowTutorial()
+    {
+        yield return Wait.For(Pointing.GuardOpening(view));
+        yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Utility.TUTORIAL_GCSET_008_0));
+        yield return Wait.For(Pointing.PointAtOverlay(view.FriendCharacterIcon.Button));
+        yield return Wait.Until(() => MainCanvas.Instance.CurrentView == view);
+        yield return Wait.For(HighlightBattleButton());
+    }
+
+    IEnumerator<Wait> HighlightBattleButton()
+    {
+        yield return Wait.For(Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Utility.TUTORIAL_GCSET_008_1));
+        yield return Wait.For(Pointing.PointAtOverlay(view.BattleButton));
+    }
+}

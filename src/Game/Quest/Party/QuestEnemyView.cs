@@ -1,0 +1,103 @@
+using Nerith.Api.DataUserFriend;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+/// <summary>The enemies of a battle, the party that meets them, and what that costs.</summary>
+public sealed class QuestEnemyView : UIView
+{
+    [Authored] readonly QuestBanner banner = null!;
+    [Authored] readonly IconRow enemyIcons = null!;
+    [Authored] readonly Text recommendPowerText = null!, totalPowerText = null!, totalBonusRateText = null!;
+    [Authored] readonly QuestCost stamina = null!, tries = null!;
+    [Authored] readonly FormationPointer deckPointer = null!;
+    [Authored] readonly Scenode bonusButton = null!;
+    [Authored] readonly TextEx friendName = null!;
+
+    QuestEnemyPresenter.Context quest = null!;
+    int partyBonusRate, friendBonusRate;
+
+    [Authored] public List<PartyMember> CharacterIcons { get; } = [];
+    [Authored] public PartyMember FriendCharacterIcon { get; } = null!;
+    [Authored] public QuestRewardIcon FirstTimeClearBonusIcon { get; } = null!;
+    [Authored] public ButtonEx AutoBattleButton { get; } = null!;
+    [Authored] public ButtonEx SkipButton { get; } = null!;
+    [Authored] public ButtonEx BattleButton { get; } = null!;
+
+    /// <summary>Each enemy of a battle once, in the order in which they come.</summary>
+    public static IEnumerable<int> GetEnemyIdList(MBattle battle) =>
+        battle.BattleWaveIdsArray.SelectMany(static id => MasterData.GetMBattleWave(id)?.BattleEnemyIdsArray ?? []).Distinct();
+
+    public void SetQuestInfo(QuestEnemyPresenter.Context context)
+    {
+        quest = context;
+        var (enemies, placeImageId) = Opponents();
+        banner.Show(quest.QuestName, quest.QuestNum, placeImageId);
+        enemyIcons.Show(enemies, IconRow.ShowEnemy);
+        recommendPowerText.Value = $"{quest.RecommendParam}";
+        var rewards = MasterData.GetMQuestReward(quest.RewardId);
+        FirstTimeClearBonusIcon.Node.Parent!.ActiveSelf = rewards is not null;
+        FirstTimeClearBonusIcon.Show(rewards.Rewards().FirstOrDefault(), quest.IsClear);
+    }
+
+    /// <param name="remainTries">Below 0 where there is no limit.</param>
+    public void SetCosts(int remainTries)
+    {
+        stamina.Node.ActiveSelf = quest.NeedStamina > 0;
+        stamina.Show(LocalUser.Instance.Stamina.CurrentValue, quest.NeedStamina);
+        tries.Node.ActiveSelf = remainTries >= 0;
+        tries.Show(remainTries, cost: 1);
+    }
+
+    public void SetPartyInfo(int deckNum)
+    {
+        var power = partyBonusRate = 0;
+        foreach (var (card, row) in CharacterIcons.Zip(LocalUser.Instance.GetDeckCharactersByNumber(deckNum)))
+        {
+            var unit = new DeckCharacterData(row);
+            var rate = quest.EventId > 0 ? CharaMenuUtility.GetDeckUnitSpecialRate(row, quest.EventId) : 0;
+            card.Show(unit.CharacterData, unit.Power, rate);
+            partyBonusRate += rate;
+            power += unit.Power;
+        }
+        totalPowerText.ShowPower(power, quest.RecommendParam);
+        deckPointer.Show(deckNum);
+        SetBonusRate();
+    }
+
+    public void SetFriendCharaterIcon(Friend? friend)
+    {
+        var lent = friend?.FriendCharacter is null ? null : FriendSortModel.CharaData(friend);
+        friendBonusRate = lent is not null && quest.EventId > 0
+            ? CharaMenuUtility.GetCharacterSpecialRate(lent.Character_ID, quest.EventId)
+            : 0;
+        FriendCharacterIcon.Show(lent, lent?.Power ?? 0, friendBonusRate);
+        friendName.SetLiteral(lent is null ? "" : friend!.Name);
+        SetBonusRate();
+    }
+
+    void SetBonusRate()
+    {
+        var total = partyBonusRate + friendBonusRate;
+        bonusButton.ActiveSelf = total > 0;
+        totalBonusRateText.Value = $"{total}%";
+    }
+
+    (IEnumerable<int> EnemyIds, int? PlaceImageId) Opponents()
+    {
+        switch (ResumeSettings.Instance.questType.Value)
+        {
+            case QuestType.Tarsk:
+                var raid = MasterData.GetMRaidBattle(quest.BattleId);
+                var bosses = (raid?.RaidBattleEnemyIdsArray ?? []).Select(MasterData.GetMRaidBattleEnemy).OfType<MRaidBattleEnemy>();
+                return (bosses.Select(static boss => boss.BattleEnemyId), raid?.PlaceImageId);
+            case QuestType.Tower:
+                var floor = new TowerBattleData(MasterData.GetMTowerHierarchy(quest.QuestId));
+                var guards = floor.WaveDatas.SelectMany(static wave => wave.BattleEnermyIDs);
+                return (guards.Distinct(), MasterData.GetMTower(floor.TowerId)?.PlaceImageId);
+            default:
+                var battle = MasterData.GetMBattle(quest.BattleId);
+                return (battle is null ? [] : GetEnemyIdList(battle), battle?.PlaceImageId);
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using Google.Protobuf;
+using Nerith.Auralis;
+using Nerith.Battle;
+using Nerith.Networking;
+using static Nerith.General.ResumeSettings;
+using static Nerith.General.SoundDefine;
+using Actions = Nerith.General.QuestUtility.QuestContextActions;
+using Response = Nerith.Api.Story.ResponseSkip;
+
+namespace Nerith.UI;
+
+/// <summary>Has the server win a quest several times at once, and shows what that has brought as a battle's end would.</summary>
+public static class QuestSkipManager
+{
+    /// <summary>All that is shown after a skip. It compares with the mirror, so it is made before the answer is merged.</summary>
+    public sealed class QuestSkipPerfomanceArgument
+    {
+        public QuestSkipPerfomanceArgument(Response response, int battleId, int skipNum, Action? gotoLimitedShop)
+        {
+            ExpResultContext = new(response, battleId);
+            RewardResultContext = new(response, battleId, skipNum, isGoing => IsGotoLimitedShop = isGoing);
+            HeroineLevelArgument =
+                HeroineLevelUtility.CreateHeroineLvUpArgument(response.TUserHeroineInventory, response.HeroineRewardList);
+            GotoLimitedShop = gotoLimitedShop;
+        }
+
+        public QuestSkipExpResultPresenter.Context ExpResultContext { get; }
+        public QuestSkipRewardResultPresenter.Context RewardResultContext { get; }
+        public HeroineLvUpArgument? HeroineLevelArgument { get; }
+
+        /// <summary>The music to come back to.</summary>
+        public MSoundData? SoundData { get; } = GetCurrentSound();
+
+        public bool IsGotoLimitedShop { get; private set; }
+        public Action? GotoLimitedShop { get; }
+    }
+
+    const int ResultMusicId = 1028;
+
+    static LocalUser User => LocalUser.Instance;
+
+    /// <param name="actions">Tell the screens below what has changed.</param>
+    public static void ExecuteSkip(
+        int deckNum, QuestType questType, int questId, int battleId, int skipNum, Action? gotoLimitedShop, Actions? actions)
+    {
+        QuestUtility.NoteOffers();
+        switch (questType)
+        {
+            case QuestType.MainQuest or QuestType.EventQuest:
+                var kind = questType == QuestType.MainQuest ? eQuestType.MainQuest : eQuestType.EventQuest;
+                Send(API.BattleSkip(deckNum, kind, questId, battleId, skipNum), response =>
+                {
+                    PyrelleUtilities.QuestSkip(questId, battleId, skipNum, kind, response);
+                    Show(response);
+                    actions?.UpdateEventPoint?.Invoke();
+                });
+                break;
+            case QuestType.Dungeon:
+                Send(API.DungeonQuestSkip(deckNum, questId, skipNum), response =>
+                {
+                    PyrelleUtilities.DungeonSkip(battleId, skipNum, response);
+                    User.UpdateDungeonQuest(response.DungeonList);
+                    actions?.UpdateDungeonParam?.Invoke([.. response.DungeonList]);
+                    Show(AsStory(response));
+                });
+                break;
+            default:
+                Log.Error($"クエストタイプ：{questType}はスキップ出来ません");
+                break;
+        }
+
+        void Show(Response response)
+        {
+            var argument = new QuestSkipPerfomanceArgument(response, battleId, skipNum, gotoLimitedShop);
+            UpdateInventory(response);
+            StartPerformance(argument);
+            actions?.UpdateQuestInfoPower?.Invoke();
+            actions?.UpdatePartyInfo?.Invoke();
+        }
+    }
+
+    static MSoundData? GetCurrentSound() => SoundManager.Instance.AudioPlayer.Sounds is [.., var last] ? last.SoundData : null;
+
+    static void Send<T>(RequestObject<T> request, Action<T> take) where T : IMessage<T> => request
+        .Failed(static _ => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE, isOverDialog: true)
+            .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()))
+        .Answered(take).Subscribe();
+
+    /// <summary>A dungeon's answer tells the same as a story's, but for the helper.</summary>
+    static Response AsStory(Api.Dungeon.ResponseSkip response) => new()
+    {
+        UserData = response.UserData,
+        BattleResult = response.BattleResult,
+        EventResultList = response.EventResultList,
+        TierRewardList = { response.TierRewardList },
+        HeroineRewardList = { response.HeroineRewardList },
+        MissionList = { response.MissionList },
+        TUserHeroineInventory = { response.TUserHeroineInventory },
+        TUserCharacterInventory = { response.TUserCharacterInventory },
+        TUserCardInventory = { response.TUserCardInventory },
+        TUserItemInventory = { response.TUserItemInventory }
+    };
+
+    static void UpdateInventory(Response response)
+    {
+        User.UpdateUser(response.UserData);
+        User.UpdateTUserHeroineInventory(response.TUserHeroineInventory);
+        User.UpdateTUserCharacterInventory(response.TUserCharacterInventory);
+        User.UpdateTUserCardInventory(response.TUserCardInventory);
+        User.UpdateTUserItemInventory(response.TUserItemInventory);
+        Achievement.Instance.AddMission(response.MissionList);
+    }
+
+    static void StartPerformance(QuestSkipPerfomanceArgument argument)
+    {
+        ResultPresenter.RegisterOfferAttention();
+        if (MainCanvas.AddQuestSkipAnimView() is QuestSkipAnimationView backdrop)
+            backdrop.Play(() => Performance(argument, backdrop));
+    }
+
+    static IEnumerator<Wait> Performance(QuestSkipPerfomanceArgument argument, UIView backdrop)
+    {
+        try
+        {
+            PlayBGM(SoundUtility.GetSound(ResultMusicId));
+            yield return MainCanvas.AddQuestSkiExpResultView(argument.ExpResultContext).ToYieldInstruction();
+            if (argument.HeroineLevelArgument is { } heroines)
+                yield return MainCanvas.AddHeroineLvUp(heroines).ToYieldInstruction();
+            yield return MainCanvas.AddQuestSkipRewardResultView(argument.RewardResultContext).ToYieldInstruction();
+            PlayBGM(argument.IsGotoLimitedShop ? SoundUtility.GetSound((int)eSoundIDs.bgm_0017_ev_21) : argument.SoundData);
+        }
+        finally
+        {
+            backdrop.Alive()?.Close();
+        }
+        if (argument.IsGotoLimitedShop)
+            argument.GotoLimitedShop?.Invoke();
+    }
+
+    static void PlayBGM(MSoundData? sound)
+    {
+        if (sound is null)
+            QuestUtility.PlayQuestPortalBGM();
+        else
+            SoundManager.Instance.AudioPlayer.Play(sound, SoundUtility.VOLUME, SoundUtility.FADE);
+    }
+}

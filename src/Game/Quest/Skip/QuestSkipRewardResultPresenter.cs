@@ -1,0 +1,57 @@
+using Nerith.Api.DataUserBattlepass;
+using Nerith.Api.DataUserFriend;
+using Nerith.Api.Story;
+using Nerith.Battle;
+using static Nerith.Battle.DropView;
+using static Nerith.Battle.ResultPresenter;
+
+namespace Nerith.UI;
+
+/// <summary>What a skip has dropped.</summary>
+public sealed class QuestSkipRewardResultPresenter : UIPresenter<QuestSkipRewardResultPresenter.Context>
+{
+    /// <summary>It compares with the mirror, so it is made before the answer is merged.</summary>
+    /// <param name="returnEvent">Hears whether the player leaves for the limited shop.</param>
+    public sealed class Context(ResponseSkip response, int battleId, int skipNum, Action<bool> returnEvent)
+    {
+        public bool IsOpenLimitedShop { get; } =
+            ResumeSettings.Instance.OpenLimitedShopCount.Value < response.UserData.OpenLimitedCount;
+
+        public IReadOnlyList<DropItem> DropItemList { get; } =
+        [
+            .. GetDropItemList(response.BattleResult?.ResultList) ?? [],
+            .. GetDropItemList(response.EventResultList) ?? [],
+            .. GetEventMedalDropList(response.UserData, battleId, skipNum) ?? [],
+            .. Money(response)
+        ];
+
+        public TierData TierData { get; } = new TierData().Set(response.UserData);
+        public IReadOnlyList<TierReward> BattlePassReward { get; } = response.TierRewardList;
+        public Friend? Friend { get; } = response.FriendReward?.Friend;
+        public Action<bool> ReturnEvent => returnEvent;
+
+        static DropItem[] Money(ResponseSkip response) =>
+            ExchageBattleMoneyToDropItem(GetBattleMoney(response.UserData, response.BattleResult?.ResultList?.DisplayList)) is { } money
+                ? [money]
+                : [];
+    }
+
+    [Authored] readonly QuestSkipRewardResultView view = null!;
+
+    protected override void OnAwake(Context data) => view.Init(data);
+}
+
+public sealed class QuestSkipRewardResultView : UIView
+{
+    [Authored] readonly DropView dropView = null!;
+
+    public void Init(QuestSkipRewardResultPresenter.Context context)
+    {
+        dropView.Initialize(context.DropItemList, context.TierData, context.BattlePassReward, context.Friend, isGotoLimitedShop =>
+        {
+            context.ReturnEvent(isGotoLimitedShop);
+            Close();
+        });
+        AddOpenComplateCallback = () => dropView.Open(context.IsOpenLimitedShop);
+    }
+}

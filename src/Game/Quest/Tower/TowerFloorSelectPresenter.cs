@@ -1,0 +1,59 @@
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+/// <summary>A tower from its foot to its top. Every floor can be looked at; only the current one can be started.</summary>
+public sealed class TowerFloorSelectPresenter : UIPresenter<TowerFloorSelectArgument>
+{
+    [Authored] readonly TowerFloorSelectView view = null!;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    /// <summary>The party screen may have changed the deck.</summary>
+    public override void ReturnUpdate(bool isOverlay)
+    {
+        base.ReturnUpdate(isOverlay);
+        view.Detail.Refresh();
+    }
+
+    protected override void OnAwake(TowerFloorSelectArgument argument)
+    {
+        QuestUtility.PlayBGM(QuestType.Tower);
+        view.BackAction(view.Close);
+        view.CreateFloors(argument);
+        Run(Arrive());
+    }
+
+    IEnumerator<Wait> Arrive()
+    {
+        yield return Wait.Until(() => view.IsOpen && !Loading.IsShown);
+        yield return Wait.For(RewardGetPresenter.ShowQuestRewards());
+    }
+
+    static void StartTowerBattle()
+    {
+        Loading.Instance.Show(LoadingType.Tips);
+        QuestUtility.StartTower(Resume.TowerQuestID.Value, LevelManager.SceneType.Quest)
+            .Where(static result => result != QuestUtility.QuestStartResult.Battle)
+            .Subscribe(static _ => Loading.Instance.Hide(LoadingType.Tips));
+    }
+
+    void ClickStart()
+    {
+        if (view.Detail.FloorData is not { State: TowerFloorState.Selecting } floor)
+        {
+            Dialog.Instance.AddConfirmDialog("エラー", "指定されたタワーの階層が不正です。\n現在の階層を選択してください。").Subscribe().AddTo(this);
+            return;
+        }
+        Resume.questType.Value = QuestType.Tower;
+        Resume.TowerQuestID.Value = floor.ID;
+        Resume.TowerHierarchy.Value = floor.Floor;
+        Resume.TowerType.Value = floor.TowerID;
+        // The record may still hold the battle and the missions of a quest that was only looked at.
+        Resume.BattleId.Value = 0;
+        Resume.BattleData.Value = "";
+        MainCanvas.AddQuestEnemyView(new(floor, isClear: false, StartTowerBattle));
+    }
+
+    void OpenGuide() => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_TOWER_TOP);
+}

@@ -1,0 +1,57 @@
+namespace Nerith.UI;
+
+/// <summary>The steps of a lesson that keep the player waiting, or leave her one thing to tap.</summary>
+static class Pointing
+{
+    /// <summary>Keeps fingers and the back key off everything until the wait is over.</summary>
+    public static IEnumerator<Wait> Guard(Wait wait)
+    {
+        using var backKey = BackButtonManager.RegisterBackAction(null);
+        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
+        Header.Instance.EmphasisTouchGuard(true);
+        yield return wait;
+        Header.Instance.EmphasisGuardActive(isTouchActive: false, isBgActive: false);
+    }
+
+    /// <summary>The same until a screen has opened and is laid out.</summary>
+    public static IEnumerator<Wait> GuardOpening(UIView view)
+    {
+        var woken = Time.Frame;
+        return Guard(Wait.Until(() => Time.Frame > woken && !view.IsAnimation));
+    }
+
+    /// <summary>Leaves one button to be tapped. After the tap comes the action, and then the button's own work.</summary>
+    public static IEnumerator<Wait> PointAt(Button button, Action? tapped = null) =>
+        PointAt(button, Header.Instance.EmphasisToggle, tapped);
+
+    /// <summary>The same for a button of an overlay, which lies above the header's guard.</summary>
+    public static IEnumerator<Wait> PointAtOverlay(Button button)
+    {
+        UIManager.Instance.SetActiveDialogCanvas(true);
+        return PointAt(button, UIManager.Instance.GetDialogCanvas().EmphasisToggle, null);
+    }
+
+    static IEnumerator<Wait> PointAt(Button button, Action<Scenode?> lift, Action? tapped)
+    {
+        if (button.Node.Get<TutorialEmphasisButton>()?.CreateTutorialClone() is not { } copy)
+            yield break;
+        foreach (var (icon, original) in copy.AllBelow<ItemIcon>(inactive: true).Zip(button.Node.AllBelow<ItemIcon>(inactive: true)))
+            icon.Mirror(original);
+        var emphasis = copy.Get<TutorialEmphasisButton>()!;
+        lift(copy);
+        emphasis.SetHighLight(true);
+        yield return Wait.For(emphasis.AddTutorialEmphasisButtonEvent().Take(1));
+        lift(null);
+        tapped?.Invoke();
+        button.Click();
+    }
+
+    /// <summary>A copy has the marks of its original already, but neither its picture nor any use for a long press.</summary>
+    static void Mirror(this ItemIcon copy, ItemIcon original)
+    {
+        copy.SetItemType(original.Type);
+        (copy.ItemID, copy.LongClick) = (original.ItemID, null);
+        if (original.ItemID > 0)
+            copy.ReflectIcon();
+    }
+}

@@ -1,0 +1,160 @@
+using Nerith.Server;
+using Nerith.UI;
+using static Nerith.Game.Tests.Quests.Outset;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.Game.Tests.Quests;
+
+/// <summary>What keeps a party from starting ends in its dialog, takes nothing and leaves the screens usable.</summary>
+[Collection("Game")]
+public sealed class PartyHindranceTests
+{
+    const int Lantern = 1102;
+
+    static bool HasStarted => Backstage.Own(static account => account.OpenBattle is not null);
+
+    [Fact]
+    public async Task Short_of_stamina_she_is_offered_a_recovery_and_without_an_assist_asked_once_more()
+    {
+        await using var player = await InChapter(2, static account => account.User.Stamina.Stamina_ = 1);
+        await player.OpenParty(202);
+        Assert.StartsWith("-", Says("stamina", "after"));
+        await player.Tap("battleButton");
+        await player.Tap("item-1");
+        await player.Answer("アイテム選択");
+        await player.WaitFor(static () => Stamina > 1, "the recovery");
+        await player.Back();
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the list to close");
+        Assert.Equal($"{Stamina}", Says("stamina", "before"));
+
+        await player.Hold("friendCharacterIcon");
+        await player.Tap("removeButton");
+        await player.Tap("battleButton");
+        await player.Answer("フレンドアシストが選択されていません", "btnCancel");
+        await player.Tap("skipButton");
+        await player.Answer("クエストのみスキップ可能です");
+        await player.Tap("autoBattleButton");
+        await player.Answer("クエストのみオート周回可能です");
+        Assert.False(HasStarted);
+        await player.BackTo<QuestInfoView>();
+    }
+
+    [Fact]
+    public async Task Out_of_a_dungeons_tries_a_lantern_brings_one_back()
+    {
+        await using var player = await InDungeon(DungeonType.Heart, static account =>
+        {
+            account.DungeonToday((int)DungeonType.Heart).Challenges = 3;
+            account.Give(eRewardTypes.Item, Lantern, 1);
+        });
+        await player.OpenInfo(401);
+        await player.Tap("battleButton");
+        await player.Read("挑戦回数回復");
+        await player.Tap($"item-{Lantern}");
+        await player.Answer("アイテム選択");
+        await player.WaitForFront<AddChallengeAnimView>();
+        await player.WaitForFront<QuestInfoView>();
+        await player.OpenParty();
+        Assert.Equal(("1", "0"), (Says("tries", "before"), Says("tries", "after")));
+        Assert.False(HasStarted);
+    }
+
+    [Fact]
+    public async Task Only_a_hard_quest_minds_the_hard_tries()
+    {
+        await using var player = await InChapter(2, static account =>
+        {
+            Travel.Before(252, isHard: true)(account);
+            account.User.HardQuestRights = 0;
+        });
+        await player.Tap("hardToggle");
+        await player.OpenParty(251);
+        await player.Tap("battleButton");
+        await player.Answer("ハードクエストの挑戦回数の上限に達しています");
+        Assert.False(HasStarted);
+        await player.BackTo<QuestInfoView>();
+    }
+
+    [Fact]
+    public async Task A_start_that_the_server_refuses_leads_home_with_nothing_taken()
+    {
+        await using var player = await InDungeon(DungeonType.Exp);
+        await player.OpenParty(101);
+        Backstage.Own(static account => account.DungeonToday((int)DungeonType.Exp).Challenges = 3);
+        await player.Tap("battleButton");
+        await player.Answer("本日の挑戦回数が残っていません");
+        await player.Answer("バトルを強制終了しました");
+        await player.WaitForHome();
+        Assert.False(HasStarted);
+        Assert.Equal((100, 100), (Stamina, Backstage.Own(static account => account.User.Stamina.Stamina_)));
+    }
+
+    [Fact]
+    public async Task A_skip_that_the_server_refuses_leads_to_the_title_with_nothing_taken()
+    {
+        await using var player = await InChapter(2, static account => account.Master(BattleCategory.MainQuest, 202));
+        await player.OpenParty(202);
+        var code = Backstage.OwnCode;
+        Backstage.Own(static account => account.User.Stamina.Stamina_ = 0);
+        await player.Tap("skipButton");
+        await player.Tap("btnPlus");
+        await player.Answer("1回スキップ");
+        await player.Answer("タイトルに戻ります");
+        await player.WaitFor("btnTapStart");
+        Assert.Equal(10, Session.Server.With(code, static account => account.Quantity(GameDefine.SKIP_TICKET_ITEM_ID)));
+    }
+
+    [Fact]
+    public async Task The_way_to_the_formation_leads_back_to_both_windows_with_the_deck_chosen_there()
+    {
+        await using var player = await InChapter(2);
+        await player.OpenParty(202);
+        var assist = Assist;
+        await player.Tap("member[0]");
+        await player.WaitForFront<FormationTopView>();
+        await player.Tap("rightArrowButton");
+        await player.Wait(1);
+        await player.BackTo<QuestEnemyView>();
+        Assert.Equal(("02", assist), (Says("deckPointer", "number"), Assist));
+        var power = Says("totalPowerText");
+        await player.BackTo<QuestInfoView>();
+        Assert.Equal(power, Says("cuurentPartyPowerText"));
+        await player.BackTo<QuestSelectView>();
+    }
+
+    [Fact, PassesUnbuilt("UI_view_shop")]
+    public async Task Tickets_from_the_shop_open_the_skip_once()
+    {
+        await using var player = await InChapter(2, static account =>
+        {
+            account.Master(BattleCategory.MainQuest, 202);
+            account.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, 10);
+        });
+        await player.OpenParty(202);
+        await player.Tap("skipButton");
+        await player.Answer("スキップチケットを所持していません");
+        await player.WaitFor(static () => MainCanvas.Instance.GetOverlayCanvas()!.ViewCount == 0 && !Loading.IsShown, "the shop");
+        await player.Become(static account => account.Give(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, 1));
+        MainCanvas.Instance.GetTopContentView()!.Close();
+        await player.Answer("回スキップしますか", "btnCancel");
+
+        await player.Tap("member[0]");
+        await player.WaitForFront<FormationTopView>();
+        await player.BackTo<QuestEnemyView>();
+        await player.Wait(0.5);
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+    }
+
+    [Fact, PassesUnbuilt("the store's products")]
+    public async Task A_store_that_does_not_answer_leaves_the_windows_as_they_were()
+    {
+        await using var player = await InChapter(2, static account => (account.User.Stamina.Stamina_, account.User.FreeCrystal) = (0, 0));
+        await player.OpenParty(202);
+        await player.Tap("battleButton");
+        await player.Tap("crystal");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialogs to close");
+        await player.WaitForFront<QuestEnemyView>();
+        await player.BackTo<QuestInfoView>();
+    }
+}

@@ -1,0 +1,97 @@
+using Nerith.Server;
+using Nerith.UI;
+using static Nerith.Game.Tests.Quests.Outset;
+using static Nerith.General.ResumeSettings;
+using static Nerith.Master.MasterData2.Types;
+
+namespace Nerith.Game.Tests.Quests;
+
+/// <summary>They are in build/pictures/quests.</summary>
+[Collection("Game")]
+public sealed class PartyPictures
+{
+    [Fact]
+    public async Task The_windows_of_a_story_quest_and_the_chapters()
+    {
+        await using var player = await InChapter(2, before: 212, seed: static account =>
+        {
+            var residents = account.Realm.ResidentsNear(12);
+            account.State<Friends.Ties>().Follows.AddRange(residents[..2]);
+            account.State<Friends.Ties>().Followers.AddRange(residents[1..3]);
+        });
+        await player.OpenInfo(211);
+        await player.Behold("info");
+        await Visit(player.Tap("firstTimeClearBonusIcon"), "first-reward");
+        await Visit(player.Tap("missionRewardIcon"), "mission-reward");
+        await player.OpenParty();
+        await player.Behold("party");
+        await Visit(player.Tap("friendCharacterIcon"), "assist-list");
+        await Visit(player.Hold("friendCharacterIcon"), "assist-detail");
+        await player.Back();
+        await player.WaitForFront<QuestInfoView>();
+        await player.Back();
+        await player.WaitForFront<QuestSelectView>();
+        await player.OpenInfo(214);
+        await player.Behold("info-locked");
+        await player.Back();
+        await player.Tap("caseSelectButton");
+        await player.Behold("cases");
+
+        async Task Visit(Task opening, string picture)
+        {
+            await opening;
+            await player.Behold(picture);
+            await player.Back();
+            await player.Wait(0.4);
+        }
+    }
+
+    [Fact]
+    public async Task The_party_and_the_bonuses_of_an_event()
+    {
+        await using var player = await InEvent(2, static account =>
+        {
+            Travel.Before(204, BattleCategory.EventQuest)(account);
+            var bonus = account.Realm.Master.Rows<MCharacter>().First(static row => row.SpecialEventId == 2);
+            account.Give(eRewardTypes.Character, bonus.Id, 1);
+            account.Decks[1, 1].CharacterId = bonus.Id;
+            account.Decks[1, 3].CharacterId = 0;
+            account.User.Stamina.Stamina_ = 2;
+        });
+        await player.OpenParty(202);
+        Instance.FriendAssist.Value = new();
+        await player.Tap("rightArrowButton");
+        await player.Tap("leftArrowButton");
+        await player.Behold("party-event");
+        await player.Tap("bonusButton");
+        await player.Behold("bonus-cards");
+        Assert.Contains("編成中", player.Texts());
+        Assert.Contains("未所持", player.Texts());
+    }
+
+    [Fact]
+    public async Task The_dungeons()
+    {
+        await using var player = await InDungeon(DungeonType.Portal, static account =>
+        {
+            Travel.Before(204, BattleCategory.Dungeon)(account);
+            account.DungeonToday(2).Challenges = 1;
+            account.Give(eRewardTypes.SubScription, 0, 3);
+        });
+        await player.Behold("dungeon-portal");
+        await player.Tap("weapon");
+        await player.Behold("dungeon-quests");
+        await player.OpenParty(203);
+        await player.Behold("party-dungeon");
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(19)]
+    [InlineData(31)]
+    public async Task The_tower(int floor)
+    {
+        await using var player = await In(SendParameter.AddTowerQuest, Travel.Before(floor, BattleCategory.Tower));
+        await player.Behold($"tower-{floor}");
+    }
+}
