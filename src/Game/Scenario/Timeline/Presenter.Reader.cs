@@ -1,5 +1,4 @@
 using Nerith.Auralis;
-using Nerith.UI;
 
 namespace Nerith.Scenario;
 
@@ -13,7 +12,6 @@ public sealed partial class Presenter
     const double Unhurried = 2;
 
     Mode mode, modeSaved;
-    BackButtonManager.Handle? backKey;
 
     /// <summary>The reader has pressed auto or fast.</summary>
     public event Action? ModeChanged;
@@ -106,14 +104,6 @@ public sealed partial class Presenter
             else
                 ScenarioPause(false);
         }).AddTo(this);
-    }
-
-    void OnClickBack()
-    {
-        if (mode == Mode.Portrait)
-            OnClickFullScreen();
-        else
-            OnClickSkip();
     }
 
     void Choose(bool isAuto, bool isFast)

@@ -60,7 +60,12 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
 
     static bool IsVoicePlaying => SoundManager.Instance.VoicePlayer.IsPlaying();
 
-    public void OnInitialized() => Run(StartUp());
+    /// <summary>A scene that fails to begin ends at once.</summary>
+    public void OnInitialized() => Run(StartUp()).WhenEnded(() =>
+    {
+        if (!IsInitialized && IsActive)
+            GotoNextScene(isSkip: false);
+    });
 
     /// <summary>The node with the controller of a face; tracks that name the same one share it.</summary>
     public Scenode InstantiateFacialController(string name)
@@ -93,19 +98,13 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
     protected override void OnDestroy()
     {
         effects?.Dispose();
-        backKey?.Dispose();
         if (IsScenarioPaused && SoundManager.IsExist)
             SoundManager.Instance.Pause(false);
     }
 
     IEnumerator<Wait> StartUp()
     {
-        if (Director.Asset is not { } timeline)
-        {
-            Log.Error($"{Node.Scene?.Name}: \"{Node.Name}\" has no timeline to play.");
-            GotoNextScene(isSkip: false);
-            yield break;
-        }
+        var timeline = Director.Asset ?? throw new InvalidDataException($"The scene {Node.Scene?.Name} has no timeline.");
         yield return Wait.Until(static () => EffectPathManager.Instance.IsReady);
         effects = new TimelineUtility(Director);
         yield return Wait.Until(() => effects.IsReady && TimelineEventMacro.IsInitialized && !ModelAgent.isLoading);
@@ -121,7 +120,6 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         SetMode(mode, IsFast);
         NameOwnObjects();
         ModelAgent.StartCoroutineReplaceBitOnFyrexClips();
-        backKey = UI.BackButtonManager.RegisterBackAction(OnClickBack);
         Director.AtEnd = DirectorEnd.Hold;
         Director.Play();
         IsInitialized = true;

@@ -68,12 +68,14 @@ public class HandOverTests
         {
             var ways = new (string Button, Func<Task> Leave)[]
             {
-                ("btnLog", player.Back), ("btnHide", player.TapPicture), ("btnHide", player.Back), ("btnSkip", player.Back),
+                ("btnLog", player.Back), ("btnHide", player.TapPicture), ("btnSkip", player.Back),
             };
             foreach (var (button, leave) in ways)
             {
                 if (moment == "running")
                     Scene.Director.Time = 0;
+                // As in a script, the key means nothing until something lies over the scene.
+                await player.Back();
                 await player.TapInMenu(button);
                 var held = (Scene.Director.Time, Scene.CurrentState, Scene.TextEscapementer.Text);
                 await player.Wait(1);
@@ -191,6 +193,15 @@ public class HandOverTests
             timeline.Remove(labels);
             ((Nerith.Scenario.Timeline.AdditiveSceneClip)timeline.Find("Additive Scene Track")!.Clips[0]).SceneName = "nowhere";
         }
+    }
+
+    [Fact]
+    public async Task A_scene_that_fails_to_begin_gives_the_screen_back()
+    {
+        await using var player = await Story.Play(Around(TourScene, skipsBack: false));
+        Scenes.Loaded += static (_, _) => Reader.Timeline?.Director.Asset = null;
+        await player.ReadTo("後");
+        Assert.NotEmpty(Logged.TakeErrors());
     }
 
     static string Around(string scene, bool skipsBack) => $"""

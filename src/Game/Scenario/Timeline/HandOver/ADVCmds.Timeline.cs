@@ -34,7 +34,7 @@ public sealed partial class ADVCmds
         var restores = new Stack<Action>();
         Scene? scene = null;
         Presenter? presenter = null;
-        var others = Scenes.List.Where(other => other != Node.Scene).ToList();
+        var stages = Scenes.List.Where(other => other != Node.Scene).ToList();
         PutScreenAway(restores);
         yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).Do(loaded =>
         {
@@ -44,7 +44,7 @@ public sealed partial class ADVCmds
         if (presenter is not null)
         {
             if (presenter.HasOwnStage)
-                others.SelectMany(static stage => stage.Roots).ToList().ForEach(root => Deactivate(root, restores));
+                PutStagesAway(stages, restores);
             yield return Wait.For(Watch(presenter));
         }
         if (scene is not null)
@@ -75,7 +75,7 @@ public sealed partial class ADVCmds
     {
         var objects = scene.Everything().ToList();
         if (objects.Find(static node => node.Name == ScenarioDefine.Presenter)?.Get<Presenter>() is not { IsActive: true } presenter
-            || !objects.Exists(static node => node.Get<SceneManager>() is not null))
+            || !objects.Exists(static node => node.Get<SceneManager>() is not null && node.Get<SceneInitializer>() is not null))
         {
             Log.Error($"The timeline scene \"{scene.Name}\" lacks its Presenter or SceneManager; the script goes on without it.");
             return null;
@@ -124,12 +124,25 @@ public sealed partial class ADVCmds
         restores.Push(() => FlashVariable.CommandTimeScale = timeScale);
         FlashVariable.CommandTimeScale = 1;
         Deactivate(StageRoot, restores);
-        foreach (var shown in Node.Scene!.Everything().SelectMany(static node => node.Components).ToList())
-            if (shown is Canvas or Camera && shown.IsActive)
-            {
-                shown.Enabled = false;
-                restores.Push(() => shown.Alive()?.Enabled = true);
-            }
+        Disable(static component => component is Canvas or Camera or ParticleEffect, restores);
+    }
+
+    /// <summary>With them goes the look that they have lent the story's own volumes.</summary>
+    void PutStagesAway(List<Scene> stages, Stack<Action> restores)
+    {
+        foreach (var root in stages.SelectMany(static stage => stage.Roots).ToList())
+            Deactivate(root, restores);
+        Disable(static component => component is Volume, restores);
+    }
+
+    void Disable(Func<Component, bool> isMeant, Stack<Action> restores)
+    {
+        var components = Node.Scene!.Everything().SelectMany(static node => node.Components);
+        foreach (var component in components.Where(component => component.IsActive && isMeant(component)).ToList())
+        {
+            component.Enabled = false;
+            restores.Push(() => component.Alive()?.Enabled = true);
+        }
     }
 
     static void Deactivate(Scenode node, Stack<Action> restores)

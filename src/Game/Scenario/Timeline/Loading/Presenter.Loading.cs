@@ -1,3 +1,5 @@
+using Nerith.OvraEx;
+
 namespace Nerith.Scenario;
 
 // The timeline waits for stages and costumes, so that it never plays on without them.
@@ -58,6 +60,7 @@ public sealed partial class Presenter
         {
             additiveSceneManager.Hold(sceneName, stage);
             MainCamera.Clear = ClearMode.Sky;
+            TakeLook(stage);
             PcPrefabLoadingCounter--;
         }
     }
@@ -67,5 +70,16 @@ public sealed partial class Presenter
         MainCamera.Clear = ClearMode.Color;
         MainCamera.Background = Color.Black;
         additiveSceneManager.Unload(sceneName);
+    }
+
+    /// <summary>Keeps a stage's volumes to the player's quality. Its lens is focused for battles, and would blur a close-up.</summary>
+    void TakeLook(Scene stage)
+    {
+        if (stage.FindComponent<PostProcessManage>() is not { } look || MainCamera.Node.Get<StageResolutionCamera>() is not { } camera)
+            return;
+        camera.Volume_stage = look.GetSetting(PostProcessVolumeType.Stage)?.Volume;
+        camera.Volume_chara = look.GetSetting(PostProcessVolumeType.Chara)?.Volume;
+        camera.ChangeQuality();
+        look.SetActive(PostProcessVolumeType.Stage, PostProcessClass.DepthOfField, false);
     }
 }

@@ -12,7 +12,8 @@ public sealed class SceneManager : SceneManagerBase
     {
         ScenarioUtility.AddUserName();
         ScenarioUtility.CreatePrefixDic();
-        presenter.ModelAgent.LoadStart();
+        // The scene begins whatever is wrong with its cast.
+        Guard.Run(presenter.ModelAgent.LoadStart);
         NotifyOnSceneInitialized();
         Loading.Instance.Hide();
     }

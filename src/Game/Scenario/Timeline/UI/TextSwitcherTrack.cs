@@ -53,7 +53,8 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
 {
     const string NoVoice = "-1";
 
-    readonly Color defaultColor = text.Color;
+    readonly bool hasOwnColor = text.HasOwnColor;
+    readonly Color ownColor = text.Color;
     readonly TextEscapementer? talk = text.Node.Get<TextEscapementer>();
     readonly LineEscapementer? subtitle = text.Node.Get<LineEscapementer>();
     TextSwitcherClip? current;
@@ -63,20 +64,30 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
     {
         if (line != current)
         {
+            RestoreColor();
             if (line is null)
                 OnClipOut();
             else
                 OnClipIn(line);
             current = line;
         }
-        if (line is not null)
-            text.Color = Color.Lerp(defaultColor, line.Color ?? defaultColor, weight);
+        if (line?.Color is not { } color)
+            return;
+        RestoreColor();
+        text.Color = Color.Lerp(text.Color, color, weight);
     }
 
     public void OnTrackOut()
     {
         if (text.IsAlive)
             Show(null, 0);
+    }
+
+    /// <summary>A text without a colour of its own takes that of what it stands on.</summary>
+    void RestoreColor()
+    {
+        text.Color = ownColor;
+        text.HasOwnColor = hasOwnColor;
     }
 
     void OnClipIn(TextSwitcherClip line)
@@ -111,7 +122,6 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
 
     void OnClipOut()
     {
-        text.Color = defaultColor;
         subtitle?.Clear();
         if (talk is null)
             text.Value = "";
