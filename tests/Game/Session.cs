@@ -55,6 +55,7 @@ static class Session
             await player.WaitFor(static () => ResourceLoader.IsLoadCatalog, "the catalog");
             // Its scenes fetch what they need as they go.
             Download.AssetBundleDownloadManager.Instance.GetTagInfo(Download.eDownloadType.Initialized).downloaded = true;
+            Road.HaveReadTheNews();
             await (opening?.Invoke(player) ?? Task.CompletedTask);
         }, options);
 
@@ -70,7 +71,11 @@ static class Session
     }, options);
 
     /// <summary>The home scene, of a player who has had her first lessons.</summary>
-    public static Arrival AtHome(Action<Account>? seed = null) => In(SceneType.Main, seed);
+    public static Arrival AtHome(Action<Account>? seed = null) => As(seed, static player =>
+    {
+        LevelManager.Instance.ChangeTo(SceneType.Main);
+        return player.WaitForHome();
+    });
 
     /// <summary>The game as it starts for a stranger, at the moment when its title can be tapped.</summary>
     public static Arrival AtTitle(Func<Player, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
@@ -98,6 +103,7 @@ static class Session
         DataFolder.Use(folder);
         Device.Disk = RoomyDisk;
         Time.Clock = Clock = new TestClock();
+        Preferences.Game.Set(Road.SeenPrologue, "0");
         player.AtEnd(() =>
         {
             Directory.Delete(folder, recursive: true);

@@ -94,8 +94,17 @@ public sealed class Player : IAsyncDisposable
     public Task Tap(string control) => Touch(control, Click);
 
     /// <summary>Taps on a place, whatever lies there. It counts from the upper left corner, in units of the interface.</summary>
-    public Task TapAt(float x, float y) =>
-        Do(() => Click(new Vector2(x, -y) * Canvas.PixelsPerUnit + new Vector2(0, Display.Current!.Height)));
+    public Task TapAt(float x, float y) => Do(() => Click(PixelAt(x, y)));
+
+    /// <summary>Drags from a place, whatever lies there.</summary>
+    public async Task DragAt(float x, float y, float right, float down, double seconds = 0.2)
+    {
+        await Do(() => Feed(DeviceEventKind.PointerDown, PixelAt(x, y)));
+        await DragOn(PixelAt(x, y), right, down, seconds);
+    }
+
+    /// <summary>Turns the wheel over a place; positive turns are towards the player.</summary>
+    public Task WheelAt(float x, float y, float turns) => Do(() => Turn(PixelAt(x, y), turns));
 
     /// <summary>Keeps a finger on a control, as for its details.</summary>
     public async Task Hold(string control, double seconds = 0.5)
@@ -111,14 +120,7 @@ public sealed class Player : IAsyncDisposable
     {
         Vector2 start = default;
         await Touch(control, at => Feed(DeviceEventKind.PointerDown, start = at));
-        var way = new Vector2(right, -down) * Canvas.PixelsPerUnit;
-        var steps = Math.Max(2, (int)(seconds / FrameSeconds));
-        for (var i = 1; i <= steps; i++)
-        {
-            var place = start + way * i / steps;
-            await Do(() => Feed(DeviceEventKind.PointerMoved, place));
-        }
-        await Do(() => Lift(start + way));
+        await DragOn(start, right, down, seconds);
     }
 
     /// <summary>Drags a control onto another one.</summary>
@@ -147,12 +149,7 @@ public sealed class Player : IAsyncDisposable
     public Task Back() => Press(Key.Escape);
 
     /// <summary>Turns the wheel over a control; positive turns lead down a list.</summary>
-    public Task Wheel(string control, float turns) => Touch(control, place =>
-    {
-        Feed(DeviceEventKind.PointerMoved, place);
-        Feed(DeviceEventKind.Wheel, new(0, -turns));
-        Feed(DeviceEventKind.PointerLeft, place);
-    });
+    public Task Wheel(string control, float turns) => Touch(control, place => Turn(place, turns));
 
     /// <summary>Lets game seconds pass.</summary>
     public Task Wait(double seconds)
@@ -230,6 +227,27 @@ public sealed class Player : IAsyncDisposable
         action();
         return true;
     }, () => "") { EndsWithFrame = true });
+
+    async Task DragOn(Vector2 start, float right, float down, double seconds)
+    {
+        var way = new Vector2(right, -down) * Canvas.PixelsPerUnit;
+        var steps = Math.Max(2, (int)(seconds / FrameSeconds));
+        for (var i = 1; i <= steps; i++)
+        {
+            var place = start + way * i / steps;
+            await Do(() => Feed(DeviceEventKind.PointerMoved, place));
+        }
+        await Do(() => Lift(start + way));
+    }
+
+    static Vector2 PixelAt(float x, float y) => new Vector2(x, -y) * Canvas.PixelsPerUnit + new Vector2(0, Display.Current!.Height);
+
+    static void Turn(Vector2 place, float turns)
+    {
+        Feed(DeviceEventKind.PointerMoved, place);
+        Feed(DeviceEventKind.Wheel, new(0, -turns));
+        Feed(DeviceEventKind.PointerLeft, place);
+    }
 
     static void Click(Vector2 place)
     {

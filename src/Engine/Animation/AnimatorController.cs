@@ -111,7 +111,7 @@ public sealed class AnimatorLayer
     /// <summary>Its fades begin and end slowly, as a body moves from one pose into another.</summary>
     [Authored, DefaultValue(false)] public bool Eases { get; set; }
 
-    /// <summary>The nodes that the layer moves, with all below them; none means all.</summary>
+    /// <summary>The nodes that the layer moves, with all below them; none means all. "!name" leaves a branch out.</summary>
     [Authored] public string[]? Mask { get; set; }
 
     /// <summary>The first one plays at the start.</summary>

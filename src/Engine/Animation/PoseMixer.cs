@@ -83,11 +83,13 @@ sealed class PoseMixer(Scenode root)
         for (var i = 0; i < bound.Length; i++)
         {
             var channel = clip.Channels[i];
-            if (mask is null || channel.Node.Split('/').Any(mask.Contains))
+            if (mask is null || IsWithin(mask, channel.Node.Split('/')))
                 bound[i] = Find(channel.Node, channel.Value);
         }
         return clips[(clip, mask)] = bound;
     }
+
+    static bool IsWithin(string[] mask, string[] path) => path.Any(mask.Contains) && !path.Any(node => mask.Contains($"!{node}"));
 
     AnimatedValue? Find(string path, string name)
     {

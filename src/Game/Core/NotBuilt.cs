@@ -24,6 +24,13 @@ static class NotBuilt
         UI.UIManager.CreateToast($"「{name}」はただいま準備中です");
     }
 
+    /// <summary>The same on a road that everybody takes, for what matters only once a screen exists. Until then it says nothing.</summary>
+    public static void YetAlong(string screen, string what)
+    {
+        if (HasScreen(screen))
+            Yet(what);
+    }
+
     /// <summary>Whether the way to a screen ends here, because it or its scene is still missing. The player is told.</summary>
     public static bool Refuses(string name, string screen, LevelManager.SceneType? scene = null)
     {

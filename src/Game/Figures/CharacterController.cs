@@ -1,4 +1,6 @@
+using Nerith.Auralis;
 using Nerith.Figures;
+using Nerith.Motion;
 
 namespace Nerith.Home;
 
@@ -6,6 +8,9 @@ namespace Nerith.Home;
 public class CharacterController : Component, IClick
 {
     const string DefaultState = "Default";
+
+    /// <summary>A touch that travels further, in units of the interface, is a drag over her and no tap.</summary>
+    const float TapReach = 16;
 
     Action? onClick;
     Action<int>? onClickZoom, onClickZoomUI;
@@ -19,6 +24,11 @@ public class CharacterController : Component, IClick
     public LiveFigure? Figure { get => field.Alive(); private set; }
 
     public Animator? Animator => Figure?.Animator;
+
+    HomeAnimatorController? HomeAnimatorController => Animator?.Node.Get<HomeAnimatorController>();
+
+    /// <summary>None for a place without a character.</summary>
+    string? VoiceBank => MasterData.GetMCharacter(CharacterId) is { } row ? $"Voice_{row.HeroineId:D2}" : null;
 
     /// <summary>Shows a character. The one before stays until she has arrived; of several calls the last one counts.</summary>
     public virtual Observable<Unit> Change(int characterId) => Observable.Defer(() =>
@@ -46,6 +56,22 @@ public class CharacterController : Component, IClick
         animator.Play(DefaultState);
     }
 
+    /// <summary>Gives her lips that follow a text, under whatever controller leads her.</summary>
+    public void CreateFacialController()
+    {
+        if (HomeAnimatorController is null && Animator is { } animator)
+            animator.Node.Add<HomeAnimatorController>().Initialize(animator);
+    }
+
+    public void SetLipSyncText(string text) => HomeAnimatorController?.SetText(text);
+
+    public void StopLipSync() => HomeAnimatorController?.StopAutoMouth();
+
+    /// <summary>Fetches her voices ahead, so that the first line is not late. The work begins whether or not anybody listens.</summary>
+    public Observable<Unit> LoadVoice() => WorkOnBank(static bank => SoundManager.Instance.LoadBank(bank));
+
+    public Observable<Unit> UnloadVoice() => WorkOnBank(static bank => SoundManager.Instance.UnloadBank(bank));
+
     public void SetOnClick(Action? action) => onClick = action;
 
     public void SetOnClickZoom(Action<int>? action) => onClickZoom = action;
@@ -59,6 +85,8 @@ public class CharacterController : Component, IClick
 
     public void OnPointerClick(Pointer pointer)
     {
+        if (Vector2.Distance(pointer.Position, pointer.PressPosition) > TapReach * Canvas.PixelsPerUnit)
+            return;
         if (!isZoom)
             InvokeOnclick();
         else
@@ -66,6 +94,19 @@ public class CharacterController : Component, IClick
             onClickZoom?.Invoke(0);
             onClickZoomUI?.Invoke(0);
         }
+    }
+
+    Observable<Unit> WorkOnBank(Func<string, IEnumerator<Wait>> work)
+    {
+        if (VoiceBank is not { } bank)
+            return Observable.ReturnUnit();
+        var done = new ReplaySubject<Unit>();
+        Routine.Start(work(bank)).WhenEnded(() =>
+        {
+            done.OnNext(Unit.Default);
+            done.OnCompleted();
+        });
+        return done;
     }
 
     void Receive(LiveFigure figure, int characterId)

@@ -1,51 +1,60 @@
+using Nerith.Api.Myhome;
 using Nerith.Download;
+using Nerith.Tutorial;
 using Nerith.UI;
+using Arguments = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
 
 namespace Nerith.Home;
 
-/// <summary>The 3D home: the terrace, the heroines of the first party on it, and the header over it.</summary>
-public sealed class HomeManager : Component
+/// <summary>
+/// Drives the home. At every arrival it reloads the player, asks the server for the home's news, opens the top screen, and
+/// runs <see cref="HomeSequences"/>.
+/// </summary>
+public sealed partial class HomeManager : Component, ILateUpdate
 {
     const string Template = "Main/Home/Home";
 
     static readonly PerGame<HomeManager?> instance = new(static () => null);
     static readonly PerGame<bool> fromTitle = new(static () => false);
 
-    [Authored] readonly HomeCharacterManager homeCharacterManager = null!;
+    [Authored] readonly RuleTransitionController ruleTransitionController = null!;
+    [Authored] readonly HomeUIManager homeUIManager = null!;
+
+    Routine? sequence;
 
     public static HomeManager Instance =>
         instance.Value = instance.Value.Alive() ?? ResourceLoader.Load<Scenode>(Template)!.Instantiate().Get<HomeManager>()!;
 
     public static bool IsInstance => !instance.Value.IsGone();
 
-    /// <summary>The player has come from the title and has not been welcomed yet.</summary>
+    /// <summary>The player has come from the title, and has not read the server's warning yet.</summary>
     public static bool FromTitle { get => fromTitle.Value; set => fromTitle.Value = value; }
 
     [Authored] public HomeStageManager HomeStageManager { get; } = null!;
 
-    /// <summary>Whether the stage and its heroines are there to be seen.</summary>
-    public bool IsReady { get; private set; }
+    [Authored] public HomeCameraManager HomeCameraManager { get; } = null!;
+
+    [Authored] public HomeCharacterManager HomeCharacterManager { get; } = null!;
+
+    /// <summary>The home's own camera, which is on only while it shows something other than the stage.</summary>
+    [Authored] public Camera HomeCamera { get; } = null!;
+
+    /// <summary>Whether all that follows an arrival has been shown.</summary>
+    public bool IsReady => sequence is { IsDone: true };
 
     /// <summary>The stage no longer fits what the player has chosen: the next way home loads the scene anew.</summary>
     public bool IsReservedStageLoad { get; set; }
 
-    /// <summary>A player who has had her first lessons goes to the download first, if anything of the game is missing.</summary>
-    public void OnEnter(IReadOnlyDictionary<string, object?> data, Action? onComplete)
+    /// <summary>Forgets the manager without destroying it.</summary>
+    public static void KillInstance() => instance.Value = null;
+
+    /// <summary>Registers this manager as the instance.</summary>
+    public void OnAwake() => instance.Value = this;
+
+    public void OnEnter(Arguments data)
     {
         Loading.Instance.Show(LoadingType.Tips);
-        LocalUser.Instance.Load(force: true).Subscribe(_ =>
-        {
-            if (Tutorial.Utility.IsFinishForceTutorial())
-            {
-                if (!AssetBundleDownloadManager.Instance.IsDownloaded(eDownloadType.Initialized))
-                {
-                    DownloadSceneDatas().Enter();
-                    return;
-                }
-                FeatureLoadOff();
-            }
-            Run(Open(onComplete));
-        }).AddTo(this);
+        LocalUser.Instance.Load(force: true).Subscribe(_ => OnUserDataLoaded(data)).AddTo(this);
     }
 
     public void OnExit(bool isClear)
@@ -54,14 +63,27 @@ public sealed class HomeManager : Component
             SetActiveBackground(false);
     }
 
-    public void Dispose() => homeCharacterManager.Dispose();
-
-    /// <summary>Shows the terrace through its own camera again.</summary>
-    public void SetCameraAsMain() => HomeStageManager.GetMapLocator?.Camera.Node.Tag = Camera.MainTag;
+    public void Dispose() => HomeCharacterManager.Dispose();
 
     public void SetActiveBackground(bool active) => HomeStageManager.SetActiveStage(active);
 
+    public void LateUpdate()
+    {
+        KeepHomeCameraStacked();
+        FocusLens();
+    }
+
     protected override void OnEnable() => SetActiveBackground(true);
+
+    // A screen that covers the world switches its window off, but the stage is a scene of its own.
+    protected override void OnDisable() => SetActiveBackground(false);
+
+    protected override void OnDestroy()
+    {
+        sequence?.Stop();
+        if (Header.IsInstance)
+            Header.Instance.ClearCharacterRingEvent();
+    }
 
     /// <summary>From now on, pictures and sounds are those that were downloaded.</summary>
     static void FeatureLoadOff() => ResourceLoader.IsFeatureLoad = Auralis.SoundManager.Instance.IsFeatureLoad = false;
@@ -74,47 +96,70 @@ public sealed class HomeManager : Component
         SceneType = LevelManager.SceneType.Main
     };
 
-    IEnumerator<Wait> Open(Action? onComplete)
+    static void Merge(ResponseGet home)
     {
-        if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
-            WindowManager.Instance.ChangeTo(WindowType.Home);
-        SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0032_fm_school_sp01_a, SoundUtility.FADE);
-        Api.Myhome.ResponseGet? home = null;
-        yield return Wait.For(Networking.API.MyHomeGet().Answered(answer => home = answer));
-        yield return Wait.For(HomeStageManager.LoadStageAsync());
-        if (HomeStageManager.GetMapLocator is { } locator)
-            yield return Wait.For(homeCharacterManager.Load(locator));
-        // Pixels that the renderer has taken over are among what is given back.
-        Warmup.Request();
-        yield return Wait.Frame;
-        // Reading models leaves more behind than they take, and the loading screen still hides the pause.
-        Leftovers.Release();
-        Header.Instance.Show();
-        Header.Instance.ChangeHeaderMode(HeaderMode.Home);
-        Loading.Instance.Hide();
-        IsReady = true;
-        if (FromTitle)
-            HomeStageManager.GetMapLocator?.Places[0].Greet();
-        FromTitle = false;
-        onComplete?.Invoke();
-        if (home is { PlayingBattleCategory: not 0 })
-            yield return Wait.For(ConfirmBattleRetry(home));
+        var user = LocalUser.Instance;
+        user.UpdateTUserCardInventory(home.TUserCardInventoryList);
+        user.UpdateTUserCharacterInventory(home.TUserCharacterInventoryList);
+        user.UpdateTUserGachaTicketInventory(home.TUserGachaTicketInventoryList);
+        user.UpdateTUserHeroineInventory(home.TUserHeroineInventoryList);
+        user.UpdateTUserItemInventory(home.TUserItemInventoryList);
+        user.UpdateTUserTitleInventory(home.TUserTitleInventoryList);
+        user.UpdateTUserWeaponInventory(home.TUserWeaponInventoryList);
+        if (home.LoginBonusList.Count > 0)
+            user.RegistryLoginBonus(home.LoginBonusList);
+        user.UpdateEventList(home.EventList);
+        user.Enqueue(home.EventList.Select(MasterData.GetMEvent).OfType<MEvent>());
+        user.UpdateHomeBadge(home.ReceiveBeginnerMissionCount, home.ReceiveMissionCount, home.IsUpdateGacha, home.ReceivePresentCount);
+        user.UpdateHomeMember(home.HomeMember);
+        if (home.TrainingData is { } lessons)
+            user.UpdateTrainingData(lessons, home.LastEnergyUpdateAt);
     }
 
-    static IEnumerator<Wait> ConfirmBattleRetry(Api.Myhome.ResponseGet home)
+    /// <summary>A player who has had her first lessons goes to the download first, if anything of the game is missing.</summary>
+    void OnUserDataLoaded(Arguments data)
     {
-        ResumeSettings.Instance.IsRetry.Value = 0;
-        TouchGuard.Show();
-        try
+        if (Tutorial.Utility.IsFinishForceTutorial())
         {
-            yield return Wait.Seconds(1);
+            if (!AssetBundleDownloadManager.Instance.IsDownloaded(eDownloadType.Initialized))
+            {
+                DownloadSceneDatas().Enter();
+                return;
+            }
+            FeatureLoadOff();
         }
-        finally
+        if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
+            WindowManager.Instance.ChangeTo(WindowType.Home);
+        HomeTopPresenter.PlayMusic();
+        Networking.API.MyHomeGet().Subscribe(request => MyHomeGetResponse(request.Response, data)).AddTo(this);
+    }
+
+    void MyHomeGetResponse(ResponseGet home, Arguments data)
+    {
+        Merge(home);
+        restorationView = data.HasSubView() ? data : null;
+        if (IsFirstArrival)
         {
-            TouchGuard.Hide();
+            PyrelleUtilities.Login();
+            ZephrinMeasurement.TrackEvent_Login();
         }
-        var retry = new Battle.Retry();
-        retry.Init(home);
-        yield return Wait.For(retry.ConfirmRetry());
+        Achievement.Instance.AddMission(home.MissionList);
+        homeUIManager.OnAwake(home);
+        // Not on the component: a screen that covers the home switches it off.
+        sequence?.Stop();
+        sequence = Routine.Start(HomeSequences(home));
+    }
+
+    /// <summary>The home's camera is the main one where there is no other, else it draws over that one's picture.</summary>
+    void KeepHomeCameraStacked()
+    {
+        if (!HomeCamera.IsActive)
+            return;
+        var main = Camera.Main ?? HomeCamera;
+        HomeCamera.IsOverlay = main != HomeCamera;
+        if (!HomeCamera.IsOverlay)
+            HomeCamera.Node.Tag = Camera.MainTag;
+        else if (!main.Stack.Contains(HomeCamera))
+            main.Stack.Add(HomeCamera);
     }
 }

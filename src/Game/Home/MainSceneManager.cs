@@ -10,7 +10,7 @@ public sealed class MainSceneManager : SceneManagerBase
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
-        HomeManager.Instance.OnEnter(data, null);
+        HomeManager.Instance.OnEnter(data);
         NotifyOnSceneInitialized();
     }
 }

@@ -1,3 +1,4 @@
+using Nerith.Home;
 using Nerith.UI;
 using static Nerith.General.eMissionCategory;
 using static Nerith.UI.MissionUtility;

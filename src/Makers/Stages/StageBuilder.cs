@@ -26,6 +26,16 @@ sealed class StageBuilder(StagePlan plan)
         return model;
     }
 
+    /// <summary>One part alone, without a sky. It casts no shadow: those of scenery are kept for as long as nothing of it moves.</summary>
+    public Model BuildProp(string part)
+    {
+        foreach (var line in plan.Parts[part])
+            Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 1);
+        var model = new Model { Name = part };
+        model.Shapes.AddRange(scenery.Finish().Select(static shape => shape with { HasShadow = false }));
+        return model;
+    }
+
     static int SeedOf(Line line) => line.Word(0).Sum(letter => letter) + (int)line.Number("seed") * 1000 + (int)line.Pair("radius").Y;
 
     void Lay(Line line)

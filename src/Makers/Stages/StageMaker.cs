@@ -4,10 +4,10 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
-/// <summary>Makes a model of every stage in content/Stages, and the scenes that show it at each time of day.</summary>
+/// <summary>Makes a model of every stage in content/Stages, the scenes that show it at each time of day, and props.</summary>
 public sealed class StageMaker : IContentMaker
 {
-    public const string Scenes = "AssetBundle/Graphics/Scenes";
+    public const string Scenes = "AssetBundle/Graphics/Scenes", Props = "AssetBundle/Graphics/Props";
 
     public IReadOnlyList<string> Code => ["Stages", "Models"];
 
@@ -27,6 +27,17 @@ public sealed class StageMaker : IContentMaker
                 GlbWriter.Write(new StageBuilder(plan).Build(), model);
                 foreach (var (file, mood) in scenes)
                     File.WriteAllText(file, SceneOf(plan, mood).ToString());
+            });
+        }
+        foreach (var source in Directory.GetFiles(folder, "*.props"))
+        {
+            var plan = new StagePlan(source, kit);
+            var models = Line.ReadAll(source).Where(static line => line.Word(0) == "part")
+                .ToDictionary(static line => line.Word(1), line => Path.Combine(build, Props, line.Word(1) + ".glb"));
+            yield return new([source, .. kit], [.. models.Values], () =>
+            {
+                foreach (var (part, file) in models)
+                    GlbWriter.Write(new StageBuilder(plan).BuildProp(part), file);
             });
         }
     }

@@ -1,17 +1,75 @@
+using Nerith.Api.DataHomeMember;
 using Nerith.Api.Myhome;
 
 namespace Nerith.Server;
 
-/// <summary>What a player is told when she comes home.</summary>
+/// <summary>A player has come home. Every feature that has news for her writes them into the answer.</summary>
+public sealed record CameHome(ResponseGet Answer) : Announcement;
+
+/// <summary>Who stands in a player's home and which cards it shows, slot by slot; 0 is an empty slot.</summary>
+[State("home")]
+sealed class HomeLayout
+{
+    /// <summary>None until she has chosen.</summary>
+    public List<int> Characters { get; set; } = [];
+
+    public List<int> Cards { get; set; } = [];
+}
+
+/// <summary>What a player is told when she comes home, and how she has arranged it.</summary>
 static class Home
 {
+    const int Slots = GameDefine.HOME_MEMBER_FRAME;
+
     [Operation("api/myhome/get")]
     static ResponseGet Get(Player player, RequestGet request)
     {
-        var answer = new ResponseGet { EventList = { player.Realm.EventIds } };
+        player.User.MyhomeLoginAt = player.Realm.Now;
+        var news = new ResponseGet { EventList = { player.Realm.EventIds }, HomeMember = MembersOf(player) };
         if (player.OpenBattle is { IsCasual: false } battle)
-            OfferAgain(answer, battle, player.Realm.Master);
+            OfferAgain(news, battle, player.Realm.Master);
+        player.Raise(new CameHome(news));
+        // What listeners have given her is in the lists of changed records.
+        var answer = player.Answer<ResponseGet>();
+        answer.MergeFrom(news);
         return answer;
+    }
+
+    /// <summary>Every slot for a character must be filled; those for cards may stay empty.</summary>
+    [Operation("api/myhome/set_member")]
+    static ResponseSetMember SetMember(Player player, RequestSetMember request)
+    {
+        var (characters, cards) = (request.CharacterIdList.ToList(), request.CardIdList.Where(static id => id > 0).ToList());
+        if (characters.Count != Slots || request.CardIdList.Count != Slots || characters.Exists(static id => id < 1))
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "キャラ設定は全ての枠を埋めてください");
+        if (characters.Distinct().Count() < Slots || cards.Distinct().Count() < cards.Count)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "同じものを重複して配置することはできません");
+        if (characters.Except(OwnedCharacters(player)).Any() || cards.Except(player.Cards.Select(static card => card.CardId)).Any())
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していないものは配置できません");
+
+        var layout = player.State<HomeLayout>();
+        layout.Characters = characters;
+        layout.Cards = [.. request.CardIdList.Select(static id => Math.Max(id, 0))];
+        return new();
+    }
+
+    static IEnumerable<int> OwnedCharacters(Player player) =>
+        player.Characters.Where(static character => character.GetAt != "").Select(static character => character.CharacterId);
+
+    /// <summary>Until she has chosen, the members are those of her first party, and then whom else she has.</summary>
+    static HomeMember MembersOf(Player player)
+    {
+        var layout = player.State<HomeLayout>();
+        var party = player.Decks.Where(static row => row is { DeckNo: 1, CharacterId: > 0 }).OrderBy(static row => row.Idx);
+        var characters = Padded(layout.Characters.Union(party.Select(static row => row.CharacterId)).Union(OwnedCharacters(player)));
+        var cards = Padded(layout.Cards);
+        return new()
+        {
+            CharacterId1 = characters[0], CharacterId2 = characters[1], CharacterId3 = characters[2], CharacterId4 = characters[3],
+            CardId1 = cards[0], CardId2 = cards[1], CardId3 = cards[2], CardId4 = cards[3]
+        };
+
+        static int[] Padded(IEnumerable<int> ids) => [.. ids.Concat(new int[Slots]).Take(Slots)];
     }
 
     static void OfferAgain(ResponseGet answer, OpenBattle battle, MasterTables master)

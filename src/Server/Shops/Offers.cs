@@ -21,18 +21,19 @@ static class Offers
     };
 
     [Operation("api/campaign/get")]
-    static Api.Campaign.ResponseGet Campaigns(Player player, Api.Campaign.RequestGet request) => new()
-    {
-        CampaignList =
+    static Api.Campaign.ResponseGet Campaigns(Player player, Api.Campaign.RequestGet request) =>
+        new() { CampaignList = { RunningCampaigns(player.Realm) } };
+
+    [Listener]
+    static void Advertise(Player player, CameHome news) => news.Answer.CampaignList.Add(RunningCampaigns(player.Realm));
+
+    static IEnumerable<Campaign> RunningCampaigns(Realm realm) =>
+        from row in realm.Master.Rows<MCampaign>()
+        where realm.IsWithin(row.StartAt, row.EndAt)
+        select new Campaign
         {
-            from row in player.Realm.Master.Rows<MCampaign>()
-            where player.Realm.IsWithin(row.StartAt, row.EndAt)
-            select new Campaign
-            {
-                Id = row.Id, ImageName = row.ImageName, Type = row.ToType, Value = row.ToValue, EventId = row.EventId, Url = row.Url
-            }
-        }
-    };
+            Id = row.Id, ImageName = row.ImageName, Type = row.ToType, Value = row.ToValue, EventId = row.EventId, Url = row.Url
+        };
 
     /// <summary>Rewards and price have the same names in both.</summary>
     static Goods GoodsOf(MShop row)

@@ -17,7 +17,7 @@ sealed record Terrace(Scene Scene, Camera Camera, LiveFigure Near, LiveFigure Fa
     {
         var scene = (await player.WaitFor(ResourceLoader.AssetBundleSceneLoadAsync(Address, SceneMode.Additive)))!;
         var camera = Scenes.FindFirst<StageResolutionCamera>()!.Node.Get<Camera>()!;
-        camera.Node.Get<Nerith.Stages.CameraDrift>()!.DestroyNow();
+        camera.Node.Get<CameraBrain>()!.DestroyNow();
         camera.Transform.Position = new(0, 1.75f, -6.4f);
         camera.Transform.LocalAngles = new(6.5f, 0, 0);
         var terrace = new Terrace(scene, camera, await Stand(1, new(-0.7f, 0, -1.7f), 170), await Stand(2, new(1, 0, -0.9f), 200));

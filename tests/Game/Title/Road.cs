@@ -1,6 +1,8 @@
 using Nerith.Download;
+using Nerith.Home;
 using Nerith.Networking;
 using Nerith.Robot;
+using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Game.Tests;
@@ -8,6 +10,9 @@ namespace Nerith.Game.Tests;
 /// <summary>The steps between the program's start and home.</summary>
 static class Road
 {
+    /// <summary>The setting by which a test's device has seen the prologue of the running story event.</summary>
+    public const string SeenPrologue = "Pev2";
+
     /// <summary>Opens the title and waits until it can be tapped.</summary>
     public static async Task StartGame(this Player player)
     {
@@ -24,8 +29,28 @@ static class Road
     public static Task WaitForTitle(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
         && Scenes.FindFirst<Nerith.Title.TitleButtonEx>() is { Interactable: true }, "the title");
 
-    public static Task WaitForHome(this Player player) =>
-        player.WaitFor(static () => Scenes.Active.Name == "Main" && !Loading.IsShown, "home");
+    /// <summary>Waits for the terrace, and closes the day's news and campaigns if they open. Questions are left to the caller.</summary>
+    public static async Task WaitForHome(this Player player)
+    {
+        await player.WaitFor(static () => Scenes.Active.Name == "Main" && !Loading.IsShown, "home");
+        while (true)
+        {
+            await player.WaitFor(static () => Scenes.Active.Name != "Main" || UIManager.Instance.GetDialogCanvas().IsOpen
+                || MainCanvas.Instance.CurrentView is { IsAnimation: false } front && (front is not HomeTopView || HomeManager.Instance.IsReady),
+                "the welcome at home");
+            if (MainCanvas.Instance.CurrentView is not ((NoticeView or CampaignView) and var news))
+                return;
+            news.Close();
+            await player.WaitFor(() => !news.IsAlive, "the news to close");
+        }
+    }
+
+    /// <summary>Neither the day's news nor the campaigns will open at home, until the title has been seen.</summary>
+    public static void HaveReadTheNews()
+    {
+        Preferences.Game.Set(GameDefine.sKEY_NOTICE_DAYCOUNT, HomeManager.GetLoginDayCount());
+        Preferences.Game.Set(GameDefine.KEY_DISP_CAMPAIGN, int.MaxValue);
+    }
 
     /// <summary>The device has accepted the terms and chosen its quality.</summary>
     public static void Agree()

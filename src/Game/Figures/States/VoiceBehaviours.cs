@@ -1,11 +1,5 @@
 namespace Nerith.Motion;
 
-/// <summary>Has the heroine say a line of the home when its state begins.</summary>
-public sealed class HomeSimplePlayVoice : StateBehaviour
-{
-    protected override void OnEnter(Animator animator, StateInfo state, int layer) => NotBuilt.Yet("the voices of reactions at home");
-}
-
 /// <summary>Has the heroine say a line about her costume when its state begins.</summary>
 public sealed class DressRoomPlayVoice : StateBehaviour
 {

@@ -1,3 +1,5 @@
+using Nerith.Home;
+
 namespace Nerith.UI;
 
 // One canvas for each window, made when it is first asked for.

@@ -1,3 +1,4 @@
+using Nerith.Home;
 using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;

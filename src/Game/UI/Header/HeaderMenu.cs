@@ -75,11 +75,8 @@ public sealed class HeaderMenu : Component
     void OpenUserProfile() => Visit("プロフィール", AssetPath.VIEW_USER_PROFILE, () => API.UserInfo(LocalUser.Instance.FollowCode.CurrentValue)
         .Select(static request => MainCanvas.AddUserProfileView(new UserProfileArgument(IsEditable: true, request.Response))));
 
-    void OpenCampaign()
-    {
-        if (!NotBuilt.Refuses("キャンペーン", AssetPath.VIEW_HOME_CAMPAIGN))
-            API.CampaignGet().Subscribe(static request => MainCanvas.AddHomeCampaignView([.. request.Response.CampaignList])).AddTo(this);
-    }
+    void OpenCampaign() =>
+        API.CampaignGet().Subscribe(static request => MainCanvas.AddHomeCampaignView([.. request.Response.CampaignList])).AddTo(this);
 
     void OpenAllDownloadDialog()
     {

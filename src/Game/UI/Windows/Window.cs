@@ -56,6 +56,7 @@ public sealed class HomeWindow : Window
     {
         homeManager = HomeManager.Instance;
         homeManager.Node.SetParent(Node);
+        homeManager.OnAwake();
     }
 
     protected override void ShowWorld() => homeManager.Node.ActiveSelf = true;

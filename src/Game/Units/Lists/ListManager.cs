@@ -65,6 +65,13 @@ public sealed class ListManager : Component
         RefreshPageInfo(PageInfo?.PageNum ?? PageInfo.MinPage);
     }
 
+    /// <summary>Sorts in another way than is stored, from the first page on. The filter stays.</summary>
+    public void Impose(SortCategory key, OrderCategory order)
+    {
+        Sort.Impose(key, order);
+        TurnTo(null);
+    }
+
     public int GetPageLimit() =>
         DisplayElementNum == 0 ? 1 : Math.Max(1, (sortList.Count + DisplayElementNum - 1) / DisplayElementNum);
 

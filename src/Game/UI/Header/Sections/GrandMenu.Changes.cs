@@ -80,8 +80,7 @@ public sealed partial class GrandMenu
         MainCanvas.Instance.DeleteAllView();
         if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
             WindowManager.Instance.ChangeTo(WindowType.Home);
-        if (NotBuilt.HasScreen(AssetPath.VIEW_HOME_TOP))
-            MainCanvas.AddHomeTopView();
+        MainCanvas.AddHomeTopView();
         HomeManager.Instance.SetCameraAsMain();
         Header.Instance.ChangeHeaderMode(HeaderMode.Home);
         ClearChangeToFunctionArgumentData();
@@ -132,6 +131,7 @@ public sealed partial class GrandMenu
 
     bool ChangeGachaSection(Arguments? pending) => ChangeScene(SceneType.Gacha, pending, static () =>
     {
+        HomeManager.KillInstance();
         Header.Instance.ChangeHeaderMode(HeaderMode.Gacha);
         HideTips();
     });

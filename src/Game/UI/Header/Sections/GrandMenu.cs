@@ -1,3 +1,4 @@
+using Nerith.Home;
 using Nerith.Tutorial;
 using Nerith.UI.SHOP;
 using static Nerith.General.LevelManager;

@@ -1,0 +1,30 @@
+using Nerith.Home;
+
+namespace Nerith.Figures;
+
+/// <summary>
+/// Beside a <see cref="CharacterController"/>, switches its heroine off while the main camera sees neither her nor her shadow.
+/// She then costs nothing: no clips, no springs, no posing, no place in the shadow map.
+/// </summary>
+public sealed class FigureCulling : Component, ILateUpdate
+{
+    /// <summary>Metres to her sides that count as hers. Hair and clothes settle within them before she is seen.</summary>
+    const float Reach = 1.3f;
+
+    CharacterController place = null!;
+
+    public void LateUpdate()
+    {
+        if (Camera.Main is { } camera)
+            place.Figure?.Node.ActiveSelf = IsSeen(camera);
+    }
+
+    protected override void OnCreate() => place = Node.Get<CharacterController>()!;
+
+    bool IsSeen(Camera camera)
+    {
+        var seen = camera.Transform.ToLocal(Transform.Position + Vector3.UnitY);
+        var halfWidth = seen.Z * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * camera.Aspect;
+        return seen.Z > -Reach && MathF.Abs(seen.X) < halfWidth + Reach;
+    }
+}

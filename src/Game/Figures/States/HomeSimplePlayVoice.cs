@@ -1,0 +1,42 @@
+using Nerith.Home;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Motion;
+
+/// <summary>When its state begins, the heroine says a line of the home: with her voice, her lips, and in the message window.</summary>
+public sealed class HomeSimplePlayVoice : StateBehaviour
+{
+    const string LipsyncKey = "IsLipSyncing";
+
+    public enum VoiceTag
+    {
+        NONE = -1,
+        HOME_TOUCH_1, HOME_TOUCH_2, HOME_TOUCH_3, HOME_TOUCH_4, HOME_TOUCH_5, HOME_TOUCH_6,
+        HOME_NEGLECT_1, HOME_NEGLECT_2, HOME_NEGLECT_3
+    }
+
+    [Authored] public VoiceTag Tag { get; set; } = VoiceTag.NONE;
+
+    /// <summary>The tag of the sound rows; none for <see cref="VoiceTag.NONE"/>.</summary>
+    public static eSoundTags? GetTags(VoiceTag tag) => tag switch
+    {
+        >= VoiceTag.HOME_TOUCH_1 and <= VoiceTag.HOME_TOUCH_6 => eSoundTags.HOME_TOUCH_1 + (tag - VoiceTag.HOME_TOUCH_1),
+        >= VoiceTag.HOME_NEGLECT_1 and <= VoiceTag.HOME_NEGLECT_3 => eSoundTags.HOME_NEGLECT_1 + (tag - VoiceTag.HOME_NEGLECT_1),
+        _ => null
+    };
+
+    protected override void OnEnter(Animator animator, StateInfo state, int layer)
+    {
+        if (animator.Node.Above<CharacterController>() is not { Figure.HeroineId: var heroineId } place || GetTags(Tag) is not { } tag
+            || SoundUtility.RandomSoundData(SoundKinds.Home, tag, heroineId) is not { } line)
+            return;
+        Auralis.SoundManager.Instance.VoicePlayer.Stop();
+        SoundUtility.PlayVoice(line);
+        place.SetLipSyncText(line.Name);
+        if (!HomeManager.IsInstance)
+            return;
+        animator.SetBool(LipsyncKey, true);
+        HomeManager.Instance.SetHomeVoice(heroineId, line.Name, EventMacroAutoMouth.AnimationTime(line.Name),
+            () => animator.SetBool(LipsyncKey, false));
+    }
+}

@@ -1,0 +1,67 @@
+using Nerith.UI;
+
+namespace Nerith.Home;
+
+// The screens that open again when a feature sends the player home; SendParameter.AddSubView names them.
+public sealed partial class HomeManager
+{
+    public const string DATA_KEY_SUB = "sub", SUB_RAID = "raid", SUB_CHARACTER = "character", SUB_PVP = "pvp", SUB_SHOP = "shop";
+
+    /// <summary>Keys that lead one screen further. Only that they are there counts.</summary>
+    public const string DATA_KEY_PVP_MOCK = "mock", DATA_KEY_CHARACTER_DATE = "date", DATA_KEY_CHARACTER_HEART_SCOPE = "heart";
+
+    IReadOnlyDictionary<string, object?>? restorationView;
+
+    public enum RestoreView { Raid, Character, Character_Date, Character_HeartScope, PvP, PvP_Gumbit, Shop, Empty }
+
+    /// <summary>Opens the screen of the current character's heroine over the home; the action follows its opening.</summary>
+    public void OpenHomeCharacterTop(Action? opened = null)
+    {
+        Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
+        CharacterTopView = MainCanvas.AddHeroineTopView(NotBuilt.Yet("the context of a heroine's screen", CharacterData?.Heroine_ID ?? 0));
+        CharacterTopView?.AddOpenComplateCallback = () => opened?.Invoke();
+        CharacterTopView?.AddCloseBeforCallback = () =>
+        {
+            CharacterTopView = null;
+            HomeCharacterCamera(isInit: true);
+        };
+    }
+
+    static void HideLoading() => Loading.Instance.Hide();
+
+    /// <summary>Runs the action when a screen has opened, or at once when there is none, so that no wait is left for good.</summary>
+    static void WhenOpen(UIView? view, Action action)
+    {
+        if (view is null)
+            action();
+        else
+            view.AddOpenComplateCallback = action;
+    }
+
+    static void RestorePvP(bool isMock) => WhenOpen(MainCanvas.AddPvPTopView(NotBuilt.Yet("the context of the rank match", isMock)),
+        () => WhenOpen(isMock ? MainCanvas.AddPvPDefenseDeckView() : null, HideLoading));
+
+    void RestoreSubView()
+    {
+        var data = restorationView;
+        restorationView = null;
+        switch (data?[DATA_KEY_SUB] as string)
+        {
+            case SUB_PVP:
+                Routine.Start(UIManager.Instance.WaitHomeTopOpen()).WhenEnded(() => RestorePvP(data.ContainsKey(DATA_KEY_PVP_MOCK)));
+                return;
+            case SUB_CHARACTER when data.ContainsKey(DATA_KEY_CHARACTER_DATE):
+                OpenHomeCharacterTop(static () => NotBuilt.Yet("the outing screen that opens again at home"));
+                break;
+            case SUB_CHARACTER when data.ContainsKey(DATA_KEY_CHARACTER_HEART_SCOPE):
+                OpenHomeCharacterTop(static () => NotBuilt.Yet("the heart scope that opens again at home"));
+                break;
+            case SUB_SHOP:
+                // The shop shows a loading screen of its own while its goods come.
+                HideLoading();
+                Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: true);
+                return;
+        }
+        HideLoading();
+    }
+}

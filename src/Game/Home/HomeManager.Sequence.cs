@@ -1,0 +1,180 @@
+using Nerith.Api.DataCampaign;
+using Nerith.Api.Myhome;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.GameDefine;
+using static Nerith.General.GamePlayerPrefs;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.Home;
+
+// What the player is shown when she comes home, one thing after the other.
+public sealed partial class HomeManager
+{
+    /// <summary>Seconds for which she sees the terrace before something opens over it.</summary>
+    const float PauseSeconds = 1;
+
+    /// <summary>The news are those of another day from this hour of the device's clock on.</summary>
+    const int NoticeHour = 9;
+
+    const int EventLoginBonus = 2;
+
+    static bool IsFirstArrival => Preferences.Game.GetInt(sKEY_NOTICE_TRANSITION) > 0;
+
+    static bool HasCampaignAds => LocalUser.Instance.QueueCount > 0;
+
+    static bool IsShowLoginBonus => LocalUser.Instance.LoginBonusList.Count > 0;
+
+    static bool HasQuestReward => LocalUser.Instance.GetQuestReward().Count > 0;
+
+    public static int GetLoginDayCount() => (Time.Clock.GetLocalNow().DateTime.AddHours(-NoticeHour) - DateTime.UnixEpoch).Days;
+
+    /// <summary>The news open at the very first arrival, and then at the first after the title on each further day.</summary>
+    public static bool IsShowNotice()
+    {
+        if (TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_AssetBundleDownload))
+            return false;
+        var prefs = GamePlayerPrefs.Instance;
+        var isDue = !prefs.HasKey(sKEY_NOTICE_HIDE) && !prefs.HasKey(sKEY_NOTICE_DAYCOUNT)
+            || IsFirstArrival && prefs.GetInt(sKEY_NOTICE_DAYCOUNT) != GetLoginDayCount();
+        prefs.SetInt(sKEY_NOTICE_TRANSITION, 0);
+        return isDue;
+    }
+
+    /// <summary>Campaigns open once after the title, and again when there is a newer one.</summary>
+    public static bool IsShowCampaign(IReadOnlyList<Campaign> campaigns) =>
+        TutorialFlag.Instance.IsFlag(eTutorialIds.ASSETBUNDLE_DOWNLOADED_8)
+        && campaigns.Any(static campaign => campaign.Id > Preferences.Game.GetInt(KEY_DISP_CAMPAIGN));
+
+    IEnumerator<Wait> HomeSequences(ResponseGet home)
+    {
+        var isTutorialFinish = TutorialFlag.Instance.IsFlag(eTutorialIds.HOME_7);
+        var isAwaited = isTutorialFinish && IsFirstArrival;
+
+        if (isTutorialFinish && HasCampaignAds && GotoCampaignAds())
+            yield break;
+        yield return Wait.For(LoadSceneAsync());
+        if (isTutorialFinish)
+            KeepTutorialFinished();
+        if (isTutorialFinish && IsShowLoginBonus)
+            yield return Wait.For(SetupLoginBonus());
+        if (isTutorialFinish && IsShowNotice())
+            yield return Wait.For(ShowNotice(GetLoginDayCount()));
+        if (home.PlayingBattleCategory != 0)
+            yield return Wait.For(ConfirmBattleRetry(home));
+        if (HasQuestReward)
+            yield return Wait.For(ShowQuestReward());
+        yield return Wait.For(ShowTutorial(isShowDelay: !isTutorialFinish));
+        if (!isTutorialFinish)
+            yield break;
+        if (IsShowCampaign(home.CampaignList))
+            yield return Wait.For(ShowCampaign(home.CampaignList));
+        yield return Wait.For(CheckInterruptPurchase());
+        yield return Wait.For(InAppReviewCondition.ReviewAtHome());
+        yield return Wait.For(ShowUserUniqueDialog(home.WarningText));
+        if (isAwaited)
+            Run(Welcome());
+    }
+
+    /// <summary>Plays the prologue of the next event, which leads home again.</summary>
+    static bool GotoCampaignAds()
+    {
+        var prologue = new ScenarioData { id = LocalUser.Instance.Dequeue() };
+        return LevelManager.Instance.ChangeTo(LevelManager.SceneType.ADVScenario, new() { [ScenarioData.key] = prologue });
+    }
+
+    static void KeepTutorialFinished()
+    {
+        if (!GamePlayerPrefs.Instance.HasKey(ePlayerPrefsType.FinishTutorial))
+            GamePlayerPrefs.Instance.SetString(ePlayerPrefsType.FinishTutorial, "finish_turorial");
+    }
+
+    static IEnumerator<Wait> WaitForLoading()
+    {
+        while (Loading.IsShown)
+            yield return Wait.Frame;
+    }
+
+    /// <summary>A look at the terrace during which nothing can be touched.</summary>
+    static IEnumerator<Wait> Pause()
+    {
+        yield return Wait.For(WaitForLoading());
+        TouchGuard.Show();
+        try
+        {
+            using var _ = BackButtonManager.CreateStopBackKeyHandle();
+            yield return Wait.Seconds(PauseSeconds);
+        }
+        finally
+        {
+            TouchGuard.Hide();
+        }
+    }
+
+    static IEnumerator<Wait> SetupLoginBonus()
+    {
+        yield return Wait.For(Pause());
+        var bonuses = LocalUser.Instance.LoginBonusList.FindAll(static bonus => bonus is { BonusList.Count: > 0, LastBonus: not null });
+        foreach (var bonus in bonuses)
+            yield return ShowLoginBonus(bonus).ToYieldInstruction();
+        LocalUser.Instance.RegistryLoginBonus(null);
+    }
+
+    static UIView? ShowLoginBonus(LoginBonus bonus)
+    {
+        var context = NotBuilt.Yet("the context of a login bonus", bonus);
+        return bonus.Type == EventLoginBonus ? MainCanvas.AddEventLoginBonusView(context) : MainCanvas.AddLoginBonusView(context);
+    }
+
+    static IEnumerator<Wait> ShowNotice(int dayCount)
+    {
+        yield return Wait.For(Pause());
+        yield return MainCanvas.AddNoticeView(new(dayCount, Environment.WebNoticeServerURLRoot, checkEnable: true)).ToYieldInstruction();
+    }
+
+    static IEnumerator<Wait> ConfirmBattleRetry(ResponseGet home)
+    {
+        ResumeSettings.Instance.IsRetry.Value = 0;
+        yield return Wait.For(Pause());
+        var retry = new Battle.Retry();
+        retry.Init(home);
+        yield return Wait.For(retry.ConfirmRetry());
+    }
+
+    static IEnumerator<Wait> ShowQuestReward()
+    {
+        yield return Wait.For(WaitForLoading());
+        yield return MainCanvas.AddRewardGetView(NotBuilt.Yet("rewards", LocalUser.Instance.GetQuestReward())).ToYieldInstruction();
+        LocalUser.Instance.ClearQuestRewardList();
+    }
+
+    /// <summary>Ends as soon as the screen is there.</summary>
+    static IEnumerator<Wait> ShowCampaign(IReadOnlyList<Campaign> campaigns)
+    {
+        yield return Wait.For(WaitForLoading());
+        var newest = campaigns.Max(static campaign => campaign.Id);
+        MainCanvas.AddHomeCampaignView(campaigns)?.AddDestroyBeforCallback = () => GamePlayerPrefs.Instance.SetInt(KEY_DISP_CAMPAIGN, newest);
+    }
+
+    static IEnumerator<Wait> CheckInterruptPurchase()
+    {
+        NotBuilt.YetAlong(AssetPath.VIEW_PURCHASE, "starting the store before an open payment is settled");
+        yield return Wait.For(PaxoraPurchase.CommonProccess(Networking.ResStatusHandler.SimpleFailed, nameof(CheckInterruptPurchase)));
+    }
+
+    static IEnumerator<Wait> ShowUserUniqueDialog(string warning)
+    {
+        if (!FromTitle || warning.Length == 0)
+            yield break;
+        yield return Wait.For(Dialog.Instance.AddConfirmDialog("", warning).Take(1));
+        FromTitle = false;
+    }
+
+    /// <summary>Who comes from the title is greeted as soon as nothing covers the terrace.</summary>
+    IEnumerator<Wait> Welcome()
+    {
+        yield return Wait.Until(static () => !Loading.IsShown && MainCanvas.Instance.CurrentView is HomeTopView);
+        if (HomeCharacterManager.FocusedCharaId < 0 && !IsIllustMode && !UIManager.Instance.GetDialogCanvas().IsOpen)
+            HomeCharacterManager.Greet();
+    }
+}

@@ -1,0 +1,176 @@
+using Nerith.UI;
+
+namespace Nerith.Home;
+
+// The way onto the stage, the heroine whom the home is about, and her words.
+public sealed partial class HomeManager
+{
+    /// <summary>Seconds in which a voice has begun to sound.</summary>
+    const float VoiceStartSeconds = 0.5f;
+
+    Routine? lipSync;
+
+    /// <summary>The current character: at first the one at the first place, then who was focused last.</summary>
+    public CharacterData? CharacterData { get; private set; }
+
+    public Camera? StageCamera { get => field.Alive(); set; }
+
+    /// <summary>The heroine's screen, while it is open over the home.</summary>
+    public UIView? CharacterTopView { get => field.Alive(); set; }
+
+    public bool IsHomeTopViewSet => homeTopView is not null;
+
+    /// <summary>A card is shown in place of the stage.</summary>
+    public bool IsIllustMode => homeTopView is { IsIllustMode: true };
+
+    HomeTopView? homeTopView { get => field.Alive(); set; }
+
+    int CurrentId => CharacterData?.Character_ID ?? 0;
+
+    /// <summary>Finds the stage's camera and the top screen, which then shows the stage or a card.</summary>
+    public void SetCameraAsMain()
+    {
+        StageCamera = HomeStageManager.GetLumivarBrain?.Node.Get<Camera>() ?? StageCamera;
+        if (MainCanvas.Instance.GetTopContentView() is not HomeTopView top || top == homeTopView)
+            return;
+        homeTopView = top;
+        top.Init2DIllust();
+    }
+
+    /// <summary>Makes a character the current one and uncovers the picture.</summary>
+    public void ChangeCharacterCamera(int id)
+    {
+        HomeCharacterManager.SetVisible();
+        if (CharacterData?.Character_ID == id)
+            return;
+        CharacterData = DataOf(id);
+        if (CharacterTopView is null)
+            HomeCharacterCamera(isInit: true);
+        else
+        {
+            ZoomCharacterCamera(id);
+            MainCanvas.InvokeChangeData();
+        }
+        ruleTransitionController.EventClear();
+        ruleTransitionController.SetOutTransition(null);
+        MainCanvas.Instance.IsTouchGuard(false);
+    }
+
+    /// <summary>Ends any close-up.</summary>
+    public void HomeCharacterCamera(bool isInit)
+    {
+        HomeCameraManager.SetHomeCamera(isInit);
+        HomeCharacterManager.HomeCamera();
+    }
+
+    /// <summary>The close-up of a character, or of the current one.</summary>
+    public void ZoomCharacterCamera(int? id = null)
+    {
+        HomeCameraManager.SetHomeZoomCamera(id ?? CurrentId);
+        HomeCharacterManager.ZoomCamera(id ?? CurrentId);
+    }
+
+    /// <summary>The same with room for a menu beside her.</summary>
+    public void ZoomCharacterUICamera(int? id = null)
+    {
+        HomeCameraManager.SetHomeZoomUICamera(id ?? CurrentId);
+        HomeCharacterManager.ZoomCamera(id ?? CurrentId);
+    }
+
+    /// <summary>What a tap on the current character does while she is close; the camera then holds still for her motion.</summary>
+    public void SetOnClickZoomUI(Action<int> action) => SetOnClickZoomUI(CurrentId, action + (_ => HomeCameraManager.SetMotionCamera()));
+
+    public void SetOnClickZoomUI(int id, Action<int> action) => HomeCharacterManager.SetOnClickZoomUI(id, action);
+
+    public void ChangeDress() => ChangeDress(CurrentId).Subscribe().AddTo(this);
+
+    public Observable<Unit> ChangeDress(int id) => HomeCharacterManager.ChangeDress(id);
+
+    /// <summary>Whether the current character can be tapped.</summary>
+    public void CharaTap(bool isEnabled) => HomeStageManager.GetMapLocator?.Get(CurrentId)?.Collder?.Enabled = isEnabled;
+
+    public void playAcceptMotion() => HomeCharacterManager.acceptMotion(CurrentId);
+
+    /// <summary>Shows a line while it sounds. <paramref name="stop"/> runs when its seconds are over, and again when the voice is.</summary>
+    public void SetHomeVoice(int heroineId, string text, float seconds, Action stop)
+    {
+        SetCharaMessage(heroineId, text, VoiceWait(null));
+        Run(VoiceWait(stop));
+        lipSync?.Stop();
+        lipSync = Run(LipSyncWait(seconds, stop));
+    }
+
+    public void SetCharaMessage(int heroineId, string text, IEnumerator<Wait> voiceWait) =>
+        homeTopView?.ShowMessageWindow(heroineId, text, voiceWait);
+
+    public void HideCharaMessage() => homeTopView?.HideMessageWindow();
+
+    public void ShowFocusTransitionEffect() => homeTopView?.ShowTransitionEffect();
+
+    public void HideFocusTransitionEffect() => homeTopView?.HideTransitionEffect();
+
+    static CharacterData DataOf(int id) =>
+        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id) is { } owned ? new CharacterData(owned) : new CharacterData(id);
+
+    static IEnumerator<Wait> VoiceWait(Action? action)
+    {
+        yield return Wait.Seconds(VoiceStartSeconds);
+        while (Auralis.SoundManager.Instance.VoicePlayer.IsPlaying())
+            yield return Wait.Frame;
+        action?.Invoke();
+    }
+
+    static IEnumerator<Wait> LipSyncWait(float seconds, Action action)
+    {
+        yield return Wait.Seconds(seconds);
+        action();
+    }
+
+    /// <summary>Brings stage and heroines, reopens what the player had open, and ends the loading screen.</summary>
+    IEnumerator<Wait> LoadSceneAsync()
+    {
+        var id = HomeCharacterManager.UserPlacementList.Find(static id => MasterData.GetMCharacter(id) is not null);
+        ResumeSettings.Instance.NowHomeCharacterId.Value = id;
+        Header.Instance.SetSection(Section.Home, isCallOnValueChanged: false);
+        yield return Wait.For(HomeStageManager.LoadStageAsync());
+        SetCameraAsMain();
+        if (HomeStageManager.GetMapLocator is { } locator)
+            yield return Wait.For(LoadCharacterAsync(locator, id));
+        IsReservedStageLoad = false;
+        RestoreSubView();
+    }
+
+    IEnumerator<Wait> LoadCharacterAsync(MapLocator locator, int firstId)
+    {
+        HomeCharacterManager.UnloadVoice();
+        yield return Wait.For(HomeCharacterManager.LoadStart(locator, Focus));
+        yield return Wait.For(HomeCharacterManager.LoadHomeAnimator());
+        locator.OnAwake();
+        HomeCameraManager.OnAwake(locator);
+        HomeCharacterManager.InitAnimatorController();
+        // Pixels that the renderer has taken over are among what is given back.
+        Warmup.Request();
+        yield return Wait.Frame;
+        HomeCharacterManager.BeginCulling();
+        // Reading models leaves more behind than they take, and the loading screen still hides the pause.
+        Leftovers.Release();
+        if ((firstId > 0 ? firstId : locator.ListCharacterData.Max(static entry => (int?)entry.CharacterId)) is > 0 and var id)
+            ChangeCharacterCamera(id);
+    }
+
+    void Focus(int id)
+    {
+        CharacterData = DataOf(id);
+        ResumeSettings.Instance.NowHomeCharacterId.Value = id;
+        HomeCameraManager.SetHomeFocusedCamera(id);
+        HomeCharacterManager.Get(id)?.LoadVoice();
+    }
+
+    /// <summary>Keeps sharp whom the camera looks at, near or far.</summary>
+    void FocusLens()
+    {
+        if (StageCamera is { } camera && HomeStageManager.GetLumivarBrain?.Current?.LookAt is { } subject)
+            camera.Node.Get<StageResolutionCamera>()?.Volume_stage?.Profile?.Get<DepthOfField>()?.FocusDistance.Value =
+                Vector3.Distance(camera.Transform.Position, subject.Position);
+    }
+}

@@ -1,0 +1,71 @@
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.TutorialDefine;
+using static Nerith.Tutorial.TutorialFlag;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.Home;
+
+// Where the home sends a player who has something to learn.
+public sealed partial class HomeManager
+{
+    /// <summary>Begins the first lesson that is due, and does not wait for its end.</summary>
+    /// <param name="isShowDelay">She has not been through the lessons that cannot be left out.</param>
+    static IEnumerator<Wait> ShowTutorial(bool isShowDelay)
+    {
+        if (IsDue(CustomFlag.Forced_FirstQuest) || IsDue(CustomFlag.Forced_FirstBattle))
+            PointAt(Section.Quest);
+        else if (IsDue(CustomFlag.Forced_Gacha))
+            TeachGacha();
+        else if (IsDue(CustomFlag.Forced_Strengthen))
+            PointAt(Section.GrowUp);
+        else if (IsDue(CustomFlag.Forced_Formation))
+            PointAt(Section.Formation);
+        else if (IsDue(CustomFlag.Forced_End) && isShowDelay)
+            yield return Wait.For(EndFirstLessons());
+        else if (IsDue(CustomFlag.Forced_AssetBundleDownload))
+            TeachMissions();
+        else if (IsDue(CustomFlag.NonForced_WeaponCreate) || IsDue(CustomFlag.NonForced_WeaponStrengthen))
+            PointAt(Section.GrowUp);
+        else if (IsDue(CustomFlag.NonForced_DateEnd))
+            PointAt(Section.Heroine);
+        else if (IsDue(CustomFlag.NoticeUnlock_SkipAndAuto))
+            TeachSkipAndAuto();
+    }
+
+    static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
+
+    static void PointAt(Section section) => Header.Instance.EmphasisGrandMenu(section, null);
+
+    static void TeachGacha() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_003_0, static () =>
+        TutorialDialogs(TUTORIAL_IPU_GACHA_000, static () =>
+            TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_003_1, static () => PointAt(Section.Gacha))));
+
+    static IEnumerator<Wait> EndFirstLessons()
+    {
+        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
+        Header.Instance.EmphasisTouchGuard(true);
+        yield return Wait.For(UIManager.Instance.WaitHomeTopOpen());
+        TutorialGuideCharaDialogs(TUTORIAL_GCSET_006_0, static () => Instance.Run(ShowMissionButtonTutorial()));
+    }
+
+    /// <summary>The rest of the game is fetched; missions are explained when she is back.</summary>
+    static IEnumerator<Wait> ShowMissionButtonTutorial()
+    {
+        yield return Wait.Frame;
+        Header.Instance.EmphasisGuardActive(isTouchActive: false, isBgActive: false);
+        DownloadSceneDatas().Enter();
+    }
+
+    static void TeachMissions() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_006_1, static () =>
+        TutorialDialogs(TUTORIAL_IPU_MISSION_000, static () =>
+        {
+            const int step = (int)eTutorialIds.ASSETBUNDLE_DOWNLOADED_8;
+            Loading.Instance.Show(LoadingType.Connecting);
+            LocalUser.Instance.SetTutorialFlag(step).Subscribe(static _ => ZephrinMeasurement.TrackEvent_TutorialComplete(step),
+                static _ => Loading.Instance.Hide(LoadingType.Connecting));
+        }));
+
+    static void TeachSkipAndAuto() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_010_0, static () =>
+        TutorialDialogs(TUTORIAL_IPU_AUTO_000, static () => LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.AUTO_AROUND_27, null)));
+}

@@ -1,0 +1,111 @@
+using Nerith.UI;
+using static Nerith.UI.SortUtility;
+
+namespace Nerith.Home;
+
+/// <summary>One slot among the caller's ids, into which a picker writes when the player agrees.</summary>
+public sealed record MemberSlot(int Index, int[] Ids)
+{
+    public const int Empty = -1;
+
+    /// <summary>The other slot that holds an id; −1 when none does.</summary>
+    public int OtherOf(int id) => id > 0 && Array.IndexOf(Ids, id) is var slot && slot != Index ? slot : -1;
+
+    /// <summary>Who stands in another slot changes places with what was here.</summary>
+    public void Put(int id)
+    {
+        if (OtherOf(id) is >= 0 and var other)
+            Ids[other] = Ids[Index];
+        Ids[Index] = id;
+    }
+}
+
+/// <summary>Lets the player choose one of her units for a slot, from a list that begins with the rarest.</summary>
+public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
+{
+    [Authored] readonly ListManager listManager = null!;
+    [Authored] readonly MemberSlotView chosen = null!;
+    [Authored] readonly Text slotName = null!;
+
+    MemberSlot slot = null!;
+    int selectedId;
+
+    protected abstract ListManager.DisplayType Kind { get; }
+
+    protected abstract string SettingsKey { get; }
+
+    /// <summary>The word for a slot, which its number follows.</summary>
+    protected abstract string SlotWord { get; }
+
+    /// <summary>What marks a unit that is in another slot, {0} being that slot's number.</summary>
+    protected abstract string PlacedMark { get; }
+
+    protected override void OnAwake(MemberSlot data)
+    {
+        slot = data;
+        selectedId = data.Ids[data.Index];
+        slotName.Value = data.Ids.Length > 1 ? $"No.{data.Index + 1}" : "選択中";
+        listManager.OnClickElement = SetSelected;
+        listManager.Drawn = SetAllFilter;
+        listManager.Open(Kind, SettingsKey);
+        listManager.Impose(SortCategory.Rarity, OrderCategory.Descending);
+    }
+
+    protected void RemoveButtonAction() => Select(MemberSlot.Empty);
+
+    protected void ApplyChange()
+    {
+        slot.Put(selectedId);
+        baseView.Close();
+    }
+
+    static int IdOf(InventoryData? unit) => (unit as CharacterData)?.Character_ID ?? (unit as CardData)?.Card_ID ?? 0;
+
+    void SetSelected(ListElementInfo cell)
+    {
+        var id = IdOf(cell.Data);
+        if (id == selectedId || slot.OtherOf(id) is not (>= 0 and var other))
+        {
+            Select(id);
+            return;
+        }
+        var name = (cell.Data as CharacterData)?.Name ?? (cell.Data as CardData)?.Card_Name;
+        var question = $"{name}は{SlotWord}{other + 1}に設定中です。\n{SlotWord}{slot.Index + 1}と入れ替えますか？";
+        Dialog.Instance.AddYesNoDialog("確認", question, "OK", "Cancel").Where(static isYes => isYes).Subscribe(_ => Select(id)).AddTo(this);
+    }
+
+    void Select(int id)
+    {
+        selectedId = id;
+        listManager.UpdateList();
+    }
+
+    void SetAllFilter()
+    {
+        chosen.Show(listManager.BaseList.FirstOrDefault(unit => IdOf(unit) == selectedId));
+        foreach (var cell in listManager.ElementList.Where(static cell => cell.Node.ActiveSelf))
+        {
+            var id = IdOf(cell.Data);
+            if (id != selectedId && slot.OtherOf(id) is >= 0 and var other)
+                cell.SetUnselectable(true, string.Format(PlacedMark, other + 1));
+            else
+                cell.SetSelectedGlow(id == selectedId);
+        }
+    }
+}
+
+public sealed class HomeLayoutCharaSelectPresenter : MemberPickerPresenter
+{
+    protected override ListManager.DisplayType Kind => ListManager.DisplayType.Character;
+    protected override string SettingsKey => "HomeMemberCharaSelectSettings{0}";
+    protected override string SlotWord => "キャラ";
+    protected override string PlacedMark => "No.{0}\n配置中";
+}
+
+public sealed class HomeLayoutSupportSelectPresenter : MemberPickerPresenter
+{
+    protected override ListManager.DisplayType Kind => ListManager.DisplayType.Card;
+    protected override string SettingsKey => "HomeMemberCardSelectSettings{0}";
+    protected override string SlotWord => "カード";
+    protected override string PlacedMark => "No.{0} 配置中";
+}

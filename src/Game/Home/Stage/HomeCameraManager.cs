@@ -1,0 +1,131 @@
+namespace Nerith.Home;
+
+/// <summary>Turns the home's cameras by a drag of the mouse or a finger, and passes on which camera is wanted.</summary>
+public sealed class HomeCameraManager : Component, IUpdate
+{
+    /// <summary>The drag is not read for so many seconds after a close-up has eased back.</summary>
+    const float MotionSeconds = 2;
+
+    /// <summary>Degrees of the overview for a unit that the pointer moves, before the smoothing.</summary>
+    const float OverviewRatio = -0.1f;
+
+    const float SwaySpeed = 0.1f, SwayWidth = 6;
+
+    Routine? motionWait;
+    Vector3 prevCameraAngle;
+    bool isTouch;
+
+    /// <summary>The drag as shares of the window, and the same smoothed; both stay where the pointer has left them.</summary>
+    Vector2 pos, speed;
+
+    float lastX;
+
+    /// <summary>Degrees for a drag across the window's whole width and height.</summary>
+    [Authored] public Vector2 Ratio { get; set; } = new(-150);
+
+    /// <summary>The share of the way to the pointer that the camera makes in a frame.</summary>
+    [Authored] public Vector2 Accel { get; set; } = new(0.125f);
+
+    public MapLocator? MapLocator { get => field.Alive(); private set; }
+
+    static int? CharacterId => HomeManager.IsInstance ? HomeManager.Instance.CharacterData?.Character_ID : null;
+
+    public void OnAwake(MapLocator mapLocator)
+    {
+        MapLocator = mapLocator;
+        Init();
+        CameraShake(true);
+    }
+
+    public void SetHomeCamera(bool isInit)
+    {
+        if (isInit)
+            Init();
+        MapLocator?.SetBaseCamera();
+    }
+
+    public void SetHomeFocusedCamera(int charaID) => Init()?.SetFocusedCamera(charaID);
+
+    public void SetHomeZoomCamera(int charaID) => Init()?.SetZoomCamera(charaID);
+
+    public void SetHomeZoomUICamera(int charaID) => Init()?.SetZoomUICamera(charaID);
+
+    /// <summary>Brings the close-up back before her face for a motion, and lets drags wait for its end.</summary>
+    public void SetMotionCamera()
+    {
+        ForgetDrag();
+        if (motionWait is not { IsDone: false } && CharacterId is { } id)
+            motionWait = Run(WaitForMotion(id));
+    }
+
+    /// <summary>Lets the shared camera float a little around its place.</summary>
+    public void CameraShake(bool active)
+    {
+        if (MapLocator?.Node.Below<ADV.CameraShake>(inactive: true) is not { } shake)
+            return;
+        shake.NoiseEffect = active;
+        shake.Speed = SwaySpeed;
+        shake.Width = SwayWidth;
+    }
+
+    public void Update()
+    {
+        if (MapLocator is not { } locator || CharacterId is not { } id || motionWait is { IsDone: false })
+            return;
+        var moved = UpdateTouch(locator, id);
+        var turned = new Vector3(speed.Y * Ratio.Y, -speed.X * Ratio.X, 0);
+        if (turned != Vector3.Zero)
+            locator.SetCameraAngle(id, prevCameraAngle + turned, moved * Accel.X * OverviewRatio);
+    }
+
+    MapLocator? Init()
+    {
+        ForgetDrag();
+        if (MapLocator is { } locator && CharacterId is { } id)
+        {
+            locator.IsCameraUp = false;
+            locator.SetCameraAngle(id, Vector3.Zero, 0);
+        }
+        return MapLocator;
+    }
+
+    void ForgetDrag()
+    {
+        pos = speed = Vector2.Zero;
+        isTouch = false;
+    }
+
+    /// <summary>Follows the pointer, and gives the units that it has been dragged to the right in this frame.</summary>
+    float UpdateTouch(MapLocator locator, int id)
+    {
+        var pointer = Input.Primary;
+        if (pointer is { WentDown: true, IsDown: true, Pressed: not { Transform: Quadnode } })
+        {
+            ForgetDrag();
+            prevCameraAngle = locator.GetCameraAngle(id);
+            lastX = pointer.PressPosition.X;
+            isTouch = true;
+        }
+        var moved = 0f;
+        if (isTouch)
+        {
+            pos = (pointer.Position - pointer.PressPosition) * UI.CanvasEx.Scale / new Vector2(UI.CanvasEx.width, UI.CanvasEx.height);
+            moved = (pointer.Position.X - lastX) * UI.CanvasEx.Scale;
+            lastX = pointer.Position.X;
+            isTouch = pointer.IsDown;
+        }
+        speed += (pos - speed) * Accel;
+        return moved;
+    }
+
+    IEnumerator<Wait> WaitForMotion(int id)
+    {
+        for (var frame = 0; frame < MapLocator.EaseBackFrames; frame++)
+        {
+            MapLocator?.InitCameraAngle(id, Vector3.Zero, frame);
+            yield return Wait.Frame;
+        }
+        MapLocator?.InitLookAt();
+        yield return Wait.Seconds(MotionSeconds);
+    }
+}

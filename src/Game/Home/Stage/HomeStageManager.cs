@@ -1,0 +1,104 @@
+using Nerith.UI;
+using static Nerith.General.GameDefine;
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.Home;
+
+/// <summary>Loads the home's stage beside its scene, at a time of day, and offers the way to the title at the back key.</summary>
+public sealed class HomeStageManager : Component
+{
+    const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra";
+
+    /// <summary>So many more visits a time of day stays before the next one comes.</summary>
+    const int VisitsToAZone = 3;
+
+    static readonly eTimezoneTypes[] day =
+        [eTimezoneTypes.MORNING, eTimezoneTypes.NOON_Summer, eTimezoneTypes.EVENING, eTimezoneTypes.NIGHT];
+
+    Scene? stageScene;
+    IDisposable? backAction;
+
+    public MapLocator? GetMapLocator { get => field.Alive(); private set; }
+
+    public Scenode? GetStageObject { get => field.Alive(); private set; }
+
+    public CameraBrain? GetLumivarBrain { get => field.Alive(); private set; }
+
+    /// <summary>The time of day of this visit: after the title that of the device's clock, then in turn.</summary>
+    public static eTimezoneTypes NextZone()
+    {
+        var prefs = GamePlayerPrefs.Instance;
+        var zone = (eTimezoneTypes)prefs.GetInt(ePlayerPrefsType.Timezone, (int)eTimezoneTypes.NOON_Summer);
+        var visits = prefs.GetInt(ePlayerPrefsType.TransitionCount) + 1;
+        if (Preferences.Game.GetInt(sKEY_NOTICE_TRANSITION) >= 1)
+            (zone, visits) = (ZoneAt(Time.Clock.GetLocalNow().Hour), 0);
+        else if (visits > VisitsToAZone)
+            (zone, visits) = (Array.IndexOf(day, zone) is >= 0 and var now ? day[(now + 1) % day.Length] : zone, 0);
+        prefs.SetInt(ePlayerPrefsType.Timezone, (int)zone);
+        prefs.SetInt(ePlayerPrefsType.TransitionCount, visits);
+        return zone;
+    }
+
+    public static List<charaData> SetFormatToArrangeList(MHomeArrange? row) => row is null ? [] :
+        [new(row.Position1Id, row.Position1Name), new(row.Position2Id, row.Position2Name), new(row.Position3Id, row.Position3Name)];
+
+    /// <summary>Ends also where the stage cannot be had; there is no locator then.</summary>
+    public IEnumerator<Wait> LoadStageAsync()
+    {
+        var zone = NextZone();
+        // What starts with the stage asks for it.
+        LocalUser.Instance.UpdateTimezone(zone);
+        try
+        {
+            if (stageScene is { IsLoaded: true })
+                yield return Wait.For(Scenes.Unload(stageScene));
+            stageScene = null;
+            yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(Address, SceneMode.Additive).Do(scene => stageScene = scene));
+            if (stageScene is null)
+                yield break;
+            backAction ??= BackButtonManager.RegisterBackAction(Back).AddTo(this);
+            GetMapLocator = Find<MapLocator>();
+            GetLumivarBrain = Find<CameraBrain>();
+            GetStageObject = stageScene.Roots.FirstOrDefault(static root => root.Name == "Scenode");
+            Find<PostProcessTimezone>()?.Set(zone, Find<StageResolutionCamera>());
+            var skydome = ADV.AssetPath.ToSkydomePath($"map_00_skydome_{zone}");
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(skydome).WhereNotNull().Do(Raise));
+        }
+        finally
+        {
+            LocalUser.Instance.UpdateTimezone(eTimezoneTypes.NONE);
+        }
+    }
+
+    public void SetActiveStage(bool active)
+    {
+        if (stageScene is { IsLoaded: true })
+            foreach (var root in stageScene.Roots.ToList())
+                root.ActiveSelf = active;
+    }
+
+    static eTimezoneTypes ZoneAt(int hour) => hour switch
+    {
+        < 5 or > 20 => eTimezoneTypes.NIGHT,
+        < 10 => eTimezoneTypes.MORNING,
+        < 17 => eTimezoneTypes.NOON_Summer,
+        _ => eTimezoneTypes.EVENING,
+    };
+
+    T? Find<T>() where T : Component => stageScene!.Roots.Select(static root => root.Below<T>(inactive: true)).OfType<T>().FirstOrDefault();
+
+    /// <summary>The stage paints its own sky; its dome is what floats below that, motes or fireflies.</summary>
+    void Raise(Scenode skydome) => skydome.Instantiate(GetStageObject).WhenDestroyed(() => ResourceLoader.Release(skydome));
+
+    void Back()
+    {
+        if (!MainCanvas.Instance.IsTopView<HomeTopView>())
+            BackButtonManager.Instance.ClickBase();
+        else
+            Dialog.Instance.AddYesNoDialog("確認", "タイトルに戻りますか", "はい", "いいえ").Where(static isYes => isYes)
+                .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
+    }
+}
+
+/// <summary>A character, and the name of her place.</summary>
+public readonly record struct charaData(int charaId, string positionName);

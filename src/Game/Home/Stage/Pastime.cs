@@ -1,0 +1,46 @@
+using Nerith.Figures;
+using Nerith.Stages;
+
+namespace Nerith.Home;
+
+/// <summary>What a heroine does at a place of the home, whoever she is, and what she holds for it.</summary>
+public sealed class Pastime : Component
+{
+    /// <summary>The cameras are placed for a heroine of so many metres.</summary>
+    const float UsualHeight = 1.62f;
+
+    static readonly Vector3 Wind = new(0.8f, 0.1f, -0.2f);
+
+    /// <summary>A movement of pastimes.txt; the one with "Pause" after its name is hers while she talks. None lets her stand.</summary>
+    [Authored] readonly string motion = "";
+
+    /// <summary>Originals of what she holds, placed as in her fist.</summary>
+    [Authored] readonly Scenode leftHand = null!, rightHand = null!;
+
+    /// <summary>Carries the near cameras, and goes up and down with her height.</summary>
+    [Authored] readonly Transform nearCameras = null!;
+
+    /// <summary>Whether she has no eyes for the player until he comes close.</summary>
+    public bool IsAbsorbing => motion.Length > 0;
+
+    /// <summary>Call it when her animator has a home controller of its own, whose clips it changes.</summary>
+    public void Begin(LiveFigure figure)
+    {
+        figure.Node.GetOrAdd<Breeze>().Force = Wind;
+        nearCameras.LocalPosition = new(0, figure.Height - UsualHeight, 0);
+        Hand(leftHand, figure.Properties!.LeftHand);
+        Hand(rightHand, figure.Properties.RightHand);
+        if (!IsAbsorbing || figure.Animator is not { Controller: { } controller, OwnClips: { } clips } animator)
+            return;
+        controller["idle"] = clips[$"{motion}Pause"];
+        controller["pastime"] = clips[motion];
+        animator.SetLayerWeight(animator.LayerIndex("Pause"), 1);
+        animator.SetLayerWeight(animator.LayerIndex("Pastime"), 1);
+    }
+
+    static void Hand(Scenode things, Transform fist)
+    {
+        foreach (var thing in things.Children)
+            thing.Instantiate(fist.Node);
+    }
+}

@@ -1,0 +1,164 @@
+using Nerith.Networking;
+using Nerith.Tutorial;
+using Nerith.UI;
+using Nerith.UI.SHOP;
+using static Nerith.General.TutorialDefine;
+using static Nerith.Tutorial.TutorialFlag;
+
+namespace Nerith.Home;
+
+/// <summary>The screen over the 3D home: which of its buttons show, and where they lead.</summary>
+public sealed class HomeTopPresenter : UIPresenter
+{
+    /// <summary>The id of the growth boost among the goods of the shop.</summary>
+    const int BoostGoods = 2;
+
+    const float SettleSeconds = 0.1f;
+    const int MostOpeningFrames = 300;
+
+    [Authored] readonly HomeTopView view = null!;
+
+    public static void TransitionBattlePassView()
+    {
+        if (!NotBuilt.Refuses("シーズンパス", AssetPath.VIEW_BATTLEPASS_TOP))
+            API.BattlePassReward().Subscribe(static request => MainCanvas.AddBattlePassView(request.Response));
+    }
+
+    public override void ReturnUpdate(bool isOverlay)
+    {
+        SetFlag();
+        if (!view.IsUIHidden)
+            base.ReturnUpdate(isOverlay: false);
+        Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS30;
+        view.ReturnUpdate();
+    }
+
+    /// <summary>Points at the mission button. The first tap runs the action; the next, or the first without one, ends the pointing.</summary>
+    public void EmphasisMissionButton(Action? action)
+    {
+        if (view.MissionButton.Node.Get<TutorialEmphasisButton>()?.CreateTutorialClone() is not { } copy)
+            return;
+        var emphasis = copy.Get<TutorialEmphasisButton>()!;
+        Header.Instance.EmphasisButton(copy);
+        emphasis.SetHighLight(true);
+        emphasis.AddTutorialEmphasisButtonEvent().Subscribe(_ =>
+        {
+            var due = action ?? EndEmphasis;
+            action = null;
+            due();
+        }).AddTo(this);
+    }
+
+    public IEnumerator<Wait> WaitViewOpen()
+    {
+        yield return Wait.Seconds(SettleSeconds);
+        for (var frame = 0; frame < MostOpeningFrames && view.IsAnimation; frame++)
+            yield return Wait.Frame;
+        yield return Wait.Seconds(SettleSeconds);
+    }
+
+    internal static void PlayMusic() => SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0032_fm_school_sp01_a, SoundUtility.FADE);
+
+    protected override void OnAwake()
+    {
+        view.OnAwake();
+        view.BeginnerMissionButton.Node.ActiveSelf = Header.Instance.GetHomeResponse()?.is_disp_beginner_mission > 0;
+        Header.Instance.MenuLock(false);
+        SetFlag();
+        InitRanking();
+    }
+
+    protected override void OnEnable() => PlayMusic();
+
+    static void EndEmphasis()
+    {
+        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
+        Header.Instance.EmphasisTouchGuard(false);
+        Header.Instance.EmphasisButton(null);
+    }
+
+    /// <summary>A new account on a used device has all its lessons before it; only the welcome is not shown twice.</summary>
+    static void ForgetLessonsOfNewcomer()
+    {
+        var flags = TutorialFlag.Instance;
+        if (flags.IsFlag(eTutorialIds.FIRST_SCENARIO_CLEAR_1))
+            return;
+        var isWelcomed = flags.IsFlag(Local_Flag.WELCOME_BOARD);
+        flags.DeleteAllLocalFlags();
+        if (isWelcomed)
+            flags.SaveFlag(Local_Flag.WELCOME_BOARD);
+    }
+
+    void SetFlag()
+    {
+        ForgetLessonsOfNewcomer();
+        view.SetVisibleEventIcon(LocalUser.Instance.EventList.Count > 0
+            && (TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12) || TutorialFlag.Instance.IsFlag(Local_Flag.QUEST_PORTAL_FIRST)));
+    }
+
+    void InitRanking()
+    {
+        var isRanked = TutorialFlag.Instance.IsFlag(eTutorialIds.DUNGEON_QUEST_PREPARATION_10)
+            && HomeTopView.HeldEvents.Any(static row => row.Type == (int)eEventTypes.PvP && MasterData.IsProgressEvent(row));
+        view.SetActiveRankingButton(isRanked);
+        view.SetRankingOrder(0);
+        if (isRanked)
+            NotBuilt.YetAlong(AssetPath.VIEW_RANKING, "asking for the player's place in the ranked event");
+    }
+
+    void OpenNews() => MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: true, CheckEnable: false));
+
+    void OpenMissions() => AskMissions(AssetPath.VIEW_MISSION_TOP, isBeginner: false, 0, MainCanvas.AddMissionView);
+
+    void OpenLimitedMissions() => AskMissions(AssetPath.VIEW_LIMITED_MISSION_TOP, isBeginner: false,
+        LocalUser.Instance.EventList.FirstOrDefault(), MainCanvas.AddLimitedMissionView);
+
+    void OpenBeginnerMissions() => AskMissions(AssetPath.VIEW_LIMITED_MISSION_TOP, isBeginner: true, 0, missions =>
+    {
+        var screen = MainCanvas.AddLimitedMissionView(missions);
+        screen?.AddCloseComplateCallback = () => InAppReviewCondition.ReviewAtHome().Subscribe().AddTo(this);
+        return screen;
+    });
+
+    void AskMissions(string screen, bool isBeginner, int eventId, Func<object, UIView?> open)
+    {
+        if (!NotBuilt.Refuses("ミッション", screen))
+            API.MissionGet(isBeginner, eventId).Subscribe(request => open(NotBuilt.Yet("the context of missions", request.Response))).AddTo(this);
+    }
+
+    void OpenPresents()
+    {
+        if (!NotBuilt.Refuses("プレゼント", AssetPath.VIEW_PRESENTBOX_TOP))
+            API.PresentBoxGet(page: 1).Subscribe(static request => MainCanvas.AddPresentBoxView(request.Response)).AddTo(this);
+    }
+
+    void OpenRanking()
+    {
+        if (!NotBuilt.Refuses("ランキング", AssetPath.VIEW_RANKING))
+            MainCanvas.AddRankingView(NotBuilt.Yet("the context of the ranked event's ranking", eEventTypes.PvP));
+    }
+
+    void OpenPass() => TransitionBattlePassView();
+
+    void OpenLayout() => MainCanvas.AddHomeLayoutSettingTopView();
+
+    /// <summary>Tells about the growth boost, and leads who has none to it in the shop.</summary>
+    void ClickNurture()
+    {
+        var isRunning = view.IsNutureAvailable;
+        Dialog.Instance.AddBoostGrowthDialog(new BoostGrowthDialogArgument())
+            .Where(isYes => isYes && !isRunning && !NotBuilt.Refuses("ショップ", AssetPath.VIEW_SHOP))
+            .SelectMany(static _ => API.ShopGet(0)).Subscribe(static request => OpenShop(request.Response.GoodsList)).AddTo(this);
+    }
+
+    static void OpenShop(IEnumerable<Api.Shop.Goods> goods)
+    {
+        Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
+        var data = new ShopData(goods, ShopCategoryType.NormalCrystal, QuestUtility.Match);
+        MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(data, BoostGoods))?.AddCloseBeforCallback =
+            static () => Header.Instance.SetSection(Section.Home, isCallOnValueChanged: false);
+    }
+
+    /// <summary>What the server has said about the home, which the header keeps for the next top screen.</summary>
+    public sealed record AwakeData(int is_disp_beginner_mission);
+}

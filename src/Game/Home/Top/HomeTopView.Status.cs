@@ -1,0 +1,61 @@
+using Nerith.UI;
+
+namespace Nerith.Home;
+
+// The player's name, level, pass and boost, and the counts on the tiles.
+public sealed partial class HomeTopView
+{
+    [Authored] readonly TextEx nameText = null!, playerLevelText = null!, playerExpText = null!, playerTotalExpText = null!;
+    [Authored] readonly TextEx seasonText = null!, tierText = null!, expirationTextMesh = null!;
+    [Authored] readonly SliderEx playerExpSlider = null!;
+    [Authored] readonly HeldPopup playerLevelButton = null!;
+    [Authored] readonly BadgeModel presentBadge = null!, missionBadge = null!, beginnerMissionBadge = null!;
+
+    /// <summary>Shows while she has the gold pass.</summary>
+    [Authored] readonly Scenode goldPass = null!;
+
+    /// <summary>The growth boost is bought and has not run out.</summary>
+    public bool IsNutureAvailable { get; private set; }
+
+    static LocalUser User => LocalUser.Instance;
+
+    public override void ReturnUpdate()
+    {
+        nameText.SetLiteral(User.UserName.CurrentValue);
+        playerLevelText.SetText(User.PlayerLv.CurrentValue);
+        SetPlayerExpInfo(User.PlayerLv.CurrentValue, User.PlayerExp.CurrentValue);
+        presentBadge.SetCount(User.ReceivePresentCount.CurrentValue);
+        missionBadge.SetCount(User.ReceiveMissionCount.CurrentValue);
+        beginnerMissionBadge.SetCount(User.ReceiveBeginnerMissionCount.CurrentValue);
+        SetBattlePassInfo();
+        SetNurtureInfo();
+        playerLevelButton.Hide();
+    }
+
+    static int? ExpOf(int level) =>
+        MasterData.GetMGrowthExpAll().FirstOrDefault(row => row.Type == (int)eExpType.Player && row.Level == level)?.Exp;
+
+    void SetPlayerExpInfo(int level, int exp)
+    {
+        var (reached, next) = (ExpOf(level) ?? 0, ExpOf(level + 1));
+        playerExpText.Value = next is null ? "MAX" : $"{next - exp}";
+        playerExpSlider.Value = next > reached ? (float)(exp - reached) / (next.Value - reached) : 1;
+        playerTotalExpText.Value = next is null ? $"{exp:N0}" : $"{exp:N0} / {next:N0}";
+    }
+
+    void SetBattlePassInfo()
+    {
+        seasonText.Value = string.Format(Word.TIRE_SEASON, GetHoldTierSeason());
+        tierText.Value = string.Format(Word.TIRE_RANK, User.TierRank.CurrentValue);
+        goldPass.ActiveSelf = User.TierAt.CurrentValue > TimeEx.NowUnixTime;
+    }
+
+    void SetNurtureInfo()
+    {
+        var end = User.AccelerationAt.CurrentValue;
+        var remaining = end - TimeEx.NowUnixTime;
+        IsNutureAvailable = end > 0 && remaining > 0;
+        expirationTextMesh.Value = IsNutureAvailable ? TimeUtility.GetStringRemainingDays(remaining)
+            : end > 0 ? Word.HOME_NUTURE_TIME_OUT : Word.HOME_NUTURE_NOT_PURCHASE;
+    }
+}

@@ -1,0 +1,120 @@
+using Nerith.UI;
+
+namespace Nerith.Home;
+
+/// <summary>What stands over the 3D home: the player's plate, tiles with badges, two strips of banners, and a heroine's words.</summary>
+public sealed partial class HomeTopView : UIView
+{
+    /// <summary>The most banners in the upper right strip.</summary>
+    public const int BUNNER_DISPLAY_NUM = 10;
+
+    /// <summary>Seconds for which a line stays after its voice, and in which the window comes.</summary>
+    const float LingerSeconds = 1, MessageFadeSeconds = 0.15f;
+
+    /// <summary>Voices are short; a line stays at least for so many seconds a character.</summary>
+    const float ReadingSeconds = 0.14f;
+
+    [Authored] readonly Scenode limitedMissionButton = null!, rankingButton = null!, pnlRankAndRanking = null!;
+    [Authored] readonly TextEx rankingOrderText = null!, messageName = null!, messageText = null!;
+    [Authored] readonly CanvasGroup messageObject = null!;
+    [Authored] readonly HomeBannerController rightUpBanner = null!, leftUnderBanner = null!;
+    [Authored] readonly EffectPrefabPlayer transitionNoise = null!;
+
+    /// <summary>All that the hide button hides, and what takes the touch that brings it back.</summary>
+    [Authored] readonly Scenode hiddenObjects = null!, restoreArea = null!;
+
+    Routine? message;
+    BackButtonManager.Handle? restoreHandle;
+
+    [Authored] public ButtonEx MissionButton { get; } = null!;
+
+    [Authored] public ButtonEx BeginnerMissionButton { get; } = null!;
+
+    /// <summary>The events that run for the player.</summary>
+    public static IEnumerable<MEvent> HeldEvents => LocalUser.Instance.EventList.Select(MasterData.GetMEvent).OfType<MEvent>();
+
+    public bool IsUIHidden => !hiddenObjects.ActiveSelf;
+
+    public static bool IsHoldEvent(MEvent? mEvent) =>
+        mEvent is not null && !MasterData.IsSeasonEvent(mEvent) && LocalUser.Instance.EventList.Contains(mEvent.Id);
+
+    /// <summary>The number of the running season; 0 between two.</summary>
+    public static int GetHoldTierSeason() => HeldEvents.FirstOrDefault(MasterData.IsSeasonEvent)?.Value ?? 0;
+
+    public override void OnAwake()
+    {
+        ReturnUpdate();
+        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Subscribe(_ => SetNurtureInfo()).AddTo(this);
+        Create();
+    }
+
+    public void SetVisibleEventIcon(bool isVisible) => limitedMissionButton.ActiveSelf = isVisible;
+
+    public void SetActiveRankingButton(bool active) => rankingButton.ActiveSelf = active;
+
+    /// <summary>0 is no place.</summary>
+    public void SetRankingOrder(int order)
+    {
+        pnlRankAndRanking.ActiveSelf = order > 0;
+        rankingOrderText.Value = string.Format(Word.HOME_PVP_RANKING, order);
+    }
+
+    /// <summary>Shows a line in place of the one before, until a while after the routine has ended.</summary>
+    public void ShowMessageWindow(int heroineId, string text, IEnumerator<Wait> voiceWait)
+    {
+        message?.Stop();
+        if (IsActive)
+            message = Run(ShowMessage(heroineId, text, voiceWait));
+    }
+
+    public void HideMessageWindow()
+    {
+        message?.Stop();
+        messageObject.Node.ActiveSelf = false;
+    }
+
+    public void ShowTransitionEffect() => transitionNoise.Show();
+
+    public void HideTransitionEffect() => transitionNoise.Hide();
+
+    /// <summary>Leaves the stage alone in the picture, until the next touch or the back key.</summary>
+    public void HideUIObjects(bool hideUI)
+    {
+        hiddenObjects.ActiveSelf = !hideUI;
+        restoreArea.ActiveSelf = hideUI;
+        restoreHandle?.Dispose();
+        restoreHandle = hideUI ? BackButtonManager.RegisterBackAction(() => HideUIObjects(false)).AddTo(this) : null;
+        Header.Instance.ChangeHeaderMode(hideUI ? HeaderMode.Hide : HeaderMode.Home);
+    }
+
+    protected override void OnEnable()
+    {
+        if (HomeManager.IsInstance && HomeManager.Instance is { CharacterData: not null } home)
+            home.HomeCharacterCamera(isInit: true);
+    }
+
+    protected override void OnDisable() => HideMessageWindow();
+
+    /// <summary>Deals the events to the two strips, the newest first.</summary>
+    void Create()
+    {
+        var events = HeldEvents.Where(static row => IsHoldEvent(row) && row.Type != (int)eEventTypes.None)
+            .OrderByDescending(static row => row.Id).ToLookup(static row => GamePlayerPrefs.IsLeftDownBunner(row.Type));
+        leftUnderBanner.CreateBunner([.. events[true]]);
+        rightUpBanner.CreateBunner([.. events[false].Take(BUNNER_DISPLAY_NUM)]);
+    }
+
+    IEnumerator<Wait> ShowMessage(int heroineId, string text, IEnumerator<Wait> voiceWait)
+    {
+        var read = Time.Now + text.Length * ReadingSeconds;
+        messageName.Value = HeroineUtility.GetPersonalName(heroineId) is { Length: > 0 } name ? name : "NO_NAME";
+        messageText.Value = text;
+        if (!messageObject.Node.ActiveSelf)
+            messageObject.Alpha = 0;
+        messageObject.Node.ActiveSelf = true;
+        messageObject.FadeTo(1, MessageFadeSeconds);
+        yield return Wait.For(voiceWait);
+        yield return Wait.Seconds(Math.Max(read - Time.Now, 0) + LingerSeconds);
+        messageObject.Node.ActiveSelf = false;
+    }
+}

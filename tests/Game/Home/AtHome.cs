@@ -1,0 +1,57 @@
+using System.Numerics;
+using Nerith.Home;
+using Nerith.Robot;
+
+namespace Nerith.Game.Tests.Home;
+
+/// <summary>What a player does on the terrace.</summary>
+static class AtHome
+{
+    public static HomeManager Manager => HomeManager.Instance;
+
+    public static HomeCharacterManager Heroines => Manager.HomeCharacterManager;
+
+    public static MapLocator Locator => Manager.HomeStageManager.GetMapLocator!;
+
+    public static List<int> Cast => Locator.ListCharacterData.ConvertAll(static place => place.CharacterId);
+
+    /// <summary>Comes home again, as after a quest.</summary>
+    public static async Task ComeHome(this Player player, Dictionary<string, object?>? arguments = null)
+    {
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, arguments));
+        await player.WaitFor(static () => Loading.IsShown, "the way home");
+        await player.WaitForHome();
+    }
+
+    /// <summary>Taps on the chest of the heroine at a place, and waits until the camera rests.</summary>
+    public static async Task TapHeroine(this Player player, int place)
+    {
+        var chest = Locator.ListCharacterData[place].CharacterPosParent.FindBelow("SK_Spine02")!.Transform.Position;
+        var seen = Camera.Main!.WorldToViewport(chest);
+        await player.TapAt(seen.X * UI.CanvasEx.width, (1 - seen.Y) * UI.CanvasEx.height);
+        await player.Rest();
+    }
+
+    public static async Task TapSky(this Player player)
+    {
+        await player.TapAt(120, 400);
+        await player.Rest();
+    }
+
+    /// <summary>Swipes across half of the window: 1 to the right, −1 to the left.</summary>
+    public static async Task Swipe(this Player player, int way, bool waits = true)
+    {
+        await player.DragAt(UI.CanvasEx.width * (0.5f - way * 0.22f), 300, way * UI.CanvasEx.width * 0.44f, 0);
+        if (waits)
+            await player.Rest();
+    }
+
+    /// <summary>Turns the wheel in the middle: 1 goes closer, −1 back.</summary>
+    public static async Task Zoom(this Player player, int way)
+    {
+        await player.WheelAt(UI.CanvasEx.width / 2, 120, -way);
+        await player.Wait(0.7);
+    }
+
+    public static Task Rest(this Player player) => player.WaitFor(static () => !Heroines.IsInTransition, "the camera to rest");
+}

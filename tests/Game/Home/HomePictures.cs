@@ -1,0 +1,43 @@
+using Nerith.Robot;
+using static Nerith.Game.Tests.Home.AtHome;
+using static Nerith.General.GameDefine;
+
+namespace Nerith.Game.Tests.Home;
+
+/// <summary>Every camera of the terrace, to be looked at in build/pictures/home.</summary>
+[Collection("Game")]
+public sealed class HomePictures
+{
+    [Theory]
+    [InlineData(eTimezoneTypes.NOON_Summer, "noon")]
+    [InlineData(eTimezoneTypes.NIGHT, "night")]
+    public async Task Every_place_is_reached_by_a_swipe_and_focused_by_a_tap_and_its_heroine_answers(eTimezoneTypes zone, string mood)
+    {
+        await using var player = await Session.LoggedIn();
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.Timezone, (int)zone);
+        await player.ComeHome();
+        Assert.Equal(mood, Atmosphere.Current!.Mood);
+
+        foreach (var (place, id) in Cast.Index())
+        {
+            Assert.Equal(place, Locator.BaseCameraPos);
+            await player.Wait(1.6);
+            await player.Picture($"home/{mood}/{place + 1}-far");
+
+            await player.TapHeroine(place);
+            Assert.Equal((id, id), (Heroines.FocusedCharaId, ResumeSettings.Instance.NowHomeCharacterId.Value));
+            Assert.Single(Locator.ListCharacterData, static entry => entry.CharacterPosParent.ActiveSelf);
+            await player.Wait(0.6);
+            await player.TapHeroine(place);
+            await player.Wait(1);
+            var heroine = MasterData.GetMCharacter(id)!.HeroineId;
+            Assert.Contains(MasterData.GetMHomeVoiceAll(), line => line.HeroineId == heroine && player.Texts().Contains(line.Name));
+            await player.Picture($"home/{mood}/{place + 1}-near");
+
+            await player.TapSky();
+            Assert.Equal((-1, false), (Heroines.FocusedCharaId, Locator.IsCameraFocused));
+            await player.Swipe(1);
+        }
+        Assert.Equal(0, Locator.BaseCameraPos);
+    }
+}
