@@ -63,7 +63,7 @@ public sealed partial class HomeManager
         if (home.PlayingBattleCategory != 0)
             yield return Wait.For(ConfirmBattleRetry(home));
         if (HasQuestReward)
-            yield return Wait.For(ShowQuestReward());
+            yield return Wait.For(RewardGetPresenter.ShowQuestRewards());
         yield return Wait.For(ShowTutorial(isShowDelay: !isTutorialFinish));
         if (!isTutorialFinish)
             yield break;
@@ -139,13 +139,6 @@ public sealed partial class HomeManager
         var retry = new Battle.Retry();
         retry.Init(home);
         yield return Wait.For(retry.ConfirmRetry());
-    }
-
-    static IEnumerator<Wait> ShowQuestReward()
-    {
-        yield return Wait.For(WaitForLoading());
-        yield return MainCanvas.AddRewardGetView(NotBuilt.Yet("rewards", LocalUser.Instance.GetQuestReward())).ToYieldInstruction();
-        LocalUser.Instance.ClearQuestRewardList();
     }
 
     /// <summary>Ends as soon as the screen is there.</summary>
