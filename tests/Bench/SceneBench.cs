@@ -17,7 +17,7 @@ static class SceneBench
             && !Scenes.FindFirst<TitlePresenter>()!.IsPlayingTitleCall);
         Measure(report, "the title");
         Scenes.FindFirst<TitlePresenter>()!.TapStart();
-        game.PlayUntil(Regular.IsHome);
+        game.PlayUntil(Regular.SeesTerrace);
         Measure(report, "the home");
         Time.Scale = 0;
         report.Garbage("the home while nothing moves", static () => Loop.Step(1 / 30f));

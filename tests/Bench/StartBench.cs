@@ -94,7 +94,7 @@ static class StartBench
         Note("terrace, heroines and header are loaded");
         yield return Wait.Frame;
         Note("home's first frame");
-        report.Line("title to home", $"{Seconds - tapped:0.00} s", "below 3 s", Seconds - tapped < 3);
+        report.Line("title to home", $"{Seconds - tapped:0.00} s", "below 2 s", Seconds - tapped < 2);
 
         yield return Wait.RealSeconds(3);
         var managed = GC.GetGCMemoryInfo().TotalCommittedBytes >> 20;

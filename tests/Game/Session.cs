@@ -103,7 +103,7 @@ static class Session
         DataFolder.Use(folder);
         Device.Disk = RoomyDisk;
         Time.Clock = Clock = new TestClock();
-        Preferences.Game.Set(Road.SeenPrologue, "0");
+        Road.HaveSeenThePrologue();
         player.AtEnd(() =>
         {
             Directory.Delete(folder, recursive: true);

@@ -77,7 +77,7 @@ public sealed class LiveFigureTests
     }
 
     [Theory]
-    [InlineData("Home", "4", 1, "cheer")]
+    [InlineData("Home", "4", 1, "giggle")]
     [InlineData("DressRoom", "Reaction", 2, "akimbo")]
     [InlineData("Communicate", "Reaction", 2, "nod")]
     [InlineData("Outing", "Normal", 1, "bow")]

@@ -21,6 +21,8 @@ public sealed class HeaderTests
         return screen;
     }
 
+    static bool IsAtHome => Canvas.CurrentView is Nerith.Home.HomeTopView;
+
     [Fact]
     public async Task It_follows_the_front_screen_which_button_and_key_close()
     {
@@ -34,19 +36,19 @@ public sealed class HeaderTests
 
         await Task.WhenAll(player.Tap("backButton"), player.Tap("backButton"));
         await player.Wait(0.5);
-        Assert.Equal((2, "backButton counters"), (Canvas.ContentViewCount, Shown));
+        Assert.Equal((3, "backButton counters"), (Canvas.ContentViewCount, Shown));
         await player.Back();
         await player.Wait(0.5);
         Assert.Equal("backButton grandMenu heroineChannel counters menuButton", Shown);
         await player.Tap("backButton");
         await player.Wait(0.5);
-        Assert.Equal((0, AtHome), (Canvas.ContentViewCount, Shown));
+        Assert.Equal((1, AtHome), (Canvas.ContentViewCount, Shown));
 
         // Where there is no back button, the key leads nowhere either.
         await Open(player, HeaderMode.UITop);
         await player.Back();
         await player.Wait(0.5);
-        Assert.Equal(1, Canvas.ContentViewCount);
+        Assert.Equal(2, Canvas.ContentViewCount);
     }
 
     [Fact]
@@ -114,7 +116,7 @@ public sealed class HeaderTests
     }
 
     [Fact]
-    [PassesUnbuilt("アイテム", "Varcite", "サポート", "データ連携", "キャンペーン", "フレンド", "プロフィール")]
+    [PassesUnbuilt("アイテム", "Varcite", "サポート", "データ連携", "フレンド", "プロフィール")]
     public async Task Every_entry_of_the_menu_answers_and_leaves_the_player_a_way_on()
     {
         await using var player = await Session.ThroughTitle();
@@ -124,12 +126,12 @@ public sealed class HeaderTests
         {
             UIManager.DestroyToast();
             await player.Tap($"{entry}Button");
-            await player.WaitFor(() => Canvas.CurrentView is not null || Scenes.FindFirst<ToastComponent>() is not null,
+            await player.WaitFor(() => !IsAtHome || Scenes.FindFirst<ToastComponent>() is not null,
                 $"an answer to {entry}");
             await player.Wait(0.6);
-            if (Canvas.CurrentView is not null)
+            if (!IsAtHome)
                 await player.Back();
-            await player.WaitFor(() => Canvas.CurrentView is null && Shown == AtHome && !Loading.IsShown, $"home after {entry}");
+            await player.WaitFor(() => IsAtHome && Shown == AtHome && !Loading.IsShown, $"home after {entry}");
             if (!Header.Instance.IsMenuOpen)
                 await player.Tap("menuButton");
         }
@@ -162,7 +164,7 @@ public sealed class HeaderTests
         await player.Tap("addStaminaButton");
         await player.Tap("crystal/use");
         await player.Tap("btnOk");
-        await player.WaitFor(() => Header.Instance.GetPresenter.IsActiveButton || Canvas.CurrentView is not null, "the store's answer");
+        await player.WaitFor(() => Header.Instance.GetPresenter.IsActiveButton || !IsAtHome, "the store's answer");
         await player.WaitFor(() => !Loading.IsShown, "the loading screen to go");
     }
 

@@ -10,9 +10,6 @@ namespace Nerith.Game.Tests;
 /// <summary>The steps between the program's start and home.</summary>
 static class Road
 {
-    /// <summary>The setting by which a test's device has seen the prologue of the running story event.</summary>
-    public const string SeenPrologue = "Pev2";
-
     /// <summary>Opens the title and waits until it can be tapped.</summary>
     public static async Task StartGame(this Player player)
     {
@@ -44,6 +41,9 @@ static class Road
             await player.WaitFor(() => !news.IsAlive, "the news to close");
         }
     }
+
+    /// <summary>The running story event does not begin with its scenario when this device comes home.</summary>
+    public static void HaveSeenThePrologue() => Preferences.Game.Set(Instance.GetKey(ePlayerPrefsType.Prologue, "2"), "0");
 
     /// <summary>Neither the day's news nor the campaigns will open at home, until the title has been seen.</summary>
     public static void HaveReadTheNews()

@@ -87,6 +87,7 @@ public sealed class TitleMenuTests
             await player.Read("ユーザーを作成しました");
         API.ClearRequestQueue();
         Environment.Server = Session.Server.Address;
+        Road.HaveSeenThePrologue();
 
         await player.RestartGame();
         await player.Tap("btnTapStart");
