@@ -1,6 +1,7 @@
 using Nerith.ADV;
 using Nerith.Robot;
 using Nerith.Scenario;
+using Nerith.Scenario.Timeline;
 
 namespace Nerith.Game.Tests;
 
@@ -191,7 +192,7 @@ public class HandOverTests
             if (timeline?.Find("Label") is not { } labels)
                 return;
             timeline.Remove(labels);
-            ((Nerith.Scenario.Timeline.AdditiveSceneClip)timeline.Find("Additive Scene Track")!.Clips[0]).SceneName = "nowhere";
+            SetStage("nowhere");
         }
     }
 
@@ -203,6 +204,44 @@ public class HandOverTests
         await player.ReadTo("後");
         Assert.NotEmpty(Logged.TakeErrors());
     }
+
+    [Fact]
+    public async Task A_scene_on_the_very_stage_of_its_script_leaves_that_one_alone()
+    {
+        await using var player = await Story.Play($"""
+            SCENARIO | START | | 3D
+            STAGE name=1 | main | 0,0,0
+            FI | ALL | 0
+            MOVE_CAMERA_A | | 0 | 0,1.4,3 | 3,180,0
+            STAY name=3 position=0,0,0
+            {Around(TourScene, skipsBack: true)}
+            """);
+        await player.WaitForLine();
+        var before = Stage();
+        Scenes.Loaded += (_, _) => SetStage(before.Active.Name);
+        using var strip = new PictureGrid(24, columns: 6, width: 334, height: 188);
+        await player.TapPicture();
+        await Film();
+        await player.ReadTo("いい夜");
+        await player.SkipScenario();
+        await Film();
+        strip.Save("scenario/timeline/in-and-out");
+        Assert.Equal("後", await player.WaitForLine());
+        Assert.Equal(before, Stage());
+
+        async Task Film()
+        {
+            for (var i = 0; i < 12; i++)
+            {
+                using var look = await player.Look();
+                strip.Add(look);
+                await player.Frames(1);
+            }
+        }
+    }
+
+    static void SetStage(string name) =>
+        (Reader.Timeline?.Director.Asset!.Find("Additive Scene Track")!.Clips[0] as AdditiveSceneClip)?.SceneName = name;
 
     static string Around(string scene, bool skipsBack) => $"""
         TALK name=3 | | | | 前

@@ -47,7 +47,8 @@ public sealed partial class ModelAgent
         to.ShowWeapon(false);
 
         // A hand also has bones below it, which belong to its model.
-        static bool IsCarried(Scenode child) => child.Get<ParentConstraint>() is not null || child.Below<MeshRenderer>(inactive: true) is not null;
+        static bool IsCarried(Scenode child) =>
+            child.Get<ParentConstraint>() is not null || child.Below<MeshRenderer>(inactive: true) is not null;
     }
 
     /// <summary>Once all has come, moves the effects from the stand-ins to the real floating weapons.</summary>

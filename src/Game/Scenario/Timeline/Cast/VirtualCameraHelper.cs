@@ -22,7 +22,8 @@ public sealed class VirtualCameraHelper : Component
         {
             if (target?.Node is not { } part || part != old && !part.IsBelow(old))
                 return target;
-            var found = part == old || Begins(part) ? model : model.FindBelow(part.Name) ?? model.Tree().Skip(1).FirstOrDefault(Begins);
+            var found = part == old || Begins(part) ? model
+                : model.FindBelow(part.Name) ?? model.Tree().Skip(1).FirstOrDefault(Begins);
             if (found is null)
                 Log.Warn($"{part.Name}が見つかりません");
             return found?.Transform;

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-// A script hands the screen to a timeline scene, and gets it back as it was. The picture dips to black both ways.
+// A script hands the screen to a timeline scene, and gets it back as it was. The picture goes dark both ways.
 public sealed partial class ADVCmds
 {
     /// <summary>Whether a timeline scene has the screen, or is on its way in or out.</summary>
@@ -24,7 +24,6 @@ public sealed partial class ADVCmds
 
     IEnumerator<Wait> CallTimelineEvent(string path, bool isSkipBack, JsonCommandList rows, Action done)
     {
-        using var backKey = BackButtonManager.RegisterBackAction(null);
         IsInTimeline = true;
         ShowMenu(false);
         ShowSystemUI(true);
@@ -89,7 +88,8 @@ public sealed partial class ADVCmds
         presenter.LogManager.SetLogData([.. log.Datas]);
         presenter.ScenarioUI.Menu.DateMenu(forceOffAuto);
         presenter.ScenarioUI.Menu.MenuExpand(CommonUI.Presenter.IsMenuExpanded);
-        presenter.ModeChanged += () => SetPace(presenter.IsFast ? ReadingPace.Fast : presenter.IsAuto ? ReadingPace.Auto : ReadingPace.Tap);
+        presenter.ModeChanged += () =>
+            SetPace(presenter.IsFast ? ReadingPace.Fast : presenter.IsAuto ? ReadingPace.Auto : ReadingPace.Tap);
         presenter.CallEventMacro(IsScenarioCommandAuto, TextMode, (isAuto, textMode, isSkip) =>
         {
             TextMode = textMode;

@@ -43,7 +43,10 @@ public abstract class BaseTrack<TClip> : Track<TClip, Text> where TClip : BaseCl
             Log.Error("終了フレームが開始フレームより早い為、設定できません。");
             return null;
         }
-        var clip = Add(new TClip { Name = CreateClipName(), Start = startFrame / frameRate, Duration = (endFrame - startFrame) / frameRate });
+        var clip = Add(new TClip
+        {
+            Name = CreateClipName(), Start = startFrame / frameRate, Duration = (endFrame - startFrame) / frameRate
+        });
         clip.Initialize(row);
         return clip;
     }

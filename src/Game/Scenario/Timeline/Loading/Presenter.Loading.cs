@@ -27,7 +27,8 @@ public sealed partial class Presenter
     public bool IsModelAgentBitReplaced => ModelAgent.isBitReplaced;
 
     /// <summary>Whether it brings stages of its own, and does not play on that of the story around it.</summary>
-    public bool HasOwnStage => Director.Asset?.Outputs.Any(static track => track is Timeline.AdditiveSceneTrack { Clips.Count: > 0 }) == true;
+    public bool HasOwnStage =>
+        Director.Asset?.Outputs.Any(static track => track is Timeline.AdditiveSceneTrack { Clips.Count: > 0 }) == true;
 
     /// <summary>Whether its first picture is complete, or there will be none.</summary>
     public bool HasBegun => CurrentState == State.End || (IsPause || Director.Time > 0) && !IsHeld;

@@ -4,7 +4,7 @@ using static Nerith.ADV.ADVScenarioCommand;
 
 namespace Nerith.Scenario;
 
-/// <summary>The interface of a timeline scene: the same windows as in the story around it, in four regions that can be put away.</summary>
+/// <summary>The interface of a timeline scene: a script's own windows, in four regions that can be put away.</summary>
 public sealed class ScenarioUI : Component
 {
     [Authored] readonly ScenarioUIObject topRight = null!, topLeft = null!, middleCenter = null!, bottomCenter = null!;
