@@ -7,7 +7,7 @@ public static partial class AssetPath
     public const string VIEW_QUEST_ENEMY = "UI_sub_QuestEnemy";
     public const string VIEW_QUEST_SKIP_RESULT = "UI_sub_QuestSkipResult";
 
-    /// <summary>The blank at its end belongs to the name, and to the name of its file.</summary>
+    /// <summary>The blank at its end belongs to the name, but not to its file.</summary>
     public const string VIEW_QUEST_SKIP_EXP_RESULT = "UI_view_BattleResultExp ";
 
     public const string VIEW_QUEST_SKIP_REWARD_RESULT = "UI_view_BattleResultReward";

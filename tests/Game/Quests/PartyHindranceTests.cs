@@ -20,7 +20,7 @@ public sealed class PartyHindranceTests
         await player.OpenParty(202);
         Assert.StartsWith("-", Says("stamina", "after"));
         await player.Tap("battleButton");
-        await player.Tap("item-1");
+        await player.Tap("item-1/use");
         await player.Answer("アイテム選択");
         await player.WaitFor(static () => Stamina > 1, "the recovery");
         await player.Back();
@@ -50,7 +50,7 @@ public sealed class PartyHindranceTests
         await player.OpenInfo(401);
         await player.Tap("battleButton");
         await player.Read("挑戦回数回復");
-        await player.Tap($"item-{Lantern}");
+        await player.Tap($"item-{Lantern}/use");
         await player.Answer("アイテム選択");
         await player.WaitForFront<AddChallengeAnimView>();
         await player.WaitForFront<QuestInfoView>();
@@ -60,15 +60,15 @@ public sealed class PartyHindranceTests
     }
 
     [Fact]
-    public async Task Only_a_hard_quest_minds_the_hard_tries()
+    public async Task A_hard_quest_does_not_start_without_a_try()
     {
         await using var player = await InChapter(2, static account =>
         {
-            Travel.Before(252, isHard: true)(account);
+            Travel.Before(253, isHard: true)(account);
             account.User.HardQuestRights = 0;
         });
         await player.Tap("hardToggle");
-        await player.OpenParty(251);
+        await player.OpenParty(252);
         await player.Tap("battleButton");
         await player.Answer("ハードクエストの挑戦回数の上限に達しています");
         Assert.False(HasStarted);
@@ -151,7 +151,7 @@ public sealed class PartyHindranceTests
         await using var player = await InChapter(2, static account => (account.User.Stamina.Stamina_, account.User.FreeCrystal) = (0, 0));
         await player.OpenParty(202);
         await player.Tap("battleButton");
-        await player.Tap("crystal");
+        await player.Tap("crystal/use");
         await player.Tap("btnOk");
         await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialogs to close");
         await player.WaitForFront<QuestEnemyView>();

@@ -94,8 +94,8 @@ public sealed class PartyRoadTests
         await using var player = await InDungeon(DungeonType.Exp, static account =>
         {
             account.Master(BattleCategory.Dungeon, 101);
-            account.Decks[1, 1].CharacterId = 41;
-            account.Give(eRewardTypes.Character, 41, 1);
+            account.Decks[1, 1].CharacterId = 42;
+            account.Give(eRewardTypes.Character, 42, 1);
         });
         await player.OpenParty(101);
         await player.Tap("skipButton");

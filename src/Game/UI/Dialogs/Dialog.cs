@@ -121,7 +121,7 @@ public sealed partial class Dialog : Component
         SetBackgroundClickCallBack(null);
         switchOff?.Kill();
         switchOff = new Sequence().Wait(DIALOG_ANIMATION_TIME).Unscaled().For(this)
-            .OnComplete(() => UIManager.Instance.SetActiveDialogCanvas(isHoldingTouches));
+            .OnComplete(() => UIManager.Instance.SetActiveDialogCanvas(isHoldingTouches || DialogCanvas.IsEmphasisButton()));
     }
 
     public void SetBackgroundClickCallBack(Action? action) => DialogCanvas.SetBGClickCallback = action;
