@@ -9,15 +9,21 @@ public sealed partial class Direction
 {
     const int MostLinesInAShot = 4;
 
-    /// <summary>Metres that a line of sight keeps from whoever is not meant to be seen.</summary>
-    const float Clearance = 0.55f;
+    /// <summary>Metres from where somebody stands to the end of her elbow.</summary>
+    const float Clearance = 0.34f;
+
+    /// <summary>How far a picture reaches to the side of its subject, who stands off its middle, in halves of its height.</summary>
+    const float HalfWidths = 2.2f;
+
+    /// <summary>Degrees that a shot may go round a neighbour, the best first.</summary>
+    static readonly float[] detours = [0, 8, -8, 16, -16, 24];
 
     /// <summary>Eyes lie on the upper third, and no face is behind the window.</summary>
     static readonly Dictionary<string, Size> sizes = new()
     {
         ["wide"] = new(Reach: 9, Fill: 0.46f, Y: -0.06f, Lens: 38, Pitch: 4, Metres: 6),
         ["full"] = new(Reach: 9, Fill: 0.8f, Y: 0.02f, Lens: 30, Pitch: 3, Metres: 4),
-        ["medium"] = new(Reach: 0.52f, Fill: 0.72f, Y: 0.06f, Lens: 24, Pitch: 2, Metres: 2.4f),
+        ["medium"] = new(Reach: 0.52f, Fill: 0.72f, Y: 0.06f, Lens: 24, Pitch: 2, Metres: 2.5f),
         ["close"] = new(Reach: 0.2f, Fill: 0.68f, Y: 0.24f, Lens: 20, Pitch: 0, Metres: 1.7f),
         ["over"] = new(Reach: 0.42f, Fill: 0.74f, Y: 0.12f, Lens: 22, Pitch: 2, Metres: 3),
     };
@@ -130,7 +136,7 @@ public sealed partial class Direction
             ("who", subject.Node), ("size", (subject as Actor)?.Size), ("reach", size.Reach * MathF.Sqrt((subject as Actor)?.Size ?? 1)),
             ("feet", follows ? null : Score.Text(subject.Place))))));
         Shots.Set(time, clip);
-        coverage = new Coverage { Start = time };
+        coverage = new Coverage { Start = time, CloseOn = name == "close" && subjects is [Actor only] ? only : null };
     }
 
     /// <summary>The direction in which a camera looks straight at the subjects.</summary>
@@ -153,19 +159,22 @@ public sealed partial class Direction
         var middle = size == "over" ? subjects[1].Place : Middle(subjects);
         var side = Compass.Turn(front, marks[You].Place.YawTo(middle)) < 0 ? -1 : 1;
         if (size == "over")
-            return side * float.RadiansToDegrees(MathF.Atan2(0.5f, Vector3.Distance(subjects[0].Place, middle)));
+            return side * float.RadiansToDegrees(MathF.Atan2(0.62f, Vector3.Distance(subjects[0].Place, middle)));
         if (subjects is not [Actor actor] || size == "wide")
             return 0;
-        var best = actor.Now.Sight == marks[You] ? 4 : 22;
+        var best = actor.Now.Sight == marks[You] ? 4 : 24;
         var others = Actors.Where(other => other != actor && other.Now.IsOnStage).ToList();
-        return new float[] { best, best + 14, -best, best + 28, -best - 14, best + 42 }.Select(degrees => degrees * side)
-            .FirstOrDefault(degrees => others.TrueForAll(other => !Hides(other, front + degrees)), best * side);
+        return detours.Select(detour => (best + detour) * side)
+            .MinBy(degrees => others.Sum(other => Intrusion(other, front + degrees)));
 
-        bool Hides(Actor other, float yaw)
+        // Metres by which somebody between her and the camera reaches into the picture.
+        float Intrusion(Actor other, float yaw)
         {
             var (back, offset) = (-Compass.Ahead(yaw), other.Place - middle);
             var along = Vector3.Dot(offset, back);
-            return along > 0.2f && along < sizes[size].Metres + 0.3f && (offset - back * along).Length() < Clearance * MathF.Sqrt(other.Size);
+            var depth = sizes[size].Metres - along;
+            var edge = depth * MathF.Tan(float.DegreesToRadians(sizes[size].Lens) / 2) * HalfWidths + Clearance * other.Size;
+            return along < 0.3f || depth < -0.2f ? 0 : MathF.Max(0, edge - (offset - back * along).Length());
         }
     }
 
@@ -176,5 +185,5 @@ public sealed partial class Direction
     sealed record Size(float Reach, float Fill, float Y, float Lens, float Pitch, float Metres);
 
     /// <summary>The shot that is seen, and the talk that it has covered.</summary>
-    sealed record Coverage(float Start = -1, bool Holds = false, Mark? Speaker = null, int Lines = 0);
+    sealed record Coverage(float Start = -1, bool Holds = false, Mark? Speaker = null, int Lines = 0, Actor? CloseOn = null);
 }

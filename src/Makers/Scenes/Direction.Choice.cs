@@ -18,6 +18,9 @@ public sealed partial class Direction
         lastSpeaker = marks[You];
         foreach (var actor in Actors.Where(actor => actor is { IsPerson: true, Now: { IsOnStage: true, Stares: false } }))
             Look(actor, lastSpeaker, asked - Gap);
+        // The answers would lie over a face that fills the picture.
+        if (coverage is { CloseOn: { Now.IsOnStage: true } seen, Holds: false } && coverage.Start < now)
+            CutTo(seen, "medium", now);
         foreach (var (index, answer) in choice.Below.Index())
             Texts($"Choice{index + 1}").Set(asked, Element("TextSwitcherClip", ("label", $"{name}_{index + 1}"),
                 ("text", answer.Cue.Line.Try(() => WithName(Lettering.Choice(answer.Text!))))), Gap);

@@ -14,8 +14,6 @@ public sealed class StillControlTrack : Track<StillControlClip, Still>
         if (shown is null)
             return;
         image.Color = image.Color with { A = shown.Weight };
-        if (image.Texture == shown.Texture)
-            return;
         image.Texture = shown.Texture;
         // As high or as wide as the screen, and the rest beyond it.
         var size = new Vector2(shown.Texture.Width, shown.Texture.Height);

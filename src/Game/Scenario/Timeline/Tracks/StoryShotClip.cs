@@ -62,6 +62,9 @@ public sealed class StoryShotClip : CameraClip
             foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
                 points.Add(Vector3.Lerp(face, low, 0.5f) + side * Shoulder * subject.Size);
             points.Add(low);
+            // Who goes on all fours is as long behind her feet as before them.
+            if (low.Y == feet.Y)
+                points.Add(feet - subject.Head with { Y = 0 } * 1.4f);
         }
     }
 
