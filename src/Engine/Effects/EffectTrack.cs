@@ -55,6 +55,9 @@ public class EffectClip : TrackClip
             effect.Transform.Rotation = anchor.Rotation * Angles.ToRotation(AngleOffset);
     }
 
+    /// <summary>Whether its last particles live on wherever the clip is left.</summary>
+    protected virtual bool Lingers => false;
+
     protected virtual Transform? FindAnchor() => Anchor?.In(Director);
 
     /// <summary>Makes the timeline the effect's clock.</summary>
@@ -68,7 +71,7 @@ public class EffectClip : TrackClip
 
     internal void Release(bool mayRunOut = false)
     {
-        led.Alive()?.Stop(hide: !(mayRunOut && RunsOut));
+        led.Alive()?.Stop(hide: !(Lingers || mayRunOut && RunsOut));
         led.Alive()?.IsPaused = false;
         led = null;
     }

@@ -19,6 +19,8 @@ public sealed class FyrexClip : EffectClip
     /// <summary>Whether one that runs free begins again when it has ended.</summary>
     [Authored] public bool Loop { get; set; }
 
+    protected override bool Lingers => RunsFree;
+
     protected override Transform? FindAnchor() =>
         base.FindAnchor() is { } anchor ? (ChildName == "" ? null : anchor.Node.FindBelow(ChildName)?.Transform) ?? anchor : null;
 

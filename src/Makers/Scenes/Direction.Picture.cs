@@ -118,7 +118,9 @@ public sealed partial class Direction
         Occupy(call.Time + seconds);
     }
 
-    void Dissolve(Call call) => Burst(score.Lane("StillFadeTrack", "Dissolve", Score.Camera), call, 0.8f, _ => Element("StillFadeClip"));
+    Lane Dissolves => score.Lane("StillFadeTrack", "Dissolve", Score.Camera);
+
+    void Dissolve(Call call) => Burst(Dissolves, call, 0.8f, _ => Element("StillFadeClip"));
 
     void Shake(Call call)
     {

@@ -10,6 +10,8 @@ namespace Nerith.Game.Tests;
 [Collection("Game")]
 public sealed class SceneStrips
 {
+    const double SecondsBetweenPictures = 1.2;
+
     static string Folder => Path.Combine(ContentFolder.Built, SceneMaker.Folder);
 
     public static IEnumerable<object[]> Readings =>
@@ -63,7 +65,7 @@ public sealed class SceneStrips
 
         bool IsOver() => !presenter.IsAlive || presenter.IsFinished;
 
-        bool IsWorthAPicture(double last) => director.Time - last > (name == "tour_action" ? 0.6 : 1.7);
+        bool IsWorthAPicture(double last) => director.Time - last > SecondsBetweenPictures && presenter.TextEscapementer.Text == "";
     }
 
     [Fact]
