@@ -93,6 +93,9 @@ sealed record Stand
     /// <summary>The clip that she has taken up for one line of talk, or stays in.</summary>
     public string? Pose { get; init; }
 
+    /// <summary>How many lines had been spoken when she took up her pose for one; none for a pose that she stays in.</summary>
+    public int? PosedAt { get; init; }
+
     public string Face { get; init; } = "calm";
 
     public Mark? Sight { get; init; }

@@ -87,17 +87,19 @@ public sealed partial class Direction
         return Lasting(0);
     }
 
-    /// <summary>Takes the line's other words as faces and clips. A pose that comes with a line of talk lasts until her next.</summary>
+    /// <summary>Takes the line's other words as faces and clips. A pose that comes with a line of talk ends with her next.</summary>
     void Express(Actor actor, Call call, bool isForLine)
     {
         var stays = call.Says("stays");
-        var wasPosing = isForLine && actor.Now.Pose is { } pose && Timing(actor, pose).Loops;
+        var wasPosing = isForLine && actor.Now.PosedAt is not null;
         foreach (var word in call.Rest())
             if (actor.IsPerson && company.Faces.ContainsKey(word))
                 ShowFace(actor, word, call.Time);
             else
             {
-                Begin(actor, word, call.Time, stays || isForLine && Timing(actor, word).Loops);
+                var isPose = isForLine && !stays && Timing(actor, word).Loops;
+                Begin(actor, word, call.Time, stays || isPose);
+                actor.Now = actor.Now with { PosedAt = isPose ? linesSpoken : null };
                 wasPosing = false;
             }
         if (wasPosing)
@@ -142,7 +144,7 @@ public sealed partial class Direction
 
     static void Move(Actor actor, string clip, float time, float speed = 1, float blend = Blend, string? then = null)
     {
-        actor.Now = actor.Now with { Pose = null };
+        actor.Now = actor.Now with { Pose = null, PosedAt = null };
         actor.Motion.Set(time, Element("AnimationStateClip", ("stateName", clip), ("blendRate", time == 0 ? 0 : blend),
             ("speedMultiplier", speed), ("nextStateName", then), ("nextStateDuration", then is null ? null : Blend),
             ("relationAnimatorName", then is null ? null : actor.Node)));

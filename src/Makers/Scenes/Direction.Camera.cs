@@ -25,7 +25,7 @@ public sealed partial class Direction
         ["full"] = new(Reach: 9, Fill: 0.8f, Y: 0.02f, Lens: 30, Pitch: 3, Metres: 4),
         ["medium"] = new(Reach: 0.52f, Fill: 0.72f, Y: 0.06f, Lens: 24, Pitch: 2, Metres: 2.5f),
         ["close"] = new(Reach: 0.2f, Fill: 0.68f, Y: 0.24f, Lens: 20, Pitch: 0, Metres: 1.7f),
-        ["over"] = new(Reach: 0.42f, Fill: 0.74f, Y: 0.12f, Lens: 22, Pitch: 2, Metres: 3),
+        ["over"] = new(Reach: 0.36f, Fill: 0.76f, Y: 0.18f, Lens: 15, Pitch: 1, Metres: 4),
     };
 
     /// <summary>What a word adds to a value of the view, at the beginning and at the end.</summary>
@@ -45,11 +45,11 @@ public sealed partial class Direction
 
     Lane Shots => score.Lane("CameraTrack", "Camera Track", Score.Camera);
 
-    void Establish()
+    /// <summary>Shows the place and who is there, until somebody speaks or a shot is named.</summary>
+    void Establish(float time)
     {
-        var before = coverage;
-        Frame(0, "wide", Everybody(), Drift(sizes["wide"]), follows: false);
-        coverage = before;
+        CutTo(null, "wide", time);
+        coverage = new();
     }
 
     /// <summary>Cuts to a speaker, unless the shot is hers already or was named for this line.</summary>
@@ -159,7 +159,7 @@ public sealed partial class Direction
         var middle = size == "over" ? subjects[1].Place : Middle(subjects);
         var side = Compass.Turn(front, marks[You].Place.YawTo(middle)) < 0 ? -1 : 1;
         if (size == "over")
-            return side * float.RadiansToDegrees(MathF.Atan2(0.62f, Vector3.Distance(subjects[0].Place, middle)));
+            return side * float.RadiansToDegrees(MathF.Atan2(0.56f, Vector3.Distance(subjects[0].Place, middle)));
         if (subjects is not [Actor actor] || size == "wide")
             return 0;
         var best = actor.Now.Sight == marks[You] ? 4 : 24;

@@ -46,7 +46,9 @@ public sealed partial class Direction
         if (goingOn is [var first, var second] && Actors.FirstOrDefault(actor => !StandsAlike(actor, first, second)) is { } astray)
             throw choice.Cue.Line.Fault($"the branches leave {astray.Node} in different places; lead her to the same one in both");
         if (goingOn is [.., var last])
-            Enter(name, last with { Coverage = goingOn.Count == 1 ? last.Coverage : new Coverage() });
+            Enter(name, last);
+        if (goingOn.Count == 2)
+            Establish(now);
     }
 
     static bool StandsAlike(Actor actor, Junction first, Junction second) =>

@@ -10,12 +10,13 @@ public sealed partial class Direction
     /// <summary>Seconds from the beginning of a line to where the timeline waits for the reader.</summary>
     const float LineSeconds = 0.75f;
 
-    const int FrameRate = 60;
+    const int FrameRate = 60, LinesInAPose = 3;
 
     const string PlayerName = "$$主人公$$", Narrator = "narrator";
 
     readonly List<int> lineFrames = [];
     Mark? lastSpeaker;
+    int linesSpoken;
 
     /// <summary>The frames at which the script's own rows of talk belong.</summary>
     public IReadOnlyList<int> LineFrames => lineFrames;
@@ -50,6 +51,9 @@ public sealed partial class Direction
         var (addressed, shown, manner) = (call.After("to"), call.After("on"), call.After("voice"));
         var size = sizes.Keys.FirstOrDefault(call.Says);
         var stays = call.Says("stay");
+        linesSpoken++;
+        foreach (var tired in Actors.Where(actor => linesSpoken - actor.Now.PosedAt >= LinesInAPose))
+            Move(tired, tired.Now.Rest, call.Time);
         if (speaker is not null)
             Address(speaker, addressed is null ? null : MarkOf(addressed), call.Time);
         if (speaker is Actor actor)

@@ -106,7 +106,7 @@ public sealed partial class Direction(Company company)
             else
                 now = Perform(step, step.Cue.Words, now);
             if (now > 0 && Shots.Last is null)
-                Establish();
+                Establish(0);
         }
     }
 

@@ -22,15 +22,19 @@ public sealed class TextScroll : Component, IUpdate
         repeat.Node.ActiveSelf = isScrolling;
         repeat.Value = text.Value;
         offset = isScrolling ? (offset + Time.Delta * Speed) % (width + Space) : 0;
-        Put(text, -offset);
-        Put(repeat, MathF.CopySign(width + Space, Speed) - offset);
+        Put(text, -offset, width);
+        Put(repeat, MathF.CopySign(width + Space, Speed) - offset, width);
     }
 
     protected override void OnCreate() => text.Wraps = false;
 
-    static void Put(Text line, float x)
+    static void Put(Text line, float x, float width)
     {
         var quad = (Quadnode)line.Transform;
+        quad.AnchorMin = quad.AnchorMin with { X = 0 };
+        quad.AnchorMax = quad.AnchorMax with { X = 0 };
+        quad.Pivot = quad.Pivot with { X = 0 };
+        quad.SizeDelta = quad.SizeDelta with { X = MathF.Ceiling(width) };
         quad.AnchoredPosition = quad.AnchoredPosition with { X = x };
     }
 }

@@ -27,7 +27,7 @@ public sealed class SerifBalloonView : Component
     public void ShowName(string name, Color color, Vector2 shift)
     {
         speaker.Value = name;
-        nameplate.Tint = color;
+        nameplate.Color = color;
         ((Quadnode)nameplate.Transform).AnchoredPosition = platePlace + shift * SerifBalloonTraits.Unit;
     }
 
