@@ -10,6 +10,7 @@ public sealed partial class LimitedQuestSelectView
     [Authored] readonly Text eventTitleText = null!, eventMissionText = null!;
     [Authored] readonly Text eventPointNumText = null!, eventMedalNumText = null!, nextRewardPointText = null!;
     [Authored] readonly ItemIcon eventBG = null!, eventMissionIcon = null!, nextRewardIcon = null!;
+    [Authored] readonly PrefabSwitch air = null!;
     [Authored] readonly VideoPlayer videoPlayer = null!;
     [Authored] readonly RawImage movieScreen = null!;
     [Authored] readonly Button rewardListButton = null!, eventMissionButton = null!, eventShopButton = null!, bonusCardButton = null!;
@@ -36,6 +37,7 @@ public sealed partial class LimitedQuestSelectView
     {
         eventTitleText.Value = MasterData.GetMEventStoryChapterAll().FirstOrDefault(row => row.EventId == mEvent.Id)?.Name ?? mEvent.Name;
         eventBG.SetItem(mEvent.Type);
+        air.Init(mEvent.Type == (int)eEventTypes.MarathonA ? 0 : 1);
         eventMissionIcon.SetItem(mEvent.Type);
         eventMissionText.Value = $"{TimeUtility.GetDateTimeFromString(mEvent.EndAt):yyyy'/'MM'/'dd}まで";
         rewards = [.. MasterData.Tables.PointRewardsOf(mEvent.Id)];

@@ -121,8 +121,11 @@ public sealed partial class LimitedQuestSelectView : UIView
         // By then the strip knows its width.
         yield return Wait.Frame;
         strip.Show(isEndReached: next is null);
-        strip.ScrollPos = leftAt ?? 0;
-        if (leftAt is null && next is not null)
+        if (leftAt is { } left)
+            strip.ScrollPos = left;
+        else if (next is null)
+            strip.ScrollToEnd();
+        else
             strip.ScrollTo(next.Id);
         yield return Wait.For(strip.Arrive(this));
         const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST;

@@ -12,6 +12,9 @@ public sealed partial class QuestStrip : Component, ILateUpdate
     /// <summary>From an end of the map to the middle of its outermost place.</summary>
     const float Margin = 160;
 
+    /// <summary>A hard map has no scenes, so every other battle stands this much lower.</summary>
+    const float HardDip = 120;
+
     [Authored] readonly ScrollView scrollRect = null!;
     [Authored] readonly CanvasGroup contentCanvasGroup = null!;
     [Authored] readonly BattleObject defaultBattleObject = null!;
@@ -114,12 +117,14 @@ public sealed partial class QuestStrip : Component, ILateUpdate
         var node = template.Another();
         node.Node.Name = $"{questId}";
         var before = createdList.LastOrDefault();
-        var pitch = before?.Node is not T ? CrossPitch : node is BattleObject ? BattlePitch : ScenarioPitch;
+        var isHard = BattleObject.IsHard();
+        var pitch = isHard ? BattlePitch : before?.Node is not T ? CrossPitch : node is BattleObject ? BattlePitch : ScenarioPitch;
         var quad = (Quadnode)node.Transform;
-        quad.AnchoredPosition = quad.AnchoredPosition with { X = before?.Position.X + pitch ?? Margin };
+        var dip = node is BattleObject && isHard && createdList.Count % 2 == 1 ? HardDip : 0;
+        quad.AnchoredPosition = new(before?.Position.X + pitch ?? Margin, quad.AnchoredPosition.Y - dip);
         var path = before is null ? null : defaultPath.Another();
         path?.Lay(before!.Position, quad.AnchoredPosition);
-        if (BattleObject.IsHard())
+        if (isHard)
             path?.Light = hardLight;
         createdList.Add(new(questId, node, path, isNew));
         return node;

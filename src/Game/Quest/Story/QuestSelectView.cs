@@ -12,6 +12,7 @@ public sealed partial class QuestSelectView : UIView
     [Authored] readonly QuestStrip strip = null!;
     [Authored] readonly QuestProgress progress = null!;
     [Authored] readonly ItemIcon questBG = null!;
+    [Authored] readonly PrefabSwitch air = null!;
     [Authored] readonly UISwitch uiSwitch = null!;
     [Authored] readonly Text caseNumText = null!, caseTitleText = null!, remainHardChallenge = null!, remainHardChallengeCap = null!;
     [Authored] readonly Toggle normalToggle = null!, hardToggle = null!;
@@ -87,9 +88,10 @@ public sealed partial class QuestSelectView : UIView
         if (MasterData.GetMMainStoryChapter(Chapter) is not { } chapter)
             return;
         caseNumText.Value = StoryMap.CaseNumber(Chapter);
-        caseTitleText.Value = chapter.Name;
+        caseTitleText.Value = chapter.Name.Replace('.', '　');
         difficulties.ActiveSelf = Chapter != Prologue;
         questBG.SetItem(Chapter);
+        air.Init((Chapter - Prologue) % air.Node.Children.Count);
     }
 
     void ShowHardTries()
