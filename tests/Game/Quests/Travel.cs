@@ -1,3 +1,4 @@
+using Nerith.ADV;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -14,6 +15,9 @@ static class Travel
     public static QuestStrip Strip => MainCanvas.Instance.GetTopContentView()!.Node.Below<QuestStrip>()!;
 
     public static SwitchMode LookOf(int questId) => Strip.Find(questId)!.SwitchMode;
+
+    public static bool IsInMiddle(int questId) =>
+        MathF.Abs(((Quadnode)Strip.Find(questId)!.Transform).ToScreen(default).X - Canvas.Reference.X / 2) < 1;
 
     /// <summary>She has cleared the quests of a kind below an id, with one to three stars each, and has heard all the guide's lessons.</summary>
     public static Action<Account> Before(int questId, BattleCategory category = BattleCategory.MainQuest, bool isHard = false) => account =>
@@ -43,6 +47,32 @@ static class Travel
 
     public static Task WaitForFront<T>(this Player player) where T : UIView => player.WaitFor(
         static () => !Loading.IsShown && MainCanvas.Instance.CurrentView is T { IsOpen: true, IsAnimation: false }, typeof(T).Name);
+
+    /// <summary>Reads the scenario that is about to begin, and tells what it was started with.</summary>
+    public static async Task<ScenarioData> ReadScenario(this Player player)
+    {
+        await player.WaitFor(static () => ADVCmds.Reference?.Share.ScenarioData is not null && !Story.HasEnded, "a scenario");
+        var start = Story.Host.Share.ScenarioData!;
+        await player.ReadToEnd();
+        return start;
+    }
+
+    /// <summary>Taps through the guide's lines, her pages and plain notices until no dialog is left; these words must be among them.</summary>
+    public static async Task HearGuide(this Player player, params string[] words)
+    {
+        var heard = new List<string>();
+        for (var taps = 0; ; taps++)
+        {
+            Assert.True(taps < 100, "The dialogs do not end.");
+            await player.Wait(0.7);
+            if (Dialog.Instance.DialogCount == 0)
+                break;
+            heard.AddRange(player.Texts());
+            var button = ((string[])["closeButton", "nextButton", "btnOk"]).FirstOrDefault(player.CanTap);
+            await (button is null ? player.TapAt(900, 300) : player.Tap(button));
+        }
+        Assert.All(words, word => Assert.Contains(heard, text => text.Contains(word)));
+    }
 
     /// <summary>Takes the picture of a screen that has come to rest, and in which every text can be read.</summary>
     public static async Task Behold(this Player player, string name)

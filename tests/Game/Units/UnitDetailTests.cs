@@ -82,7 +82,7 @@ public sealed class UnitDetailTests
     }
 
     [Fact]
-    [PassesUnbuilt("moving still", "popup before a card's episode", "which ends at once")]
+    [PassesUnbuilt("moving still")]
     public async Task An_episode_plays_over_the_scene_and_comes_back_to_the_card()
     {
         await using var player = await Session.AtHome(account => account.Give(eRewardTypes.Card, Festival, 1));
@@ -90,7 +90,8 @@ public sealed class UnitDetailTests
         await player.Tap("episode2Button");
         await player.Read("限界突破1回目で解放");
         await player.Tap("episode1Button");
-        await player.WaitFor(() => !view.Node.ActiveInHierarchy || Loading.IsShown, "the episode");
+        await player.Tap("confirmButton");
+        await Quests.Travel.ReadScenario(player);
         await player.WaitFor(() => view.Node.ActiveInHierarchy && !Loading.IsShown, "its end");
         Assert.Equal(("Main", null), (Scenes.Active.Name, Scenes.Find("ADVScenario")));
         await player.Tap("closeButton");

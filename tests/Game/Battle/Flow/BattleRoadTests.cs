@@ -9,7 +9,6 @@ namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Whole battles, from the start request to the way home.</summary>
 [Collection("Game")]
-[PassesUnbuilt("the quest scene")]
 public sealed class BattleRoadTests
 {
     const string End = "api/story/end";

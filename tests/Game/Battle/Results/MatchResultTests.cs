@@ -10,7 +10,6 @@ namespace Nerith.Game.Tests.Battle;
 
 /// <summary>The panels after a match, whose server the test plays on the line.</summary>
 [Collection("Game")]
-[PassesUnbuilt("the quest scene")]
 public sealed class MatchResultTests
 {
     const string End = "api/pvp/end", Yell = "api/pvp/yell_send";

@@ -13,7 +13,6 @@ namespace Nerith.Game.Tests.Battle;
 
 /// <summary>The panels after a quest, with answers that the test makes up.</summary>
 [Collection("Game")]
-[PassesUnbuilt("the quest scene")]
 public sealed class ResultPanelTests
 {
     static Wiretap Answer(Player player, ResponseEnd end)
@@ -144,7 +143,7 @@ public sealed class ResultPanelTests
     }
 
     [Fact]
-    [PassesUnbuilt("the quest scene", "the limited shop", "UI_view_ShopLMT")]
+    [PassesUnbuilt("the limited shop", "UI_view_ShopLMT")]
     public async Task A_limited_shop_that_has_opened_is_offered_on_the_way_out()
     {
         await using var player = await Easy.Start(Train);

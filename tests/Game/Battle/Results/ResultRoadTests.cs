@@ -15,7 +15,6 @@ namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Victories that the real server pays for, from the last blow to the way home.</summary>
 [Collection("Game")]
-[PassesUnbuilt("the quest scene")]
 public sealed class ResultRoadTests
 {
     static ResumeSettings Resume => ResumeSettings.Instance;

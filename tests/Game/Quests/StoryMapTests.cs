@@ -1,0 +1,126 @@
+using Nerith.Game.Tests.Battle;
+using Nerith.Server;
+using Nerith.UI;
+using static Nerith.Game.Tests.Quests.Travel;
+using static Nerith.General.TutorialDefine;
+using static Nerith.UI.QuestNode;
+
+namespace Nerith.Game.Tests.Quests;
+
+[Collection("Game")]
+public sealed class StoryMapTests
+{
+    [Fact]
+    public async Task A_scene_is_read_and_rewarded_once_and_its_map_then_opens_the_next_place()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Quest, Before(208));
+        var crystals = Backstage.Own(static account => account.User.FreeCrystal);
+        await player.Tap("mainQuestButton");
+        await player.WaitForFront<QuestSelectView>();
+        await player.Tap("208");
+        await player.Tap("costumeChange");
+        await player.Read("シナリオを一度閲覧する事で");
+        await player.Tap("voiceOff");
+        await player.Tap("confirmButton");
+        var told = (await player.ReadScenario()).flashParameters!;
+        Assert.Equal(("3", "False", "False"), (told["$episode_no$"], told["$enable_voice$"], told["$enable_costume_change$"]));
+
+        await player.Read("クリア報酬を入手しました！");
+        await player.Behold("reward");
+        Assert.Contains("x50", player.Texts());
+        await player.Tap("buttonEx");
+        await player.WaitForFront<QuestSelectView>();
+        Assert.Equal((Cleared, Locked), (LookOf(208), LookOf(209)));
+        await player.Film("quests/opening", every: 0.17);
+        await player.WaitFor(static () => LookOf(209) == New, "the next place");
+        Assert.True(IsInMiddle(209));
+
+        await player.Tap("208");
+        await player.Read("獲得済み");
+        await player.Tap("confirmButton");
+        await player.ReadScenario();
+        await player.WaitForFront<QuestSelectView>();
+        Assert.Equal((crystals + 50, New, true), (Backstage.Own(static account => account.User.FreeCrystal), LookOf(209), IsInMiddle(208)));
+    }
+
+    [Fact]
+    public async Task A_scene_that_is_declined_or_locked_starts_nothing()
+    {
+        await using var player = await OnStoryMap(Before(104));
+        foreach (var decline in (Func<Task>[])[() => player.Tap("cancelButton"), player.Back, () => player.Tap("btnClose")])
+        {
+            await player.Tap("103");
+            await player.WaitForFront<ScenarioStartView>();
+            await decline();
+            await player.WaitForFront<QuestSelectView>();
+        }
+        await player.Tap("105");
+        await player.Wait(0.5);
+        Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);
+        await player.Back();
+        await player.WaitForFront<QuestPortalView>();
+        await player.Back();
+        await player.WaitForHome();
+    }
+
+    [Fact]
+    public async Task The_ends_of_a_map_lead_to_the_chapters_that_are_open_and_hard_says_what_opens_it()
+    {
+        await using var player = await OnStoryMap(Before(302));
+        await player.Tap("hardToggle");
+        await player.Read("CASE.02クリア・CASE.01までのHARDクエストクリアで解放");
+        Strip.ScrollToEnd();
+        await player.Tap("mapEnd");
+        await player.Confirm("次回更新までお待ちください");
+        Strip.ScrollPos = 0;
+        await player.Tap("mapStart");
+        await player.Read("100.00");
+        await player.Tap("hardToggle");
+        await player.Read("本日の挑戦回数");
+        Assert.Equal((SwitchMode.PatternH, SwitchMode.PatternG, null), (LookOf(252), LookOf(253), Strip.Find(202)));
+        await player.Frames(2);
+        Strip.ScrollToEnd();
+        await player.Tap("mapEnd");
+        await player.Confirm("未開放です");
+        Assert.Equal((2, 1), (ResumeSettings.Instance.WorldMapChapterID.Value, ResumeSettings.Instance.WorldMapDifficulty.Value));
+
+        // A link to a chapter that has no hard map yet.
+        MissionUtility.GoToWorldMap(ResumeSettings.QuestType.MainQuest, 3);
+        await player.Read("鏡の湖に沈む歌");
+        await player.WaitForFront<QuestSelectView>();
+        Assert.Equal(New, LookOf(302));
+    }
+
+    [Fact]
+    public async Task The_guide_explains_the_daily_quests_once_when_the_story_has_opened_them()
+    {
+        await using var player = await OnStoryMap(static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, 203);
+            account.Pass(eTutorialIds.DUNGEON_QUEST_PREPARATION_10);
+        });
+        await player.WaitFor(static () => Dialog.Instance.DialogCount > 0, "the guide");
+        await player.HearGuide();
+        await player.WaitFor(static () => Nerith.Tutorial.TutorialFlag.Instance.IsFlag(eTutorialIds.DUNGEON_QUEST_PREPARATION_28), "the step");
+        await player.Tap("backButton");
+        await player.Tap("towerQuestButton");
+        await player.Read(MessageUtility.GetMessage(eTutorialIds.TOWER_PREPARATION_16));
+        await player.Tap("mainQuestButton");
+        await player.WaitForFront<QuestSelectView>();
+        await player.Wait(1);
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+    }
+
+    [Fact]
+    public async Task A_start_during_another_change_of_scene_is_an_error_and_leaves_nothing_behind()
+    {
+        await using var player = await OnStoryMap(Before(204));
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
+        var results = new List<QuestUtility.QuestStartResult>();
+        foreach (var questId in (int[])[202, 201, 999])
+            QuestUtility.StartMainStory(questId, null, LevelManager.SceneType.Quest, null, QuestUtility.PresetAnswer).Subscribe(results.Add);
+        Assert.Equal(Enumerable.Repeat(QuestUtility.QuestStartResult.Error, 3), results);
+        Assert.Null(QuestUtility.Cache.ScenarioData);
+        await player.WaitForFront<QuestPortalView>();
+    }
+}
