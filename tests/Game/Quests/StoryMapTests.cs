@@ -18,7 +18,8 @@ public sealed class StoryMapTests
         await player.Tap("mainQuestButton");
         await player.WaitForFront<QuestSelectView>();
         await player.Tap("208");
-        await player.Tap("costumeChange");
+        await player.WaitForFront<ScenarioStartView>();
+        await player.TapAt(888, 513);   // the costumes, which are locked
         await player.Read("シナリオを一度閲覧する事で");
         await player.Tap("voiceOff");
         await player.Tap("confirmButton");
