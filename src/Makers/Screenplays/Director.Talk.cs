@@ -10,7 +10,7 @@ sealed partial class Director
 
     const int LinesBetweenGestures = 3;
 
-    static readonly string[] gestures = ["talk1", "talk2", "talk3"];
+    static readonly string[] gestures = ["talk1", "talk4", "talk2", "talk3"];
 
     int stillLines, gesturesMade;
 

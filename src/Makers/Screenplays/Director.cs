@@ -6,7 +6,10 @@ namespace Nerith.Makers.Screenplays;
 /// <summary>Stages a script: puts the cast in place, and adds the looks, gestures and shots that its author has left open.</summary>
 sealed partial class Director(Script script, Stock stock)
 {
-    const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, WalkSpeed = 1.1f, RunSpeed = 3;
+    const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
+
+    /// <summary>Metres a second; the last is that of a walk whose row says 1.</summary>
+    const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
     readonly HashSet<string> loaded = [];
     string darkness = "black";
@@ -126,10 +129,18 @@ sealed partial class Director(Script script, Stock stock)
     float Walk(Actor actor, Vector3 from, Vector3 to, float yaw, bool runs)
     {
         var seconds = Vector3.Distance(from, to) / (runs ? RunSpeed : WalkSpeed);
-        var row = Add("CHARA_WALK", actor, Actor.Idle, actor.Face ?? "", "", Row.Frames(seconds + SettleSeconds));
-        row["position"] = to;
-        row["eye"] = new Vector3(0, yaw, 0);
-        return seconds;
+        var facing = new Vector3(0, yaw, 0);
+        if (runs)
+        {
+            var run = Add("CHARA_WALK", actor, Actor.Idle, actor.Face ?? "", "", Row.Frames(seconds + SettleSeconds));
+            run["position"] = to;
+            run["eye"] = facing;
+            return seconds;
+        }
+        // At an even pace; the simple walk would hurry in the middle of its way.
+        var ease = Row.Frames(EaseSeconds);
+        Add("CHARA_WALK_DETAIL", actor, facing, WalkSpeed / UsualSpeed, $"{ease},{ease}", Actor.Idle)["position"] = to;
+        return seconds + EaseSeconds;
     }
 
     List<Vector3> MarksBut(Actor actor) => [.. Now.Cast.Where(other => other.Key != actor.Key).Select(other => other.Mark)];

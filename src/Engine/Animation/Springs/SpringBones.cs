@@ -30,6 +30,8 @@ public sealed class SpringBones : Component
     /// <summary>Wind and the like, in metres a second squared.</summary>
     public Vector3 Force { get; set; }
 
+    public static bool IsSpring(Scenode node) => node.Name.StartsWith(Prefix, StringComparison.Ordinal);
+
     /// <summary>None for a bone that does not swing.</summary>
     public SpringJoint? JointOf(Transform bone) => joints.Find(joint => joint.Bone == bone);
 
@@ -71,8 +73,6 @@ public sealed class SpringBones : Component
         foreach (var child in node.Children)
             Add(child, joint);
     }
-
-    static bool IsSpring(Scenode node) => node.Name.StartsWith(Prefix, StringComparison.Ordinal);
 
     void Step(float seconds)
     {

@@ -20,6 +20,7 @@ public sealed partial class CharacterModel
             info.Gaze.Update(ModelInfo);
             info.Neck.Update();
             info.Head.Update();
+            info.Head.LetHairFall(info.Neck);
             info.Spine.Update();
             info.EyeLine.Update();
             info.MotionSpeed.Update();

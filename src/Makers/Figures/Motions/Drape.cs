@@ -18,16 +18,22 @@ static class Drape
     /// <summary>How far the cloth on her lap keeps above the middle of her knees, and how far it reaches to each side.</summary>
     const float KneeRoom = 0.05f, LapWidth = 0.1f;
 
+    /// <summary>The share of a tilt of the head that hanging hair makes up for.</summary>
+    const float HairWeight = 0.88f;
+
     static readonly Vector3 Down = -Vector3.UnitY;
 
     /// <summary>Hair and mantles hang down when she bends, but not as far as they would without a back to lie on.</summary>
-    public static void Hang(Skeleton bones)
+    /// <remarks>Outside a fight her head moves slowly, and long hair hardly follows its nods and tilts.</remarks>
+    public static void Hang(Skeleton bones, Pose pose)
     {
         var (head, chest) = (bones.Rig["SK_Head"], bones.Rig["SK_Spine02"]);
         foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring") && (bone.Parent == head || bone.Parent == chest)))
         {
             var carrier = bones.World(bone.Parent);
-            var turn = Arc(Down, Down.TurnedBack(carrier), 0.5f);
+            var turn = bone.Parent == head && !pose.Has(Channel.Body)
+                ? Arc(Down, Vector3.Normalize(Down + Down.Turned(bones.World(chest))).TurnedBack(carrier), HairWeight)
+                : Arc(Down, Down.TurnedBack(carrier), 0.5f);
             // A mantle lies on her back as far as its second joint.
             bones.Set(bone.Parent == head ? bone.Name : bone.Name[..^1] + "2", turn);
         }

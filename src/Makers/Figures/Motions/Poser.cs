@@ -21,7 +21,7 @@ static class Poser
                 bones.Set(bone, Bent(pose[channel]));
         Leg.PoseBoth(bones, pose, facing);
         Arm.PoseBoth(bones, pose, facing);
-        Drape.Hang(bones);
+        Drape.Hang(bones, pose);
         Drape.Skirt(bones, pose, figure.Hem);
         return bones;
     }

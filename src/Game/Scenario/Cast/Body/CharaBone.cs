@@ -55,9 +55,26 @@ public abstract class CharaBone
 
 public sealed class CharaHead : CharaBone
 {
+    Transform? hair;
+
     public Transform? HeadParent => Pivot;
 
-    public void Init(ScenarioPcProperties rig) => Attach(rig.SK_Head.Node, "HeadRot");
+    public void Init(ScenarioPcProperties rig)
+    {
+        var head = rig.SK_Head.Node;
+        Attach(head, "HeadRot");
+        hair = new Scenode("HairRot", head).Transform;
+        foreach (var strand in head.Children.Where(SpringBones.IsSpring))
+            strand.GetOrAdd<OffsetConstraint>().Sources = [new(hair)];
+    }
+
+    /// <summary>Keeps her hair hanging down, however head and neck are tilted.</summary>
+    public void LetHairFall(CharaNeck neck)
+    {
+        if (Pivot is not null && neck.NeckParent is { } below)
+            hair!.LocalRotation = Engine.Angles.Between(
+                -Vector3.UnitY, Vector3.Transform(-Vector3.UnitY, Quaternion.Inverse(below.LocalRotation * Pivot.LocalRotation)));
+    }
 
     /// <summary>Scripts turn the head to her left around y.</summary>
     protected override Vector3 ToFigure(Vector3 angles) => new(-angles.Z, -angles.Y, angles.X);
