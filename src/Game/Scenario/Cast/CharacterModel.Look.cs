@@ -65,13 +65,13 @@ public sealed partial class CharacterModel
         var (span, seconds) = (total * Stagger, total * (1 - 2 * Stagger));
 
         info.Gaze.Target = target.FindBelow("Face")?.Transform ?? target.Transform;
-        info.Head.Set(EasingPattern.SineInOut, seconds, info.Head.Angles with { Y = -head });
+        info.Head.Set(EasingPattern.SineInOut, seconds, info.Head.EndAngles with { Y = -head });
         if (span > 0)
             yield return Wait.Seconds(span);
-        info.Neck.Set(EasingPattern.SineInOut, seconds, info.Neck.Angles with { X = -head });
+        info.Neck.Set(EasingPattern.SineInOut, seconds, info.Neck.EndAngles with { X = -head });
         if (span > 0)
             yield return Wait.Seconds(span);
-        info.Spine.Set(EasingPattern.SineInOut, seconds, info.Spine.Angles with { X = -spine }, onEnd);
+        info.Spine.Set(EasingPattern.SineInOut, seconds, info.Spine.EndAngles with { X = -spine }, onEnd);
     }
 
     /// <summary>How far to her right something lies, from −180 to 180.</summary>

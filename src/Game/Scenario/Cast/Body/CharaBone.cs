@@ -11,8 +11,11 @@ public abstract class CharaBone
     /// <summary>Degrees, around the axes that scripts give this bone.</summary>
     public Vector3 Angles { get; private set; }
 
-    /// <summary>Degrees down, to her right and of roll, once the present turn is over.</summary>
-    public Vector3 Goal { get; private set; }
+    /// <summary>The same once the present turn is over.</summary>
+    public Vector3 EndAngles { get; private set; }
+
+    /// <summary>Those as degrees down, to her right and of roll.</summary>
+    public Vector3 Goal => ToFigure(EndAngles);
 
     /// <summary>Small movements on top of that, around the same axes as <see cref="Goal"/>.</summary>
     public Vector3 Sway { get; set; }
@@ -30,7 +33,7 @@ public abstract class CharaBone
             return;
         }
         var start = Angles;
-        Goal = ToFigure(angles);
+        EndAngles = angles;
         animation.Start(pattern, durationSec, rate => Angles = Vector3.Lerp(start, angles, Math.Clamp(rate, 0, 1)), onEnd);
     }
 
