@@ -3,6 +3,7 @@ using Nerith.Studio.Banners;
 using Nerith.Studio.Guide;
 using Nerith.Studio.Movies;
 using Nerith.Studio.Pictures;
+using Nerith.Studio.Stills;
 using Nerith.Makers.Content;
 
 // Turns content/ into build/content; what has not changed is kept. All checkouts on a machine share a cache, and
@@ -15,7 +16,11 @@ try
     {
         KeepsPictures = args.Contains("--keep-pictures")
     };
-    builder.Run([.. ContentMakers.All, new BackgroundMaker(), new PictureMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker()]);
+    builder.Run(
+    [
+        .. ContentMakers.All,
+        new BackgroundMaker(), new PictureMaker(), new StillMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker()
+    ]);
     return 0;
 }
 catch (AggregateException failures)

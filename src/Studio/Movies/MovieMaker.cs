@@ -5,10 +5,12 @@ using SkiaSharp;
 
 namespace Nerith.Studio.Movies;
 
-/// <summary>Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server.</summary>
+/// <summary>Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server and for stories.</summary>
 sealed class MovieMaker : IContentMaker
 {
     const string Movie = "Public/movie/Skellan_Avan_0120_03.avi", Music = "InAppResources/AudioClip/bgm_0031/bgm_0031_title_sp01.ogg";
+
+    const string InStories = "AssetBundle/Graphics/Movie/Opening.avi";
 
     /// <summary>Half the game's pace, so that every frame is seen equally long.</summary>
     const int FramesPerSecond = 15;
@@ -22,7 +24,7 @@ sealed class MovieMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Movies", .. Photographer.Code];
 
-    public Stage Stage => Stage.Packing;
+    public Stage Stage => Stage.Collages;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
@@ -30,13 +32,15 @@ sealed class MovieMaker : IContentMaker
         var pictures = cast
             .Select(character => Path.Combine(build, $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
         var (music, movie) = (Path.Combine(build, Music), Path.Combine(build, Movie));
-        yield return new([music, .. pictures, .. cast.Select(character => character.Source)], [movie], () =>
+        var copy = Path.Combine(build, InStories);
+        yield return new([music, .. pictures, .. cast.Select(character => character.Source)], [movie, copy], () =>
         {
             using var opening = new Opening(
                 [.. cast.Zip(pictures, (character, file) => (character.Heroine, Texture.Decode(File.ReadAllBytes(file))))]);
             var frames = new byte[(int)(opening.Length * FramesPerSecond)][];
             Parallel.For(0, frames.Length, frame => frames[frame] = Shoot(opening, (float)frame / FramesPerSecond));
             File.WriteAllBytes(movie, AviWriter.Write(Width, Height, FramesPerSecond, frames, Excerpt(music, opening.Length)));
+            File.Copy(movie, copy, overwrite: true);
         });
     }
 

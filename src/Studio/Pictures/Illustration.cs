@@ -14,18 +14,9 @@ static class Illustration
     {
         using var photo = Photographer.Take(model, shot, scenery, Width, Height);
         var easel = new Easel(scenery, new Random(seed), photo.Head);
-        using var backdrop = easel.Backdrop();
         using var plain = Sheet.Paint(Width, Height, canvas =>
         {
-            // The horizon leans with the camera, though less: the backdrop has to grow to fill the corners.
-            var (lean, size) = (-shot.Camera.Z / 2, 1 + MathF.Abs(shot.Camera.Z) / 62);
-            canvas.Save();
-            canvas.RotateDegrees(lean, Width / 2f, Height / 2f);
-            canvas.Scale(size, size, Width / 2f, Height / 2f);
-            canvas.DrawImage(backdrop, new SKRect(0, 0, Width, Height), Sheet.Smooth);
-            canvas.Restore();
-            Motes.Scatter(canvas, easel, isNear: false);
-            Haze(canvas, photo.Image, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
+            Behind(canvas, photo.Image, shot, easel);
             Stand(canvas, photo.Image, easel);
             Motes.Scatter(canvas, easel, isNear: true);
         });
@@ -41,8 +32,23 @@ static class Illustration
         };
     }
 
+    /// <summary>All that lies behind her, with the glow that she sheds on it.</summary>
+    public static void Behind(SKCanvas canvas, SKImage figure, Shot shot, Easel easel)
+    {
+        using var backdrop = easel.Backdrop();
+        // The horizon leans with the camera, though less: the backdrop has to grow to fill the corners.
+        var (lean, size) = (-shot.Camera.Z / 2, 1 + MathF.Abs(shot.Camera.Z) / 62);
+        canvas.Save();
+        canvas.RotateDegrees(lean, Width / 2f, Height / 2f);
+        canvas.Scale(size, size, Width / 2f, Height / 2f);
+        canvas.DrawImage(backdrop, new SKRect(0, 0, Width, Height), Sheet.Smooth);
+        canvas.Restore();
+        Motes.Scatter(canvas, easel, isNear: false);
+        Haze(canvas, figure, SKColorFilter.CreateBlendMode(easel.Sun, SKBlendMode.SrcIn), 0.55f, SKBlendMode.Screen);
+    }
+
     /// <summary>She takes on the land's colour towards her feet, and an edge of light where she faces the sun.</summary>
-    static void Stand(SKCanvas canvas, SKImage figure, Easel easel)
+    public static void Stand(SKCanvas canvas, SKImage figure, Easel easel)
     {
         canvas.SaveLayer();
         canvas.DrawImage(figure, 0, 0, Sheet.Smooth);

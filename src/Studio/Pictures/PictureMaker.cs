@@ -62,5 +62,5 @@ sealed class PictureMaker : IContentMaker
     }
 
     /// <summary>The rarer the card, the rarer the costume.</summary>
-    static int CostumeOn(MCard card) => Math.Max(1, card.Rare - 1);
+    public static int CostumeOn(MCard card) => Math.Max(1, card.Rare - 1);
 }

@@ -9,6 +9,11 @@ public sealed partial class ADVCmds
 {
     const string Light2D = "Light2D", Light2DPath = "Assets/AssetBundle/Scenario/EventMacro/Prefab/Light2D.prefab";
 
+    /// <summary>Only a touch: each mood of a stage has its own contrast already, and more would burn out the faces.</summary>
+    const float HourContrast = 4;
+
+    bool isToneOfHour;
+
     public MapModel MapModel { get; set; } = new();
 
     public ScenarioLocator Locator { get => field = field.Alive() ?? ScenarioLocator.Instance; }
@@ -23,6 +28,9 @@ public sealed partial class ADVCmds
         if (!MapModel.IsAttached(key))
         {
             var done = Hold(WaitKind.ByAnimation);
+            // The tint of the last stage's hour must not lie on this one.
+            if (isToneOfHour)
+                ActStageTimePostProcess(StageTime.None);
             Run(MapModel.Load(key, stageId, position, rotation, time, CameraSettings, RootPosition, Tone + done, this));
             return;
         }
@@ -54,12 +62,17 @@ public sealed partial class ADVCmds
             StageTime.Night => ("#E6E6FF", "#9191C8"),
             _ => ("#FFFFFF", "#EAE1EE")
         };
-        ActColorGradingTone(PostProcessVolumeType.Stage, Color.Parse(stage), hueShift: 0, saturation: 0, contrast: 50, frames: 0);
+        ActColorGradingTone(PostProcessVolumeType.Stage, Color.Parse(stage), hueShift: 0, saturation: 0, HourContrast, frames: 0);
         ActColorGradingTone(PostProcessVolumeType.Chara, Color.Parse(cast), hueShift: 0, saturation: 10, contrast: 0, frames: 0);
+        isToneOfHour = true;
     }
 
-    public void ActColorGradingTone(PostProcessVolumeType volume, Color filter, float hueShift, float saturation, float contrast, int frames) =>
-        PostProcess.ChangeColorGrading(volume, filter, hueShift, saturation, contrast, EasingPattern.SineInOut, Utility.ConvertFrameToSec(frames));
+    public void ActColorGradingTone(PostProcessVolumeType volume, Color filter, float hueShift, float saturation, float contrast, int frames)
+    {
+        var seconds = Utility.ConvertFrameToSec(frames);
+        PostProcess.ChangeColorGrading(volume, filter, hueShift, saturation, contrast, EasingPattern.SineInOut, seconds);
+        isToneOfHour = false;
+    }
 
     public void ActHDRActive(bool isOn) => Share.EventCameraManager.HDRActive(isOn);
 

@@ -1,7 +1,6 @@
-using Nerith.Studio.Pictures;
 using SkiaSharp;
 
-namespace Nerith.Studio.Guide;
+namespace Nerith.Studio.Pictures;
 
 /// <summary>What must be laid over one face to make another of it, and no more, so that patches of eyes, brows and mouth combine.</summary>
 static class Patch

@@ -1,0 +1,131 @@
+using System.Xml.Linq;
+using Nerith.Makers.Content;
+using Nerith.Makers.Figures;
+using Nerith.Makers.MasterData;
+using Nerith.Studio.Pictures;
+using SkiaSharp;
+using static System.FormattableString;
+using static Nerith.Master.MasterData2.Types;
+using static Nerith.Studio.Pictures.Illustration;
+
+namespace Nerith.Studio.Stills;
+
+/// <summary>Takes the illustrations of the rarest cards apart into layers, and hangs those on bones.</summary>
+sealed class StillMaker : IContentMaker
+{
+    /// <summary>Pixels of the square around her head in which her eyes close.</summary>
+    const int FaceSize = 256;
+
+    /// <summary>She is drawn this much larger than the screen, so that the photo's edges stay outside while she sways.</summary>
+    const float Overscan = 1.04f;
+
+    /// <summary>Metres from the middle of her head down to her neck and her waist, and sideways to where things begin to flutter.</summary>
+    const float Neck = 0.14f, Waist = 0.5f, Side = 0.17f;
+
+    static readonly string[] layers = ["BG", "figure", "eyes", "motes"];
+
+    public IReadOnlyList<string> Code => ["Stills", .. Photographer.Code];
+
+    public Stage Stage => Stage.Pictures;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var folder = Path.Combine(content, "Figures", "Pictures");
+        string[] tables = [Path.Combine(folder, "Shots.txt"), Path.Combine(folder, "Sceneries.json")];
+        var (shots, sceneries) = (Shot.Read(tables[0]), Scenery.Read(tables[1]));
+        var characters = Character.ReadAll(content);
+        foreach (var card in MasterSet.Load(Path.Combine(build, "Public", "masterdata")).Rows<MCard>()
+                     .Where(card => General.GameDefine.SHOW_SKELETAL_LIST.Contains(card.Id)))
+        {
+            var sitter = characters.Single(one => one.Heroine.Id == card.HeroineId && one.Number == PictureMaker.CostumeOn(card));
+            var model = Path.Combine(build, sitter.Model);
+            var address = $"AssetBundle/UI/Cards/{card.Id}/STL_{card.Id:D3}";
+            var skeleton = Path.Combine(build, address + "_skeletal_SkeletonData.xml");
+            string FileOf(string layer) => Path.Combine(build, $"{address}_{layer}.webp");
+            yield return new([model, .. tables], [skeleton, .. layers.Select(FileOf)], () =>
+            {
+                var shot = shots[$"{card.Id}"];
+                using var figure = Cut(model, shot, sceneries[shot.Scenery], card.Id, FileOf);
+                File.WriteAllText(skeleton, SkeletonOf(figure, address).ToString());
+            });
+        }
+    }
+
+    /// <summary>Saves the layers, and gives that of the figure.</summary>
+    static Photo Cut(string modelFile, Shot shot, Scenery scenery, int seed, Func<string, string> fileOf)
+    {
+        var model = Model.Load(modelFile);
+        var face = shot.Face.Split('/');
+        using var awake = Photographer.Take(model, shot, scenery, Width, Height);
+        using var blinking = Photographer.Take(model, shot with { Face = $"closed/{face[face.Length / 3]}/{face[^1]}" }, scenery, Width, Height);
+        Photographer.Dismiss(model);
+
+        var easel = new Easel(scenery, new Random(seed), awake.Head);
+        var figure = Lit(awake);
+        using var closed = Lit(blinking);
+        figure.Image.Save(fileOf("figure"));
+        Save("BG", Sheet.Paint(Width, Height, canvas => Behind(canvas, awake.Image, shot, easel)));
+        Save("eyes", Patch.Between(figure, closed, FaceSize));
+        Save("motes", Sheet.Paint(Width, Height, canvas => Motes.Scatter(canvas, easel, isNear: true)));
+        return figure;
+
+        Photo Lit(Photo photo) => photo with { Image = Sheet.Paint(Width, Height, canvas => Stand(canvas, photo.Image, easel)) };
+
+        void Save(string layer, SKImage picture)
+        {
+            using (picture)
+                picture.Save(fileOf(layer));
+        }
+    }
+
+    /// <summary>She sways from the waist and nods a little; what lies to either side of her, hair and wings, follows later.</summary>
+    static XElement SkeletonOf(Photo figure, string address)
+    {
+        var head = new Vector2(MathF.Round(figure.Head.X) - Width / 2f, Height / 2f - MathF.Round(figure.Head.Y)) * Overscan;
+        var whole = new Vector2(Width, Height) * Overscan;
+        return XElement.Parse(Invariant($"""
+            <SkeletonData>
+              <bones>
+                <SkeletonBone name="root"/>
+                <SkeletonBone name="air" parent="root"/>
+                <SkeletonBone name="body" parent="root" at="{At(0, Waist)}"/>
+                <SkeletonBone name="head" parent="body" at="{At(0, Neck)}"/>
+                <SkeletonBone name="left" parent="body" at="{At(-Side, Neck)}"/>
+                <SkeletonBone name="right" parent="body" at="{At(Side, Neck)}"/>
+              </bones>
+              <slots>
+                <SkeletonSlot name="figure" bone="body" size="{whole.X} {whole.Y}" pictures="{address}_figure">
+                  <bends>
+                    <SkeletonBend bone="head" from="{At(0, 2 * Neck)}" to="{At(0, Neck)}"/>
+                    <SkeletonBend bone="left" from="{At(-Side, 0)}" to="{At(-3 * Side, 0)}"/>
+                    <SkeletonBend bone="right" from="{At(Side, 0)}" to="{At(3 * Side, 0)}"/>
+                  </bends>
+                </SkeletonSlot>
+                <SkeletonSlot name="eyes" bone="head" at="{At(0, 0)}" size="{FaceSize * Overscan}" pictures="{address}_eyes" shows="none"/>
+                <SkeletonSlot name="motes" bone="air" size="{whole.X} {whole.Y}" pictures="{address}_motes"/>
+              </slots>
+              <animations>
+                <SkeletonAnimation name="idling" duration="6">
+                  <keys>
+                    <BoneKeys bone="body" y="smooth 0 -3, 1.5 2, 3 -3, 4.5 2, 6 -3" turn="smooth 0 -.45, 3 .45, 6 -.45"/>
+                    <BoneKeys bone="head" turn="smooth 0 0, 1 -.7, 4 .7, 6 0"/>
+                    <BoneKeys bone="left" turn="smooth 0 .8, 2 -1, 3.4 .4, 4.6 -.6, 6 .8"/>
+                    <BoneKeys bone="right" turn="smooth 0 -.6, 1.4 1, 3 -.8, 4.8 .5, 6 -.6"/>
+                    <BoneKeys bone="air" x="smooth 0 -14, 3 14, 6 -14" y="smooth 0 0, 1.5 10, 4.5 -10, 6 0"/>
+                    <SlotKeys slot="motes" opacity="smooth 0 1, 2 .6, 4 1, 5 .8, 6 1"/>
+                  </keys>
+                </SkeletonAnimation>
+                <SkeletonAnimation name="blink" duration="7.3">
+                  <keys><SlotKeys slot="eyes" shows="{Blinks(2.4f, 6.1f, 6.5f)}"/></keys>
+                </SkeletonAnimation>
+              </animations>
+            </SkeletonData>
+            """));
+
+        string At(float right, float down) =>
+            Invariant($"{head.X + right * figure.PixelsPerMetre:0.#} {head.Y - down * figure.PixelsPerMetre:0.#}");
+
+        string Blinks(params float[] times) =>
+            string.Join(", ", times.Select(time => Invariant($"{time} {Path.GetFileName(address)}_eyes, {time + 0.12f:0.##} none")));
+    }
+}
