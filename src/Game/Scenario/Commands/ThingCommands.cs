@@ -16,6 +16,11 @@ static class ThingCommands
     [Preload("SET_PREFAB")]
     static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Name, row.Param(0));
 
+    /// <summary>Puts up a thing that shows a character's living face. She need not be on the stage; MEMOUT her before she enters it.</summary>
+    [Command("SKIT_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack=UICenter position:place angles:vector who:who")]
+    static void Portrait(ADVCmds host, ScenarioRow row) => host.ActLoadSkitPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position,
+        ParseVector(row.Param(2)), GetCharacterCID(row.Param(3), out var heroineId), heroineId);
+
     /// <summary>Shows another picture in one of a thing's slots.</summary>
     [Command("TEXTURE_PREFAB", "name slot picture")]
     static void Texture(ADVCmds host, ScenarioRow row) => host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));

@@ -6,6 +6,7 @@ namespace Nerith.ADV;
 // Things and effects that a script puts on the stage.
 public sealed partial class ADVCmds
 {
+    [Authored] readonly IDPhoto idPhoto = null!;
     readonly HashSet<string> preloadEffectTargets = [];
 
     [Authored] public PrefabManager PrefabManager { get; } = null!;
@@ -22,6 +23,23 @@ public sealed partial class ADVCmds
             if (PrefabManager.GetTransform(name) is { LocalPose: var own } thing)
                 thing.LocalPose = new(place ?? own.Position, turn ?? own.Rotation, size ?? own.Scale);
             done();
+        });
+    }
+
+    /// <summary>Puts up a thing that shows a character's face, seen from so many degrees aside.</summary>
+    public void ActLoadSkitPrefab(string name, string path, PrefabAddSpace space, string position, Vector3 angles, string cid, int heroineId)
+    {
+        var done = Hold(WaitKind.ByLoad);
+        PrefabManager.Add(name, path, space, () =>
+        {
+            if (PrefabManager.GetTransform(name) is not { } thing)
+            {
+                done();
+                return;
+            }
+            var place = Locator.GetReplacedTypeData(position);
+            thing.LocalPose = new(place.Position, place.Rotate, place.Scale);
+            idPhoto.Create(thing.Node, cid, heroineId, StageRoot.Transform, CharacterModel, angles, done);
         });
     }
 

@@ -1,0 +1,91 @@
+using Nerith.ADV;
+using Nerith.OvraEx;
+
+namespace Nerith.EventMacro;
+
+/// <summary>Shows characters' living faces in pictures of the interface, each through a camera of its own.</summary>
+public sealed class IDPhoto : Component
+{
+    /// <summary>Pixels, across and down.</summary>
+    const int Size = 512;
+
+    /// <summary>Metres: half of what a photo shows, and how far from the face it is taken.</summary>
+    const float CameraWidth = 0.2f, Distance = 1;
+
+    /// <summary>Metres above the stage at which those stand who are only photographed, and between two of them.</summary>
+    const float Loft = 1000, Storey = 10;
+
+    readonly List<IDPhotoData> datas = [];
+
+    /// <summary>One who is not on the stage is loaded out of sight. The end is told also when she cannot be had.</summary>
+    /// <param name="angles">Degrees by which the camera goes round her face.</param>
+    public void Create(Scenode holder, string cid, int heroineId, Transform parent, CharacterModel cast, Vector3 angles, Action? onFinish = null)
+    {
+        holder.ActiveSelf = false;
+        Run(LoadCharacter(cid, heroineId, parent, cast)).WhenEnded(() =>
+        {
+            holder.Alive()?.ActiveSelf = true;
+            Create(holder, cast.Find(cid)?.Model, angles);
+            onFinish?.Invoke();
+        });
+    }
+
+    /// <summary>The first raw image of the holder shows the model, until either is destroyed or takes part in another photo.</summary>
+    public void Create(Scenode? holder, Scenode? model, Vector3 angles = default)
+    {
+        if (holder.Alive()?.Below<RawImage>(inactive: true) is not { } image || model.Alive()?.FindBelow("Face") is not { } face)
+            return;
+        datas.FindAll(data => data.Model == model || data.Image == image).ForEach(static data => data.Dispose());
+        var photo = new IDPhotoData(datas, model!, image, CreateCamera(model!, face.Transform.Position, angles));
+        datas.Add(photo);
+        photo.AddTo(model!).AddTo(image);
+    }
+
+    protected override void OnDestroy() => datas.ToList().ForEach(static data => data.Dispose());
+
+    static Camera CreateCamera(Scenode model, Vector3 focus, Vector3 angles)
+    {
+        var camera = (Camera)new Scenode("IDPhotoCamera", model.Parent).Add(new Camera
+        {
+            Target = new RenderTexture(Size, Size),
+            IsOrthographic = true,
+            Size = CameraWidth,
+            Near = 0.01f,
+            Far = Distance + 0.6f,
+            CullingMask = Layers.Mask(Layers.EventCharacters),
+            Clear = ClearMode.Color,
+            Background = Color.White,
+            DrawsShadows = false
+        });
+        camera.Transform.Position = focus + Vector3.Transform(Vector3.UnitZ * Distance, model.Transform.Rotation * Angles.ToRotation(angles));
+        camera.Transform.LookAt(focus);
+        return camera;
+    }
+
+    IEnumerator<Wait> LoadCharacter(string cid, int heroineId, Transform parent, CharacterModel cast)
+    {
+        if (!cast.IsAttached(cid) && heroineId >= 0)
+            yield return Wait.For(cast.Load(cid, heroineId,
+                new(parent, new(0, Loft + Storey * (datas.Count + 1), 0), Quaternion.Identity, new Acting())));
+        // Her pose decides where her face is.
+        yield return Wait.Frame;
+    }
+
+    sealed class IDPhotoData(List<IDPhotoData> datas, Scenode model, RawImage image, Camera camera) : IDisposable
+    {
+        readonly Texture film = image.Texture = camera.Target!;
+
+        public Scenode Model => model;
+
+        public RawImage Image => image;
+
+        public void Dispose()
+        {
+            if (!datas.Remove(this))
+                return;
+            image.Alive()?.Texture = null;
+            camera.Node.DestroyNow();
+            film.Dispose();
+        }
+    }
+}
