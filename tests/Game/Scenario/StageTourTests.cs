@@ -38,6 +38,7 @@ public class StageTourTests
         Assert.True(movie.IsPaused);
         await player.Back();
         await player.WaitFor(() => movie.IsPlaying, "the movie to go on");
+        await player.Wait(1);
         await player.TapPicture();
         await player.Tap("btnOk");
         Assert.Equal(["映像のあと。"], await player.ReadToEnd());

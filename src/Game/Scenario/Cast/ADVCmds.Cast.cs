@@ -127,8 +127,6 @@ public sealed partial class ADVCmds
 
     partial void UpdateCharacters() => CharacterModel.Update();
 
-    partial void QuakeCharacters(Vector2 offset) => CharacterModel.Quake(currentCamera, offset, StageRoot.Transform.Position);
-
     partial void PauseCharacters(bool isPaused)
     {
         foreach (var walker in MapModel.ModelInfo.Values.Select(static map => map.KeepWalking.Alive()))

@@ -99,10 +99,8 @@ public sealed partial class ADVCmds
     internal void QuakeStage(Vector2 offset)
     {
         MapModel.Quake(currentCamera, offset, StageRoot.Transform.Position);
-        QuakeCharacters(offset);
+        CharacterModel.Quake(currentCamera, offset, StageRoot.Transform.Position);
     }
-
-    partial void QuakeCharacters(Vector2 offset);
 
     partial void LaunchCamera() => ActCameraDefault();
 

@@ -9,8 +9,8 @@ public sealed partial class ADVCmds
 {
     const string Light2D = "Light2D", Light2DPath = "Assets/AssetBundle/Scenario/EventMacro/Prefab/Light2D.prefab";
 
-    /// <summary>Only a touch: each mood of a stage has its own contrast already, and more would burn out the faces.</summary>
-    const float HourContrast = 4;
+    /// <summary>The share of an hour's tone that counts. A stage's mood has done most already; all of it would ruin the faces.</summary>
+    const float HourShare = 0.12f;
 
     bool isToneOfHour;
 
@@ -62,9 +62,12 @@ public sealed partial class ADVCmds
             StageTime.Night => ("#E6E6FF", "#9191C8"),
             _ => ("#FFFFFF", "#EAE1EE")
         };
-        ActColorGradingTone(PostProcessVolumeType.Stage, Color.Parse(stage), hueShift: 0, saturation: 0, HourContrast, frames: 0);
-        ActColorGradingTone(PostProcessVolumeType.Chara, Color.Parse(cast), hueShift: 0, saturation: 10, contrast: 0, frames: 0);
+        Tone(PostProcessVolumeType.Stage, stage, saturation: 0, contrast: 50);
+        Tone(PostProcessVolumeType.Chara, cast, saturation: 10, contrast: 0);
         isToneOfHour = true;
+
+        void Tone(PostProcessVolumeType volume, string filter, float saturation, float contrast) => ActColorGradingTone(volume,
+            Color.Lerp(Color.White, Color.Parse(filter), HourShare), hueShift: 0, saturation * HourShare, contrast * HourShare, frames: 0);
     }
 
     public void ActColorGradingTone(PostProcessVolumeType volume, Color filter, float hueShift, float saturation, float contrast, int frames)

@@ -5,6 +5,9 @@ namespace Nerith.ADV;
 // Times of day. A stage paints its own sky in each of its moods; the dome is what floats under it.
 public sealed partial class MapModel
 {
+    /// <summary>Degrees by which the sun may stand aside from the player's back.</summary>
+    const float SunAside = 24;
+
     IDisposable? skydomeDisposable;
 
     public enum StageTime { None, Evening, Morning, Night, Noon, NoonSummer }
@@ -22,6 +25,7 @@ public sealed partial class MapModel
         if (Find(cid) is { } info)
         {
             info.Model.Below<PostProcessTimezone>(inactive: true)?.Set(time == StageTime.None ? info.OwnTimezone : ZoneOf(time));
+            TurnSunToFaces(info);
             yield return Wait.For(time == StageTime.None ? RestoreSkydome(info) : ReplaceSkydome(info, time));
         }
         onFinish?.Invoke();
@@ -43,6 +47,16 @@ public sealed partial class MapModel
         StageTime.NoonSummer => eTimezoneTypes.NOON_Summer,
         _ => eTimezoneTypes.NONE
     };
+
+    /// <summary>Wherever the spot looks and wherever the disc is painted, the light comes from the player's side.</summary>
+    static void TurnSunToFaces(MapModelInfo info)
+    {
+        if (info.Model.Below<Atmosphere>(inactive: true) is not { Sun: { } sun, Now.SunPlace: var place })
+            return;
+        var behindPlayer = -Angles.From(info.StageRotation).Y;
+        var aside = Math.Clamp(MathF.IEEERemainder(place.Y - behindPlayer, 360), -SunAside, SunAside);
+        sun.Transform.WorldAngles = new(place.X, behindPlayer + aside + 180, 0);
+    }
 
     IEnumerator<Wait> RestoreSkydome(MapModelInfo info)
     {

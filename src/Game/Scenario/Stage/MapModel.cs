@@ -22,6 +22,8 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         {
             Setup(cid, position, rotation, cameraSettings, root);
             yield return Wait.For(SetTimeSkydome(cid, time));
+            // The hour has written into the stage's profiles; what the story has set goes over that.
+            SetLatestActiveScene(cameraSettings);
         }
         onLoaded?.Invoke();
     }
@@ -69,6 +71,7 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         info.StagePosition = position;
         info.StageRotation = rotation;
         root.SetStageTransform(position, rotation);
+        TurnSunToFaces(info);
     }
 
     public void SetWalkSpeed(string cid, float speed, EasingPattern pattern, float durationSec) =>

@@ -33,8 +33,16 @@ public sealed class ScenarioTimeScale : Component
 
     public void Fin()
     {
-        commandEasings.Finish();
+        Reset();
         OnUpdate = null;
+    }
+
+    /// <summary>All factors are 1 again, and so is the game's speed.</summary>
+    public void Reset()
+    {
+        commandEasings.Finish();
+        Commands?.FlashVariable.SystemTimeScale = 1;
+        Time.Scale = CommandTimeScale = timeScale = adjustmentTimeScale = 1;
     }
 
     /// <summary>Eases to one factor, then jumps to the last. A change that is under way is brought to its end first.</summary>
@@ -43,13 +51,17 @@ public sealed class ScenarioTimeScale : Component
         commandEasings.Finish();
         var from = CommandTimeScale;
         var ended = new ReplaySubject<Unit>();
-        commandEasings.Start(pattern, MathF.Max(duration, 0), rate => CommandTimeScale = float.Lerp(from, to, Math.Clamp(rate, 0, 1)), () =>
+        commandEasings.Start(pattern, MathF.Max(duration, 0), Step, Finish);
+        return ended;
+
+        void Step(float rate) => CommandTimeScale = float.Lerp(from, to, Math.Clamp(rate, 0, 1));
+
+        void Finish()
         {
             CommandTimeScale = end;
             ended.OnNext(Unit.Default);
             ended.OnCompleted();
-        });
-        return ended;
+        }
     }
 
     public void UpdateDelta(float deltaTime)

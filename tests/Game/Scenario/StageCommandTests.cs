@@ -1,0 +1,200 @@
+using System.Numerics;
+using Nerith.ADV;
+using Nerith.Auralis;
+using Nerith.EventMacro;
+using Nerith.General;
+using Nerith.Robot;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>What the commands for stage, camera, things and pictures leave behind, where a picture would not tell.</summary>
+public class StageCommandTests
+{
+    const string Things = "Assets/AssetBundle/Scenario/EventMacro/Prefab", Picture = "Assets/AssetBundle/UI/BG/Main_001.png";
+
+    static ADVCmds Host => Story.Host;
+
+    [Fact]
+    public async Task The_camera_goes_where_the_last_move_says_and_patterns_load_in_turn()
+    {
+        await using var player = await Open();
+        await Play(player, "MOVE_CAMERA_A | | 10 | 9,9,9\nMOVE_CAMERA fov=50 | | 20 | 1,2,3 | 0,90,0");
+        Near(new(1, 2, 3), Camera.Main!.Transform.Position);
+        Near(Vector3.UnitX, Camera.Main.Transform.Forward);
+        Assert.Equal(50, Camera.Main.FieldOfView);
+
+        await Play(player, "MOVE_CAMERA fov=50 | | 4 | Wide");
+        Assert.Equal(40, Camera.Main.FieldOfView);
+
+        var told = new List<string>();
+        Host.Locator.SetPositionPattern("BRIEFING", () => told.Add(Host.Locator.PositionPattern));
+        Host.Locator.SetPositionPattern("BG2D", () => told.Add(Host.Locator.PositionPattern));
+        await player.WaitFor(static () => Host.Locator.IsReady, "both patterns");
+        Assert.Equal(["BRIEFING", "BG2D"], told);
+    }
+
+    [Fact]
+    public async Task A_stage_that_goes_hands_light_and_look_to_the_one_before_and_takes_nothing_else_along()
+    {
+        await using var player = await Open();
+        await Play(player, "BLOOM_ACTIVE | false\nSTAGE name=3 | main | 0,0,0 | Night");
+        var (hall, look) = (Scenes.Active, Host.PostProcess.GetSetting(PostProcessVolumeType.Stage)!);
+        var profile = look.CurrentProfile;
+        Assert.Equal("night", Atmosphere.Current!.Mood);
+        Assert.False(profile!.Get<Bloom>()!.IsOn);
+
+        await Play(player, "STAGE name=5 | main | 0,0,0");
+        Assert.NotSame(profile, look.CurrentProfile);
+        Assert.Equal(Color.White, look.ColorAdjustments!.Filter.Value);
+
+        // The preload must leave a stage alone that is in use.
+        await Play(player, "STAGEOUT name=5\nLOADING\nLOADING_HIDE\nSTAGE name=3 | tea | 0,0,0\nSTAGE_TIME name=3");
+        Assert.Same(hall, Scenes.Active);
+        Assert.Same(profile, look.CurrentProfile);
+        Assert.Equal("noon", Atmosphere.Current.Mood);
+
+        await Play(player, "QUAKE | ALL | 60 | 80\nWAIT | 6\nQUAKE | POP | 2\nWAIT | 10");
+        Assert.Equal(Vector3.Zero, Host.MapModel.Find("stage003")!.Top.Transform.LocalPosition);
+
+        await Play(player, "STAGEOUT name=3\nWAIT | 2");
+        Assert.Same(Host.Node.Scene, Scenes.Active);
+        Assert.Same(look.OriginProfile, look.CurrentProfile);
+    }
+
+    [Fact]
+    public async Task Time_can_be_eased_to_a_stop_and_out_of_it_and_keeps_what_somebody_else_has_done()
+    {
+        await using var player = await Open();
+        await player.WaitForEnd();
+        Story.Begin("TIME_SCALE | 0 | 12\nWAIT | TAP\nTIME_SCALE | 0.5 | 12\nWAIT | TAP\nSCENARIO | END");
+        await player.WaitFor(static () => Time.Scale == 0 && Host.ScenarioExecutor.IsWaiting(WaitKind.ByClick), "time to stop");
+        await player.TapPicture();
+        await player.WaitFor(static () => Time.Scale == 0.5f, "time to go on");
+        Time.Scale *= 3;
+        Host.FlashVariable.SystemTimeScale = 2;
+        await player.Frames(3);
+        Assert.Equal(3, Time.Scale);
+
+        Time.Scale = 1;
+        await player.TapPicture();
+        await player.WaitForEnd();
+        await player.Frames(3);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
+    public async Task Things_end_their_waits_whatever_becomes_of_them()
+    {
+        await using var player = await Open();
+        var things = Host.PrefabManager;
+        var ends = 0;
+        things.Add("early", $"{Things}/Basket.prefab", PrefabAddSpace.Default, () => ends++);
+        things.Del("early");
+        await Play(player, $"""
+            MOVE_PREFAB name=nobody position=1,1,1
+            SET_PREFAB name=gem position=0,1,0 | {Things}/Memory.prefab
+            SET_PREFAB name=gem | {Things}/Basket.prefab | | | 2,2,2
+            MOVE_PREFAB_A name=gem position=5,0,0 | | 600
+            MOVE_PREFAB_A name=gem position=5,0,4 | | 6000
+            PREFAB_TIME_SCALE name=gem | 0.5 | 6
+            """);
+        Assert.Equal(1, ends);
+        var gem = Assert.Single(Host.StageRoot.AllBelow<PrefabScript>());
+        Near(new(5, 0, 0), gem.Transform.Position);
+        Assert.Equal(new Vector3(2), gem.Transform.LocalScale);
+
+        Host.Pause(true);
+        Assert.Equal(0, gem.Node.Get<Animator>()!.Speed);
+        Host.Pause(false);
+        Assert.Equal(0.5f, gem.Node.Get<Animator>()!.Speed);
+
+        var portrait = $"SKIT_PREFAB name=face | {Things}/Portrait.prefab | UICenter | | 3";
+        await Play(player, $"{portrait}\n{portrait}");
+        Assert.Equal(2, Scenes.FindAll<Camera>().Count(static camera => !camera.IsInterface));
+        await Play(player, "DEL_PREFAB name=face\nWAIT | 4");
+        Assert.Single(Scenes.FindAll<Camera>(), static camera => !camera.IsInterface);
+    }
+
+    [Fact]
+    public async Task A_picture_stays_put_while_its_anchor_moves_and_the_next_one_begins_straight()
+    {
+        await using var player = await Open();
+        await Play(player, $"SET_STILL | {Picture} | 30,0,100\nSTILL | ANCHOR | 6 | 0,0,0");
+        var quad = Host.CommonUI.StillUI.Quad;
+        Assert.Equal(new Vector2(0, 1), quad.Pivot);
+        Near(new(667 + 30, 375, 0), new(quad.ToScreen(quad.Rect.Center), 0));
+
+        await Play(player, "STILL | ROTATE | 6 | 90");
+        Assert.Equal(270, quad.LocalAngles.Z, 0.1);
+        await Play(player, $"SET_STILL | {Picture}");
+        Assert.Equal((new Vector2(0.5f), Quaternion.Identity), (quad.Pivot, quad.LocalRotation));
+
+        await Play(player, "DEL_STILL\nSET_STILL |\nSTILL | MOVE | 600 | 0,0,100\nSKELETAL_STILL | MOVE | 600 | 0,0,100");
+        Assert.Contains("file not found", Assert.Single(Logged.TakeErrors()));
+    }
+
+    [Fact]
+    public async Task Music_waits_for_the_first_fade_and_named_sounds_are_addressed_alone()
+    {
+        await using var player = await Open();
+        await player.WaitForEnd();
+        Story.Begin("""
+            LOADING
+            PLAY name=theme | BGM | 1005
+            PLAY | SE | 10436
+            PLAY | SE | 10436
+            WAIT | 20
+            FI | ALL | 20
+            PLAY | SE | 10437
+            STOP name=theme | SE
+            FO | ALL | 2 | red
+            SCENARIO | END
+            """);
+        await player.WaitFor(static () => Host.Sounds.Count == 3, "the sounds");
+        var theme = Host.Sounds["theme"];
+        Assert.Equal(["theme", "se_10436_manage1", "se_10436_manage2"], Host.Sounds.Keys);
+        await player.Frames(5);
+        Assert.Equal(SoundStatus.Wait, theme.Status);
+        await player.WaitFor(() => theme.Status == SoundStatus.Play, "the music");
+        Assert.False(Loading.IsShown);
+
+        await player.WaitForEnd();
+        await player.WaitFor(static () => !Host.Sounds.ContainsKey("theme"), "the music to stop");
+        Assert.True(SoundManager.Instance.SePlayer.IsPlaying());
+        Assert.False(Loading.IsShown);
+        Assert.False(player.CanTap("fullScreenButtonEx"));
+    }
+
+    [Fact]
+    public async Task Every_moving_still_sways_and_blinks()
+    {
+        await using var player = await Open();
+        int[] cards = [.. GameDefine.SHOW_SKELETAL_LIST.Where(static card => MasterData.GetMCard(card) is not null)];
+        using var sheet = new PictureGrid(cards.Length * 2, columns: 4, width: 500, height: 281);
+        foreach (var card in cards)
+        {
+            await Play(player, $"SET_SKELETAL_STILL | {card}");
+            var figure = Scenes.FindFirst<SkeletalPicture>()!;
+            Assert.Equal(("idling", "blink"), (figure.Playing(0), figure.Playing(1)));
+            using var open = await player.Look();
+            figure.Play(1, "blink", loops: true, mix: 0);
+            figure.Advance(2.4f);
+            using var closed = await player.Look();
+            sheet.Add(open, $"{card}");
+            sheet.Add(closed);
+        }
+        sheet.Save("scenario/stills");
+    }
+
+    static Arrival Open() => Story.Play("SCENARIO | START | | 3D\nSCENARIO | END");
+
+    static async Task Play(Player player, string rows)
+    {
+        await player.WaitForEnd();
+        Story.Begin($"{rows}\nSCENARIO | END");
+        await player.WaitForEnd();
+    }
+
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.05f, $"{actual} is not {expected}");
+}
