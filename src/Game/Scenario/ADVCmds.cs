@@ -84,7 +84,7 @@ public sealed partial class ADVCmds : Component, IUpdate
         ScenarioExecutor.SkipExit();
         CommonUI.EndScenario();
         Pause(false);
-        ResetTimeScale();
+        TimeScale.Reset();
         EndCharacters();
         EndWaitTap();
         ScenarioExecutor.ResetWait();
@@ -135,7 +135,7 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     protected override void OnDestroy()
     {
-        ResetTimeScale();
+        TimeScale.Reset();
         DestroyCharacters();
         DestroyStage();
         DestroySounds();
@@ -145,8 +145,6 @@ public sealed partial class ADVCmds : Component, IUpdate
         if (Auralis.SoundManager.IsExist)
             Auralis.SoundManager.Instance.AudioPlayer.SetStandbyMode(false);
     }
-
-    void ResetTimeScale() => Time.Scale = FlashVariable.SystemTimeScale = 1;
 
     partial void InitializeStage();
     partial void InitializeCharacters();

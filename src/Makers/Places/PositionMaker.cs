@@ -5,7 +5,10 @@ using static System.FormattableString;
 
 namespace Nerith.Makers.Places;
 
-/// <summary>Writes the files of named places from content/Scenario/Positions.txt: one for each pattern, its cameras, and all names.</summary>
+/// <summary>
+/// Writes the files of named places from content/Scenario/Positions.txt: one for each pattern, its cameras, and all
+/// names.
+/// </summary>
 public sealed class PositionMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Scenario/EventMacro/Camera";

@@ -6,7 +6,9 @@ using static System.FormattableString;
 
 namespace Nerith.Makers.Places;
 
-/// <summary>Writes each stage's table of keys: for each of its spots, how the stage must lie to have that spot at the origin.</summary>
+/// <summary>
+/// Writes each stage's table of keys: for each of its spots, how the stage must lie to have that spot at the origin.
+/// </summary>
 public sealed class SpotMaker : IContentMaker
 {
     const string Header = "key,position,rotation,scale,";
@@ -40,7 +42,7 @@ public sealed class SpotMaker : IContentMaker
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-(spot.Turn + 180)));
         var at = -Vector3.Transform(spot.Place, turn);
-        return Invariant($"{spot.Name},\"({at.X:0.####}, {at.Y:0.####}, {at.Z:0.####})\",\"(0, {turn.Y}, 0, {turn.W})\",\"(1, 1, 1)\",");
+        return Invariant($"{spot.Name},'({at.X}, {at.Y}, {at.Z})','(0, {turn.Y}, 0, {turn.W})','(1, 1, 1)',");
     }
 }
 

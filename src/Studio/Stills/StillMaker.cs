@@ -19,7 +19,9 @@ sealed class StillMaker : IContentMaker
     /// <summary>She is drawn this much larger than the screen, so that the photo's edges stay outside while she sways.</summary>
     const float Overscan = 1.04f;
 
-    /// <summary>Metres from the middle of her head down to her neck and her waist, and sideways to where things begin to flutter.</summary>
+    /// <summary>
+    /// Metres from the middle of her head down to her neck and her waist, and sideways to where things begin to flutter.
+    /// </summary>
     const float Neck = 0.14f, Waist = 0.5f, Side = 0.17f;
 
     static readonly string[] layers = ["BG", "figure", "eyes", "motes"];
@@ -57,7 +59,8 @@ sealed class StillMaker : IContentMaker
         var model = Model.Load(modelFile);
         var face = shot.Face.Split('/');
         using var awake = Photographer.Take(model, shot, scenery, Width, Height);
-        using var blinking = Photographer.Take(model, shot with { Face = $"closed/{face[face.Length / 3]}/{face[^1]}" }, scenery, Width, Height);
+        var blink = shot with { Face = $"closed/{face[face.Length / 3]}/{face[^1]}" };
+        using var blinking = Photographer.Take(model, blink, scenery, Width, Height);
         Photographer.Dismiss(model);
 
         var easel = new Easel(scenery, new Random(seed), awake.Head);
@@ -78,7 +81,9 @@ sealed class StillMaker : IContentMaker
         }
     }
 
-    /// <summary>She sways from the waist and nods a little; what lies to either side of her, hair and wings, follows later.</summary>
+    /// <summary>
+    /// She sways from the waist and nods a little; what lies to either side of her, hair and wings, follows later.
+    /// </summary>
     static XElement SkeletonOf(Photo figure, string address)
     {
         var head = new Vector2(MathF.Round(figure.Head.X) - Width / 2f, Height / 2f - MathF.Round(figure.Head.Y)) * Overscan;
@@ -101,7 +106,8 @@ sealed class StillMaker : IContentMaker
                     <SkeletonBend bone="right" from="{At(Side, 0)}" to="{At(3 * Side, 0)}"/>
                   </bends>
                 </SkeletonSlot>
-                <SkeletonSlot name="eyes" bone="head" at="{At(0, 0)}" size="{FaceSize * Overscan}" pictures="{address}_eyes" shows="none"/>
+                <SkeletonSlot name="eyes" bone="head" at="{At(0, 0)}" size="{FaceSize * Overscan}"
+                              pictures="{address}_eyes" shows="none"/>
                 <SkeletonSlot name="motes" bone="air" size="{whole.X} {whole.Y}" pictures="{address}_motes"/>
               </slots>
               <animations>

@@ -39,7 +39,7 @@ public class StageCommandTests
         await using var player = await Open();
         await Play(player, "BLOOM_ACTIVE | false\nSTAGE name=3 | main | 0,0,0 | Night");
         var (hall, look) = (Scenes.Active, Host.PostProcess.GetSetting(PostProcessVolumeType.Stage)!);
-        var profile = look.CurrentProfile;
+        var (profile, lamps) = (look.CurrentProfile, Shader.Globals.GetColor("_Lamps"));
         Assert.Equal("night", Atmosphere.Current!.Mood);
         Assert.False(profile!.Get<Bloom>()!.IsOn);
 
@@ -48,7 +48,9 @@ public class StageCommandTests
         Assert.Equal(Color.White, look.ColorAdjustments!.Filter.Value);
 
         // The preload must leave a stage alone that is in use.
-        await Play(player, "STAGEOUT name=5\nLOADING\nLOADING_HIDE\nSTAGE name=3 | tea | 0,0,0\nSTAGE_TIME name=3");
+        await Play(player, "STAGEOUT name=5\nLOADING\nLOADING_HIDE\nSTAGE name=3 | tea | 0,0,0");
+        Assert.Equal(lamps, Shader.Globals.GetColor("_Lamps"));
+        await Play(player, "STAGE_TIME name=3");
         Assert.Same(hall, Scenes.Active);
         Assert.Same(profile, look.CurrentProfile);
         Assert.Equal("noon", Atmosphere.Current.Mood);

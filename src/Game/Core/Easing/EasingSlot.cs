@@ -1,6 +1,8 @@
 namespace Nerith.Ebbet;
 
-/// <summary>Holds at most one easing from 0 to 1. One that is replaced or cleared stops where it is, and its end is never told.</summary>
+/// <summary>
+/// Holds at most one easing from 0 to 1. One that is replaced or cleared stops where it is, and its end is never told.
+/// </summary>
 public sealed class EasingSlot
 {
     Easing? running;

@@ -2,7 +2,10 @@ using static System.FormattableString;
 
 namespace Nerith.UI;
 
-/// <summary>Shows the moving still of one of the rarest cards in the interface: a background, and a figure on bones who sways and blinks.</summary>
+/// <summary>
+/// Shows the moving still of one of the rarest cards in the interface: a background, and a figure on bones who sways and
+/// blinks.
+/// </summary>
 public sealed class SkeletalStillManager : Component
 {
     public const string SkeletalStillPrefab = "Assets/AssetBundle/Graphics/Prefabs/Skeletal/SkeletalStillManager.prefab";

@@ -6,7 +6,7 @@ namespace Nerith.ADV;
 /// <summary>Commands that move, zoom and shake the camera.</summary>
 static class CameraCommands
 {
-    /// <summary>Moves the camera to a named place or to coordinates, from where it is unless a position is given; 0 frames are a cut.</summary>
+    /// <summary>Moves the camera, from where it is unless a position is given; 0 frames are a cut.</summary>
     [Command("MOVE_CAMERA", "startAngles:vector frames:int=0 to:camera angles:vector position:camera fov:number easing:easing", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row)
     {
@@ -55,7 +55,7 @@ static class CameraCommands
             host.ActQuake((int)row.Float(1, 30), (int)row.Float(2, 50), targets);
     }
 
-    /// <summary>Takes another pattern of named places and its camera; before a flat background it brings a light for the cast.</summary>
+    /// <summary>Takes another pattern of named places; for a flat background it brings a light for the cast.</summary>
     [Command("SET_BUC", "pattern:Default|BG3D|BG2D|BRIEFING flat position:camera")]
     static void Pattern(ADVCmds host, ScenarioRow row)
     {

@@ -36,11 +36,13 @@ static class FadeCommands
 
     /// <summary>Lets a haze of a colour creep in from the edges, as around a memory.</summary>
     [Command("BLUR", "color:color=white frames:int=15")]
-    static void Blur(ADVCmds host, ScenarioRow row) => host.CommonUI.EdgeBlur.Open(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
+    static void Blur(ADVCmds host, ScenarioRow row) =>
+        host.CommonUI.EdgeBlur.Open(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
 
     /// <summary>Takes the haze away.</summary>
     [Command("DEL_BLUR", "color:color=white frames:int=15")]
-    static void Clear(ADVCmds host, ScenarioRow row) => host.CommonUI.EdgeBlur.Close(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
+    static void Clear(ADVCmds host, ScenarioRow row) =>
+        host.CommonUI.EdgeBlur.Close(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
 
     /// <summary>Darkens or brightens the picture: 0 is black, 100 as it is, 200 white.</summary>
     [Command("SET_CONTRAST", "frames:int percent:number=100")]

@@ -16,7 +16,7 @@ static class PictureCommands
     [Command("SET_STILL", "picture:still at:vector")]
     static void SetStill(ADVCmds host, ScenarioRow row) => Set(host, host.CommonUI.StillUI, row);
 
-    /// <summary>Moves the background to "x,y,percent", turns it, moves its anchor to "x,y,0", or scrolls it by pixels a second.</summary>
+    /// <summary>Moves the background to "x,y,percent" or its anchor to "x,y", turns it, or scrolls it.</summary>
     [Command("BG", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A|SCROLL frames:number value curve:easing")]
     static void MoveBackground(ADVCmds host, ScenarioRow row) => Move(host, host.CommonUI.BG_UI, row);
 

@@ -10,7 +10,8 @@ static class PostEffectCommands
     [Command("DOF", "metres:number aperture:number focalLength:number frames:int=0 name:Stage|Chara")]
     static void Lens(ADVCmds host, ScenarioRow row)
     {
-        host.PostProcess.ChangeDepthOfField(VolumeOf(row), Given(0), Given(1), Given(2), EasingPattern.SineInOut, ConvertFrameToSec(row.Int(3)));
+        host.PostProcess.ChangeDepthOfField(VolumeOf(row), Given(0), Given(1), Given(2),
+            EasingPattern.SineInOut, ConvertFrameToSec(row.Int(3)));
 
         float? Given(int index) => row.Param(index) == "" ? null : row.Float(index);
     }

@@ -2,12 +2,16 @@ using Nerith.Auralis;
 
 namespace Nerith.ADV;
 
-/// <summary>Commands for music, sounds and voices. A name lets later rows address one sound; without, they mean all of its kind.</summary>
+/// <summary>
+/// Commands for music, sounds and voices. A name lets later rows address one sound; without, they mean all of its kind.
+/// </summary>
 static class SoundCommands
 {
     const float FullVolume = 127;
 
-    /// <summary>Starts music or a sound by its id, or a voice as "sheet/cue". Music before the first fade-in waits for it.</summary>
+    /// <summary>
+    /// Starts music or a sound by its id, or a voice as "sheet/cue". Music before the first fade-in waits for it.
+    /// </summary>
     [Command("PLAY", "kind:BGM|SE|VOICE cue frames:int=0 volume:number=127 name")]
     static void Play(ADVCmds host, ScenarioRow row)
     {
@@ -15,7 +19,8 @@ static class SoundCommands
             return;
         // Sounds always have a name, so that those that loop end with the story.
         var name = row.Name != "" || row.Param(0) != "SE" ? row.Name
-            : Enumerable.InfiniteSequence(1, 1).Select(n => $"se_{row.Param(1)}_manage{n}").First(free => !host.Sounds.ContainsKey(free));
+            : Enumerable.InfiniteSequence(1, 1).Select(n => $"se_{row.Param(1)}_manage{n}")
+                .First(free => !host.Sounds.ContainsKey(free));
         host.ActPlay(player, name, cue, row.Int(2), row.Float(3, FullVolume) / FullVolume);
     }
 

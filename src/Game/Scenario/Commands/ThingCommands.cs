@@ -8,7 +8,7 @@ namespace Nerith.ADV;
 /// <summary>Commands for things that a script puts up under a name, and for any object that it can find.</summary>
 static class ThingCommands
 {
-    /// <summary>Puts up a thing, on the stage or on the screen. A name that is taken keeps its thing, which is only placed anew.</summary>
+    /// <summary>Puts up a thing, on the stage or on the screen. One that has the name already is only placed anew.</summary>
     [Command("SET_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack position:place angles:vector scale:vector")]
     static void Set(ADVCmds host, ScenarioRow row) =>
         host.ActLoadPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position, row.Param(2), row.Param(3));
@@ -16,7 +16,7 @@ static class ThingCommands
     [Preload("SET_PREFAB")]
     static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Name, row.Param(0));
 
-    /// <summary>Puts up a thing that shows a character's living face. She need not be on the stage; MEMOUT her before she enters it.</summary>
+    /// <summary>Puts up a thing with a living face. If she was not on the stage, MEMOUT her before she enters it.</summary>
     [Command("SKIT_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack=UICenter position:place angles:vector who:who")]
     static void Portrait(ADVCmds host, ScenarioRow row) => host.ActLoadSkitPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position,
         ParseVector(row.Param(2)), GetCharacterCID(row.Param(3), out var heroineId), heroineId);
@@ -74,7 +74,8 @@ static class ThingCommands
 
     /// <summary>Sets the size of a target or of a part of it.</summary>
     [Command("SET_SCALE", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part scale:vector=1,1,1")]
-    static void Scale(ADVCmds host, ScenarioRow row) => Find(host, row, TargetTransformType.ALL)?.LocalScale = ParseVector(row.Param(2));
+    static void Scale(ADVCmds host, ScenarioRow row) =>
+        Find(host, row, TargetTransformType.ALL)?.LocalScale = ParseVector(row.Param(2));
 
     /// <summary>For things and effects, whose rows name their holder alike.</summary>
     internal static void Attach(ADVCmds host, ScenarioRow row, Scenode? thing)

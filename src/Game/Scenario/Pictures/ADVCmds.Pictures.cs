@@ -17,7 +17,8 @@ public sealed partial class ADVCmds
     {
         var still = EventSkeletalOperator is { } shown
             ? Observable.Return(shown)
-            : ResourceLoader.AssetBundleLoadAsync<Scenode>(SkeletalStillManager.SkeletalStillPrefab).WhereNotNull().Select(LoadedSkeletal);
+            : ResourceLoader.AssetBundleLoadAsync<Scenode>(SkeletalStillManager.SkeletalStillPrefab)
+                .WhereNotNull().Select(LoadedSkeletal);
         return still.SelectMany(shown => shown.SetCard(cardId).Select(_ => shown)).TakeUntilDestroy(this);
     }
 

@@ -28,7 +28,8 @@ public sealed class ADVScenarioContrastUI : Veil
 {
     float current = 1;
 
-    public void SetContrastTransition(float value, int frames, Action? onFinished = null) => Change(current, value, frames, onFinished);
+    public void SetContrastTransition(float value, int frames, Action? onFinished = null) =>
+        Change(current, value, frames, onFinished);
 
     protected override void Show(float value)
     {

@@ -13,7 +13,8 @@ public sealed class ADVScenarioMovieUI : Component
     {
         image.Node.Get<AspectFitter>()!.Ratio = ratio;
         Loading.Instance.Show(LoadingType.Movie);
-        ResourceLoader.AssetBundleLoadAsync<MovieClip>(AssetPath.ToMoviePath(movie)).DefaultIfEmpty().Subscribe(LoadedClip).AddTo(this);
+        ResourceLoader.AssetBundleLoadAsync<MovieClip>(AssetPath.ToMoviePath(movie))
+            .DefaultIfEmpty().Subscribe(LoadedClip).AddTo(this);
     }
 
     /// <summary>The movie waits while the player is asked whether to skip it.</summary>
@@ -23,7 +24,8 @@ public sealed class ADVScenarioMovieUI : Component
             return;
         isAsking = true;
         player.Pause();
-        Dialog.Instance.AddYesNoDialog("ムービースキップ", "現在視聴中のムービーをスキップしますか", "スキップ", "キャンセル").Subscribe(isSkipped =>
+        var question = Dialog.Instance.AddYesNoDialog("ムービースキップ", "現在視聴中のムービーをスキップしますか", "スキップ", "キャンセル");
+        question.Subscribe(isSkipped =>
         {
             isAsking = false;
             if (isSkipped)

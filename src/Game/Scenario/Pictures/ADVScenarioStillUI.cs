@@ -4,7 +4,9 @@ using Nerith.Scenario;
 
 namespace Nerith.ADV;
 
-/// <summary>A layer with one picture that a script places, moves, turns and scrolls. Its node is off while it shows none.</summary>
+/// <summary>
+/// A layer with one picture that a script places, moves, turns and scrolls. Its node is off while it shows none.
+/// </summary>
 public sealed class ADVScenarioStillUI : Component
 {
     static readonly Vector2 Middle = new(0.5f);
@@ -71,7 +73,8 @@ public sealed class ADVScenarioStillUI : Component
 
     /// <summary>To the part of the picture that belongs to a camera.</summary>
     public void SetMove(CameraFixedPoint point, int frames, EasingPattern easing, Action? onEnd = null) =>
-        SetMove(new PictureMove(Utility.BackgroundPosition(Quad, point).AsVector2(), point.BackgroundScale * 100), frames, easing, onEnd);
+        SetMove(new PictureMove(Utility.BackgroundPosition(Quad, point).AsVector2(), point.BackgroundScale * 100),
+            frames, easing, onEnd);
 
     public void SetPoint(CameraFixedPoint point, Action? onEnd = null) => SetMove(point, 0, EasingPattern.Linear, onEnd);
 

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.EventMacro;
 
-/// <summary>Lets a script move, scale and turn a card's moving still. Its background and its figure can also be addressed apart.</summary>
+/// <summary>
+/// Lets a script move, scale and turn a card's moving still. Its background and its figure can also be addressed apart.
+/// </summary>
 public sealed class EventSkeletalOperator : Component
 {
     SkeletalStillManager skeletalStillManager = null!;

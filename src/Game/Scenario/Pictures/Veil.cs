@@ -1,6 +1,8 @@
 namespace Nerith.ADV;
 
-/// <summary>A graphic over the whole screen that shows a value, which changes evenly. Its node is off while nothing of it is seen.</summary>
+/// <summary>
+/// A graphic over the whole screen that shows a value, which changes evenly. Its node is off while nothing of it is seen.
+/// </summary>
 public abstract class Veil : Component
 {
     float start, end, elapsed, duration;

@@ -50,12 +50,14 @@ public sealed partial class ADVCmds
     {
         ActBackgroundMove(point, frames, waits);
         if (point.IsValidTransform())
-            ActMoveCameraCommon(start, frames, point.Translation, Angles.ToRotation(point.EulerAngles + ParseVector(extraAngles)), easing, waits);
+            ActMoveCameraCommon(start, frames, point.Translation,
+                Angles.ToRotation(point.EulerAngles + ParseVector(extraAngles)), easing, waits);
         if (point.IsValidFoV())
             ActZoomCamera(point.FoV, frames, easing);
     }
 
-    public void ActMoveCamera(ReplacedTypeData target, int frames, EasingPattern easing, bool waits, (Vector3, Quaternion)? start = null) =>
+    public void ActMoveCamera(ReplacedTypeData target, int frames, EasingPattern easing, bool waits,
+        (Vector3, Quaternion)? start = null) =>
         ActMoveCameraCommon(start, frames, target.Position, target.Rotate, easing, waits);
 
     public void ActMoveCameraCommon((Vector3, Quaternion)? start, int frames, Vector3 position, Quaternion rotation,

@@ -9,7 +9,9 @@ public sealed partial class ADVCmds
 {
     const string Light2D = "Light2D", Light2DPath = "Assets/AssetBundle/Scenario/EventMacro/Prefab/Light2D.prefab";
 
-    /// <summary>The share of an hour's tone that counts. A stage's mood has done most already; all of it would ruin the faces.</summary>
+    /// <summary>
+    /// The share of an hour's tone that counts. A stage's mood has done most already; all of it would ruin the faces.
+    /// </summary>
     const float HourShare = 0.12f;
 
     bool isToneOfHour;
@@ -22,7 +24,9 @@ public sealed partial class ADVCmds
 
     [Authored] public ScenarioTimeScale TimeScale { get; } = null!;
 
-    /// <summary>Loads a stage, or shows and places it if it is there. Only one that is loaded now takes the time of day.</summary>
+    /// <summary>
+    /// Loads a stage, or shows and places it if it is there. Only one that is loaded now takes the time of day.
+    /// </summary>
     public void ActStage(string key, int stageId, Vector3 position, Quaternion rotation, StageTime time)
     {
         if (!MapModel.IsAttached(key))
@@ -66,11 +70,13 @@ public sealed partial class ADVCmds
         Tone(PostProcessVolumeType.Chara, cast, saturation: 10, contrast: 0);
         isToneOfHour = true;
 
-        void Tone(PostProcessVolumeType volume, string filter, float saturation, float contrast) => ActColorGradingTone(volume,
-            Color.Lerp(Color.White, Color.Parse(filter), HourShare), hueShift: 0, saturation * HourShare, contrast * HourShare, frames: 0);
+        void Tone(PostProcessVolumeType volume, string filter, float saturation, float contrast) =>
+            ActColorGradingTone(volume, Color.Lerp(Color.White, Color.Parse(filter), HourShare),
+                hueShift: 0, saturation * HourShare, contrast * HourShare, frames: 0);
     }
 
-    public void ActColorGradingTone(PostProcessVolumeType volume, Color filter, float hueShift, float saturation, float contrast, int frames)
+    public void ActColorGradingTone(PostProcessVolumeType volume, Color filter,
+        float hueShift, float saturation, float contrast, int frames)
     {
         var seconds = Utility.ConvertFrameToSec(frames);
         PostProcess.ChangeColorGrading(volume, filter, hueShift, saturation, contrast, EasingPattern.SineInOut, seconds);
@@ -109,6 +115,8 @@ public sealed partial class ADVCmds
     }
 
     partial void AskLocator(ref bool isReady) => isReady = Locator.IsReady;
+
+    partial void UpdateMaps() => MapModel.Update();
 
     partial void UpdateTimeScale() => TimeScale.UpdateDelta(Time.Delta);
 

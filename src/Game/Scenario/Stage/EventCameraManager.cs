@@ -3,7 +3,9 @@ using Nerith.UI;
 
 namespace Nerith.EventMacro;
 
-/// <summary>The camera of the scenario scene, and the game's own interface camera, which rests while a story has the screen.</summary>
+/// <summary>
+/// The camera of the scenario scene, and the game's own interface camera, which rests while a story has the screen.
+/// </summary>
 public sealed class EventCameraManager : Component
 {
     [Authored] readonly Camera? stageCamera = null;

@@ -5,10 +5,13 @@ namespace Nerith.ADV;
 // Times of day. A stage paints its own sky in each of its moods; the dome is what floats under it.
 public sealed partial class MapModel
 {
-    /// <summary>Degrees by which the sun may stand aside from the player's back.</summary>
-    const float SunAside = 24;
+    /// <summary>
+    /// Degrees by which the sun may stand aside from the player's back, and below which trees would shade the cast.
+    /// </summary>
+    const float SunAside = 24, SunHeight = 32;
 
     IDisposable? skydomeDisposable;
+    Atmosphere? lastSeen;
 
     public enum StageTime { None, Evening, Morning, Night, Noon, NoonSummer }
 
@@ -25,10 +28,25 @@ public sealed partial class MapModel
         if (Find(cid) is { } info)
         {
             info.Model.Below<PostProcessTimezone>(inactive: true)?.Set(time == StageTime.None ? info.OwnTimezone : ZoneOf(time));
-            TurnSunToFaces(info);
+            Update();
             yield return Wait.For(time == StageTime.None ? RestoreSkydome(info) : ReplaceSkydome(info, time));
         }
         onFinish?.Invoke();
+    }
+
+    /// <summary>
+    /// Keeps the light of the stage that is seen. Another one that has come and gone has left its own fog behind.
+    /// </summary>
+    public void Update()
+    {
+        foreach (var info in ModelInfo.Values)
+            if (info.Atmosphere is { Sun: { } sun } air && air == Atmosphere.Current)
+            {
+                if (air != lastSeen)
+                    air.Mood = air.Mood;
+                TurnSunToFaces(sun, air.Now.SunPlace, info.StageRotation);
+            }
+        lastSeen = Atmosphere.Current;
     }
 
     public override void Clear()
@@ -49,13 +67,14 @@ public sealed partial class MapModel
     };
 
     /// <summary>Wherever the spot looks and wherever the disc is painted, the light comes from the player's side.</summary>
-    static void TurnSunToFaces(MapModelInfo info)
+    static void TurnSunToFaces(Light sun, Vector2 place, Quaternion stageRotation)
     {
-        if (info.Model.Below<Atmosphere>(inactive: true) is not { Sun: { } sun, Now.SunPlace: var place })
-            return;
-        var behindPlayer = -Angles.From(info.StageRotation).Y;
+        var behindPlayer = -Angles.From(stageRotation).Y;
         var aside = Math.Clamp(MathF.IEEERemainder(place.Y - behindPlayer, 360), -SunAside, SunAside);
-        sun.Transform.WorldAngles = new(place.X, behindPlayer + aside + 180, 0);
+        var rotation = Angles.ToRotation(new(MathF.Max(place.X, SunHeight), behindPlayer + aside + 180, 0));
+        // The shadows of scenery are kept for as long as the light has not moved.
+        if (sun.Transform.LocalRotation != rotation)
+            sun.Transform.LocalRotation = rotation;
     }
 
     IEnumerator<Wait> RestoreSkydome(MapModelInfo info)

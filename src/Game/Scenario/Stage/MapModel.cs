@@ -48,6 +48,7 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         foreach (var camera in model.AllBelow<Camera>(inactive: true).ToList())
             camera.Node.DestroyNow();
         model.SetLayerRecursive(LayerType.PostProcessing);
+        var atmosphere = model.Below<Atmosphere>(inactive: true);
         var sky = model.Tree().FirstOrDefault(static node => node.Name.Contains("skydome"));
         AddInfo(cid, new()
         {
@@ -55,10 +56,11 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
             Top = top,
             Position = place,
             Model = model,
+            Atmosphere = atmosphere,
             KeepWalking = place.Below<KeepWalking>(inactive: true),
             Skydome = former?.Skydome ?? sky,
             DefaultSkydome = former is null ? sky : former.DefaultSkydome,
-            OwnTimezone = former?.OwnTimezone ?? model.Below<Atmosphere>(inactive: true)?.Timezone() ?? GameDefine.eTimezoneTypes.NONE
+            OwnTimezone = former?.OwnTimezone ?? atmosphere?.Timezone() ?? GameDefine.eTimezoneTypes.NONE
         });
         SetPositionAndRotation(cid, position, rotation, root);
     }
@@ -71,7 +73,7 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         info.StagePosition = position;
         info.StageRotation = rotation;
         root.SetStageTransform(position, rotation);
-        TurnSunToFaces(info);
+        Update();
     }
 
     public void SetWalkSpeed(string cid, float speed, EasingPattern pattern, float durationSec) =>

@@ -3,6 +3,8 @@ namespace Nerith.ADV;
 /// <summary>A stage that a story has loaded.</summary>
 public sealed class MapModelInfo : ModelInfoBase
 {
+    public Atmosphere? Atmosphere { get; init; }
+
     public KeepWalking? KeepWalking { get; init; }
 
     /// <summary>The dome that is shown.</summary>

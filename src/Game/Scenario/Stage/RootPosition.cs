@@ -49,7 +49,9 @@ public sealed class RootPosition : Component
     /// <summary>A script's rotation with the turn of the stage added.</summary>
     public Quaternion ToLocal(Quaternion rotation) => Angles.ToRotation(Angles.From(rotation) + StageRotateTransform.WorldAngles);
 
-    /// <summary>The new parent is born below the child, so that it belongs to the child's scene and not to the active one.</summary>
+    /// <summary>
+    /// The new parent is born below the child, so that it belongs to the child's scene and not to the active one.
+    /// </summary>
     static Transform InsertAbove(Scenode child, string name)
     {
         var parent = new Scenode(name, child);

@@ -5,7 +5,9 @@ namespace Nerith.ADV;
 // Places as rows name them.
 public static partial class Utility
 {
-    /// <summary>What the texts do not say is none. A defined name has its own rotation; a key has its own once any is asked for.</summary>
+    /// <summary>
+    /// What the texts do not say is none. A defined name has its own rotation; a key has its own once any is asked for.
+    /// </summary>
     public static (Vector3? Position, Quaternion? Rotation) GetPosition(ScenarioLocator locator, string? position, string? rotation)
     {
         if (locator.IsDefined(position))

@@ -12,7 +12,8 @@ public sealed partial class ADVCmds
     [Authored] public PrefabManager PrefabManager { get; } = null!;
 
     /// <summary>What is not said of its place and size stays as the template has it.</summary>
-    public void ActLoadPrefab(string name, string path, PrefabAddSpace space, string position = "", string rotation = "", string scale = "")
+    public void ActLoadPrefab(string name, string path, PrefabAddSpace space,
+        string position = "", string rotation = "", string scale = "")
     {
         // Read first: a faulty number is the row's fault, and must not strand the wait.
         var (place, turn) = Utility.GetPosition(Locator, position, rotation);
@@ -27,7 +28,8 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>Puts up a thing that shows a character's face, seen from so many degrees aside.</summary>
-    public void ActLoadSkitPrefab(string name, string path, PrefabAddSpace space, string position, Vector3 angles, string cid, int heroineId)
+    public void ActLoadSkitPrefab(string name, string path, PrefabAddSpace space,
+        string position, Vector3 angles, string cid, int heroineId)
     {
         var done = Hold(WaitKind.ByLoad);
         PrefabManager.Add(name, path, space, () =>

@@ -19,7 +19,8 @@ public sealed class IDPhoto : Component
 
     /// <summary>One who is not on the stage is loaded out of sight. The end is told also when she cannot be had.</summary>
     /// <param name="angles">Degrees by which the camera goes round her face.</param>
-    public void Create(Scenode holder, string cid, int heroineId, Transform parent, CharacterModel cast, Vector3 angles, Action? onFinish = null)
+    public void Create(Scenode holder, string cid, int heroineId, Transform parent, CharacterModel cast,
+        Vector3 angles, Action? onFinish = null)
     {
         holder.ActiveSelf = false;
         Run(LoadCharacter(cid, heroineId, parent, cast)).WhenEnded(() =>
@@ -30,7 +31,9 @@ public sealed class IDPhoto : Component
         });
     }
 
-    /// <summary>The first raw image of the holder shows the model, until either is destroyed or takes part in another photo.</summary>
+    /// <summary>
+    /// The first raw image of the holder shows the model, until either is destroyed or takes part in another photo.
+    /// </summary>
     public void Create(Scenode? holder, Scenode? model, Vector3 angles = default)
     {
         if (holder.Alive()?.Below<RawImage>(inactive: true) is not { } image || model.Alive()?.FindBelow("Face") is not { } face)
@@ -57,7 +60,8 @@ public sealed class IDPhoto : Component
             Background = Color.White,
             DrawsShadows = false
         });
-        camera.Transform.Position = focus + Vector3.Transform(Vector3.UnitZ * Distance, model.Transform.Rotation * Angles.ToRotation(angles));
+        var side = model.Transform.Rotation * Angles.ToRotation(angles);
+        camera.Transform.Position = focus + Vector3.Transform(Vector3.UnitZ * Distance, side);
         camera.Transform.LookAt(focus);
         return camera;
     }

@@ -5,7 +5,10 @@ namespace Nerith.EventMacro;
 /// <summary>Where a thing is put: on the stage, or on one of the screen's canvases.</summary>
 public enum PrefabAddSpace { Default, UICenter, UIFoward, UIBack }
 
-/// <summary>The things that a script has put up, by the names that it gave them. Unknown names are passed over, and their waits end.</summary>
+/// <summary>
+/// The things that a script has put up, by the names that it gave them. Unknown names are passed over, and their waits
+/// end.
+/// </summary>
 public sealed class PrefabManager : Component
 {
     [Authored] readonly List<SpaceTransform> parents = [];
@@ -113,11 +116,10 @@ public sealed class PrefabManager : Component
         var change = things[name].Speed;
         change.Finish();
         var start = script.CurrentSpeed;
-        change.Start(pattern, seconds, rate => script.SetSpeed(float.Lerp(start, target, Math.Clamp(rate, 0, 1)), remember: true), () =>
-        {
-            script.SetSpeed(endSpeed, remember: true);
-            onEnd?.Invoke();
-        });
+        change.Start(pattern, seconds, rate => Set(float.Lerp(start, target, Math.Clamp(rate, 0, 1))),
+            (() => Set(endSpeed)) + onEnd);
+
+        void Set(float speed) => script.SetSpeed(speed, remember: true);
     }
 
     public void MoveUpdate()
