@@ -8,8 +8,6 @@ public enum FontStyle { Normal, Bold, Italic, BoldAndItalic }
 /// <summary>Leads the window for narration, which fades when its line has closed.</summary>
 public sealed class EventSubtitlePresenter : EventLinePresenter
 {
-    public const string DefaultFont = "Gothic-Pro-B.otf";
-
     [Authored] readonly EventSubtitleView view = null!;
 
     readonly EasingSlot fade = new();

@@ -37,12 +37,11 @@ public sealed record EventTextUIArgument
         };
     }
 
-    /// <summary>The line as the backlog keeps it. A heroine who goes by another name does not show her face there.</summary>
+    /// <summary>The line as the backlog keeps it.</summary>
     public Scenario.LogManager.LogData ToLog(FlashVariable variables)
     {
         var talker = Talker.Trim();
-        var isHerself = HeroineID >= 0 && (talker.Length == 0 || talker == $"{HeroineID}" || talker == HeroineName(HeroineID));
-        var face = isHerself ? $"{HeroineID}" : talker.Length > 0 ? talker : OriginalTalker;
+        var face = HeroineID >= 0 ? $"{HeroineID}" : OriginalTalker;
         return new(chara: face, tag: FacialTags, name: variables.Replace(talker), text: Message,
             mSoundData: variables.EnableVoice ? MSoundData : null);
     }

@@ -1,0 +1,69 @@
+using Nerith.ADV;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.UI;
+using SceneType = Nerith.General.LevelManager.SceneType;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>How the player leaves the scenario scene.</summary>
+public class EndingTests
+{
+    const int Episode = 11, ItsScenario = 30011;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task An_episode_is_reported_if_she_owns_it_and_its_starter_is_called_once(bool isOwned)
+    {
+        var calls = 0;
+        var story = new ScenarioData { id = ItsScenario, Script = Story.Rows("TALK ||||おはよう"), Callback = _ => calls++ };
+        await using var player = await Story.Play(story, account =>
+        {
+            if (isOwned)
+                account.Give(eRewardTypes.Scenario, Episode, 1);
+        });
+        Assert.False(LocalUser.Instance.IsExecutedScenario(ItsScenario));
+        await player.TapInMenu("btnSkip");
+        await player.Read(MasterData.GetMScenario(ItsScenario)!.Summary);
+        await player.Wait(0.4);
+        await player.Picture("scenario/skip");
+        var host = Story.Host;
+        await player.Tap("btnOk");
+        await player.WaitFor(() => host.ScenarioExecutor.CurrentStatus != ScenarioExecutor.Status.Running, "the end");
+        host.EndScenario();
+        await player.WaitForScene(nameof(SceneType.Main));
+
+        Assert.Equal(1, calls);
+        Assert.True(LocalUser.Instance.IsExecutedScenario(ItsScenario));
+        Assert.Equal(isOwned ? 1 : null, LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(Episode)?.WatchCnt);
+    }
+
+    [Theory]
+    [InlineData("[]")]
+    [InlineData("no script")]
+    public async Task A_script_without_rows_ends_at_once(string script)
+    {
+        await using var player = await Story.Play(new ScenarioData { Script = script });
+        await player.WaitForScene(nameof(SceneType.Main));
+        Logged.TakeErrors();
+    }
+
+    [Theory]
+    [InlineData(null, null)]
+    [InlineData(99999, null)]
+    [InlineData(-1, "CALL |99999")]
+    [InlineData(-1, "EXEC |99999")]
+    public async Task Without_a_script_she_is_told_and_goes_to_the_title(int? scenario, string? rows)
+    {
+        await using var player = await Session.LoggedIn();
+        var arguments = new Dictionary<string, object?>();
+        if (scenario is { } id)
+            arguments.AddScenarioSceneArgument(new() { id = id, Script = rows is null ? null : Story.Rows(rows) });
+        LevelManager.Instance.ChangeTo(SceneType.ADVScenario, arguments);
+        await player.Read("読み込めませんでした");
+        await player.Tap("btnOk");
+        await player.WaitForScene(nameof(SceneType.Title));
+        Assert.NotEmpty(Logged.TakeErrors());
+    }
+}
