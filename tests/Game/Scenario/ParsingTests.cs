@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.ADV;
 using Nerith.Ebbet;
 using Nerith.Robot;
