@@ -15,6 +15,7 @@ public sealed partial class ADVCmds
     public void ActWaitTap(int autoFrames)
     {
         ScenarioExecutor.StartWait(WaitKind.ByClick);
+        CommonUI.InputGuard(false);
         CommonUI.OnClickFullScreen += ClickActWaitTap;
         if (autoFrames >= 0)
             autoTap = Run(TapByItself(Utility.ConvertFrameToSec(autoFrames)));
@@ -81,25 +82,11 @@ public sealed partial class ADVCmds
         var music = SoundManager.Instance.AudioPlayer;
         music.Stop(SoundUtility.FADE);
         music.SetStandbyMode(true);
-        var loads = new List<IEnumerator<Wait>>();
-        PreloadCharacters(loads);
-        PreloadMaps(loads);
-        PreloadPrefabs(loads);
-        PreloadSounds(loads);
-        PreloadEffects(loads);
-        PreloadMovies(loads);
-        yield return Wait.For([.. loads.Select(Run)]);
+        IEnumerator<Wait>[] loads =
+        [
+            CharacterModel.Preload(), MapModel.Preload(null, null, this), PrefabManager.Preload(null, null),
+            SoundPreload(), EffectPreload(), PreloadMovie()
+        ];
+        yield return Wait.For(Array.ConvertAll(loads, Run));
     }
-
-    partial void PreloadCharacters(List<IEnumerator<Wait>> loads);
-    partial void PreloadMaps(List<IEnumerator<Wait>> loads);
-    partial void PreloadPrefabs(List<IEnumerator<Wait>> loads);
-    partial void PreloadSounds(List<IEnumerator<Wait>> loads);
-    partial void PreloadEffects(List<IEnumerator<Wait>> loads);
-    partial void PreloadMovies(List<IEnumerator<Wait>> loads);
-
-    /// <summary>Sets cameras and light for a scenario that plays before a picture, or on a stage.</summary>
-    public void ActOpenScenario(bool is2D) => OpenStage(is2D);
-
-    partial void OpenStage(bool is2D);
 }

@@ -29,7 +29,4 @@ public sealed partial class ADVCmds
         PausePrefabs(isPaused);
         CommonUI.Pause(isPaused);
     }
-
-    partial void PauseCharacters(bool isPaused);
-    partial void PausePrefabs(bool isPaused);
 }

@@ -67,7 +67,7 @@ public sealed partial class ADVCmds : Component, IUpdate
         ScenarioExecutor = new ScenarioExecutor(this);
         if (!ScenarioExecutor.Launch(script))
             return false;
-        LaunchCamera();
+        ActCameraDefault();
         SetScenarioData(Share.ScenarioData);
         SetAutoButtonUI();
         return true;
@@ -85,7 +85,7 @@ public sealed partial class ADVCmds : Component, IUpdate
         CommonUI.EndScenario();
         Pause(false);
         TimeScale.Reset();
-        EndCharacters();
+        CharacterModel.StopAutoMouth();
         EndWaitTap();
         ScenarioExecutor.ResetWait();
         ScenarioExecutor.EndSelectWait();
@@ -97,25 +97,28 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public void Update()
     {
-        var isStageReady = true;
-        AskLocator(ref isStageReady);
-        if (!isStageReady || IsPause)
+        if (!Locator.IsReady || IsPause)
             return;
         waitCommand.Update();
-        UpdateQuake();
+        QuakeCommand.Update();
         UpdateCamera();
-        UpdateCharacters();
-        UpdateMaps();
-        UpdatePrefabs();
-        UpdateTimeScale();
+        CharacterModel.Update();
+        MapModel.Update();
+        PrefabManager.MoveUpdate();
+        TimeScale.UpdateDelta(Time.Delta);
         CommonUI.OnUpdate();
         ScenarioExecutor.OnUpdate();
         if (ScenarioExecutor.IsScenarioDestroy)
             EndScenario();
     }
 
-    /// <summary>Shows or hides the game's own interface: loading screens and dialogs.</summary>
-    public void ShowSystemUI(bool isShown) => SwitchSystemUICamera(isShown);
+    /// <summary>Takes over the cast and the stages of an outing, behind a black screen.</summary>
+    public void ReturnFromDateScene(CharacterModel characters, MapModel maps)
+    {
+        CharacterModel = characters;
+        MapModel = maps;
+        CommonUI.FadeAll.Cover(Color.Black);
+    }
 
     protected override void OnCreate()
     {
@@ -129,36 +132,19 @@ public sealed partial class ADVCmds : Component, IUpdate
     protected override void OnStart()
     {
         InitializeStage();
-        InitializeCharacters();
         CommonUI.Presenter.MenuOnClick.Subscribe(MenuClick).AddTo(this);
     }
 
     protected override void OnDestroy()
     {
         TimeScale.Reset();
-        DestroyCharacters();
+        DeleteAllCharacter();
         DestroyStage();
-        DestroySounds();
+        DeleteSounds();
         ShowSystemUI(true);
         LoadObjects.ForEach(ResourceLoader.Release);
         LoadObjects.Clear();
         if (Auralis.SoundManager.IsExist)
             Auralis.SoundManager.Instance.AudioPlayer.SetStandbyMode(false);
     }
-
-    partial void InitializeStage();
-    partial void InitializeCharacters();
-    partial void LaunchCamera();
-    partial void AskLocator(ref bool isReady);
-    partial void UpdateQuake();
-    partial void UpdateCamera();
-    partial void UpdateCharacters();
-    partial void UpdateMaps();
-    partial void UpdatePrefabs();
-    partial void UpdateTimeScale();
-    partial void SwitchSystemUICamera(bool isShown);
-    partial void EndCharacters();
-    partial void DestroyCharacters();
-    partial void DestroyStage();
-    partial void DestroySounds();
 }

@@ -96,6 +96,13 @@ public class FlowTests
     }
 
     [Fact]
+    public async Task A_script_that_forgets_to_fade_in_can_still_be_read()
+    {
+        await using var player = await Story.Play("LOADING |0|Tips\nFO |ALL|5\nWAIT |1\nTALK ||||見える\nFO |ALL|5||false\nWAIT |TAP");
+        Assert.Equal(["見える"], await player.ReadToEnd());
+    }
+
+    [Fact]
     public async Task The_tour_calls_one_script_and_goes_over_to_another()
     {
         await using var player = await Story.Play(90001);

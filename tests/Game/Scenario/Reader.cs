@@ -7,6 +7,9 @@ namespace Nerith.Game.Tests;
 /// <summary>What the robot does with a story that is running, wherever she has met it.</summary>
 static class Reader
 {
+    /// <summary>More than any story needs.</summary>
+    const int MostTaps = 300;
+
     /// <summary>A place in the picture that no control covers.</summary>
     public static Task TapPicture(this Player player) => player.TapAt(120, 300);
 
@@ -45,8 +48,11 @@ static class Reader
     /// <summary>Reads on until a text with these words stands in full.</summary>
     public static async Task ReadTo(this Player player, string words)
     {
-        while (!(await player.WaitForLine()).Contains(words))
+        for (var taps = 0; !(await player.WaitForLine()).Contains(words); taps++)
+        {
+            Assert.True(taps < MostTaps, $"The story does not get past \"{Line}\".");
             await player.TapPicture();
+        }
     }
 
     public static async Task Choose(this Player player, string words)
@@ -67,8 +73,9 @@ static class Reader
         var lines = new List<string>();
         var looks = new List<SkiaSharp.SKImage>();
         string[] buttons = ["choice0", "btnOk", "btnYes"];
-        while (true)
+        for (var taps = 0; ; taps++)
         {
+            Assert.True(taps < MostTaps, $"The story does not get past \"{Line}\".");
             await player.WaitFor(() => hasEnded() || Line is not null || WaitsForTap || buttons.Any(player.CanTap), "the story to go on");
             if (hasEnded())
                 break;

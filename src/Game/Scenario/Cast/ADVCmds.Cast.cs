@@ -123,11 +123,7 @@ public sealed partial class ADVCmds
         }
     }
 
-    partial void PreloadCharacters(List<IEnumerator<Wait>> loads) => loads.Add(CharacterModel.Preload());
-
-    partial void UpdateCharacters() => CharacterModel.Update();
-
-    partial void PauseCharacters(bool isPaused)
+    void PauseCharacters(bool isPaused)
     {
         foreach (var walker in MapModel.ModelInfo.Values.Select(static map => map.KeepWalking.Alive()))
             if (isPaused)
@@ -135,8 +131,4 @@ public sealed partial class ADVCmds
             else
                 walker?.Unpause();
     }
-
-    partial void EndCharacters() => CharacterModel.StopAutoMouth();
-
-    partial void DestroyCharacters() => DeleteAllCharacter();
 }

@@ -11,7 +11,7 @@ static class TalkCommands
     static void Talk(ADVCmds host, ScenarioRow row)
     {
         host.ScenarioExecutor.CurrentCid = row.Cid;
-        host.ActTalk(EventTextUIArgument.Of(row, host.FlashVariable), row);
+        host.ActTalk(EventTextUIArgument.Of(row, host.FlashVariable), row.Eye, row.Position, Acting.Of(row));
     }
 
     /// <summary>Up to four more whose mouths move with the next line.</summary>

@@ -63,6 +63,4 @@ public sealed partial class ADVCmds
         ActHDRActive(false);
         return EventSkeletalOperator = EventSkeletalOperator.Create(template, PrefabManager.GetParent(PrefabAddSpace.UIBack).Node);
     }
-
-    partial void PreloadMovies(List<IEnumerator<Wait>> loads) => loads.Add(PreloadMovie());
 }

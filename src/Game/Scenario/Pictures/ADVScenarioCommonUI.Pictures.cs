@@ -47,7 +47,7 @@ public sealed partial class ADVScenarioCommonUI
     public void FinishScenarioMovie() => ScenarioMovieUI?.MovieFinish();
 
     /// <summary>A story begins in the dark, until its first fade.</summary>
-    partial void CreatePictures()
+    void CreatePictures()
     {
         // A canvas that a camera draws costs a pass over the picture, also while it is empty.
         BG_UI.OnShown += isShown => bgCanvas.Node.ActiveSelf = isShown;

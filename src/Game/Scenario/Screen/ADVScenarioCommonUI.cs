@@ -146,6 +146,4 @@ public sealed partial class ADVScenarioCommonUI : Component
         if (!list.Contains(item))
             list.Add(item);
     }
-
-    partial void CreatePictures();
 }

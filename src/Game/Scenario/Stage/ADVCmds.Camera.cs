@@ -104,18 +104,15 @@ public sealed partial class ADVCmds
         CharacterModel.Quake(currentCamera, offset, StageRoot.Transform.Position);
     }
 
-    partial void LaunchCamera() => ActCameraDefault();
-
-    partial void UpdateQuake() => QuakeCommand.Update();
-
-    partial void UpdateCamera()
+    void UpdateCamera()
     {
         CameraSettings.Update(PostProcess);
         PostProcess.UpdateTime(Time.Delta);
         backgroundColor.Update(Time.Delta);
     }
 
-    partial void SwitchSystemUICamera(bool isShown)
+    /// <summary>Shows or hides the game's own interface: loading screens and dialogs.</summary>
+    public void ShowSystemUI(bool isShown)
     {
         if (isShown)
             Share.EventCameraManager.SystemUICameraShow();

@@ -68,8 +68,4 @@ public sealed partial class ADVCmds
         if (SoundManager.IsExist)
             SoundManager.Instance.VoicePlayer.Stop();
     }
-
-    partial void PreloadSounds(List<IEnumerator<Wait>> loads) => loads.Add(SoundPreload());
-
-    partial void DestroySounds() => DeleteSounds();
 }

@@ -99,7 +99,8 @@ public sealed partial class ADVCmds
 
     public void DeleteAllMap() => MapModel.DeleteAll();
 
-    partial void OpenStage(bool is2D)
+    /// <summary>Sets cameras and light for a scenario that plays before a picture, or on a stage.</summary>
+    public void ActOpenScenario(bool is2D)
     {
         ActSetBuc(is2D ? "BG2D" : "BG3D");
         ActLight2D(is2D);
@@ -107,22 +108,14 @@ public sealed partial class ADVCmds
             PostProcess.SetActive(volume, PostProcessClass.DepthOfField, false);
     }
 
-    partial void InitializeStage()
+    void InitializeStage()
     {
         Locator.LoadCurrent();
         CameraSettings.InitCamera(currentCamera, PostProcess);
         TimeScale.Init(this);
     }
 
-    partial void AskLocator(ref bool isReady) => isReady = Locator.IsReady;
-
-    partial void UpdateMaps() => MapModel.Update();
-
-    partial void UpdateTimeScale() => TimeScale.UpdateDelta(Time.Delta);
-
-    partial void PreloadMaps(List<IEnumerator<Wait>> loads) => loads.Add(MapModel.Preload(null, null, this));
-
-    partial void DestroyStage()
+    void DestroyStage()
     {
         TimeScale.Fin();
         DeleteAllMap();

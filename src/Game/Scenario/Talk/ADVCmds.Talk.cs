@@ -1,17 +1,61 @@
 using Nerith.Auralis;
+using Nerith.Ebbet;
+using static Nerith.ADV.Utility;
 
 namespace Nerith.ADV;
 
+// A line of talk. Its speaker first takes her place, then looks, then takes her pose; only then the window opens.
 public sealed partial class ADVCmds
 {
-    public void ActAddTalker(IEnumerable<string> cids) { }
+    const float WalkToLineSeconds = 1;
 
-    public void ActTalk(EventTextUIArgument line, ScenarioRow row)
+    public void ActAddTalker(IEnumerable<string> cids) => CharacterModel.AddTalker(cids);
+
+    /// <param name="eye">Where she looks: a direction word or another character.</param>
+    /// <param name="position">A named place to which she walks and the camera cuts, a focus word, or the word for the usual view.</param>
+    public void ActTalk(EventTextUIArgument line, string eye, string position, Acting acting)
+    {
+        var (cid, script) = (line.OriginalTalker, ScenarioExecutor);
+        var read = Hold(WaitKind.ByTalk);
+        CharacterModel.AddTalker(cid);
+        CharacterModel.ReadyTalking(() => CommonUI.Presenter.TextEscapementer);
+        if (IsDefault(position))
+            ActCameraDefault();
+        else
+            ActCameraPoint(position);
+
+        if (!CharacterModel.IsAttached(cid))
+        {
+            Speak();
+            return;
+        }
+        CharacterModel.Show(cid, true);
+        if (IsCameraForcusChara(position))
+            ActCameraLookAtChara(cid, position, 0, EasingPattern.Linear, Act);
+        else if (Locator.IsDefined(position) && Locator.GetPoint(position) is var point && point.HasCharaInfo())
+            ActWalkMoveCharacter(cid, point.Position, Angles.ToRotation(point.Rotation), acting, WalkToLineSeconds, Act);
+        else
+            Act();
+
+        void Act() => ActLook(cid, eye, () => ActMotionCharacter(cid, acting, Speak));
+
+        void Speak()
+        {
+            // The story may have been skipped while she was on her way.
+            if (script.CurrentStatus == ScenarioExecutor.Status.Running)
+                PopUpTalk(line, read);
+        }
+    }
+
+    void PopUpTalk(EventTextUIArgument line, Action read)
     {
         Uncover();
-        var read = Hold(WaitKind.ByTalk);
-        CommonUI.Presenter.TalkMessage(line, PlayVoice(line)).Subscribe(_ =>
+        var voice = PlayVoice(line);
+        CharacterModel.SetText(line.Message);
+        CharacterModel.SetVoice(line.OriginalTalker, voice);
+        CommonUI.Presenter.TalkMessage(line, voice).Subscribe(_ =>
         {
+            CharacterModel.StopAutoMouth();
             SoundManager.Instance.VoicePlayer.Stop();
             read();
         });

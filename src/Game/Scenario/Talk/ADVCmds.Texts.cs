@@ -6,6 +6,8 @@ namespace Nerith.ADV;
 // Subtitles, captions, dialogs and choices, each of which holds the script until the player is done with it.
 public sealed partial class ADVCmds
 {
+    const int UncoverFrames = 15;
+
     /// <summary>None before the first script has been launched.</summary>
     public CharaNameReplacer? CharaNameReplacer { get; private set; }
 
@@ -63,12 +65,14 @@ public sealed partial class ADVCmds
         });
     }
 
-    /// <summary>No loading screen may lie over what the player is to read, also when the script has forgotten to take it down.</summary>
+    /// <summary>Nothing may cover what waits for the player, also when the script has forgotten to fade in.</summary>
     void Uncover()
     {
         if (Loading.IsShown)
             Loading.Instance.HideScenario(waitAnim: false);
         ShowSystemUI(Dialog.Instance.DialogCount > 0);
+        if (TakesTaps && CommonUI.FadeAll is { Opacity: > 0, IsChanging: false })
+            CommonUI.FadeIn(isAll: true, Color.Black, UncoverFrames);
     }
 
     iSound? PlayVoice(EventTextUIArgument line) =>

@@ -76,17 +76,11 @@ public sealed partial class ADVCmds
         preloadEffectTargets.Clear();
     }
 
-    partial void UpdatePrefabs() => PrefabManager.MoveUpdate();
-
-    partial void PausePrefabs(bool isPaused)
+    void PausePrefabs(bool isPaused)
     {
         if (isPaused)
             PrefabManager.Pause();
         else
             PrefabManager.Unpause();
     }
-
-    partial void PreloadPrefabs(List<IEnumerator<Wait>> loads) => loads.Add(PrefabManager.Preload(null, null));
-
-    partial void PreloadEffects(List<IEnumerator<Wait>> loads) => loads.Add(EffectPreload());
 }
