@@ -19,6 +19,7 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("rules", RulesBench.Run),
     ("render", RenderBench.Run),
     ("scenes", SceneBench.Run),
+    ("talk", TalkBench.Run),
     ("fight-frames", FightBench.Frames),
     ("fight-memory", FightBench.Memory)
 ];

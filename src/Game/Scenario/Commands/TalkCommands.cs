@@ -19,7 +19,7 @@ static class TalkCommands
     static void AddTalker(ADVCmds host, ScenarioRow row) =>
         host.ActAddTalker(Enumerable.Range(0, 4).Select(row.Param).Where(static name => name.Length > 0).Select(Utility.GetCharacterCID));
 
-    /// <summary>Narration across the middle of the picture. A font with Mincho or Serif in its name is the serif.</summary>
+    /// <summary>Narration on a band across the picture. A font with Mincho or Serif in its name is the serif.</summary>
     [Command("SUBTITLE", "fade:int=0 font style:Normal|Bold|Italic|BoldAndItalic=Normal text voice:voice log_chara log_icon:face")]
     static void Subtitle(ADVCmds host, ScenarioRow row) => host.ActSubtitle(new EventTextUIArgument
     {

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Nerith.ADV;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>What a speaker on the stage does for her line.</summary>
+public class TalkTests
+{
+    const string Two = """
+        SCENARIO |START||3D
+        STAY name=1 position=L1 ||||0
+        STAY name=3 position=R1 ||||0
+        """;
+
+    static CharacterModel Cast => Story.Host.CharacterModel;
+
+    [Fact]
+    public async Task She_is_in_her_place_and_in_view_when_the_window_opens()
+    {
+        await using var player = await Story.Play($"""
+            {Two}
+            OUT name=1
+            TALK name=1 position=L2 eye=3 |nod|Smile||歩いた
+            TALK name=3 position=F+2 eye=上 ||||寄った
+            TALK name=4 position=DEF eye=1 ||||いない
+            """);
+        await player.WaitFor(static () => Reader.Line is not null, "her line");
+        var host = Story.Host;
+        Assert.True(Cast.IsVisible("chara001"));
+        Assert.InRange(Vector3.Distance(host.Locator.GetPoint("L2").Position, Cast.GetPosition("chara001")), 0, 0.01);
+
+        var camera = host.CameraSettings.Transform!.Node.Below<Camera>()!;
+        var lens = camera.FieldOfView;
+        await player.ReadTo("寄った");
+        Assert.Equal(lens / 2, camera.FieldOfView, 0.1);
+        Assert.Equal(["寄った", "いない"], await player.ReadToEnd());
+    }
+
+    [Fact]
+    public async Task A_line_whose_speaker_is_still_walking_does_not_come_after_a_skip()
+    {
+        await using var player = await Story.Play($"{Two}\nWAIT |TAP\nTALK name=1 position=L2 ||||おそい");
+        await player.WaitFor(static () => Story.Host.ScenarioExecutor.IsWaiting(WaitKind.ByClick), "the cast");
+        await player.Tap("menuToggle");
+        await player.TapPicture();
+        await player.SkipScenario();
+        await player.Wait(3);
+        Assert.Null(Reader.Line);
+    }
+}
