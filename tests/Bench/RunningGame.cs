@@ -15,7 +15,8 @@ sealed class RunningGame : IDisposable
         DataFolder.Use(folder.FullName);
         Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
         Application.Prepare();
-        Server = Task.Run(() => GameServer.Start(new ServerOptions(ContentFolder.Public, DataFolder.At("players.db")))).Result;
+        Server = Task.Run(() => GameServer.Start(
+            new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"), HasResidents: true))).Result;
         Environment.Server = Server.Address;
         display = Display.Open("Bench", (int)Canvas.Reference.X, (int)Canvas.Reference.Y, hidden: true);
         Loop.Start();

@@ -47,7 +47,8 @@ static class StartBench
             Console.WriteLine(isDrawn ? "  every frame drawn by the processor" : "  nothing drawn");
         note("the runtime starts");
         Application.Prepare();
-        var starting = Task.Run(() => GameServer.Start(new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"))));
+        var starting = Task.Run(() => GameServer.Start(
+            new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"), HasResidents: true)));
         using var display = Display.Open("Bench", (int)Canvas.Reference.X, (int)Canvas.Reference.Y, hidden: true);
         note("window and OpenGL");
         Environment.Server = starting.Result.Address;

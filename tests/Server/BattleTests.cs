@@ -125,12 +125,14 @@ public sealed class BattleTests : IDisposable
                 After(static player => player.Enter(QuestOf(MainQuest, 204)).Clears = 0, Mastered(Dungeon, FirstDungeon, runs: 1)),
             "skips a story" => Mastered(MainQuest, 101, runs: 1),
             "skips with two stars" =>
-                After(static player => player.Enter(QuestOf(Dungeon, FirstDungeon)).Stars.Remove(1), Mastered(Dungeon, FirstDungeon, runs: 1)),
+                After(static player => player.Enter(QuestOf(Dungeon, FirstDungeon)).Stars.Remove(1),
+                    Mastered(Dungeon, FirstDungeon, runs: 1)),
             "skips beyond her tickets" => Mastered(MainQuest, FirstBattle, runs: 11),
             "skips beyond her stamina" =>
                 After(static player => player.User.Stamina.Stamina_ = 29, Mastered(Dungeon, FirstDungeon, runs: 3)),
             "skips beyond the dungeon's tries" => Mastered(Dungeon, FirstDungeon, runs: 4),
-            "skips beyond the hard tries" => After(static player => player.User.HardQuestRights = 1, Mastered(MainQuest, HardBattle, runs: 2)),
+            "skips beyond the hard tries" =>
+                After(static player => player.User.HardQuestRights = 1, Mastered(MainQuest, HardBattle, runs: 2)),
             "skips a locked dungeon" => After(static player => player.Enter(QuestOf(MainQuest, 202)).Clears = 0,
                 Mastered(Dungeon, FirstDungeon, runs: 1)),
             "skips without a deck" => Mastered(Dungeon, FirstDungeon, runs: 1, deckNo: 6),

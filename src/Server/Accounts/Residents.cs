@@ -121,8 +121,9 @@ static class Residents
             user.CommentId = luck.Range(0, ProfileComments.Templates.Count) + 1;
             (_, user.WordId1, user.WordId2) = ProfileComments.Templates[user.CommentId - 1];
             user.LoginDays = Between(1, 600);
-            var titles = Master.Rows<MTitle>();
-            user.TitleId = titles[luck.Range(0, Between(1, titles.Count))].Id;
+            // The first titles are for being new, for a hundred days and for level 100; the next seven take about as long.
+            var earned = user.Level >= 100 ? 10 : user.LoginDays >= 100 ? 2 : 1;
+            user.TitleId = Master.Rows<MTitle>().Take(earned).Draw(1, luck)[0].Id;
             player.Give(eRewardTypes.Title, user.TitleId, 1);
 
             var presence = player.State<Friends.Presence>();

@@ -43,7 +43,8 @@ static class QuestRuns
             throw new GameError(ErrorCode.QuestAlreadyStarted, "進行中のバトルがあります");
         if (!player.HasUnlocked(TutorialDefine.eTutorialIds.COMMUNICATION_13))
             throw new GameError(Refused, "スキップはまだ開放されていません");
-        if (!player.HasCleared(quest) || quest.MissionsFor(player)?.MissionList.All(static met => met.IsCleared == 1) != true)
+        var hasAllStars = quest.MissionsFor(player)?.MissionList.All(static mission => mission.IsCleared == 1) == true;
+        if (!player.HasCleared(quest) || !hasAllStars)
             throw new GameError(Refused, "ミッションをコンプリートしているクエストのみスキップ可能です");
         player.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, runs);
         var spoils = new Spoils(player) { SumsUp = true };

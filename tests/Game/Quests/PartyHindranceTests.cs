@@ -120,6 +120,14 @@ public sealed class PartyHindranceTests
         await player.BackTo<QuestInfoView>();
         Assert.Equal(power, Says("cuurentPartyPowerText"));
         await player.BackTo<QuestSelectView>();
+
+        // Through the header she leaves for good.
+        await player.OpenParty(202);
+        await player.Tap("member[0]");
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        await player.Wait(1);
+        Assert.Equal(0, MainCanvas.Instance.GetOverlayCanvas()!.ViewCount);
     }
 
     [Fact, PassesUnbuilt("UI_view_shop")]
@@ -148,7 +156,8 @@ public sealed class PartyHindranceTests
     [Fact, PassesUnbuilt("the store's products")]
     public async Task A_store_that_does_not_answer_leaves_the_windows_as_they_were()
     {
-        await using var player = await InChapter(2, static account => (account.User.Stamina.Stamina_, account.User.FreeCrystal) = (0, 0));
+        await using var player = await InChapter(2,
+            static account => (account.User.Stamina.Stamina_, account.User.FreeCrystal) = (0, 0));
         await player.OpenParty(202);
         await player.Tap("battleButton");
         await player.Tap("crystal/use");

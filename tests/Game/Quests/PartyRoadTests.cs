@@ -20,8 +20,8 @@ public sealed class PartyRoadTests
         Assert.Equal((5, "05"), (Instance.DeckId.Value, Says("deckPointer", "number")));
         var recommended = Assist;
         await player.Tap("friendCharacterIcon");
-        await player.Tap(MainCanvas.Instance.CurrentView!.Node.AllBelow<Text>().First(static text => text.Node.Name == "playerName")
-            .Value == Instance.FriendAssist.Value.Name ? "row[1]" : "row[0]");
+        await player.WaitForFront<FriendAssistSelectView>();
+        await player.Tap(Says("row(Clone)", "playerName") == Instance.FriendAssist.Value.Name ? "row[1]" : "row[0]");
         await player.WaitForFront<QuestEnemyView>();
         var helper = Instance.FriendAssist.Value;
         Assert.NotEqual(recommended, helper.FollowCode);
@@ -79,6 +79,9 @@ public sealed class PartyRoadTests
         await player.OpenParty(button: "start");
         Assert.False(player.CanTap("skipButton"));
         await player.Behold("party-tower");
+        await player.Tap("member[0]");
+        await player.WaitForFront<FormationTopView>();
+        await player.BackTo<QuestEnemyView>();
         await player.Win();
         Assert.Equal(2, Instance.TowerHierarchy.Value);
         await player.LeaveBattle();

@@ -23,7 +23,8 @@ public sealed class DungeonButton : Component
         remainChallengeNumText.Value = dungeon is null ? "-" : $"{Parameter.MAX_DUNGEON_CHELLENGE_TIMES - dungeon.ChallengeCount}";
 
         var deepest = dungeon?.DungeonQuestList[^1].BattleId ?? 0;
-        drops.Show(QuestUtility.GetDropItemList(deepest), static (icon, drop) => icon.ShowBare((eRewardTypes)drop.Type, drop.RewardId));
+        drops.Show(QuestUtility.GetDropItemList(deepest),
+            static (icon, drop) => icon.ShowBare((eRewardTypes)drop.Type, drop.RewardId));
         if (MasterData.GetMBattle(deepest) is { } battle)
             questImage.SetItem(battle.PlaceImageId);
     }

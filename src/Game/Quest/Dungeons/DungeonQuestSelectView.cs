@@ -42,6 +42,8 @@ public sealed class DungeonQuestSelectView : UIView
         quests = [.. context.DungeonList.SelectMany(static dungeon => dungeon.DungeonQuestList)];
         SetDungeonInfo(context.DungeonList);
         CreateList();
+        // A change of scene takes the screen away without closing it.
+        Remember();
         AddDestroyBeforCallback = Remember;
         Run(strip.Arrive(this));
     }
@@ -75,7 +77,8 @@ public sealed class DungeonQuestSelectView : UIView
         {
             var quest = quests.Find(quest => quest.Id == row.Id);
             var isNew = quest is not null && saved?.QuestList.All(seen => seen.Id != row.Id) == true;
-            strip.AddBattle(row.Id, isNew).Set(row, quest, (tapped, record) => BattleButtonAction(tapped, record), isCampaign, isNew);
+            strip.AddBattle(row.Id, isNew)
+                .Set(row, quest, (tapped, record) => BattleButtonAction(tapped, record), isCampaign, isNew);
         }
         strip.Show();
         if (saved is null)
@@ -92,7 +95,6 @@ public sealed class DungeonQuestSelectView : UIView
             return MainCanvas.AddQuestInfoView(new(row, QuestUtility.GetBattleMission(row.BattleId), dungeonParam,
                 isOpen: false, isClear: false, isSkippable: false));
         Resume.DungeonQuestID.Value = quest.Id;
-        // The way to the battle leaves this scene without closing the screen.
         Remember();
         var missions = quest.BattleMission;
         return QuestUtility.PrepareBattle(row.BattleId, missions, questNo: "", row.Name)

@@ -8,7 +8,9 @@ public sealed partial class MainCanvas
     public static UIView? AddQuestInfoView(QuestInfoPresenter.Context context) => Overlay(VIEW_QUEST_INFO, context);
     public static UIView? AddQuestEnemyView(QuestEnemyPresenter.Context context) => Overlay(VIEW_QUEST_ENEMY, context);
     public static UIView? AddBonusCardView(BonusCardPresenter.Context context) => Overlay(VIEW_QUEST_LMT_BONUS, context);
-    public static UIView? AddQuestCaseSelectView(QuestSelectPresenter.Context context) => Content(VIEW_QUEST_CASE_SELECT, context);
+
+    public static UIView? AddQuestCaseSelectView(QuestSelectPresenter.Context context) =>
+        Content(VIEW_QUEST_CASE_SELECT, context);
 
     public static UIView? AddQuestFirstRewardView(QuestFirstRewardPresenter.Context context) =>
         Overlay(VIEW_QUEST_FIRST_REWARD, context);

@@ -78,7 +78,8 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
             member.Button.Clicked.Subscribe(_ => Trip.TransitionFormation(context.EventId)).AddTo(this);
         view.FriendCharacterIcon.Button.Clicked.Subscribe(_ => ClickFriendCharacter()).AddTo(this);
         view.FriendCharacterIcon.SetHoldAction(LongClickFriendCharacter);
-        view.FirstTimeClearBonusIcon.Clicked.Subscribe(_ => QuestFirstRewardPresenter.Open(context.RewardId, context.IsClear)).AddTo(this);
+        view.FirstTimeClearBonusIcon.Clicked
+            .Subscribe(_ => QuestFirstRewardPresenter.Open(context.RewardId, context.IsClear)).AddTo(this);
         foreach (var button in (ButtonEx[])[view.AutoBattleButton, view.SkipButton])
         {
             button.Node.ActiveSelf = Resume.questType.Value is not (QuestType.Tarsk or QuestType.Tower);
@@ -143,7 +144,8 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     void Tell(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text).Subscribe().AddTo(this);
 
     void Ask(string text, Action agreed) =>
-        Dialog.Instance.AddYesNoDialog(Confirm, text, "はい", "いいえ").Where(static isYes => isYes).Subscribe(_ => agreed()).AddTo(this);
+        Dialog.Instance.AddYesNoDialog(Confirm, text, "はい", "いいえ")
+            .Where(static isYes => isYes).Subscribe(_ => agreed()).AddTo(this);
 
     /// <summary>The guide has the player choose an assist, and then start.</summary>
     IEnumerator<Wait> ShowTutorial()

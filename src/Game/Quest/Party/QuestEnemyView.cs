@@ -89,7 +89,8 @@ public sealed class QuestEnemyView : UIView
         {
             case QuestType.Tarsk:
                 var raid = MasterData.GetMRaidBattle(quest.BattleId);
-                var bosses = (raid?.RaidBattleEnemyIdsArray ?? []).Select(MasterData.GetMRaidBattleEnemy).OfType<MRaidBattleEnemy>();
+                var bosses = (raid?.RaidBattleEnemyIdsArray ?? []).Select(MasterData.GetMRaidBattleEnemy)
+                    .OfType<MRaidBattleEnemy>();
                 return (bosses.Select(static boss => boss.BattleEnemyId), raid?.PlaceImageId);
             case QuestType.Tower:
                 var floor = new TowerBattleData(MasterData.GetMTowerHierarchy(quest.QuestId));

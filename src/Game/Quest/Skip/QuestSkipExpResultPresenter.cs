@@ -15,7 +15,8 @@ public sealed class QuestSkipExpResultPresenter : UIPresenter<QuestSkipExpResult
         public IReadOnlyList<CharaData> CharaDataList { get; } =
         [
             .. from after in response.TUserCharacterInventory
-               join before in LocalUser.Instance.GetTUserCharacterInventoryPossessAll() on after.CharacterId equals before.CharacterId
+               join before in LocalUser.Instance.GetTUserCharacterInventoryPossessAll()
+                   on after.CharacterId equals before.CharacterId
                select new CharaData().Set(before, after)
         ];
 

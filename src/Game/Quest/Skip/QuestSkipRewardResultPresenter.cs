@@ -30,10 +30,11 @@ public sealed class QuestSkipRewardResultPresenter : UIPresenter<QuestSkipReward
         public Friend? Friend { get; } = response.FriendReward?.Friend;
         public Action<bool> ReturnEvent => returnEvent;
 
-        static DropItem[] Money(ResponseSkip response) =>
-            ExchageBattleMoneyToDropItem(GetBattleMoney(response.UserData, response.BattleResult?.ResultList?.DisplayList)) is { } money
-                ? [money]
-                : [];
+        static DropItem[] Money(ResponseSkip response)
+        {
+            var unlisted = GetBattleMoney(response.UserData, response.BattleResult?.ResultList?.DisplayList);
+            return ExchageBattleMoneyToDropItem(unlisted) is { } money ? [money] : [];
+        }
     }
 
     [Authored] readonly QuestSkipRewardResultView view = null!;

@@ -17,7 +17,8 @@ public sealed class TowerFloor : Component
 
     [Authored] public Button Button { get; } = null!;
 
-    public static float LocalScale(TowerFloorData data) => (data.State == TowerFloorState.Selecting ? SelectingScale : NonSelectingScale)
+    public static float LocalScale(TowerFloorData data) =>
+        (data.State == TowerFloorState.Selecting ? SelectingScale : NonSelectingScale)
         + (TowerUtility.IsBossFloor(data) ? BossScaleOffset : 0);
 
     public void Set(TowerFloorData data, ImageSetting setting)
@@ -37,7 +38,8 @@ public sealed class TowerFloor : Component
 
 /// <summary>The place of a floor in the column. Its picture is made when it first comes near the window.</summary>
 /// <param name="height">From the middle of the column.</param>
-public sealed class TowerFloorEntity(TowerFloor origin, TowerFloorData data, ImageSetting setting, float height, Action<TowerFloorData> clicked)
+public sealed class TowerFloorEntity(
+    TowerFloor origin, TowerFloorData data, ImageSetting setting, float height, Action<TowerFloorData> clicked)
 {
     const float RANGE = 1000;
 

@@ -42,8 +42,9 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
 
     Quadnode Column => floorScroll.Content;
 
-    public static ImageSettingArea AreaOf(TowerFloorData data) => TowerUtility.IsBossFloor(data) ? ImageSettingArea.Boss : data.Floor switch
+    public static ImageSettingArea AreaOf(TowerFloorData data) => data.Floor switch
     {
+        _ when TowerUtility.IsBossFloor(data) => ImageSettingArea.Boss,
         > FLOOR_1 and <= FLOOR_2 => ImageSettingArea.Area101to200,
         > FLOOR_2 and <= FLOOR_3 => ImageSettingArea.Area201to300,
         _ => ImageSettingArea.Area001to100
@@ -58,7 +59,10 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
         ground.AnchoredPosition = new(0, HeightOf(-0.5f));
         roof.AnchoredPosition = new(0, HeightOf(tower.MaxFloor - 0.5f));
         foreach (var (place, data) in tower.FloorDatas.Index())
-            floors.Add(new(floor, data, settings.ElementAtOrDefault((int)AreaOf(data)) ?? settings[0], HeightOf(place), SetDetail));
+        {
+            var setting = settings.ElementAtOrDefault((int)AreaOf(data)) ?? settings[0];
+            floors.Add(new(floor, data, setting, HeightOf(place), SetDetail));
+        }
 
         CurrentFloor = floors.Find(entity => entity.FloorData.Floor == argument.FloorNo) ?? floors.LastOrDefault();
         Detail.Node.ActiveSelf = CurrentFloor is not null;
@@ -85,10 +89,15 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
 
     void ClickJump()
     {
+        SetScrollPosition(CurrentFloor!);
+        SetDetail(CurrentFloor!.FloorData);
+    }
+
+    void SetScrollPosition(TowerFloorEntity middle)
+    {
         jump?.Kill();
         floorScroll.StopMovement();
-        jump = Column.SlideTo(new(0, -CurrentFloor!.Height), JumpSeconds).Ease(Ease.CubicOut).For(this);
-        SetDetail(CurrentFloor.FloorData);
+        jump = Column.SlideTo(new(0, -middle.Height), JumpSeconds).Ease(Ease.CubicOut).For(this);
     }
 }
 

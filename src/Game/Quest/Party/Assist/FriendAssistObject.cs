@@ -39,7 +39,8 @@ public sealed class FriendAssistObject : Component
 
         var lent = shown.FriendCharacter;
         CharaIcon.SetItem(lent);
-        SkillIcon.SetItem(MasterData.GetMSkill(MasterData.GetMCharacter(lent?.CharacterId ?? 0)?.SkillId ?? 0), lent?.SkillLevel ?? 1);
+        var skillId = MasterData.GetMCharacter(lent?.CharacterId ?? 0)?.SkillId ?? 0;
+        SkillIcon.SetItem(MasterData.GetMSkill(skillId), lent?.SkillLevel ?? 1);
     }
 
     public void SetSelect(bool isSelected) => selectedObject.ActiveSelf = isSelected;

@@ -14,7 +14,8 @@ public sealed class FriendAssistSelectView : UIView
     /// <summary>Whoever has opened the screen reads it when that closes.</summary>
     public Friend? SelectedFriendAssist { get; private set; }
 
-    public FriendAssistObject? FirstRow => list.Node.AllBelow<FriendAssistObject>().FirstOrDefault(row => list.ItemOf(row.Node) == 0);
+    public FriendAssistObject? FirstRow =>
+        list.Node.AllBelow<FriendAssistObject>().FirstOrDefault(row => list.ItemOf(row.Node) == 0);
 
     public void Init(FriendAssistSelectPresenter.Context context, IReadOnlyList<Friend> friends)
     {

@@ -14,9 +14,11 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
     {
         var known = questIds.ToHashSet();
         var chapters = MasterData.GetMMainStoryQuestAll().GroupBy(ChapterOf).OrderBy(static chapter => chapter.Key).ToList();
-        var reached = chapters.Where(chapter => chapter.Any(row => known.Contains(row.Id))).Select(static chapter => chapter.Key).ToList();
+        var reached = chapters.Where(chapter => chapter.Any(row => known.Contains(row.Id)))
+            .Select(static chapter => chapter.Key).ToList();
         var next = chapters.Find(chapter => chapter.Key > reached.LastOrDefault())?.Key ?? NoChapter;
-        return [.. reached.Select(static id => (id, Reached)), (next, next == NoChapter || IsUnrelease(next) ? Unreleased : Locked)];
+        var mode = next == NoChapter || IsUnrelease(next) ? Unreleased : Locked;
+        return [.. reached.Select(static id => (id, Reached)), (next, mode)];
     }
 
     protected override void OnAwake(QuestSelectPresenter.Context data)

@@ -38,7 +38,8 @@ public sealed class QuestCaseSelectView : UIView
     {
         slide?.Kill(complete: true);
         scrollRect.StopMovement();
-        slide = Content.SlideXTo(Math.Clamp(Content.AnchoredPosition.X - step * movePosUnit, -Reach, Reach), SlideSeconds).For(this);
+        var goal = Math.Clamp(Content.AnchoredPosition.X - step * movePosUnit, -Reach, Reach);
+        slide = Content.SlideXTo(goal, SlideSeconds).For(this);
     }
 }
 

@@ -17,9 +17,9 @@ public sealed partial class QuestInfoPresenter : UIPresenter<QuestInfoPresenter.
     {
         context = data;
         view.SetQuestInfo(data);
-        view.FirstTimeClearBonusIcon.Clicked.Subscribe(_ => QuestFirstRewardPresenter.Open(data.RewardId, data.IsClear)).AddTo(this);
-        view.MissionRewardIcon.Clicked.Subscribe(_ =>
-            MainCanvas.AddQuestMissionRewardView(new(QuestUtility.GetMissionCompleteReward(data.BattleId), data.Missions))).AddTo(this);
+        view.FirstTimeClearBonusIcon.Clicked
+            .Subscribe(_ => QuestFirstRewardPresenter.Open(data.RewardId, data.IsClear)).AddTo(this);
+        view.MissionRewardIcon.Clicked.Subscribe(_ => OpenMissionRewards()).AddTo(this);
         view.AddOpenComplateCallback = OpenComplateRestore;
         data.Actions.UpdatePartyInfo += view.UpdateCurrentDeckPower;
     }
@@ -38,6 +38,9 @@ public sealed partial class QuestInfoPresenter : UIPresenter<QuestInfoPresenter.
         if (isRecovering)
             OpenDungeonRecoverDialog();
     }
+
+    void OpenMissionRewards() =>
+        MainCanvas.AddQuestMissionRewardView(new(QuestUtility.GetMissionCompleteReward(context.BattleId), context.Missions));
 
     void ClickBattleButton()
     {

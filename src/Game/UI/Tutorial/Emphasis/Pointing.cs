@@ -33,25 +33,10 @@ static class Pointing
 
     static IEnumerator<Wait> PointAt(Button button, Action<Scenode?> lift, Action? tapped)
     {
-        if (button.Node.Get<TutorialEmphasisButton>()?.CreateTutorialClone() is not { } copy)
+        if (button.Node.Get<TutorialEmphasisButton>() is not { } emphasis)
             yield break;
-        foreach (var (icon, original) in copy.AllBelow<ItemIcon>(inactive: true).Zip(button.Node.AllBelow<ItemIcon>(inactive: true)))
-            icon.Mirror(original);
-        var emphasis = copy.Get<TutorialEmphasisButton>()!;
-        lift(copy);
-        emphasis.SetHighLight(true);
-        yield return Wait.For(emphasis.AddTutorialEmphasisButtonEvent().Take(1));
-        lift(null);
-        tapped?.Invoke();
-        button.Click();
-    }
-
-    /// <summary>A copy has the marks of its original already, but neither its picture nor any use for a long press.</summary>
-    static void Mirror(this ItemIcon copy, ItemIcon original)
-    {
-        copy.SetItemType(original.Type);
-        (copy.ItemID, copy.LongClick) = (original.ItemID, null);
-        if (original.ItemID > 0)
-            copy.ReflectIcon();
+        var isTapped = false;
+        emphasis.LeadTo(lift, tapped + (() => isTapped = true));
+        yield return Wait.Until(() => isTapped);
     }
 }

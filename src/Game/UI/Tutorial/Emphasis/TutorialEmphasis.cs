@@ -64,19 +64,32 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
 
     /// <summary>Leaves a highlighted copy as the only thing to tap; the tap ends the emphasis and presses the button itself.</summary>
     /// <param name="emphasize">A layer's <see cref="EmphasisLayer.EmphasisToggle"/>, which keeps the copy where it is.</param>
-    public void LeadTo(Action<Scenode?> emphasize)
+    /// <param name="tapped">Runs before the button's own work.</param>
+    public void LeadTo(Action<Scenode?> emphasize, Action? tapped = null)
     {
         var copy = CreateTutorialClone()!.Below<TutorialEmphasisButton>()!;
+        foreach (var (icon, original) in copy.Node.AllBelow<ItemIcon>(inactive: true).Zip(Node.AllBelow<ItemIcon>(inactive: true)))
+            Mirror(icon, original);
         emphasize(copy.Node);
         copy.SetHighLight(true);
         copy.AddTutorialEmphasisButtonEvent().Take(1).Subscribe(_ =>
         {
             emphasize(null);
+            tapped?.Invoke();
             Button.Alive()?.Clicked.Invoke();
         });
     }
 
     public Observable<Unit> AddTutorialEmphasisButtonEvent() => (Button?.Clicked ?? Observable.Never<Unit>()).TakeUntilDestroy(this);
+
+    /// <summary>A copy has the marks of its original already, but neither its picture nor any use for a long press.</summary>
+    static void Mirror(ItemIcon copy, ItemIcon original)
+    {
+        copy.SetItemType(original.Type);
+        (copy.ItemID, copy.LongClick) = (original.ItemID, null);
+        if (original.ItemID > 0)
+            copy.ReflectIcon();
+    }
 }
 
 /// <summary>A toggle at which the tutorial can point.</summary>
