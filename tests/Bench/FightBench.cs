@@ -30,6 +30,9 @@ sealed class FightBench : IBattleDataProvider
         var seconds = waited.Elapsed.TotalSeconds;
         report.Line("from the battle button to the stage", $"{seconds:0.0} s", "below 3 s", seconds < 3);
 
+        // As a player sees it: skipped, all that the entrance draws for the first time would fall on the first blow.
+        while (Battle.Step is not ActionExecuted)
+            Frame();
         var frames = Skills(game, SkillFrames).Order().ToList();
         var high = frames[frames.Count * 95 / 100];
         report.Line("five heroines, three monsters and a skill",

@@ -43,6 +43,7 @@ public sealed class GameClock : TimeProvider
 
     sealed class Timer(GameClock clock, TimerCallback callback, object? state) : ITimer
     {
+        (TimerCallback Callback, object? State)? call = (callback, state);
         TimeSpan period;
         int ticket;
 
@@ -59,16 +60,17 @@ public sealed class GameClock : TimeProvider
 
         public void Fire(int of, double due)
         {
-            if (of != ticket)
+            if (of != ticket || call is not { } wanted)
                 return;
             if (period > TimeSpan.Zero)
                 Plan(due + period.TotalSeconds);
-            Guard.Run(static call => call.Callback(call.State), (Callback: callback, State: state));
+            Guard.Run(static call => call.Callback(call.State), wanted);
         }
 
         void Plan(double time) => clock.timers.Enqueue((this, ticket), (time, clock.order++));
 
-        public void Dispose() => ticket++;
+        /// <summary>It stays in the queue until its time, so it lets go of its caller: a time-out would keep a whole scene.</summary>
+        public void Dispose() => call = null;
 
         public ValueTask DisposeAsync()
         {

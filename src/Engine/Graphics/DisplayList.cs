@@ -188,7 +188,6 @@ sealed class DisplayList
 
         // Within it, what keeps its order is compared too, so that a number that appears at one end of the picture and a mark that
         // goes at the other leave all between alone. The rest has come, gone or changed places.
-        formerPlaces.Clear();
         for (var i = start; i < formerEnd; i++)
             formerPlaces[(former[i].Kind, former[i].Owner)] = i;
         var next = start;
@@ -205,6 +204,9 @@ sealed class DisplayList
         }
         for (; next < formerEnd; next++)
             damage.Add(former[next].Bounds);
+        // A picture that stands still would keep the scene before it.
+        former.Clear();
+        formerPlaces.Clear();
     }
 
     static bool IsSameThing(in Step a, in Step b) => a.Kind == b.Kind && a.Owner == b.Owner;

@@ -16,14 +16,15 @@ sealed class VorbisFrames(OggPackets file) : IFrameReader
         using var probe = packets.Open(0, out _);
         return new SoundClip(name, packets.Frames, probe.Channels, probe.SampleRate, () => new VorbisFrames(packets))
         {
-            IsLooping = Tag("LOOPSTART") is not null,
-            LoopStart = Tag("LOOPSTART") ?? 0,
-            LoopEnd = Tag("LOOPEND") ?? packets.Frames
+            IsLooping = Tag(probe, "LOOPSTART") is not null,
+            LoopStart = Tag(probe, "LOOPSTART") ?? 0,
+            LoopEnd = Tag(probe, "LOOPEND") ?? packets.Frames
         };
-
-        int? Tag(string key) =>
-            int.TryParse(probe.Tags.GetTagSingle(key), NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : null;
     }
+
+    /// <summary>Not a local function: the clip's closure would then keep the decoder, whose tables outweigh a short sound.</summary>
+    static int? Tag(StreamDecoder decoder, string key) =>
+        int.TryParse(decoder.Tags.GetTagSingle(key), NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : null;
 
     public int Read(int frame, Span<float> samples)
     {

@@ -8,7 +8,7 @@ public sealed class SkillCutIn : Component
     [Authored] readonly ImageEx picture = null!;
     [Authored] readonly SkillPlate plate = null!;
     [Authored] readonly List<Shape> stripes = [];
-    [Authored] readonly Shape glow = null!;
+    [Authored] readonly List<Shape> glows = [];
 
     /// <summary>Ends when it has played once; without a picture, at once. The picture stays its giver's.</summary>
     public IEnumerator<Wait> Play(Texture? texture, eElementType element, string title)
@@ -21,7 +21,7 @@ public sealed class SkillCutIn : Component
             Node.ActiveSelf = true;
             picture.SetTextureAsSprite(texture);
             plate.Show(element, title);
-            foreach (var shape in stripes.Append(glow))
+            foreach (var shape in stripes.Concat(glows))
                 shape.Tint = SkillPlate.ColorOf(element);
             SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0725_gacha_cutin);
             do

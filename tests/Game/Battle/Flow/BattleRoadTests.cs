@@ -27,6 +27,21 @@ public sealed class BattleRoadTests
         Assert.Equal((1, 0), (Time.Scale, Dialog.Instance.DialogCount));
     }
 
+    [Fact]
+    public async Task Nothing_keeps_a_battle_in_memory_once_it_is_left()
+    {
+        await using var player = await new Fight { Party = [49, 50], Waves = [[Foe.Wolf]], Auto = AutoType.On_SkillOn, Speed = SpeedType.Quad }.Start();
+        var battle = Watch();
+        await player.Until(static () => IsOver, "the battle's end");
+        await player.LeaveBattle();
+        await player.WaitFor(static () => Manager is null && !Loading.IsShown, "the next scene");
+        await player.Frames(2);
+        Leftovers.Release();
+        Assert.False(battle.IsAlive);
+
+        static WeakReference Watch() => new(Manager!);
+    }
+
     [Theory]
     [InlineData(AutoType.Off, SpeedType.Normal)]
     [InlineData(AutoType.Off, SpeedType.Quad)]
