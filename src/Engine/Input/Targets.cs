@@ -11,15 +11,15 @@ public static class Targets
 
     public static Scenode? InInterface(Vector2 screen)
     {
-        sheets.Clear();
         for (var i = 0; i < Canvas.Active.Count; i++)
             if (Canvas.Active[i] is { IsSheet: true } canvas && RankOf(canvas) is { } rank)
                 sheets.Add((rank, i, canvas));
         sheets.Sort(static (a, b) => (b.Rank, b.Index).CompareTo((a.Rank, a.Index)));
+        Scenode? found = null;
         foreach (var (_, _, canvas) in sheets)
-            if (Find(canvas.Node, canvas.Quad.SightAt(screen), IsOpen(canvas.Node.Parent), isSheet: true) is { } found)
-                return found;
-        return null;
+            found ??= Find(canvas.Node, canvas.Quad.SightAt(screen), IsOpen(canvas.Node.Parent), isSheet: true);
+        sheets.Clear();
+        return found;
     }
 
     /// <summary>

@@ -134,6 +134,17 @@ public sealed partial class Scenode : IMortal
             return;
         Die();
         Leave();
+        Disown();
+    }
+
+    /// <summary>Whoever still holds one destroyed node, such as the last that was tapped, shall not keep its whole scene in memory.</summary>
+    void Disown()
+    {
+        foreach (var child in children)
+        {
+            child.Parent = null;
+            child.Disown();
+        }
     }
 
     void Die()

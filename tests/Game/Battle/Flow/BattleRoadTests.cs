@@ -35,7 +35,7 @@ public sealed class BattleRoadTests
         await player.Until(static () => IsOver, "the battle's end");
         await player.LeaveBattle();
         await player.WaitFor(static () => Manager is null && !Loading.IsShown, "the next scene");
-        await player.Frames(2);
+        await player.Picture("battle/left");
         Leftovers.Release();
         Assert.False(battle.IsAlive);
 
