@@ -51,7 +51,8 @@ public sealed class SceneTests : IDisposable
             + "  option: 二;    wait 1");
 
         var second = Start(scene.Descendants("LabelClip").Single(label => (string?)label.Attribute("name") == "choice1_2"));
-        var playing = scene.Descendants().Where(clip => clip.Attribute("duration") is not null && Start(clip) <= second && second < End(clip))
+        var playing = scene.Descendants()
+            .Where(clip => clip.Attribute("duration") is not null && Start(clip) <= second && second < End(clip))
             .ToLookup(clip => clip.Name.LocalName);
         Assert.Equal(55, (int)playing["FacialClip"].First().Attribute("eye")!);
         Assert.All(["WeaponClip", "BlackOutClip", "FyrexClip", "VeilClip"], kind => Assert.Empty(playing[kind]));

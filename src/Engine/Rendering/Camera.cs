@@ -140,8 +140,6 @@ public sealed class Camera : Component
 
     public void RemoveCommands(CommandList commands) => Commands.RemoveAll(entry => entry.Commands == commands);
 
-    public void RemoveAllCommands() => Commands.Clear();
-
     /// <summary>Where a point of the world appears: x and y from 0 at the lower left to 1, z its distance before the camera.</summary>
     public Vector3 WorldToViewport(Vector3 world)
     {

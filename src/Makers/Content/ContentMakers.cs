@@ -25,7 +25,6 @@ public static class ContentMakers
         new MonsterMaker(),
         new MasterMaker(),
         new ScreenplayMaker(),
-        new PropMaker(),
         new SceneMaker(),
         new ShowMaker(),
         new PositionMaker(),

@@ -28,10 +28,14 @@ public sealed class Company(string content, MasterTables master) : ShowStock(mas
         select KeyValuePair.Create(line.Words[1] == "-" ? "calm" : line.Words[1], (line.Words[2], row.Id)))
         .DistinctBy(face => face.Key).ToDictionary();
 
-    internal Dictionary<string, string> Props => field ??= PropMaker.Names(content).ToDictionary(name => name);
+    internal Dictionary<string, string> Props => field ??= Files(content, "Stages", "*.props").SelectMany(TextLine.Read)
+        .Where(line => line.Words is ["part", _]).ToDictionary(line => line.Words[1], line => line.Words[1]);
 
     public static IEnumerable<string> Sources(string content) =>
-        [Repertoire(content), Voices(content), Names(content), PropMaker.Source(content), .. Files(content, "Stages", "*.stage")];
+    [
+        Repertoire(content), Voices(content), Names(content),
+        .. Files(content, "Stages", "*.stage"), .. Files(content, "Stages", "*.props"),
+    ];
 
     /// <summary>How timelines and name plates call a heroine.</summary>
     internal string NameOf(Character character) =>
@@ -56,7 +60,8 @@ public sealed class Company(string content, MasterTables master) : ShowStock(mas
     /// <param name="kind">"sound" or "music".</param>
     internal eSoundIDs SoundOf(string kind, string word)
     {
-        var named = TextLine.Read(Names(content)).Where(line => line.Words[0] == kind).ToDictionary(line => line.Words[1], line => line.Words[2]);
+        var named = TextLine.Read(Names(content)).Where(line => line.Words[0] == kind)
+            .ToDictionary(line => line.Words[1], line => line.Words[2]);
         var id = Enum.Parse<eSoundIDs>(char.IsDigit(word[0]) ? word : named.Named(word, kind));
         return Enum.IsDefined(id) ? id : throw new FormatException($"there is no {kind} {word}");
     }

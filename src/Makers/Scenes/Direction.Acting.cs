@@ -185,7 +185,7 @@ public sealed partial class Direction
 
     void Hold(Actor actor, Call call) => actor.Weapon.Set(call.Time, Element("WeaponClip",
         ("hand", call.Says("left") ? "Left" : "Right"),
-        ("weaponName", PropMaker.ItemOf(company.Props.Named(call.Next("the prop"), "prop"))),
+        ("weaponName", $"ITEM_prop_{company.Props.Named(call.Next("the prop"), "prop")}"),
         ("localPosition", call.Cue.Vector("at")), ("localRotation", call.Cue.Vector("turn"))));
 
     /// <summary>What she holds flies to a place, and at the end back into her hand.</summary>

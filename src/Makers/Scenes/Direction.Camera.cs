@@ -178,7 +178,8 @@ public sealed partial class Direction
         }
     }
 
-    static Vector3 Middle(List<Mark> subjects) => subjects.Aggregate(Vector3.Zero, (sum, subject) => sum + subject.Place) / subjects.Count;
+    static Vector3 Middle(List<Mark> subjects) =>
+        subjects.Aggregate(Vector3.Zero, (sum, subject) => sum + subject.Place) / subjects.Count;
 
     /// <param name="Reach">Metres below a face that are shown.</param>
     /// <param name="Metres">How far the camera is from one heroine, about.</param>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Xml.Linq;
 using Nerith.Makers.Shows;
+using Nerith.Makers.Stages;
 using static Nerith.Makers.Shows.Sheet;
 
 namespace Nerith.Makers.Scenes;
@@ -43,7 +44,7 @@ public sealed partial class Direction
             Presence(MarkOf(name)).Set(call.Time, null);
             return;
         }
-        var address = PropMaker.AddressOf(company.Props.Named(call.Cue["as"] ?? name, "prop"));
+        var address = $"{StageMaker.Props}/{company.Props.Named(call.Cue["as"] ?? name, "prop")}";
         AddMark(name, PlaceOf(call), "Copy").Add(
             Element("values", ("of", address), ("angles", call.Cue.Vector("turn")), ("scale", call.Cue.Number("size"))).Attributes());
         Presence(marks[name]).Set(call.Time, Element("ActivationClip"));
@@ -64,7 +65,8 @@ public sealed partial class Direction
         var bearer = marks.GetValueOrDefault(where) as Actor;
         var offset = call.Cue["at"]?.ToPlace() ?? Vector3.Zero;
         var turn = call.Cue.Vector("turn");
-        score.Add(Element("ParticleEffect", ("name", node), ("path", ShowStock.PathOf(row)), ("loadsOnCreate", false), ("seed", effects.Count),
+        score.Add(Element("ParticleEffect", ("name", node), ("path", ShowStock.PathOf(row)),
+            ("loadsOnCreate", false), ("seed", effects.Count),
             ("position", Score.Text(Where(where) + offset)), ("angles", turn), ("scale", call.Cue.Number("size"))));
         var clip = Element("FyrexClip", ("effect", node), ("effectName", row.Name), ("runsFree", true), ("loop", loops),
             ("speed", call.Cue.Number("speed")));
@@ -142,7 +144,7 @@ public sealed partial class Direction
     {
         var seconds = call.Cue.Number("for") ?? usualSeconds;
         lane.Set(call.Time, clip(seconds), seconds);
-        Occupy(call.Time + seconds);
+        Occupy(call.Time + seconds + Gap / 2);
     }
 
     void Dark(Call call) => Keep(score.Lane("BlackOutTrack", "Dark", "BlackOuter"), call,

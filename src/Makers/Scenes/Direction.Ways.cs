@@ -27,7 +27,8 @@ public sealed partial class Direction
     }
 
     /// <summary>Degrees as they are written, or the way to a place.</summary>
-    float YawOf(Vector3 from, string word) => float.TryParse(word, out _) && !word.Contains(',') ? word.ToNumber() : from.YawTo(Where(word));
+    float YawOf(Vector3 from, string word) =>
+        word.Contains(',') || char.IsLetter(word[0]) ? from.YawTo(Where(word)) : word.ToNumber();
 
     float Go(Actor actor, Call call, Gait gait)
     {

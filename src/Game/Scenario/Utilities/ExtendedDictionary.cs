@@ -38,5 +38,6 @@ public static class ExtendedDictionary
     public static string Dump<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> dictionary) =>
         $"{{{string.Join(',', dictionary.Keys)}}}";
 
-    static string Missing<TKey>(TKey key) => $"<color=red>キー「{key}」が見つかりません</color>\n{System.Environment.StackTrace}";
+    static string Missing<TKey>(TKey key) =>
+        $"<color=red>キー「{key}」が見つかりません</color>\n{System.Environment.StackTrace}";
 }

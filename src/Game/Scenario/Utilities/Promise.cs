@@ -1,6 +1,6 @@
 namespace Nerith.Util;
 
-/// <summary>Where the work of a <see cref="Future{T}"/> puts its outcome. It counts as failed until the work has ended with a result.</summary>
+/// <summary>Where the work of a <see cref="Future{T}"/> puts its outcome. It is failed until that ends with a result.</summary>
 public sealed class Promise<T>
 {
     bool setResult;

@@ -3,6 +3,7 @@ using Nerith.Makers.Scenes;
 using Nerith.Robot;
 using Nerith.Scenario;
 using Nerith.Scenario.Timeline;
+using Nerith.Timeline;
 
 namespace Nerith.Game.Tests;
 
@@ -69,9 +70,35 @@ public sealed class SceneStrips
     }
 
     [Fact]
+    public async Task A_dissolve_begins_with_the_last_picture_of_whichever_branch_was_read()
+    {
+        await using var player = await Story.Play(RowsOf("letter"));
+        await player.ReadTo("まだ会った");
+        await player.TapPicture();
+        await player.Choose("聞こえて");
+        await player.ReadTo("気のせい");
+        await player.TapPicture();
+        var director = Reader.Timeline!.Director;
+        var dissolves = director.Asset!.Outputs.OfType<StillFadeTrack>().Single();
+        await player.WaitFor(() => dissolves.HoldsStill, "the end of the branch");
+        var before = await Brightness("before");
+        await player.WaitFor(() => dissolves.IsAnyActive, "the dissolve");
+        var during = await Brightness("during");
+        await player.WaitFor(() => !dissolves.IsAnyActive, "its end");
+        var after = await Brightness("after");
+
+        Assert.InRange(during - before, -20, 30);
+        Assert.InRange(after - before, 60, 255);
+
+        // Here is the night before the cut, and a lit column after it.
+        async Task<int> Brightness(string when) => (await player.Picture($"scenes/dissolve/{when}")).GetPixel(120, 200).Red;
+    }
+
+    [Fact]
     public void The_tours_use_every_kind_of_track_that_scenes_have()
     {
-        var used = Directory.GetFiles(Folder, "tour_*.xml").SelectMany(file => XElement.Load(file).Descendants()).Select(static element => element.Name.LocalName);
+        var used = Directory.GetFiles(Folder, "tour_*.xml").SelectMany(file => XElement.Load(file).Descendants())
+            .Select(static element => element.Name.LocalName);
 
         var kinds = typeof(Presenter).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(Track)) && !type.IsAbstract
             && type.Namespace is "Nerith.Scenario.Timeline" or "Nerith.Auralis.Timeline" && type.IsSealed);

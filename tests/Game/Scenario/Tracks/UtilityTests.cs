@@ -148,10 +148,9 @@ public sealed class UtilityTests
         var helped = 0;
         SerifBalloon.TipsData["大晶"] = [];
 
-        foreach (var (kind, x, text) in new[]
-            { (BalloonKind.Normal, -9f, "あれが[大晶]です。\nきれいでしょう"), (BalloonKind.Think, 0, "……ふむ"), (BalloonKind.Home, 3, "おかえりなさい") })
-            new SerifBalloon().Create(canvas, new Scenode("Speaker") { Transform = { Position = new(x, -1.3f, 5) } }, camera, "karin", text,
-                new(kind, 24, Color.Black), new Dictionary<string, Color> { ["karin"] = Color.Parse("#D08030") }, _ => helped++);
+        Say(BalloonKind.Normal, -9, "あれが[大晶]です。\nきれいでしょう");
+        Say(BalloonKind.Think, 0, "……ふむ");
+        Say(BalloonKind.Home, 3, "おかえりなさい");
         SerifBalloon.TipsData.Clear();
         await player.Tap("toolTip");
         await player.Wait(1);
@@ -161,5 +160,9 @@ public sealed class UtilityTests
         var first = (Quadnode)canvas.Below<SerifBalloonView>()!.Transform;
         Assert.Equal(1334 * -0.45f, first.AnchoredPosition.X - first.SizeDelta.X / 2, 1f);
         Assert.InRange(((Quadnode)canvas.FindBelow("text")!.Transform).AnchoredPosition.X, -80, -35);
+
+        void Say(BalloonKind kind, float x, string text) => new SerifBalloon().Create(
+            canvas, new Scenode("Speaker") { Transform = { Position = new(x, -1.3f, 5) } }, camera, "karin", text,
+            new(kind, 24, Color.Black), new Dictionary<string, Color> { ["karin"] = Color.Parse("#D08030") }, _ => helped++);
     }
 }

@@ -10,6 +10,7 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
     PostEffectSet? oldPostEffectSet;
     RenderTexture? cameraColorTexture, cameraDepthTexture;
     Camera? postCamera;
+    CommandList? given;
 
     /// <summary>Another manager, on whose result this one's camera draws.</summary>
     [Authored] public RenderTextureGetter? InputTexture { get; set; }
@@ -86,13 +87,13 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
     {
         if (PostCamera is not { } camera)
             return;
-        camera.RemoveAllCommands();
+        Withdraw(camera);
         // A pass for depth of field may narrow the shadows again.
         QelLightManager.Existing?.ResetShadows();
         if (ShowPostEffectSet is not { } set)
             return;
         if (set.GetCommandBuffer() is { } commands)
-            camera.AddCommands(DrawMoment.Output, commands);
+            camera.AddCommands(DrawMoment.Output, given = commands);
         else
             Log.Info("commandBuffer is null");
     }
@@ -127,7 +128,7 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
     {
         if (postCamera is null)
             return;
-        postCamera.RemoveAllCommands();
+        Withdraw(postCamera);
         (postCamera.ColorBuffer, postCamera.DepthBuffer) = (null, null);
     }
 
@@ -135,6 +136,14 @@ public sealed class PostEffectManager : RenderTextureGetter, IUpdate, IBeforeDra
     {
         cameraColorTexture?.Dispose();
         cameraDepthTexture?.Dispose();
+    }
+
+    /// <summary>What others have given the camera, such as a timeline's dissolve, stays.</summary>
+    void Withdraw(Camera camera)
+    {
+        if (given is not null)
+            camera.RemoveCommands(given);
+        given = null;
     }
 
     RenderTexture? Own(ref RenderTexture? texture, PixelKind kind)

@@ -2,7 +2,7 @@ using Nerith.Figures;
 
 namespace Nerith.Scenario.Timeline;
 
-/// <summary>Weighs the sources of a constraint by its clips, so that a gaze passes from one to the next. Between clips it stays.</summary>
+/// <summary>Weighs a constraint's sources by its clips, so that a gaze passes between them. Between clips it stays.</summary>
 public sealed class LookAtTrack : Track<LookAtClip, Constraint>
 {
     protected override void Process(Constraint gaze, TrackFrame frame)
