@@ -34,9 +34,15 @@ public sealed class SceneStrips
 
         for (var last = -1.0; ;)
         {
-            await player.WaitFor(() => IsOver() || presenter.IsPause || IsWorthAPicture(last), "the next moment");
+            await player.WaitFor(() => IsOver() || presenter.IsPause || IsWorthAPicture(last) || IsAboutToDissolve(), "the next moment");
             if (IsOver())
                 break;
+            if (IsAboutToDissolve() && !presenter.IsPause)
+            {
+                // A dissolve fades from the last picture that was drawn, and the robot draws only what she looks at.
+                using var kept = await player.Look();
+                continue;
+            }
             last = director.Time;
             if (presenter.IsPause)
                 await player.WaitFor(() => !presenter.TextEscapementer.IsWorking, "the line");
@@ -65,6 +71,8 @@ public sealed class SceneStrips
         sheet.Save($"scenes/{name}_{answer}");
 
         bool IsOver() => !presenter.IsAlive || presenter.IsFinished;
+
+        bool IsAboutToDissolve() => director.Asset!.Find("Dissolve") is StillFadeTrack { HoldsStill: true, IsAnyActive: false };
 
         bool IsWorthAPicture(double last) => director.Time - last > SecondsBetweenPictures && presenter.TextEscapementer.Text == "";
     }
