@@ -14,7 +14,7 @@ static class Blocking
     /// <summary>From left to right as the player sees them.</summary>
     public static Vector3[] Marks(int count)
     {
-        var spacing = Math.Min(1.2f, 5f / Math.Max(1, count - 1));
+        var spacing = Math.Min(1.05f, 4.4f / Math.Max(1, count - 1));
         var stagger = count switch { 1 => 0, <= 5 => 0.17f, _ => 0.42f };
         return
         [
@@ -24,8 +24,11 @@ static class Blocking
         ];
     }
 
-    /// <summary>Towards the player, and a little further towards the others.</summary>
-    public static float Facing(Vector3 mark) => Yaw(mark, Player) - Math.Clamp(mark.X * 22, -14, 14);
+    /// <summary>Between the player and the others.</summary>
+    public static float Facing(Vector3 mark) => -Math.Clamp(mark.X * 32, -26, 26);
+
+    /// <summary>Where a head points that looks at somebody beside it. As on a real stage, it turns only so far from the audience.</summary>
+    public static float Glance(Vector3 from, Vector3 to) => Math.Clamp(Yaw(from, to), -44, 44);
 
     /// <summary>Where somebody comes from or goes to: on her own side, and past nobody.</summary>
     public static Vector3 Exit(Vector3 mark, IReadOnlyCollection<Vector3> others)
@@ -38,9 +41,6 @@ static class Blocking
     }
 
     public static float Yaw(Vector3 from, Vector3 to) => float.RadiansToDegrees(MathF.Atan2(to.X - from.X, to.Z - from.Z));
-
-    /// <summary>The shorter way round.</summary>
-    public static float Turn(float from, float to) => MathF.IEEERemainder(to - from, 360);
 
     public static Vector3 Direction(float yaw) => new(float.SinPi(yaw / 180), 0, float.CosPi(yaw / 180));
 

@@ -5,10 +5,8 @@ namespace Nerith.Makers.Screenplays;
 // Who speaks to whom, with what face and gesture, and where everybody looks.
 sealed partial class Director
 {
-    /// <summary>As on a real stage, heads turn only so far, and faces stay open to the audience.</summary>
-    const float FurthestGaze = 52;
-
-    const int LinesBetweenGestures = 3;
+    const float FurthestGaze = 55;
+    const int LinesBetweenGestures = 3, BlendFrames = 26;
 
     static readonly string[] gestures = ["talk1", "talk4", "talk2", "talk3"];
 
@@ -33,6 +31,7 @@ sealed partial class Director
             FrameListeners(cue);
         Reveal();
         var row = Add("TALK", speaker, motion, cue.Face ?? Now.Find(key)?.Face ?? "Default", "", text);
+        row["anim"] = BlendFrames;
         row["disp_name"] = cue.Alias ?? speaker.Name;
         row["voice"] = stock.VoiceOf(speaker, cue);
     }
@@ -58,7 +57,7 @@ sealed partial class Director
         if (cue.To is not null)
             Look(actor, PlaceOf(Addressee(key, cue.To)));
         if (cue.Face is not null || cue.Motion is not null)
-            Add("CHARA_MOTION_A", actor, cue.Motion ?? "", cue.Face ?? actor.Face ?? "");
+            Add("CHARA_MOTION_A", actor, cue.Motion ?? "", cue.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
         Perform(key, cue.Motion, cue.Face);
     }
 
@@ -98,7 +97,7 @@ sealed partial class Director
         Now = Now.With(actor with
         {
             Face = face ?? actor.Face,
-            HoldsPose = motion is null ? actor.HoldsPose : motion != actor.Rest && stock.Motions[motion],
+            HoldsPose = motion is null ? actor.HoldsPose : motion != actor.Rest && stock.Motions[motion].Loops,
         });
     }
 
@@ -114,7 +113,7 @@ sealed partial class Director
 
     void Look(Actor actor, Vector3? at)
     {
-        var turn = at is { } point ? Math.Clamp(Blocking.Turn(actor.Facing, Blocking.Yaw(actor.Mark, point)), -FurthestGaze, FurthestGaze) : 0;
+        var turn = at is { } point ? Math.Clamp(Blocking.Glance(actor.Mark, point) - actor.Facing, -FurthestGaze, FurthestGaze) : 0;
         if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < 2)
             return;
         // No two turn in step.

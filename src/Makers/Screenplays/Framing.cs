@@ -26,7 +26,7 @@ static class Framing
         return Best(people, bystanders,
             from step in (float[])[0, 8, -8, 16, -16, 28, -28]
             from room in (float[])[1, 0.92f, 1.12f]
-            select (View.Of(middle, new(0, EyeLine), Blocking.Yaw(middle, Blocking.Player) + side + step, height * room, fov: 30, lift: -0.04f),
+            select (View.Of(middle, new(0, EyeLine), Blocking.Facing(middle) / 3 + side + step, height * room, fov: 30, lift: -0.04f),
                 Math.Abs(step) / 16 + Math.Abs(room - 1) * 4));
     }
 
@@ -40,10 +40,10 @@ static class Framing
             ShotSize.Near => (0.74f, 0.32f),
             _ => (1.04f, EyeLine),
         };
-        var front = Blocking.Yaw(eyes, Blocking.Player);
-        var look = looksAt is { } other ? Blocking.Turn(front, Blocking.Yaw(eyes, other)) : 0;
-        // The camera goes some of the way towards whom she looks at, and leaves room on that side.
-        var (wanted, room) = looksAt is null ? (front + side * 9, side * 0.14f) : (front + Math.Clamp(look * 0.3f, -26, 26), Math.Sign(look) * 0.3f);
+        // The camera goes half the way towards whom she looks at, and leaves room on that side.
+        var (wanted, room) = looksAt is { } other && Blocking.Glance(eyes, other) is var glance
+            ? (glance / 2, Math.Sign(glance) * 0.28f)
+            : (Blocking.Facing(eyes) / 2 + side * 8, side * 0.14f);
         return Best([eyes], bystanders,
             from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
             from shift in (float[])[0, 0.14f, -0.14f]

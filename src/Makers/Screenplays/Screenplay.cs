@@ -171,7 +171,7 @@ sealed partial class Screenplay
         }
     }
 
-    /// <summary>A scene brings its own stage, cast and words; it is entered and left through black.</summary>
+    /// <summary>A scene brings its own stage, cast and words.</summary>
     void PlayScene(string name)
     {
         director.FadeOut();

@@ -25,10 +25,7 @@ sealed record Stock
         var heroines = Character.ReadAll(content).DistinctBy(character => character.Heroine.Id).ToList();
         foreach (var (heroine, _, source) in heroines)
             Add(new Actor(Path.GetFileNameWithoutExtension(source), $"{heroine.Id}", heroine.Name, heroine.Height) { Bank = $"Voice_{heroine.Id:D2}" });
-        Faces = Table(content, "Figures/Repertoire.txt", "face").SelectMany(words => new[] { (words[0], words[1]), (words[1], words[1]) })
-            .Append(("calm", "Default")).Where(face => face.Item1 != "-").DistinctBy(face => face.Item1).ToDictionary();
-        Motions = new Library(Workshop.Files(content, "Motions")).For(heroines[0].Heroine.Weapon, heroines[0].Heroine.Bearing)
-            .ToDictionary(motion => motion.Name, motion => motion.IsLoop);
+        (Faces, Motions) = Repertoire.Read(content);
         spots = TextLine.Read(Path.Combine(content, "Stages", "Spots.txt")).ToLookup(line => line.Words[0], line => line.Words[1]);
         var aliases = downloads.ReadAliases();
         addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path)).Select(Aliases.WithoutEnding)];
@@ -49,8 +46,7 @@ sealed record Stock
     /// <summary>The tags, by their plain names and by themselves.</summary>
     public IReadOnlyDictionary<string, string> Faces { get; }
 
-    /// <summary>Whether each is a pose that is held, and not a gesture that ends.</summary>
-    public IReadOnlyDictionary<string, bool> Motions { get; }
+    public IReadOnlyDictionary<string, Gesture> Motions { get; }
 
     /// <summary>Those whom one script loads by itself.</summary>
     public IReadOnlyList<string> Guests { get; init; } = [];
