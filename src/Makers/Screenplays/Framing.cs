@@ -37,17 +37,19 @@ static class Framing
         var (height, eyeLine) = size switch
         {
             ShotSize.Close => (0.5f, 0.2f),
-            ShotSize.Near => (0.74f, 0.32f),
-            _ => (1.04f, EyeLine),
+            ShotSize.Near => (0.7f, 0.32f),
+            _ => (0.94f, EyeLine),
         };
         // The camera goes half the way towards whom she looks at, and leaves room on that side.
         var (wanted, room) = looksAt is { } other && Blocking.Glance(eyes, other) is var glance
             ? (glance / 2, Math.Sign(glance) * 0.28f)
             : (Blocking.Facing(eyes) / 2 + side * 8, side * 0.14f);
+        // Going the other way round would show her in profile.
         return Best([eyes], bystanders,
             from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
             from shift in (float[])[0, 0.14f, -0.14f]
-            select (View.Of(eyes, new(room + shift, eyeLine), wanted + step, height, fov: 26, lift: -0.02f), Math.Abs(step) / 14 + Math.Abs(shift) * 4));
+            select (View.Of(eyes, new(room + shift, eyeLine), wanted + step, height, fov: 26, lift: -0.02f),
+                Math.Abs(step) / (step * room < 0 ? 7 : 14) + Math.Abs(shift) * 4));
     }
 
     public static Vector3 Middle(IReadOnlyList<Vector3> people) =>
@@ -71,7 +73,7 @@ static class Framing
         var isInFront = view.Depth(other) < people.Min(view.Depth) - 0.4f;
         var covers = people.Any(one => Overlap(body, view.Span(one, BodyWidth)));
         var isCut = Overlap(face, (-1, -1)) || Overlap(face, (1, 1));
-        return (covers ? isInFront ? 20 : 4 : 0) + (isInFront ? 4 : 0) + (isCut ? 3 : 0.3f);
+        return (covers ? isInFront ? 20 : 4 : 0) + (isInFront ? 4 : 0) + (isCut ? 3 : 1.2f);
     }
 
     static bool Overlap((float Left, float Right) one, (float Left, float Right) other) => one.Left < other.Right && other.Left < one.Right;
