@@ -12,7 +12,7 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     public const string Idle = "idle";
 
     /// <summary>Her eyes' share of her height, standing and seated.</summary>
-    const float Standing = 0.915f, Seated = 0.7f;
+    const float Standing = 0.9f, Seated = 0.7f;
 
     /// <summary>Where an extra's model lies; null for a heroine.</summary>
     public string? Model { get; init; }
