@@ -31,9 +31,9 @@ public sealed class CastTests
 
     [Theory]
     [InlineData("walk", "CHARA_WALK_DETAIL name=1 position=-1.6,0,0 | 0,0,0 | 0.8 | 20,20 |", "walk")]
-    [InlineData("stroll", "CHARA_WALK name=1 position=-1.6,0,0 eye=0,0,0 | | | | 240", "walk")]
+    [InlineData(null, "CHARA_WALK name=1 position=-1.6,0,0 eye=0,0,0 | | | | 240", "walk")]
     [InlineData("run", "CHARA_WALK name=1 position=-1.6,0,0 eye=0,0,0 | | | | 130", "run")]
-    public async Task She_arrives_and_rests_and_her_feet_do_not_slide_on_the_way(string name, string row, string gait)
+    public async Task She_arrives_and_rests_and_her_feet_do_not_slide_on_the_way(string? name, string row, string gait)
     {
         await using var player = await OnStage();
         await Play(player, "STAY name=1 position=1.6,0,0 | | | |");
@@ -47,8 +47,8 @@ public sealed class CastTests
 
     [Theory]
     [InlineData("turn", "TURN_ABOUT name=1 | 50 | 150 | true", 150)]
-    [InlineData("face", "LOOK_AT name=1 position=-3,0,0 | POS | | 40 |", -90)]
-    public async Task She_turns_in_steps(string name, string row, float degrees)
+    [InlineData(null, "LOOK_AT name=1 position=-3,0,0 | POS | | 40 |", -90)]
+    public async Task She_turns_in_steps(string? name, string row, float degrees)
     {
         await using var player = await OnStage();
         await Play(player, "STAY name=1 | | | |");
@@ -153,6 +153,34 @@ public sealed class CastTests
     }
 
     [Fact]
+    public async Task Her_hair_keeps_out_of_a_ball_for_as_long_as_that_exists()
+    {
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 | relaxed | | |\nSTAY name=3 | | | |\nWAIT | 60");
+        var tips = Her.Model.FindBelow("SK_Head")!.Tree().Where(SpringBones.IsSpring).Select(bone => bone.Transform).ToList();
+        var centre = tips.MinBy(tip => tip.Position.Y)!.Position - Her.Position.Transform.Forward * 0.1f;
+        var place = Her.Position.Transform.ToLocal(centre);
+        await Play(player, $"ADD_TESSEL_COLLIDER_SPHERE name=1 position={place.X},{place.Y},{place.Z} target=3 | CHARA | | | 0.16\nWAIT | 30");
+        Assert.InRange(tips.Min(tip => Vector3.Distance(tip.Position, centre)), 0.14f, 0.3f);
+        await Play(player, "MEMOUT name=3\nWAIT | 90");
+        Assert.InRange(tips.Min(tip => Vector3.Distance(tip.Position, centre)), 0, 0.135f);
+    }
+
+    [Fact]
+    public async Task Only_those_who_speak_a_line_move_their_lips()
+    {
+        await using var player = await OnStage();
+        await Play(player, "STAY name=1 | | | |\nSTAY name=2 position=1,0,0 | | | |\nSTAY name=3 position=-1,0,0 | | | |");
+        Story.Begin("ADD_TALKER | 3\nTALK name=1 | nod | Smile | | あああああああああああああああ");
+        await player.WaitFor(() => Reader.Line is not null, "the line");
+        await player.Frames(6);
+        Assert.Equal([Vowel.A, Vowel.Closed, Vowel.A], Cast.ModelInfo.Values.Select(one => one.Figure!.Face.Says));
+        await player.ReadOn();
+        await player.Frames(3);
+        Assert.Equal((Vowel.Closed, "smile"), (Her.Figure!.Face.Says, Her.Figure.Face.Mouth));
+    }
+
+    [Fact]
     public async Task No_row_about_somebody_absent_holds_the_script()
     {
         await using var player = await OnStage();
@@ -187,8 +215,8 @@ public sealed class CastTests
         await player.WaitForEnd();
     }
 
-    /// <summary>Saves twelve moments, and tells how many metres her toes have slid on the floor meanwhile.</summary>
-    static async Task<float> Film(Player player, string name, int frames)
+    /// <summary>Saves twelve moments if they have a name, and tells how many metres her toes have slid on the floor meanwhile.</summary>
+    static async Task<float> Film(Player player, string? name, int frames)
     {
         const int Moments = 12;
         const float Floor = 0.017f;
@@ -198,7 +226,7 @@ public sealed class CastTests
         for (var frame = 0; frame < frames; frame++)
         {
             var before = Places();
-            if (frame % (frames / Moments) == 0)
+            if (name is not null && frame % (frames / Moments) == 0)
             {
                 using var picture = await player.Look();
                 var middle = Camera.Main!.WorldToViewport(Her.Position.Transform.Position).X * picture.Width;
@@ -209,7 +237,8 @@ public sealed class CastTests
             slide += before.Zip(Places()).Where(way => MathF.Max(way.First.Y, way.Second.Y) < Floor)
                 .Sum(way => ((way.First - way.Second) with { Y = 0 }).Length());
         }
-        strip.Save($"scenario/cast/{name}");
+        if (name is not null)
+            strip.Save($"scenario/cast/{name}");
         return slide;
 
         Vector3[] Places() => Array.ConvertAll(toes, toe => Her.Top.Transform.ToLocal(toe.Position));

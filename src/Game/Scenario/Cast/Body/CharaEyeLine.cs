@@ -7,6 +7,9 @@ public sealed class CharaEyeLine
 {
     const string Left = "左", Right = "右";
 
+    /// <summary>Drawn irises fill the eye from lid to lid, and would vanish if they went more than this share of the way.</summary>
+    const float UpAndDown = 0.45f;
+
     /// <summary>For the left eye: metres and degrees.</summary>
     static readonly Dictionary<string, (Vector3 Position, Vector3 Angles)> lines = new()
     {
@@ -45,6 +48,8 @@ public sealed class CharaEyeLine
         {
             var start = eye.LocalPose;
             var (position, angles) = GetParam(direction, isRightEye);
+            position.Y *= UpAndDown;
+            angles.X *= UpAndDown;
             return rate => eye.Blend(start, position, Angles.ToRotation(angles), rate);
         }
     }
