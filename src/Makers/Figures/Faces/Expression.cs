@@ -92,7 +92,7 @@ readonly record struct Expression()
         ("gloomy", new() { LeftLid = 0.46f, RightLid = 0.46f, Droop = 0.014f, BrowTilt = 0.020f, BrowHeight = -0.010f,
             MouthWidth = 0.026f, MouthCurve = -0.004f }),
         ("cry", new() { LeftLid = 0, RightLid = 0, BrowTilt = 0.048f, MouthWidth = 0.052f, MouthOpen = 0.046f, MouthFlat = 0.3f,
-            MouthCurve = -0.020f, Blush = 1 }),
+            MouthCurve = -0.020f, Blush = 1, Tears = 1 }),
         ("pain", new() { LeftLid = 0, RightLid = 0.42f, Arch = 0, Squint = 0.016f, BrowTilt = 0.030f, BrowHeight = -0.020f,
             MouthWidth = 0.056f, MouthOpen = 0.018f, MouthCurve = -0.012f }),
         ("hush", new() { LeftLid = 0.86f, RightLid = 0.86f, BrowHeight = 0.012f, MouthWidth = 0.032f, MouthOpen = 0.016f, MouthFlat = 0.5f,

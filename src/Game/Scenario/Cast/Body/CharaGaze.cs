@@ -7,10 +7,13 @@ namespace Nerith.ADV;
 public sealed class CharaGaze(CharaModelInfo info)
 {
     /// <summary>Degrees from where she faces within which her eyes find a character, and the camera.</summary>
-    const float CharacterCone = 32, CameraCone = 34;
+    const float CharacterCone = 50, CameraCone = 34;
 
-    /// <summary>A pose that turns her face further than this from somebody means to look away.</summary>
-    const float Averted = 33;
+    /// <summary>A camera wins over a character only where it is so many degrees nearer to that.</summary>
+    const float CameraLead = 24;
+
+    /// <summary>A pose that turns her face further than this by itself means to look away.</summary>
+    const float Averted = 24;
 
     /// <summary>Degrees of a turn that comes with a blink, and of a wandering glance; seconds that such a glance lasts.</summary>
     const float WideTurn = 24, Glance = 13, GlanceSeconds = 0.7f;
@@ -39,7 +42,7 @@ public sealed class CharaGaze(CharaModelInfo info)
         var seen = Target?.Position ?? Find(cast, face.Position, ahead);
         var isTurning = info.Head.IsTurning || info.Neck.IsTurning || info.Spine.IsTurning;
         var way = seen - face.Position ?? ahead;
-        var follows = isTurning || seen is not null && Degrees(face.Forward, way) < Averted;
+        var follows = isTurning || seen is not null && Degrees(face.Forward, ahead) < Averted;
         if (Wanders(seconds) && !isTurning && !controller.IsAutoMouth)
             way = Vector3.Transform(way, Angles.ToRotation(new(0, side * Glance, 0)));
         point ??= new Scenode("Gaze", info.Position).Transform;
@@ -54,11 +57,13 @@ public sealed class CharaGaze(CharaModelInfo info)
     {
         Vector3? nearest = null;
         var least = CharacterCone;
+        if (Camera.Main?.Transform.Position is { } lens && Degrees(ahead, lens - from) is < CameraCone and var off)
+            (nearest, least) = (lens, MathF.Min(least, off + CameraLead));
         foreach (var other in cast.Values)
             if (other != info && other is { Model.ActiveSelf: true, Face.Position: var place }
                 && Degrees(ahead, place - from) is var degrees && degrees < least)
                 (nearest, least) = (place, degrees);
-        return nearest ?? (Camera.Main?.Transform.Position is { } lens && Degrees(ahead, lens - from) < CameraCone ? lens : null);
+        return nearest;
     }
 
     bool Wanders(float seconds)
