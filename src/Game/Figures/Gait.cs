@@ -1,6 +1,8 @@
 namespace Nerith.Figures;
 
-/// <summary>How fast the ground passes beneath the clips that go on the spot, so that a scene can keep their feet from sliding.</summary>
+/// <summary>
+/// How fast the ground passes beneath the clips that go on the spot, so that a scene can keep their feet from sliding.
+/// </summary>
 public static class Gait
 {
     /// <summary>Her heights in a second.</summary>

@@ -18,7 +18,8 @@ static class CircleShadow
         using var atlas = new Atlas(32, 32);
         // On a mixed surface, what is the width of the outline elsewhere is its opacity.
         var disc = Mesh.Sheet(20, 5, (u, v) => new Vector3(MathF.Sin(u * MathF.Tau), 0, MathF.Cos(u * MathF.Tau)) * v * Radius)
-            .Change(vertex => vertex with { Normal = Vector3.UnitY, Outline = Opacity * Easing.Step(Radius, 0, vertex.Position.Length()) });
+            .Change(vertex => vertex with { Normal = Vector3.UnitY,
+                Outline = Opacity * Easing.Step(Radius, 0, vertex.Position.Length()) });
         var surface = new Surface("unlit", new Mesh().Append(disc, atlas.Fill(Ink))) { IsMixed = true, IsTwoSided = true };
         var model = new Model { Name = "Circle Shadow", Texture = atlas.Snapshot() };
         model.Shapes.Add(new("Disc", surface) { HasShadow = false });

@@ -3,7 +3,9 @@ using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
 
-/// <summary>Makes a model and its template for every costume of every heroine in content/Figures, and for its other people.</summary>
+/// <summary>
+/// Makes a model and its template for every costume of every heroine in content/Figures, and for its other people.
+/// </summary>
 public sealed class FigureMaker : IContentMaker
 {
     /// <summary>Named in her own file, from which the packer learns which bundles hers needs.</summary>
@@ -21,7 +23,8 @@ public sealed class FigureMaker : IContentMaker
         var workshop = new Lazy<Workshop>(() => new(content));
         List<Character> cast = [.. Character.ReadAll(content), .. Character.People(content)];
         var shadow = Path.Combine(build, CircleShadow.Model);
-        return [.. cast.Select(ModelOf), .. cast.Select(TemplateOf), new([], [shadow], () => GlbWriter.Write(CircleShadow.Build(), shadow))];
+        return [.. cast.Select(ModelOf), .. cast.Select(TemplateOf),
+            new([], [shadow], () => GlbWriter.Write(CircleShadow.Build(), shadow))];
 
         ContentStep ModelOf(Character character)
         {
@@ -30,8 +33,10 @@ public sealed class FigureMaker : IContentMaker
                 () => GlbWriter.Write(Figure.Build(character, workshop.Value), output));
         }
 
-        ContentStep TemplateOf(Character character) => ModelTemplate.Step(character.Source, build, character.Address, "HeroineModel",
+        ContentStep TemplateOf(Character character) =>
+            ModelTemplate.Step(character.Source, build, character.Address, "HeroineModel",
             ("controller", SharedController), ("heroineId", character.IsHeroine ? character.Heroine.Id : -1),
-            ("style", character.Heroine.Weapon), ("height", character.Heroine.Height), ("eyeLevel", character.Heroine.Height * EyeLevel));
+            ("style", character.Heroine.Weapon), ("height", character.Heroine.Height),
+                ("eyeLevel", character.Heroine.Height * EyeLevel));
     }
 }

@@ -35,7 +35,8 @@ public sealed record Repertoire(IReadOnlyDictionary<string, string> Faces, IRead
     static List<Dictionary<string, Motion>> ClipsOf(IEnumerable<Character> heroines, string content)
     {
         var library = new Library(Workshop.Files(content, "Motions"));
-        return [.. heroines.Select(one => library.For(one.Heroine.Weapon, one.Heroine.Bearing).ToDictionary(motion => motion.Name))];
+        return [.. heroines.Select(one => library.For(one.Heroine.Weapon,
+            one.Heroine.Bearing).ToDictionary(motion => motion.Name))];
     }
 }
 

@@ -24,7 +24,8 @@ public sealed class TalkStrips
         .. File.ReadLines(Path.Combine(ContentFolder.Path, "Figures", "Motions", "talk.txt"))
             .Where(line => line is [>= 'a' and <= 'z', ..]).Select(line => line.Split(' ')[0]).Where(motions.ContainsKey)
             .OrderBy(clip => motions[clip].Loops)
-            .SelectMany(clip => (motions[clip].Loops ? [0.1f] : new[] { 0.1f, 0.2f, 0.3f, 0.45f, 0.65f, 0.85f }).Select(share => (clip, share)))
+            .SelectMany(clip => (motions[clip].Loops ? [0.1f] : new[] { 0.1f, 0.2f, 0.3f, 0.45f, 0.65f,
+                0.85f }).Select(share => (clip, share)))
             .Chunk(Columns * RowsOfASheet)
     ];
 
@@ -39,7 +40,8 @@ public sealed class TalkStrips
         Loop.Start();
         try
         {
-            var figure = Figure.Build(cast[number * 3 % cast.Count], new Workshop(ContentFolder.Path)).Load().Template.Instantiate();
+            var figure =
+                Figure.Build(cast[number * 3 % cast.Count], new Workshop(ContentFolder.Path)).Load().Template.Instantiate();
             var (animator, camera) = (figure.Get<Animator>()!, new Scenode("Camera").Add<Camera>());
             figure.Transform.LocalAngles = new(0, 165, 0);
             figure.Get<FigureFace>()!.Blinks = false;
@@ -55,7 +57,8 @@ public sealed class TalkStrips
                 Loop.Step(1 / 30f);
                 using var picture = Display.Current!.Capture();
                 sheet.Add(picture, $"{clip} {share * motions[clip].Seconds:0.0}");
-                Assert.True(poses.Add((figure.FindBelow("Face")!.Transform.Position, figure.FindBelow("SK_R_Hand")!.Transform.Position)), clip);
+                Assert.True(poses.Add((figure.FindBelow("Face")!.Transform.Position,
+                    figure.FindBelow("SK_R_Hand")!.Transform.Position)), clip);
             }
         }
         finally

@@ -160,7 +160,8 @@ public sealed class CastTests
         var tips = Her.Model.FindBelow("SK_Head")!.Tree().Where(SpringBones.IsSpring).Select(bone => bone.Transform).ToList();
         var centre = tips.MinBy(tip => tip.Position.Y)!.Position - Her.Position.Transform.Forward * 0.1f;
         var place = Her.Position.Transform.ToLocal(centre);
-        await Play(player, $"ADD_TESSEL_COLLIDER_SPHERE name=1 position={place.X},{place.Y},{place.Z} target=3 | CHARA | | | 0.16\nWAIT | 30");
+        await Play(player,
+            $"ADD_TESSEL_COLLIDER_SPHERE name=1 position={place.X},{place.Y},{place.Z} target=3 | CHARA | | | 0.16\nWAIT | 30");
         Assert.InRange(tips.Min(tip => Vector3.Distance(tip.Position, centre)), 0.14f, 0.3f);
         await Play(player, "MEMOUT name=3\nWAIT | 90");
         Assert.InRange(tips.Min(tip => Vector3.Distance(tip.Position, centre)), 0, 0.135f);
@@ -215,7 +216,9 @@ public sealed class CastTests
         await player.WaitForEnd();
     }
 
-    /// <summary>Saves twelve moments if they have a name, and tells how many metres her toes have slid on the floor meanwhile.</summary>
+    /// <summary>
+    /// Saves twelve moments if they have a name, and tells how many metres her toes have slid on the floor meanwhile.
+    /// </summary>
     static async Task<float> Film(Player player, string? name, int frames)
     {
         const int Moments = 12;
@@ -230,7 +233,8 @@ public sealed class CastTests
             {
                 using var picture = await player.Look();
                 var middle = Camera.Main!.WorldToViewport(Her.Position.Transform.Position).X * picture.Width;
-                strip.Add(picture, $"{frame}", SkiaSharp.SKRect.Create(middle - picture.Height / 3f, 0, picture.Height / 1.5f, picture.Height));
+                strip.Add(picture, $"{frame}", SkiaSharp.SKRect.Create(middle - picture.Height / 3f, 0,
+                    picture.Height / 1.5f, picture.Height));
             }
             else
                 await player.Frames(1);

@@ -101,10 +101,12 @@ public sealed class EventMacroAutoMouth : KuchiMakaseBase
             controller.UpdateMouth();
             shapeTime = 0;
         }
+        // Who is held still, as under the backlog, stops in mid-word.
+        var seconds = controller.Animator!.Speed > 0 ? Time.Delta : 0;
         if (sound is null)
-            animatingTime -= Time.Delta;
+            animatingTime -= seconds;
         var pace = EventMacroSettings.Instance.AUTO_MOUTH_TALK_SPEED;
-        shapeTime -= Time.Delta;
+        shapeTime -= seconds;
         if (shapeTime < 0)
         {
             shapeTime = pace;

@@ -95,7 +95,9 @@ public sealed partial class ADVCmds
         CharacterModel.SetShadow(key, isOn, position == "" ? null : pose.Position, rotation == "" ? null : pose.Rotation);
     }
 
-    /// <summary>Gives her hair and clothes something to keep out of: a ball, or without a radius all that lies below a plane.</summary>
+    /// <summary>
+    /// Gives her hair and clothes something to keep out of: a ball, or without a radius all that lies below a plane.
+    /// </summary>
     public void ActAddTesselCollider(string key, Transform? parent, string position, string rotation, float? radius)
     {
         // A plane is the top of a ball that is too large to be seen as one.
@@ -103,7 +105,8 @@ public sealed partial class ADVCmds
         if (CharacterModel.Find(key) is not { SpringBoneManager: { } springs } info)
             return;
         var collider = new Scenode("tessel_collider_instance", parent?.Node ?? info.Position).Transform;
-        (collider.LocalPosition, collider.LocalRotation) = Locator.GetPositionAndRotate(position == "" ? "0,0,0" : position, rotation);
+        (collider.LocalPosition, collider.LocalRotation) =
+            Locator.GetPositionAndRotate(position == "" ? "0,0,0" : position, rotation);
         var centre = new Scenode("centre", collider.Node).Transform;
         centre.LocalPosition = new(0, radius is null ? -PlaneRadius : 0, 0);
         springs.AddCollider(new() { From = centre, Radius = radius ?? PlaneRadius });

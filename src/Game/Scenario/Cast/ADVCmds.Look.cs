@@ -11,7 +11,9 @@ public sealed partial class ADVCmds
     /// <summary>Of the look that comes before a line or a pose.</summary>
     const int LookFrames = 30;
 
-    /// <summary>Has her look in a direction, at another character, or for no word where she does already; and goes on then.</summary>
+    /// <summary>
+    /// Has her look in a direction, at another character, or for no word where she does already; and goes on then.
+    /// </summary>
     public void ActLook(string key, string eye, Action then)
     {
         if (eye == "" || !CharacterModel.IsAttached(key))
@@ -60,7 +62,9 @@ public sealed partial class ADVCmds
             CameraSettings.LookAt(target, ConvertFrameToSec(frames), easing, Hold(WaitKind.ByCamera));
     }
 
-    /// <summary>Brings the camera to the height of her head and turns it there; a focus word such as "F+1" zooms afterwards.</summary>
+    /// <summary>
+    /// Brings the camera to the height of her head and turns it there; a focus word such as "F+1" zooms afterwards.
+    /// </summary>
     public void ActCameraLookAtChara(string key, string position, int frames, EasingPattern easing, Action? onEnd = null)
     {
         if (CharacterModel.GetHeadTransform(key) is not { } head || CameraSettings.Transform is not { } rig)

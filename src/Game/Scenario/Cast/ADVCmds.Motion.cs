@@ -9,7 +9,8 @@ public sealed partial class ADVCmds
     /// <summary>The degrees and frames with which a turn on the spot dies away, after the script has gone on.</summary>
     const int TurnTail = 30, TurnTailFrames = 18;
 
-    public void ActMotionCharacter(string key, Acting acting, Action? onEnd = null) => Run(CharacterModel.Motion(key, acting), onEnd);
+    public void ActMotionCharacter(string key, Acting acting, Action? onEnd = null) =>
+        Run(CharacterModel.Motion(key, acting), onEnd);
 
     /// <summary>Shows her, and has her act after a delay, unless <see cref="ActMotionStop"/> comes first.</summary>
     public void ActMotion(string key, Acting acting, int delayFrames, bool waits)
@@ -35,14 +36,17 @@ public sealed partial class ADVCmds
 
     public void ActBaseMotion(string key, string pose) => Run(CharacterModel.BaseMotion(key, pose), Hold(WaitKind.ByAnimation));
 
-    public void ActWalkMoveCharacter(string key, Vector3 position, Quaternion rotation, Acting acting, float seconds, Action? onEnd = null) =>
+    public void ActWalkMoveCharacter(string key, Vector3 position, Quaternion rotation, Acting acting, float seconds,
+        Action? onEnd = null) =>
         Run(CharacterModel.WalkMove(key, position, rotation, acting, seconds, onEnd));
 
-    public void ActWalkDetail(string key, string position, string rotation, float speed, int startFrames, int finishFrames, string pose)
+    public void ActWalkDetail(string key, string position, string rotation, float speed, int startFrames, int finishFrames,
+        string pose)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speed);
         var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
-        Run(CharacterModel.WalkMoveDetail(key, place, turn, speed, ConvertFrameToSec(startFrames), ConvertFrameToSec(finishFrames), pose));
+        Run(CharacterModel.WalkMoveDetail(key, place, turn, speed, ConvertFrameToSec(startFrames),
+            ConvertFrameToSec(finishFrames), pose));
     }
 
     /// <summary>Turns her by so many degrees to her right.</summary>
@@ -55,7 +59,8 @@ public sealed partial class ADVCmds
         var done = Hold(WaitKind.ByAnimation);
         Run(CharacterModel.TurnAbout(key, EasingPattern.Linear, ConvertFrameToSec(frames), TurnedBy(angle - tail), isRight, () =>
         {
-            CharacterModel.Move(key, EasingPattern.SineOut, ConvertFrameToSec(TurnTailFrames), CharacterModel.GetPosition(key), TurnedBy(tail));
+            CharacterModel.Move(key, EasingPattern.SineOut, ConvertFrameToSec(TurnTailFrames),
+                CharacterModel.GetPosition(key), TurnedBy(tail));
             done();
         }));
 
@@ -65,6 +70,7 @@ public sealed partial class ADVCmds
     public void ActMoveCharacter(string key, int frames, string position, string rotation, bool waits)
     {
         var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
-        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), place, turn, Hold(WaitKind.ByAnimation, waits));
+        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), place, turn,
+            Hold(WaitKind.ByAnimation, waits));
     }
 }

@@ -3,7 +3,8 @@ namespace Nerith.ADV;
 /// <summary>What a character does with her body and her face. What is empty stays as it is.</summary>
 /// <param name="Pose">The name of one of her own clips, the id of an animation, or a word such as "歩く".</param>
 /// <param name="Eye">A facial tag or its code; and so is the mouth, which follows the eyes unless it is named.</param>
-public sealed record Acting(string Pose = "", string Eye = "", string Mouth = "", float FadeSec = CharacterModel.TRANSITION_DURATION)
+public sealed record Acting(string Pose = "", string Eye = "", string Mouth = "",
+    float FadeSec = CharacterModel.TRANSITION_DURATION)
 {
     public string Mouth { get; } = Mouth == "" ? Eye : Mouth;
 

@@ -25,7 +25,8 @@ public sealed partial class CharacterModel
     public static string GetMotionCID(string cid, string motion) => motion == "" ? "" : $"{cid}_M_{motion}";
 
     public static string GetBodyMotionPath(string motion, Gender gender) =>
-        Array.Find(gender == Gender.Male ? maleMotions : femaleMotions, row => motion.Contains(row.Word, StringComparison.Ordinal)).Path;
+        Array.Find(gender == Gender.Male ? maleMotions : femaleMotions,
+            row => motion.Contains(row.Word, StringComparison.Ordinal)).Path;
 
     /// <summary>Ends when she has begun; at once unless a clip has to be loaded.</summary>
     public IEnumerator<Wait> Motion(string cid, Acting acting)
@@ -148,7 +149,8 @@ public sealed partial class CharacterModel
 
     void SetBodyMotion(CharaModelInfo info, string motion, float fadeSec)
     {
-        if (ClipOf(info, motion) is not { } clip || info is not { SimpleAnimatorController: { } controller, Animator: { } animator })
+        if (ClipOf(info, motion) is not { } clip
+            || info is not { SimpleAnimatorController: { } controller, Animator: { } animator })
             return;
         // A loop that she is in already goes on, or she would catch her breath with every line.
         if (!(animator.Resolve(clip) is { Loops: true } loop && loop == controller.BodyClip))
@@ -157,5 +159,6 @@ public sealed partial class CharacterModel
         info.NextBaseMotion = "";
     }
 
-    void SetBaseBodyMotion(CharaModelInfo info, string motion) => info.SimpleAnimatorController?.SetBodyBaseAnim(ClipOf(info, motion));
+    void SetBaseBodyMotion(CharaModelInfo info, string motion) =>
+        info.SimpleAnimatorController?.SetBodyBaseAnim(ClipOf(info, motion));
 }

@@ -8,10 +8,14 @@ public sealed partial class CharacterModel
 {
     const string RightTurnMotion = "1561", LeftTurnMotion = "1562";
 
+    readonly List<CharaModelInfo> stepped = [];
+
     public void Update()
     {
         // The end of a walk or a turn may go on with the script, which may change who is there.
-        foreach (var info in ModelInfo.Values.ToArray())
+        stepped.Clear();
+        stepped.AddRange(ModelInfo.Values);
+        foreach (var info in stepped)
         {
             if (!info.Model.IsAlive)
                 continue;
@@ -30,7 +34,8 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>Slides and turns her without a step.</summary>
-    public void Move(string cid, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation, Action? onEnd = null) =>
+    public void Move(string cid, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation,
+        Action? onEnd = null) =>
         With(cid, onEnd, info => info.Move.Set(info.Position.Transform, pattern, durationSec, position, rotation, () =>
         {
             if (durationSec <= Utility.ConvertFrameToSec(1))
@@ -38,7 +43,8 @@ public sealed partial class CharacterModel
             onEnd?.Invoke();
         }));
 
-    public void MotionSpeed(string cid, float toSpeed, float durationSec, EasingPattern pattern, float endSpeed, Action? onEnd = null) =>
+    public void MotionSpeed(string cid, float toSpeed, float durationSec, EasingPattern pattern, float endSpeed,
+        Action? onEnd = null) =>
         With(cid, onEnd, info => info.MotionSpeed.Set(info, toSpeed, durationSec, pattern, endSpeed, onEnd));
 
     /// <summary>Turns her on the spot, in steps that take as long as the turn.</summary>

@@ -45,7 +45,8 @@ public sealed partial class CharacterModel
         ? Array.ConvertAll(GetWeaponHandles(kind), hand => new WeaponPiece(cid, name, kind, hand))
         : [];
 
-    IEnumerator<Wait> PreloadWeapon(string cid, int weaponId) => LoadWeapon(PiecesOf(cid, MasterData.GetMWeapon(weaponId)?.PrefabName));
+    IEnumerator<Wait> PreloadWeapon(string cid, int weaponId) =>
+        LoadWeapon(PiecesOf(cid, MasterData.GetMWeapon(weaponId)?.PrefabName));
 
     IEnumerator<Wait> LoadWeapon(WeaponPiece[] pieces)
     {

@@ -142,7 +142,8 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
     {
         var info = new CharaModelInfo { HeroineId = heroineId };
         CreateModel(info, cid, entrance.Parent, entrance.Position, entrance.Rotation, isShow: false);
-        info.CircleShadow = ResourceLoader.Load<Scenode>(AssetPath.ToCharacterCommonModelPath(CircleShadowName))?.Instantiate(info.Model);
+        info.CircleShadow =
+            ResourceLoader.Load<Scenode>(AssetPath.ToCharacterCommonModelPath(CircleShadowName))?.Instantiate(info.Model);
         info.CircleShadow?.Transform.LocalPosition = new(0, ShadowHeight, 0);
         info.Top.SetLayer((int)LayerType.EventChara);
         info.Figure = info.Model.Get<LiveFigure>();

@@ -73,7 +73,10 @@ public class ModelBase<T> where T : ModelInfoBase
         PlaceOf(name)?.Rotation = rotation;
     }
 
-    /// <summary>Shifts all models by so many pixels of the design screen, as seen at a point of the world; no offset puts them back.</summary>
+    /// <summary>
+    /// Shifts all models by so many pixels of the design screen, as seen at a point of the world; no offset puts them
+    /// back.
+    /// </summary>
     public void Quake(Camera camera, Vector2 offset, Vector3 seenAt = default)
     {
         var shift = new Vector3(offset.X / GameDefine.WIDTH, offset.Y / GameDefine.HEIGHT, 0);

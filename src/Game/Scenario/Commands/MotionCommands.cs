@@ -19,7 +19,8 @@ static class MotionCommands
     static void WalkDetail(ADVCmds host, ScenarioRow row)
     {
         var frames = ParseVector(row.Param(2), 0, 0);
-        host.ActWalkDetail(Current(host, row), row.Position, row.Param(0), row.Float(1, 1), (int)frames.X, (int)frames.Y, row.Param(3));
+        host.ActWalkDetail(Current(host, row), row.Position, row.Param(0), row.Float(1, 1), (int)frames.X, (int)frames.Y,
+            row.Param(3));
     }
 
     /// <summary>A pose and a face, after a delay in frames.</summary>

@@ -47,7 +47,8 @@ static class PresenceCommands
 
     /// <summary>Shows or hides the round shadow at a character's feet, and moves it if a place is named.</summary>
     [Command("SET_SHADOW", "name:who on:true|false=true place:vector angles:vector")]
-    static void SetShadow(ADVCmds host, ScenarioRow row) => host.ActShadowSet(row.Cid, !IsFalse(row.Param(0)), row.Param(1), row.Param(2));
+    static void SetShadow(ADVCmds host, ScenarioRow row) =>
+        host.ActShadowSet(row.Cid, !IsFalse(row.Param(0)), row.Param(1), row.Param(2));
 
     /// <summary>Moves the origin around which cast and camera stand.</summary>
     [Command("SET_ORIGIN_POS", "place:place angles:vector")]
@@ -57,7 +58,10 @@ static class PresenceCommands
         host.RootPosition.SetBaseTransform(position, rotation);
     }
 
-    /// <summary>Dresses a heroine as a character, which puts her at the origin; or arms her, without an id with her own weapon, with 0 with none.</summary>
+    /// <summary>
+    /// Dresses a heroine as a character, which puts her at the origin; or arms her, without an id with her own weapon,
+    /// with 0 with none.
+    /// </summary>
     [Command("EQUIP", "kind:COS|WEP who:who id")]
     static void Equip(ADVCmds host, ScenarioRow row)
     {

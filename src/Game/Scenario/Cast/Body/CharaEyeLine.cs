@@ -33,7 +33,8 @@ public sealed class CharaEyeLine
         return (position with { X = -position.X }, angles with { Y = -angles.Y });
     }
 
-    public void Set(Transform? left, Transform? right, EasingPattern pattern, float durationSec, string direction, Action? onEnd = null)
+    public void Set(Transform? left, Transform? right, EasingPattern pattern, float durationSec, string direction,
+        Action? onEnd = null)
     {
         if (left is null || right is null)
         {

@@ -6,7 +6,9 @@ namespace Nerith.ADV;
 /// </summary>
 public sealed class CharaFeet : Component, ILateUpdate
 {
-    /// <summary>Metres and degrees by which a foot may be out of place before it steps, and at most; beyond that it is dragged.</summary>
+    /// <summary>
+    /// Metres and degrees by which a foot may be out of place before it steps, and at most; beyond that it is dragged.
+    /// </summary>
     const float StepWay = 0.03f, StepTurn = 14, LongestWay = 0.2f, WidestTurn = 50;
 
     const float StepSeconds = 0.22f, StepHeight = 0.035f;
@@ -122,7 +124,8 @@ public sealed class CharaFeet : Component, ILateUpdate
             var (thigh, shin) = (knee.Position - hip.Position, ankle.Position - knee.Position);
             var (a, b) = (thigh.Length(), shin.Length());
             var wanted = (Vector3.DistanceSquared(goal, hip.Position) - a * a - b * b) / (2 * a * b);
-            var bend = MathF.Acos(Math.Clamp(wanted, -1, 0.9999f)) - MathF.Acos(Math.Clamp(Vector3.Dot(thigh, shin) / (a * b), -1, 1));
+            var bend = MathF.Acos(Math.Clamp(wanted, -1,
+                0.9999f)) - MathF.Acos(Math.Clamp(Vector3.Dot(thigh, shin) / (a * b), -1, 1));
             knee.Rotation = Quaternion.CreateFromAxisAngle(knee.Right, bend) * knee.Rotation;
             hip.Rotation = Angles.Between(ankle.Position - hip.Position, goal - hip.Position) * hip.Rotation;
         }

@@ -10,7 +10,8 @@ public sealed class CharaMotionSpeed
     /// <summary>What the script has asked for; walks and turns pace her clips by themselves while they last.</summary>
     public float Speed { get; private set; } = 1;
 
-    public void Set(CharaModelInfo info, float toSpeed, float durationSec, EasingPattern pattern, float endSpeed, Action? onEnd = null)
+    public void Set(CharaModelInfo info, float toSpeed, float durationSec, EasingPattern pattern, float endSpeed,
+        Action? onEnd = null)
     {
         animation.Finish();
         var from = Speed;

@@ -29,7 +29,8 @@ public sealed class CharaWalkMove
     public static string GetWalkPose(float speedScale) => speedScale > RunScale ? RUN_MOTION : WALK_MOTION;
 
     /// <summary>A walk that gathers and loses speed evenly. The two turns are taken out of its time.</summary>
-    public void Set(Transform transform, Vector3 destination, Quaternion rotation, float durationSec, Action? onArrive, Action? onEnd)
+    public void Set(Transform transform, Vector3 destination, Quaternion rotation, float durationSec, Action? onArrive,
+        Action? onEnd)
     {
         var rest = MathF.Max(durationSec - ROTATE_SEC, 0);
         var seconds = MathF.Max(rest - ROTATE_SEC, 0);
@@ -42,7 +43,8 @@ public sealed class CharaWalkMove
     }
 
     /// <summary>A walk at a speed, with so many seconds to reach it and to come to rest.</summary>
-    public void Set(Transform transform, Vector3 destination, Quaternion rotation, float speedScale, float startSec, float finishSec,
+    public void Set(Transform transform, Vector3 destination, Quaternion rotation, float speedScale, float startSec,
+        float finishSec,
         Action? onArrive, Action? onEnd)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speedScale);
@@ -75,7 +77,8 @@ public sealed class CharaWalkMove
         }
     }
 
-    public void LookAtTargetDirection(Transform transform, Quaternion rotation, EasingPattern pattern, float durationSec, Action? onEnd)
+    public void LookAtTargetDirection(Transform transform, Quaternion rotation, EasingPattern pattern, float durationSec,
+        Action? onEnd)
     {
         var start = transform.LocalRotation;
         rotate.Start(pattern, MathF.Max(durationSec, 0),
