@@ -79,10 +79,11 @@ public sealed class CharaGaze(CharaModelInfo info)
     {
         time += seconds;
         speech = float.Lerp(speech, speaks ? 1 : 0, MathF.Min(1, seconds * 6));
-        var talking = new Vector3(2.6f * Wave(7.9f) * Wave(1.7f), 1.8f * Wave(2.3f), 1.6f * Wave(1.45f)) * speech;
+        var talking = new Vector3(3.6f * Wave(7.3f) * Wave(1.7f), 2.6f * Wave(2.3f), 2.8f * Wave(1.45f)) * speech;
         var resting = new Vector3(0.6f * Wave(0.53f), 1.2f * Wave(0.37f), 0.8f * Wave(0.29f));
         info.Head.Sway = talking + resting;
-        info.Spine.Sway = new(0.7f * Wave(1.7f) * speech, 0.8f * Wave(0.23f), 0);
+        info.Spine.Sway = new Vector3(1.3f * Wave(1.7f), 1.8f * Wave(1.1f), -0.9f * Wave(1.45f)) * speech
+            + new Vector3(0, 1.2f * Wave(0.31f), 0.5f * Wave(0.43f));
 
         float Wave(float pace) => MathF.Sin(time * pace);
     }
