@@ -47,7 +47,8 @@ public sealed class Atmosphere : Component
 
     void Apply()
     {
-        if (!IsActive)
+        // A template that is only being read must not change the air of the stage that is seen.
+        if (!active.Contains(this))
             return;
         var mood = Now;
         if (Sun.Alive() is { } sun)

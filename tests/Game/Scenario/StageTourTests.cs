@@ -9,7 +9,7 @@ public class StageTourTests
     [Theory]
     [InlineData(90200, "camera", 8)]
     [InlineData(90201, "stage", 10)]
-    [InlineData(90203, "things", 6)]
+    [InlineData(90203, "things", 7)]
     public async Task A_tour_plays_to_its_end(int scenario, string name, int lines)
     {
         await using var player = await Story.Play(scenario);
@@ -38,6 +38,10 @@ public class StageTourTests
         Assert.True(movie.IsPaused);
         await player.Back();
         await player.WaitFor(() => movie.IsPlaying, "the movie to go on");
+        await player.TapInMenu("btnLog");
+        await player.WaitFor(() => movie.IsPaused, "the movie to wait for the backlog");
+        await player.Wait(0.5);
+        await player.Back();
         await player.Wait(1);
         await player.TapPicture();
         await player.Tap("btnOk");

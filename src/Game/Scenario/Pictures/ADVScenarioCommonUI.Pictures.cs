@@ -57,6 +57,7 @@ public sealed partial class ADVScenarioCommonUI
         AddUpdate(EdgeBlur.Step);
         AddFixedUpdate(FadeAll.Step);
         AddFixedUpdate(FadeBG.Step);
+        AddPause(isPaused => ScenarioMovieUI?.Pause(isPaused));
         OnScenarioEnd += FinishScenarioMovie;
         FadeAll.Cover(Color.Black);
         InputGuard(true);

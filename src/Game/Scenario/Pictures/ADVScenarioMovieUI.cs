@@ -35,6 +35,15 @@ public sealed class ADVScenarioMovieUI : Component
         }).AddTo(this);
     }
 
+    /// <summary>It also waits while the story does.</summary>
+    public void Pause(bool isPaused)
+    {
+        if (isPaused)
+            moviePlayer?.Pause();
+        else
+            moviePlayer?.Unpause();
+    }
+
     public void MovieFinish() => Node.Destroy();
 
     void LoadedClip(MovieClip? clip)

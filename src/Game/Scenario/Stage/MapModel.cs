@@ -31,7 +31,7 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
     public Observable<Scene> LoadStage(string cid, MStage? stage, Component owner) =>
         loadScenes.TryGetValue(cid, out var loaded)
             ? Observable.Return(loaded)
-            : ResourceLoader.AssetBundleSceneLoadAsync(stage?.ScenePath ?? FallbackScene, SceneMode.Additive)
+            : ResourceLoader.AssetBundleSceneLoadAsync(PathOf(stage), SceneMode.Additive)
                 .WhereNotNull().TakeUntilDestroy(owner).Do(scene => loadScenes[cid] = scene);
 
     /// <summary>Makes a model of a stage's loaded scene.</summary>
@@ -152,23 +152,21 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
 
     public void AddPreloadStageTarget(string cid, int stageId) => preloadStageTargets.TryAdd(cid, stageId);
 
-    /// <summary>Loads each announced stage and lets it go again, so that its files are at hand when its row comes.</summary>
+    /// <summary>Loads the files of each announced stage without showing it, and holds them until it has come and gone.</summary>
     public IEnumerator<Wait> Preload(Action? onNext, Action? onComplete, Component owner)
     {
         var targets = preloadStageTargets.ToList();
         preloadStageTargets.Clear();
         foreach (var (cid, stageId) in targets)
         {
-            if (!loadScenes.ContainsKey(cid))
-            {
-                yield return Wait.For(LoadStage(cid, MasterData.GetMStage(stageId), owner));
-                if (loadScenes.Remove(cid, out var scene))
-                    yield return Wait.For(Scenes.Unload(scene));
-            }
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<SceneTemplate>(PathOf(MasterData.GetMStage(stageId)))
+                .WhereNotNull().TakeUntilDestroy(owner).Do(files => ModelRes.Addtion(cid, files)));
             onNext?.Invoke();
         }
         onComplete?.Invoke();
     }
+
+    static string PathOf(MStage? stage) => stage?.ScenePath ?? FallbackScene;
 
     public sealed record SceneState(string Name)
     {
