@@ -11,8 +11,11 @@ public sealed class EventPresenter : Component, iEventUIBase
     [Authored] readonly EventMenuView menu = null!;
     [Authored] readonly EventAutoView auto = null!;
 
-    /// <summary>What goes when the player puts the windows away.</summary>
-    [Authored] readonly List<Scenode> hidden = [];
+    /// <summary>All that is read; it goes when the player puts the windows away.</summary>
+    [Authored] readonly Scenode windows = null!;
+
+    /// <summary>The menu and the auto sign; they go in every pause.</summary>
+    [Authored] readonly SoftPanel controls = null!;
 
     /// <summary>None outside a scenario scene.</summary>
     public static EventPresenter? Reference => ADVScenarioCommonUI.Reference?.Presenter;
@@ -47,7 +50,9 @@ public sealed class EventPresenter : Component, iEventUIBase
 
     public void Quake(float x, float y) => talk.View.Quake(x, y);
 
-    public void Disable(bool isDisabled) => hidden.ForEach(node => node.ActiveSelf = !isDisabled);
+    public void Pause(bool isPaused) => controls.Show(!isPaused);
+
+    public void Disable(bool isDisabled) => windows.ActiveSelf = !isDisabled;
 
     public void End()
     {
@@ -56,5 +61,9 @@ public sealed class EventPresenter : Component, iEventUIBase
         auto.Show(false, false);
     }
 
-    protected override void OnCreate() => Node.Above<ADVScenarioCommonUI>()!.Register(this);
+    protected override void OnCreate()
+    {
+        Node.Above<ADVScenarioCommonUI>()!.Register(this);
+        controls.Show(true);
+    }
 }
