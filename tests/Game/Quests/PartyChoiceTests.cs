@@ -115,6 +115,22 @@ public sealed class PartyChoiceTests
     }
 
     [Fact]
+    public async Task Of_many_drops_seven_are_shown_and_the_last_are_reached_by_the_arrows()
+    {
+        await using var player = await InChapter(2);
+        await player.OpenInfo(202);
+        Assert.False(player.CanTap("arrowRight"));
+        var drops = MainCanvas.Instance.CurrentView!.Node.FindBelow("drops")!;
+        drops.Get<IconRow>()!.Show(MasterData.GetMItemAll(), static (icon, item) => icon.SetItem(item));
+        await player.Frames(2);
+        Assert.Equal(7, drops.AllBelow<ItemIcon>().Count());
+        Assert.False(player.CanTap("drops/template[6]"));
+        await player.Tap("arrowRight");
+        await player.Behold("info-many-drops");
+        Assert.True(player.CanTap("drops/template[6]"));
+    }
+
+    [Fact]
     public async Task The_towers_first_record_decides_where_it_opens()
     {
         await using var player = await Session.LoggedIn();
