@@ -30,6 +30,8 @@ public sealed class BattleTests : IDisposable
     public void A_battle_is_paid_once_offered_again_at_home_and_begins_again_as_it_was(BattleCategory category, int id)
     {
         var helper = server.NewPlayer().User.FollowCode;
+        // The first visit of the day changes her record.
+        device.Home();
         var first = device.Begin(category, id, helper);
         Assert.Equal(100 - QuestOf(category, id).Stamina, first.UserData.Stamina.Stamina_);
         Assert.True(first is { WaveList.Count: > 0, BattleDeck.BattleCharacterList.Count: 4, FriendData.Hp: > 0, BattleSeed: > 0 });
