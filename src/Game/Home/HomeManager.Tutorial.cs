@@ -13,6 +13,7 @@ public sealed partial class HomeManager
     /// <param name="isShowDelay">She has not been through the lessons that cannot be left out.</param>
     static IEnumerator<Wait> ShowTutorial(bool isShowDelay)
     {
+        yield return Wait.For(PassLessonsWithoutScreens());
         if (IsDue(CustomFlag.Forced_FirstQuest) || IsDue(CustomFlag.Forced_FirstBattle))
             PointAt(Section.Quest);
         else if (IsDue(CustomFlag.Forced_Gacha))
@@ -25,12 +26,31 @@ public sealed partial class HomeManager
             yield return Wait.For(EndFirstLessons());
         else if (IsDue(CustomFlag.Forced_AssetBundleDownload))
             TeachMissions();
-        else if (IsDue(CustomFlag.NonForced_WeaponCreate) || IsDue(CustomFlag.NonForced_WeaponStrengthen))
+        else if ((IsDue(CustomFlag.NonForced_WeaponCreate) || IsDue(CustomFlag.NonForced_WeaponStrengthen))
+            && GrandMenu.IsBuilt(Section.GrowUp))
             PointAt(Section.GrowUp);
-        else if (IsDue(CustomFlag.NonForced_DateEnd))
+        else if (IsDue(CustomFlag.NonForced_DateEnd) && GrandMenu.IsBuilt(Section.Heroine))
             PointAt(Section.Heroine);
         else if (IsDue(CustomFlag.NoticeUnlock_SkipAndAuto))
             TeachSkipAndAuto();
+    }
+
+    /// <summary>A lesson that can't be left out would keep her here for good while its section is missing.</summary>
+    static IEnumerator<Wait> PassLessonsWithoutScreens()
+    {
+        (CustomFlag, Section, eTutorialIds)[] lessons =
+        [
+            (CustomFlag.Forced_Gacha, Section.Gacha, eTutorialIds.GACHA_DRAW_3),
+            (CustomFlag.Forced_Strengthen, Section.GrowUp, eTutorialIds.CHARACTER_GROWTH_4)
+        ];
+        foreach (var (lesson, section, step) in lessons)
+        {
+            if (!IsDue(lesson) || GrandMenu.IsBuilt(section))
+                continue;
+            NotBuilt.Yet($"the first lesson in the section {section}, which counts as learnt");
+            yield return Wait.For(LocalUser.Instance.SetTutorialFlag((int)step));
+            Header.Instance.Show();
+        }
     }
 
     static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
@@ -52,7 +72,7 @@ public sealed partial class HomeManager
     /// <summary>The rest of the game is fetched; missions are explained when she is back.</summary>
     static IEnumerator<Wait> ShowMissionButtonTutorial()
     {
-        yield return Wait.Frame;
+        yield return Wait.For(LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.HOME_7));
         Header.Instance.EmphasisGuardActive(isTouchActive: false, isBgActive: false);
         DownloadSceneDatas().Enter();
     }

@@ -34,6 +34,20 @@ public sealed class EventMapTests
     }
 
     [Fact]
+    public async Task A_battle_of_an_event_brings_its_points_and_opens_the_next_place_on_its_map()
+    {
+        await using var player = await Outset.InEvent(Stars, Before(203, BattleCategory.EventQuest));
+        await player.OpenParty(203);
+        await player.Win();
+        await player.ObeyGuide(static () => Battle.Fighting.Manager is null, tapsOn: true);
+        await player.WaitForFront<LimitedQuestSelectView>();
+        await player.WaitFor(static () => LookOf(204) == New, "the next place");
+        var points = Backstage.Own(static account => account.EventPoints(Stars));
+        Assert.True(points > 0);
+        Assert.Equal((Cleared, $"{points}", "42.85"), (LookOf(203), Outset.Says("eventPointNumText"), Outset.Says("progressNumText")));
+    }
+
+    [Fact]
     public async Task An_event_that_ends_under_its_popup_refuses_the_start_and_leaves_the_map_usable()
     {
         await using var player = await OnEventMap(Stars, Before(205) + Before(204, BattleCategory.EventQuest));

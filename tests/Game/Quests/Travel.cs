@@ -1,4 +1,5 @@
 using Nerith.ADV;
+using Nerith.Home;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -72,6 +73,42 @@ static class Travel
             await (button is null ? player.TapAt(900, 300) : player.Tap(button));
         }
         Assert.All(words, word => Assert.Contains(heard, text => text.Contains(word)));
+    }
+
+    public static Task<List<string>> ObeyGuide(this Player player, eTutorialIds until) =>
+        player.ObeyGuide(() => TutorialFlag.Instance.IsFlag(until));
+
+    /// <summary>Reads whatever opens by itself and presses whatever is pointed at. Tells the names of the latter.</summary>
+    /// <param name="tapsOn">While nothing of the kind shows, she taps where results have their main button.</param>
+    public static async Task<List<string>> ObeyGuide(this Player player, Func<bool> until, bool tapsOn = false)
+    {
+        var pointed = new List<string>();
+        for (var turn = 0; !until(); turn++)
+        {
+            Assert.True(turn < 400, $"The guide leads no further than {string.Join(", ", pointed)}: {string.Join(" | ", player.Texts())}");
+            await player.Wait(0.4);
+            var raised = UIManager.Instance.Node.Tree().FirstOrDefault(static node =>
+                node is { ActiveInHierarchy: true, Parent.Name: "emphasis_touch_guard" });
+            if (Loading.IsShown && Dialog.Instance.DialogCount == 0)
+                continue;
+            if (Dialog.Instance.DialogCount > 0 && (raised is null || !UIManager.Instance.GetDialogCanvas().IsEmphasisButton()))
+                await (((string[])["closeButton", "nextButton", "btnOk", "btnYes"]).FirstOrDefault(player.CanTap) is { } button
+                    ? player.Tap(button)
+                    : player.TapAt(900, 20));
+            else if (raised?.Transform is Quadnode control)
+            {
+                pointed.Add(raised.Name.Replace("(Clone)", ""));
+                var middle = control.ToScreen(control.Rect.Center);
+                await player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
+            }
+            else if (ADVCmds.Reference.Alive() is not null && !Story.HasEnded)
+                await player.ReadToEnd();
+            else if (MainCanvas.Instance.CurrentView is NoticeView or CampaignView)
+                MainCanvas.Instance.CurrentView.Close();
+            else if (tapsOn)
+                await player.TapAt(1200, 690);
+        }
+        return pointed;
     }
 
     /// <summary>Takes the picture of a screen that has come to rest, and in which every text can be read.</summary>

@@ -1,10 +1,14 @@
 using System.Reflection;
 using Nerith.Download;
 using Nerith.Game.Tests.Battle;
+using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Makers.MasterData;
 using Nerith.Server;
+using Nerith.Tutorial;
+using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
+using static Nerith.General.TutorialDefine;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData2.Types;
 using Player = Nerith.Robot.Player;
@@ -12,12 +16,10 @@ using Player = Nerith.Robot.Player;
 namespace Nerith.Game.Tests.Title;
 
 [Collection("Game")]
-[PassesUnbuilt("which ends at once", "the quest scene")]
 public sealed class FirstRunTests
 {
     static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;
 
-    /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer.</summary>
     [Fact]
     public async Task A_device_whose_account_the_server_no_longer_has_begins_anew()
     {
@@ -36,11 +38,13 @@ public sealed class FirstRunTests
         await player.Read("チュートリアルに使用する");
     }
 
+    /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer.</summary>
     [Fact]
-    public async Task A_stranger_comes_to_her_first_battle_within_a_minute_then_home_and_is_known_after_a_restart()
+    [PassesUnbuilt("the first lesson in the section")]
+    public async Task A_stranger_plays_the_whole_prologue_with_its_lessons_and_is_known_after_a_restart()
     {
         var line = new TestLine { HoldsAfter = 6_000_000 };
-        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Line: line));
+        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Line: line, HasResidents: true));
         var waited = 0.0;
         await Look("01-title", 2);
         await player.Tap("btnTapStart");
@@ -63,10 +67,13 @@ public sealed class FirstRunTests
         await player.Read("チュートリアル突破後");
         await Look("07-second-download");
         await player.Tap("btnYes");
+        await Read(Nerith.Title.TitlePresenter.FIRST_SCENARIO_ID);
         await player.Type("ミナト😀", "inputField");
         await Download(() => line.IsHolding);
         await Look("08-name");
         await player.Tap("buttonOk");
+        await Read(Nerith.Title.TitlePresenter.SECOND_SCENARIO_ID);
+        await Read(10101);
         await player.WaitFor(static () => Fighting.Manager is not null && !Loading.IsShown, "the first battle");
         Assert.InRange(Time.UnscaledNow - waited, 0, 60);
         await Look("09-battle-begins-without-the-second-download");
@@ -74,15 +81,38 @@ public sealed class FirstRunTests
         await Download(static () => !Downloads.IsDownloading);
         await player.FollowLessons();
         await player.LeaveBattle();
+        var pointed = await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
+        Assert.Superset(new HashSet<string> { "formationToggle", "autoFormationButton", "homeToggle" }, pointed.ToHashSet());
         await player.WaitForHome();
         await Look("10-home", 1);
+
+        await player.Tap("questToggle");
+        await player.Tap("mainQuestButton");
+        await Enter(103);
+        await player.Tap("confirmButton");
+        await Read(10103);
+        await Enter(104);
+        await player.Tap("battleButton");
+        await player.ObeyGuide(static () => Fighting.Manager is not null);
+        await player.FollowLessons();
+        await player.ObeyGuide(static () => Fighting.Manager is null, tapsOn: true);
+        await Enter(105);
+        await player.Tap("confirmButton");
+        await Read(10105);
+        await player.Read("100.00");
+        await player.Tap("buttonEx");
+        await player.WaitForFront<QuestSelectView>();
+        await Look("11-prologue-complete");
+        await player.Tap("mapEnd");
+        await player.Read("森からの便り");
+        Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12) && TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_FOLLOW_11));
         Assert.Equal(QualityLevels.ULTRA, GameQualitySettings.Instance.GetQualityLevel());
 
         var (account, sent) = (Instance.GetString(ePlayerPrefsType.UserCode), line.Sent);
         await player.RestartGame();
         await player.Tap("btnTapStart");
         await player.WaitForHome();
-        await Look("11-home-after-restart", 1);
+        await Look("12-home-after-restart", 1);
         Assert.Equal(("ミナト", account, sent),
             (LocalUser.Instance.UserName.CurrentValue, Instance.GetString(ePlayerPrefsType.UserCode), line.Sent));
 
@@ -90,6 +120,20 @@ public sealed class FirstRunTests
         {
             await player.Wait(seconds);
             await player.Picture("road/" + name);
+        }
+
+        async Task Read(int scenario)
+        {
+            var start = Time.UnscaledNow;
+            Assert.Equal(scenario, (await player.ReadScenario()).id);
+            waited += Time.UnscaledNow - start;
+        }
+
+        async Task Enter(int questId)
+        {
+            await player.WaitFor(() => MainCanvas.Instance.CurrentView is QuestSelectView && player.CanTap($"strip/{questId}"), "the map");
+            await player.WaitFor(() => Travel.LookOf(questId) == QuestNode.New, "the next place");
+            await player.Tap($"strip/{questId}");
         }
 
         // How long the bytes take is the machine's matter, not the road's.
@@ -123,6 +167,7 @@ public sealed class FirstRunTests
         Road.Agree();
         await player.Fetch(eDownloadType.Initialized);
         await player.Tap("btnTapStart");
+        await player.SkipScenario();
         await player.WaitFor("inputField");
         await player.Wait(0.5);
         await player.Back();
@@ -142,7 +187,8 @@ public sealed class FirstRunTests
 
         await player.RestartGame();
         await player.Tap("btnTapStart");
-        await player.WaitForScene("Battle");
+        await player.SkipScenario();
+        await player.WaitFor(static () => Instance.HasKey(ePlayerPrefsType.UserCode) && ADV.ADVCmds.Reference?.Share.ScenarioData?.id == 10101, "her account");
         Assert.Equal(new string('あ', 12), LocalUser.Instance.UserName.CurrentValue);
     }
 
