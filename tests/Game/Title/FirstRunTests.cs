@@ -62,14 +62,14 @@ public sealed class FirstRunTests
         line.HoldsAfter = long.MaxValue;
         await Download(static () => !Downloads.IsDownloading);
         await Look("06-movie-can-be-skipped", 1);
-        line.HoldsAfter = line.Sent + 2_000_000;
+        var fetched = new System.Collections.Concurrent.ConcurrentBag<string>();
+        line.Meddle = (context, _) => fetched.Add(context.Request.Path);
         await player.Tap("movieSkipButton");
         await player.Read("チュートリアル突破後");
         await Look("07-second-download");
-        await player.Tap("btnYes");
+        await player.Tap("btnNo");
         await Read(Nerith.Title.TitlePresenter.FIRST_SCENARIO_ID);
         await player.Type("ミナト😀", "inputField");
-        await Download(() => line.IsHolding);
         await Look("08-name");
         await player.Tap("buttonOk");
         await Read(Nerith.Title.TitlePresenter.SECOND_SCENARIO_ID);
@@ -77,8 +77,7 @@ public sealed class FirstRunTests
         await player.WaitFor(static () => Fighting.Manager is not null && !Loading.IsShown, "the first battle");
         Assert.InRange(Time.UnscaledNow - waited, 0, 60);
         await Look("09-battle-begins-without-the-second-download");
-        line.HoldsAfter = long.MaxValue;
-        await Download(static () => !Downloads.IsDownloading);
+        Assert.True(fetched.IsEmpty, $"content/Bundles.txt must label these inApp: {string.Join(' ', fetched.Distinct().Order())}");
         await player.FollowLessons();
         await player.LeaveBattle();
         var pointed = await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);

@@ -16,7 +16,7 @@ public abstract class QuestNode : Component
     /// <summary>What is lifted and shaken, while the node itself keeps its place.</summary>
     [Authored] public Quadnode Body { get; } = null!;
 
-    [Authored] protected ButtonEx Button { get; } = null!;
+    [Authored] public ButtonEx Button { get; } = null!;
 
     public SwitchMode SwitchMode => uiSwitch.Mode;
 

@@ -90,14 +90,13 @@ public sealed partial class QuestPortalView : UIView
 
     IEnumerator<Wait> ShowTutorial()
     {
-        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
-        Header.Instance.EmphasisTouchGuard(true);
-        yield return Wait.Until(() => IsOpen && mainQuestButton.Node.Get<TweenFirst>()!.TweenFirstState == TweenFirstState.end);
-        mainQuestButton.Node.Get<TweenFirst>()!.Enabled = false;
-        Header.Instance.EmphasisGuardActive(isTouchActive: false, isBgActive: false);
+        var entrance = mainQuestButton.Node.Get<TweenFirst>()!;
+        yield return Wait.For(Pointing.Guard(Wait.Until(() => IsOpen && entrance.TweenFirstState == TweenFirstState.end)));
+        // The copy that is pointed at would come in once more.
+        entrance.Enabled = false;
         if (Lessons.IsFlag(CustomFlag.Forced_FirstQuest))
         {
-            mainQuestButton.Node.Get<TutorialEmphasisButton>()!.LeadTo(Header.Instance.EmphasisToggle);
+            yield return Wait.For(Pointing.PointAt(mainQuestButton));
             yield break;
         }
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_010_0));

@@ -48,10 +48,7 @@ public sealed class ScenarioStartView : UIView
 
     IEnumerator<Wait> ShowTutorial()
     {
-        var layer = MainCanvas.Instance.GetOverlayCanvas()!;
-        layer.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
-        layer.EmphasisTouchGuard(true);
-        yield return Wait.Until(() => IsOpen);
-        confirmButton.Node.Get<TutorialEmphasisButton>()!.LeadTo(layer.EmphasisToggle);
+        yield return Wait.For(Pointing.GuardOpening(this));
+        yield return Wait.For(Pointing.PointAtOverlay(confirmButton));
     }
 }

@@ -59,24 +59,16 @@ public sealed partial class QuestSelectView
     {
         if (DueLesson() is not { } lesson)
             yield break;
-        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
-        Header.Instance.EmphasisTouchGuard(true);
-        try
-        {
-            yield return Wait.Seconds(GuidePause);
-        }
-        finally
-        {
-            if (Header.IsInstance)
-                Header.Instance.EmphasisGuardActive(isTouchActive: false, isBgActive: false);
-        }
+        yield return Wait.For(Pointing.Guard(Wait.Seconds(GuidePause)));
         yield return Wait.For(lesson);
     }
 
     IEnumerator<Wait>? DueLesson()
     {
         if (TutorialFlag.Instance.IsNotFlag(HOME_7))
-            return IsDue(CustomFlag.Forced_FirstQuest) ? PointAtFirstQuest() : null;
+            return IsDue(CustomFlag.Forced_FirstQuest) && strip.Find(Map.NextOf(Chapter)?.Id ?? 0) is { } first
+                ? Pointing.PointAt(first.Button)
+                : null;
         return IsDueIn(CustomFlag.NonForced_WeaponCreate, Section.GrowUp) ? LeadTo(Section.GrowUp, TUTORIAL_GCSET_015_0)
             : IsDueIn(CustomFlag.NonForced_DateEnd, Section.Heroine) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_009_0)
             : IsDueIn(CustomFlag.NonForced_LessonCharaSet, Section.Heroine) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_011_0)
@@ -93,13 +85,6 @@ public sealed partial class QuestSelectView
 
     /// <summary>The guide sends nobody to a section that can't be entered.</summary>
     static bool IsDueIn(CustomFlag lesson, Section section) => IsDue(lesson) && GrandMenu.IsBuilt(section);
-
-    IEnumerator<Wait> PointAtFirstQuest()
-    {
-        if (Map.NextOf(Chapter) is { } first)
-            strip.Find(first.Id)?.Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisToggle);
-        yield break;
-    }
 
     static IEnumerator<Wait> LeadTo(Section section, Lines lines)
     {
