@@ -81,6 +81,7 @@ public sealed class QuestSceneManager : SceneManagerBase
     IEnumerator<Wait> Complete()
     {
         var lists = QuestPortalPresenter.Context.Of(User);
+        ReportUnknownQuests(lists);
         lists.IsSkipPlayBGM = data.IsSkipPortalBGM();
         if (QuestUtility.IsInFirstQuests || data.IsMainQuest() && TutorialFlag.Instance.IsFlag(CustomFlag.Forced_Gacha))
         {
@@ -101,6 +102,16 @@ public sealed class QuestSceneManager : SceneManagerBase
         else
             portal.WhenOpen(() => QuestPortalOpened(portal));
         NotifyOnSceneInitialized();
+    }
+
+    /// <summary>The maps are built from the rows, and so leave such records out.</summary>
+    static void ReportUnknownQuests(QuestPortalPresenter.Context lists)
+    {
+        var unknown = lists.NormalQuestList.Concat(lists.HardQuestList)
+            .Where(static record => MasterData.GetMMainStoryQuest(record.QuestId) is null)
+            .Concat(lists.EventQuestList.Where(static record => MasterData.GetMEventStoryQuest(record.QuestId) is null));
+        foreach (var record in unknown)
+            Log.Warn($"The server names the quest {record.QuestId}, which the master data don't have.");
     }
 
     static void StartFirstQuests(IReadOnlyList<Api.Mainquest.Quest> quests)

@@ -9,7 +9,6 @@ public static class StoryUnlocks
     /// <summary>The quest whose first victory passes a tutorial step.</summary>
     public static readonly IReadOnlyDictionary<eTutorialIds, int> Quests = new Dictionary<eTutorialIds, int>
     {
-        [FRIEND_ASSIST_12] = 104,
         [DUNGEON_QUEST_PREPARATION_10] = 202,
         [COMMUNICATION_13] = 204,
         [LESSON_PREPARATION_14] = 206,

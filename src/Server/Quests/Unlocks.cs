@@ -25,6 +25,8 @@ static class Unlocks
         if (news.Quest is not MainStoryQuest quest)
             return;
         player.Pass(quest.IsStory ? eTutorialIds.FIRST_SCENARIO_CLEAR_1 : eTutorialIds.FIRST_BATTLE_CLEAR_2);
+        if (quest.Battle?.Id == GameDefine.BATTLE_ID_MAIN_QUEST_0_2)
+            player.Pass(eTutorialIds.FRIEND_ASSIST_12);
         foreach (var (step, _) in StoryUnlocks.Quests.Where(unlock => unlock.Value == quest.Id))
             player.Pass(step);
     }

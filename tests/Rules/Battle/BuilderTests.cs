@@ -104,4 +104,17 @@ public sealed class BuilderTests
         Assert.Equal([0, 4], boss.Data.Skills.Select(each => each.CoolTime));
         Assert.Equal(SkillTargetConditionType.HP_Less_Max, boss.Data.Skills[0].TargetCondition);
     }
+
+    [Fact]
+    public void A_boss_and_a_skill_without_a_row_are_reported_and_left_out()
+    {
+        var known = new Enemy { Id = 5, EnemySkillList = { new EnemySkill { Id = 998 }, new EnemySkill { Id = 1 } } };
+        var reports = new List<string>();
+
+        var wave = new BattleBuilder(master, seed: 1) { IsRaid = true, Skipped = reports.Add }
+            .CreateWaveDatas([new Wave { EnemyList = { new Enemy { Id = 999 }, known } }])[0];
+
+        Assert.Equal(1, Assert.Single(Assert.Single(wave.enemies).Data.Skills).SkillID);
+        Assert.Equal(2, reports.Count);
+    }
 }

@@ -31,8 +31,8 @@ public sealed partial class QuestStrip
     {
         Header.Instance.SetActiveTouchGuard(true);
         contentCanvasGroup.BlocksTouches = false;
-        ScrollPos = Centring(opened[0]);
-        tween = Content.SlideXTo(Centring(opened[^1]), DelayTime * (opened.Count - 1));
+        // The view follows the paths as they open.
+        tween = Content.SlideXTo(Centring(opened[^1]), PathTime + DelayTime * (opened.Count - 1)).Ease(Ease.SineInOut);
         announcements.AddRange(opened.Select((place, index) => Run(OpenNewQuest(place, DelayTime * index))));
         try
         {

@@ -18,7 +18,7 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
     /// <summary>0 without any record.</summary>
     public static int LatestChapter(IEnumerable<Progress> records) => records.Select(ChapterOf).DefaultIfEmpty().Max();
 
-    public bool IsOpen(int chapterId) => records.Any(record => ChapterOf(record) == chapterId);
+    public bool IsOpen(int chapterId) => chapterId > 0 && records.Any(record => ChapterOf(record) == chapterId);
 
     public Progress? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
 

@@ -23,6 +23,9 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
     /// <summary>Unless 0, the background of every wave.</summary>
     public int DebugBackgroundId { get; init; }
 
+    /// <summary>Hears of each boss and each enemy's skill that is left out because the master data don't have it.</summary>
+    public Action<string>? Skipped { get; init; }
+
     public ICharacterStatus[] CreateCharacterStatuses(BattleDeck battleDeck) =>
         CreateTeam(Team.Friend, battleDeck.BattleCharacterList.Select(member => CreateCharacterData(member)));
 
@@ -41,7 +44,7 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
 
     /// <param name="damage">What all players have dealt to a raid's boss so far.</param>
     public WaveData[] CreateWaveDatas(IEnumerable<Wave> waveList, int damage = 0) =>
-        [.. waveList.Select(wave => CreateWaveData(wave, wave.EnemyList.Select(CreateCharacterData), damage))];
+        [.. waveList.Select(wave => CreateWaveData(wave, wave.EnemyList.Where(HasRow).Select(CreateCharacterData), damage))];
 
     public WaveData[] CreatePvPWaveData(RivalDeck rival) =>
     [
@@ -138,9 +141,21 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             RES = enemy.Immunity,
             IsAccentHpBar = IsRaid || enemy.IsAccentHpBar == 1,
             Element = (eElementType)enemy.Attribute,
-            Skills = skills.CreateSkills(enemy.EnemySkillList, (eElementType)enemy.Attribute),
+            Skills = skills.CreateSkills(enemy.EnemySkillList.Where(HasRow), (eElementType)enemy.Attribute),
             EnemyPassive = enemy.PassiveId
         };
+    }
+
+    bool HasRow(Enemy enemy) => !IsRaid || Has<MRaidBattleEnemy>(enemy.Id);
+
+    bool HasRow(EnemySkill skill) => Has<MBattleEnemySkill>(skill.Id);
+
+    bool Has<T>(int id) where T : class, Google.Protobuf.IMessage
+    {
+        var isThere = master.Find<T>(id) is not null;
+        if (!isThere)
+            Skipped?.Invoke($"The master data have no {typeof(T).Name} {id}; the battle goes without it.");
+        return isThere;
     }
 
     internal WaveData CreateWaveData(Wave wave, IEnumerable<CharacterData> enemies, int damage = 0) => new()

@@ -142,6 +142,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
 
     static BattleBuilder Builder(int seed) => new(MasterData.Tables, seed)
     {
+        Skipped = static reason => Log.Warn(reason),
         IsRaid = Resume.questType.Value == QuestType.Tarsk,
         DebugBackgroundId = Resume.DebugBattleBackgroundId.Value
     };
