@@ -19,6 +19,9 @@ sealed partial class Screenplay
         director = new(script, stock);
     }
 
+    /// <summary>Whether it is played in the middle of another, whose picture and music it leaves alone.</summary>
+    bool IsCalled => lines[0].Words is [_, _, "called"];
+
     /// <summary>The scenarios of a file by their numbers, each with its lines.</summary>
     public static List<(int Id, List<TextLine> Lines)> Split(IEnumerable<TextLine> file)
     {
@@ -50,6 +53,11 @@ sealed partial class Screenplay
     /// <param name="words">The kind of loading screen, and whose it is.</param>
     void Begin(string[] words)
     {
+        if (IsCalled)
+        {
+            director.Now = director.Now with { IsDark = false };
+            return;
+        }
         script.Add("SCENARIO", "START");
         if (words is [var kind, .. var whose])
             script.Add(new Row("LOADING", FirstPlace(), stock.Resolve("Main|Chara|Dating|Event|Tips", kind))
@@ -64,8 +72,11 @@ sealed partial class Screenplay
 
     void Finish()
     {
-        script.Add("STOP", "BGM", "", Row.Frames(1));
-        director.FadeOut();
+        if (!IsCalled)
+        {
+            script.Add("STOP", "BGM", "", Row.Frames(1));
+            director.FadeOut();
+        }
         script.Add("SCENARIO", "END");
     }
 
@@ -90,6 +101,7 @@ sealed partial class Screenplay
         director.Now = keyword switch
         {
             "FI" or "FI_A" => director.Now with { IsDark = false },
+            "MOVE_CAMERA" or "MOVE_CAMERA_A" => director.Now with { Shot = new(ShotSize.Wide, [], Blocking.Player) },
             "FO" => director.Now with { IsDark = true },
             _ => director.Now,
         };

@@ -63,16 +63,16 @@ static class Reader
     }
 
     /// <summary>
-    /// Reads all that is left, takes the first answer of every choice and confirms every dialog. Tells the texts, each of which
+    /// Reads all that is left, takes the same answer of every choice and confirms every dialog. Tells the texts, each of which
     /// must be legible.
     /// </summary>
-    /// <param name="pictures">The name of a sheet with a picture of every text.</param>
-    public static async Task<List<string>> ReadToEnd(this Player player, string? pictures = null)
+    /// <param name="pictures">The name of a sheet with a picture of every text, or of one in so many.</param>
+    public static async Task<List<string>> ReadToEnd(this Player player, string? pictures = null, int oneIn = 1, int answer = 0)
     {
         var hasEnded = Ending();
         var lines = new List<string>();
         var looks = new List<SkiaSharp.SKImage>();
-        string[] buttons = ["choice0", "btnOk", "btnYes"];
+        string[] buttons = [$"choice{answer}", "choice0", "btnOk", "btnYes"];
         for (var taps = 0; ; taps++)
         {
             Assert.True(taps < MostTaps, $"The story does not get past \"{Line}\".");
@@ -84,7 +84,7 @@ static class Reader
             else
                 await player.Wait(0.3);
             Assert.Empty(Legibility.Faults());
-            if (pictures is not null)
+            if (pictures is not null && taps % oneIn == 0)
                 looks.Add(await player.Look());
             if (buttons.FirstOrDefault(player.CanTap) is { } button)
                 await player.Tap(button);

@@ -1,17 +1,37 @@
+using Nerith.Makers.Screenplays;
+using Nerith.Makers.Tools;
 using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>The stories that players read, with a picture of every line.</summary>
+/// <summary>The stories that players read, each through both of its answers, with sheets in build/pictures/story.</summary>
 [Collection("Game")]
 public sealed class StorySheets
 {
-    [Theory]
-    [InlineData(10000, "その人の、名前は？")]
-    [InlineData(10001, "会って、言うことにしよう。")]
-    public async Task An_opening_scene_is_read_to_its_last_line(int scenario, string ending)
+    static string Folder => ContentFolder.At("Scenario/Story");
+
+    public static IEnumerable<object[]> Scenarios =>
+        from file in Directory.GetFiles(Folder, "*.play")
+        from scenario in Screenplay.Split(TextLine.Read(file))
+        select new object[] { Path.GetFileName(file), scenario.Id };
+
+    [Theory, MemberData(nameof(Scenarios))]
+    public async Task Every_line_of_a_story_is_reached_and_fits_its_window(string file, int scenario)
     {
+        var lines = Screenplay.Split(TextLine.Read(Path.Combine(Folder, file))).Single(one => one.Id == scenario).Lines;
         await using var player = await Story.Play(scenario);
-        Assert.EndsWith(ending, (await player.ReadToEnd($"story/{scenario}"))[^1]);
+        var read = await player.ReadToEnd($"story/{scenario}", oneIn: 3);
+        if (lines.Exists(static line => line.Words[0] == "choose"))
+        {
+            Story.Begin(scenario);
+            await player.WaitFor(static () => Reader.Line is not null, "the second reading");
+            read.AddRange(await player.ReadToEnd(answer: 1));
+        }
+
+        // A line is known by its last words: the window breaks it, and puts the player's name in.
+        var endings = from line in lines
+                      where line.Words[0] != "option:" && line.Words.Any(static word => word.EndsWith(':'))
+                      select line.Words[^1].Split('|', '@')[^1];
+        Assert.All(endings, ending => Assert.Contains(read, text => text.Replace("\n", "").Replace("　", "").EndsWith(ending.Replace("　", ""))));
     }
 }
