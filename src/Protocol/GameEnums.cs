@@ -53,6 +53,9 @@ public enum eMissionCategory
     ArrivalLevelChara = 26, BreakthroughChara = 27, ArrivalCardSkill = 28, OrvexLogin = 99
 }
 
+/// <summary>The set that a mission belongs to; the last three are those of events.</summary>
+public enum eMissionType { None, Beginer, Daily, Weekly, Normal, low, middle, high }
+
 public enum eEventTypes { None, Season, MarathonA, PvP, Tarsk, MarathonB, MainQuestDropBonus, DungeonQuestDropBonus }
 
 /// <summary>Why a battle's result lists a reward.</summary>

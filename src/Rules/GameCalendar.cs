@@ -12,6 +12,9 @@ public static class GameCalendar
     /// <summary>The number of the day, counted from 1970.</summary>
     public static int DayOf(DateTime date) => (date.AddHours(-GameDefine.LOGIN_CHANGE_HOUR) - DateTime.UnixEpoch).Days;
 
+    /// <summary>The number of the week that a day lies in; day 0 was a Thursday.</summary>
+    public static int WeekOf(int day) => (day + 3) / 7;
+
     /// <summary>When the next day begins.</summary>
     public static DateTime NextDay(DateTime now) =>
         now.Date.AddHours(GameDefine.LOGIN_CHANGE_HOUR).AddDays(now.Hour < GameDefine.LOGIN_CHANGE_HOUR ? 0 : 1);

@@ -24,5 +24,8 @@ public static partial class GameDefine
         _ => 1
     };
 
+    /// <summary>The answer that tells of a login bonus cannot tell of her purse, so currencies wait in the present box.</summary>
+    public static bool IsLoginBonusMailed(eRewardTypes kind) => kind is eRewardTypes.Money or eRewardTypes.Crystal;
+
     public static int GetWeaponMaxLevel(int rarity) => WEAPON_MAX_LEVEL[rarity - 1];
 }

@@ -76,7 +76,10 @@ public static class Belongings
     public static IReadOnlyList<Reward> Give(this Player player, Reward reward) =>
         player.Give((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity);
 
-    /// <summary>Hands out a reward. What she can hold only once becomes something else, which is returned for the screens.</summary>
+    /// <summary>
+    /// Hands out a reward. What she can hold only once becomes something else, which is returned for the screens; what she has no
+    /// room for goes to her present box.
+    /// </summary>
     /// <param name="characterId">Whose growth board it comes from, if it does.</param>
     public static IReadOnlyList<Reward> Give(this Player player, eRewardTypes kind, int id, int quantity, int characterId = 0)
     {
@@ -106,39 +109,39 @@ public static class Belongings
                 player.GiveVoice(player.Realm.Master.Row<MSoundData>(id));
                 break;
             case eRewardTypes.Money:
-                user.Money = More(user.Money, quantity, int.MaxValue);
+                user.Money = Stow(user.Money, int.MaxValue);
                 break;
             case eRewardTypes.Crystal when id == GameDefine.FREE_CRYSTAL_ID:
-                user.FreeCrystal = More(user.FreeCrystal, quantity, MostCrystals);
+                user.FreeCrystal = Stow(user.FreeCrystal, MostCrystals);
                 break;
             case eRewardTypes.Crystal:
-                user.PaidCrystal = More(user.PaidCrystal, quantity, MostCrystals);
+                user.PaidCrystal = Stow(user.PaidCrystal, MostCrystals);
                 break;
             case eRewardTypes.FriendPoint:
-                user.FriendPoint = More(user.FriendPoint, quantity, int.MaxValue);
+                user.FriendPoint = Stow(user.FriendPoint, int.MaxValue);
                 break;
             case eRewardTypes.RankMedal:
-                user.Medal = More(user.Medal, quantity, int.MaxValue);
+                user.Medal = Stow(user.Medal, int.MaxValue);
                 break;
             case eRewardTypes.Item:
                 var item = player.Items.FirstOrDefault(item => item.ItemId == id) ?? player.Items.Add(new() { ItemId = id, GetAt = now });
-                item.Quantity = More(item.Quantity, quantity, MostItems);
+                item.Quantity = Stow(item.Quantity, MostItems);
                 break;
             case eRewardTypes.GachaTicket:
                 var tickets = player.All<TUserGachaTicketInventory>();
                 var ticket = tickets.FirstOrDefault(ticket => ticket.GachaTicketId == id)
                     ?? tickets.Add(new() { GachaTicketId = id, GetAt = now });
-                ticket.Quantity = More(ticket.Quantity, quantity, MostItems);
+                ticket.Quantity = Stow(ticket.Quantity, MostItems);
                 break;
             case eRewardTypes.WeaponMaterial:
                 var materials = player.All<TUserWeaponMaterialInventory>();
                 var material = materials.FirstOrDefault(material => material.WeaponMaterialId == id)
                     ?? materials.Add(new() { WeaponMaterialId = id });
-                material.Quantity = More(material.Quantity, quantity, MostItems);
+                material.Quantity = Stow(material.Quantity, MostItems);
                 break;
             case eRewardTypes.Fragment:
                 var character = player.Character(id) ?? player.Characters.Add(new() { CharacterId = id });
-                character.Fragment = More(character.Fragment, quantity, MostItems);
+                character.Fragment = Stow(character.Fragment, MostItems);
                 break;
             case eRewardTypes.Title:
                 var titles = player.All<TUserTitleInventory>();
@@ -157,6 +160,15 @@ public static class Belongings
                 throw new GameError(ErrorCode.UnsupportedRewardType, $"{kind} {id} はまだ渡せません");
         }
         return [];
+
+        int Stow(int held, int most)
+        {
+            var fitting = Math.Min(quantity, Math.Max(most - held, 0));
+            if (fitting < quantity)
+                player.SendPresent(kind, id, quantity - fitting,
+                    kind == eRewardTypes.Crystal ? ePresentReasonType.CrystalOver : ePresentReasonType.InventoryOver);
+            return held + fitting;
+        }
     }
 
     /// <summary>A character who is there already brings pieces of herself.</summary>

@@ -24,6 +24,7 @@ public sealed class Player
         User = UserData.Parser.ParseFrom(Read(UserData.Descriptor.FullName).SingleOrDefault() ?? []);
         this.RecoverStamina();
         this.RecoverHardTries();
+        this.TurnSeason();
         // The passing of time is no change by itself; it is written down with the next one.
         userBefore = User.ToByteArray();
         states.Settle();

@@ -23,6 +23,12 @@ static class Backstage
         return account;
     });
 
+    /// <summary>She has been here today: no login bonus waits for her, and no word of missions that she had cleared before.</summary>
+    public static void HaveBeenGreeted() => Change(OwnCode, static account =>
+    {
+        account.ReviewMissions();
+    });
+
     /// <summary>Changes the player on the server and lets the game load all of her anew.</summary>
     public static Task Become(this Player player, Action<Account> change)
     {

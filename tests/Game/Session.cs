@@ -56,6 +56,7 @@ static class Session
             // Its scenes fetch what they need as they go.
             Download.AssetBundleDownloadManager.Instance.GetTagInfo(Download.eDownloadType.Initialized).downloaded = true;
             Road.HaveReadTheNews();
+            Backstage.HaveBeenGreeted();
             await (opening?.Invoke(player) ?? Task.CompletedTask);
         }, options);
 

@@ -147,9 +147,9 @@ public sealed class QuestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 2)]
-    public void Levels_and_tiers_bring_their_rewards(bool hasGoldPass, int tierRewards)
+    [InlineData(false, 1, 1020, 3000)]
+    [InlineData(true, 3, 1050, 8000)]
+    public void Levels_and_tiers_bring_their_rewards(bool hasGoldPass, int tierRewards, int xp, int money)
     {
         var device = server.NewPlayer(player =>
         {
@@ -159,9 +159,9 @@ public sealed class QuestTests : IDisposable
             player.Heroines.First().Exp = Testbed.Master.Curve(eExpType.Heroine).Stage(3)!.Exp - 1;
         });
         var end = device.Win(MainQuest, 102);
-        Assert.Equal((1, 1020), (end.UserData.Tier, end.UserData.Xp));
+        Assert.Equal((1, xp), (end.UserData.Tier, end.UserData.Xp));
         Assert.Equal((1, tierRewards), (end.TierRewardList.Single().Tier, end.TierRewardList.Single().RewardList.Count));
-        Assert.Equal(10000 + QuestOf(MainQuest, 102).Earnings.Money + 3000, end.UserData.Money);
+        Assert.Equal(10000 + QuestOf(MainQuest, 102).Earnings.Money + money, end.UserData.Money);
         Assert.Equal([eRewardTypes.Item, eRewardTypes.Scenario],
             end.HeroineRewardList.Select(static reward => (eRewardTypes)reward.RewardType));
         Assert.Single(device.Read(static player => player.All<Api.DataUserInventory.TUserScenarioInventory>()));

@@ -38,6 +38,9 @@ public sealed class PlayingSound
         set => FadeTo(value, 0);
     }
 
+    /// <summary>2 is an octave higher, and twice as fast.</summary>
+    public float Pitch { get; set; } = 1;
+
     public bool IsPaused
     {
         get => isPaused;
@@ -127,7 +130,9 @@ public sealed class PlayingSound
 
         var part = block[(first * 2)..];
         Span<float> frames = stackalloc float[part.Length];
-        var read = Clip.Frequency == Mixer.Rate ? feed.Read(frames) : (resampler ??= new(Clip.Frequency)).Read(feed, frames);
+        var read = Clip.Frequency == Mixer.Rate && Pitch == 1
+            ? feed.Read(frames)
+            : (resampler ??= new(Clip.Frequency)).Read(feed, frames, Pitch);
         Add(frames[..(read * 2)], part, Gains(clock + first, bus), Gains(clock + block.Length / 2, bus));
         return read == part.Length / 2 || !feed.IsAtEnd;
     }

@@ -3,13 +3,13 @@ namespace Nerith.Engine;
 /// <summary>Brings a clip of another frequency to the mixer's, along smooth curves through its frames.</summary>
 sealed class Resampler(int frequency)
 {
-    readonly double step = (double)frequency / Mixer.Rate;
     Vector2 a, b, c, d;
     // Three frames have to be read before the first lies between two others.
     double place = 3;
 
-    public int Read(SoundFeed feed, Span<float> stereo)
+    public int Read(SoundFeed feed, Span<float> stereo, float pitch = 1)
     {
+        var step = (double)frequency * pitch / Mixer.Rate;
         var frames = stereo.Length / 2;
         var needed = (int)(place + step * (frames - 1));
         Span<float> input = needed <= 2048 ? stackalloc float[needed * 2] : new float[needed * 2];

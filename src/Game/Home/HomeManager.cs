@@ -99,13 +99,7 @@ public sealed partial class HomeManager : Component, ILateUpdate
     static void Merge(ResponseGet home)
     {
         var user = LocalUser.Instance;
-        user.UpdateTUserCardInventory(home.TUserCardInventoryList);
-        user.UpdateTUserCharacterInventory(home.TUserCharacterInventoryList);
-        user.UpdateTUserGachaTicketInventory(home.TUserGachaTicketInventoryList);
-        user.UpdateTUserHeroineInventory(home.TUserHeroineInventoryList);
-        user.UpdateTUserItemInventory(home.TUserItemInventoryList);
-        user.UpdateTUserTitleInventory(home.TUserTitleInventoryList);
-        user.UpdateTUserWeaponInventory(home.TUserWeaponInventoryList);
+        user.Merge(home);
         if (home.LoginBonusList.Count > 0)
             user.RegistryLoginBonus(home.LoginBonusList);
         user.UpdateEventList(home.EventList);

@@ -16,20 +16,10 @@ public enum CampaignType
 // Where the buttons of missions and banners lead.
 public sealed partial class MasterData
 {
-    const int MissionsInPanel = 9, CrystalShop = 1;
+    const int CrystalShop = 1;
 
     /// <summary>The top of a mission's gauge.</summary>
-    public static int GetConditionValue(MMission mission) => (eMissionCategory)mission.Category switch
-    {
-        HaveCard or OrderFormation or GrowCard or ArrivalLevelCard or BreakthroughCard or HaveChara or ArrivalLevelChara
-            or BreakthroughChara or ArrivalCardSkill or OrvexLogin => 1,
-        OrderClearQuest or OrderClearDungeon or ClearMission or BuyShop or UnlockSphere or DoDate or GrowWeapon or CharacterGrow
-            or OrderClearEventQuest => mission.Param2,
-        Login or DrawGacha or ArrivalPlayerLevel or ArrivalCountCard or GenerateWeapon or CompleteLesson or ArrivalRankPvP or DoPvP
-            or ArrivalEventPoint => mission.Param1,
-        PanelComplete => MissionsInPanel,
-        _ => 0
-    };
+    public static int GetConditionValue(MMission mission) => mission.Aim;
 
     public static bool IsMissionTransition(eMissionCategory category) => category is not (Login or HaveCard or ClearMission);
 
@@ -51,6 +41,7 @@ public sealed partial class MasterData
         DrawGacha or ArrivalCountCard => static () => GoToGacha(),
         OrderClearQuest or ArrivalPlayerLevel => static () => GoToWorldMap(QuestType.MainQuest),
         OrderClearDungeon => static () => GoToWorldMap(QuestType.Dungeon),
+        OrderClearEventQuest or ArrivalEventPoint => () => GoToWorldMap(QuestType.EventQuest, eventId),
         OrderFormation => GoToFormation,
         GrowCard or ArrivalLevelCard or BreakthroughCard or ArrivalCardSkill => static () => GoToGrowUpView(GrowUpState.Card),
         BuyShop => eventId != 0 ? () => GoToEventShop(eventId) : static () => GoToShop(CrystalShop),

@@ -51,7 +51,7 @@ public static partial class QuestUtility
         }
         Resume.BattleData.Value = new BattleData
         {
-            missionDatas = [.. missions.MissionList.Select(static mission => new MissionData(mission))],
+            missionDatas = [.. missions.MissionList.Select(static mission => new Battle.MissionData(mission))],
             questData = new() { QuestNo = questNo, Title = title }
         }.ToJson();
         return true;

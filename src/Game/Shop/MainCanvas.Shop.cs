@@ -17,7 +17,7 @@ public sealed partial class MainCanvas
     public static UIView? AddPurchaseHistoryView(object context) => Overlay(VIEW_SHOP_HISTORY, context);
     public static UIView? AddSerialInputView() => Overlay(VIEW_SERIAL_INPUT);
     public static UIView? AddPieceExchangeAnimView(object context) => Animation(VIEW_PIECE_EXCHANGE_ANIM, context);
-    public static UIView? AddSerialGetView(object context) => Animation(VIEW_SERIAL_GET, context);
+    public static UIView? AddSerialGetView(SerialGetPresenter.Context context) => Animation(VIEW_SERIAL_GET, context);
     public static UIView? AddShopBuyAnimView(object context) => Animation(VIEW_SHOP_BUY_ANIM, context);
 
     public static UIView? AddOverlayPurchaseView(object context)

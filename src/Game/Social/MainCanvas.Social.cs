@@ -11,7 +11,8 @@ public sealed partial class MainCanvas
     public static UIView? AddFriendTopView(object context) => Content(VIEW_FRIEND_TOP, context);
     public static UIView? AddProfileView(object context) => Content(VIEW_PROFILE, context);
     public static UIView? AddUserProfileView(object context) => Content(VIEW_USER_PROFILE, context);
-    public static UIView? AddBattlePassPurchaseView(object context) => Overlay(VIEW_BATTLEPASS_PURCHASE_TOP, context);
+    public static UIView? AddBattlePassPurchaseView(BattlePassBuyPresenter.Context context) =>
+        Overlay(VIEW_BATTLEPASS_PURCHASE_TOP, context);
     public static UIView? AddEventLoginBonusView(object context) => Overlay(VIEW_LOGINBONUS_EVENT_TOP, context);
     public static UIView? AddItemListView() => Overlay(VIEW_ITEM_LIST);
     public static UIView? AddLimitedMissionView(object context) => Overlay(VIEW_LIMITED_MISSION_TOP, context);
@@ -23,30 +24,28 @@ public sealed partial class MainCanvas
     public static UIView? AddUserProfileCommentTopView(Api.User.UserData context) => Overlay(VIEW_USER_PROFILE_COMMENT_TOP, context);
     public static UIView? AddUserProfileCommentWordSelectView(int data) => Overlay(VIEW_USER_PROFILE_COMMENT_WORD_SELECT, data);
     public static UIView? AddUserProfileSelectTitleView(Api.Title.ResponseGet context) => Overlay(VIEW_USER_PROFILE_SELECT_TITLE, context);
-    public static UIView? AddBattlePassAcquiredAnim(object context) => Animation(VIEW_BATTLEPASS_ACQUIRED_ANIM, context);
-    public static UIView? AddBattlePassBuyAnim(object context) => Animation(VIEW_BATTLEPASS_BUY_ANIM, context);
-    public static UIView? AddCardGetAnim(object context) => Animation(VIEW_CARD_GET_ANIM, context);
-    public static UIView? AddCharacterGetAnim(object context) => Animation(VIEW_CHARACTER_GET_ANIM, context);
+    public static UIView? AddBattlePassAcquiredAnim(BattlePassAcquiredAnimPresenter.Context context) =>
+        Animation(VIEW_BATTLEPASS_ACQUIRED_ANIM, context);
+    public static UIView? AddBattlePassBuyAnim(BattlePassBuyAnimPresenter.Context context) =>
+        Animation(VIEW_BATTLEPASS_BUY_ANIM, context);
+    public static UIView? AddCardGetAnim(GetAnimationArgument context) => Animation(VIEW_CARD_GET_ANIM, context);
+    public static UIView? AddCharacterGetAnim(GetAnimationArgument context) => Animation(VIEW_CHARACTER_GET_ANIM, context);
     public static UIView? AddGetLoginBonusAllCompleteView(GeneralViewRewards.AwakeData context) =>
         Animation(VIEW_GET_LOGINBONUS_ALL_COMPLETE_ANIM, context);
     public static UIView? AddGetLoginBonusView(object context) => Animation(VIEW_GET_LOGINBONUS_NOMAL, context);
-    public static UIView? AddMissionAllClear(object context) => Animation(VIEW_MISSION_ALL_CLEAR, context);
-    public static UIView? AddMissionClear(object context) => Animation(VIEW_MISSION_CLEAR, context);
-    public static UIView? AddPresentAllGetAnim(object context) => Animation(VIEW_PRESENTBOX_ALL_ANIM, context);
-    public static UIView? AddPresentBoxAnimationView(object context) => Animation(VIEW_PRESENTBOX_ANIM, context);
+    public static UIView? AddMissionAllClear(GeneralViewRewards.AwakeData context) =>
+        Animation(VIEW_MISSION_ALL_CLEAR, context);
+    public static UIView? AddMissionClear(GeneralViewRewards.AwakeData context) => Animation(VIEW_MISSION_CLEAR, context);
+    public static UIView? AddPresentAllGetAnim(PresentboxAnimationArgument context) =>
+        Animation(VIEW_PRESENTBOX_ALL_ANIM, context);
+    public static UIView? AddPresentBoxAnimationView(PresentboxAnimationArgument context) =>
+        Animation(VIEW_PRESENTBOX_ANIM, context);
     public static UIView? AddTradeAnimView(object context) => Animation(VIEW_TRADE_ANIM, context);
     public static UIView? AddMissionPlanView(object context) => Direction(VIEW_MISSION_PLAN, context);
-    public static UIView? AddBattlePassReceiveAnim(object? context) => Animation(VIEW_BATTLEPASS_TIER_GET_ANIM, context);
+    public static UIView? AddBattlePassReceiveAnim(BattlePassGetRewardAnimPresenter.Context context) =>
+        Animation(VIEW_BATTLEPASS_TIER_GET_ANIM, context);
 
-    /// <summary>Shows the first three rewards of each tier over the screen of the pass.</summary>
-    public static UIView? AddBattlePassReceiveAnim(IReadOnlyList<TierReward> tiers, UIView? passView)
-    {
-        var sets = tiers
-            .Select(static tier => new RewardSet { BaseReward = At(tier, 0), Reward1 = At(tier, 1), Reward2 = At(tier, 2) }).ToList();
-        return AddBattlePassReceiveAnim(sets.Count == 0 ? null : (sets, passView));
-
-        static Api.DataReward.Reward? At(TierReward tier, int index) => tier.RewardList.ElementAtOrDefault(index) is { } reward
-            ? new() { RewardId = reward.RewardId, RewardType = reward.RewardType, Quantity = reward.Quantity }
-            : null;
-    }
+    /// <summary>Shows the first three rewards of each tier; nothing for no tiers.</summary>
+    public static UIView? AddBattlePassReceiveAnim(IReadOnlyList<TierReward> tiers, UIView? passView) =>
+        tiers.Count == 0 ? null : AddBattlePassReceiveAnim(new(tiers, passView));
 }

@@ -29,6 +29,7 @@ static class Home
         if (player.OpenBattle is { IsCasual: false } battle)
             OfferAgain(news, battle, player.Realm.Master);
         player.Raise(new CameHome(news));
+        news.ReceivePresentCount = player.State<PresentBox>().Waiting.Count;
         // What listeners have given her is in the lists of changed records.
         var answer = player.Answer<ResponseGet>();
         answer.MergeFrom(news);

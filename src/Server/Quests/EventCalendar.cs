@@ -4,7 +4,8 @@ namespace Nerith.Server;
 
 /// <summary>
 /// Moves the events along. One that the master data let run for more than a year is held in rounds of three weeks instead,
-/// and the story events take turns. Its shop, its campaign and its ranking keep its dates. Game and server get the same ones.
+/// and the story events take turns; a season lasts two months and has a new number each time.
+/// Its shop, its campaign and its ranking keep its dates. Game and server get the same ones.
 /// </summary>
 public sealed class EventCalendar(MasterTables authored)
 {
@@ -13,15 +14,17 @@ public sealed class EventCalendar(MasterTables authored)
     /// <summary>A Monday, at the turn of the game's day.</summary>
     static readonly DateTime firstRound = new(2024, 1, 1, GameDefine.LOGIN_CHANGE_HOUR, 0, 0);
 
+    const int SeasonMonths = 2;
+
     Edition? latest;
 
-    sealed record Edition(int Round, MasterTables Tables);
+    sealed record Edition(int Round, int Season, MasterTables Tables);
 
     /// <summary>The tables as they are at a time of the game's calendar.</summary>
     public MasterTables At(DateTime now) =>
-        (latest is { } held && held.Round == RoundOf(now)
+        (latest is { } held && held.Round == RoundOf(now) && held.Season == SeasonOf(now)
             ? held
-            : latest = new(RoundOf(now), new((authored.File0, authored.File1, Dated(authored.File2.Clone(), now))))).Tables;
+            : latest = new(RoundOf(now), SeasonOf(now), new((authored.File0, authored.File1, Dated(authored.File2.Clone(), now))))).Tables;
 
     /// <summary>Writes the dates into the tables that it is given.</summary>
     public static MasterData2 Dated(MasterData2 tables, DateTime now)
@@ -34,6 +37,11 @@ public sealed class EventCalendar(MasterTables authored)
             var roundsAgo = stories.IndexOf(row) is >= 0 and var turn ? Modulo(RoundOf(now) - turn, stories.Count) : 0;
             var begin = firstRound + round * (RoundOf(now) - roundsAgo);
             var (start, end) = (GameCalendar.Text(begin), GameCalendar.Text(begin + round));
+            if (row.Type == (int)eEventTypes.Season)
+            {
+                (start, end) = (StartOfSeason(SeasonOf(now)), StartOfSeason(SeasonOf(now) + 1));
+                row.Value += SeasonOf(now);
+            }
             (row.StartAt, row.EndAt, row.PublishEndAt) = (start, end, end);
             // Its medals can be spent for one more round.
             foreach (var goods in tables.MShop.Where(goods => goods.EventId == row.Id))
@@ -49,6 +57,14 @@ public sealed class EventCalendar(MasterTables authored)
     static bool IsEndless(string start, string end) => GameCalendar.Parse(end) - GameCalendar.Parse(start) > endless;
 
     static int RoundOf(DateTime now) => (int)Math.Floor((now - firstRound) / round);
+
+    static int SeasonOf(DateTime now)
+    {
+        var day = now - firstRound.TimeOfDay;
+        return (int)Math.Floor(((day.Year - firstRound.Year) * 12 + day.Month - firstRound.Month) / (double)SeasonMonths);
+    }
+
+    static string StartOfSeason(int season) => GameCalendar.Text(firstRound.AddMonths(season * SeasonMonths));
 
     static int Modulo(int number, int divisor) => (number % divisor + divisor) % divisor;
 }

@@ -7,6 +7,8 @@ static class Unlocks
 {
     public static void Pass(this Player player, eTutorialIds step) => player.User.TutorialFlags |= BitOf(step);
 
+    public static bool HasPassed(this Player player, eTutorialIds step) => (player.User.TutorialFlags & BitOf(step)) != 0;
+
     /// <summary>Asks her quests and not her steps, which a game may set by itself.</summary>
     public static bool HasUnlocked(this Player player, eTutorialIds step) =>
         player.HasCleared(BattleCategory.MainQuest, StoryUnlocks.Quests[step]);

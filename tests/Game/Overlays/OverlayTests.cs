@@ -1,4 +1,4 @@
-using Nerith.Api.DataUserMission;
+using MissionData = Nerith.Api.DataUserMission.MissionData;
 using Nerith.Engine;
 using Nerith.General;
 using Nerith.UI;

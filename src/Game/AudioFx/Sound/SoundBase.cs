@@ -7,6 +7,7 @@ public abstract class SoundBase : iSound
 {
     readonly SoundPlayerBase player;
     PlayingSound? output;
+    float pitch = 1;
 
     private protected SoundBase(MSoundData data, SoundPlayerBase player) => (SoundData, this.player) = (data, player);
 
@@ -49,6 +50,12 @@ public abstract class SoundBase : iSound
         output?.Volume = player.Volume(Volume);
     }
 
+    public void Transpose(int semitones)
+    {
+        pitch = MathF.Pow(2, semitones / 12f);
+        output?.Pitch = pitch;
+    }
+
     public override string ToString() => $"event:/{SoundData.CueSheet}/{SoundData.VoiceName} at {Volume:0.00}";
 
     /// <summary>One frame of its life.</summary>
@@ -85,6 +92,7 @@ public abstract class SoundBase : iSound
     {
         output?.Stop();
         output = Mixer.Play(clip, player.Bus, player.Volume(Volume));
+        output.Pitch = pitch;
         IsEnding = false;
     }
 }

@@ -26,6 +26,9 @@ public interface iSound
 
     /// <summary>Its own volume, which the player's settings scale.</summary>
     void SetVolume(float volume, float fade_sec = 0);
+
+    /// <summary>Lets it sound higher and faster than it was made.</summary>
+    void Transpose(int semitones);
 }
 
 public enum SoundStatus { Invalid, Fadein, Wait, Play, Fadeout, Stop, Num }

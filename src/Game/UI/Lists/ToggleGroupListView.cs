@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Nerith.UI;
 
 /// <summary>A screen with up to three tabs over one list, which is built anew for each tab. Those built on it make the rows.</summary>
-public abstract partial class ToggleGroupListView : UIView
+public abstract class ToggleGroupListView : UIView
 {
     public enum ToggleContent { Tab1, Tab2, Tab3 }
 

@@ -1,4 +1,3 @@
-using Nerith.Api.DataUserMission;
 using Nerith.Effect;
 using Nerith.UI;
 
@@ -31,7 +30,7 @@ public sealed class Achievement : Component
     public static bool IsShown => instance.Exists && Instance.Node.ActiveSelf;
 
     /// <summary>Takes the missions of a server's answer; those that are cleared join the ones that still wait.</summary>
-    public void AddMission(IEnumerable<MissionData> missions)
+    public void AddMission(IEnumerable<Api.DataUserMission.MissionData> missions)
     {
         foreach (var mission in missions.Where(static mission => mission.IsClear != 0))
             list.Enqueue(MasterData.GetMMission(mission.MissionId) is { } row

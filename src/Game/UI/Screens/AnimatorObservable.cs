@@ -28,7 +28,8 @@ public sealed class AnimatorObservable(Animator animator) : Observable<Unit>
         var end = new AnimatorObservable(animator ?? view.Node.Below<Animator>(inactive: true)
             ?? throw new InvalidOperationException($"{view} has no animator; begin its template with <AnimationScreen>."));
         end.Subscribe(_ => view.Close());
-        skip?.Clicked.Subscribe(_ => end.ForceCompleted());
+        // While rewards still arrive, a tap brings them all; the next one closes.
+        skip?.Clicked.Where(_ => view.Node.Below<RewardRow>()?.Hurry() != true).Subscribe(_ => end.ForceCompleted());
         if (autoFinish)
             GameFrames.Every.TakeUntil(end).Subscribe(_ => end.VerifyCompleted()).AddTo(view);
         return end;

@@ -22,10 +22,23 @@ public sealed class DownloadedArt : Component
 
     PictureLoad? load;
 
-    protected override void OnCreate()
+    /// <summary>Shows the picture at a whole address instead. The action follows when it has come, or is known to be missing.</summary>
+    public void Show(string path, Action? arrived = null)
     {
         var image = Node.Get<RawImageEx>()!;
-        load = new(LoadType.AssetBundle, $"Assets/AssetBundle/UI/{Address}.png", image.SetTexture);
+        image.SetTexture(null);
+        load?.Dispose();
+        load = new(LoadType.AssetBundle, path, texture =>
+        {
+            image.SetTexture(texture);
+            arrived?.Invoke();
+        });
+    }
+
+    protected override void OnCreate()
+    {
+        if (Address != "")
+            Show($"Assets/AssetBundle/UI/{Address}.png");
     }
 
     protected override void OnDestroy() => load?.Dispose();

@@ -1,0 +1,25 @@
+namespace Nerith.UI;
+
+/// <summary>Lists what was received, and says when some of it had to go to the present box.</summary>
+public sealed class MissionRewardGetPresenter : AnimationPresenterBase<GeneralViewRewards.AwakeData>
+{
+    [Authored] readonly MissionRewardGetView view = null!;
+
+    protected override void OnAwake(GeneralViewRewards.AwakeData data)
+    {
+        base.OnAwake(data);
+        view.Init(data);
+    }
+}
+
+public sealed class MissionRewardGetView : UIView
+{
+    [Authored] readonly RewardRow rewards = null!;
+    [Authored] readonly Text text = null!;
+
+    public void Init(GeneralViewRewards.AwakeData data)
+    {
+        rewards.Show(data.AwakeElements);
+        text.Value = "報酬を入手しました！" + (data.InPresentBox ? "\n一部報酬はプレゼントボックスに送られました" : "");
+    }
+}

@@ -1,0 +1,68 @@
+using static Nerith.UI.GeneralViewRewards;
+
+namespace Nerith.UI;
+
+/// <summary>Rewards that arrive one after another, each on a higher note. Many stand smaller, in several lines.</summary>
+[OnQuad]
+public sealed class RewardRow : Component
+{
+    /// <summary>Seconds until the first comes, and from one to the next.</summary>
+    const float FirstDelay = 0.6f, Beat = 0.12f;
+
+    const int MostInOneLine = 7;
+
+    /// <summary>Semitones of a pentatonic scale; further rewards stay on the last.</summary>
+    static readonly int[] notes = [0, 2, 4, 7, 9, 12, 14, 16];
+
+    /// <summary>The original of a reward's place.</summary>
+    [Authored] readonly Quadnode place = null!;
+
+    readonly Queue<(AwakeElement Reward, Vector2 Position, float Scale)> coming = [];
+
+    public void Show(IEnumerable<AwakeElement> rewards)
+    {
+        var all = rewards.ToList();
+        var lines = (int)Math.Ceiling(Math.Sqrt(all.Count / (double)MostInOneLine));
+        var columns = (int)Math.Ceiling(all.Count / (double)Math.Max(lines, 1));
+        var room = (Quadnode)Transform;
+        var scale = MathF.Min(1, MathF.Min(room.Width / (columns * place.Width), room.Height / (lines * place.Height)));
+        foreach (var (line, inLine) in all.Chunk(Math.Max(columns, 1)).Index())
+            foreach (var (column, reward) in inLine.Index())
+                coming.Enqueue((reward, scale * new Vector2(
+                    (column - (inLine.Length - 1) / 2f) * place.Width, ((lines - 1) / 2f - line) * place.Height), scale));
+        SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0293_sys_reward);
+        Run(Arrive());
+    }
+
+    /// <summary>Brings all that are still to come at once. False when all were there.</summary>
+    public bool Hurry()
+    {
+        var wasWaiting = coming.Count > 0;
+        while (coming.Count > 0)
+            ShowNext();
+        return wasWaiting;
+    }
+
+    IEnumerator<Wait> Arrive()
+    {
+        yield return Wait.Seconds(FirstDelay);
+        for (var index = 0; coming.Count > 0; index++)
+        {
+            ShowNext();
+            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0286_sys_value_change)?.Transpose(notes[Math.Min(index, notes.Length - 1)]);
+            yield return Wait.Seconds(Beat);
+        }
+    }
+
+    void ShowNext()
+    {
+        var ((type, id, quantity), position, scale) = coming.Dequeue();
+        var copy = place.Node.Clone();
+        copy.ActiveSelf = true;
+        ((Quadnode)copy.Transform).AnchoredPosition = position;
+        copy.Transform.LocalScale = new(scale);
+        copy.Below<RewardCell>()!.Set(type, id, quantity);
+        // In several lines a name would be too small to read.
+        copy.FindBelow("rewardName")!.Get<Text>()!.Value = scale < 0.8f ? "" : MasterData.GetRewardName(type, id) ?? "";
+    }
+}

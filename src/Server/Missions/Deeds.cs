@@ -1,0 +1,83 @@
+namespace Nerith.Server;
+
+// What missions ask for beside quests and parties. Raise each after the change and before the answer is made, which then lists
+// the missions that it has cleared. Levels, ranks and collections need no word of their own: they are measured at every deed.
+
+public sealed record GachaDrawn(int GachaId, int Draws) : Announcement;
+
+public sealed record GoodsBought(int GoodsId, int Count) : Announcement;
+
+public sealed record CharacterGrown(int CharacterId) : Announcement;
+
+public sealed record CharacterLimitBroken(int CharacterId) : Announcement;
+
+public sealed record CardGrown(int CardId) : Announcement;
+
+public sealed record CardSkillRaised(int CardId) : Announcement;
+
+public sealed record WeaponsMade(int Count) : Announcement;
+
+public sealed record WeaponGrown(int WeaponId) : Announcement;
+
+public sealed record SpheresUnlocked(int CharacterId, int Count) : Announcement;
+
+public sealed record OutingEnded(int HeroineId) : Announcement;
+
+public sealed record LessonsCompleted(int Count) : Announcement;
+
+/// <summary>Won or lost; her rank is the new one.</summary>
+public sealed record MatchPlayed : Announcement;
+
+/// <summary>Which deed counts for which kind of mission.</summary>
+static class Deeds
+{
+    [Listener]
+    static void Count(Player player, QuestCleared news) => player.CountDeed(news.Quest.Category switch
+    {
+        BattleCategory.MainQuest => eMissionCategory.OrderClearQuest,
+        BattleCategory.EventQuest => eMissionCategory.OrderClearEventQuest,
+        BattleCategory.Dungeon => eMissionCategory.OrderClearDungeon,
+        _ => eMissionCategory.None
+    }, subject: news.Quest.Id);
+
+    [Listener]
+    static void Count(Player player, DeckSaved news) => player.CountDeed(eMissionCategory.OrderFormation);
+
+    [Listener]
+    static void Count(Player player, GachaDrawn news) => player.CountDeed(eMissionCategory.DrawGacha, news.Draws);
+
+    [Listener]
+    static void Count(Player player, GoodsBought news) => player.CountDeed(eMissionCategory.BuyShop, news.Count, news.GoodsId);
+
+    [Listener]
+    static void Count(Player player, CharacterGrown news) =>
+        player.CountDeed(eMissionCategory.CharacterGrow, subject: news.CharacterId);
+
+    [Listener]
+    static void Count(Player player, CharacterLimitBroken news) => player.ReviewMissions();
+
+    [Listener]
+    static void Count(Player player, CardGrown news) => player.CountDeed(eMissionCategory.GrowCard);
+
+    [Listener]
+    static void Count(Player player, CardSkillRaised news) => player.ReviewMissions();
+
+    [Listener]
+    static void Count(Player player, WeaponsMade news) => player.CountDeed(eMissionCategory.GenerateWeapon, news.Count);
+
+    [Listener]
+    static void Count(Player player, WeaponGrown news) => player.CountDeed(eMissionCategory.GrowWeapon, subject: news.WeaponId);
+
+    [Listener]
+    static void Count(Player player, SpheresUnlocked news) =>
+        player.CountDeed(eMissionCategory.UnlockSphere, news.Count, news.CharacterId);
+
+    [Listener]
+    static void Count(Player player, OutingEnded news) => player.CountDeed(eMissionCategory.DoDate, subject: news.HeroineId);
+
+    [Listener]
+    static void Count(Player player, LessonsCompleted news) => player.CountDeed(eMissionCategory.CompleteLesson, news.Count);
+
+    [Listener]
+    static void Count(Player player, MatchPlayed news) => player.CountDeed(eMissionCategory.DoPvP);
+}

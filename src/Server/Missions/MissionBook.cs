@@ -1,0 +1,132 @@
+using Nerith.Api.DataUserMission;
+using Nerith.Server;
+using static Nerith.General.eMissionCategory;
+
+[assembly: RecordKind<MissionData>(nameof(MissionData.UserMissionId))]
+
+namespace Nerith.Server;
+
+/// <summary>
+/// Where a player stands in the missions that run now: one record for each chain, under the chain's number. A record shows no
+/// more than its step asks for, so a cleared one rests and is told to the game only once; the full counts are kept beside it.
+/// </summary>
+sealed class MissionBook
+{
+    readonly Player player;
+    readonly MissionLog log;
+    readonly Records<MissionData> records;
+    readonly List<MMission> running;
+
+    /// <summary>Opens the book on today's page: a day on which she does anything is a day on which she has logged in.</summary>
+    public MissionBook(Player player)
+    {
+        (this.player, log, records) = (player, player.State<MissionLog>(), player.All<MissionData>());
+        var events = player.Realm.EventIds.ToHashSet();
+        running = [.. player.Realm.Master.Rows<MMission>().Where(row => row.EventId == 0 || events.Contains(row.EventId))];
+
+        var today = player.Realm.Today;
+        var isNewDay = today > log.Day;
+        var isNewWeek = GameCalendar.WeekOf(today) > GameCalendar.WeekOf(log.Day);
+        foreach (var first in running.DistinctBy(static row => row.GroupNo))
+            if (records.Find(first.GroupNo) is null || first.Set == eMissionType.Daily && isNewDay || first.Set == eMissionType.Weekly && isNewWeek)
+                Begin(first);
+        if (!isNewDay)
+            return;
+        log.Day = today;
+        Count(Login, times: 1, subject: 0);
+    }
+
+    /// <summary>Her step in every chain.</summary>
+    public IEnumerable<(MMission Row, MissionData Record)> Steps =>
+        from row in running
+        let record = records[row.GroupNo]
+        where record.MissionId == row.Id
+        select (row, record);
+
+    public void Count(eMissionCategory task, int times, int subject)
+    {
+        foreach (var (row, _) in Steps.Where(step => step.Row.Task == task && (step.Row.Subject == 0 || step.Row.Subject == subject)))
+            log.Counts[row.GroupNo] = (int)Math.Min((long)log.Counts.GetValueOrDefault(row.GroupNo) + times, int.MaxValue);
+    }
+
+    /// <summary>Writes her progress into the records. What is cleared stays so; a locked panel counts, but does not show it yet.</summary>
+    public MissionBook Review()
+    {
+        foreach (var (row, record) in Steps.Where(step => step.Record.IsClear == 0 && !IsLocked(step.Row)))
+        {
+            record.Value = Math.Min(Progress(row), row.Aim);
+            if (record.Value < row.Aim)
+                continue;
+            record.IsClear = 1;
+            record.CompleteAt = player.Realm.NowText;
+        }
+        return this;
+    }
+
+    /// <summary>Hands out the reward of a cleared step, and moves its chain on.</summary>
+    public void Receive(MMission row)
+    {
+        var record = records[row.GroupNo];
+        if (row.NextMissionId == 0)
+            record.IsReceipt = 1;
+        else
+            Enter(record, row.NextMissionId);
+        player.Give(row.Reward);
+        player.GainTierXp(row.RewardTierXp);
+        Review();
+    }
+
+    static void Enter(MissionData record, int step)
+    {
+        record.MissionId = step;
+        record.Value = record.IsClear = record.IsReceipt = 0;
+        record.CompleteAt = "";
+    }
+
+    void Begin(MMission first)
+    {
+        log.Counts.Remove(first.GroupNo);
+        Enter(records.Find(first.GroupNo) ?? records.Add(new() { UserMissionId = first.GroupNo, MissionGroupNo = first.GroupNo }), first.Id);
+    }
+
+    /// <summary>A beginner's panel opens with the prize of the one before.</summary>
+    bool IsLocked(MMission row) => row.Set == eMissionType.Beginer && running.Exists(prize =>
+        prize is { Set: eMissionType.Beginer, Task: PanelComplete } && prize.PanelNo < row.PanelNo && records[prize.GroupNo].IsReceipt == 0);
+
+    int Progress(MMission row) => row.Task switch
+    {
+        ArrivalPlayerLevel => player.User.Level,
+        ArrivalRankPvP => player.User.HighestRank,
+        ArrivalEventPoint => player.EventPoints(row.EventId),
+        ArrivalCountCard => player.Cards.Count,
+        HaveCard => player.Cards.Count(card => card.CardId == row.Param1),
+        ArrivalLevelCard => player.Cards.Count(card => card.Level >= row.Param1),
+        ArrivalCardSkill => player.Cards.Count(card => card.SkillLevel >= row.Param1),
+        BreakthroughCard => player.Cards.Count(static card => card.LimitBreakTimes > 0),
+        HaveChara => player.Characters.Count(character => character.CharacterId == row.Param1 && character.GetAt != ""),
+        ArrivalLevelChara => player.Characters.Count(character => character.Level >= row.Param1),
+        BreakthroughChara => player.Characters.Count(character => character.Rare > player.Realm.Master.Find<MCharacter>(character.CharacterId)?.Rare),
+        ClearMission or PanelComplete => running.Count(other => IsAskedForBy(row, other) && IsAchieved(other)),
+        _ => log.Counts.GetValueOrDefault(row.GroupNo)
+    };
+
+    /// <summary>A mission about missions means the others of its own tab or panel.</summary>
+    static bool IsAskedForBy(MMission row, MMission other) =>
+        (other.Type, other.EventId, other.PanelNo) == (row.Type, row.EventId, row.PanelNo) && other.Task is not (ClearMission or PanelComplete);
+
+    /// <summary>Also a later step of a chain, whose turn has not come.</summary>
+    bool IsAchieved(MMission row) => records[row.GroupNo] is { IsClear: 1 } record && record.MissionId == row.Id || Progress(row) >= row.Aim;
+}
+
+[State("missions")]
+sealed class MissionLog
+{
+    /// <summary>The last day on which she has played.</summary>
+    public int Day { get; set; }
+
+    /// <summary>How often she has done what a chain asks for, since it began.</summary>
+    public Dictionary<int, int> Counts { get; set; } = [];
+
+    /// <summary>The event whose missions she has asked for last; receiving a whole panel does not name it.</summary>
+    public int ShownEvent { get; set; }
+}

@@ -1,0 +1,80 @@
+using Nerith.Api.DataUserMission;
+using Nerith.Api.Mission;
+
+namespace Nerith.Server;
+
+/// <summary>The lists of missions, and their rewards.</summary>
+static class Missions
+{
+    public static MissionBook ReviewMissions(this Player player) => new MissionBook(player).Review();
+
+    /// <param name="subject">What it was done with, for missions that ask for one in particular.</param>
+    public static void CountDeed(this Player player, eMissionCategory task, int times = 1, int subject = 0)
+    {
+        var book = new MissionBook(player);
+        book.Count(task, times, subject);
+        book.Review();
+    }
+
+    [Operation("api/mission/get")]
+    static ResponseGet Get(Player player, RequestGet request)
+    {
+        if (request.EventId != 0)
+            player.State<MissionLog>().ShownEvent = request.EventId;
+        return new() { MissionList = { player.ReviewMissions().OfScreen(request.IsBeginner, request.EventId) } };
+    }
+
+    [Operation("api/mission/receive")]
+    static ResponseReceive Receive(Player player, RequestReceive request)
+    {
+        var book = player.ReviewMissions();
+        var row = book.Receivable().FirstOrDefault(row => row.GroupNo == request.UserMissionId) ?? throw NothingToReceive();
+        book.Receive(row);
+        return player.Receipt(book, row);
+    }
+
+    /// <summary>Goes on until nothing is left: also through the later steps of a chain, and what its rewards have cleared.</summary>
+    [Operation("api/mission/all_receive")]
+    static ResponseAllReceive ReceiveAll(Player player, RequestAllReceive request)
+    {
+        var book = player.ReviewMissions();
+        var eventId = request.TabType >= (int)eMissionType.low ? player.State<MissionLog>().ShownEvent : 0;
+        var due = book.Receivable().Where(row => (row.Type, row.PanelNo, row.EventId) == (request.TabType, request.PanelNo, eventId));
+        var first = due.FirstOrDefault() ?? throw NothingToReceive();
+        while (due.FirstOrDefault() is { } row)
+            book.Receive(row);
+        // The two answers have the same fields.
+        return ResponseAllReceive.Parser.ParseFrom(Google.Protobuf.MessageExtensions.ToByteArray(player.Receipt(book, first)));
+    }
+
+    [Listener]
+    static void Report(Player player, CameHome news)
+    {
+        var (book, home) = (player.ReviewMissions(), news.Answer);
+        var due = book.Receivable().ToList();
+        home.ReceiveBeginnerMissionCount = due.Count(static row => row.Set == eMissionType.Beginer);
+        home.ReceiveLimitedMissionCount = due.Count(static row => row.EventId != 0);
+        home.ReceiveMissionCount = due.Count - home.ReceiveBeginnerMissionCount - home.ReceiveLimitedMissionCount;
+        home.IsDispBeginnerMission = book.OfScreen(isBeginner: true, 0).Any(static record => record.IsReceipt == 0) ? 1 : 0;
+    }
+
+    static IEnumerable<MMission> Receivable(this MissionBook book) => from step in book.Steps where step.Record.IsReceivable select step.Row;
+
+    static IEnumerable<MissionData> OfScreen(this MissionBook book, bool isBeginner, int eventId) =>
+        from step in book.Steps
+        where step.Row.Set == eMissionType.Beginer == isBeginner && step.Row.EventId == eventId
+        select step.Record;
+
+    /// <summary>Lists all missions of the screen on which one was received.</summary>
+    static ResponseReceive Receipt(this Player player, MissionBook book, MMission received)
+    {
+        var answer = player.Answer<ResponseReceive>();
+        answer.MissionList.Clear();
+        answer.MissionList.Add(book.OfScreen(received.Set == eMissionType.Beginer, received.EventId));
+        answer.TierRewardList.Add(player.Announced<TierReached>().Select(static news => news.Rewards));
+        answer.IsAddPresentBox = player.Announced<PresentSent>().Any();
+        return answer;
+    }
+
+    static GameError NothingToReceive() => new(ErrorCode.InvalidInventoryOperation, "受け取れるミッション報酬がありません");
+}

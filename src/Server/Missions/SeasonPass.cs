@@ -1,0 +1,113 @@
+using Nerith.Api.Battlepass;
+using Nerith.Api.DataUserBattlepass;
+
+namespace Nerith.Server;
+
+/// <param name="Rewards">The player has them already.</param>
+public sealed record TierReached(TierReward Rewards) : Announcement;
+
+/// <summary>
+/// While a season runs, quests and missions bring experience towards its tiers. A tier's first reward is for everybody, the others
+/// for those with the gold pass, which ends with its season.
+/// </summary>
+static class SeasonPass
+{
+    /// <summary>The gold pass doubles what battles bring.</summary>
+    const int GoldFactor = 2;
+
+    [State("season")]
+    sealed class Membership
+    {
+        /// <summary>The season in which she has earned her tiers.</summary>
+        public int Number { get; set; }
+    }
+
+    /// <summary>Everybody begins a new season at tier 0.</summary>
+    public static void TurnSeason(this Player player)
+    {
+        if (player.User.Xp == 0 || player.Realm.Season() is not { } season)
+            return;
+        var membership = player.State<Membership>();
+        if (membership.Number != 0 && membership.Number != season.Value)
+            player.User.Tier = player.User.Xp = 0;
+        membership.Number = season.Value;
+    }
+
+    public static void GainTierXp(this Player player, int gain)
+    {
+        if (gain == 0 || player.Realm.Season() is not { } season)
+            return;
+        player.State<Membership>().Number = season.Value;
+        var (user, tiers) = (player.User, player.Realm.Tiers());
+        user.Xp = Math.Max(user.Xp, Math.Min(user.Xp + gain, tiers.Select(static tier => tier.NeedXp).Append(0).Max()));
+        foreach (var tier in tiers.Where(tier => tier.Tier > user.Tier && tier.NeedXp <= user.Xp))
+        {
+            user.Tier = tier.Tier;
+            player.Raise(new TierReached(player.Hand(tier, player.HasGoldPass() ? [tier.BaseTierXpRewardId, .. GoldOf(tier)] : [tier.BaseTierXpRewardId])));
+        }
+    }
+
+    [Operation("api/battlepass/reward")]
+    static ResponseReward Rewards(Player player, RequestReward request)
+    {
+        var master = player.Realm.Master;
+        return new()
+        {
+            SeasonFinishAt = player.Realm.Season()?.EndAt ?? "",
+            PassConsumeType = (int)eRewardTypes.Crystal, PassConsumeId = Belongings.PaidCrystal,
+            PassConsumeQuantity = GameDefine.SPECIAL_BATTLE_PASS_PRICE,
+            RewardList =
+            {
+                player.Realm.Tiers().Select(tier => new RewardSet
+                {
+                    NeedXp = tier.NeedXp, BaseReward = Of(tier.BaseTierXpRewardId), Reward1 = Of(tier.Add1TierXpRewardId),
+                    Reward2 = Of(tier.Add2TierXpRewardId)
+                })
+            }
+        };
+
+        Api.DataReward.Reward? Of(int id) => master.Find<MBattlepassTierReward>(id) is { } row
+            ? new() { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity }
+            : null;
+    }
+
+    /// <summary>Brings the gold rewards of the tiers that she has reached already.</summary>
+    [Operation("api/battlepass/buy_pass")]
+    static ResponseBuyPass Buy(Player player, RequestBuyPass request)
+    {
+        var end = GameCalendar.Parse(player.Realm.Season()?.EndAt)
+            ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, "シーズンが開催されていません");
+        if (player.HasGoldPass())
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "ゴールドパスは購入済みです");
+        player.Take(eRewardTypes.Crystal, Belongings.PaidCrystal, GameDefine.SPECIAL_BATTLE_PASS_PRICE);
+        player.User.BattleLimitAt = (long)(end - GameCalendar.DateOf(0)).TotalSeconds;
+        var rewards = player.Realm.Tiers().Where(tier => tier.Tier <= player.User.Tier).Select(tier => player.Hand(tier, GoldOf(tier))).ToList();
+
+        var answer = player.Answer<ResponseBuyPass>();
+        answer.TierRewardList.Add(rewards);
+        return answer;
+    }
+
+    [Listener]
+    static void Count(Player player, QuestCleared news) => player.GainTierXp(news.Quest.TierXp * (player.HasGoldPass() ? GoldFactor : 1));
+
+    static MEvent? Season(this Realm realm) => realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.Season);
+
+    static IEnumerable<MBattlepassTierXpStage> Tiers(this Realm realm) => realm.Master.Rows<MBattlepassTierXpStage>().OrderBy(static tier => tier.Tier);
+
+    static bool HasGoldPass(this Player player) => player.User.BattleLimitAt > player.Realm.Now;
+
+    static int[] GoldOf(MBattlepassTierXpStage tier) => [tier.Add1TierXpRewardId, tier.Add2TierXpRewardId];
+
+    static TierReward Hand(this Player player, MBattlepassTierXpStage tier, int[] rewardIds)
+    {
+        var rewards = new TierReward { Tier = tier.Tier };
+        foreach (var row in rewardIds.Select(player.Realm.Master.Find<MBattlepassTierReward>).OfType<MBattlepassTierReward>())
+        {
+            player.Give((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity);
+            rewards.RewardList.Add(
+                new Reward { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity, IsReceived = true });
+        }
+        return rewards;
+    }
+}
