@@ -9,15 +9,15 @@ public sealed record GoodsBought(int GoodsId, int Count) : Announcement;
 
 public sealed record CharacterGrown(int CharacterId) : Announcement;
 
-public sealed record CharacterLimitBroken(int CharacterId) : Announcement;
+public sealed record CharacterLimitBroken(int CharacterId, int Rarity) : Announcement;
 
-public sealed record CardGrown(int CardId) : Announcement;
+public sealed record CardGrown(int CardId, int Level) : Announcement;
 
-public sealed record CardSkillRaised(int CardId) : Announcement;
+public sealed record CardSkillGrown(int CardId, int Level) : Announcement;
 
 public sealed record WeaponsMade(int Count) : Announcement;
 
-public sealed record WeaponGrown(int WeaponId) : Announcement;
+public sealed record WeaponGrown(int WeaponId, int Level) : Announcement;
 
 public sealed record SpheresUnlocked(int CharacterId, int Count) : Announcement;
 
@@ -60,7 +60,7 @@ static class Deeds
     static void Count(Player player, CardGrown news) => player.CountDeed(eMissionCategory.GrowCard);
 
     [Listener]
-    static void Count(Player player, CardSkillRaised news) => player.ReviewMissions();
+    static void Count(Player player, CardSkillGrown news) => player.ReviewMissions();
 
     [Listener]
     static void Count(Player player, WeaponsMade news) => player.CountDeed(eMissionCategory.GenerateWeapon, news.Count);

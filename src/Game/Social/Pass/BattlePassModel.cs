@@ -15,7 +15,7 @@ public sealed class BattlePassModel : Component
     {
         var user = LocalUser.Instance;
         var (isReached, isMilestone) = (level <= user.TierRank.CurrentValue, level % MilestoneEvery == 0);
-        var mark = isReached ? SwitchMode.PatternB : SwitchMode.Default;
+        var mark = isReached ? SwitchMode.PatternB : SwitchMode.PatternC;
         var goldMark = user.IsBattlePass() ? mark : SwitchMode.PatternA;
         rank.Value = $"{level}";
         ui_switch.SetMode(isReached ? SwitchMode.PatternB : SwitchMode.PatternA);
@@ -25,7 +25,7 @@ public sealed class BattlePassModel : Component
     }
 }
 
-/// <summary>A reward of a tier: locked in PatternA, received in PatternB.</summary>
+/// <summary>A reward of a tier: locked in PatternA, received in PatternB, still ahead in PatternC.</summary>
 public sealed class BattlePassSlot : Component
 {
     [Authored] readonly ItemIcon icon = null!;
