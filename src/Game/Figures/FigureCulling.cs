@@ -9,7 +9,7 @@ namespace Nerith.Figures;
 public sealed class FigureCulling : Component, ILateUpdate
 {
     /// <summary>Metres to her sides that count as hers. Hair and clothes settle within them before she is seen.</summary>
-    const float Reach = 1.3f;
+    const float Reach = 0.85f;
 
     CharacterController place = null!;
 

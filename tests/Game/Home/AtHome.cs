@@ -16,10 +16,11 @@ static class AtHome
     public static List<int> Cast => Locator.ListCharacterData.ConvertAll(static place => place.CharacterId);
 
     /// <summary>Comes home again, as after a quest.</summary>
-    public static async Task ComeHome(this Player player, Dictionary<string, object?>? arguments = null)
+    public static async Task ComeHome(this Player player)
     {
-        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, arguments));
-        await player.WaitFor(static () => Loading.IsShown, "the way home");
+        var left = Scenes.Active;
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main));
+        await player.WaitFor(() => Scenes.Active != left, "the way home");
         await player.WaitForHome();
     }
 

@@ -40,4 +40,34 @@ public sealed class HomePictures
         }
         Assert.Equal(0, Locator.BaseCameraPos);
     }
+
+    [Fact]
+    public async Task Every_place_has_a_pastime_a_close_up_and_room_for_a_menu()
+    {
+        const int moments = 4;
+        await using var player = await Session.AtHome();
+        Display.Current!.Resize(500, 281);
+        await player.Tap("hideUIButton");
+        using var sheet = new PictureGrid(Cast.Count * (moments + 2), moments + 2, 500, 281);
+        foreach (var id in Cast)
+        {
+            Heroines.Get(id)!.InvokeOnclick();
+            await player.Rest();
+            Manager.ZoomCharacterCamera();
+            await Take("close-up", 1);
+            Manager.ZoomCharacterUICamera();
+            await Take("menu", 0.6);
+            Manager.HomeCharacterCamera(isInit: true);
+            Heroines.ActivateCharacters(isInit: true, id);
+            for (var moment = 0; moment < moments; moment++)
+                await Take("pastime", 1.55);
+        }
+        sheet.Save("home/pastimes");
+
+        async Task Take(string label, double after)
+        {
+            await player.Wait(after);
+            sheet.Add(await player.Look(), label);
+        }
+    }
 }

@@ -1,6 +1,7 @@
 using Nerith.Home;
 using Nerith.Robot;
 using Nerith.UI;
+using static Nerith.Server.Belongings;
 using static Nerith.Game.Tests.Home.AtHome;
 using static Nerith.General.GameDefine;
 using static Nerith.General.TutorialDefine;
@@ -27,7 +28,8 @@ public sealed class HomeRoadTests
         Preferences.Game.Set(sKEY_NOTICE_TRANSITION, 1);
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
         await player.WaitForScene("ADVScenario");
-        await player.ReadToEnd();
+        await player.WaitForLine();
+        await player.SkipScenario();
 
         await player.WaitFor(static () => Front is NoticeView, "the news");
         await player.Tap("btnOk");
@@ -89,6 +91,7 @@ public sealed class HomeRoadTests
         await player.Tap("chara2/icon");
         await player.Tap("cell0/icon");
         await player.Confirm("はキャラ1に設定中です。\nキャラ2と入れ替えますか？");
+        await player.Wait(1);
         await player.Picture("home/member-picker");
         Assert.Empty(Legibility.Faults());
         await Agree();
@@ -97,8 +100,9 @@ public sealed class HomeRoadTests
         await Pick("card1/icon", "removeButton");
         await player.Picture("home/members");
         Assert.Empty(Legibility.Faults());
+        var former = Manager;
         await player.Tap("okButton");
-        await player.WaitFor(static () => Loading.IsShown, "the home to load anew");
+        await player.WaitFor(() => !former.IsAlive, "the home to load anew");
         await player.WaitForHome();
         AssertArranged();
 

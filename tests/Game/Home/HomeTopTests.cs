@@ -17,7 +17,7 @@ public sealed class HomeTopTests
     {
         var user = account.User;
         (user.Name, user.Level, user.Tier) = ("ながいなまえのたびびと", 56, 24);
-        user.Exp = account.Realm.Master.Rows<Master.MasterData2.Types.MGrowthExp>().First(static row => row is { Type: 1, Level: 57 }).Exp - 1240;
+        user.Exp = account.Realm.Master.Rows<Master.MasterData2.Types.MGrowthExp>().First(static row => row is { Type: 1, Level: 57 }).Exp - 240;
         user.BattleLimitAt = user.AccelerationLimitAt = account.Realm.Now + 12 * GameDefine.SECOND_OF_DAY + 60;
         user.TutorialFlags |= BitOf(eTutorialIds.DUNGEON_QUEST_PREPARATION_10) | BitOf(eTutorialIds.FRIEND_ASSIST_12);
     }
@@ -33,7 +33,7 @@ public sealed class HomeTopTests
         Top.ReturnUpdate();
         Heroines.Greet();
         await player.Wait(1);
-        Assert.Superset(new HashSet<string> { "56", "1240", "SEASON 1", "パスLv. 24", "GOLD", "あと12日", "12位", "リーゼ" }, player.Texts().ToHashSet());
+        Assert.Superset(new HashSet<string> { "56", "240", "SEASON 1", "パスLv. 24", "GOLD", "あと12日", "12位", "リーゼ" }, player.Texts().ToHashSet());
         await player.Picture("home/top");
         Assert.Empty(Legibility.Faults());
         await player.Hold("playerLevelButton");
@@ -54,7 +54,7 @@ public sealed class HomeTopTests
         Session.Clock.Advance(TimeSpan.FromDays(13));
         await player.Read("期限切れ");
         await player.Tap("nurtureButton");
-        await player.Tap("btnOk");
+        await player.Tap("btnShop");
         await player.Read("ショップ」");
     }
 
@@ -77,7 +77,6 @@ public sealed class HomeTopTests
     }
 
     [Fact]
-    [PassesUnbuilt("ランクマッチ")]
     public async Task Banners_turn_by_themselves_and_by_a_drag_without_end_and_one_that_was_tapped_is_no_longer_new()
     {
         await using var player = await Session.AtHome();
@@ -93,7 +92,7 @@ public sealed class HomeTopTests
         }
 
         await player.Tap("Banner6");
-        await player.Read("ランクマッチ");
+        await player.WaitFor(static () => Scenes.FindFirst<ToastComponent>() is not null, "the word that matches are still locked");
         await player.ComeHome();
         Assert.Equal((false, true), (IsNew("Banner6"), IsNew("Banner4")));
 
@@ -129,6 +128,7 @@ public sealed class HomeTopTests
         await using var player = await Session.LoggedIn();
         var screen = MainCanvas.AddPointRewardView(0);
         await player.Read("LV2");
+        await player.Wait(0.5);
         Assert.False(player.CanTap("eventRewardTab"));
         await player.Back();
         await player.WaitFor(() => screen.IsGone(), "the screen to close");

@@ -1,4 +1,3 @@
-using Nerith.Game.Tests.Picture;
 using Nerith.Home;
 using Nerith.Robot;
 using Nerith.UI;
@@ -84,7 +83,7 @@ public sealed class TerraceTests
     public async Task Who_is_not_seen_rests_and_is_back_before_the_camera_arrives()
     {
         await using var player = await Session.AtHome();
-        var strip = new ContactSheet(player, "../home/moves");
+        using var strip = new PictureGrid(16, 4, 500, 281);
         Assert.InRange(Awake(), 4, 5);
         foreach (var way in new[] { 1, -1, -1 })
         {
@@ -94,17 +93,17 @@ public sealed class TerraceTests
                 await player.Wait(0.1);
                 Assert.All(Locator.ListCharacterData.Where(static place => IsInPicture(place.CharacterPosParent)),
                     static place => Assert.True(place.Animator!.IsActive));
-                await strip.Add($"swipe {moment}");
+                strip.Add(await player.Look(), $"swipe {moment}");
             }
             await player.Rest();
         }
         await player.WheelAt(667, 120, -1);
         for (var moment = 0; moment < 4; moment++)
         {
-            await strip.Add($"focus {moment}");
+            strip.Add(await player.Look(), $"focus {moment}");
             await player.Frames(2);
         }
-        strip.Save();
+        strip.Save("home/moves");
         Assert.Equal(1, Awake());
 
         static int Awake() => Locator.ListCharacterData.Count(static place => place.Animator!.IsActive);

@@ -99,7 +99,7 @@ public sealed class HomeTopPresenter : UIPresenter
     void InitRanking()
     {
         var isRanked = TutorialFlag.Instance.IsFlag(eTutorialIds.DUNGEON_QUEST_PREPARATION_10)
-            && HomeTopView.HeldEvents.Any(static row => row.Type == (int)eEventTypes.PvP && MasterData.IsProgressEvent(row));
+            && QuestUtility.IsExistValidEvent(eEventTypes.PvP, TimeEx.NowDateTime);
         view.SetActiveRankingButton(isRanked);
         view.SetRankingOrder(0);
         if (isRanked)

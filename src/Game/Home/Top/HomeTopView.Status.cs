@@ -47,7 +47,7 @@ public sealed partial class HomeTopView
     {
         seasonText.Value = string.Format(Word.TIRE_SEASON, GetHoldTierSeason());
         tierText.Value = string.Format(Word.TIRE_RANK, User.TierRank.CurrentValue);
-        goldPass.ActiveSelf = User.TierAt.CurrentValue > TimeEx.NowUnixTime;
+        goldPass.ActiveSelf = User.IsBattlePass();
     }
 
     void SetNurtureInfo()

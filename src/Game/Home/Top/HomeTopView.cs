@@ -30,10 +30,10 @@ public sealed partial class HomeTopView : UIView
 
     [Authored] public ButtonEx BeginnerMissionButton { get; } = null!;
 
-    /// <summary>The events that run for the player.</summary>
-    public static IEnumerable<MEvent> HeldEvents => LocalUser.Instance.EventList.Select(MasterData.GetMEvent).OfType<MEvent>();
-
     public bool IsUIHidden => !hiddenObjects.ActiveSelf;
+
+    /// <summary>The events that run for the player.</summary>
+    static IEnumerable<MEvent> HeldEvents => LocalUser.Instance.EventList.Select(MasterData.GetMEvent).OfType<MEvent>();
 
     public static bool IsHoldEvent(MEvent? mEvent) =>
         mEvent is not null && !MasterData.IsSeasonEvent(mEvent) && LocalUser.Instance.EventList.Contains(mEvent.Id);
