@@ -6,9 +6,6 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class KeyedChannel(float[] times, Vector4[] values, KeyStyle style, bool isRotation) : ClipChannel
 {
-    /// <summary>Whether it ever shows anything else.</summary>
-    public bool MovesFrom(Vector4 rest) => Array.Exists(values, value => value != rest);
-
     internal override Vector4 At(float time)
     {
         if (time <= times[0])

@@ -14,7 +14,8 @@ public sealed class GltfFile
         Name = name;
         try
         {
-            Root = ModelRoot.ParseGLB(bytes, new ReadSettings { Validation = ValidationMode.Skip });
+            Chunks = new GlbChunks(bytes);
+            Root = ModelRoot.ParseGLB(Chunks.WithoutClips(), new ReadSettings { Validation = ValidationMode.Skip });
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
@@ -24,7 +25,10 @@ public sealed class GltfFile
 
     public string Name { get; }
 
+    /// <summary>All but the clips.</summary>
     public ModelRoot Root { get; }
+
+    internal GlbChunks Chunks { get; }
 
     public static GltfFile Read(string path) => new(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path));
 

@@ -60,12 +60,14 @@ public sealed class LiveFigure : Component, IUpdate
     /// <summary>What she looks at in place of the main camera.</summary>
     public Transform? LooksAt { get; set; }
 
+    public static string AddressOf(MCharacter character) => AssetPath.ToAssetBundlePath($"Graphics/Prefabs/{character.PrefabName}.prefab");
+
     /// <summary>Downloads a character if need be, and puts her, unarmed, below a node. Destroying hers gives the model back.</summary>
     public static Observable<LiveFigure> Load(int characterId, Scenode? parent = null)
     {
         var character = MasterData.GetMCharacter(characterId)
             ?? throw new ArgumentOutOfRangeException(nameof(characterId), characterId, "There is no such character.");
-        return Instantiate(AssetPath.ToAssetBundlePath($"Graphics/Prefabs/{character.PrefabName}.prefab"), parent).Select(node =>
+        return Instantiate(AddressOf(character), parent).Select(node =>
         {
             var figure = node.Get<LiveFigure>()!;
             figure.IsAttentive = true;

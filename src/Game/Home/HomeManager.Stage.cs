@@ -1,3 +1,4 @@
+using Nerith.Figures;
 using Nerith.UI;
 
 namespace Nerith.Home;
@@ -126,13 +127,27 @@ public sealed partial class HomeManager
         action();
     }
 
+    /// <summary>Has the models of the heroines read while the stage loads, which has the say on where they stand.</summary>
+    void Prefetch()
+    {
+        var own = HomeCharacterManager.UserPlacementList.Select(MasterData.GetMCharacter).OfType<MCharacter>().ToList();
+        var guests = MasterData.GetMHeroineAll().ExceptBy(own.Select(static row => row.HeroineId), static heroine => heroine.Id)
+            .Select(static heroine => MasterData.GetMCharacter(heroine.Id)).OfType<MCharacter>();
+        foreach (var character in own.Concat(guests).Take(MapLocator.CHARACTER_MAX))
+            ResourceLoader.AssetBundleLoadAsync<Scenode>(LiveFigure.AddressOf(character))
+                .Subscribe(model => WhenDestroyed(() => ResourceLoader.Release(model))).AddTo(this);
+    }
+
     /// <summary>Brings stage and heroines, reopens what the player had open, and ends the loading screen.</summary>
     IEnumerator<Wait> LoadSceneAsync()
     {
         var id = HomeCharacterManager.UserPlacementList.Find(static id => MasterData.GetMCharacter(id) is not null);
         ResumeSettings.Instance.NowHomeCharacterId.Value = id;
         Header.Instance.SetSection(Section.Home, isCallOnValueChanged: false);
-        yield return Wait.For(HomeStageManager.LoadStageAsync());
+        var stage = Routine.Start(HomeStageManager.LoadStageAsync());
+        WhenDestroyed(stage.Stop);
+        Prefetch();
+        yield return Wait.For(stage);
         SetCameraAsMain();
         if (HomeStageManager.GetMapLocator is { } locator)
             yield return Wait.For(LoadCharacterAsync(locator, id));

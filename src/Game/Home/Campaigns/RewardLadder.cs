@@ -42,7 +42,7 @@ public sealed class RewardLadderRow : Component
     {
         step.Value = stepName;
         icon.SetItem(reward);
-        rewardName.Value = MasterData.GetRewardName((eRewardTypes)reward.RewardType, reward.RewardId);
+        rewardName.Value = MasterData.GetRewardName((eRewardTypes)reward.RewardType, reward.RewardId) ?? "";
         reached.ActiveSelf = isReached;
     }
 }
