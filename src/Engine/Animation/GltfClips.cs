@@ -33,7 +33,8 @@ sealed class GltfClips(GltfFile file)
         };
         foreach (var channel in animation.GetProperty("channels").EnumerateArray())
             if (channel.GetProperty("target") is var target && target.TryGetProperty("node", out var node))
-                Add(clip.Channels, samplers[channel.GetProperty("sampler").GetInt32()], node.GetInt32(), TextOf(target, "path"));
+                Add(clip.Channels, samplers[channel.GetProperty("sampler").GetInt32()], node.GetInt32(),
+                    TextOf(target, "path"));
         return clip;
     }
 
@@ -52,7 +53,8 @@ sealed class GltfClips(GltfFile file)
                 channels.Add(Keys(ValuesOf(output, path), "Transform.LocalScale"));
                 break;
             case "weights":
-                // A file must give all shapes of a mesh, a face's eyes with its mouth. What stays at rest is left to other clips.
+                // A file must give all shapes of a mesh, a face's eyes with its mouth. What stays at rest is left to
+                // other clips.
                 var names = GltfMesh.MorphNames(file.Root.LogicalNodes[node].Mesh);
                 var keys = file.Chunks.Numbers(output).Chunk(names.Count).ToList();
                 foreach (var (i, name) in names.Index().Where(shape => keys.Exists(weights => weights[shape.Index] != 0)))

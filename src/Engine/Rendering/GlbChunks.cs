@@ -31,13 +31,15 @@ sealed class GlbChunks
 
     public JsonElement Json { get; }
 
-    public static JsonElement[] ListOf(JsonElement owner, string name) => owner.TryGetProperty(name, out var list) ? [.. list.EnumerateArray()] : [];
+    public static JsonElement[] ListOf(JsonElement owner, string name) =>
+        owner.TryGetProperty(name, out var list) ? [.. list.EnumerateArray()] : [];
 
     /// <summary>The same file without its clips, and without the accessors at the end of the list that only they use.</summary>
     public byte[] WithoutClips()
     {
         var keys = ListOf(Json, "animations").SelectMany(static clip => ListOf(clip, "samplers"))
-            .SelectMany(static sampler => (int[])[sampler.GetProperty("input").GetInt32(), sampler.GetProperty("output").GetInt32()])
+            .SelectMany(static sampler => (int[])[sampler.GetProperty("input").GetInt32(),
+                sampler.GetProperty("output").GetInt32()])
             .ToHashSet();
         if (keys.Count == 0)
             return file;
@@ -45,9 +47,11 @@ sealed class GlbChunks
         while (keys.Contains(kept - 1))
             kept--;
         var json = Description(kept);
-        byte[] slim = [.. file.AsSpan(0, FileHead + ChunkHead), .. json, .. "   "u8[..(-json.Length & 3)], .. file.AsSpan(jsonEnd)];
+        byte[] slim = [.. file.AsSpan(0, FileHead + ChunkHead), .. json, .. "   "u8[..(-json.Length & 3)],
+            .. file.AsSpan(jsonEnd)];
         BinaryPrimitives.WriteInt32LittleEndian(slim.AsSpan(FileHead - sizeof(int)), slim.Length);
-        BinaryPrimitives.WriteInt32LittleEndian(slim.AsSpan(FileHead), slim.Length - (file.Length - jsonEnd) - FileHead - ChunkHead);
+        BinaryPrimitives.WriteInt32LittleEndian(slim.AsSpan(FileHead),
+            slim.Length - (file.Length - jsonEnd) - FileHead - ChunkHead);
         return slim;
     }
 

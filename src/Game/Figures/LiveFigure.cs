@@ -60,7 +60,8 @@ public sealed class LiveFigure : Component, IUpdate
     /// <summary>What she looks at in place of the main camera.</summary>
     public Transform? LooksAt { get; set; }
 
-    public static string AddressOf(MCharacter character) => AssetPath.ToAssetBundlePath($"Graphics/Prefabs/{character.PrefabName}.prefab");
+    public static string AddressOf(MCharacter character) =>
+        AssetPath.ToAssetBundlePath($"Graphics/Prefabs/{character.PrefabName}.prefab");
 
     /// <summary>Downloads a character if need be, and puts her, unarmed, below a node. Destroying hers gives the model back.</summary>
     public static Observable<LiveFigure> Load(int characterId, Scenode? parent = null)

@@ -5,7 +5,8 @@ namespace Nerith.Home;
 // The screens that open again when a feature sends the player home; SendParameter.AddSubView names them.
 public sealed partial class HomeManager
 {
-    public const string DATA_KEY_SUB = "sub", SUB_RAID = "raid", SUB_CHARACTER = "character", SUB_PVP = "pvp", SUB_SHOP = "shop";
+    public const string DATA_KEY_SUB = "sub", SUB_RAID = "raid", SUB_CHARACTER = "character", SUB_PVP = "pvp",
+        SUB_SHOP = "shop";
 
     /// <summary>Keys that lead one screen further. Only that they are there counts.</summary>
     public const string DATA_KEY_PVP_MOCK = "mock", DATA_KEY_CHARACTER_DATE = "date", DATA_KEY_CHARACTER_HEART_SCOPE = "heart";
@@ -18,7 +19,8 @@ public sealed partial class HomeManager
     public void OpenHomeCharacterTop(Action? opened = null)
     {
         Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
-        CharacterTopView = MainCanvas.AddHeroineTopView(NotBuilt.Yet("the context of a heroine's screen", CharacterData?.Heroine_ID ?? 0));
+        CharacterTopView = MainCanvas.AddHeroineTopView(NotBuilt.Yet("the context of a heroine's screen",
+            CharacterData?.Heroine_ID ?? 0));
         CharacterTopView?.AddOpenComplateCallback = () => opened?.Invoke();
         CharacterTopView?.AddCloseBeforCallback = () =>
         {
@@ -29,7 +31,9 @@ public sealed partial class HomeManager
 
     static void HideLoading() => Loading.Instance.Hide();
 
-    /// <summary>Runs the action when a screen has opened, or at once when there is none, so that no wait is left for good.</summary>
+    /// <summary>
+    /// Runs the action when a screen has opened, or at once when there is none, so that no wait is left for good.
+    /// </summary>
     static void WhenOpen(UIView? view, Action action)
     {
         if (view is null)
@@ -48,7 +52,8 @@ public sealed partial class HomeManager
         switch (data?[DATA_KEY_SUB] as string)
         {
             case SUB_PVP:
-                Routine.Start(UIManager.Instance.WaitHomeTopOpen()).WhenEnded(() => RestorePvP(data.ContainsKey(DATA_KEY_PVP_MOCK)));
+                Routine.Start(UIManager.Instance.WaitHomeTopOpen())
+                    .WhenEnded(() => RestorePvP(data.ContainsKey(DATA_KEY_PVP_MOCK)));
                 return;
             case SUB_CHARACTER when data.ContainsKey(DATA_KEY_CHARACTER_DATE):
                 OpenHomeCharacterTop(static () => NotBuilt.Yet("the outing screen that opens again at home"));

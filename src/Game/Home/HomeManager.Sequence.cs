@@ -114,7 +114,8 @@ public sealed partial class HomeManager
     static IEnumerator<Wait> SetupLoginBonus()
     {
         yield return Wait.For(Pause());
-        var bonuses = LocalUser.Instance.LoginBonusList.FindAll(static bonus => bonus is { BonusList.Count: > 0, LastBonus: not null });
+        var bonuses = LocalUser.Instance.LoginBonusList.FindAll(static bonus =>
+            bonus is { BonusList.Count: > 0, LastBonus: not null });
         foreach (var bonus in bonuses)
             yield return ShowLoginBonus(bonus).ToYieldInstruction();
         LocalUser.Instance.RegistryLoginBonus(null);
@@ -129,7 +130,8 @@ public sealed partial class HomeManager
     static IEnumerator<Wait> ShowNotice(int dayCount)
     {
         yield return Wait.For(Pause());
-        yield return MainCanvas.AddNoticeView(new(dayCount, Environment.WebNoticeServerURLRoot, checkEnable: true)).ToYieldInstruction();
+        yield return MainCanvas.AddNoticeView(new(dayCount, Environment.WebNoticeServerURLRoot, checkEnable: true))
+            .ToYieldInstruction();
     }
 
     static IEnumerator<Wait> ConfirmBattleRetry(ResponseGet home)
@@ -146,13 +148,15 @@ public sealed partial class HomeManager
     {
         yield return Wait.For(WaitForLoading());
         var newest = campaigns.Max(static campaign => campaign.Id);
-        MainCanvas.AddHomeCampaignView(campaigns)?.AddDestroyBeforCallback = () => GamePlayerPrefs.Instance.SetInt(KEY_DISP_CAMPAIGN, newest);
+        MainCanvas.AddHomeCampaignView(campaigns)?.AddDestroyBeforCallback = () =>
+            GamePlayerPrefs.Instance.SetInt(KEY_DISP_CAMPAIGN, newest);
     }
 
     static IEnumerator<Wait> CheckInterruptPurchase()
     {
         NotBuilt.YetAlong(AssetPath.VIEW_PURCHASE, "starting the store before an open payment is settled");
-        yield return Wait.For(PaxoraPurchase.CommonProccess(Networking.ResStatusHandler.SimpleFailed, nameof(CheckInterruptPurchase)));
+        yield return Wait.For(PaxoraPurchase.CommonProccess(Networking.ResStatusHandler.SimpleFailed,
+            nameof(CheckInterruptPurchase)));
     }
 
     static IEnumerator<Wait> ShowUserUniqueDialog(string warning)

@@ -78,8 +78,11 @@ public sealed partial class HomeManager
         HomeCharacterManager.ZoomCamera(id ?? CurrentId);
     }
 
-    /// <summary>What a tap on the current character does while she is close; the camera then holds still for her motion.</summary>
-    public void SetOnClickZoomUI(Action<int> action) => SetOnClickZoomUI(CurrentId, action + (_ => HomeCameraManager.SetMotionCamera()));
+    /// <summary>
+    /// What a tap on the current character does while she is close; the camera then holds still for her motion.
+    /// </summary>
+    public void SetOnClickZoomUI(Action<int> action) =>
+        SetOnClickZoomUI(CurrentId, action + (_ => HomeCameraManager.SetMotionCamera()));
 
     public void SetOnClickZoomUI(int id, Action<int> action) => HomeCharacterManager.SetOnClickZoomUI(id, action);
 
@@ -92,7 +95,9 @@ public sealed partial class HomeManager
 
     public void playAcceptMotion() => HomeCharacterManager.acceptMotion(CurrentId);
 
-    /// <summary>Shows a line while it sounds. <paramref name="stop"/> runs when its seconds are over, and again when the voice is.</summary>
+    /// <summary>
+    /// Shows a line while it sounds. <paramref name="stop"/> runs when its seconds are over, and again when the voice is.
+    /// </summary>
     public void SetHomeVoice(int heroineId, string text, float seconds, Action stop)
     {
         SetCharaMessage(heroineId, text, VoiceWait(null));

@@ -87,5 +87,6 @@ public sealed partial class HomeManager
         }));
 
     static void TeachSkipAndAuto() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_010_0, static () =>
-        TutorialDialogs(TUTORIAL_IPU_AUTO_000, static () => LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.AUTO_AROUND_27, null)));
+        TutorialDialogs(TUTORIAL_IPU_AUTO_000, static () =>
+            LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.AUTO_AROUND_27, null)));
 }

@@ -104,13 +104,16 @@ public sealed partial class HomeManager : Component, ILateUpdate
             user.RegistryLoginBonus(home.LoginBonusList);
         user.UpdateEventList(home.EventList);
         user.Enqueue(home.EventList.Select(MasterData.GetMEvent).OfType<MEvent>());
-        user.UpdateHomeBadge(home.ReceiveBeginnerMissionCount, home.ReceiveMissionCount, home.IsUpdateGacha, home.ReceivePresentCount);
+        user.UpdateHomeBadge(home.ReceiveBeginnerMissionCount, home.ReceiveMissionCount, home.IsUpdateGacha,
+            home.ReceivePresentCount);
         user.UpdateHomeMember(home.HomeMember);
         if (home.TrainingData is { } lessons)
             user.UpdateTrainingData(lessons, home.LastEnergyUpdateAt);
     }
 
-    /// <summary>A player who has had her first lessons goes to the download first, if anything of the game is missing.</summary>
+    /// <summary>
+    /// A player who has had her first lessons goes to the download first, if anything of the game is missing.
+    /// </summary>
     void OnUserDataLoaded(Arguments data)
     {
         if (Tutorial.Utility.IsFinishForceTutorial())

@@ -45,7 +45,8 @@ static class Home
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "キャラ設定は全ての枠を埋めてください");
         if (characters.Distinct().Count() < Slots || cards.Distinct().Count() < cards.Count)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "同じものを重複して配置することはできません");
-        if (characters.Except(OwnedCharacters(player)).Any() || cards.Except(player.Cards.Select(static card => card.CardId)).Any())
+        if (characters.Except(OwnedCharacters(player)).Any()
+            || cards.Except(player.Cards.Select(static card => card.CardId)).Any())
             throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していないものは配置できません");
 
         var layout = player.State<HomeLayout>();
@@ -62,11 +63,13 @@ static class Home
     {
         var layout = player.State<HomeLayout>();
         var party = player.Decks.Where(static row => row is { DeckNo: 1, CharacterId: > 0 }).OrderBy(static row => row.Idx);
-        var characters = Padded(layout.Characters.Union(party.Select(static row => row.CharacterId)).Union(OwnedCharacters(player)));
+        var characters = Padded(layout.Characters.Union(party.Select(static row => row.CharacterId))
+            .Union(OwnedCharacters(player)));
         var cards = Padded(layout.Cards);
         return new()
         {
-            CharacterId1 = characters[0], CharacterId2 = characters[1], CharacterId3 = characters[2], CharacterId4 = characters[3],
+            CharacterId1 = characters[0], CharacterId2 = characters[1], CharacterId3 = characters[2],
+                CharacterId4 = characters[3],
             CardId1 = cards[0], CardId2 = cards[1], CardId3 = cards[2], CardId4 = cards[3]
         };
 

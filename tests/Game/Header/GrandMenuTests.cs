@@ -163,7 +163,7 @@ public sealed class GrandMenuTests
             await player.Wait(0.5);
             await player.Tap(button);
             await player.WaitFor(screen);
-            await player.Tap($"{screen}/btnOk");
+            await player.Tap($"{screen}/{(screen == AssetPath.VIEW_HOME_CAMPAIGN ? "closeButton" : "btnOk")}");
             await player.WaitUntilGone(screen);
             await player.Wait(0.5);
             Assert.True(IsShown("menuButton") && !Loading.IsShown);

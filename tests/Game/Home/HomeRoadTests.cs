@@ -136,7 +136,8 @@ public sealed class HomeRoadTests
     [Fact]
     public async Task Members_that_the_server_refuses_change_nothing_and_a_party_with_gaps_leaves_places_empty()
     {
-        await using var player = await Session.AtHome(static account => account.Decks[1, 0]!.CharacterId = account.Decks[1, 2]!.CharacterId = 0);
+        await using var player = await Session.AtHome(static account =>
+            account.Decks[1, 0]!.CharacterId = account.Decks[1, 2]!.CharacterId = 0);
         Assert.Equal([0, 2, 0, 7, 8, 5, 6, 4], Cast);
         await player.TapHeroine(1);
         await player.Swipe(1);

@@ -17,7 +17,8 @@ public sealed class HomeRuleTests
         Assert.Equal(NOON_Summer, HomeStageManager.NextZone());
 
         Preferences.Game.Set(sKEY_NOTICE_TRANSITION, 1);
-        foreach (var (hour, zone) in new[] { (4, NIGHT), (5, MORNING), (9, MORNING), (10, NOON_Summer), (16, NOON_Summer), (17, EVENING),
+        foreach (var (hour, zone) in new[] { (4, NIGHT), (5, MORNING), (9, MORNING), (10, NOON_Summer),
+            (16, NOON_Summer), (17, EVENING),
             (20, EVENING), (21, NIGHT) })
         {
             Session.Clock.Advance(TimeSpan.FromHours(24 + hour - Session.Clock.GetLocalNow().Hour));
@@ -67,7 +68,8 @@ public sealed class HomeRuleTests
     [InlineData(8, "2026-07-01 11:59:59", "イベント終了まであと180日")]
     [InlineData(8, "2026-07-01 12:00:00", "")]
     [InlineData(8, "2026-01-01 11:00:00", "")]
-    public void A_banner_names_the_last_day_of_an_event_and_counts_down_to_the_near_end_of_a_campaign(int type, string end, string text) =>
+    public void A_banner_names_the_last_day_of_an_event_and_counts_down_to_the_near_end_of_a_campaign(int type,
+        string end, string text) =>
         Assert.Equal(text, HomeTopBanner.LimitOf(new() { Type = type, EndAt = end }, new(2026, 1, 1, 12, 0, 0)));
 
     [Theory]

@@ -17,7 +17,8 @@ public sealed class HomeTopTests
     {
         var user = account.User;
         (user.Name, user.Level, user.Tier) = ("ながいなまえのたびびと", 56, 24);
-        user.Exp = account.Realm.Master.Rows<Master.MasterData2.Types.MGrowthExp>().First(static row => row is { Type: 1, Level: 57 }).Exp - 240;
+        user.Exp = account.Realm.Master.Rows<Master.MasterData2.Types.MGrowthExp>()
+            .First(static row => row is { Type: 1, Level: 57 }).Exp - 240;
         user.BattleLimitAt = user.AccelerationLimitAt = account.Realm.Now + 12 * GameDefine.SECOND_OF_DAY + 60;
         user.TutorialFlags |= BitOf(eTutorialIds.DUNGEON_QUEST_PREPARATION_10) | BitOf(eTutorialIds.FRIEND_ASSIST_12);
     }
@@ -33,7 +34,8 @@ public sealed class HomeTopTests
         Top.ReturnUpdate();
         Heroines.Greet();
         await player.Wait(1);
-        Assert.Superset(new HashSet<string> { "56", "240", "SEASON 1", "パスLv. 24", "GOLD", "あと12日", "12位", "リーゼ" }, player.Texts().ToHashSet());
+        Assert.Superset(new HashSet<string> { "56", "240", "SEASON 1", "パスLv. 24", "GOLD", "あと12日", "12位", "リーゼ" },
+            player.Texts().ToHashSet());
         await player.Picture("home/top");
         Assert.Empty(Legibility.Faults());
         await player.Hold("playerLevelButton");
@@ -43,7 +45,8 @@ public sealed class HomeTopTests
         {
             UIManager.DestroyToast();
             await player.Tap($"{button}Button");
-            await player.WaitFor(static () => MainCanvas.Instance.CurrentView != Top || Scenes.FindFirst<ToastComponent>() is not null,
+            await player.WaitFor(static () =>
+                MainCanvas.Instance.CurrentView != Top || Scenes.FindFirst<ToastComponent>() is not null,
                 $"an answer to {button}");
             await player.Wait(0.5);
             if (MainCanvas.Instance.CurrentView != Top)
@@ -92,7 +95,8 @@ public sealed class HomeTopTests
         }
 
         await player.Tap("Banner6");
-        await player.WaitFor(static () => Scenes.FindFirst<ToastComponent>() is not null, "the word that matches are still locked");
+        await player.WaitFor(static () => Scenes.FindFirst<ToastComponent>() is not null,
+            "the word that matches are still locked");
         await player.ComeHome();
         Assert.Equal((false, true), (IsNew("Banner6"), IsNew("Banner4")));
 
@@ -133,7 +137,8 @@ public sealed class HomeTopTests
         await player.Back();
         await player.WaitFor(() => screen.IsGone(), "the screen to close");
 
-        (ResumeSettings.Instance.questType.Value, ResumeSettings.Instance.EventID.Value) = (ResumeSettings.QuestType.EventQuest, 2);
+        (ResumeSettings.Instance.questType.Value, ResumeSettings.Instance.EventID.Value) =
+            (ResumeSettings.QuestType.EventQuest, 2);
         MainCanvas.AddPointRewardView(450);
         await player.Tap("eventRewardTab");
         await player.Read("1,000pt");

@@ -14,7 +14,8 @@ public sealed class TerraceTests
     [Theory]
     [InlineData(1334, 750)]
     [InlineData(640, 480)]
-    public async Task Swipes_drags_and_the_wheel_lead_from_the_overview_to_a_close_up_and_back_in_any_window(int width, int height)
+    public async Task Swipes_drags_and_the_wheel_lead_from_the_overview_to_a_close_up_and_back_in_any_window(int width,
+        int height)
     {
         await using var player = await Session.AtHome();
         Display.Current!.Resize(width, height);
@@ -108,6 +109,7 @@ public sealed class TerraceTests
 
         static int Awake() => Locator.ListCharacterData.Count(static place => place.Animator!.IsActive);
 
-        static bool IsInPicture(Scenode place) => Camera.Main!.WorldToViewport(place.Transform.Position) is { X: > -0.1f and < 1.1f, Z: > 0 };
+        static bool IsInPicture(Scenode place) =>
+            Camera.Main!.WorldToViewport(place.Transform.Position) is { X: > -0.1f and < 1.1f, Z: > 0 };
     }
 }

@@ -3,7 +3,9 @@ using Nerith.UI;
 
 namespace Nerith.Home;
 
-/// <summary>What the season's tiers bring, and during an event quest what the event's points do, of which it is told hers.</summary>
+/// <summary>
+/// What the season's tiers bring, and during an event quest what the event's points do, of which it is told hers.
+/// </summary>
 public sealed class PointRewardPresenter : UIPresenter<int>
 {
     const string Folder = "Assets/AssetBundle/UI/Temp/";

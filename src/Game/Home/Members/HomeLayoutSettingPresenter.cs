@@ -21,7 +21,8 @@ public sealed class HomeLayoutSettingPresenter : UIPresenter
 
     /// <summary>Where the card that was shown is among the new ones; the first if it is not.</summary>
     public static int Remap(int displayIndex, IEnumerable<int> formerCards, IEnumerable<int> cards) =>
-        Math.Max(cards.Where(static id => id > 0).ToList().IndexOf(formerCards.Where(static id => id > 0).ElementAtOrDefault(displayIndex)), 0);
+        Math.Max(cards.Where(static id => id > 0).ToList()
+            .IndexOf(formerCards.Where(static id => id > 0).ElementAtOrDefault(displayIndex)), 0);
 
     protected override void OnAwake()
     {
@@ -32,7 +33,8 @@ public sealed class HomeLayoutSettingPresenter : UIPresenter
     }
 
     static int[] SlotsOf(IEnumerable<int> ids) =>
-        [.. Enumerable.Range(0, HOME_MEMBER_FRAME).Select(slot => ids.ElementAtOrDefault(slot) is > 0 and var id ? id : MemberSlot.Empty)];
+        [.. Enumerable.Range(0, HOME_MEMBER_FRAME)
+            .Select(slot => ids.ElementAtOrDefault(slot) is > 0 and var id ? id : MemberSlot.Empty)];
 
     void Refresh() => view.Show(currentCharaIdArray, currentCardIdArray, canSave: !IsFilledWithEmpty);
 
@@ -56,7 +58,8 @@ public sealed class HomeLayoutSettingPresenter : UIPresenter
     {
         var prefs = GamePlayerPrefs.Instance;
         HomeCharacterManager.AppliesFormation = view.ApplyFormationToggle.IsOn;
-        prefs.SetInt(DisplayIndexKey, Remap(prefs.GetInt(DisplayIndexKey), LocalUser.Instance.HomeMemberCardList, currentCardIdArray));
+        prefs.SetInt(DisplayIndexKey, Remap(prefs.GetInt(DisplayIndexKey), LocalUser.Instance.HomeMemberCardList,
+            currentCardIdArray));
         LocalUser.Instance.UpdateHomeMember(currentCharaIdArray, currentCardIdArray);
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
     }

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Home;
 
-/// <summary>Four slots for characters, four for cards, and the switch that puts the first party in the characters' place.</summary>
+/// <summary>
+/// Four slots for characters, four for cards, and the switch that puts the first party in the characters' place.
+/// </summary>
 public sealed class HomeLayoutSettingView : UIView
 {
     [Authored] readonly List<MemberSlotView> characterIcons = [], cardIcons = [];

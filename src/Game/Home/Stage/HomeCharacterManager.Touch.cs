@@ -30,7 +30,8 @@ public sealed partial class HomeCharacterManager
     /// <summary>The camera is on its way; touches wait.</summary>
     public bool IsInTransition { get; private set; }
 
-    static bool IsOverlaid => !Header.IsInstance || Header.Instance.IsEmphasisButton || UIManager.Instance.GetDialogCanvas().IsOpen
+    static bool IsOverlaid => !Header.IsInstance || Header.Instance.IsEmphasisButton
+        || UIManager.Instance.GetDialogCanvas().IsOpen
         || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0 || MainCanvas.Instance.ContentViewCount > 1;
 
     /// <summary>Touches are no longer read, until the manager is switched on again.</summary>
@@ -65,7 +66,7 @@ public sealed partial class HomeCharacterManager
         {
             press = null;
             if (!IsInTransition && !IsOverlaid)
-                Lift(touched, (pointer.Position - pointer.PressPosition) * CanvasEx.Scale / new Vector2(CanvasEx.width, CanvasEx.height));
+                Lift(touched, HomeCameraManager.WayOf(pointer));
         }
         else if (pointer.Wheel.Y != 0 && presses is not null && Time.UnscaledNow > wheelTime + WheelPause && !IsInTransition
             && !IsOverlaid && Targets.InInterface(pointer.Position) is null)
@@ -91,14 +92,17 @@ public sealed partial class HomeCharacterManager
             ReturnForcus();
     }
 
-    /// <summary>One step closer or further. In the overview it leads to whom the mouse points at, else to the station's heroine.</summary>
+    /// <summary>
+    /// One step closer or further. In the overview it leads to whom the mouse points at, else to the station's heroine.
+    /// </summary>
     void Pinch(bool isCloser, Vector2 place)
     {
         var home = HomeManager.Instance;
         if (focusedCharaId == Nobody)
         {
             if (isCloser)
-                (Targets.At(place)?.Get<CharacterController>() ?? listCharacterController.ElementAtOrDefault(mapLocator!.BaseCameraPos))
+                (Targets.At(place)?.Get<CharacterController>()
+                    ?? listCharacterController.ElementAtOrDefault(mapLocator!.BaseCameraPos))
                     ?.InvokeOnclick();
         }
         else if (isCloser)

@@ -7,7 +7,8 @@ namespace Nerith.Home;
 /// <summary>Brings the heroines to their places and leads their animators.</summary>
 public sealed partial class HomeCharacterManager : Component, IUpdate
 {
-    const string INTERACT_ANIMATOR_NAME = "InteractMode", POSITION_ANIMATOR_NAME = "IsEvenPosition", REACTION_ANIMATOR_NAME = "Reaction";
+    const string INTERACT_ANIMATOR_NAME = "InteractMode", POSITION_ANIMATOR_NAME = "IsEvenPosition",
+        REACTION_ANIMATOR_NAME = "Reaction";
     const string ControllerAddress = "Assets/AssetBundle/Graphics/Animations/PCs/Home/PC_{0:D2}/PC_{0:D2}_HomeController.controller";
 
     /// <summary>The reaction in which she waves and greets.</summary>
@@ -39,14 +40,18 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         var present = own.Select(HeroineOf).ToHashSet();
         var guests = authored.Skip(own.Count).ToList();
         var spare = new Queue<int>(authored.Except(guests).Where(IsAbsent));
-        return [.. own.Take(authored.Count), .. guests.Select(id => IsAbsent(id) ? id : spare.TryDequeue(out var other) ? other : 0)];
+        return [.. own.Take(authored.Count),
+            .. guests.Select(id => IsAbsent(id) ? id : spare.TryDequeue(out var other) ? other : 0)];
 
         bool IsAbsent(int characterId) => !present.Contains(HeroineOf(characterId));
     }
 
-    public CharacterController? Get(int charaID) => listCharacterController.Find(controller => controller.CharacterId == charaID);
+    public CharacterController? Get(int charaID) =>
+        listCharacterController.Find(controller => controller.CharacterId == charaID);
 
-    /// <summary>Ends when all models stand at their places. <paramref name="onZoom"/> hears of everybody who is focused.</summary>
+    /// <summary>
+    /// Ends when all models stand at their places. <paramref name="onZoom"/> hears of everybody who is focused.
+    /// </summary>
     public Observable<Unit> LoadStart(MapLocator locator, Action<int>? onZoom)
     {
         mapLocator = locator;
@@ -79,7 +84,9 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         ActivateCharacters(isInit: true, Nobody);
     }
 
-    /// <summary>From now on, those whom the camera does not see rest. Until then they are drawn once, behind the loading screen.</summary>
+    /// <summary>
+    /// From now on, those whom the camera does not see rest. Until then they are drawn once, behind the loading screen.
+    /// </summary>
     public void BeginCulling()
     {
         foreach (var controller in Taken)
@@ -151,12 +158,14 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         ReadPointer(Input.Primary);
     }
 
-    IEnumerable<CharacterController> Taken => listCharacterController.Where(static controller => controller.Alive()?.CharacterId > 0);
+    IEnumerable<CharacterController> Taken =>
+        listCharacterController.Where(static controller => controller.Alive()?.CharacterId > 0);
 
     static int HeroineOf(int characterId) => MasterData.GetMCharacter(characterId)?.HeroineId ?? 0;
 
     static Observable<AnimatorController> LoadController(CharacterController controller) =>
-        ResourceLoader.AssetBundleLoadAsync<AnimatorController>(string.Format(ControllerAddress, HeroineOf(controller.CharacterId)))
+        ResourceLoader.AssetBundleLoadAsync<AnimatorController>(string.Format(ControllerAddress,
+            HeroineOf(controller.CharacterId)))
             .WhereNotNull().Do(loaded =>
             {
                 controller.WhenDestroyed(() => ResourceLoader.Release(loaded));

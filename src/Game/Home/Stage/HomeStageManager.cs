@@ -4,7 +4,9 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Home;
 
-/// <summary>Loads the home's stage beside its scene, at a time of day, and offers the way to the title at the back key.</summary>
+/// <summary>
+/// Loads the home's stage beside its scene, at a time of day, and offers the way to the title at the back key.
+/// </summary>
 public sealed class HomeStageManager : Component
 {
     const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra";
@@ -40,7 +42,8 @@ public sealed class HomeStageManager : Component
     }
 
     public static List<charaData> SetFormatToArrangeList(MHomeArrange? row) => row is null ? [] :
-        [new(row.Position1Id, row.Position1Name), new(row.Position2Id, row.Position2Name), new(row.Position3Id, row.Position3Name)];
+        [new(row.Position1Id, row.Position1Name), new(row.Position2Id, row.Position2Name),
+            new(row.Position3Id, row.Position3Name)];
 
     /// <summary>Ends also where the stage cannot be had; there is no locator then.</summary>
     public IEnumerator<Wait> LoadStageAsync()
@@ -53,7 +56,8 @@ public sealed class HomeStageManager : Component
             if (stageScene is { IsLoaded: true })
                 yield return Wait.For(Scenes.Unload(stageScene));
             stageScene = null;
-            yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(Address, SceneMode.Additive).Do(scene => stageScene = scene));
+            yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(Address, SceneMode.Additive)
+                .Do(scene => stageScene = scene));
             if (stageScene is null)
                 yield break;
             backAction ??= BackButtonManager.RegisterBackAction(Back).AddTo(this);
@@ -85,7 +89,8 @@ public sealed class HomeStageManager : Component
         _ => eTimezoneTypes.EVENING,
     };
 
-    T? Find<T>() where T : Component => stageScene!.Roots.Select(static root => root.Below<T>(inactive: true)).OfType<T>().FirstOrDefault();
+    T? Find<T>() where T : Component => stageScene!.Roots.Select(static root => root.Below<T>(inactive: true))
+        .OfType<T>().FirstOrDefault();
 
     /// <summary>The stage paints its own sky; its dome is what floats below that, motes or fireflies.</summary>
     void Raise(Scenode skydome) => skydome.Instantiate(GetStageObject).WhenDestroyed(() => ResourceLoader.Release(skydome));

@@ -75,7 +75,8 @@ public sealed partial class MapLocator
         return FirstChild(turned);
     }
 
-    LookAtTargetData? LookOf(int charaID) => lookAtTargets.Find(look => look.CharacterId == charaID && look.LookAtTarget.IsAlive);
+    LookAtTargetData? LookOf(int charaID) =>
+        lookAtTargets.Find(look => look.CharacterId == charaID && look.LookAtTarget.IsAlive);
 
     /// <summary>Turns all close-ups straight, and lets every look rest on its camera.</summary>
     void SetData()

@@ -42,12 +42,14 @@ public sealed partial class MapLocator
         }
     }
 
-    public IEnumerator<Wait> ChangeToFocusCamera(CharacterData characterData) => Cut(() => StandBefore(characterData), isFocused: true);
+    public IEnumerator<Wait> ChangeToFocusCamera(CharacterData characterData) =>
+        Cut(() => StandBefore(characterData), isFocused: true);
 
     public IEnumerator<Wait> ChangeToBaseCamera() => Cut(ReturnToStation, isFocused: false);
 
     /// <summary>The same change as <see cref="ChangeToFocusCamera"/>, with a camera that rises through the cut.</summary>
-    public IEnumerator<Wait> MoveFocusCamera(CharacterData characterData) => Rise(() => StandBefore(characterData), isFocused: true);
+    public IEnumerator<Wait> MoveFocusCamera(CharacterData characterData) =>
+        Rise(() => StandBefore(characterData), isFocused: true);
 
     /// <summary>The way back of <see cref="MoveFocusCamera"/>.</summary>
     public IEnumerator<Wait> MoveBaseCamera() => Rise(ReturnToStation, isFocused: false);

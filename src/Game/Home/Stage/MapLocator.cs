@@ -133,7 +133,9 @@ public sealed partial class MapLocator : Component
         /// <summary>What the close-up turns around. Her eyes follow its first child.</summary>
         public Transform? UpRotationObject { get; init; }
 
-        /// <summary>The rig close to her: its root, then as first children what the camera looks at and where it stands.</summary>
+        /// <summary>
+        /// The rig close to her: its root, then as first children what the camera looks at and where it stands.
+        /// </summary>
         public Transform? Center { get; init; }
 
         /// <summary>The first child of its first child is where she looks while the close-up is not turned.</summary>

@@ -11,7 +11,9 @@ public sealed class Pastime : Component
 
     static readonly Vector3 Wind = new(0.8f, 0.1f, -0.2f);
 
-    /// <summary>A movement of pastimes.txt; the one with "Pause" after its name is hers while she talks. None lets her stand.</summary>
+    /// <summary>
+    /// A movement of pastimes.txt; the one with "Pause" after its name is hers while she talks. None lets her stand.
+    /// </summary>
     [Authored] readonly string motion = "";
 
     /// <summary>Originals of what she holds, placed as in her fist.</summary>

@@ -15,7 +15,9 @@ public sealed class RuleTransitionController : Component, IUpdate
 
     public bool IsWiping { get; private set; }
 
-    /// <summary>Covers. The action follows the end of this wipe and of every later one, until <see cref="EventClear"/>.</summary>
+    /// <summary>
+    /// Covers. The action follows the end of this wipe and of every later one, until <see cref="EventClear"/>.
+    /// </summary>
     public void SetInTransition(Action? action) => Begin(isCovering: true, action);
 
     public void SetOutTransition(Action? action) => Begin(isCovering: false, action);

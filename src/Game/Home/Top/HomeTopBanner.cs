@@ -27,7 +27,9 @@ public sealed class HomeTopBanner : Component
         _ => Environment.WebNoticeServerURLRoot
     };
 
-    /// <summary>An event names its last day, a campaign counts down once its end is near; else there is nothing to say.</summary>
+    /// <summary>
+    /// An event names its last day, a campaign counts down once its end is near; else there is nothing to say.
+    /// </summary>
     public static string LimitOf(MEvent row, DateTime now) => MasterDataUtil.StringToDateTime(row.EndAt) switch
     {
         { } end when GamePlayerPrefs.IsLeftDownBunner(row.Type) => $"{end.Year}年{end.Month}月{end.Day}日まで",
@@ -49,7 +51,8 @@ public sealed class HomeTopBanner : Component
         });
         limit?.Value = LimitOf(row, TimeEx.NowDateTime);
         limit?.Node.Parent!.ActiveSelf = limit.Value.Length > 0;
-        notice?.ActiveSelf = GamePlayerPrefs.IsLeftDownBunner(row.Type) && GamePlayerPrefs.Instance.FirstEventBadges[row.Type] != row.Id;
+        notice?.ActiveSelf = GamePlayerPrefs.IsLeftDownBunner(row.Type)
+            && GamePlayerPrefs.Instance.FirstEventBadges[row.Type] != row.Id;
     }
 
     public void ClickAction()

@@ -33,7 +33,9 @@ public sealed class HomeTopPresenter : UIPresenter
         view.ReturnUpdate();
     }
 
-    /// <summary>Points at the mission button. The first tap runs the action; the next, or the first without one, ends the pointing.</summary>
+    /// <summary>
+    /// Points at the mission button. The first tap runs the action; the next, or the first without one, ends the pointing.
+    /// </summary>
     public void EmphasisMissionButton(Action? action)
     {
         if (view.MissionButton.Node.Get<TutorialEmphasisButton>()?.CreateTutorialClone() is not { } copy)
@@ -57,7 +59,8 @@ public sealed class HomeTopPresenter : UIPresenter
         yield return Wait.Seconds(SettleSeconds);
     }
 
-    internal static void PlayMusic() => SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0032_fm_school_sp01_a, SoundUtility.FADE);
+    internal static void PlayMusic() => SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0032_fm_school_sp01_a,
+        SoundUtility.FADE);
 
     protected override void OnAwake()
     {
@@ -93,7 +96,8 @@ public sealed class HomeTopPresenter : UIPresenter
     {
         ForgetLessonsOfNewcomer();
         view.SetVisibleEventIcon(LocalUser.Instance.EventList.Count > 0
-            && (TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12) || TutorialFlag.Instance.IsFlag(Local_Flag.QUEST_PORTAL_FIRST)));
+            && (TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12)
+                || TutorialFlag.Instance.IsFlag(Local_Flag.QUEST_PORTAL_FIRST)));
     }
 
     void InitRanking()
@@ -123,7 +127,8 @@ public sealed class HomeTopPresenter : UIPresenter
     void AskMissions(string screen, bool isBeginner, int eventId, Func<object, UIView?> open)
     {
         if (!NotBuilt.Refuses("ミッション", screen))
-            API.MissionGet(isBeginner, eventId).Subscribe(request => open(NotBuilt.Yet("the context of missions", request.Response))).AddTo(this);
+            API.MissionGet(isBeginner, eventId)
+                .Subscribe(request => open(NotBuilt.Yet("the context of missions", request.Response))).AddTo(this);
     }
 
     void OpenPresents()
@@ -148,7 +153,8 @@ public sealed class HomeTopPresenter : UIPresenter
         var isRunning = view.IsNutureAvailable;
         Dialog.Instance.AddBoostGrowthDialog(new BoostGrowthDialogArgument())
             .Where(isYes => isYes && !isRunning && !NotBuilt.Refuses("ショップ", AssetPath.VIEW_SHOP))
-            .SelectMany(static _ => API.ShopGet(0)).Subscribe(static request => OpenShop(request.Response.GoodsList)).AddTo(this);
+            .SelectMany(static _ => API.ShopGet(0)).Subscribe(static request => OpenShop(request.Response.GoodsList))
+                .AddTo(this);
     }
 
     static void OpenShop(IEnumerable<Api.Shop.Goods> goods)

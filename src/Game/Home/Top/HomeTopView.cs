@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Home;
 
-/// <summary>What stands over the 3D home: the player's plate, tiles with badges, two strips of banners, and a heroine's words.</summary>
+/// <summary>
+/// What stands over the 3D home: the player's plate, tiles with badges, two strips of banners, and a heroine's words.
+/// </summary>
 public sealed partial class HomeTopView : UIView
 {
     /// <summary>The most banners in the upper right strip.</summary>
@@ -98,6 +100,9 @@ public sealed partial class HomeTopView : UIView
     /// <summary>Deals the events to the two strips, the newest first.</summary>
     void Create()
     {
+        // A tap is remembered only where the list has a place for its type.
+        var prefs = GamePlayerPrefs.Instance;
+        prefs.SetString(GamePlayerPrefs.ePlayerPrefsType.FirstEventBadge, string.Join(',', prefs.FirstEventBadges));
         var events = HeldEvents.Where(static row => IsHoldEvent(row) && row.Type != (int)eEventTypes.None)
             .OrderByDescending(static row => row.Id).ToLookup(static row => GamePlayerPrefs.IsLeftDownBunner(row.Type));
         leftUnderBanner.CreateBunner([.. events[true]]);
