@@ -27,7 +27,8 @@ public static partial class MissionUtility
                 GoToQuests(DATA_KEY_MAIN_QUEST);
                 break;
             case QuestType.Dungeon when IsAvailableDungeon():
-                GoToDungeonView(option is >= (int)DungeonType.Exp and < (int)DungeonType.Count ? (DungeonType)option : DungeonType.Portal);
+                var kind = (DungeonType)option;
+                GoToDungeonView(kind is > DungeonType.Portal and < DungeonType.Count ? kind : DungeonType.Portal);
                 break;
             case QuestType.EventQuest when IsAvailableCommunicate():
                 resume.EventID.Value = option;
@@ -59,7 +60,12 @@ public static partial class MissionUtility
     {
         if (!IsAvailablePvP_Tarsk() || NotBuilt.Refuses("ランクマッチ", AssetPath.VIEW_PVP_TOP))
             return;
-        string[] kind = type switch { QuestType.EventPvP => [DATA_KEY_LIMITED_PVP], QuestType.PvPMock => [DATA_KEY_PVP_MOCK], _ => [] };
+        string[] kind = type switch
+        {
+            QuestType.EventPvP => [DATA_KEY_LIMITED_PVP],
+            QuestType.PvPMock => [DATA_KEY_PVP_MOCK],
+            _ => []
+        };
         GoToQuests([NEED_API_KEY, DATA_KEY_PVP, SKIP_PLAY_BGM_KEY, .. kind]);
     }
 

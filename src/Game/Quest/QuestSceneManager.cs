@@ -32,8 +32,8 @@ public sealed class QuestSceneManager : SceneManagerBase
         QuestUtility.EndAutoQuest();
         Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
         if (data.BattleResult() is not 0 and var end && KindOfReadQuest() is { } kind)
-            API.MainquestEnd(end, kind).Failed(QuestUtility.OnError).Subscribe(request => MainquestEndResponse(request.Response, kind))
-                .AddTo(this);
+            API.MainquestEnd(end, kind).Failed(QuestUtility.OnError)
+                .Subscribe(request => MainquestEndResponse(request.Response, kind)).AddTo(this);
         else
             QuestGet();
     }
@@ -117,7 +117,8 @@ public sealed class QuestSceneManager : SceneManagerBase
     static void StartFirstQuests(IReadOnlyList<Api.Mainquest.Quest> quests)
     {
         var id = TutorialFlag.Instance.IsFlag(CustomFlag.Forced_FirstBattle) ? FirstBattleQuest : FirstStoryQuest;
-        if (quests.FirstOrDefault(quest => quest.QuestId == id) is not { } record || MasterData.GetMMainStoryQuest(id) is not { } row)
+        if (quests.FirstOrDefault(quest => quest.QuestId == id) is not { } record
+            || MasterData.GetMMainStoryQuest(id) is not { } row)
         {
             QuestUtility.FailToHome(Word.ERROR_TITLE_MAIN_QUEST, "クエストが見つかりません。");
             return;

@@ -37,9 +37,12 @@ public static partial class QuestUtility
     public static int GetDeckPower(int deckNo) => CharaMenuUtility.DeckPower(deckNo);
 
     /// <summary>Whether all its missions are met, which lets a quest be skipped.</summary>
-    public static bool IsComplete(this BattleMission missions) => missions.MissionList.All(static mission => mission.IsCleared != 0);
+    public static bool IsComplete(this BattleMission missions) =>
+        missions.MissionList.All(static mission => mission.IsCleared != 0);
 
-    /// <summary>Notes the battle that a map is about to offer. False, after a dialog, when the server has sent no missions.</summary>
+    /// <summary>
+    /// Notes the battle that a map is about to offer. False, after a dialog, when the server has sent no missions.
+    /// </summary>
     public static bool PrepareBattle(int battleId, [NotNullWhen(true)] BattleMission? missions, string questNo, string title)
     {
         Resume.BattleId.Value = battleId;

@@ -27,7 +27,8 @@ public static partial class QuestUtility
         TimeEx.NowDateTime.IsWhetherDeadline(TimeUtility.GetDateTimeFromString(start), TimeUtility.GetDateTimeFromString(end));
 
     /// <summary>-1 without one.</summary>
-    public static int GetOpenEventIdFromEventType(eEventTypes type) => OpenEvents.FirstOrDefault(row => row.Type == (int)type)?.Id ?? -1;
+    public static int GetOpenEventIdFromEventType(eEventTypes type) =>
+        OpenEvents.FirstOrDefault(row => row.Type == (int)type)?.Id ?? -1;
 
     /// <summary>Whether quests of this kind drop more than usual.</summary>
     public static bool IsCampaign(QuestType type) => type switch
@@ -42,7 +43,8 @@ public static partial class QuestUtility
     {
         Resume.questType.Value = QuestType.EventQuest;
         if (context.EventQuestList is not [{ IsCleared: 0 } first, ..]
-            || MasterData.GetMEventStoryQuest(first.QuestId) is not { BattleId: 0 } row || !IsValidEvent(row.EventId, TimeEx.NowDateTime))
+            || MasterData.GetMEventStoryQuest(first.QuestId) is not { BattleId: 0 } row
+            || !IsValidEvent(row.EventId, TimeEx.NowDateTime))
             return Observable.Return(MainCanvas.AddLimitedQuestSelectView(context));
 
         Resume.WorldMapEpisodeID.Value = first.QuestId;
@@ -78,7 +80,9 @@ public static partial class QuestUtility
     public static bool IsEnableReceiveTarskGrellReward(Api.DataRaid.RaidData raid) =>
         raid.State == (int)eRaidState.Defeated && raid.IsParticipated && !raid.IsRewardReceived;
 
-    /// <summary>Plays the movie of the event's kind for whoever subscribes, who releases it; none where the kind has no movie.</summary>
+    /// <summary>
+    /// Plays the movie of the event's kind for whoever subscribes, who releases it; none where the kind has no movie.
+    /// </summary>
     public static Observable<MovieClip?> SetEventBackgroundMovie(VideoPlayer player, MEvent row)
     {
         var address = string.Format(System.Globalization.CultureInfo.InvariantCulture, EventMovie, row.Type);

@@ -51,8 +51,8 @@ public static partial class QuestUtility
         return GotoScenario(start, EpisodeOffer(row), null, request);
     }
 
-    public static Observable<QuestStartResult> StartDateScenario(int scenarioId, int datingId, MHeroine heroine, SceneType scene,
-        Arguments? arguments = null, Observable<Unit>? request = null)
+    public static Observable<QuestStartResult> StartDateScenario(int scenarioId, int datingId, MHeroine heroine,
+        SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null)
     {
         if (MasterData.GetMScenario(scenarioId) is not { } scenario)
             return Error;
@@ -84,11 +84,14 @@ public static partial class QuestUtility
         ];
     }
 
-    /// <summary>What the popup offers before an episode of a heroine or a card: her own costumes only the second time.</summary>
+    /// <summary>
+    /// What the popup offers before an episode of a heroine or a card: her own costumes only the second time.
+    /// </summary>
     public static ScenarioStartArgument EpisodeOffer(MHeroineScenario episode) =>
         Offer(LoadingScenarioType.Chara, MasterData.GetMScenario(episode.ScenarioNo)) with
         {
-            EnableCostumeChange = LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(episode.Id) is { WatchCnt: > 0 }
+            EnableCostumeChange =
+                LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(episode.Id) is { WatchCnt: > 0 }
         };
 
     /// <summary>Opens the popup before a scenario. It closes with its one answer.</summary>
@@ -100,7 +103,9 @@ public static partial class QuestUtility
             : Observable.Return(new ScenarioStartResponse { Cancel = true });
     }
 
-    /// <summary>Nothing begins until somebody subscribes. A request that fails, and a scene that can't change, are errors.</summary>
+    /// <summary>
+    /// Nothing begins until somebody subscribes. A request that fails, and a scene that can't change, are errors.
+    /// </summary>
     public static Observable<QuestStartResult> GotoScenario(ScenarioData start, ScenarioStartArgument offer,
         ScenarioStartResponse? answer, Observable<Unit>? request) =>
         (answer is null ? AskHowToPlay(offer) : Observable.Return(answer)).SelectMany(response =>
@@ -120,7 +125,10 @@ public static partial class QuestUtility
     static ScenarioStartArgument StoryOffer(LoadingScenarioType type, MScenario? scenario, int rewardId, Progress? progress)
     {
         var isRead = progress is { IsCleared: > 0 };
-        return Offer(type, scenario) with { Reward = CreateRewardList(rewardId), IsGetReward = isRead, EnableCostumeChange = isRead };
+        return Offer(type, scenario) with
+        {
+            Reward = CreateRewardList(rewardId), IsGetReward = isRead, EnableCostumeChange = isRead
+        };
     }
 
     static Observable<Unit> StoryStart(int questId, eQuestType type, Action<ResponseHeader> failed) =>

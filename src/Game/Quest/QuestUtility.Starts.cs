@@ -25,14 +25,17 @@ public static partial class QuestUtility
 
     public static bool ValidBattle(int id) => id > 0;
 
-    /// <summary>Starts the quest that the resume record names. Matches and heroines' stories start from their own screens.</summary>
+    /// <summary>
+    /// Starts the quest that the resume record names. Matches and heroines' stories start from their own screens.
+    /// </summary>
     public static Observable<QuestStartResult> CoStartQuest(Progress? progress = null, Observable<Unit>? request = null)
     {
         const SceneType back = SceneType.Quest;
         var questId = Resume.WorldMapEpisodeID.Value;
         return Resume.questType.Value switch
         {
-            QuestType.MainQuest => StartMainStory(questId, progress, back, null, IsInFirstQuests ? PresetAnswer : null, request),
+            QuestType.MainQuest =>
+                StartMainStory(questId, progress, back, null, IsInFirstQuests ? PresetAnswer : null, request),
             QuestType.EventQuest => StartEventStory(questId, progress, back, request: request),
             QuestType.Dungeon => StartDungeon(Resume.DungeonQuestID.Value, back),
             QuestType.Tower => StartTower(Resume.TowerQuestID.Value, back),
@@ -58,7 +61,8 @@ public static partial class QuestUtility
         var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersMainQuest()),
             quest.Name, episode, MasterData.GetMMainStoryChapter(chapter)?.Name, chapter);
         if (ValidScenario(quest.ScenarioId))
-            return GotoScenario(start, StoryOffer(LoadingScenarioType.Main, scenario, quest.MainStoryRewardId, progress), answer, request);
+            return GotoScenario(start, StoryOffer(LoadingScenarioType.Main, scenario, quest.MainStoryRewardId, progress),
+                answer, request);
         if (!ValidBattle(quest.BattleId))
             return Error;
         Cache.QuestData.Set(quest, progress);
@@ -79,7 +83,8 @@ public static partial class QuestUtility
             // What she is about to read may join her memories.
             Resume.ResponseMemory.Value = null;
             var scenario = MasterData.GetMScenario(quest.ScenarioId);
-            return GotoScenario(start, StoryOffer(LoadingScenarioType.Event, scenario, quest.EventStoryRewardId, progress), answer, request);
+            return GotoScenario(start,
+                StoryOffer(LoadingScenarioType.Event, scenario, quest.EventStoryRewardId, progress), answer, request);
         }
         if (!ValidBattle(quest.BattleId))
             return Error;
@@ -110,7 +115,8 @@ public static partial class QuestUtility
     }
 
     /// <summary>The id 0 looks for a new raid; any other joins the one that was found.</summary>
-    public static Observable<QuestStartResult> StartRaid(int userRaidBattleId, string discoverer, int scenarioId, SceneType scene,
+    public static Observable<QuestStartResult> StartRaid(
+        int userRaidBattleId, string discoverer, int scenarioId, SceneType scene,
         Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
     {
         var scenario = MasterData.GetMScenario(scenarioId);
@@ -131,10 +137,12 @@ public static partial class QuestUtility
         StartMatch(BattleType.PvP, rival, scene, arguments ?? Usual(scene, ReturnParametersPvP(Resume.IsLimitedPvP.Value)));
 
     public static Observable<QuestStartResult> StartPvPMock(SceneType scene, Arguments? arguments = null) =>
-        StartMatch(BattleType.PvPMock, "", scene, arguments ?? Usual(scene, ReturnParametersPvPMock(Resume.IsLimitedPvP.Value)));
+        StartMatch(BattleType.PvPMock, "", scene,
+            arguments ?? Usual(scene, ReturnParametersPvPMock(Resume.IsLimitedPvP.Value)));
 
-    public static ScenarioData CreateScenarioData(MScenario? scenario, SceneType scene, Arguments? arguments,
-        string? episode = null, int? episodeNo = null, string? chapter = null, int? chapterId = null, int? heroineId = null) => new()
+    public static ScenarioData CreateScenarioData(
+        MScenario? scenario, SceneType scene, Arguments? arguments, string? episode = null, int? episodeNo = null,
+        string? chapter = null, int? chapterId = null, int? heroineId = null) => new()
     {
         id = scenario?.Id ?? -1,
         sceneType = scene,
@@ -177,7 +185,9 @@ public static partial class QuestUtility
         NoteOffers();
     }
 
-    /// <summary>Notes the limited shops and offers that are open now, so that a result can tell which have come since.</summary>
+    /// <summary>
+    /// Notes the limited shops and offers that are open now, so that a result can tell which have come since.
+    /// </summary>
     public static void NoteOffers()
     {
         Resume.OpenLimitedShopCount.Value = LocalUser.Instance.OpenLimitedShopCount.CurrentValue;

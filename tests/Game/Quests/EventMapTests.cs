@@ -44,7 +44,8 @@ public sealed class EventMapTests
         await player.WaitFor(static () => LookOf(204) == New, "the next place");
         var points = Backstage.Own(static account => account.EventPoints(Stars));
         Assert.True(points > 0);
-        Assert.Equal((Cleared, $"{points}", "42.85"), (LookOf(203), Outset.Says("eventPointNumText"), Outset.Says("progressNumText")));
+        Assert.Equal((Cleared, $"{points}", "42.85"),
+            (LookOf(203), Outset.Says("eventPointNumText"), Outset.Says("progressNumText")));
     }
 
     [Fact]
@@ -70,7 +71,8 @@ public sealed class EventMapTests
     public async Task An_event_that_ends_on_its_open_map_says_so_and_after_the_next_start_the_other_one_runs()
     {
         await using var player = await OnEventMap(Stars, Before(205) + Before(203, BattleCategory.EventQuest)
-            + (static account => account.Enter(Server.Quest.Of(account.Realm.Master, BattleCategory.EventQuest, 501)).Clears = 1));
+            + (static account => account.Enter(
+                Server.Quest.Of(account.Realm.Master, BattleCategory.EventQuest, 501)).Clears = 1));
         Session.Clock.Advance(TimeLeft + TimeSpan.FromHours(1));
         await player.Confirm("イベントの開催期間が終了しました");
 
@@ -88,7 +90,8 @@ public sealed class EventMapTests
     [Fact]
     public async Task A_memory_is_read_without_a_trace_and_leads_back_to_its_event()
     {
-        await using var player = await Session.In(LevelManager.SceneType.Quest, Before(205), static arguments => arguments.AddMemory());
+        await using var player = await Session.In(LevelManager.SceneType.Quest, Before(205),
+            static arguments => arguments.AddMemory());
         Assert.False(player.CanTap($"event{Stars}"));
         await player.Tap("event3");
         await player.Tap("302");

@@ -69,7 +69,8 @@ public sealed class MapPictures
     [Fact]
     public async Task The_memories()
     {
-        await using var player = await Session.In(LevelManager.SceneType.Quest, Before(205), static arguments => arguments.AddMemory());
+        await using var player = await Session.In(LevelManager.SceneType.Quest, Before(205),
+            static arguments => arguments.AddMemory());
         await player.Behold("memories");
         await player.Tap("event5");
         await player.Behold("memory-scenes");

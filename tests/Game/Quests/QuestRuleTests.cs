@@ -41,7 +41,8 @@ public sealed class QuestRuleTests
         await using var player = await Session.In(LevelManager.SceneType.Quest, Travel.Before(104));
         MasterData.GetMMainStoryQuest(103)!.Name = "{0}の声";
         var lists = ((QuestPortalView)MainCanvas.Instance.CurrentView!).Context;
-        MainCanvas.AddQuestSelectView(new(0, [new() { QuestId = 999 }, .. lists.NormalQuestList.SkipLast(1), new() { QuestId = 104 }], []));
+        MainCanvas.AddQuestSelectView(
+            new(0, [new() { QuestId = 999 }, .. lists.NormalQuestList.SkipLast(1), new() { QuestId = 104 }], []));
         await player.Read("{0}の声");
         await player.Tap("104");
         await player.Confirm("バトルデータがありません");

@@ -41,7 +41,8 @@ public sealed class StoryMapTests
         await player.Tap("confirmButton");
         await player.ReadScenario();
         await player.WaitForFront<QuestSelectView>();
-        Assert.Equal((crystals + 50, New, true), (Backstage.Own(static account => account.User.FreeCrystal), LookOf(209), IsInMiddle(208)));
+        Assert.Equal((crystals + 50, New, true),
+            (Backstage.Own(static account => account.User.FreeCrystal), LookOf(209), IsInMiddle(208)));
     }
 
     [Fact]
@@ -83,13 +84,29 @@ public sealed class StoryMapTests
         Strip.ScrollToEnd();
         await player.Tap("mapEnd");
         await player.Confirm("未開放です");
-        Assert.Equal((2, 1), (ResumeSettings.Instance.WorldMapChapterID.Value, ResumeSettings.Instance.WorldMapDifficulty.Value));
+        Assert.Equal((2, 1), (ResumeSettings.Instance.WorldMapChapterID.Value,
+            ResumeSettings.Instance.WorldMapDifficulty.Value));
 
         // A link to a chapter that has no hard map yet.
         MissionUtility.GoToWorldMap(ResumeSettings.QuestType.MainQuest, 3);
         await player.Read("鏡の湖に沈む歌");
         await player.WaitForFront<QuestSelectView>();
         Assert.Equal(New, LookOf(302));
+    }
+
+    [Theory]
+    [InlineData(203, true)]
+    [InlineData(201, false)]   // a scene
+    [InlineData(209, false)]   // not open yet
+    public async Task The_information_of_the_last_quest_opens_again_where_it_is_an_open_battle(int questId, bool opens)
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Quest, Before(204), arguments =>
+        {
+            ResumeSettings.Instance.WorldMapEpisodeID.Value = questId;
+            arguments.AddMainQuest();
+            arguments.AddOpenQuestInfo();
+        });
+        Assert.IsType(opens ? typeof(QuestInfoView) : typeof(QuestSelectView), MainCanvas.Instance.CurrentView);
     }
 
     [Fact]
@@ -102,7 +119,8 @@ public sealed class StoryMapTests
         });
         await player.WaitFor(static () => Dialog.Instance.DialogCount > 0, "the guide");
         await player.HearGuide();
-        await player.WaitFor(static () => Nerith.Tutorial.TutorialFlag.Instance.IsFlag(eTutorialIds.DUNGEON_QUEST_PREPARATION_28), "the step");
+        await player.WaitFor(static () => Nerith.Tutorial.TutorialFlag.Instance.IsFlag(
+            eTutorialIds.DUNGEON_QUEST_PREPARATION_28), "the step");
         await player.Tap("backButton");
         await player.Tap("towerQuestButton");
         await player.Read(MessageUtility.GetMessage(eTutorialIds.TOWER_PREPARATION_16));
@@ -119,7 +137,8 @@ public sealed class StoryMapTests
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
         var results = new List<QuestUtility.QuestStartResult>();
         foreach (var questId in (int[])[202, 201, 999])
-            QuestUtility.StartMainStory(questId, null, LevelManager.SceneType.Quest, null, QuestUtility.PresetAnswer).Subscribe(results.Add);
+            QuestUtility.StartMainStory(questId, null, LevelManager.SceneType.Quest, null, QuestUtility.PresetAnswer)
+                .Subscribe(results.Add);
         Assert.Equal(Enumerable.Repeat(QuestUtility.QuestStartResult.Error, 3), results);
         Assert.Null(QuestUtility.Cache.ScenarioData);
         await player.WaitForFront<QuestPortalView>();

@@ -20,8 +20,12 @@ static class Travel
     public static bool IsInMiddle(int questId) =>
         MathF.Abs(((Quadnode)Strip.Find(questId)!.Transform).ToScreen(default).X - Canvas.Reference.X / 2) < 1;
 
-    /// <summary>She has cleared the quests of a kind below an id, with one to three stars each, and has heard all the guide's lessons.</summary>
-    public static Action<Account> Before(int questId, BattleCategory category = BattleCategory.MainQuest, bool isHard = false) => account =>
+    /// <summary>
+    /// She has cleared the quests of a kind below an id, with one to three stars each, and has heard all the guide's
+    /// lessons.
+    /// </summary>
+    public static Action<Account> Before(int questId, BattleCategory category = BattleCategory.MainQuest,
+        bool isHard = false) => account =>
     {
         foreach (var quest in Server.Quest.All(account.Realm.Master, category).Where(quest => quest.Id < questId))
             if (isHard || quest is not MainStoryQuest { IsHard: true })
@@ -33,21 +37,24 @@ static class Travel
             account.Pass(step);
     };
 
-    public static Arrival OnStoryMap(Action<Account> seed, int chapter = 0) => Session.In(LevelManager.SceneType.Quest, seed, arguments =>
-    {
-        ResumeSettings.Instance.WorldMapChapterID.Value = chapter;
-        arguments.AddMainQuest();
-    });
+    public static Arrival OnStoryMap(Action<Account> seed, int chapter = 0) =>
+        Session.In(LevelManager.SceneType.Quest, seed, arguments =>
+        {
+            ResumeSettings.Instance.WorldMapChapterID.Value = chapter;
+            arguments.AddMainQuest();
+        });
 
-    public static Arrival OnEventMap(int eventId, Action<Account> seed) => Session.In(LevelManager.SceneType.Quest, seed, arguments =>
-    {
-        ResumeSettings.Instance.EventID.Value = eventId;
-        TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST, eventId);
-        arguments.AddEventQuest();
-    });
+    public static Arrival OnEventMap(int eventId, Action<Account> seed) =>
+        Session.In(LevelManager.SceneType.Quest, seed, arguments =>
+        {
+            ResumeSettings.Instance.EventID.Value = eventId;
+            TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST, eventId);
+            arguments.AddEventQuest();
+        });
 
     public static Task WaitForFront<T>(this Player player) where T : UIView => player.WaitFor(
-        static () => !Loading.IsShown && MainCanvas.Instance.CurrentView is T { IsOpen: true, IsAnimation: false }, typeof(T).Name);
+        static () => !Loading.IsShown
+            && MainCanvas.Instance.CurrentView is T { IsOpen: true, IsAnimation: false }, typeof(T).Name);
 
     /// <summary>Reads the scenario that is about to begin, and tells what it was started with.</summary>
     public static async Task<ScenarioData> ReadScenario(this Player player)
@@ -58,7 +65,9 @@ static class Travel
         return start;
     }
 
-    /// <summary>Taps through the guide's lines, her pages and plain notices until no dialog is left; these words must be among them.</summary>
+    /// <summary>
+    /// Taps through the guide's lines, her pages and plain notices until no dialog is left; these words must be among them.
+    /// </summary>
     public static async Task HearGuide(this Player player, params string[] words)
     {
         var heard = new List<string>();
@@ -85,7 +94,7 @@ static class Travel
         var pointed = new List<string>();
         for (var turn = 0; !until(); turn++)
         {
-            Assert.True(turn < 400, $"The guide leads no further than {string.Join(", ", pointed)}: {string.Join(" | ", player.Texts())}");
+            Assert.True(turn < 400, $"The guide leads no further than {pointed.LastOrDefault()}.");
             await player.Wait(0.4);
             var raised = UIManager.Instance.Node.Tree().FirstOrDefault(static node =>
                 node is { ActiveInHierarchy: true, Parent.Name: "emphasis_touch_guard" });

@@ -77,7 +77,8 @@ public sealed class FirstRunTests
         await player.WaitFor(static () => Fighting.Manager is not null && !Loading.IsShown, "the first battle");
         Assert.InRange(Time.UnscaledNow - waited, 0, 60);
         await Look("09-battle-begins-without-the-second-download");
-        Assert.True(fetched.IsEmpty, $"content/Bundles.txt must label these inApp: {string.Join(' ', fetched.Distinct().Order())}");
+        Assert.True(fetched.IsEmpty,
+            $"content/Bundles.txt must label these inApp: {string.Join(' ', fetched.Distinct().Order())}");
         await player.FollowLessons();
         await player.LeaveBattle();
         var pointed = await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
@@ -104,7 +105,8 @@ public sealed class FirstRunTests
         await Look("11-prologue-complete");
         await player.Tap("mapEnd");
         await player.Read("森からの便り");
-        Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12) && TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_FOLLOW_11));
+        Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12)
+            && TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_FOLLOW_11));
         Assert.Equal(QualityLevels.ULTRA, GameQualitySettings.Instance.GetQualityLevel());
 
         var (account, sent) = (Instance.GetString(ePlayerPrefsType.UserCode), line.Sent);
@@ -130,7 +132,8 @@ public sealed class FirstRunTests
 
         async Task Enter(int questId)
         {
-            await player.WaitFor(() => MainCanvas.Instance.CurrentView is QuestSelectView && player.CanTap($"strip/{questId}"), "the map");
+            await player.WaitFor(() => MainCanvas.Instance.CurrentView is QuestSelectView
+                && player.CanTap($"strip/{questId}"), "the map");
             await player.WaitFor(() => Travel.LookOf(questId) == QuestNode.New, "the next place");
             await player.Tap($"strip/{questId}");
         }
@@ -172,7 +175,8 @@ public sealed class FirstRunTests
         await player.Back();
         await player.Wait(1);
         var forbidden = MasterData.GetMNgWordAll().First(static row => row.NgLevel == 2).Word;
-        foreach (var (name, refusal) in new[] { (new string('あ', 13), "12文字以内で"), ($"a{forbidden}", "不適切なワード"), ("  ", "なにも入力") })
+        foreach (var (name, refusal) in new[] { (new string('あ', 13), "12文字以内で"), ($"a{forbidden}", "不適切なワード"),
+            ("  ", "なにも入力") })
         {
             await player.Tap("inputField");
             Scenes.FindFirst<TextField>()!.Value = name;
@@ -187,7 +191,8 @@ public sealed class FirstRunTests
         await player.RestartGame();
         await player.Tap("btnTapStart");
         await player.SkipScenario();
-        await player.WaitFor(static () => Instance.HasKey(ePlayerPrefsType.UserCode) && ADV.ADVCmds.Reference?.Share.ScenarioData?.id == 10101, "her account");
+        await player.WaitFor(static () => Instance.HasKey(ePlayerPrefsType.UserCode)
+            && ADV.ADVCmds.Reference?.Share.ScenarioData?.id == 10101, "her account");
         Assert.Equal(new string('あ', 12), LocalUser.Instance.UserName.CurrentValue);
     }
 
@@ -214,10 +219,12 @@ public sealed class FirstRunTests
         await player.WaitForHome();
 
         // The tables that are built into the program are the only ones that may stay.
-        var builtIn = typeof(MasterData).GetFields(BindingFlags.Static | BindingFlags.NonPublic).Select(static field => field.FieldType)
+        var builtIn = typeof(MasterData).GetFields(BindingFlags.Static | BindingFlags.NonPublic)
+            .Select(static field => field.FieldType)
             .Where(static type => type.Name.StartsWith("BuiltTable", StringComparison.Ordinal))
                 .Select(static type => type.GenericTypeArguments[0]);
-        Assert.Empty(Rows().Intersect(before, ReferenceEqualityComparer.Instance).Select(static row => row!.GetType()).Except(builtIn));
+        Assert.Empty(Rows().Intersect(before, ReferenceEqualityComparer.Instance)
+            .Select(static row => row!.GetType()).Except(builtIn));
         Assert.EndsWith("・改", MasterData.GetMCharacter(1)!.Name);
         Assert.Equal(exp * 2, MasterData.GetExp(5, eExpType.Character));
 

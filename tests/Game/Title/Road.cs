@@ -42,6 +42,10 @@ static class Road
         }
     }
 
+    /// <summary>Waits for the screen that a quest leads back to.</summary>
+    public static Task WaitForMap(this Player player) => player.WaitFor(
+        static () => Scenes.Active.Name == "Quest" && !Loading.IsShown && MainCanvas.Instance.ContentViewCount > 1, "the map");
+
     /// <summary>The running story event does not begin with its scenario when this device comes home.</summary>
     public static void HaveSeenThePrologue() => Preferences.Game.Set(Instance.GetKey(ePlayerPrefsType.Prologue, "2"), "0");
 

@@ -30,7 +30,8 @@ public sealed class LimitedQuestRewardView : UIView
         var (rewards, points) = context;
         nowPoint.Value = $"{points:#,0}";
         var nextRewardNumber = rewards.Count(reward => reward.EventPoint <= points);
-        list.Show<LimitedQuestRewardObject>(rewards.Count, (row, i) => row.Set(rewards[i], points, isNext: i == nextRewardNumber));
+        list.Show<LimitedQuestRewardObject>(rewards.Count,
+            (row, i) => row.Set(rewards[i], points, isNext: i == nextRewardNumber));
         list.Content.ScrollTo(Math.Clamp(nextRewardNumber, 0, Math.Max(rewards.Count - 1, 0)));
     }
 }
@@ -57,9 +58,10 @@ public sealed class LimitedQuestRewardObject : Component
 /// <summary>A rung of a ladder of points, whichever table it comes from.</summary>
 public sealed record PointReward(int EventPoint, Reward Reward)
 {
-    public PointReward(MEventPointReward row)
-        : this(row.EventPoint, new() { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity }) { }
+    public PointReward(MEventPointReward row) : this(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity) { }
 
-    public PointReward(MRaidPointReward row)
-        : this(row.EventPoint, new() { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity }) { }
+    public PointReward(MRaidPointReward row) : this(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity) { }
+
+    PointReward(int points, int type, int id, int quantity)
+        : this(points, new() { RewardType = type, RewardId = id, Quantity = quantity }) { }
 }

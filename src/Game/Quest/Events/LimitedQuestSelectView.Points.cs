@@ -13,7 +13,8 @@ public sealed partial class LimitedQuestSelectView
     [Authored] readonly PrefabSwitch air = null!;
     [Authored] readonly VideoPlayer videoPlayer = null!;
     [Authored] readonly RawImage movieScreen = null!;
-    [Authored] readonly Button rewardListButton = null!, eventMissionButton = null!, eventShopButton = null!, bonusCardButton = null!;
+    [Authored] readonly Button rewardListButton = null!, eventMissionButton = null!;
+    [Authored] readonly Button eventShopButton = null!, bonusCardButton = null!;
 
     List<MEventPointReward> rewards = [];
     int nowEventPoint;
@@ -35,7 +36,8 @@ public sealed partial class LimitedQuestSelectView
 
     void SetEventInfo()
     {
-        eventTitleText.Value = MasterData.GetMEventStoryChapterAll().FirstOrDefault(row => row.EventId == mEvent.Id)?.Name ?? mEvent.Name;
+        eventTitleText.Value = MasterData.GetMEventStoryChapterAll()
+            .FirstOrDefault(row => row.EventId == mEvent.Id)?.Name ?? mEvent.Name;
         eventBG.SetItem(mEvent.Type);
         air.Init(mEvent.Type == (int)eEventTypes.MarathonA ? 0 : 1);
         eventMissionIcon.SetItem(mEvent.Type);
@@ -67,8 +69,11 @@ public sealed partial class LimitedQuestSelectView
         var fetching = goodsList.Count > 0
             ? Observable.ReturnUnit()
             : API.ShopGet(mEvent.Id).Answered(response => goodsList = [.. response.GoodsList]);
-        fetching.Subscribe(_ => Visit(MainCanvas.AddEventPointShopView(
-            new EventPointShopPresenter.Context(mEvent.Id, new(goodsList, ShopCategoryType.EventPointShop), HeaderMode.UI)))).AddTo(this);
+        fetching.Subscribe(_ =>
+        {
+            var shop = new ShopData(goodsList, ShopCategoryType.EventPointShop);
+            Visit(MainCanvas.AddEventPointShopView(new EventPointShopPresenter.Context(mEvent.Id, shop, HeaderMode.UI)));
+        }).AddTo(this);
     }
 
     /// <summary>Both the missions and the shop change her points or medals.</summary>

@@ -3,7 +3,9 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
-/// <summary>The map of a story event, NORMAL or EXTRA. Once the event is over only its shop and its point rewards are left.</summary>
+/// <summary>
+/// The map of a story event, NORMAL or EXTRA. Once the event is over only its shop and its point rewards are left.
+/// </summary>
 public sealed partial class LimitedQuestSelectView : UIView
 {
     [Authored] readonly QuestStrip strip = null!;
@@ -22,7 +24,8 @@ public sealed partial class LimitedQuestSelectView : UIView
 
     static bool IsExtra => Resume.EventMapDifficulty.Value != 0;
 
-    bool IsExtraOpen => context.EventQuestList.Any(static record => MasterData.GetMEventStoryQuest(record.QuestId) is { IsExtra: 1 });
+    bool IsExtraOpen => context.EventQuestList.Any(
+        static record => MasterData.GetMEventStoryQuest(record.QuestId) is { IsExtra: 1 });
 
     bool IsHoldingNow => QuestUtility.IsEventHolding(mEvent.StartAt, mEvent.EndAt);
 
@@ -42,8 +45,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         SetButtonAction();
         SetEventInfo();
         UpdateView();
-        helpButton.Clicked.Subscribe(static _ => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP))
-            .AddTo(this);
+        helpButton.Clicked.Subscribe(static _ => Explain()).AddTo(this);
         if (GamePlayerPrefs.IsLeftDownBunner(mEvent.Type))
             GamePlayerPrefs.Instance.UpdateFirstEventBadge(mEvent.Type, mEvent.Id);
         (IsExtra ? extraToggle : normalToggle).IsOn = true;
@@ -59,11 +61,16 @@ public sealed partial class LimitedQuestSelectView : UIView
         PreCreateList();
     }
 
-    /// <summary>Opens the information of the quest that was played last; the action follows, also where there is none.</summary>
+    /// <summary>
+    /// Opens the information of the quest that was played last; the action follows, also where there is none.
+    /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {
-        var row = MasterData.GetMEventStoryQuest(Resume.WorldMapEpisodeID.Value);
-        (row is { BattleId: not 0 } && RecordOf(row) is { } record ? BattleButtonAction(row, record) : null).WhenOpen(opened);
+        var id = Resume.WorldMapEpisodeID.Value;
+        if (MasterData.GetMEventStoryQuest(id) is { BattleId: not 0 } row && RecordOf(row) is { } record)
+            BattleButtonAction(row, record).WhenOpen(opened);
+        else
+            opened?.Invoke();
     }
 
     protected override void OnDestroy()
@@ -88,7 +95,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         extraLock.ActiveSelf = !IsExtraOpen;
         strip.Clear();
         var quests = MasterData.GetMEventStoryQuestAll()
-            .Where(row => isEventHolding && row.EventId == mEvent.Id && row.IsExtra == 1 == IsExtra).ToList();
+            .Where(row => isEventHolding && row.EventId == mEvent.Id && row.IsExtra == (IsExtra ? 1 : 0)).ToList();
         if (isEventHolding)
             CreateList(quests, id => saved?.QuestList.All(record => record.QuestId != id) == true);
         var next = quests.Find(row => RecordOf(row) is not { IsCleared: > 0 });
@@ -130,9 +137,11 @@ public sealed partial class LimitedQuestSelectView : UIView
         yield return Wait.For(strip.Arrive(this));
         const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST;
         if (isEventHolding && TutorialFlag.Instance.GetFlagValue(explained) != mEvent.Id)
-            Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP,
-                () => TutorialFlag.Instance.SaveFlag(explained, mEvent.Id));
+            Explain(() => TutorialFlag.Instance.SaveFlag(explained, mEvent.Id));
     }
+
+    static void Explain(Action? closed = null) =>
+        Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP, closed);
 
     /// <summary>What lies over the map is left alone: the server refuses a start from there.</summary>
     IEnumerator<Wait> WatchForEnd()

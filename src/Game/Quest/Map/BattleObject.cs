@@ -26,7 +26,8 @@ public sealed class BattleObject : QuestNode
     public override void SetModeForDifficulty(SwitchMode mode) => SetMode(IsHard() ? mode + HardShift : mode);
 
     /// <summary>Tells how many stars it shows.</summary>
-    public int Set(MMainStoryQuest row, Progress? record, Action<MMainStoryQuest, Progress?>? tapped, bool isCampaign, bool isNewQuest)
+    public int Set(MMainStoryQuest row, Progress? record, Action<MMainStoryQuest, Progress?>? tapped, bool isCampaign,
+        bool isNewQuest)
     {
         Label(row.Id, row.Name, row.BattleId, row.MainStoryChapterId.ToInt(1) - 1, row.QuestNo, row.RecommendParam);
         campaignObject.ActiveSelf = isCampaign;

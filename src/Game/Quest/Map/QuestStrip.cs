@@ -118,7 +118,12 @@ public sealed partial class QuestStrip : Component, ILateUpdate
         node.Node.Name = $"{questId}";
         var before = createdList.LastOrDefault();
         var isHard = BattleObject.IsHard();
-        var pitch = isHard ? BattlePitch : before?.Node is not T ? CrossPitch : node is BattleObject ? BattlePitch : ScenarioPitch;
+        var pitch = (before?.Node, node) switch
+        {
+            (BattleObject, BattleObject) => BattlePitch,
+            (ScenarioObject, ScenarioObject) => ScenarioPitch,
+            _ => isHard ? BattlePitch : CrossPitch
+        };
         var quad = (Quadnode)node.Transform;
         var dip = node is BattleObject && isHard && createdList.Count % 2 == 1 ? HardDip : 0;
         quad.AnchoredPosition = new(before?.Position.X + pitch ?? Margin, quad.AnchoredPosition.Y - dip);

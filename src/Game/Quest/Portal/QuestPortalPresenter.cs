@@ -13,8 +13,9 @@ public sealed class QuestPortalPresenter : UIPresenter<QuestPortalPresenter.Cont
         /// <summary>The next return to the portal leaves the music as it is.</summary>
         public bool IsSkipPlayBGM { get; set; }
 
-        public static Context Of(LocalUser user) => new([.. user.GetMainNormalQuestAll()], [.. user.GetMainHardQuestAll()],
-            [.. user.GetEventNormalQuestAll()], [.. user.GetDungeonQuestAll()], user.GetTowerQuest() is { } tower ? [tower] : []);
+        public static Context Of(LocalUser user) => new(
+            [.. user.GetMainNormalQuestAll()], [.. user.GetMainHardQuestAll()], [.. user.GetEventNormalQuestAll()],
+            [.. user.GetDungeonQuestAll()], user.GetTowerQuest() is { } tower ? [tower] : []);
     }
 
     [Authored] readonly QuestPortalView view = null!;

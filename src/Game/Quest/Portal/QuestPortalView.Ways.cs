@@ -13,7 +13,8 @@ public sealed partial class QuestPortalView
     public UIView? AddMainQuestView()
     {
         Resume.questType.Value = QuestType.MainQuest;
-        return MainCanvas.AddQuestSelectView(new(Resume.WorldMapChapterID.Value, Context.NormalQuestList, Context.HardQuestList));
+        return MainCanvas.AddQuestSelectView(
+            new(Resume.WorldMapChapterID.Value, Context.NormalQuestList, Context.HardQuestList));
     }
 
     public Observable<UIView?> LimitedQuestButtonAction(eEventTypes type) =>
@@ -25,13 +26,14 @@ public sealed partial class QuestPortalView
         if (MasterData.GetMEvent(eventId) is null || !TutorialDefine.eTutorialIds.COMMUNICATION_13.IsDoneElseTell())
             return Observable.Return<UIView?>(null);
         Resume.EventID.Value = eventId;
-        return QuestUtility.TransitionEventQuest(
-            new([.. Context.EventQuestList.Where(record => MasterData.GetMEventStoryQuest(record.QuestId)?.EventId == eventId)]));
+        var own = Context.EventQuestList.Where(record => MasterData.GetMEventStoryQuest(record.QuestId)?.EventId == eventId);
+        return QuestUtility.TransitionEventQuest(new([.. own]));
     }
 
     /// <summary>Opens the list of past events, which the server is asked for once.</summary>
     public Observable<UIView?> ClickMemory() => Resume.ResponseMemory.Value is null
-        ? API.QuestMemory().Answered(static response => Resume.ResponseMemory.Value = response).Select(static _ => AddMemoryView())
+        ? API.QuestMemory().Answered(static response => Resume.ResponseMemory.Value = response)
+            .Select(static _ => AddMemoryView())
         : Observable.Return(AddMemoryView());
 
     public UIView? AddDungeonPortalView()

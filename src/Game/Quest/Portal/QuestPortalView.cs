@@ -7,10 +7,13 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
-/// <summary>The first screen of the quests: an entry for each kind, open or locked, with what is worth knowing before a tap.</summary>
+/// <summary>
+/// The first screen of the quests: an entry for each kind, open or locked, with what is worth knowing before a tap.
+/// </summary>
 public sealed partial class QuestPortalView : UIView
 {
-    [Authored] readonly ButtonEx mainQuestButton = null!, dailyQuestButton = null!, towerQuestButton = null!, rankMatchButton = null!;
+    [Authored] readonly ButtonEx mainQuestButton = null!, dailyQuestButton = null!;
+    [Authored] readonly ButtonEx towerQuestButton = null!, rankMatchButton = null!;
     [Authored] readonly LimitedQuestButtonObject limitedQuestButton = null!, tarskGrellBattleButton = null!;
     [Authored] readonly LimitedQuestButtonObject limitedRankMatchButton = null!;
     [Authored] readonly List<Scenode> rankMatchLits = [];
@@ -29,7 +32,8 @@ public sealed partial class QuestPortalView : UIView
 
     public override void OnAwake()
     {
-        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Prepend(Unit.Default).Subscribe(_ => SetLamps()).AddTo(this);
+        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Prepend(Unit.Default)
+            .Subscribe(_ => SetLamps()).AddTo(this);
         mainQuestCampaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestType.MainQuest);
         dungeonQuestCampaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestType.Dungeon);
         ShowLatestChapter();

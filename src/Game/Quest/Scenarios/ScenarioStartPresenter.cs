@@ -22,7 +22,8 @@ public sealed class ScenarioStartPresenter : UIPresenter<ScenarioStartArgument>
         view.SetUp(data);
         view.CancelButtonClickEvent.Subscribe(_ => SetNext(InstantResponse.No)).AddTo(this);
         view.ConfirmButtonClickEvent.Subscribe(_ => SetNext(InstantResponse.Yes)).AddTo(this);
-        view.FirstRewardClickEvent.Subscribe(_ => MainCanvas.AddQuestFirstRewardView(new(data.Reward!, data.IsGetReward))).AddTo(this);
+        view.FirstRewardClickEvent.Subscribe(
+            _ => MainCanvas.AddQuestFirstRewardView(new(data.Reward!, data.IsGetReward))).AddTo(this);
         view.DisableCostumeClickEvent
             .Subscribe(static _ => UIManager.CreateToast("シナリオを一度閲覧する事で、設定した衣装を反映できるようになります")).AddTo(this);
     }

@@ -4,7 +4,8 @@ namespace Nerith.UI;
 
 public sealed class QuestSelectPresenter : UIPresenter<QuestSelectPresenter.Context>
 {
-    public sealed record Context(int SelectedChapterId, IReadOnlyList<Progress> NormalQuestList, IReadOnlyList<Progress> HardQuestList)
+    public sealed record Context(int SelectedChapterId, IReadOnlyList<Progress> NormalQuestList,
+        IReadOnlyList<Progress> HardQuestList)
     {
         /// <summary>0 for the latest one that is open.</summary>
         public int SelectedChapterId { get; set; } = SelectedChapterId;

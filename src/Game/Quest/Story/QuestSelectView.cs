@@ -14,7 +14,8 @@ public sealed partial class QuestSelectView : UIView
     [Authored] readonly ItemIcon questBG = null!;
     [Authored] readonly PrefabSwitch air = null!;
     [Authored] readonly UISwitch uiSwitch = null!;
-    [Authored] readonly Text caseNumText = null!, caseTitleText = null!, remainHardChallenge = null!, remainHardChallengeCap = null!;
+    [Authored] readonly Text caseNumText = null!, caseTitleText = null!;
+    [Authored] readonly Text remainHardChallenge = null!, remainHardChallengeCap = null!;
     [Authored] readonly Toggle normalToggle = null!, hardToggle = null!;
     [Authored] readonly Scenode difficulties = null!, disabledHardObject = null!;
     [Authored] readonly BadgeModel challengeableHardBadge = null!;
@@ -52,17 +53,22 @@ public sealed partial class QuestSelectView : UIView
         normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(0)).AddTo(this);
         hardToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ClickHardToggle()).AddTo(this);
         caseSelectButton.Clicked.Subscribe(_ => ClickCaseSelect()).AddTo(this);
-        guideButton.Clicked.Subscribe(static _ => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_HARD_TOP)).AddTo(this);
+        guideButton.Clicked.Subscribe(
+            static _ => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_HARD_TOP)).AddTo(this);
         LocalUser.Instance.HardQuestChallengeRights.Subscribe(_ => ShowHardTries()).AddTo(this);
         UpdateView();
     }
 
-    /// <summary>Opens the information of the quest that was played last; the action follows, also where there is none.</summary>
+    /// <summary>
+    /// Opens the information of the quest that was played last; the action follows, also where there is none.
+    /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {
         var id = Resume.WorldMapEpisodeID.Value;
-        var isBattle = MasterData.GetMMainStoryQuest(id) is { BattleId: not 0 } && Map.RecordOf(id) is not null;
-        (isBattle ? BattleButtonAction(MasterData.GetMMainStoryQuest(id)!, Map.RecordOf(id)) : null).WhenOpen(opened);
+        if (MasterData.GetMMainStoryQuest(id) is { BattleId: not 0 } row && Map.RecordOf(id) is { } record)
+            BattleButtonAction(row, record).WhenOpen(opened);
+        else
+            opened?.Invoke();
     }
 
     protected override void OnDestroy()
@@ -100,7 +106,8 @@ public sealed partial class QuestSelectView : UIView
         remainHardChallenge.Value = $"{rights}";
         remainHardChallengeCap.Value = $"{LocalUser.Instance.HardQuestChallengeRightsMax.CurrentValue}";
         disabledHardObject.ActiveSelf = !IsHardOpen;
-        challengeableHardBadge.SetCount(IsHardOpen && TutorialFlag.Instance.IsFlag(eTutorialIds.HARDQUEST_PREPARATION_29) ? rights : 0);
+        var canTry = IsHardOpen && TutorialFlag.Instance.IsFlag(eTutorialIds.HARDQUEST_PREPARATION_29);
+        challengeableHardBadge.SetCount(canTry ? rights : 0);
     }
 
     /// <summary>Tells whether every quest of the chapter is cleared.</summary>
@@ -196,11 +203,13 @@ public sealed partial class QuestSelectView : UIView
     static UIView? BattleButtonAction(MMainStoryQuest row, Progress? record)
     {
         if (record is null)
-            return MainCanvas.AddQuestInfoView(new(row, null, QuestUtility.GetBattleMission(row.BattleId), false, false, false));
+            return MainCanvas.AddQuestInfoView(
+                new(row, null, QuestUtility.GetBattleMission(row.BattleId), isOpen: false, isClear: false, isSkippable: false));
         Resume.WorldMapEpisodeID.Value = row.Id;
         var missions = record.BattleMission;
         return QuestUtility.PrepareBattle(row.BattleId, missions, row.Name, row.Name)
-            ? MainCanvas.AddQuestInfoView(new(row, record, missions.MissionList, true, record.IsCleared == 1, missions.IsComplete()))
+            ? MainCanvas.AddQuestInfoView(
+                new(row, record, missions.MissionList, isOpen: true, record.IsCleared == 1, missions.IsComplete()))
             : null;
     }
 

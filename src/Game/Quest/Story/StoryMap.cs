@@ -2,7 +2,9 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
-/// <summary>The main story in one difficulty, as far as the player has come. A quest is open when she has a record of it.</summary>
+/// <summary>
+/// The main story in one difficulty, as far as the player has come. A quest is open when she has a record of it.
+/// </summary>
 public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 {
     public IReadOnlyList<Progress> Records => records;
@@ -13,7 +15,8 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
     public static string CaseNumber(int chapterId) => $"{chapterId - 1:D2}";
 
     /// <summary>Its name without the numbering before the full stop.</summary>
-    public static string TitleOf(MMainStoryChapter chapter) => chapter.Name.Split('.') is [_, var title, ..] ? title : chapter.Name;
+    public static string TitleOf(MMainStoryChapter chapter) =>
+        chapter.Name.Split('.') is [_, var title, ..] ? title : chapter.Name;
 
     /// <summary>0 without any record.</summary>
     public static int LatestChapter(IEnumerable<Progress> records) => records.Select(ChapterOf).DefaultIfEmpty().Max();
@@ -23,9 +26,12 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
     public Progress? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
 
     public List<MMainStoryQuest> QuestsOf(int chapterId) =>
-        [.. MasterData.GetMMainStoryQuestAll().Where(row => row.IsHard == 1 == isHard && row.MainStoryChapterId.ToInt(0) == chapterId)];
+        [.. MasterData.GetMMainStoryQuestAll()
+            .Where(row => row.IsHard == (isHard ? 1 : 0) && row.MainStoryChapterId.ToInt(0) == chapterId)];
 
-    /// <summary>The first quest that is open and not cleared; else the last battle that is. None where nothing is open.</summary>
+    /// <summary>
+    /// The first quest that is open and not cleared; else the last battle that is. None where nothing is open.
+    /// </summary>
     public MMainStoryQuest? NextOf(int chapterId)
     {
         var open = QuestsOf(chapterId).FindAll(row => RecordOf(row.Id) is not null);

@@ -18,11 +18,11 @@ public sealed class BattleRoadTests
         Party = [1], Level = 1, Waves = [[Foe.Dragon]], FoeLevel = 50, Speed = SpeedType.Quad, Auto = AutoType.On_SkillOff
     };
 
-    static async Task LeaveForHome(Player player)
+    static async Task LeaveForMap(Player player)
     {
         await player.Until(static () => IsOver, "the battle's end");
         await player.LeaveBattle();
-        await player.WaitForHome();
+        await player.WaitForMap();
         Assert.Null(Backstage.Own(static account => account.OpenBattle));
         Assert.Equal((1, 0), (Time.Scale, Dialog.Instance.DialogCount));
     }
@@ -60,7 +60,7 @@ public sealed class BattleRoadTests
         await player.FightToEnd();
         Assert.IsType<BattleWon>(Manager!.Step);
         Assert.Equal(3, Context.BattleData.currentWaveNum);
-        await LeaveForHome(player);
+        await LeaveForMap(player);
         Assert.Equal((int)BattleEndType.Win, Assert.Single(wire.Sent<RequestEnd>(End)).EndType);
     }
 
@@ -144,7 +144,7 @@ public sealed class BattleRoadTests
         await player.Back();
         await player.Wait(0.5);
         Assert.Equal(0, Dialog.Instance.DialogCount);
-        await LeaveForHome(player);
+        await LeaveForMap(player);
         Assert.Equal((int)BattleEndType.Lose, Assert.Single(wire.Sent<RequestEnd>(End)).EndType);
     }
 
@@ -159,7 +159,7 @@ public sealed class BattleRoadTests
         await player.Confirm("リタイアしますか");
         Assert.IsType<ActionExecuted>(Manager!.Step);
         Time.Scale = 4;
-        await LeaveForHome(player);
+        await LeaveForMap(player);
     }
 
     [Fact]
@@ -194,7 +194,7 @@ public sealed class BattleRoadTests
         wire.LoseAnswer(End);
         await Doomed.Enter(player);
         Assert.Equal(stamina - MasterData.GetMMainStoryQuest(202)!.NeedStamina, Stamina());
-        await LeaveForHome(player);
+        await LeaveForMap(player);
         Assert.Equal(2, wire.Sent<RequestEnd>(End).Count);
 
         static int Stamina() => Backstage.Own(static account => account.User.Stamina.Stamina_);
@@ -221,7 +221,7 @@ public sealed class BattleRoadTests
         await player.TapAt(667, 375);
         await player.Read(Aim + verdict);
         await Look("judged");
-        await LeaveForHome(player);
+        await LeaveForMap(player);
 
         async Task Look(string name)
         {
@@ -238,7 +238,7 @@ public sealed class BattleRoadTests
         await player.Until(static () => Dialog.Instance.DialogCount > 0, "the notice");
         await player.Confirm("オート周回を終了します");
         Assert.Equal(0, ResumeSettings.Instance.remainAutoQuestTimes.Value);
-        await LeaveForHome(player);
+        await LeaveForMap(player);
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class MatchResultTests
         await player.PortrayResult("rank-up");
         Assert.Equal((5, 740), (Mirror.Rank.CurrentValue, Mirror.Medal.CurrentValue));
         await player.Tap("pvpResultView/nextButton");
-        await player.WaitForHome();
+        await player.WaitForMap();
     }
 
     [Fact]
@@ -114,6 +114,6 @@ public sealed class MatchResultTests
         Assert.Superset(new HashSet<string> { "12 位", "150 pt", "1,200 pt" }, player.Texts().ToHashSet());
         await player.PortrayResult("event-rank");
         await player.Back();
-        await player.WaitForHome();
+        await player.WaitForMap();
     }
 }

@@ -85,7 +85,7 @@ public sealed class ResultPanelTests
         await player.Wheel("scrollRect", 5);
         await player.Read("× 9000000");
         await player.TapAt(300, 300);
-        await player.WaitForHome();
+        await player.WaitForMap();
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class ResultPanelTests
         await player.Wait(1);
         await player.PortrayResult("drops-none");
         await player.Tap("buttonNext");
-        await player.WaitForHome();
+        await player.WaitForMap();
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class ResultPanelTests
         }
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_FOLLOW_11));
         await player.Tap("btnCancel");
-        await player.WaitForHome();
+        await player.WaitForMap();
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class ResultRoadTests
         await player.Read($"+{Record().Xp - before.Xp}");
         await player.PortrayResult("drops");
         await player.Tap("buttonNext");
-        await player.WaitForHome();
+        await player.WaitForMap();
         AssertMirrorIsTrue();
     }
 
@@ -160,7 +160,7 @@ public sealed class ResultRoadTests
         var wire = new Wiretap(player);
         await player.Until(static () => Fighting.IsOver, "the victory");
         Resume.questType.Value = QuestType.Memory;
-        await player.WaitForHome();
+        await player.WaitForMap();
         Assert.Empty(wire.Sent<Api.Story.RequestEnd>(StoryEnd));
     }
 
@@ -183,7 +183,7 @@ public sealed class ResultRoadTests
         await TapRematch(player);
         await player.Confirm("スタミナ回復を所持していません", "btnCancel");
         await player.Tap("buttonNext");
-        await player.WaitForHome();
+        await player.WaitForMap();
     }
 
     [Theory]
@@ -201,6 +201,6 @@ public sealed class ResultRoadTests
         player.Patience = 30;
         await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsEndDropAnim, "the boxes to open");
         await player.Tap("buttonNext");
-        await player.WaitForHome();
+        await player.WaitForMap();
     }
 }
