@@ -50,12 +50,8 @@ public sealed class QuestSceneManager : SceneManagerBase
 
     void MainquestEndResponse(Api.Story.ResponseEnd response, eQuestType kind)
     {
-        User.UpdateUser(response.UserData);
+        User.Merge(response);
         User.SetQuestRewards(response.FirstResultList);
-        User.UpdateTUserCardInventory(response.TUserCardInventory);
-        User.UpdateTUserCharacterInventory(response.TUserCharacterInventory);
-        User.UpdateTUserHeroineInventory(response.TUserHeroineInventory);
-        User.UpdateTUserItemInventory(response.TUserItemInventory);
         PyrelleUtilities.ScenarioComplete(Resume.WorldMapEpisodeID.Value, kind);
         Achievement.Instance.AddMission(response.MissionList);
         // The lists from before the scene don't know what it has opened.

@@ -60,10 +60,13 @@ sealed partial class Screenplay
         }
         script.Add("SCENARIO", "START");
         if (words is [var kind, .. var whose])
-            script.Add(new Row("LOADING", FirstPlace(), stock.Resolve("Main|Chara|Dating|Event|Tips", kind))
+            script.Add(new Row("LOADING", kind == "Main" ? Case() : FirstPlace(), stock.Resolve("Main|Chara|Dating|Event|Tips", kind))
             {
                 ["name"] = whose is [var key] ? stock.Actor(key).Id : "",
             });
+
+        // The card of the main story shows its chapter, which counts from the prologue's 0.
+        string Case() => $"{stock.Cases.GetValueOrDefault(int.Parse(lines[0].Words[1]))}";
 
         string FirstPlace() => lines.FirstOrDefault(line => line.Words[0] == "place") is { } line
             ? line.Try(() => stock.Resolve("stage", line.Words[1]))

@@ -34,6 +34,8 @@ sealed record Stock
         names["stage"] = Table(content, "Scenario/Names.txt", "stage").ToDictionary(words => words[0], words => $"{master.Get<MStage>(int.Parse(words[1])).Id}");
         names["time"] = "Morning Noon Evening Night NoonSummer".Words().ToDictionary(time => char.ToLowerInvariant(time[0]) + time[1..]);
         names["scenario"] = scenarios.ToDictionary(id => $"{id}", id => $"{id}");
+        Cases = master.Rows<MMainStoryQuest>().Where(row => row.ScenarioId > 0)
+            .ToDictionary(row => row.ScenarioId, row => int.Parse(row.MainStoryChapterId) - 1);
         names["effect"] = master.Rows<MEffect>().DistinctBy(row => row.Name).ToDictionary(row => row.Name, row => row.Name);
         names["easing"] = (from curve in curves from way in "In Out InOut".Words() select curve + way).Prepend("Linear").ToDictionary(name => name);
         names["place"] = TextLine.Read(Path.Combine(content, "Scenario", "Positions.txt")).Select(line => line.Words[0]).Distinct().ToDictionary(name => name);
@@ -42,6 +44,9 @@ sealed record Stock
     }
 
     public IReadOnlyDictionary<string, CommandShape> Commands { get; }
+
+    /// <summary>For each scenario of the main story, the number that its chapter bears.</summary>
+    public IReadOnlyDictionary<int, int> Cases { get; }
 
     /// <summary>The tags, by their plain names and by themselves.</summary>
     public IReadOnlyDictionary<string, string> Faces { get; }
