@@ -31,8 +31,8 @@ public sealed class HomePictures
             await player.TapHeroine(place);
             await player.Wait(1);
             var heroine = MasterData.GetMCharacter(id)!.HeroineId;
-            Assert.Contains(MasterData.GetMHomeVoiceAll(), line =>
-                line.HeroineId == heroine && player.Texts().Contains(line.Name));
+            var said = player.Texts().Select(static text => text.Replace("\n", "")).ToList();
+            Assert.Contains(MasterData.GetMHomeVoiceAll(), line => line.HeroineId == heroine && said.Contains(line.Name));
             await player.Picture($"home/{mood}/{place + 1}-near");
 
             await player.TapSky();

@@ -16,6 +16,9 @@ public sealed partial class HomeTopView : UIView
     /// <summary>Voices are short; a line stays at least for so many seconds a character.</summary>
     const float ReadingSeconds = 0.14f;
 
+    /// <summary>The characters that fit on a line of the message window.</summary>
+    const int LineLength = 26;
+
     [Authored] readonly Scenode limitedMissionButton = null!, rankingButton = null!, pnlRankAndRanking = null!;
     [Authored] readonly TextEx rankingOrderText = null!, messageName = null!, messageText = null!;
     [Authored] readonly CanvasGroup messageObject = null!;
@@ -97,6 +100,15 @@ public sealed partial class HomeTopView : UIView
 
     protected override void OnDisable() => HideMessageWindow();
 
+    /// <summary>A line too long for the window is broken after the sentence or clause that ends nearest its middle.</summary>
+    static string Broken(string text)
+    {
+        var ends = Enumerable.Range(1, Math.Max(text.Length - 1, 0)).Where(i => text[i - 1] is '。' or '、' or '　').ToList();
+        return text.Length <= LineLength || ends.Count == 0
+            ? text
+            : text.Insert(ends.MinBy(i => Math.Abs(2 * i - text.Length)), "\n");
+    }
+
     /// <summary>Deals the events to the two strips, the newest first.</summary>
     void Create()
     {
@@ -113,7 +125,7 @@ public sealed partial class HomeTopView : UIView
     {
         var read = Time.Now + text.Length * ReadingSeconds;
         messageName.Value = HeroineUtility.GetPersonalName(heroineId) is { Length: > 0 } name ? name : "NO_NAME";
-        messageText.Value = text;
+        messageText.Value = Broken(text);
         if (!messageObject.Node.ActiveSelf)
             messageObject.Alpha = 0;
         messageObject.Node.ActiveSelf = true;
