@@ -34,7 +34,7 @@ public sealed class HomeTopTests
         Top.ReturnUpdate();
         Heroines.Greet();
         await player.Wait(1);
-        Assert.Superset(new HashSet<string> { "56", "240", "SEASON 1", "パスLv. 24", "GOLD", "あと12日", "12位", "リーゼ" },
+        Assert.Superset(new HashSet<string> { "56", "240", "SEASON 15", "パスLv. 24", "GOLD", "あと12日", "12位", "リーゼ" },
             player.Texts().ToHashSet());
         await player.Picture("home/top");
         Assert.Empty(Legibility.Faults());
