@@ -67,6 +67,8 @@ public sealed partial class HomeManager
     /// <summary>The close-up of a character, or of the current one.</summary>
     public void ZoomCharacterCamera(int? id = null)
     {
+        if (DressRoomLocator is { IsShown: true })
+            return;
         HomeCameraManager.SetHomeZoomCamera(id ?? CurrentId);
         HomeCharacterManager.ZoomCamera(id ?? CurrentId);
     }
@@ -166,7 +168,7 @@ public sealed partial class HomeManager
         yield return Wait.For(HomeCharacterManager.LoadStart(locator, Focus));
         yield return Wait.For(HomeCharacterManager.LoadHomeAnimator());
         locator.OnAwake();
-        HomeCameraManager.OnAwake(locator);
+        HomeCameraManager.OnAwake(locator, DressRoomLocator);
         HomeCharacterManager.InitAnimatorController();
         // Pixels that the renderer has taken over are among what is given back.
         Warmup.Request();

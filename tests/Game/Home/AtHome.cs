@@ -15,6 +15,28 @@ static class AtHome
 
     public static List<int> Cast => Locator.ListCharacterData.ConvertAll(static place => place.CharacterId);
 
+    /// <summary>The card that is shown in place of the stage.</summary>
+    public static UI.FullStill? Still => Manager.Node.Below<UI.FullStill>();
+
+    /// <summary>Has the server keep these cards for the home, and comes home to them.</summary>
+    public static async Task ChooseCards(this Player player, params int[] cards)
+    {
+        await player.WaitFor(Networking.API.MyHomeMember(LocalUser.Instance.HomeMemberCharacterList, cards.Concat(new int[4]).Take(4)));
+        await player.ComeHome();
+    }
+
+    public static async Task SwitchDisplay(this Player player)
+    {
+        await player.Tap("displaySwitchButton");
+        await player.WaitFor(static () => !Loading.IsShown, "the other display");
+    }
+
+    public static async Task TurnStill(this Player player, string arrow)
+    {
+        await player.Tap(arrow);
+        await player.Wait(1);
+    }
+
     /// <summary>Comes home again, as after a quest.</summary>
     public static async Task ComeHome(this Player player)
     {

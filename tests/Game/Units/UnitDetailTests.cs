@@ -25,7 +25,6 @@ public sealed class UnitDetailTests
     }
 
     [Fact]
-    [PassesUnbuilt("moving still")]
     public async Task All_details_can_be_read_by_a_newcomer_and_by_a_collector()
     {
         await using var player = await Session.LoggedIn();
@@ -63,7 +62,7 @@ public sealed class UnitDetailTests
         await using var player = await Session.As(Collector.OwnsEverything);
         OpenMenu();
         var view = MainCanvas.AddSupportDetailView(new(OwnedUnitLists.Cards().First(card => card.Rare == 2)))!;
-        var still = view.Node.Get<StillViewer>()!;
+        var still = view.Node.Get<SkeletalTransition>()!;
         await player.Tap("art");
         await player.Wait(0.2);
         await player.Picture("units/wipe");
@@ -82,7 +81,6 @@ public sealed class UnitDetailTests
     }
 
     [Fact]
-    [PassesUnbuilt("moving still")]
     public async Task An_episode_plays_over_the_scene_and_comes_back_to_the_card()
     {
         await using var player = await Session.AtHome(account => account.Give(eRewardTypes.Card, Festival, 1));

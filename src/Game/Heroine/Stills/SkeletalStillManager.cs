@@ -6,7 +6,7 @@ namespace Nerith.UI;
 /// Shows the moving still of one of the rarest cards in the interface: a background, and a figure on bones who sways and
 /// blinks.
 /// </summary>
-public sealed class SkeletalStillManager : Component
+public sealed class SkeletalStillManager : Component, ILateUpdate
 {
     public const string SkeletalStillPrefab = "Assets/AssetBundle/Graphics/Prefabs/Skeletal/SkeletalStillManager.prefab";
 
@@ -33,6 +33,13 @@ public sealed class SkeletalStillManager : Component
 
     public void OnAwake(int cardId) => OnAwakeObservable(cardId).Subscribe();
 
+    /// <summary>It covers its room, whatever shape the window is given.</summary>
+    public void LateUpdate()
+    {
+        var room = ((Quadnode)Transform).Rect.Size / frame.Rect.Size;
+        frame.LocalScale = new(MathF.Max(room.X, room.Y));
+    }
+
     protected override void OnDestroy() => mDownloads.ForEach(ResourceLoader.Release);
 
     Observable<T> Load<T>(string address) where T : class =>
@@ -45,8 +52,6 @@ public sealed class SkeletalStillManager : Component
         foreach (var (track, word) in tracks.Index())
             if (skeleton.Animations.Find(animation => animation.Name.Contains(word, StringComparison.OrdinalIgnoreCase)) is { } found)
                 SkeletonAnimation.Play(track, found.Name, loops: true);
-        var room = ((Quadnode)Transform).Rect.Size / frame.Rect.Size;
-        frame.LocalScale = new(MathF.Max(room.X, room.Y));
         return Unit.Default;
     }
 }

@@ -12,7 +12,8 @@ public sealed class HomeCameraManager : Component, IUpdate
     const float SwaySpeed = 0.1f, SwayWidth = 6;
 
     Routine? motionWait;
-    Vector3 prevCameraAngle;
+    DressRoomLocator? dressRoomLocator;
+    Vector3 prevCameraAngle, prevDressRoomCameraAngle;
     bool isTouch;
 
     /// <summary>The drag as shares of the window, and the same smoothed; both stay where the pointer has left them.</summary>
@@ -34,9 +35,10 @@ public sealed class HomeCameraManager : Component, IUpdate
     public static Vector2 WayOf(Pointer pointer) =>
         (pointer.Position - pointer.PressPosition) * UI.CanvasEx.Scale / new Vector2(UI.CanvasEx.width, UI.CanvasEx.height);
 
-    public void OnAwake(MapLocator mapLocator)
+    public void OnAwake(MapLocator mapLocator, DressRoomLocator? turntable)
     {
         MapLocator = mapLocator;
+        dressRoomLocator = turntable;
         Init();
         CameraShake(true);
     }
@@ -78,7 +80,11 @@ public sealed class HomeCameraManager : Component, IUpdate
             return;
         var moved = UpdateTouch(locator, id);
         var turned = new Vector3(speed.Y * Ratio.Y, -speed.X * Ratio.X, 0);
-        if (turned != Vector3.Zero)
+        if (turned == Vector3.Zero)
+            return;
+        if (dressRoomLocator.Alive() is { IsShown: true } turntable)
+            turntable.SetCameraAngle(prevDressRoomCameraAngle + turned);
+        else
             locator.SetCameraAngle(id, prevCameraAngle + turned, moved * Accel.X * OverviewRatio);
     }
 
@@ -107,6 +113,7 @@ public sealed class HomeCameraManager : Component, IUpdate
         {
             ForgetDrag();
             prevCameraAngle = locator.GetCameraAngle(id);
+            prevDressRoomCameraAngle = dressRoomLocator.Alive()?.GetCameraAngle() ?? default;
             lastX = pointer.PressPosition.X;
             isTouch = true;
         }

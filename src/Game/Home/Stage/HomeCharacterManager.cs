@@ -27,8 +27,9 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
     }
 
     /// <summary>The player's own characters, place by place; an id below 1 leaves its place empty.</summary>
+    /// <remarks>A party wears what the dress room has given it; members who were chosen for the home are shown as chosen.</remarks>
     public static List<int> UserPlacementList => AppliesFormation
-        ? [.. LocalUser.Instance.GetDeckCharactersByNumber(1).Select(static row => row.CharacterId)]
+        ? [.. LocalUser.Instance.GetDeckCharactersByNumber(1).Select(static row => HeroineUtility.Dressed(row.CharacterId))]
         : [.. LocalUser.Instance.HomeMemberCharacterList];
 
     /// <summary>
@@ -59,7 +60,8 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         focusedCharaId = Nobody;
         listCharacterController.Clear();
         var entries = locator.ListCharacterData;
-        foreach (var (entry, id) in entries.Zip(Cast(UserPlacementList, entries.ConvertAll(static entry => entry.CharacterId))))
+        var guests = entries.ConvertAll(static entry => HeroineUtility.Dressed(entry.CharacterId));
+        foreach (var (entry, id) in entries.Zip(Cast(UserPlacementList, guests)))
         {
             var controller = entry.CharacterPosParent.GetOrAdd<CharacterController>();
             entry.CharacterId = controller.CharacterId = HeroineOf(id) > 0 ? id : 0;
@@ -146,7 +148,11 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
     }
 
     /// <summary>The heroine at the first place welcomes the player.</summary>
-    public void Greet() => listCharacterController.FirstOrDefault()?.Animator?.SetTrigger(Greeting);
+    public void Greet()
+    {
+        if (!HomeManager.Instance.IsIllustMode)
+            listCharacterController.FirstOrDefault()?.Animator?.SetTrigger(Greeting);
+    }
 
     public void Update()
     {

@@ -22,6 +22,8 @@ public sealed class HomeStageManager : Component
 
     public MapLocator? GetMapLocator { get => field.Alive(); private set; }
 
+    public DressRoomLocator? GetDoressRoomLocator { get => field.Alive(); private set; }
+
     public Scenode? GetStageObject { get => field.Alive(); private set; }
 
     public CameraBrain? GetLumivarBrain { get => field.Alive(); private set; }
@@ -62,6 +64,7 @@ public sealed class HomeStageManager : Component
                 yield break;
             backAction ??= BackButtonManager.RegisterBackAction(Back).AddTo(this);
             GetMapLocator = Find<MapLocator>();
+            GetDoressRoomLocator = Find<DressRoomLocator>();
             GetLumivarBrain = Find<CameraBrain>();
             GetStageObject = stageScene.Roots.FirstOrDefault(static root => root.Name == "Scenode");
             Find<PostProcessTimezone>()?.Set(zone, Find<StageResolutionCamera>());

@@ -26,7 +26,7 @@ public sealed class CharacterDetailView : UnitDetailView
     [Authored] readonly StatusInfo statusInfo = null!;
     [Authored] readonly SkillInfo skillInfo = null!;
     [Authored] readonly CharacterPassiveInfo passiveInfo = null!;
-    [Authored] readonly StillViewer still = null!;
+    [Authored] readonly SkeletalTransition still = null!;
 
     public void SetCharaData(CharacterData character, HeaderMode backViewHeaderMode)
     {
@@ -35,6 +35,6 @@ public sealed class CharacterDetailView : UnitDetailView
         statusInfo.Set(character);
         skillInfo.SetSkillInfo(character.MainSkill);
         passiveInfo.SetInfo(character);
-        still.SetStill(character.Character_ID, backViewHeaderMode);
+        still.InitStill(character, backViewHeaderMode);
     }
 }

@@ -33,7 +33,7 @@ public sealed class SupportDetailView : UnitDetailView
     [Authored] readonly StatusInfo statusInfo = null!;
     [Authored] readonly SkillInfo skillInfo = null!;
     [Authored] readonly SupportEffectOpenList supportEffect = null!;
-    [Authored] readonly StillViewer still = null!;
+    [Authored] readonly SkeletalTransition still = null!;
 
     [Authored] public CardEpisodeButton Episode1Button { get; } = null!;
 
@@ -47,9 +47,7 @@ public sealed class SupportDetailView : UnitDetailView
         supportEffect.Set(card);
         foreach (var (index, marker) in diamond.Index())
             marker.ActiveSelf = index < card.Limit_Break_Times;
-        if (GameDefine.SHOW_SKELETAL_LIST.Contains(card.Card_ID))
-            NotBuilt.Yet("the moving still of a card, for which its plain one stands in");
-        still.SetStill(card.Card_ID, backViewHeaderMode, hasSparkles: card.Rare == (int)eCardRarity.SR);
+        still.InitStill(card, backViewHeaderMode);
     }
 }
 

@@ -1,0 +1,114 @@
+using Nerith.Home;
+using Nerith.Motion;
+using Nerith.UI;
+
+namespace Nerith.DressRoom;
+
+/// <summary>Brings a costume onto the turntable, and has the heroine answer each change with a pose and a word.</summary>
+public sealed class DressRoomCharacterManager : Component
+{
+    const string MotionPath = "Assets/AssetBundle/Graphics/Animations/";
+    const string ControllerPath = MotionPath + "PCs/DressRoom/PC_{0:D2}_DressRoomOverrideController.overrideController";
+
+    /// <summary>The controller's places for a costume's own bearing and face.</summary>
+    const string BaseMotionClipName = "PCF_00030", BaseFacialClipName = "PCF_00130";
+
+    const float ReactionSeconds = 0.5f, VoiceStartSeconds = 0.5f, LingerSeconds = 1, UsualNeckHeight = 1.2f;
+
+    /// <summary>Voices are short; a line stays at least for so many seconds a character.</summary>
+    const float ReadingSeconds = 0.1f;
+
+    /// <summary>The reactions to choose from, without the upper ends; the last is for costumes with words of their own.</summary>
+    [Authored] readonly int randomLower = 1, randomNoUnique = 3, randomExistUnique = 4;
+
+    Routine? reaction, textBox;
+
+    [Authored] public CharacterController CharacterController { get; } = null!;
+
+    /// <summary>The screen whose text box shows her words.</summary>
+    public DressRoomSelectView? View { get => field.Alive(); set; }
+
+    /// <summary>Whether she answers the next costume; she does not answer the one in which she comes in.</summary>
+    public bool CharaChanged { get; set; }
+
+    /// <summary>Ends when she stands there, or when the model cannot be had.</summary>
+    public IEnumerator<Wait> LoadStart(int characterId)
+    {
+        DestroyCharacter();
+        CharacterController.CharacterId = characterId;
+        yield return Wait.For(CharacterController.Change(characterId));
+        if (CharacterController.Animator is { } animator)
+            yield return Wait.For(CreateFacialController(animator, MasterData.GetMCharacter(characterId)!));
+    }
+
+    /// <summary>The costume that was loaded is about to be seen.</summary>
+    public void SetCharacter()
+    {
+        if (CharaChanged)
+            reaction = Run(SetReaction());
+        CharaChanged = true;
+    }
+
+    public float GetNeckPosition() => CharacterController.Figure?.Node.FindBelow("SK_Neck")?.Transform.Position.Y ?? UsualNeckHeight;
+
+    /// <summary>Shows a line in place of the one before, and moves her lips to it.</summary>
+    public void ShowTextBoxAction(MDressroomVoice line)
+    {
+        CharacterController.SetLipSyncText(line.Text);
+        textBox?.Stop();
+        textBox = Run(ShowTextBox(line));
+    }
+
+    void DestroyCharacter()
+    {
+        reaction?.Stop();
+        textBox?.Stop();
+        View?.HideTextBox();
+        CharacterController.Clear();
+    }
+
+    IEnumerator<Wait> CreateFacialController(Animator animator, MCharacter costume)
+    {
+        AnimatorController? states = null;
+        yield return Load<AnimatorController>(string.Format(ControllerPath, costume.HeroineId), loaded => states = loaded.Override());
+        if (states is null)
+            yield break;
+        if (costume is { DressroomMotion.Length: > 0, DressroomFacialId: not 0 })
+        {
+            yield return Load<AnimationClip>(MotionPath + costume.DressroomMotion, clip => states[BaseMotionClipName] = clip);
+            yield return Wait.For(FacialManager.Instance.LoadAnimationClip(costume.HeroineId,
+                (FacialDefine.eFacialTags)costume.DressroomFacialId, clip => states[BaseFacialClipName] = clip));
+        }
+        CharacterController.ChangeAnimator(states);
+        CharacterController.CreateFacialController();
+        CharacterController.LoadVoice();
+        animator.SetInt("CharacterId", costume.Id);
+        animator.SetInt("HeroineId", costume.HeroineId);
+
+        // What is loaded for a model is given back with it.
+        Wait Load<T>(string address, Action<T> take) where T : class =>
+            Wait.For(ResourceLoader.AssetBundleLoadAsync<T>(address).WhereNotNull().Do(loaded =>
+            {
+                animator.WhenDestroyed(() => ResourceLoader.Release(loaded));
+                take(loaded);
+            }));
+    }
+
+    IEnumerator<Wait> SetReaction()
+    {
+        yield return Wait.Seconds(ReactionSeconds);
+        var hasOwnWords = MasterData.GetMDressroomVoiceAll().Any(line => line.Param == CharacterController.CharacterId);
+        CharacterController.Animator?.SetInt("Reaction", Chance.Game.Range(randomLower, hasOwnWords ? randomExistUnique : randomNoUnique));
+    }
+
+    IEnumerator<Wait> ShowTextBox(MDressroomVoice line)
+    {
+        var read = Time.Now + line.Text.Length * ReadingSeconds;
+        View?.ShowTextBox(line.Name, line.Text);
+        yield return Wait.Seconds(VoiceStartSeconds);
+        while (Auralis.SoundManager.Instance.VoicePlayer.IsPlaying() || Time.Now < read)
+            yield return Wait.Frame;
+        yield return Wait.Seconds(LingerSeconds);
+        View?.HideTextBox();
+    }
+}

@@ -1,0 +1,52 @@
+using Nerith.Auralis;
+using Nerith.Motion;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.DressRoom;
+
+/// <summary>When its state begins, the heroine says a line about her costume.</summary>
+public sealed class DressRoomPlayVoice : StateBehaviour
+{
+    const string LipsyncKey = "IsLipSyncing";
+
+    /// <summary>Seconds in which a voice has begun to sound.</summary>
+    const float VoiceStartSeconds = 0.5f;
+
+    float lipDeltaTime, lipAnimationTime;
+
+    public enum VoiceTag { NONE = -1, COMMON_VOICE, COSTUME_UNIQUE_VOICE }
+
+    [Authored] public VoiceTag Tag { get; set; } = VoiceTag.NONE;
+
+    /// <summary>The tag of the sound rows; none for <see cref="VoiceTag.NONE"/>.</summary>
+    public static eSoundTags? GetTags(VoiceTag tag) => tag switch
+    {
+        VoiceTag.COMMON_VOICE => eSoundTags.CHANGE_OF_CLOTHES,
+        VoiceTag.COSTUME_UNIQUE_VOICE => eSoundTags.CHANGE_OF_CLOTHES_UNIQUE,
+        _ => null
+    };
+
+    protected override void OnEnter(Animator animator, StateInfo state, int layer)
+    {
+        lipDeltaTime = 0;
+        if (GetTags(Tag) is not { } tag
+            || SoundUtility.RandomSoundData(SoundKinds.Dressroom, tag, animator.GetInt("HeroineId"), animator.GetInt("CharacterId"))
+                is not { } sound)
+            return;
+        var line = MasterData.GetMDressroomVoice(sound.Id)!;
+        SoundManager.Instance.VoicePlayer.Stop();
+        SoundUtility.PlayVoice(sound);
+        animator.SetBool(LipsyncKey, true);
+        lipAnimationTime = EventMacroAutoMouth.AnimationTime(line.Text);
+        animator.Node.Above<DressRoomCharacterManager>()?.ShowTextBoxAction(line);
+    }
+
+    protected override void OnUpdate(Animator animator, StateInfo state, int layer)
+    {
+        lipDeltaTime += Time.Delta;
+        if (lipDeltaTime >= VoiceStartSeconds && (lipDeltaTime >= lipAnimationTime || !SoundManager.Instance.VoicePlayer.IsPlaying()))
+            animator.SetBool(LipsyncKey, false);
+    }
+
+    protected override void OnExit(Animator animator, StateInfo state, int layer) => animator.SetBool(LipsyncKey, false);
+}

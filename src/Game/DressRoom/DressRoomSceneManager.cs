@@ -1,0 +1,90 @@
+using Nerith.UI;
+
+namespace Nerith.DressRoom;
+
+/// <summary>The scene in which a heroine tries on her costumes. The header's ring calls in another heroine.</summary>
+public sealed class DressRoomSceneManager : SceneManagerBase
+{
+    [Authored] readonly DressRoomPhotoScripts photos = null!;
+
+    DressRoomSceneArgument argument = null!;
+    DressRoomSelectPresenter presenter = null!;
+
+    public override void OnInitialize()
+    {
+        base.OnInitialize();
+        SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0018_ev_23, SoundUtility.FADE);
+    }
+
+    public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
+    {
+        argument = data.GetValueOrDefault(DressRoomSceneArgument.Key) as DressRoomSceneArgument
+            ?? throw new InvalidOperationException($"The dress room is entered by {nameof(DressRoomSceneArgument)}.Enter.");
+        WindowManager.Instance.ChangeTo(WindowType.Simple);
+        BackButtonManager.RegisterOnClick(ReturnHomeHeroine).AddTo(this);
+        presenter = MainCanvas.AddDressRoomSelectView(argument.HeroineID)!.Node.Get<DressRoomSelectPresenter>()!;
+        Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
+        Header.Instance.SetCharacterRingChange(ChangeHeroine);
+        presenter.Init(photos);
+        NotifyOnSceneInitialized();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (Header.IsInstance)
+            Header.Instance.RemoveCharacterRingChange(ChangeHeroine);
+    }
+
+    void ChangeHeroine(int heroineId)
+    {
+        if (heroineId == argument.HeroineID || !presenter.ChangeCharacter(heroineId))
+            return;
+        argument.HeroineID = heroineId;
+        ResumeSettings.Instance.NowHomeCharacterId.Value = presenter.Previewed!.CharacterId;
+        presenter.LoadCurrentCharacter();
+        Header.Instance.ClickHeroineChannel();
+    }
+
+    void ReturnHomeHeroine()
+    {
+        if (presenter.IsWearSelectingDress)
+            Leave();
+        else
+            Dialog.Instance.AddYesNoDialog("確認", "衣装が変更されています。\n変更を破棄して交流に戻りますか？", "はい", "いいえ")
+                .Where(static isYes => isYes).Subscribe(_ => Leave()).AddTo(this);
+    }
+
+    void Leave()
+    {
+        var section = GrandMenu.IsBuilt(Section.Heroine) ? Section.Heroine : NotBuilt.Yet("the way back to the heroine", Section.Home);
+        Header.Instance.SetSection(section, isCallOnValueChanged: true, new() { [SendParameter.COMMUNICATE_HEROINE_KEY] = argument.HeroineID });
+    }
+}
+
+/// <summary>Whose costumes the dress room shows; she must be one of the player's.</summary>
+public sealed class DressRoomSceneArgument
+{
+    public const string Key = "DressRoom";
+
+    public int HeroineID { get; set; } = -1;
+
+    /// <summary>Leaves the scene that is there for the dress room, unless another change is running.</summary>
+    public void Enter()
+    {
+        if (!LevelManager.Instance.ChangeTo(LevelManager.SceneType.DressRoom, new() { [Key] = this }))
+            return;
+        Loading.Instance.Show(LoadingType.Tips);
+        MainCanvas.Instance.DeleteAllView();
+    }
+
+    public override string ToString() => $"DressRoomSceneArgument{{ CharacterID:{HeroineID}}}";
+}
+
+/// <summary>What the selection screen is given of the scene.</summary>
+public sealed class DressRoomPhotoScripts : Component
+{
+    [Authored] public DressRoomOperator DressRoomOperator { get; } = null!;
+
+    [Authored] public DressRoomCharacterManager DressRoomCharacterManager { get; } = null!;
+}

@@ -1,0 +1,106 @@
+using Nerith.Api.DataUserInventory;
+using Nerith.DressRoom;
+using Nerith.Networking;
+
+namespace Nerith.UI;
+
+/// <summary>The costumes of one heroine. A tap has her try one on behind the curtain; only the decision makes it the one she wears.</summary>
+public sealed class DressRoomSelectPresenter : UIPresenter<int>
+{
+    /// <summary>Behind the closed curtain, hair and cloth come to rest.</summary>
+    const float SettleSeconds = 0.5f;
+
+    [Authored] readonly DressRoomSelectView view = null!;
+
+    DressRoomCharacterManager heroine = null!;
+    int heroineID = -1;
+
+    /// <summary>The costume that she has on, or is about to.</summary>
+    public TUserCharacterInventory? Previewed => view.CharacterPage.CurrentSelectedInventory;
+
+    public bool IsWearSelectingDress => Previewed?.CharacterId == HeroineUtility.GetWornCostume(heroineID)?.CharacterId;
+
+    /// <summary>Lists a heroine's costumes and marks the one that she wears. False, with nothing changed, if she is not the player's.</summary>
+    public bool ChangeCharacter(int heroineId)
+    {
+        if (HeroineUtility.GetWornCostume(heroineId) is not { } worn)
+            return false;
+        heroineID = heroineId;
+        view.SetHeroine(heroineId);
+        view.CharacterPage.Show(HeroineUtility.GetCostumes(heroineId), worn);
+        return true;
+    }
+
+    /// <summary>Brings the heroine in, and ends the loading screen.</summary>
+    public void Init(DressRoomPhotoScripts photos)
+    {
+        heroine = photos.DressRoomCharacterManager;
+        heroine.View = view;
+        photos.DressRoomOperator.TextBoxSpacer = view.TextBoxSpacer;
+        Run(InitCharacter());
+    }
+
+    /// <summary>Brings in the heroine who is listed now, without a word of hers.</summary>
+    public void LoadCurrentCharacter()
+    {
+        heroine.CharaChanged = false;
+        Run(ChangeBehindCurtain());
+    }
+
+    protected override void OnAwake(int heroineId)
+    {
+        view.CharacterPage.OnClick = _ => Run(ChangeBehindCurtain());
+        ChangeCharacter(heroineId);
+    }
+
+    static void TellChanged() => UIManager.CreateToast(MessageUtility.GetMessage(MessageDefine.eMessageIds.CHANGE_COSTUME));
+
+    IEnumerator<Wait> InitCharacter()
+    {
+        yield return Wait.For(LoadPreviewed());
+        Loading.Instance.Hide(LoadingType.Tips);
+    }
+
+    IEnumerator<Wait> ChangeBehindCurtain()
+    {
+        using var noWayBack = BackButtonManager.CreateStopBackKeyHandle();
+        try
+        {
+            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0313_sys_change_clothes);
+            yield return Wait.For(Loading.Instance.CloseCurtain());
+            yield return Wait.For(LoadPreviewed());
+            yield return Wait.Seconds(SettleSeconds);
+            yield return Wait.For(Loading.Instance.OpenCurtain());
+        }
+        finally
+        {
+            if (Loading.IsShown)
+                Loading.Instance.Hide(LoadingType.Curtain);
+        }
+    }
+
+    IEnumerator<Wait> LoadPreviewed()
+    {
+        if (Previewed is not { } costume)
+            yield break;
+        yield return Wait.For(heroine.LoadStart(costume.CharacterId));
+        heroine.SetCharacter();
+        view.SetInteractable(true);
+    }
+
+    void ClickDecide()
+    {
+        var costumeId = Previewed!.CharacterId;
+        if (costumeId == LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineID)?.DispUserCharacterId)
+            TellChanged();
+        else
+            ApiHeroineSetCharacter(costumeId);
+    }
+
+    void ApiHeroineSetCharacter(int costumeId) => API.HeroineCostume(costumeId).Subscribe(request =>
+    {
+        TellChanged();
+        LocalUser.Instance.UpdateTUserHeroineInventory(request.Response.TUserHeroineInventoryList);
+        view.CharacterPage.Refresh();
+    }).AddTo(this);
+}

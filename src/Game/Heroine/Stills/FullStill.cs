@@ -1,0 +1,73 @@
+using Nerith.Effect;
+using static Nerith.General.GameDefine;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// The illustration of a card or a character, covering all its room. Those of the rarest cards move, and those of the next
+/// rarest sparkle.
+/// </summary>
+public sealed class FullStill : Component
+{
+    /// <summary>It also stands in for a moving still until that has come.</summary>
+    [Authored] readonly ItemIcon fullStillIcon = null!;
+
+    readonly SerialDisposable loading = new();
+    SkeletalStillManager? skeletalStill;
+    EffHandle? effectHandle;
+    bool sparkles;
+
+    public bool IsSkeletal => skeletalStill.Alive() is { Node.ActiveSelf: true };
+
+    public void SetCard(int cardId)
+    {
+        var moves = SHOW_SKELETAL_LIST.Contains(cardId);
+        Set(ItemIconType.CardFull, cardId, !moves && MasterData.GetMCard(cardId)?.Rare == (int)eCardRarity.SR);
+        if (moves)
+            loading.Disposable = RemakeSkeletal().SelectMany(viewer => viewer.OnAwakeObservable(cardId))
+                .Subscribe(_ => skeletalStill!.Node.ActiveSelf = true);
+    }
+
+    public void SetCharacter(int characterId) => Set(ItemIconType.CharacterIllust, characterId, hasSparkles: false);
+
+    public void StopEffect()
+    {
+        if (effectHandle is { status: not EffHandle.Status.Stopped } && UIManager.IsInstance)
+            UIManager.Instance.StopEffect(effectHandle, isHide: true);
+        effectHandle = null;
+    }
+
+    protected override void OnEnable() => PlayEffect();
+
+    protected override void OnDisable() => StopEffect();
+
+    protected override void OnDestroy() => loading.Dispose();
+
+    void Set(ItemIconType type, int id, bool hasSparkles)
+    {
+        loading.Disposable = null;
+        skeletalStill.Alive()?.Node.Destroy();
+        skeletalStill = null;
+        fullStillIcon.ShowAlone(type, id);
+        sparkles = hasSparkles;
+        PlayEffect();
+    }
+
+    /// <summary>A viewer shows one card in its life; this gives a new one, still hidden.</summary>
+    Observable<SkeletalStillManager> RemakeSkeletal() =>
+        ResourceLoader.AssetBundleLoadAsync<Scenode>(SkeletalStillManager.SkeletalStillPrefab).WhereNotNull().Select(template =>
+        {
+            var viewer = template.Instantiate(Node);
+            viewer.WhenDestroyed(() => ResourceLoader.Release(template));
+            viewer.ActiveSelf = false;
+            return skeletalStill = viewer.Get<SkeletalStillManager>()!;
+        });
+
+    void PlayEffect()
+    {
+        StopEffect();
+        if (sparkles && IsActive)
+            effectHandle = UIManager.Instance.PlayEffect(SR_STILL_EFFECT_NAME, Vector3.Zero, SR_STILL_EFFECT_RATIO,
+                SR_STILL_EFFECT_RATIO, parent: Transform);
+    }
+}

@@ -1,0 +1,19 @@
+using Nerith.Api.Heroine;
+
+namespace Nerith.Server;
+
+/// <summary>What the heroines wear. Each of a heroine's characters is a costume of hers.</summary>
+static class Costumes
+{
+    /// <summary>Fragments alone are no costume.</summary>
+    [Operation("api/heroine/costume")]
+    static ResponseCostume Wear(Player player, RequestCostume request)
+    {
+        var heroineId = player.Realm.Master.Find<MCharacter>(request.CharacterId)?.HeroineId;
+        if (!player.Characters.Any(owned => owned.CharacterId == request.CharacterId && owned.GetAt != "")
+            || player.Heroines.FirstOrDefault(owned => owned.HeroineId == heroineId) is not { } heroine)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していない衣装には着替えられません");
+        heroine.DispUserCharacterId = request.CharacterId;
+        return new() { TUserHeroineInventoryList = { heroine } };
+    }
+}

@@ -1,0 +1,185 @@
+using Nerith.DressRoom;
+using Nerith.Game.Tests.Home;
+using Nerith.Game.Tests.Picture;
+using Nerith.Robot;
+using Account = Nerith.Server.Player;
+using Nerith.UI;
+using static Nerith.Master.MasterData2.Types;
+using static Nerith.Server.Belongings;
+
+namespace Nerith.Game.Tests.DressRoom;
+
+[Collection("Game")]
+public sealed class DressRoomTests
+{
+    const int Patrol = 41, Dawn = 49, Stars = 50, Ball = 170;
+
+    static DressRoomPhotoScripts Room => Scenes.Active.Roots.Select(static root => root.Get<DressRoomPhotoScripts>()).First(static found => found is not null)!;
+
+    static DressRoomCharacterManager Turntable => Room.DressRoomCharacterManager;
+
+    static int Shown => Turntable.CharacterController is { Figure: not null } place ? place.CharacterId : 0;
+
+    [Fact]
+    [PassesUnbuilt("heroine")]
+    public async Task A_costume_is_worn_on_the_terrace_and_a_card_shown_at_home_also_after_a_restart()
+    {
+        await using var player = await Session.ThroughTitle();
+        await player.Become(static account =>
+        {
+            Stock(account);
+            account.Give(eRewardTypes.Card, Ball, 1);
+        });
+        await player.Tap("dressRoomButton");
+        await player.WaitForScene("DressRoom");
+        await TryOn(player, 2);
+        await player.Tap("decideButton");
+        await player.Read("衣装を変更しました");
+        Assert.Equal(Dawn, HeroineUtility.GetWornCostume(1)!.CharacterId);
+        await player.Back();
+        await player.WaitForHome();
+        Assert.Equal(Dawn, AtHome.Cast[0]);
+        await player.Wait(1);
+        await player.Picture("dress-room/on-the-terrace");
+
+        await player.ChooseCards(1001, Ball);
+        await player.SwitchDisplay();
+        await player.TurnStill("rightArrowButton");
+
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await player.WaitFor(static () => AtHome.Still is { IsSkeletal: true }, "the second card");
+        await player.SwitchDisplay();
+        Assert.Equal((Dawn, null), (AtHome.Cast[0], AtHome.Still));
+        Assert.True(AtHome.Heroines.Get(Dawn)!.Figure!.IsActive);
+        await player.TapHeroine(0);
+        Assert.Equal(Dawn, AtHome.Heroines.FocusedCharaId);
+    }
+
+    [Fact]
+    [PassesUnbuilt("heroine")]
+    public async Task She_answers_a_change_but_not_her_entrance_and_trying_on_changes_nothing()
+    {
+        await using var player = await Enter();
+        await player.Wait(1.5);
+        Assert.Equal((1, "Default", null), (Shown, Turntable.CharacterController.Animator!.Current().Name, Said(player)));
+        await player.Picture("dress-room/room");
+        Assert.Empty(Legibility.Faults());
+        await player.Tap("costume0");
+        Assert.False(Loading.IsShown);
+
+        var strip = new ContactSheet(player, "dress-room/change");
+        await player.Tap("costume2");
+        await player.Back();
+        foreach (var (frame, seconds) in ((double[])[0.1, 1.25, 0.2, 0.3, 0.5, 0.7, 0.7]).Index())
+        {
+            await player.Wait(seconds);
+            await strip.Take($"{frame}");
+        }
+        Assert.Equal((Dawn, 1), (Shown, Said(player)?.HeroineId));
+        await player.WaitUntilGone("commentText");
+        await strip.Take("rest");
+        strip.SaveAndCompare();
+
+        await player.Back();
+        await player.Read("変更を破棄して");
+        await player.Tap("btnCancel");
+        await player.WaitUntilGone("btnCancel");
+
+        // Another heroine, and back: each comes in what she wears, without a word.
+        foreach (var heroine in (int[])[2, 1])
+        {
+            await player.Tap("showToggle");
+            await player.Wait(0.4);
+            await player.Tap($"{heroine}/button");
+            await player.WaitFor(() => Shown == heroine && !Loading.IsShown, "her entrance");
+            await player.Wait(1);
+            Assert.Null(Said(player));
+            await player.Picture($"dress-room/heroine-{heroine}");
+        }
+
+        await TryOn(player, 1);
+        await player.Back();
+        await player.Confirm("変更を破棄して");
+        await player.WaitForHome();
+        Assert.Equal(1, AtHome.Cast[0]);
+    }
+
+    [Fact]
+    public async Task The_mouse_turns_her_and_the_wheel_goes_to_her_face_but_not_over_the_list()
+    {
+        await using var player = await Enter();
+        var (camera, before) = (Room.DressRoomOperator, Turntable.Transform.LocalAngles.Y);
+        await player.Wheel("costume1", -3);
+        Assert.Equal(DressRoomOperator.MaxSize, camera.Size);
+
+        await player.WheelAt(460, 300, -20);
+        await player.Wait(0.6);
+        Assert.Equal(DressRoomOperator.MinSize, camera.Size);
+        var face = Camera.Main!.WorldToViewport(Turntable.Node.FindBelow("Face")!.Transform.Position);
+        Assert.InRange(face.X, 0.28, 0.42);
+        Assert.InRange(face.Y, 0.45, 0.75);
+        await player.Picture("dress-room/near");
+
+        await player.WheelAt(460, 300, 20);
+        await player.DragAt(200, 400, 667, 0, seconds: 1);
+        Assert.InRange(before - Turntable.Transform.LocalAngles.Y, 125, 136);
+        await player.Picture("dress-room/turned");
+
+        // The picture sinks to her shoes, the camera does not.
+        for (var i = 0; i < 3; i++)
+            await player.DragAt(460, 700, 0, -600);
+        await player.Wait(0.6);
+        Assert.Equal(DressRoomOperator.MinHeight, camera.Height);
+        Assert.True(Camera.Main.Transform.Position.Y > 1);
+        await player.Picture("dress-room/low");
+    }
+
+    [Theory]
+    [InlineData(1, 1, 72)]
+    [InlineData(Dawn, 2, 72)]
+    [InlineData(Dawn, 3, 80)]
+    public async Task The_third_reaction_has_the_words_of_the_costume(int costume, int reaction, int tag)
+    {
+        await using var player = await Enter();
+        var load = Routine.Start(Turntable.LoadStart(costume));
+        await player.WaitFor(() => load.IsDone, "the costume");
+        Turntable.CharacterController.Animator!.SetInt("Reaction", reaction);
+        await player.Wait(1.2);
+        Assert.Equal((1, tag, tag == 80 ? costume : 0), Said(player) is { } line ? (line.HeroineId, line.Tag, line.Param) : default);
+        await player.Picture($"dress-room/reaction-{reaction}");
+    }
+
+    [Fact]
+    public async Task The_list_opens_at_the_page_of_the_marked_costume()
+    {
+        await using var player = await Enter();
+        var page = MainCanvas.Instance.CurrentView!.Node.Below<DressRoomCharacterPage>()!;
+        var many = LocalUser.Instance.GetTUserCharacterInventoryPossessAll();
+        page.Show(many, many[6]);
+        await player.Frames();
+        Assert.Equal([many[6], null, null], page.ElementUIs.Select(static cell => cell.Data));
+        Assert.False(player.CanTap("nextArrowButton"));
+        await player.Tap("prevNumButton");
+        Assert.Equal(many.Skip(3).Take(3), page.ElementUIs.Select(static cell => cell.Data));
+    }
+
+    static void Stock(Account account)
+    {
+        foreach (var costume in (int[])[Patrol, Dawn, Stars])
+            account.Give(eRewardTypes.Character, costume, 1);
+    }
+
+    static Arrival Enter() => Session.In(LevelManager.SceneType.DressRoom, Stock,
+        static arguments => arguments[DressRoomSceneArgument.Key] = new DressRoomSceneArgument { HeroineID = 1 });
+
+    static MDressroomVoice? Said(Player player) =>
+        MasterData.GetMDressroomVoiceAll().FirstOrDefault(line => player.Texts().Contains(line.Text));
+
+    static async Task TryOn(Player player, int row)
+    {
+        await player.Tap($"costume{row}");
+        await player.WaitFor(static () => !Loading.IsShown, "the curtain to open");
+    }
+}
