@@ -69,7 +69,7 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
 
     public void Update()
     {
-        if (pinch.Delta != 0 && Input.Primary.Over == Node)
+        if (pinch.Delta != 0 && Targets.InInterface(Input.Primary.Position) == Node)
             Zoom(pinch.Delta * ZoomRatio);
         shown = Vector2.Lerp(new(Size, Height), shown, MathF.Exp(-Time.UnscaledDelta / GlideSeconds));
         Frame(shown.X, shown.Y);

@@ -18,6 +18,7 @@ public sealed partial class HomeManager
     public void SetIllustCamera(bool isOn)
     {
         StageCamera?.Node.ActiveSelf = !isOn;
+        HomeCamera.Node.Tag = isOn ? Camera.MainTag : "Untagged";
         HomeCamera.Node.ActiveSelf = isOn;
     }
 
