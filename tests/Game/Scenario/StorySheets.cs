@@ -11,9 +11,9 @@ public sealed class StorySheets
     static string Folder => ContentFolder.At("Scenario/Story");
 
     public static IEnumerable<object[]> Scenarios =>
-        from file in Directory.GetFiles(Folder, "*.play")
+        from file in Directory.GetFiles(Folder, "*.play", SearchOption.AllDirectories)
         from scenario in Screenplay.Split(TextLine.Read(file))
-        select new object[] { Path.GetFileName(file), scenario.Id };
+        select new object[] { Path.GetRelativePath(Folder, file), scenario.Id };
 
     [Theory, MemberData(nameof(Scenarios))]
     public async Task Every_line_of_a_story_is_reached_and_fits_its_window(string file, int scenario)
