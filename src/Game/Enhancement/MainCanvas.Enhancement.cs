@@ -1,4 +1,6 @@
 using static Nerith.UI.AssetPath;
+using Confirmation = Nerith.UI.StrengthenConfirmPresenter.Context;
+using Rise = Nerith.UI.StrengthenAnimPresenter.Context;
 
 namespace Nerith.UI;
 
@@ -6,32 +8,43 @@ namespace Nerith.UI;
 public sealed partial class MainCanvas
 {
     public static UIView? AddStrengthCardSelectView() => Content(VIEW_STRENGTHEN_CARD_SELECT);
-    public static UIView? AddStrengthCardView(object context) => Content(VIEW_STRENGTHEN_CARD, context);
+    public static UIView? AddStrengthCardView(StrengthenCardPresenter.Argument context) =>
+        Content(VIEW_STRENGTHEN_CARD, context);
     public static UIView? AddStrengthCharaSelectView() => Content(VIEW_STRENGTHEN_CHARA_SELECT);
-    public static UIView? AddStrengthCharaView(object context) => Content(VIEW_STRENGTHEN_CHARA, context);
-    public static UIView? AddStrengthenPortalView(object context) => Content(VIEW_STRENGTHEN_PORTAL, context);
-    public static UIView? AddStrengthenUnitListView(object context) => Content(VIEW_STRENGTHEN_UNIT_LIST, context);
+    public static UIView? AddStrengthCharaView(StrengthenCharaPresenter.Argument context) =>
+        Content(VIEW_STRENGTHEN_CHARA, context);
+    public static UIView? AddStrengthenPortalView(StrengthenPortalPresenter.Context context) =>
+        Content(VIEW_STRENGTHEN_PORTAL, context);
+    public static UIView? AddStrengthenUnitListView(StrengthenListPresenter.Context context) =>
+        Content(VIEW_STRENGTHEN_UNIT_LIST, context);
     public static UIView? AddStrengthWeaponSelectView() => Content(VIEW_STRENGTHEN_WEAPON_SELECT);
-    public static UIView? AddStrengthWeaponView(object context) => Content(VIEW_STRENGTHEN_WEAPON, context);
+    public static UIView? AddStrengthWeaponView(StrengthenWeaponPresenter.Argument context) =>
+        Content(VIEW_STRENGTHEN_WEAPON, context);
     public static UIView? AddWeaponCreateView() => Content(VIEW_WEAPON_CREATE);
     public static UIView? AddSellWeaponConfirm(object context) => Overlay(VIEW_SELL_WEAPON_CONFIRM, context);
     public static UIView? AddSellWeaponResult(int moneyData) => Overlay(VIEW_SELL_WEAPON_RESULT, moneyData);
-    public static UIView? AddStrengthenAbilityConfirm(object context) => Overlay(VIEW_STRENGTHEN_ABILITY_CONFIRM, context);
-    public static UIView? AddStrengthenAbilityResult(object context) => Overlay(VIEW_STRENGTHEN_ABILITY_RESULT, context);
-    public static UIView? AddStrengthenCardConfirm(object context) => Overlay(VIEW_STRENGTHEN_CARD_CONFIRM, context);
-    public static UIView? AddStrengthenCardResult(object context) => Overlay(VIEW_STRENGTHEN_CARD_RESULT, context);
-    public static UIView? AddStrengthenCharaConfirm(object context) => Overlay(VIEW_STRENGTHEN_CHARA_CONFIRM, context);
-    public static UIView? AddStrengthenCharaResult(object context) => Overlay(VIEW_STRENGTHEN_CHARA_RESULT, context);
-    public static UIView? AddStrengthenLimitBreakConfirm(object context) => Overlay(VIEW_STRENGTHEN_LIMITBREAK_CONFIRM, context);
-    public static UIView? AddStrengthenLimitBreakResult(object context) => Overlay(VIEW_STRENGTHEN_LIMITBREAK_RESULT, context);
-    public static UIView? AddStrengthenWeaponConfirm(object context) => Overlay(VIEW_STRENGTHEN_WEAPON_CONFIRM, context);
-    public static UIView? AddStrengthenWeaponResult(object context) => Overlay(VIEW_STRENGTHEN_WEAPON_RESULT, context);
+    public static UIView? AddStrengthenAbilityConfirm(Confirmation context) =>
+        Overlay(VIEW_STRENGTHEN_ABILITY_CONFIRM, context);
+    public static UIView? AddStrengthenAbilityResult(Grown<CardData> context) =>
+        Overlay(VIEW_STRENGTHEN_ABILITY_RESULT, context);
+    public static UIView? AddStrengthenCardConfirm(Confirmation context) => Overlay(VIEW_STRENGTHEN_CARD_CONFIRM, context);
+    public static UIView? AddStrengthenCardResult(Grown<CardData> context) => Overlay(VIEW_STRENGTHEN_CARD_RESULT, context);
+    public static UIView? AddStrengthenCharaConfirm(Confirmation context) => Overlay(VIEW_STRENGTHEN_CHARA_CONFIRM, context);
+    public static UIView? AddStrengthenCharaResult(Grown<CharacterData> context) =>
+        Overlay(VIEW_STRENGTHEN_CHARA_RESULT, context);
+    public static UIView? AddStrengthenLimitBreakConfirm(Confirmation context) =>
+        Overlay(VIEW_STRENGTHEN_LIMITBREAK_CONFIRM, context);
+    public static UIView? AddStrengthenLimitBreakResult(CharacterData context) =>
+        Overlay(VIEW_STRENGTHEN_LIMITBREAK_RESULT, context);
+    public static UIView? AddStrengthenWeaponConfirm(Confirmation context) => Overlay(VIEW_STRENGTHEN_WEAPON_CONFIRM, context);
+    public static UIView? AddStrengthenWeaponResult(StrengthenWeaponResultPresenter.Context context) =>
+        Overlay(VIEW_STRENGTHEN_WEAPON_RESULT, context);
     public static UIView? AddWeaponMaterialSelectView(object context) => Overlay(VIEW_WEAPON_CREATE_MATERIAL_SELECT, context);
-    public static UIView? AddStrengthenAbilityAnim(object context) => Animation(VIEW_STRENGTHEN_ABILITY_ANIM, context);
-    public static UIView? AddStrengthenCardAnim(object context) => Animation(VIEW_STRENGTHEN_CARD_ANIM, context);
-    public static UIView? AddStrengthenCharaAnim(object context) => Animation(VIEW_STRENGTHEN_CHARA_ANIM, context);
-    public static UIView? AddStrengthenLimitBreakAnim(object context) => Animation(VIEW_STRENGTHEN_LIMITBREAK_ANIM, context);
-    public static UIView? AddStrengthenWeaponAnim(object context) => Animation(VIEW_STRENGTHEN_WEAPON_ANIM, context);
+    public static UIView? AddStrengthenAbilityAnim(Rise context) => Animation(VIEW_STRENGTHEN_ABILITY_ANIM, context);
+    public static UIView? AddStrengthenCardAnim(Rise context) => Animation(VIEW_STRENGTHEN_CARD_ANIM, context);
+    public static UIView? AddStrengthenCharaAnim(Rise context) => Animation(VIEW_STRENGTHEN_CHARA_ANIM, context);
+    public static UIView? AddStrengthenLimitBreakAnim(Rise context) => Animation(VIEW_STRENGTHEN_LIMITBREAK_ANIM, context);
+    public static UIView? AddStrengthenWeaponAnim(Rise context) => Animation(VIEW_STRENGTHEN_WEAPON_ANIM, context);
     public static UIView? AddWeaponCreateCompleteView(object context) => Animation(VIEW_WEAPON_CREATE_COMPLETE, context);
     public static UIView? AddAcquirePassive() => Direction(VIEW_CHARA_ACQUIRE_PASSIVE);
     public static UIView? AddCardLevelUp(object context) => Direction(VIEW_CARD_LEVEL_UP, context);

@@ -5,39 +5,24 @@ namespace Nerith.UI;
 /// </summary>
 public static class Strengthening
 {
-    public static UIView? Open(CharacterData? character, IReadOnlyList<CharacterData>? list = null) => character.IsNull()
-        ? null
-        : MainCanvas.AddStrengthCharaView(
-            new StrengthenCharaPresenter.Argument(character, list ?? OwnedUnitLists.Characters()));
+    public static UIView? Open(CharacterData? character) => OpenAny(character);
 
-    public static UIView? Open(CardData? card, IReadOnlyList<CardData>? list = null) => card.IsNull()
-        ? null
-        : MainCanvas.AddStrengthCardView(new StrengthenCardPresenter.Argument(card, list ?? OwnedUnitLists.Cards()));
+    public static UIView? Open(CardData? card) => OpenAny(card);
 
-    public static UIView? Open(WeaponData? weapon, IReadOnlyList<WeaponData>? list = null) => weapon.IsNull()
-        ? null
-        : MainCanvas.AddStrengthWeaponView(new StrengthenWeaponPresenter.Argument(weapon, list ?? OwnedUnitLists.Weapons()));
+    public static UIView? Open(WeaponData? weapon) => OpenAny(weapon);
 
     /// <summary>For a unit of any of the three kinds, among others of its kind.</summary>
-    public static UIView? OpenAny(InventoryData? unit, IEnumerable<InventoryData>? list = null) => unit switch
-    {
-        CharacterData character => Open(character, list?.Cast<CharacterData>().ToList()),
-        CardData card => Open(card, list?.Cast<CardData>().ToList()),
-        _ => Open(unit as WeaponData, list?.Cast<WeaponData>().ToList())
-    };
-}
+    /// <param name="increment">Hears to which place in the list the player has paged.</param>
+    public static UIView? OpenAny(InventoryData? unit, IEnumerable<InventoryData>? list = null, Action<int>? increment = null) =>
+        unit switch
+        {
+            CharacterData character when !character.IsNull() =>
+                MainCanvas.AddStrengthCharaView(new(character, Among(list, OwnedUnitLists.Characters), Increment: increment)),
+            CardData card when !card.IsNull() => MainCanvas.AddStrengthCardView(new(card, Among(list, OwnedUnitLists.Cards), increment)),
+            WeaponData weapon when !weapon.IsNull() =>
+                MainCanvas.AddStrengthWeaponView(new(weapon, Among(list, OwnedUnitLists.Weapons), increment)),
+            _ => null
+        };
 
-public sealed partial class StrengthenCharaPresenter
-{
-    public sealed record Argument(CharacterData Character, IReadOnlyList<CharacterData> List, bool IsLimitBreak = false);
-}
-
-public sealed partial class StrengthenCardPresenter
-{
-    public sealed record Argument(CardData Card, IReadOnlyList<CardData> List);
-}
-
-public sealed partial class StrengthenWeaponPresenter
-{
-    public sealed record Argument(WeaponData Weapon, IReadOnlyList<WeaponData> List);
+    static List<T> Among<T>(IEnumerable<InventoryData>? list, Func<List<T>> all) => list is null ? all() : [.. list.Cast<T>()];
 }

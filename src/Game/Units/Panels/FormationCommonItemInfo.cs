@@ -29,7 +29,8 @@ public sealed class FormationCommonItemInfo : Component
     [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColours.Highlight;
 
     Action? pushAction;
-    float currentExpGauge;
+    // Every run starts here, as it passes all the levels from the unit's own.
+    float ownExpGauge;
     Vector2? stillIconPosition;
 
     [Authored] public ItemIcon? Icon { get; }
@@ -95,12 +96,13 @@ public sealed class FormationCommonItemInfo : Component
         nextExpText?.Value = Invariant($"Next {(isMax ? 0 : width - gathered):N0}");
         if (addExp != 0 && isAnimation)
         {
-            expSlider?.SetUpdateValue(currentExpGauge, fraction, GrowSeconds, isPlus: true, after - before, isMax);
+            expSlider?.SetUpdateValue(ownExpGauge, fraction, GrowSeconds, isPlus: true, after - before, isMax);
             expSlider?.StartAnimation();
         }
         else
             SetGauge(fraction);
-        currentExpGauge = fraction;
+        if (addExp == 0)
+            ownExpGauge = fraction;
         return after;
     }
 

@@ -101,6 +101,17 @@ public sealed class WeaponStatusInfo : Component
             SetOptionLockMode(index, OptionMode.Preview);
     }
 
+    public void ShowMainGrow(WeaponData? weapon, int growLevel)
+    {
+        foreach (var (index, row) in mainEffects.Index())
+        {
+            var status = weapon is not null && IsMainStatusExist(weapon, index) ? weapon.MainStatus[index] : null;
+            row.Show(status?.Title ?? Nothing,
+                status is null ? Nothing : WeaponDataUtil.GetValueText(status, status.GetValue(growLevel)));
+            row.Colour(null, status is not null && weapon!.Level < growLevel ? highlightColor : defaultColor);
+        }
+    }
+
     /// <summary>Marks an option as one that has just opened.</summary>
     public void ShowOptionOpen(int index)
     {
@@ -120,17 +131,6 @@ public sealed class WeaponStatusInfo : Component
     public void StopAllAfterAction() => StopRoutines();
 
     protected override void OnDestroy() => StopAllEffect();
-
-    void ShowMainGrow(WeaponData? weapon, int growLevel)
-    {
-        foreach (var (index, row) in mainEffects.Index())
-        {
-            var status = weapon is not null && IsMainStatusExist(weapon, index) ? weapon.MainStatus[index] : null;
-            row.Show(status?.Title ?? Nothing,
-                status is null ? Nothing : WeaponDataUtil.GetValueText(status, status.GetValue(growLevel)));
-            row.Colour(null, status is not null && weapon!.Level < growLevel ? highlightColor : defaultColor);
-        }
-    }
 
     void PlayEffect(int index)
     {

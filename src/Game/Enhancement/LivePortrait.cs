@@ -1,0 +1,98 @@
+using Nerith.Figures;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// A heroine who stands in a picture of the interface, from the knees up and without a ground. She has a place, a camera and a
+/// light of her own, far from anything else in the world.
+/// </summary>
+public sealed class LivePortrait : Component
+{
+    /// <summary>Degrees: a long lens keeps her face in shape.</summary>
+    const float Lens = 20;
+
+    /// <summary>Pixels for a unit of the interface.</summary>
+    const float Sharpness = 1.5f;
+
+    /// <summary>Metres: how much of her height the picture spans, and how much air it leaves above her.</summary>
+    [Authored] readonly float span = 1.15f, headroom = 0.14f;
+
+    /// <summary>Where she stands; two portraits that show at once need two places.</summary>
+    [Authored] readonly Vector3 place = new(0, -200, 0);
+
+    readonly SerialDisposable load = new();
+    Scenode? studio;
+    Camera camera = null!;
+    LiveFigure? figure;
+    int shownId;
+    bool isExpecting;
+
+    /// <param name="clip">What she does when she has arrived, with joy.</param>
+    public void Show(int characterId, string? clip = null)
+    {
+        Expect(false);
+        if (characterId == shownId)
+            return;
+        shownId = characterId;
+        studio ??= BuildStudio();
+        load.Disposable = LiveFigure.Load(characterId, studio).Subscribe(loaded => Receive(loaded, clip));
+    }
+
+    /// <summary>She brightens while something good is about to happen to her.</summary>
+    public void Expect(bool isGood)
+    {
+        if (isGood == isExpecting)
+            return;
+        isExpecting = isGood;
+        figure?.Face.Expression = isGood ? "smile" : "calm";
+        if (isGood)
+            figure?.Play("nod");
+    }
+
+    protected override void OnEnable() => studio.Alive()?.ActiveSelf = true;
+
+    protected override void OnDisable() => studio.Alive()?.ActiveSelf = false;
+
+    protected override void OnDestroy()
+    {
+        load.Dispose();
+        studio.Alive()?.Destroy();
+        camera?.Target?.Dispose();
+    }
+
+    Scenode BuildStudio()
+    {
+        var root = new Scenode("LivePortrait");
+        root.Transform.Position = place;
+        var size = ((Quadnode)Transform).Rect.Size * Sharpness;
+        camera = (Camera)new Scenode("Camera", root).Add(new Camera
+        {
+            Target = new RenderTexture((int)size.X, (int)size.Y),
+            FieldOfView = Lens,
+            Far = 8,
+            CullingMask = Layers.Mask(Layers.StillCharacter),
+            Clear = ClearMode.Color,
+            Background = new Color(0, 0, 0, 0),
+            DrawsShadows = false
+        });
+        Node.Get<RawImage>()!.Texture = camera.Target;
+        new Scenode("Sun", root).Add<Light>().Transform.LookAt(place + new Vector3(-0.6f, -0.5f, -1));
+        return root;
+    }
+
+    void Receive(LiveFigure loaded, string? clip)
+    {
+        figure.Alive()?.Node.DestroyNow();
+        figure = loaded;
+        figure.Node.SetLayer(Layers.StillCharacter);
+        figure.LooksAt = camera.Transform;
+        var middle = place + Vector3.UnitY * (figure.Height + headroom - span / 2);
+        var distance = span / 2 / MathF.Tan(float.DegreesToRadians(Lens / 2));
+        camera.Transform.Position = middle + Vector3.Normalize(new(0.16f, 0.06f, 1)) * distance;
+        camera.Transform.LookAt(middle);
+        if (clip is null)
+            return;
+        figure.Face.Expression = "joy";
+        figure.Play(clip);
+    }
+}

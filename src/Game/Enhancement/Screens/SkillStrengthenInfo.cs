@@ -1,0 +1,57 @@
+using static System.FormattableString;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.UI;
+
+/// <summary>A card's skill as it is, and beside it what more experience would make of it.</summary>
+public sealed class SkillStrengthenInfo : Component
+{
+    const float GrowSeconds = 1;
+
+    [Authored] readonly ItemIcon skillIcon = null!;
+    [Authored] readonly Text skillName = null!, skillTypeName = null!, nextExpText = null!;
+    [Authored] readonly Text currentLevel = null!, currentEffect = null!, currentSp = null!;
+    [Authored] readonly Text growLevel = null!, growEffect = null!, growSp = null!;
+    [Authored] readonly AnimationSliderEx expSlider = null!;
+
+    /// <summary>All that is there only while a higher level is shown.</summary>
+    [Authored] readonly List<Scenode> arrows = [];
+
+    SkillData data = null!;
+
+    public void Init(SkillData skill, int addExp)
+    {
+        data = skill;
+        expSlider.SetSE((int)eSoundIDs.se_0316_sys_countup, (int)eSoundIDs.se_0330_sys_levelup01);
+        skillIcon.SetItem(skill);
+        skillIcon.DisableLevel();
+        skillIcon.LongClick = null;
+        skillName.Value = skill.MSkill?.Name ?? "";
+        skillTypeName.Value = CharaMenuUtility.GetSkillCategoryEnglishText(skill.SkillCategory);
+        currentLevel.Value = $"{skill.Lv}";
+        currentEffect.Value = skill.GetCurrentDescription() ?? "";
+        currentSp.Value = $"{skill.Sp}";
+        UpdateGrowSkillInfo(addExp);
+    }
+
+    public void UpdateGrowSkillInfo(int addExp)
+    {
+        var (level, gathered, width) = data.CalcSkillExp(addExp);
+        var (rises, isMax) = (level > data.Lv, level >= GameDefine.MAX_SKILL_LEVEL);
+        growLevel.Value = rises ? $"{level}" : "";
+        growEffect.Value = rises ? data.GetDescription(level) ?? "" : "";
+        growSp.Value = rises ? $"{data.GetSpValue(level)}" : "";
+        arrows.ForEach(arrow => arrow.ActiveSelf = rises);
+        nextExpText.Value = Invariant($"Next {(isMax ? 0 : width - gathered):N0}");
+
+        expSlider.EndAnimation();
+        expSlider.Value = GaugeAt(addExp);
+        if (addExp == 0)
+            return;
+        expSlider.SetUpdateValue(GaugeAt(0), GaugeAt(addExp), GrowSeconds, isPlus: true, level - data.Lv, isMax);
+        expSlider.StartAnimation();
+    }
+
+    float GaugeAt(int addExp) =>
+        data.CalcSkillExp(addExp) is (< GameDefine.MAX_SKILL_LEVEL, var gathered, var width) ? (float)gathered / width : 1;
+}

@@ -1,0 +1,110 @@
+using Nerith.Api.Weapon;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using static Nerith.General.TutorialDefine;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>A weapon's level, which also opens and raises its options.</summary>
+public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWeaponPresenter.Argument, WeaponData>
+{
+    public sealed record Argument(WeaponData Data, IReadOnlyList<WeaponData> List, Action<int>? Increment = null)
+        : StrengthenArgument<WeaponData>(Data, List, Increment);
+
+    [Authored] readonly StrengthenWeaponView view = null!;
+
+    readonly SerialDisposable lockWatch = new();
+
+    protected override GrowthTarget Target => GrowthTarget.Of(MasterData.Tables, User.GetTUserWeaponInventory(Selected.InventoryID)!);
+
+    static bool IsLesson => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_WeaponStrengthen);
+
+    protected override void OnAwake(Argument data)
+    {
+        base.OnAwake(data);
+        lockWatch.AddTo(this);
+        // The call outlives the screen, so that a failure is still taken back.
+        view.WeaponLock.Changed.Subscribe(isLock => Selected.SetLock(isLock)).AddTo(this);
+        if (IsLesson)
+            Run(SetTutorial());
+    }
+
+    protected override WeaponData Reload(int inventoryId) => new(User.GetTUserWeaponInventory(inventoryId));
+
+    protected override void SetCurrentData()
+    {
+        view.Show(Selected);
+        lockWatch.Disposable = Selected.LockChanged.Subscribe(view.ShowLock);
+    }
+
+    protected override void Preview(int exp)
+    {
+        if (exp == 0)
+            view.StatusInfo.Revert(Selected);
+        view.LevelInfo.UpdateGrowExpInfo(exp, view.StatusInfo);
+    }
+
+    void ClickGrowButton()
+    {
+        var (before, exp, isLesson) = (Selected, Choice.Exp, IsLesson);
+        var noted = isLesson ? User.SetTutorialFlag((int)eTutorialIds.WEAPON_GROW_26) : Observable.ReturnUnit();
+        Flow.Start(this, Growing<ResponseGrow>(MainCanvas.AddStrengthenWeaponConfirm,
+            () => noted.SelectMany(_ => API.WeaponGrow(before.InventoryID, Choice.Money, ChosenRecordIds, ChosenCounts)
+                .Failed(static _ => { })),
+            PyrelleUtilities.WeaponGrow, isLesson) with
+        {
+            Failed = ReturnToTitle,
+            Animation = _ => Selected.Level > before.Level
+                ? MainCanvas.AddStrengthenWeaponAnim(new(before, before.Level, Selected.Level))
+                : null,
+            Result = _ => MainCanvas.AddStrengthenWeaponResult(new(before, Selected, exp)),
+            Finished = isLesson ? EndTutorial : null
+        });
+    }
+
+    /// <summary>The request is not repeated, so only a new login tells whether the server has carried it out.</summary>
+    static void ReturnToTitle() =>
+        General.Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE).Subscribe(static _ =>
+        {
+            Loading.Instance.Show(LoadingType.Tips);
+            Header.Instance.Hide();
+            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Title, static () => Loading.Instance.Hide(LoadingType.Tips));
+        });
+
+    void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_WEAPON_BUILD_TOP);
+
+    IEnumerator<Wait> SetTutorial()
+    {
+        yield return Wait.For(Pointing.GuardOpening(view));
+        yield return Wait.For(TeachChoosing());
+    }
+
+    static void EndTutorial() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_015_4,
+        static () => TutorialDialogs(TUTORIAL_IPU_WEAPON2_000, TutorialReturnToQuestDialog));
+}
+
+public sealed class StrengthenWeaponView : StrengthenView
+{
+    [Authored] readonly ItemIcon picture = null!;
+    [Authored] readonly WearerList wearers = null!;
+
+    [Authored] public WeaponStatusInfo StatusInfo { get; } = null!;
+
+    [Authored] public Toggle WeaponLock { get; } = null!;
+
+    public void Show(WeaponData weapon)
+    {
+        picture.ShowAlone(ItemIconType.Weapon, weapon.Weapon_ID);
+        wearers.Show(weapon.WeaponType);
+        StatusInfo.Revert(weapon);
+        StatusInfo.Set(weapon);
+        ShowLock(weapon.Is_Lock);
+    }
+
+    public void ShowLock(bool isLock)
+    {
+        WeaponLock.SetQuietly(isLock);
+        LevelInfo.Icon!.SetLockMark(isLock, immediate: true);
+    }
+}

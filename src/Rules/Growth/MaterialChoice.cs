@@ -1,0 +1,94 @@
+namespace Nerith.Rules;
+
+/// <summary>The materials that a player has chosen for one target: never more than she holds, or than it takes to fill the gap.</summary>
+public sealed class MaterialChoice
+{
+    /// <summary>One kind of material, which may not be held at all.</summary>
+    public sealed class Stack(MItem item, int held)
+    {
+        public MItem Item => item;
+
+        public int Held => held;
+
+        public int Amount { get; internal set; }
+    }
+
+    /// <param name="items">Those that the target does not accept are left out.</param>
+    public MaterialChoice(GrowthTarget target, IEnumerable<MItem> items, Func<MItem, int> held)
+    {
+        Target = target;
+        Stacks =
+        [
+            .. from item in items.Where(target.Accepts)
+               let stack = new Stack(item, held(item))
+               orderby stack.Held > 0 descending, target.IsEffective(item) descending, item.EffectValue descending, item.Id
+               select stack
+        ];
+    }
+
+    public GrowthTarget Target { get; }
+
+    /// <summary>In the order in which they are shown and used: those held, of them the effective ones, then by their value.</summary>
+    public IReadOnlyList<Stack> Stacks { get; }
+
+    public IReadOnlyList<Portion> SelectedItems =>
+        [.. from stack in Stacks where stack.Amount > 0 select new Portion(stack.Item, stack.Amount)];
+
+    public bool IsEmpty => Stacks.All(static stack => stack.Amount == 0);
+
+    public bool IsExistSelectableItem => Stacks.Any(static stack => stack.Held > 0);
+
+    public int Exp => Target.CalcGetExp(SelectedItems);
+
+    public int Money => Target.CalcMoney(SelectedItems);
+
+    /// <summary>The experience that is still missing to the cap with this choice; below zero when some of it is lost.</summary>
+    public int CurrentBlank => Target.BlankExp - Exp;
+
+    public bool CanAdd(Stack stack) => !Target.IsLevelMax && stack.Amount < stack.Held && CurrentBlank > 0;
+
+    /// <summary>The most of a stack that can be chosen beside what is chosen of the others.</summary>
+    public int GetLimitNum(Stack stack)
+    {
+        var remaining = CurrentBlank + Target.CalcItemExp(stack.Item, stack.Amount);
+        var each = Target.CalcItemExp(stack.Item, 1);
+        return remaining < 1 || each < 1 || Target.IsLevelMax ? 0 : Math.Min(stack.Held, (remaining + each - 1) / each);
+    }
+
+    /// <summary>Chooses as near to an amount as the limit allows.</summary>
+    public void Set(Stack stack, int amount) => stack.Amount = Math.Clamp(amount, 0, GetLimitNum(stack));
+
+    public void Release()
+    {
+        foreach (var stack in Stacks)
+            stack.Amount = 0;
+    }
+
+    /// <summary>
+    /// Adds materials until the gap is filled or the gold is spent. A choice that costs too much already is trimmed instead.
+    /// </summary>
+    /// <returns>False if the gold is not enough for anything.</returns>
+    public bool AutoSelect(int gold)
+    {
+        if (Money > gold)
+        {
+            AutoSelectForShortageMonney(gold);
+            return true;
+        }
+        foreach (var stack in Stacks.TakeWhile(_ => CurrentBlank > 0))
+            Set(stack, stack.Amount + Affordable(stack, gold - Money));
+        return !IsEmpty;
+    }
+
+    /// <summary>Those that are used first keep their amounts first.</summary>
+    void AutoSelectForShortageMonney(int gold)
+    {
+        foreach (var stack in Stacks)
+        {
+            stack.Amount = Math.Min(stack.Amount, Affordable(stack, gold));
+            gold -= Target.CalcMoney(stack.Item, stack.Amount);
+        }
+    }
+
+    int Affordable(Stack stack, int gold) => Math.Min(stack.Held, gold / Math.Max(1, Target.CalcMoney(stack.Item, 1)));
+}

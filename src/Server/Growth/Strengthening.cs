@@ -1,0 +1,118 @@
+using Nerith.Api.DataUserInventory;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.Server;
+
+/// <summary>Materials and gold for experience, and a character's pieces for her next star.</summary>
+static class Strengthening
+{
+    [Operation("api/character/grow")]
+    static Api.Character.ResponseGrow GrowCharacter(Player player, Api.Character.RequestGrow request)
+    {
+        var character = player.Joined(request.CharacterId);
+        var target = GrowthTarget.Of(player.Realm.Master, character);
+        player.GainExp(character,
+            player.Spend(target, player.ItemIdsOf(request.ItemIdList), request.ItemQuantityList, request.Money));
+        player.Pass(eTutorialIds.CHARACTER_GROWTH_4);
+        player.Raise(new CharacterGrown(character.CharacterId));
+        return player.Answer<Api.Character.ResponseGrow>();
+    }
+
+    [Operation("api/character/increase")]
+    static Api.Character.ResponseIncrease BreakLimit(Player player, Api.Character.RequestIncrease request)
+    {
+        var character = player.Joined(request.CharacterId);
+        var pieces = GameDefine.GetRequireFragment(character.Rare);
+        if (pieces == 0)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上限界突破できません");
+        // Nothing but her own pieces counts, and the answer could not tell of an item that was spent.
+        if (request.FragmentCount != pieces || request.ItemQuantity != 0)
+            throw WrongCount();
+        player.Take(eRewardTypes.Fragment, character.CharacterId, pieces);
+        character.Rare++;
+        player.Raise(new CharacterLimitBroken(character.CharacterId));
+        return player.Answer<Api.Character.ResponseIncrease>();
+    }
+
+    [Operation("api/card/grow")]
+    static Api.Card.ResponseGrow GrowCard(Player player, Api.Card.RequestGrow request)
+    {
+        var card = player.Card(request.BaseId);
+        var target = GrowthTarget.Of(player.Realm.Master, card);
+        (card.Level, card.Exp) = target.After(
+            player.Spend(target, player.ItemIdsOf(request.UserItemInventoryIdList), request.ItemQuantityList, request.Money));
+        player.Raise(new CardGrown(card.CardId));
+        var answer = player.Answer<Api.Card.ResponseGrow>();
+        answer.Money = player.User.Money;
+        return answer;
+    }
+
+    /// <summary>This one names its materials by their items, the others by the player's records of them.</summary>
+    [Operation("api/card/upgrade_skill")]
+    static Api.Card.ResponseUpgradeSkill GrowSkill(Player player, Api.Card.RequestUpgradeSkill request)
+    {
+        var card = player.Card(request.CardId);
+        var target = GrowthTarget.OfSkill(player.Realm.Master, card);
+        (card.SkillLevel, card.SkillExp) =
+            target.After(player.Spend(target, request.ItemIdList, request.ItemQuantityList, request.Money));
+        player.Raise(new CardSkillRaised(card.CardId));
+        return player.Answer<Api.Card.ResponseUpgradeSkill>();
+    }
+
+    [Operation("api/weapon/grow")]
+    static Api.Weapon.ResponseGrow GrowWeapon(Player player, Api.Weapon.RequestGrow request)
+    {
+        var weapon = player.Weapons[request.UserWeaponInventoryId];
+        var target = GrowthTarget.Of(player.Realm.Master, weapon);
+        (weapon.Level, weapon.Exp) = target.After(
+            player.Spend(target, player.ItemIdsOf(request.ItemIdList), request.ItemQuantityList, request.Money));
+        foreach (var _ in GameDefine.OPTION_GROW_LEVEL.Where(step => step > target.Level && step <= weapon.Level))
+            RaiseAnOption(weapon, player.Realm.Random);
+        player.Raise(new WeaponGrown(weapon.WeaponId));
+        return player.Answer<Api.Weapon.ResponseGrow>();
+    }
+
+    /// <summary>Takes the materials and their price, and tells the experience that they give.</summary>
+    /// <param name="shownPrice">She is never charged another price than the one that she has agreed to.</param>
+    static int Spend(this Player player, GrowthTarget target, IList<int> itemIds, IList<int> counts, int shownPrice)
+    {
+        if (target.IsLevelMax)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "最大レベルに達しています");
+        if (itemIds.Count == 0 || itemIds.Count != counts.Count || itemIds.Distinct().Count() != itemIds.Count)
+            throw WrongCount();
+        List<Portion> selection = [.. itemIds.Zip(counts, (id, count) => new Portion(player.Realm.Master.Row<MItem>(id), count))];
+        foreach (var (item, count) in selection)
+        {
+            if (!target.Accepts(item))
+                throw new GameError(ErrorCode.InvalidInventoryOperation, $"{item.Name}はこの強化には使えません");
+            player.Take(eRewardTypes.Item, item.Id, player.Times(count, 1));
+        }
+        var price = target.CalcMoney(selection);
+        if (price != shownPrice)
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "必要なLumeが正しくありません");
+        player.Take(eRewardTypes.Money, 0, price);
+        return target.CalcGetExp(selection);
+    }
+
+    /// <summary>All of a weapon's options are open before the first of them grows.</summary>
+    static void RaiseAnOption(TUserWeaponInventory weapon, IRandom luck) =>
+        _ = luck.Range(0, weapon.WeaponOptionLotId3 > 0 ? 3 : 2) switch
+        {
+            0 => weapon.WeaponOptionRank1++,
+            1 => weapon.WeaponOptionRank2++,
+            _ => weapon.WeaponOptionRank3++
+        };
+
+    static List<int> ItemIdsOf(this Player player, IEnumerable<int> recordIds) => [.. recordIds.Select(id => player.Items[id].ItemId)];
+
+    /// <summary>Pieces of a character are not the character.</summary>
+    static TUserCharacterInventory Joined(this Player player, int characterId) =>
+        player.Character(characterId) is { GetAt: not "" } character
+            ? character
+            : throw new GameError(ErrorCode.InvalidInventoryOperation, "そのキャラクターを所持していません");
+
+    static TUserCardInventory Card(this Player player, int cardId) => player.Cards.FirstOrDefault(card => card.CardId == cardId)
+        ?? throw new GameError(ErrorCode.InvalidInventoryOperation, "そのサポートカードを所持していません");
+
+    static GameError WrongCount() => new(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+}
