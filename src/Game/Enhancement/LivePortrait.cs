@@ -44,7 +44,7 @@ public sealed class LivePortrait : Component
         if (isGood == isExpecting)
             return;
         isExpecting = isGood;
-        figure?.Face.Expression = isGood ? "smile" : "calm";
+        figure?.Face.Express(isGood ? "joy" : null);
         if (isGood)
             figure?.Play("nod");
     }
@@ -92,7 +92,7 @@ public sealed class LivePortrait : Component
         camera.Transform.LookAt(middle);
         if (clip is null)
             return;
-        figure.Face.Expression = "joy";
+        figure.Face.Express("joy");
         figure.Play(clip);
     }
 }

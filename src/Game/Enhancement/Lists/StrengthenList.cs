@@ -93,7 +93,7 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
             Run(lesson);
     }
 
-    IEnumerator<Wait> TeachFirstCell(DisplayType tab, LINES lines)
+    IEnumerator<Wait> TeachFirstCell(DisplayType tab, IReadOnlyList<TutorialGuideCharaDialogPresenter.Context> lines)
     {
         view.SetActiveToggle(tab);
         yield return Wait.For(Pointing.GuardOpening(view));
