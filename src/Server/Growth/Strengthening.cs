@@ -30,7 +30,7 @@ static class Strengthening
             throw WrongCount();
         player.Take(eRewardTypes.Fragment, character.CharacterId, pieces);
         character.Rare++;
-        player.Raise(new CharacterLimitBroken(character.CharacterId));
+        player.Raise(new CharacterLimitBroken(character.CharacterId, character.Rare));
         return player.Answer<Api.Character.ResponseIncrease>();
     }
 
@@ -41,7 +41,7 @@ static class Strengthening
         var target = GrowthTarget.Of(player.Realm.Master, card);
         (card.Level, card.Exp) = target.After(
             player.Spend(target, player.ItemIdsOf(request.UserItemInventoryIdList), request.ItemQuantityList, request.Money));
-        player.Raise(new CardGrown(card.CardId));
+        player.Raise(new CardGrown(card.CardId, card.Level));
         var answer = player.Answer<Api.Card.ResponseGrow>();
         answer.Money = player.User.Money;
         return answer;
@@ -55,7 +55,7 @@ static class Strengthening
         var target = GrowthTarget.OfSkill(player.Realm.Master, card);
         (card.SkillLevel, card.SkillExp) =
             target.After(player.Spend(target, request.ItemIdList, request.ItemQuantityList, request.Money));
-        player.Raise(new CardSkillRaised(card.CardId));
+        player.Raise(new CardSkillGrown(card.CardId, card.SkillLevel));
         return player.Answer<Api.Card.ResponseUpgradeSkill>();
     }
 
@@ -68,7 +68,7 @@ static class Strengthening
             player.Spend(target, player.ItemIdsOf(request.ItemIdList), request.ItemQuantityList, request.Money));
         foreach (var _ in GameDefine.OPTION_GROW_LEVEL.Where(step => step > target.Level && step <= weapon.Level))
             RaiseAnOption(weapon, player.Realm.Random);
-        player.Raise(new WeaponGrown(weapon.WeaponId));
+        player.Raise(new WeaponGrown(weapon.WeaponId, weapon.Level));
         return player.Answer<Api.Weapon.ResponseGrow>();
     }
 

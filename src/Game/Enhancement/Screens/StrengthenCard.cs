@@ -81,8 +81,7 @@ public sealed class StrengthenCardPresenter : StrengthenPresenter<StrengthenCard
 public sealed class StrengthenCardView : StrengthenView
 {
     [Authored] readonly Scenode levelPage = null!, scenarioButton = null!, scenarioBadge = null!;
-    [Authored] readonly ItemIcon picture = null!;
-    [Authored] readonly StillViewer still = null!;
+    [Authored] readonly SkeletalTransition still = null!;
 
     [Authored] public Toggle AbilityToggle { get; } = null!;
 
@@ -96,8 +95,7 @@ public sealed class StrengthenCardView : StrengthenView
         SkillInfo.Node.ActiveSelf = AbilityToggle.IsOn;
         StatusInfo.Set(card);
         SkillInfo.Init(card.Ability, addExp: 0);
-        picture.ShowAlone(ItemIconType.CardView, card.Card_ID);
-        still.SetStill(card.Card_ID, HeaderMode.UI);
+        still.InitStill(card, HeaderMode.UI);
         ShowScenarioButton(card);
     }
 

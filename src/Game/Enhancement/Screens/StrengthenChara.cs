@@ -122,7 +122,7 @@ public sealed class StrengthenCharaView : StrengthenView
     [Authored] readonly StrengthenFragmentInfo fragmentInfo = null!;
     [Authored] readonly CharacterPassiveInfo passiveInfo = null!;
     [Authored] readonly Button limitBreakButton = null!;
-    [Authored] readonly StillViewer still = null!;
+    [Authored] readonly SkeletalTransition still = null!;
 
     [Authored] public Toggle LimitBreakToggle { get; } = null!;
 
@@ -142,7 +142,7 @@ public sealed class StrengthenCharaView : StrengthenView
         passiveInfo.SetNextGlowStar(showsNextStar);
         fragmentInfo.SetChara(character);
         limitBreakButton.IsInteractable = character.IsLimieBreak;
-        still.SetStill(character.Character_ID, HeaderMode.UI);
+        still.InitStill(character, HeaderMode.UI);
         Heroine.Show(character.Character_ID);
     }
 }
