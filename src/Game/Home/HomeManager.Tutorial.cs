@@ -26,8 +26,7 @@ public sealed partial class HomeManager
             yield return Wait.For(EndFirstLessons());
         else if (IsDue(CustomFlag.Forced_AssetBundleDownload))
             TeachMissions();
-        else if ((IsDue(CustomFlag.NonForced_WeaponCreate) || IsDue(CustomFlag.NonForced_WeaponStrengthen))
-            && GrandMenu.IsBuilt(Section.GrowUp))
+        else if (IsDue(CustomFlag.NonForced_WeaponCreate) || IsDue(CustomFlag.NonForced_WeaponStrengthen))
             PointAt(Section.GrowUp);
         else if (IsDue(CustomFlag.NonForced_DateEnd) && GrandMenu.IsBuilt(Section.Heroine))
             PointAt(Section.Heroine);
@@ -40,8 +39,7 @@ public sealed partial class HomeManager
     {
         (CustomFlag, Section, eTutorialIds)[] lessons =
         [
-            (CustomFlag.Forced_Gacha, Section.Gacha, eTutorialIds.GACHA_DRAW_3),
-            (CustomFlag.Forced_Strengthen, Section.GrowUp, eTutorialIds.CHARACTER_GROWTH_4)
+            (CustomFlag.Forced_Gacha, Section.Gacha, eTutorialIds.GACHA_DRAW_3)
         ];
         foreach (var (lesson, section, step) in lessons)
         {

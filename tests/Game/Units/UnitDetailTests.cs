@@ -56,7 +56,6 @@ public sealed class UnitDetailTests
     }
 
     [Fact]
-    [PassesUnbuilt("UI_view_Strengthen")]
     public async Task The_still_wipes_in_once_and_the_back_key_leads_out_step_by_step()
     {
         await using var player = await Session.As(Collector.OwnsEverything);

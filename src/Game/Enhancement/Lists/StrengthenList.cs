@@ -158,7 +158,7 @@ public sealed class StrengthenListView : UIView
         }
         maxPossesionNum.Value = $"/ {GameDefine.MAX_WEAPON_POSSESSION_NUM}";
         hint.Value = context.ListMode == StrengthenListPresenter.ListMode.Grow ? "強化する対象を選んでください" : "選ぶと詳細を表示します";
-        createWeapon.IsInteractable = TutorialFlag.Instance.IsFlag(eTutorialIds.WEAPON_CREATE_24);
+        createWeapon.Interactable = TutorialFlag.Instance.IsFlag(eTutorialIds.WEAPON_CREATE_24);
         SetActiveToggle(context.DisplayType);
     }
 

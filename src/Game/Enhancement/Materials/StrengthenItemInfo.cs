@@ -34,8 +34,8 @@ public sealed class StrengthenItemInfo : Component
     public void UpdateButton()
     {
         amount.Value = $"{Stack.Amount:N0}";
-        chosen.ActiveSelf = decrement.IsInteractable = decrement10.IsInteractable = Stack.Amount > 0;
-        Increment.IsInteractable = increment10.IsInteractable = choice.CanAdd(Stack);
+        chosen.ActiveSelf = decrement.Interactable = decrement10.Interactable = Stack.Amount > 0;
+        Increment.Interactable = increment10.Interactable = choice.CanAdd(Stack);
     }
 
     void Change(int step)

@@ -105,7 +105,7 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
 
     static IEnumerator<Wait> GoToNextTutorial()
     {
-        Preferences.Game.SetInt(GrownKey, 1);
+        Preferences.Game.Set(GrownKey, 1);
         Preferences.Game.Save();
         if (!IsLesson && Flags.IsFlag(eTutorialIds.FORMATION_5))
             yield break;
@@ -141,7 +141,7 @@ public sealed class StrengthenCharaView : StrengthenView
         passiveInfo.SetInfo(character);
         passiveInfo.SetNextGlowStar(showsNextStar);
         fragmentInfo.SetChara(character);
-        limitBreakButton.IsInteractable = character.IsLimieBreak;
+        limitBreakButton.Interactable = character.IsLimieBreak;
         still.InitStill(character, HeaderMode.UI);
         Heroine.Show(character.Character_ID);
     }

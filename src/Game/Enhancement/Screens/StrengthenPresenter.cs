@@ -106,7 +106,7 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     {
         User.Merge(answer);
         Reflesh();
-        Achievement.Instance.AddMission(answer.Records<Api.DataMission.MissionData>());
+        Achievement.Instance.AddMission(answer.Records<Api.DataUserMission.MissionData>());
     }
 
     /// <summary>Has a newcomer choose one material, and then start.</summary>
@@ -147,6 +147,6 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     void ShowPrice()
     {
         View.Money.Value = Choice.Money;
-        View.GrowButton.IsInteractable = View.ReleaseButton.IsInteractable = !Choice.IsEmpty;
+        View.GrowButton.Interactable = View.ReleaseButton.Interactable = !Choice.IsEmpty;
     }
 }

@@ -64,13 +64,8 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
     }
 
     /// <summary>The request is not repeated, so only a new login tells whether the server has carried it out.</summary>
-    static void ReturnToTitle() =>
-        General.Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE).Subscribe(static _ =>
-        {
-            Loading.Instance.Show(LoadingType.Tips);
-            Header.Instance.Hide();
-            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Title, static () => Loading.Instance.Hide(LoadingType.Tips));
-        });
+    static void ReturnToTitle() => General.Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE)
+        .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
 
     void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_WEAPON_BUILD_TOP);
 

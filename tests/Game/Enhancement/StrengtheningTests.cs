@@ -1,0 +1,227 @@
+using Nerith.Game.Tests.Battle;
+using Nerith.Game.Tests.Icons;
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.Game.Tests.Quests.Outset;
+using static Nerith.General.TutorialDefine;
+using Account = Nerith.Server.Player;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Enhancement;
+
+/// <summary>Its pictures are in build/pictures/growth.</summary>
+[Collection("Game")]
+public sealed class StrengtheningTests
+{
+    const int Riese = 1, HerCard = 1001, HerSword = 101;
+
+    static LocalUser User => LocalUser.Instance;
+
+    static CharacterData Character => new(User.GetTUserCharacterInventoryByCharaId(Riese));
+
+    static CardData Card => new(User.GetTUserCardInventoryByCardId(HerCard));
+
+    static WeaponData Weapon => OwnedUnitLists.Weapons().First(static weapon => weapon.Weapon_ID == HerSword);
+
+    [Fact]
+    public async Task Everything_grows_as_its_preview_said_and_the_next_battle_uses_it()
+    {
+        await using var player = await Session.AtHome(IsWellOff);
+        await player.Tap("growupToggle");
+        await player.WaitForFront<StrengthenPortalView>();
+        await Look(player, "portal");
+        await player.Tap("charaButton");
+        await player.WaitForFront<StrengthenListView>();
+        await Look(player, "list-characters");
+
+        await Open<StrengthenCharaView>(player, Character);
+        await player.Tap("material0/increment");
+        await player.Tap("material2/increment10");
+        var power = Character.Power + Number(Says("sheet", "difference"));
+        await Grow(player, "chara", "updateLevelText", static () => Character.Level);
+        Assert.Equal(power, Character.Power);
+
+        await player.Tap("limitBreakToggle");
+        await player.ObeyGuide(static () => TutorialFlag.Instance.IsFlag(TutorialFlag.Local_Flag.LIMIT_BREAK));
+        await Grow(player, "limit", "maxLevelText", static () => Character.Max_Level, "limitBreakButton");
+        Assert.Equal((2, 5), (Character.Rare, Character.Fragment));
+        Assert.False(Front.Node.FindBelow("limitBreakButton")!.Get<Button>()!.Interactable);
+        await player.BackTo<StrengthenListView>();
+
+        await player.Tap("cardToggle");
+        await player.ObeyGuide(eTutorialIds.CARD_GROWTH_34);
+        await Look(player, "list-cards");
+        await Open<StrengthenCardView>(player, Card);
+        await player.Tap("autoButton");
+        await Grow(player, "card", "updateLevelText", static () => Card.Level);
+        await player.Tap("autoButton");
+        await player.Read(StrengthenUtility.LevelIsMax);
+        await player.Tap("abilityToggle");
+        await player.Tap("material0/increment10");
+        await Grow(player, "skill", "growLevel", static () => Card.Ability_Lv);
+        await player.BackTo<StrengthenListView>();
+
+        await player.Tap("weaponToggle");
+        await Look(player, "list-weapons");
+        await Open<StrengthenWeaponView>(player, Weapon);
+        await player.Tap("weaponLock");
+        await player.Wait(0.5);
+        await player.Tap("autoButton");
+        await Grow(player, "weapon", "updateLevelText", static () => Weapon.Level);
+        Assert.Equal((20, true), (Weapon.Level, Weapon.Is_Lock));
+
+        ResumeSettings.Instance.WorldMapChapterID.Value = 1;
+        MissionUtility.GoToWorldMap(ResumeSettings.QuestType.MainQuest);
+        await player.WaitForFront<QuestSelectView>();
+        await player.OpenInfo(102);
+        await player.Tap("battleButton");
+        await player.WaitForFront<QuestEnemyView>();
+        await player.Tap("battleButton");
+        await player.ObeyGuide(static () => Fighting.Manager is not null);
+        await player.WaitForTurn();
+        var fighter = Fighting.Context.BattleData.friends.First(static friend => friend?.Data.CharacterID == Riese)!;
+        var expected = new UnitStatus();
+        expected.SetDeckStatus(new DeckCharacterData(User.GetDeckCharactersByNumber(1).First()));
+        Assert.Equal((Character.Level, expected.Atk), (fighter.Data.Level, fighter.Params.PATK.BaseValue));
+    }
+
+    [Fact]
+    public async Task What_is_lacking_is_told_and_paging_leads_round_the_list()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Formation, static account =>
+        {
+            Units.Collector.OwnsEverything(account);
+            account.User.Money = 99;
+        }, static arguments => arguments[SendParameter.FORMATION_MAIN_KEY] = "growUp");
+        await player.WaitForFront<StrengthenPortalView>();
+        await player.Tap("weaponStrengthenButton");
+        await player.Read("クリアすると解放");
+        await Look(player, "portal-locked");
+        await player.Tap("charaButton");
+        await player.WaitForFront<StrengthenListView>();
+        var list = ((StrengthenListView)Front).CurrentListManager.SortList.ToList();
+        await Open<StrengthenCharaView>(player, list[0]);
+        await player.Tap("previewButton");
+        Assert.Equal(list[^1].InventoryID, Front.Node.Get<StrengthenCharaPresenter>()!.Selected.InventoryID);
+        while (Front.Node.Get<StrengthenCharaPresenter>()!.Selected is var shown && shown.Level == shown.Max_Level)
+            await player.Tap("previewButton");
+
+        await player.Tap("autoButton");
+        await player.Read(StrengthenUtility.GoldShortage);
+        await player.Tap("material0/increment");
+        await player.Tap("growButton");
+        await Look(player, "chara-poor");
+        Assert.IsType<StrengthenCharaView>(Front);
+        await player.Tap("releaseButton");
+        Assert.Equal("0", Says("money", "price"));
+        await player.Tap("material3/navigate");
+        await player.WaitFor(static () => Dialog.Instance.AddDialogPresenter is ItemNavigateDialogPresenter, "where it is found");
+        await Look(player, "where-to-get");
+        await player.Back();
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
+
+        foreach (var (name, open) in new (string, Func<UIView?>)[]
+        {
+            ("chara", MainCanvas.AddStrengthCharaSelectView), ("card", MainCanvas.AddStrengthCardSelectView),
+            ("weapon", MainCanvas.AddStrengthWeaponSelectView)
+        })
+        {
+            await player.Wait(0.5);
+            open();
+            await player.WaitForFront<PlainView>();
+            await player.Tap("cell1/icon");
+            await Look(player, $"select-{name}");
+            var chosen = Front.Node.Below<ListManager>()!.SortList[1].InventoryID;
+            await player.Tap("decisionButton");
+            await player.WaitForFront<StrengthenView>();
+            Assert.Equal(chosen, ((StrengthenView)Front).LevelInfo.InventoryData!.InventoryID);
+        }
+    }
+
+    [Fact]
+    public async Task The_lesson_on_weapons_leads_to_one_level_up_and_a_refusal_to_the_title()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Formation, static account => account.User.TutorialFlags |=
+                BitOf(eTutorialIds.WEAPON_CREATE_24) | BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25),
+            static arguments => arguments[SendParameter.FORMATION_MAIN_KEY] = "growUp");
+        Assert.Equal(["weaponStrengthenButton", "icon", "increment", "growButton", "okButton"],
+            await player.ObeyGuide(eTutorialIds.WEAPON_GROW_26));
+        await player.TapUntil(() => player.CanTap("closeButton"));
+        await player.Tap("closeButton");
+        while (!player.CanTap("btnNo"))
+        {
+            await (((string[])["closeButton", "nextButton"]).FirstOrDefault(player.CanTap) is { } button
+                ? player.Tap(button)
+                : player.TapAt(900, 20));
+            await player.Wait(0.5);
+        }
+        await player.Answer("クエスト画面に戻りますか？", "btnNo");
+
+        User.UpdateGold(1_000_000);
+        User.ReplaceTUserItemQuantity(140, 99);
+        await player.Tap("nextButton");
+        await player.Tap("autoButton");
+        await player.Tap("growButton");
+        await player.Tap("okButton");
+        await player.Answer("タイトルに戻ります");
+        await player.WaitFor("btnTapStart");
+    }
+
+    static UIView Front => MainCanvas.Instance.CurrentView!;
+
+    static void IsWellOff(Account account)
+    {
+        Travel.Before(103)(account);
+        account.User.Money = 500_000;
+        account.User.TutorialFlags |= BitOf(eTutorialIds.WEAPON_CREATE_24) | BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25)
+            | BitOf(eTutorialIds.WEAPON_GROW_26) | BitOf(eTutorialIds.FRIEND_ASSIST_12);
+        foreach (var item in (int[])[23, 131, 141, 142, 202, 211, 222])
+            account.Give(eRewardTypes.Item, item, 12);
+        account.Give(eRewardTypes.Fragment, Riese, 25);
+        account.Give(eRewardTypes.Card, HerCard, 1);
+        account.Decks.First().MainUserWeaponInventoryId = account.Weapons.First(static weapon => weapon.WeaponId == HerSword).Id;
+    }
+
+    static async Task Open<T>(Player player, InventoryData unit) where T : UIView
+    {
+        var list = ((StrengthenListView)Front).CurrentListManager;
+        await player.Tap($"{list.Node.Name}/cell{list.SortList.ToList().FindIndex(other => other.InventoryID == unit.InventoryID)}/icon");
+        await player.WaitForFront<T>();
+    }
+
+    /// <summary>Goes the whole road from a choice on, and holds level and price against what the screen has promised.</summary>
+    static async Task Grow(Player player, string name, string preview, Func<int> level, string button = "growButton")
+    {
+        var screen = Front;
+        var (promised, gold) = (Number(Says(preview)), User.Gold.CurrentValue - Number(Says("money", "price")));
+        Assert.True(promised > level());
+        await Look(player, name, 1.2);
+        await player.Tap(button);
+        await player.WaitFor(() => player.CanTap("okButton"), "the confirmation");
+        await Look(player, $"{name}-confirm");
+        await player.Tap("okButton");
+        await player.WaitFor(static () => Front.Node.Get<StrengthenAnimPresenter>() is not null, "the animation");
+        await Look(player, $"{name}-animation", 2.2);
+        await player.Tap("buttonEx");
+        await player.WaitFor(() => player.CanTap("closeButton"), "the result");
+        await Look(player, $"{name}-result", 1.2);
+        await player.Tap("closeButton");
+        await player.WaitFor(() => Front == screen && !screen.IsAnimation, "the screen");
+        await player.Wait(0.3);
+        Assert.Equal((promised, gold), (level(), User.Gold.CurrentValue));
+    }
+
+    static int Number(string text) => int.Parse(string.Concat(text.Split('>', '<').Where(static part => !part.Contains('#'))
+        .SelectMany(static part => part.Where(char.IsDigit))));
+
+    static async Task Look(Player player, string name, double after = 0.6)
+    {
+        await player.Wait(after);
+        await IconPictures.Settled(player);
+        await player.Picture($"growth/{name}");
+        Assert.Empty(Legibility.Faults());
+    }
+}
