@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using SkiaSharp;
 
 namespace Nerith.Engine;
@@ -64,6 +65,13 @@ public sealed class SkeletalPicture : Graphic, IUpdate
 
     public float Duration(string animation) => Data[animation].Duration;
 
+    /// <summary>Where the bone of that index stands now, from the pivot.</summary>
+    public Vector2 PlaceOf(int bone)
+    {
+        Pose();
+        return Vector2.Transform(Data.Bones[bone].At, bones[bone]);
+    }
+
     public void Update() => Advance(Time.Delta);
 
     /// <summary>Lets time pass on all tracks.</summary>
@@ -84,12 +92,7 @@ public sealed class SkeletalPicture : Graphic, IUpdate
     {
         if (Skeleton is not { } skeleton)
             return;
-        if (pose is null)
-            (pose, bones) = (new(skeleton), new Matrix3x2[skeleton.Bones.Count]);
-        pose.Rest();
-        foreach (var track in tracks)
-            track.Apply(pose);
-        pose.Place(bones);
+        Pose();
         for (var i = 0; i < pose.Slots.Length; i++)
             if (pose.Slots[i] is { Picture: >= 0, Opacity: > 0 } shown)
             {
@@ -97,6 +100,17 @@ public sealed class SkeletalPicture : Graphic, IUpdate
                 skeleton.Slots[i].Build(mesh, bones, Color.WithAlpha(Color.A * MathF.Min(shown.Opacity, 1)));
                 mesh.Draw(canvas, skeleton.Slots[i].Pictures[shown.Picture]);
             }
+    }
+
+    [MemberNotNull(nameof(pose))]
+    void Pose()
+    {
+        if (pose is null)
+            (pose, bones) = (new(Data), new Matrix3x2[Data.Bones.Count]);
+        pose.Rest();
+        foreach (var track in tracks)
+            track.Apply(pose);
+        pose.Place(bones);
     }
 
     SkeletonTrack Track(int index)

@@ -14,8 +14,8 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
 
     const float ZoomRatio = -0.1f, GlideSeconds = 0.08f;
 
-    /// <summary>The height at which the picture holds all of her.</summary>
-    const float RestHeight = 0.88f;
+    /// <summary>The height at which the picture holds all of her, and how far above her neck it ends when it is nearest.</summary>
+    const float RestHeight = 0.9f, AboveNeck = 0.1f;
 
     /// <summary>For what lies lower, the camera looks down instead of sinking.</summary>
     const float LowestEye = 1.15f;
@@ -45,7 +45,7 @@ public sealed class DressRoomOperator : Component, IUpdate, IDrag
     public void Zoom(float change)
     {
         var size = Math.Clamp(Size + change, MinSize, MaxSize);
-        SetCameraPosition(Height + (rotateObject.GetNeckPosition() - RestHeight) * (Size - size) / (MaxSize - MinSize));
+        SetCameraPosition(Height + (rotateObject.GetNeckPosition() + AboveNeck - RestHeight) * (Size - size) / (MaxSize - MinSize));
         Size = size;
     }
 

@@ -83,6 +83,7 @@ sealed class StillMaker : IContentMaker
 
     /// <summary>
     /// She sways from the waist and nods a little; what lies to either side of her, hair and wings, follows later.
+    /// The last two bones name the effects that they carry.
     /// </summary>
     static XElement SkeletonOf(Photo figure, string address)
     {
@@ -97,6 +98,8 @@ sealed class StillMaker : IContentMaker
                 <SkeletonBone name="head" parent="body" at="{At(0, Neck)}"/>
                 <SkeletonBone name="left" parent="body" at="{At(-Side, Neck)}"/>
                 <SkeletonBone name="right" parent="body" at="{At(Side, Neck)}"/>
+                <SkeletonBone name="head_STL_CMN_Layer01_00_b" parent="head" at="{At(0, 0)}"/>
+                <SkeletonBone name="body_STL_CMN_Layer02_01_f" parent="body" at="{At(0, Waist)}"/>
               </bones>
               <slots>
                 <SkeletonSlot name="figure" bone="body" size="{whole.X} {whole.Y}" pictures="{address}_figure">

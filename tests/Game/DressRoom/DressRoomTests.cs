@@ -14,7 +14,7 @@ public sealed class DressRoomTests
 {
     const int Patrol = 41, Dawn = 49, Stars = 50, Ball = 170;
 
-    static DressRoomPhotoScripts Room => Scenes.Active.Roots.Select(static root => root.Get<DressRoomPhotoScripts>()).First(static found => found is not null)!;
+    static DressRoomPhotoScripts Room => Scenes.FindFirst<DressRoomPhotoScripts>()!;
 
     static DressRoomCharacterManager Turntable => Room.DressRoomCharacterManager;
 
@@ -143,12 +143,27 @@ public sealed class DressRoomTests
     public async Task The_third_reaction_has_the_words_of_the_costume(int costume, int reaction, int tag)
     {
         await using var player = await Enter();
-        var load = Routine.Start(Turntable.LoadStart(costume));
-        await player.WaitFor(() => load.IsDone, "the costume");
+        await Wear(player, costume);
         Turntable.CharacterController.Animator!.SetInt("Reaction", reaction);
         await player.Wait(1.2);
         Assert.Equal((1, tag, tag == 80 ? costume : 0), Said(player) is { } line ? (line.HeroineId, line.Tag, line.Param) : default);
         await player.Picture($"dress-room/reaction-{reaction}");
+    }
+
+    [Fact]
+    public async Task Every_heroine_fits_the_picture_and_a_costume_may_bring_its_own_bearing()
+    {
+        await using var player = await Enter();
+        var sheet = new ContactSheet(player, "dress-room/finery");
+        foreach (var costume in MasterData.GetMCharacterAll().Where(static row => row.Rare == 3))
+        {
+            await Wear(player, costume.Id);
+            await player.Wait(0.7);
+            Assert.Equal(costume.DressroomMotion == "" ? "idle" : "fold", Turntable.CharacterController.Animator!.CurrentClips().Single().Name);
+            Assert.InRange(Camera.Main!.WorldToViewport(Turntable.Node.FindBelow("Face")!.Transform.Position).Y, 0.7, 0.85);
+            await sheet.Take($"{costume.Id}");
+        }
+        sheet.SaveAndCompare();
     }
 
     [Fact]
@@ -176,6 +191,12 @@ public sealed class DressRoomTests
 
     static MDressroomVoice? Said(Player player) =>
         MasterData.GetMDressroomVoiceAll().FirstOrDefault(line => player.Texts().Contains(line.Text));
+
+    static Task Wear(Player player, int costume)
+    {
+        var load = Routine.Start(Turntable.LoadStart(costume));
+        return player.WaitFor(() => load.IsDone, "the costume");
+    }
 
     static async Task TryOn(Player player, int row)
     {

@@ -34,16 +34,16 @@ public sealed class CardStillTests
         Assert.Equal((Plain, Manager.HomeCamera), (ShownCard, Camera.Main));
         await player.Tap("leftArrowButton");
         await player.TurnStill("leftArrowButton");
-        Assert.Equal((Moving, true, false), Looks());
+        Assert.Equal((Moving, true, 2), Looks());
         await player.Picture("home/still-moving");
         await player.TurnStill("leftArrowButton");
-        Assert.Equal((Sparkling, false, true), Looks());
+        Assert.Equal((Sparkling, false, 1), Looks());
         await player.Picture("home/still-sparkling");
 
         await player.SwitchDisplay();
         Assert.Equal((null, Manager.StageCamera), (Still, Camera.Main));
         await player.SwitchDisplay();
-        Assert.Equal((Plain, false, false), Looks());
+        Assert.Equal((Plain, false, 0), Looks());
 
         // An index that is out of range, and then a display without any card.
         GamePlayerPrefs.Instance.SetInt(HomeLayoutSettingPresenter.DisplayIndexKey, 9);
@@ -52,7 +52,7 @@ public sealed class CardStillTests
         await player.ChooseCards();
         Assert.Equal((false, Manager.StageCamera), (Manager.IsIllustMode, Camera.Main));
 
-        static (int, bool, bool) Looks() => (ShownCard, Still!.IsSkeletal, Still.Node.Below<ParticleEffect>() is not null);
+        static (int Card, bool Moves, int Effects) Looks() => (ShownCard, Still!.IsSkeletal, Still.Node.AllBelow<ParticleEffect>().Count());
     }
 
     [Fact]
@@ -66,7 +66,11 @@ public sealed class CardStillTests
         await player.Picture("units/moving-still-comes");
         await player.WaitFor(() => !transition.IsWiping && view.Node.Below<FullStill>()!.IsSkeletal, "the still");
         var first = await player.Picture("units/moving-still");
+        var follower = view.Node.FindBelow("head_STL_CMN_Layer01_00_b")!;
+        var place = follower.Transform.Position;
         await player.Wait(1);
+        Assert.Equal("backgroundImage", follower.Parent!.Name);
+        Assert.NotEqual(place, follower.Transform.Position);
         Assert.True(Picture.ContactSheet.Difference(first, await player.Picture("units/moving-still-later")) > 0.01);
         await player.TapAt(600, 400);
         await player.WaitFor(() => transition is { IsWiping: false, IsStillFullView: false }, "the details");

@@ -4,9 +4,9 @@ namespace Nerith.UI;
 
 /// <summary>
 /// Shows the moving still of one of the rarest cards in the interface: a background, and a figure on bones who sways and
-/// blinks.
+/// blinks, with effects behind and before her.
 /// </summary>
-public sealed class SkeletalStillManager : Component, ILateUpdate
+public sealed partial class SkeletalStillManager : Component, ILateUpdate
 {
     public const string SkeletalStillPrefab = "Assets/AssetBundle/Graphics/Prefabs/Skeletal/SkeletalStillManager.prefab";
 
@@ -38,6 +38,7 @@ public sealed class SkeletalStillManager : Component, ILateUpdate
     {
         var room = ((Quadnode)Transform).Rect.Size / frame.Rect.Size;
         frame.LocalScale = new(MathF.Max(room.X, room.Y));
+        LateUpdateEffectTransform();
     }
 
     protected override void OnDestroy() => mDownloads.ForEach(ResourceLoader.Release);
@@ -52,6 +53,8 @@ public sealed class SkeletalStillManager : Component, ILateUpdate
         foreach (var (track, word) in tracks.Index())
             if (skeleton.Animations.Find(animation => animation.Name.Contains(word, StringComparison.OrdinalIgnoreCase)) is { } found)
                 SkeletonAnimation.Play(track, found.Name, loops: true);
+        InitBoneFollower(skeleton);
+        PlayEffect();
         return Unit.Default;
     }
 }

@@ -1,0 +1,63 @@
+using Nerith.Api.DataUserInventory;
+
+namespace Nerith.UI;
+
+/// <summary>One costume in a list; its button calls <see cref="Click"/>.</summary>
+public abstract class DressRoomElement : Component
+{
+    [Authored] readonly ButtonEx button = null!;
+
+    public TUserCharacterInventory? Data { get; private set; }
+
+    public Action<DressRoomElement>? OnClick { get; set; }
+
+    /// <summary>Without a costume it hides.</summary>
+    public void SetUp(TUserCharacterInventory? costume)
+    {
+        Data = costume;
+        Node.ActiveSelf = costume is not null;
+        if (costume is not null)
+            Show(costume);
+    }
+
+    public void Select(bool isSelected) => button.LooksSelected = isSelected;
+
+    public void Selectable(bool isSelectable) => button.Interactable = isSelectable;
+
+    public void Click() => OnClick?.Invoke(this);
+
+    protected abstract void Show(TUserCharacterInventory costume);
+}
+
+/// <summary>Shows a costume's picture and name, and whether it is the one that she wears.</summary>
+public sealed class DressRoomCharacterElement : DressRoomElement
+{
+    [Authored] readonly ItemIcon icon = null!;
+    [Authored] readonly TextEx costumeName = null!, costumeNote = null!;
+    [Authored] readonly Scenode wornMark = null!;
+
+    protected override void Show(TUserCharacterInventory costume)
+    {
+        var row = MasterData.GetMCharacter(costume.CharacterId)!;
+        icon.SetItem(costume);
+        icon.DisableLevel();
+        costumeName.Value = row.Name;
+        // A description's first line tells what she wears.
+        costumeNote.Value = row.Description.Split("<CR>")[0];
+        wornMark.ActiveSelf = HeroineUtility.GetWornCostume(row.HeroineId)?.Id == costume.Id;
+    }
+}
+
+/// <summary>Shows nothing by itself, and keeps the costume's character for whoever hears the tap.</summary>
+public sealed class DressRoomArmorElement : DressRoomElement
+{
+    public CharacterData? CharacterData { get; private set; }
+
+    protected override void Show(TUserCharacterInventory costume)
+    {
+        CharacterData?.Dispose();
+        CharacterData = new(costume);
+    }
+
+    protected override void OnDestroy() => CharacterData?.Dispose();
+}
