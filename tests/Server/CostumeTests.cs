@@ -4,7 +4,7 @@ namespace Nerith.Server.Tests;
 
 public sealed class CostumeTests : IDisposable
 {
-    const string Path = "api/heroine/costume";
+    const string Path = "heroine/costume";
     const int Owned = 49, PiecesOnly = 41;
 
     readonly Testbed server = new();

@@ -98,7 +98,8 @@ public sealed class DressRoomCharacterManager : Component
     {
         yield return Wait.Seconds(ReactionSeconds);
         var hasOwnWords = MasterData.GetMDressroomVoiceAll().Any(line => line.Param == CharacterController.CharacterId);
-        CharacterController.Animator?.SetInt("Reaction", Chance.Game.Range(randomLower, hasOwnWords ? randomExistUnique : randomNoUnique));
+        var chosen = Chance.Game.Range(randomLower, hasOwnWords ? randomExistUnique : randomNoUnique);
+        CharacterController.Animator?.SetInt("Reaction", chosen);
     }
 
     IEnumerator<Wait> ShowTextBox(MDressroomVoice line)

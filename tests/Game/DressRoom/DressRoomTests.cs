@@ -61,7 +61,9 @@ public sealed class DressRoomTests
     [PassesUnbuilt("heroine")]
     public async Task She_answers_a_change_but_not_her_entrance_and_trying_on_changes_nothing()
     {
-        await using var player = await Enter();
+        await using var player = await Session.AtHome(Stock);
+        await player.Tap("dressRoomButton");
+        await player.WaitFor(static () => Scenes.Active.Name == "DressRoom" && !Loading.IsShown, "the dress room");
         await player.Wait(1.5);
         Assert.Equal((1, "Default", null), (Shown, Turntable.CharacterController.Animator!.Current().Name, Said(player)));
         await player.Picture("dress-room/room");

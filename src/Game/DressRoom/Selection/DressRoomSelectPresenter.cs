@@ -4,7 +4,7 @@ using Nerith.Networking;
 
 namespace Nerith.UI;
 
-/// <summary>The costumes of one heroine. A tap has her try one on behind the curtain; only the decision makes it the one she wears.</summary>
+/// <summary>The costumes of one heroine. A tap has her try one on behind the curtain; only the decision counts.</summary>
 public sealed class DressRoomSelectPresenter : UIPresenter<int>
 {
     /// <summary>Behind the closed curtain, hair and cloth come to rest.</summary>
@@ -20,7 +20,7 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
 
     public bool IsWearSelectingDress => Previewed?.CharacterId == HeroineUtility.GetWornCostume(heroineID)?.CharacterId;
 
-    /// <summary>Lists a heroine's costumes and marks the one that she wears. False, with nothing changed, if she is not the player's.</summary>
+    /// <summary>Lists a heroine's costumes and marks the one that she wears. False if she is not the player's.</summary>
     public bool ChangeCharacter(int heroineId)
     {
         if (HeroineUtility.GetWornCostume(heroineId) is not { } worn)

@@ -16,8 +16,8 @@ public sealed partial class SkeletalStillManager
     readonly List<EffHandle?> effectHandles = [];
 
     /// <summary>Empty for a bone that carries none.</summary>
-    public static string GetEffectNameFromBone(string boneName) =>
-        string.Join('_', boneName.Split('_').SkipWhile(static part => part != BONE_SIGN_STL).Where(static part => part is not ("b" or "f")));
+    public static string GetEffectNameFromBone(string boneName) => string.Join('_',
+        boneName.Split('_').SkipWhile(static part => part != BONE_SIGN_STL).Where(static part => part is not ("b" or "f")));
 
     protected override void OnEnable() => PlayEffect();
 
