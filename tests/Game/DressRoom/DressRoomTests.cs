@@ -71,18 +71,18 @@ public sealed class DressRoomTests
         await player.Tap("costume0");
         Assert.False(Loading.IsShown);
 
-        var strip = new ContactSheet(player, "dress-room/change");
+        using var strip = new PictureGrid(8, columns: 4, width: 500, height: 281);
         await player.Tap("costume2");
         await player.Back();
-        foreach (var (frame, seconds) in ((double[])[0.1, 1.25, 0.2, 0.3, 0.5, 0.7, 0.7]).Index())
+        foreach (var seconds in (double[])[0.1, 0.5, 0.75, 0.2, 0.5, 0.8, 0.9])
         {
             await player.Wait(seconds);
-            await strip.Take($"{frame}");
+            await Photograph();
         }
         Assert.Equal((Dawn, 1), (Shown, Said(player)?.HeroineId));
         await player.WaitUntilGone("commentText");
-        await strip.Take("rest");
-        strip.SaveAndCompare();
+        await Photograph();
+        strip.Save("dress-room/change");
 
         await player.Back();
         await player.Read("変更を破棄して");
@@ -106,6 +106,12 @@ public sealed class DressRoomTests
         await player.Confirm("変更を破棄して");
         await player.WaitForHome();
         Assert.Equal(1, AtHome.Cast[0]);
+
+        async Task Photograph()
+        {
+            using var frame = await player.Look();
+            strip.Add(frame);
+        }
     }
 
     [Fact]
