@@ -191,6 +191,8 @@ public static class Belongings
         if (player.Cards.FirstOrDefault(card => card.CardId == id) is not { } card)
         {
             player.Cards.Add(new() { CardId = id, Rare = row.Rare, Level = 1, SkillLevel = 1, GetAt = player.Realm.NowText });
+            if (player.Realm.Master.FirstEpisodeOf(row) is { } episode)
+                player.GiveEpisode(episode);
             return [];
         }
         if (card.LimitBreakTimes < GameDefine.MAX_LIMIT_BREAK)
@@ -200,6 +202,10 @@ public static class Belongings
         }
         return player.GiveInstead(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID, row.Rare);
     }
+
+    /// <summary>The rarest cards come with a story.</summary>
+    public static MHeroineScenario? FirstEpisodeOf(this MasterTables master, MCard card) =>
+        int.TryParse(card.HeroineStoryId1, out var id) ? master.Find<MHeroineScenario>(id) : null;
 
     static void GiveEpisode(this Player player, MHeroineScenario row)
     {

@@ -30,7 +30,7 @@ public sealed class GameServer : IAsyncDisposable
         log = (options.Logs ?? faultsOnly.Value).CreateLogger<GameServer>();
         var calendar = new EventCalendar(MasterRows.Load(options.Files));
         var database = Database.Open(options.Database, Migrations.All, log);
-        dispatcher = new Dispatcher(database, calendar.At, options.Clock ?? TimeProvider.System, new SystemRandom(Random.Shared));
+        dispatcher = new Dispatcher(database, calendar.At, options.Clock ?? TimeProvider.System, new SecureRandom());
         if (options.HasResidents)
             dispatcher.Prepare(Residents.Settle);
 
@@ -51,6 +51,7 @@ public sealed class GameServer : IAsyncDisposable
             Serve(sounds, "/sound");
         app.UseRouting();
         app.MapGet("/movie/{name}", context => SendMovie(context, Path.Combine(options.Files, "movie")));
+        app.MapGet("/webview/gacha/gacha_{id:int}.html", SendGachaPage);
         app.MapPost("/api/{area}/{operation}", Answer);
     }
 
@@ -86,6 +87,14 @@ public sealed class GameServer : IAsyncDisposable
         var bytes = MasterRows.Dated(files, GameCalendar.DateOf(dispatcher.Realm.Now));
         context.Response.ContentLength = bytes.Length;
         await context.Response.Body.WriteAsync(bytes, context.RequestAborted);
+    }
+
+    Task SendGachaPage(HttpContext context)
+    {
+        var page = GachaPage.Of(dispatcher.Realm.Master, int.Parse((string)context.Request.RouteValues["id"]!));
+        context.Response.StatusCode = page is null ? StatusCodes.Status404NotFound : StatusCodes.Status200OK;
+        context.Response.ContentType = "text/html; charset=utf-8";
+        return context.Response.WriteAsync(page ?? "", context.RequestAborted);
     }
 
     /// <summary>As with every asset, the ending that is asked for has no say in the format.</summary>

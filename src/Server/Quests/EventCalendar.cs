@@ -14,7 +14,7 @@ public sealed class EventCalendar(MasterTables authored)
     /// <summary>A Monday, at the turn of the game's day.</summary>
     static readonly DateTime firstRound = new(2024, 1, 1, GameDefine.LOGIN_CHANGE_HOUR, 0, 0);
 
-    const int SeasonMonths = 2;
+    const int SeasonMonths = 2, GachaBanner = 8;
 
     Edition? latest;
 
@@ -34,7 +34,7 @@ public sealed class EventCalendar(MasterTables authored)
         foreach (var row in standing)
         {
             // A story event whose turn it is not has the dates of its last one.
-            var roundsAgo = stories.IndexOf(row) is >= 0 and var turn ? Modulo(RoundOf(now) - turn, stories.Count) : 0;
+            var roundsAgo = stories.IndexOf(LeaderOf(row, tables)) is >= 0 and var turn ? Modulo(RoundOf(now) - turn, stories.Count) : 0;
             var begin = firstRound + round * (RoundOf(now) - roundsAgo);
             var (start, end) = (GameCalendar.Text(begin), GameCalendar.Text(begin + round));
             if (row.Type == (int)eEventTypes.Season)
@@ -53,6 +53,12 @@ public sealed class EventCalendar(MasterTables authored)
         }
         return tables;
     }
+
+    /// <summary>The banner of a gacha that belongs to an event comes and goes with that event.</summary>
+    static MEvent LeaderOf(MEvent row, MasterData2 tables) =>
+        row.Type == GachaBanner && tables.MGacha.FirstOrDefault(gacha => gacha.Id == row.Value) is { } gacha
+            ? tables.MEvent.FirstOrDefault(leader => leader.Id == gacha.EventId) ?? row
+            : row;
 
     static bool IsEndless(string start, string end) => GameCalendar.Parse(end) - GameCalendar.Parse(start) > endless;
 

@@ -30,8 +30,8 @@ public static class InAppReviewCondition
             .Any(static now => now!.IsReceipt == 1));
 
     /// <summary>A draw that cost no money has brought something of the highest rarity.</summary>
-    public static void DrawGacha(Api.Gacha.Gacha gacha, IEnumerable<Api.DataResult.Result> results) => MarkIf(
-        LocalUser.Instance.PlayerLv.CurrentValue >= LowestLevelForLuck && gacha.PaidFlag == 0
+    public static void DrawGacha(Gacha.GachaData.ApiGacha gacha, IEnumerable<Api.DataResult.Result> results) => MarkIf(
+        LocalUser.Instance.PlayerLv.CurrentValue >= LowestLevelForLuck && !gacha.IsPaid
         && results.SelectMany(static result => result.DisplayList).Any(static drawn => (eRewardTypes?)drawn.ResultData?.RewardType switch
         {
             eRewardTypes.Character => MasterData.GetMCharacter(drawn.ResultData!.RewardId)?.Rare == (int)eCharacterRarity.STAR_3,

@@ -26,11 +26,11 @@ public sealed class ImageIcon : Component
         load?.Dispose();
     }
 
-    protected override void OnDestroy() => Clear();
-
-    void Show(string path)
+    public void Show(string path)
     {
         Clear();
         load = new PictureLoad(LoadType.AssetBundle, path, iconImage.SetTexture);
     }
+
+    protected override void OnDestroy() => Clear();
 }

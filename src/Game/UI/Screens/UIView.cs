@@ -48,6 +48,15 @@ public abstract class UIView : UIPanel
             closeRequest = GameFrames.Every.TakeWhile(_ => !TryClose()).Subscribe().AddTo(this);
     }
 
+    /// <summary>Closes it, and goes on when it has left its layer. Once that is under way, another call does nothing.</summary>
+    public void CloseThen(Action closed)
+    {
+        if (IsClosing || closeRequest is not null)
+            return;
+        AddDestroyBeforCallback = closed;
+        Close();
+    }
+
     /// <summary>Gives the back key to an action while the screen exists. The first one counts.</summary>
     public void BackAction(Action action) => handle ??= BackButtonManager.RegisterBackAction(action).AddTo(this);
 

@@ -9,7 +9,7 @@ public sealed class SkillData
 
     public SkillData(CardData card) : this(card.Ability_ID, card.Ability_Lv, card.Ability_Exp) { }
 
-    SkillData(int skillId, int skillLv, int skillExp)
+    public SkillData(int skillId, int skillLv, int skillExp)
     {
         (Skill_ID, Lv, Exp) = (skillId, skillLv, skillExp);
         MSkill = MasterData.GetMSkill(skillId);

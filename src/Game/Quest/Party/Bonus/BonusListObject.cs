@@ -3,8 +3,6 @@ namespace Nerith.UI;
 /// <summary>The units that bring the same bonus. One that the player lacks tells how she is got.</summary>
 public sealed class BonusListObject : Component
 {
-    const string GachaKey = "GachaFirstViewData";
-
     [Authored] readonly Text bonusRateText = null!;
     [Authored] readonly IconRow icons = null!;
 
@@ -38,7 +36,7 @@ public sealed class BonusListObject : Component
         else
             Dialog.Instance.AddYesNoDialog("確認", "限定ピックアップガチャが開催中です。\nガチャに移動しますか？", "はい", "いいえ")
                 .Where(static isYes => isYes)
-                .Subscribe(_ => Header.Instance.SetSection(Section.Gacha, isCallOnValueChanged: true, new() { [GachaKey] = gachaId }))
+                .Subscribe(_ => MissionUtility.GoToGacha(gachaId))
                 .AddTo(this);
     }
 }

@@ -9,5 +9,6 @@ public sealed partial class Dialog
     public Observable<DialogResponse> AddGachaCardDetailView(PopupCardDetailView.GacahDetailData data) =>
         Ask<PopupCardDetailView>(VIEW_GACHA_CARD_DETAIL, view => view.SetSelectViewData(data), DialogLayer.ItemDetail);
 
-    public Observable<Unit> AddGachaSkilllDialog() => NotBuilt.Yet("the rates of a gacha", Observable.Empty<Unit>());
+    /// <summary>How the rates of a gacha are to be read.</summary>
+    public Observable<Unit> AddGachaSkilllDialog() => Ask<OfferRatioView>(VIEW_FORMATION_GACHA_OFFER_RATIO).AsUnitObservable();
 }

@@ -2,9 +2,6 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>What a draw can bring.</summary>
-public enum GachaItemType { Card = 1, Character, Titem }
-
 /// <summary>The details of a character or a card that the player need not own.</summary>
 public sealed partial class PopupCardDetailView : DialogView
 {

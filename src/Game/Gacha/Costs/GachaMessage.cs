@@ -1,0 +1,52 @@
+using Nerith.UI;
+using static Nerith.Gacha.GachaData;
+
+namespace Nerith.Gacha;
+
+/// <summary>What the player is asked before a draw, from whichever screen she starts it.</summary>
+public static class GachaMessage
+{
+    public static string Stressed(string name) => $"<color=#F03C69>{name}</color>";
+
+    public static (string Title, string Text) GetCostUseMessage(ApiGacha entry, int held)
+    {
+        var unit = entry.CostType.UnitName();
+        return ($"{entry.CostName()}消費確認",
+            $"{Stressed(entry.ShownName())}を{entry.Cost}{unit}\n使用します。よろしいですか？\n\n"
+            + $"所持{unit}数：{held}{unit}\n使用後{unit}数：<color=#f8376d>{held - entry.Cost}</color>{unit}");
+    }
+
+    /// <summary>Shows what the draw would cost, and goes on if she agrees.</summary>
+    /// <param name="owner">The question ends with it.</param>
+    public static void ConfirmCost(Component owner, ApiGacha entry, Action<ApiGacha> agreed)
+    {
+        if (entry.Cost == 0)
+            Ask(owner, ("無料ガチャ", "無料ガチャを引きますか？"), () => agreed(entry));
+        else if (entry.CostType != CostType.Crystal)
+            Ask(owner, GetCostUseMessage(entry, entry.CostValue()), () => agreed(entry));
+        else if (MainCanvas.AddGachaGemCostWidowView(entry.Name) is GachaGemCostWindowView window)
+        {
+            window.SetUseGemCost(entry.Cost, entry.IsPaid, isPaidFirst: false);
+            window.SetOkButtonEvent(entry, agreed);
+        }
+    }
+
+    /// <summary>Asks only if the draw would bring more points than she can keep.</summary>
+    public static void ConfirmPoints(Component owner, ApiGacha entry, Action agreed)
+    {
+        const int most = GameDefine.EXCHANGE_GACHA_MAX;
+        if (entry.SoulPoint + entry.DrawTimes <= most)
+            agreed();
+        else
+            Ask(owner, ("確認", string.Format(Word.EXCHANGE_POINT_OVER_CONFIRM, Word.EXCHANGE_GACHA_POINT, most)), agreed,
+                Word.DIALOG_GACHA_DRAW, "戻る");
+    }
+
+    public static void OfferStore(Component owner, ApiGacha entry, string title) =>
+        Ask(owner, (title, string.Format(Word.GACHA_SHORTAGE_BUY, entry.CostName())),
+            static () => Header.Instance.GetPresenter.AddCrystalButtonClick());
+
+    public static void Ask(Component owner, (string Title, string Text) message, Action agreed, string yes = "はい", string no = "いいえ") =>
+        Dialog.Instance.AddYesNoDialog(message.Title, message.Text, yes, no).Where(static isYes => isYes).Subscribe(_ => agreed())
+            .AddTo(owner);
+}

@@ -1,0 +1,51 @@
+using Nerith.UI;
+
+namespace Nerith.Gacha;
+
+/// <summary>Everything that a single draw of a gacha can bring, the rarest first, each with its rate.</summary>
+public sealed class GachaProvisionRateView : UIView
+{
+    [Authored] readonly RateRow baseRarityParts = null!, baseNameParts = null!;
+
+    public void Initialize(int gachaId)
+    {
+        var master = MasterData.Tables;
+        if (master.SellsOf(gachaId).FirstOrDefault() is not { } sell || master.PoolsOf(sell) is not [var pool, ..])
+        {
+            Log.Info("Gacha Lost Set Ids could not find.");
+            return;
+        }
+        foreach (var rarity in pool.ByRarity)
+        {
+            Add(baseRarityParts, $"{new string('★', rarity.Key)} {pool.Kind.Name()}".Trim(), pool.RateOf(rarity));
+            foreach (var prize in rarity)
+                Add(baseNameParts, prize.Name, pool.RateOf(prize));
+        }
+    }
+
+    static void Add(RateRow template, string name, string rate)
+    {
+        var row = template.Another();
+        row.Node.SiblingIndex = int.MaxValue;
+        (row.Subject.Value, row.Rate.Value) = (name, rate);
+    }
+
+    void Explain() => Dialog.Instance.AddGachaSkilllDialog().Subscribe().AddTo(this);
+}
+
+public sealed class GachaProvisionRatePresenter : UIPresenter<int>
+{
+    [Authored] readonly GachaProvisionRateView view = null!;
+
+    protected override void OnAwake(int gachaId) => view.Initialize(gachaId);
+}
+
+public sealed class RateRow : Component
+{
+    [Authored] public Text Subject { get; } = null!;
+
+    [Authored] public Text Rate { get; } = null!;
+}
+
+/// <summary>A notice whose words stand in its template.</summary>
+public sealed class OfferRatioView : DialogView;

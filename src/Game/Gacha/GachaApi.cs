@@ -1,0 +1,36 @@
+using Nerith.Api.Gacha;
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.Gacha.GachaData;
+
+namespace Nerith.Gacha;
+
+/// <summary>The gacha's calls to the server.</summary>
+public static class GachaApi
+{
+    public static IDisposable GachaGet(Action<ResponseGet> succeeded) => API.GachaGet().Subscribe(request => succeeded(request.Response));
+
+    /// <param name="failed">Nothing was drawn; the player is being told why.</param>
+    public static IDisposable GachaDraw(ApiGacha entry, Action<ResponseDraw> succeeded, Action? failed = null) =>
+        PaxoraPurchase.CommonProccess(header => Refuse(header, entry, failed), nameof(GachaDraw))
+            .SelectMany(_ => API.GachaDraw(entry.GachaSellId).Failed(header => Refuse(header, entry, failed)))
+            .Subscribe(request =>
+            {
+                var draw = request.Response;
+                // The event counts what was spent against what the game still holds.
+                PyrelleUtilities.GachaDraw(entry.GachaId, draw);
+                LocalUser.Instance.UpdateUser(draw.UserData);
+                InAppReviewCondition.DrawGacha(entry, draw.ResultList);
+                succeeded(draw);
+            });
+
+    static void Refuse(ResponseHeader header, ApiGacha entry, Action? failed)
+    {
+        failed?.Invoke();
+        if (header.ErrorCode == (int)ErrorCode.ChargedStonesAreRunningShort)
+            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, $"{entry.CostName()}が足りません\nタイトルに戻ります。")
+                .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+        else
+            ResStatusHandler.SimpleFailed(header);
+    }
+}

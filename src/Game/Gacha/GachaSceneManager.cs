@@ -1,0 +1,190 @@
+using Nerith.Api.Gacha;
+using Nerith.Auralis;
+using Nerith.Download;
+using Nerith.Tutorial;
+using Nerith.UI;
+using Nerith.UI.Gacha;
+using static Nerith.Gacha.GachaData;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Gacha;
+
+/// <summary>
+/// The scene of the gacha. It leads from the top screen through a draw and its presentation to the result, and from there
+/// back or into the next draw. Its screens reach it through the <see cref="Functor"/>.
+/// </summary>
+public sealed class GachaSceneManager : SceneManagerBase
+{
+    /// <summary>What the screens may ask of the scene.</summary>
+    public sealed class Functor
+    {
+        static readonly PerGame<Functor> instance = new(static () => new Functor());
+
+        public static Functor Instance => instance.Value;
+
+        /// <summary>Draws <see cref="GachaData.DrawApiGacha"/>.</summary>
+        public Action? DrawGacha { get; set; }
+
+        public Action<ApiGacha?>? ReDrawGacha { get; set; }
+
+        /// <summary>The player has come for her first draw.</summary>
+        public bool Tutorial { get; set; }
+
+        public static void CleanUp()
+        {
+            if (Header.IsInstance)
+                Header.Instance.GetPresenter.CloseStartCallbackAddCrystalView = null;
+            instance.Reset();
+        }
+    }
+
+    const string SoundBank = "GachaSE";
+    const float DrawMusicVolume = 0.5f;
+
+    [Authored] readonly Transform uiRoot = null!, headerRoot = null!, detailRoot = null!, uiBgRoot = null!;
+    [Authored] readonly Camera mainCamera = null!;
+
+    /// <summary>Stands behind the result.</summary>
+    [Authored] readonly Scenode background = null!;
+
+    TopPresenter? uiTopPresenter;
+    ResultPresenter? uiResultPresenter;
+
+    static GachaData Data => GachaData.Instance;
+
+    public static void PlayMusic() => SoundUtility.PlayBGM(eSoundIDs.bgm_0042_fm_gatya_sp01, SoundUtility.FADE);
+
+    public static void PlayDrawMusic() => SoundManager.Instance.AudioPlayer
+        .Play(SoundUtility.GetSound((int)eSoundIDs.bgm_0036_sy_gatya_sp01), DrawMusicVolume, SoundUtility.NOFADE);
+
+    /// <summary>Puts the stage's camera where a top screen wants it.</summary>
+    public static void FrameStage()
+    {
+        if (Scenes.FindFirst<GachaSceneManager>()?.mainCamera is not { } camera)
+            return;
+        camera.Node.ResetTransform();
+        camera.Transform.LocalPosition = new(0, 0.5f, -7);
+        camera.FieldOfView = 20;
+    }
+
+    public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
+    {
+        WindowManager.Instance.ChangeTo(WindowType.Simple);
+        GachaUI.Instance.Init(uiRoot, headerRoot, detailRoot, uiBgRoot, UIManager.Instance.UICamera);
+        var hub = Functor.Instance;
+        hub.DrawGacha = DrawGacha;
+        hub.ReDrawGacha = ReDrawGacha;
+        hub.Tutorial = TutorialFlag.Instance.IsNotFlag(TutorialDefine.eTutorialIds.GACHA_DRAW_3);
+        Header.Instance.SetSection(Section.Gacha, isCallOnValueChanged: false);
+        Header.Instance.SetIsPurchaseActive(true);
+        Header.Instance.GetPresenter.CloseStartCallbackAddCrystalView = Refresh;
+        PlayMusic();
+        GachaApi.GachaGet(list =>
+        {
+            // A ticket that has come since the last look at the inventory decides what is shown.
+            LocalUser.Instance.UpdateTUserGachaTicketInventory(list.TUserGachaTicketInventoryList);
+            Data.CreateBannerData(list, data);
+            Loading.Instance.Hide(LoadingType.None);
+            NotifyOnSceneInitialized();
+            OpenMenu();
+        }).AddTo(this);
+    }
+
+    public void OpenMenu()
+    {
+        Header.Instance.ChangeHeaderMode(HeaderMode.Gacha);
+        uiTopPresenter = GachaUI.Instance.CreateTop();
+        if (!TopPresenter.IsTutorial)
+            BackButtonManager.RegisterBackAction(BackMain).AddTo(uiTopPresenter);
+    }
+
+    public void CloseMenu(Action closed) => uiTopPresenter.Alive()?.Close(closed);
+
+    public void CloseResult(Action closed)
+    {
+        background.ActiveSelf = false;
+        uiResultPresenter.Alive()?.Close(closed);
+    }
+
+    public void BackMenu() => CloseResult(OpenMenu);
+
+    public void BackMain() => CloseMenu(GoHome);
+
+    public void BackMainResult() => CloseResult(GoHome);
+
+    public void DrawGacha() => Draw(Data.DrawApiGacha!, CloseMenu);
+
+    public void ReDrawGacha(ApiGacha? entry) => Draw(entry ?? Data.DrawApiGacha!, CloseResult);
+
+    protected override void OnDestroy()
+    {
+        Functor.CleanUp();
+        base.OnDestroy();
+        Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
+    }
+
+    static void GoHome() => LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+
+    static void ClearHeader() =>
+        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
+
+    /// <param name="close">Closes the screen from which she draws.</param>
+    void Draw(ApiGacha entry, Action<Action> close)
+    {
+        var backKey = BackButtonManager.RegisterBackAction(null);
+        var banner = Data.BannerOf(entry.GachaId)!;
+        ClearHeader();
+        close(() =>
+        {
+            // The last screen to close brings back the header of its window.
+            ClearHeader();
+            GachaApi.GachaDraw(entry, draw => Run(OpenResult(draw, banner, backKey)), failed: () =>
+            {
+                backKey.Dispose();
+                OpenMenu();
+            }).AddTo(this);
+        });
+    }
+
+    /// <param name="banner">As it was before the draw.</param>
+    IEnumerator<Wait> OpenResult(ResponseDraw draw, Banner banner, IDisposable backKey)
+    {
+        LocalUser.Instance.Merge(draw);
+        Data.CreateBannerData(draw);
+        var context = new ResultPresenter.Context(banner, Functor.Instance.Tutorial ? null : BackMenu, banner.SoulPoint);
+        if (banner.Type == GachaItemType.Titem)
+            yield return Wait.For(MaterialGachaPerformer().Do(performer => context.Performer = performer));
+        else
+            yield return Wait.For(Production(draw, banner));
+
+        background.ActiveSelf = true;
+        backKey.Dispose();
+        uiResultPresenter = GachaUI.Instance.CreateResult(context);
+        BackButtonManager.RegisterBackAction(context.OnClose).AddTo(uiResultPresenter);
+        uiResultPresenter.Open(draw);
+    }
+
+    IEnumerator<Wait> Production(ResponseDraw draw, Banner banner)
+    {
+        var downloads = Functor.Instance.Tutorial ? AssetBundleDownloadManager.Instance : null;
+        downloads?.Pause();
+        PlayDrawMusic();
+        NotBuilt.Yet($"the presentation of a draw of {draw.ResultList.Count} from gacha {banner.GachaId}");
+        yield return Wait.Frame;
+        mainCamera.Node.ResetTransform();
+        PlayMusic();
+        downloads?.UnPause();
+    }
+
+    /// <summary>The result opens without it if it cannot be had.</summary>
+    static Observable<Scenode?> MaterialGachaPerformer() =>
+        ResourceLoader.AssetBundleLoadAsync<Scenode>(AssetPath.MATERIAL_GACHA_PERFORMER).Catch(Observable.Return<Scenode?>(null));
+
+    /// <summary>The player may have bought crystals.</summary>
+    void Refresh()
+    {
+        Header.Instance.SetCrystal(LocalUser.Instance.TotalCrystal);
+        uiTopPresenter.Alive()?.ReturnUpdate(isOverlay: false);
+        uiResultPresenter.Alive()?.ReturnUpdate(isOverlay: false);
+    }
+}

@@ -1,0 +1,84 @@
+using Nerith.Api.Gacha;
+using Nerith.UI;
+using static Nerith.Gacha.GachaData;
+
+namespace Nerith.Gacha;
+
+/// <summary>The screen after a draw. It offers the same draw again, as far as the player can pay and the server allows.</summary>
+public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
+{
+    /// <param name="GachaDataBanner">As it was before the draw.</param>
+    /// <param name="OnClose">None after the first draw, from which the tutorial leads on.</param>
+    public sealed record Context(Banner GachaDataBanner, Action? OnClose, int SoulPointBeforeDraw)
+    {
+        /// <summary>What hides the items of an item gacha until it is tapped.</summary>
+        public Scenode? Performer { get; set; }
+    }
+
+    [Authored] readonly ResultView view = null!;
+    [Authored] readonly ButtonEx reGachaButton = null!;
+    [Authored] readonly Scenode actions = null!, exchangePointTop = null!;
+    [Authored] readonly Text beforePointText = null!, afterPointText = null!;
+
+    Context context = null!;
+
+    /// <summary>The entry that was drawn, as the server offers it now; none when it has reached its limit.</summary>
+    ApiGacha? again;
+
+    static GachaData Data => GachaData.Instance;
+
+    public void Open(ResponseDraw draw)
+    {
+        view.DrawSuccess(draw, context.GachaDataBanner.GachaId);
+        Achievement.Instance.AddMission(draw.MissionList);
+    }
+
+    public void Close(Action closeComplate) => view.CloseThen(closeComplate);
+
+    public override void ReturnUpdate(bool isOverlay)
+    {
+        if (!view.IsClosing)
+            base.ReturnUpdate(isOverlay);
+        ShowWhetherAffordable();
+    }
+
+    protected override void OnAwake(Context data)
+    {
+        context = data;
+        if (context.Performer is { } performer)
+            view.Perform(performer);
+        actions.ActiveSelf = context.OnClose is not null;
+
+        var banner = Data.BannerOf(context.GachaDataBanner.GachaId);
+        Data.DrawIndex = Math.Max(Data.IndexOf(context.GachaDataBanner.GachaId), 0);
+        again = banner?.ApiGachas.Find(static entry => entry.GachaSellId == Data.DrawApiGacha?.GachaSellId && !entry.IsDisable);
+        ShowWhetherAffordable();
+
+        exchangePointTop.ActiveSelf = banner is not null && MasterData.Tables.BonusesOf(banner.GachaId).Count > 0;
+        (beforePointText.Value, afterPointText.Value) = ($"{context.SoulPointBeforeDraw:#,0}", $"{banner?.SoulPoint:#,0}");
+    }
+
+    protected override void Dispose() => ResourceLoader.Release(context?.Performer);
+
+    void ShowWhetherAffordable() => reGachaButton.LooksDisabled = again is null || again.IsShort();
+
+    void Back() => context.OnClose?.Invoke();
+
+    void AskAgain()
+    {
+        if (again is null)
+            UIManager.CreateToast("利用回数が上限に到達したため、これ以上利用することができません");
+        else if (!again.IsShort())
+            GachaMessage.ConfirmCost(this, again, entry => GachaMessage.ConfirmPoints(this, entry, () => DrawAgain(entry)));
+        else if (again.CostType == CostType.Crystal)
+            GachaMessage.OfferStore(this, again, title: "");
+        else
+            UIManager.CreateToast(string.Format(Word.GACHA_TOAST_SHORTAGE_COST, GachaMessage.Stressed(again.ShownName())));
+    }
+
+    static void DrawAgain(ApiGacha entry)
+    {
+        SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0707_gacha_tap);
+        GachaSceneManager.Functor.Instance.ReDrawGacha?.Invoke(entry);
+    }
+}

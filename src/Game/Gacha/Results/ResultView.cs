@@ -1,0 +1,147 @@
+using Nerith.Api.DataResult;
+using Nerith.Api.DataReward;
+using Nerith.Api.Gacha;
+using Nerith.Effect;
+using Nerith.Tutorial;
+using Nerith.UI;
+using Nerith.UI.Gacha;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.Gacha;
+
+/// <summary>The cards of a draw. They show what each has brought on top, and those who have joined are announced.</summary>
+public sealed class ResultView : UIView
+{
+    /// <summary>One thing that was drawn.</summary>
+    /// <param name="ExtendData">What it has brought on top: pieces, a limit break, a story.</param>
+    public sealed record ResultData(GachaItemType Type, int Id, int Quantity, bool IsNew, IReadOnlyList<Reward> ExtendData)
+    {
+        public bool IsSinario => ExtendData.Any(static extra => extra.RewardType == (int)eRewardTypes.Scenario);
+
+        public static ResultData Of(DisplayData shown)
+        {
+            var prize = shown.ResultData;
+            var type = ((eRewardTypes)prize.RewardType).ToGachaItemType();
+            if (type is null)
+                Log.Error($"Draw data no type :{prize.RewardType}");
+            return new(type ?? GachaItemType.Card, prize.RewardId, prize.Quantity, shown.IsNew == 1, shown.ExtendsDataList);
+        }
+    }
+
+    const float SingleScale = 1.4f, ManyScale = 0.9f;
+    const float DealSeconds = 0.06f, StepSeconds = 1, AnnounceSeconds = 0.5f;
+
+    [Authored] readonly Transform resultCardTransform = null!;
+    [Authored] readonly ResultCard card = null!;
+
+    readonly List<(ResultData Data, ResultCard Card)> resultList = [];
+    Routine? sequence;
+    bool isPerforming;
+
+    /// <summary>Covers the screen until the player taps it, and then opens.</summary>
+    public void Perform(Scenode template) => Run(Perform(template.Instantiate(Node).Get<Animator>()!));
+
+    /// <summary>May be called again for another draw.</summary>
+    /// <param name="gachaId">Its event decides which units show a bonus.</param>
+    public void DrawSuccess(ResponseDraw draw, int gachaId = -1)
+    {
+        sequence?.Stop();
+        resultList.ForEach(static result => result.Card.Node.DestroyNow());
+        resultList.Clear();
+        foreach (var owned in draw.TUserCharacterInventoryList)
+        {
+            owned.Level = Math.Max(owned.Level, GameDefine.CHARA_MIN_LEVEL);
+            owned.SkillLevel = Math.Max(owned.SkillLevel, GameDefine.MIN_SKILL_LEVEL);
+        }
+        LocalUser.Instance.UpdateTUserCharacterInventory(draw.TUserCharacterInventoryList);
+
+        resultCardTransform.LocalScale = new(draw.ResultList.Count == 1 ? SingleScale : ManyScale);
+        foreach (var data in draw.ResultList.SelectMany(static result => result.DisplayList).Select(ResultData.Of))
+        {
+            var copy = card.Another();
+            copy.Node.Name = $"card{resultList.Count}";
+            copy.Show(data, gachaId);
+            resultList.Add((data, copy));
+        }
+        sequence = Run(ShowExtras());
+    }
+
+    /// <summary>A flash at a place, which the routine waits for.</summary>
+    public static IEnumerator<Wait> OpenExtraEffect(Vector3 position)
+    {
+        var flash = UIManager.Instance.PlayEffect("CMN_0000_Hit_L", position, parent: GachaUI.Instance.DetailRoot);
+        yield return Wait.Until(() => flash is null or { status: EffHandle.Status.Stopped });
+    }
+
+    static void Guard(bool isOn)
+    {
+        Header.Instance.EmphasisGuardActive(isOn, isBgActive: false);
+        Header.Instance.SetActiveTouchGuard(isOn);
+        Header.Instance.EmphasisTouchGuard(isOn);
+    }
+
+    static Observable<Unit> Announce(MCharacter row) => Dialog.Instance.AddNewCharacterDialog("新キャラクター加入",
+        $"『{row.Name}』{HeroineUtility.GetPersonalName(row.HeroineId)}\nが編成可能になりました", row.Id);
+
+    IEnumerator<Wait> Perform(Animator performer)
+    {
+        isPerforming = true;
+        SetHeader(HeaderMode.Hide);
+        GachaSceneManager.PlayDrawMusic();
+        performer.Speed = 0;
+        yield return Wait.For(performer.Node.Below<Button>()!.Clicked.Take(1));
+
+        SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0743_gacha_sozai);
+        performer.Speed = 1;
+        yield return Wait.Until(() => performer.Current().NormalizedTime >= 1);
+
+        performer.Node.ActiveSelf = isPerforming = false;
+        SetHeader(HeaderMode.Gacha);
+        GachaSceneManager.PlayMusic();
+    }
+
+    IEnumerator<Wait> ShowExtras()
+    {
+        using var backKey = BackButtonManager.RegisterBackAction(null);
+        yield return Wait.Until(() => !isPerforming);
+        Guard(true);
+        foreach (var (index, result) in resultList.Index())
+            result.Card.Deal(index * DealSeconds);
+        yield return Wait.Seconds(StepSeconds);
+
+        resultList.ForEach(static result => result.Card.ShowExtras());
+        yield return Wait.Seconds(StepSeconds);
+
+        var joined = resultList.Where(static result => result.Data is { Type: GachaItemType.Character, IsNew: true })
+            .Select(static result => MasterData.GetMCharacter(result.Data.Id)).OfType<MCharacter>().Distinct().ToList();
+        if (joined.Count > 0)
+            yield return Wait.Seconds(AnnounceSeconds);
+        foreach (var row in joined)
+            yield return Wait.For(Announce(row));
+
+        resultList.ForEach(static result => result.Card.AllowLongPress());
+        Guard(false);
+        LeadOn();
+    }
+
+    /// <summary>Points a new player at where she goes next.</summary>
+    void LeadOn()
+    {
+        var lessons = TutorialFlag.Instance;
+        if (lessons.IsFlag(TutorialFlag.CustomFlag.Forced_Strengthen))
+        {
+            // While that section is missing, the home lets her pass its lesson.
+            var next = GrandMenu.IsBuilt(Section.GrowUp) ? Section.GrowUp : Section.Home;
+            SetHeader(HeaderMode.GachaResult);
+            Utility.TutorialGuideCharaDialogsWithWait(Utility.TUTORIAL_GCSET_003_3, () => Header.Instance.EmphasisGrandMenu(next, null));
+        }
+        else if (lessons.IsNotFlag(eTutorialIds.ASSETBUNDLE_DOWNLOADED_8))
+        {
+            LocalUser.Instance.UpdateTutorialFlags(LocalUser.Instance.TutorialFlags.CurrentValue | BitOf(eTutorialIds.HOME_7));
+            SetHeader(HeaderMode.GachaResult);
+            Header.Instance.EmphasisGrandMenu(Section.Home, null);
+        }
+    }
+
+    void SetHeader(HeaderMode mode) => Header.ChangeHeaderModeStatic(HeaderMode = mode);
+}

@@ -1,0 +1,17 @@
+using static Nerith.Gacha.GachaData;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
+
+namespace Nerith.UI;
+
+// Which gacha the scene is to show first.
+public static partial class SendParameter
+{
+    public static void AddGachaID(this Arguments data, int id) => Put(data, DATA_KEY_GACHA_ID, id);
+
+    /// <summary>It is no error if that gacha has closed.</summary>
+    public static void AddNotFoundPermission(this Arguments data) => Put(data, DATA_KEY_NOT_FIND_PERMISSION);
+
+    /// <summary>0 for none, and for what is no number.</summary>
+    public static int GetGachaID(this Received? data) => data?.GetValueOrDefault(DATA_KEY_GACHA_ID) as int? ?? 0;
+}

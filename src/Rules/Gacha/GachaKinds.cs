@@ -1,0 +1,27 @@
+namespace Nerith.Gacha;
+
+/// <summary>What a draw can bring.</summary>
+public enum GachaItemType { Card = 1, Character, Titem }
+
+/// <summary>What a draw is paid with.</summary>
+public enum CostType { Crystal = 1, Ticket, EventPoint }
+
+public static class TypeExtensions
+{
+    public static string Name(this GachaItemType type) => type switch
+    {
+        GachaItemType.Card => "カード",
+        GachaItemType.Character => "キャラクター",
+        GachaItemType.Titem => "アイテム",
+        _ => ""
+    };
+
+    /// <summary>None for a reward that no gacha holds.</summary>
+    public static GachaItemType? ToGachaItemType(this eRewardTypes type) => type switch
+    {
+        eRewardTypes.Card => GachaItemType.Card,
+        eRewardTypes.Character => GachaItemType.Character,
+        eRewardTypes.Item => GachaItemType.Titem,
+        _ => null
+    };
+}

@@ -1,0 +1,49 @@
+using Nerith.Gacha;
+using static System.FormattableString;
+
+namespace Nerith.Rules;
+
+/// <summary>Prizes with their weights, and how many of a sell's draws come from them.</summary>
+public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes, int Count)
+{
+    readonly int weight = Prizes.Sum(static prize => prize.Weight);
+
+    public GachaItemType Kind => Prizes[0].Type.ToGachaItemType() ?? GachaItemType.Titem;
+
+    /// <summary>The rarest first.</summary>
+    public IEnumerable<IGrouping<int, GachaPrize>> ByRarity =>
+        Prizes.GroupBy(static prize => prize.Rarity).OrderByDescending(static group => group.Key);
+
+    /// <summary>What every draw from it is sure to be; none where the commonest can come.</summary>
+    public string? Guarantee => Prizes.Min(static prize => prize.Rarity) is > 1 and var least
+        ? $"★{least}{(Prizes.Any(prize => prize.Rarity > least) ? "以上" : "")}"
+        : null;
+
+    public GachaPrize Draw(IRandom random)
+    {
+        var roll = random.Range(0, weight);
+        return Prizes.First(prize => (roll -= prize.Weight) < 0);
+    }
+
+    /// <summary>The chance of drawing any of these, as players read it.</summary>
+    public string RateOf(params IEnumerable<GachaPrize> prizes) =>
+        Invariant($"{100.0 * prizes.Sum(static prize => prize.Weight) / weight:F2}%");
+}
+
+/// <param name="Rarity">Items have none, which is 0.</param>
+public sealed record GachaPrize(eRewardTypes Type, int Id, int Quantity, int Weight, int Rarity, string Name)
+{
+    internal static GachaPrize Of(MasterTables master, MGachaLot lot)
+    {
+        var (rarity, name) = (eRewardTypes)lot.Type switch
+        {
+            eRewardTypes.Character when master.Find<MCharacter>(lot.TargetId) is { } row => (row.Rare, Named(row.HeroineId, row.Name)),
+            eRewardTypes.Card when master.Find<MCard>(lot.TargetId) is { } row => (row.Rare, Named(row.HeroineId, row.Name)),
+            eRewardTypes.Item => (0, $"{master.Get<MItem>(lot.TargetId).Name} ×{lot.Quantity}"),
+            _ => throw new InvalidDataException($"The lot {lot.Id} of the gachas names no character, card or item.")
+        };
+        return new((eRewardTypes)lot.Type, lot.TargetId, lot.Quantity, lot.Heavy, rarity, name);
+
+        string Named(int heroineId, string unit) => $"{master.Get<MHeroine>(heroineId).PersonalName} {unit}";
+    }
+}

@@ -1,0 +1,48 @@
+using Nerith.Gacha;
+
+namespace Nerith.Rules;
+
+/// <summary>What the gachas hold and how likely it is. The server draws from the same pools whose rates the game shows.</summary>
+public static class GachaRules
+{
+    public const int BeginnerGachaId = 1, MaterialGachaId = 5;
+
+    public static IEnumerable<MGachaSell> SellsOf(this MasterTables master, int gachaId) =>
+        master.Rows<MGachaSell>().Where(sell => sell.GachaId == gachaId);
+
+    /// <summary>In the order in which they are drawn from.</summary>
+    public static IReadOnlyList<GachaPool> PoolsOf(this MasterTables master, MGachaSell sell) =>
+        [.. master.Derive(static tables => new Pools(tables)).BySet[sell.GachaLotsetGroupNo]];
+
+    public static int DrawTimesOf(this MasterTables master, MGachaSell sell) => master.PoolsOf(sell).Sum(static pool => pool.Count);
+
+    public static List<GachaPrize> Draw(this MasterTables master, MGachaSell sell, IRandom random) =>
+        [.. master.PoolsOf(sell).SelectMany(pool => Enumerable.Range(0, pool.Count).Select(_ => pool.Draw(random)))];
+
+    /// <summary>What its points buy. A slot that holds nothing that can be traded is left out; the others keep their numbers.</summary>
+    public static List<GachaBonusData> BonusesOf(this MasterTables master, int gachaId)
+    {
+        if (master.Find<MGachaBonus>(master.Find<MGacha>(gachaId)?.GachaBonusId ?? 0) is not { } row)
+            return [];
+        GachaBonusData[] slots =
+        [
+            new(1, (eRewardTypes)row.RewardType1, row.RewardId1, row.RewardQuantity1, row.SoulPoint1),
+            new(2, (eRewardTypes)row.RewardType2, row.RewardId2, row.RewardQuantity2, row.SoulPoint2),
+            new(3, (eRewardTypes)row.RewardType3, row.RewardId3, row.RewardQuantity3, row.SoulPoint3)
+        ];
+        return [.. slots.Where(static slot => IsEnableTradeType(slot.RewardType))];
+    }
+
+    public static bool IsEnableTradeType(eRewardTypes type) => type.ToGachaItemType() is not null;
+
+    sealed class Pools(MasterTables master)
+    {
+        public ILookup<int, GachaPool> BySet { get; } = master.Rows<MGachaLotset>()
+            .GroupJoin(master.Rows<MGachaLot>(), static set => set.GachaLotGroupNo, static lot => lot.GroupNo, (set, lots) =>
+                (set.GroupNo, Pool: new GachaPool(set.GachaLotGroupNo, [.. lots.Select(lot => GachaPrize.Of(master, lot))], set.Count)))
+            .ToLookup(static entry => entry.GroupNo, static entry => entry.Pool);
+    }
+}
+
+/// <param name="TargetNo">Its slot in the gacha's bonus row, from 1 to 3.</param>
+public sealed record GachaBonusData(int TargetNo, eRewardTypes RewardType, int Id, int RewardQuantity, int SoulPoint);

@@ -1,0 +1,33 @@
+namespace Nerith.Server;
+
+/// <summary>How often a player has drawn, and the points that it has brought her.</summary>
+[State("gacha")]
+sealed class GachaLedger
+{
+    /// <summary>When she was first offered a gacha, in Unix seconds; those for beginners count from then.</summary>
+    public long Since { get; set; }
+
+    /// <summary>By gacha. They are kept while it rests.</summary>
+    public Dictionary<int, int> Points { get; set; } = [];
+
+    /// <summary>By sell.</summary>
+    public Dictionary<int, Tally> Draws { get; set; } = [];
+
+    /// <param name="Day">The last on which she has drawn.</param>
+    public readonly record struct Tally(int InAll, int Day, int OnDay)
+    {
+        public int On(int day) => day == Day ? OnDay : 0;
+    }
+
+    public bool Allows(MGachaSell sell, int today)
+    {
+        var tally = Draws.GetValueOrDefault(sell.Id);
+        return (sell.LimitAll == 0 || tally.InAll < sell.LimitAll) && (sell.LimitDay == 0 || tally.On(today) < sell.LimitDay);
+    }
+
+    public void Count(MGachaSell sell, int today)
+    {
+        var tally = Draws.GetValueOrDefault(sell.Id);
+        Draws[sell.Id] = new(tally.InAll + 1, today, tally.On(today) + 1);
+    }
+}

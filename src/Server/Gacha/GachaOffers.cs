@@ -1,0 +1,69 @@
+using Nerith.Api.DataUserInventory;
+using Nerith.Api.Gacha;
+using Nerith.Gacha;
+using static Nerith.General.TutorialDefine;
+using Offer = Nerith.Api.Gacha.Gacha;
+
+namespace Nerith.Server;
+
+/// <summary>Which gachas a player can draw from now, and in which ways.</summary>
+static class GachaOffers
+{
+    public static bool IsOpen(this Player player, MGacha gacha) =>
+        gacha.Disable == 0
+        && (gacha.Id != GachaRules.BeginnerGachaId || (player.User.TutorialFlags & BitOf(eTutorialIds.GACHA_DRAW_3)) == 0)
+        && (gacha.EventId == 0 || player.Realm.EventIds.Contains(gacha.EventId))
+        && (eGachaConditionType)gacha.ConditionType switch
+        {
+            eGachaConditionType.Quest => player.HasCleared(BattleCategory.MainQuest, gacha.ConditionValue),
+            eGachaConditionType.Limited => player.Realm.Now < player.CloseOf(gacha),
+            _ => true
+        };
+
+    /// <summary>A sell that has reached its limit is not among them.</summary>
+    public static IEnumerable<Offer> OfferedGachas(this Player player) =>
+        from gacha in player.Realm.Master.Rows<MGacha>()
+        where player.IsOpen(gacha)
+        from sell in player.Realm.Master.SellsOf(gacha.Id)
+        where player.State<GachaLedger>().Allows(sell, player.Realm.Today)
+        select player.OfferOf(gacha, sell);
+
+    [Operation("api/gacha/get")]
+    static ResponseGet Get(Player player, RequestGet request) => new()
+    {
+        GachaList = { player.OfferedGachas() }, TUserGachaTicketInventoryList = { player.All<TUserGachaTicketInventory>() }
+    };
+
+    [Listener]
+    static void TellOfFreeDraw(Player player, CameHome news) =>
+        news.Answer.IsUpdateGacha = player.OfferedGachas().Any(static offer => offer.Price == 0) ? 1 : 0;
+
+    static Offer OfferOf(this Player player, MGacha gacha, MGachaSell sell)
+    {
+        var master = player.Realm.Master;
+        var kind = master.PoolsOf(sell)[0].Kind;
+        return new()
+        {
+            GachaId = gacha.Id, GachaSellId = sell.Id, Name = $"{kind.Name()}ガチャ", Type = (int)kind, IsNew = gacha.NewFlag,
+            Price = sell.Cost, PriceType = sell.CostType, PaidFlag = sell.PaidFlag, DrawTimes = master.DrawTimesOf(sell),
+            GachaTicketId = sell.CostType == (int)CostType.Ticket ? sell.CostId : 0,
+            PickupList = { from row in master.Rows<MGachaFeatured>() where row.GachaId == gacha.Id select row.PickupTargetId },
+            SoulPoint = player.State<GachaLedger>().Points.GetValueOrDefault(gacha.Id),
+            CloseUnixTime = player.CloseOf(gacha)
+        };
+    }
+
+    /// <summary>In Unix seconds; 0 for one that never closes.</summary>
+    static long CloseOf(this Player player, MGacha gacha)
+    {
+        var realm = player.Realm;
+        if (gacha.ConditionType != (int)eGachaConditionType.Limited)
+            return GameCalendar.Parse(realm.Master.Find<MEvent>(gacha.EventId)?.EndAt) is { } end
+                ? (long)(end - GameCalendar.DateOf(0)).TotalSeconds
+                : 0;
+        var ledger = player.State<GachaLedger>();
+        if (ledger.Since == 0)
+            ledger.Since = realm.Now;
+        return ledger.Since + gacha.ConditionValue;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Net;
+using Nerith.Gacha;
+
+namespace Nerith.Server;
+
+/// <summary>The web page of a gacha: its prices, its points and every rate, written from the rows that it is drawn by.</summary>
+static class GachaPage
+{
+    /// <summary>None for a gacha that does not exist.</summary>
+    public static string? Of(MasterTables master, int gachaId) => master.SellsOf(gachaId).ToList() is [_, ..] sells
+        ? $"""
+          <!doctype html>
+          <html lang="ja">
+          <head><meta charset="utf-8"><title>ガチャ詳細</title><link rel="stylesheet" href="../style.css"></head>
+          <h1>ガチャ詳細</h1>
+          {Section("引き方", sells.Select(sell => $"{master.DrawTimesOf(sell)}回：{PriceOf(master, sell)}{LimitOf(sell)}"))}
+          {Section("交換ポイント", Exchange(master, gachaId))}
+          {string.Concat(sells.SelectMany(master.PoolsOf).DistinctBy(static pool => pool.LotGroupNo).Select(Rates))}
+          </html>
+          """
+        : null;
+
+    static string PriceOf(MasterTables master, MGachaSell sell) => sell.Cost == 0 ? "無料" : (CostType)sell.CostType switch
+    {
+        CostType.Ticket => $"{master.Get<MGachaTicket>(sell.CostId).Name} {sell.Cost}枚",
+        CostType.EventPoint => $"イベントメダル {sell.Cost}枚",
+        _ => $"Varcite{(sell.PaidFlag == 1 ? "（有償）" : "")} {sell.Cost}個"
+    };
+
+    static string LimitOf(MGachaSell sell) =>
+        sell.LimitDay > 0 ? $"（1日{sell.LimitDay}回まで）" : sell.LimitAll > 0 ? $"（{sell.LimitAll}回限り）" : "";
+
+    static IEnumerable<string> Exchange(MasterTables master, int gachaId) => master.BonusesOf(gachaId) is []
+        ? ["このガチャでは、交換ポイントはたまりません。"]
+        : ["1回引くごとに1pt.たまり、このガチャの交換所で使えます。", $"{GameDefine.EXCHANGE_GACHA_MAX}pt.を超える分はたまりません。"];
+
+    static string Rates(GachaPool pool) => Section(pool.Guarantee is { } sure ? $"提供割合（{sure}確定枠）" : "提供割合",
+        from rarity in pool.ByRarity
+        from prize in rarity
+        select $"{(rarity.Key > 0 ? $"★{rarity.Key} " : "")}{prize.Name}　{pool.RateOf(prize)}");
+
+    static string Section(string heading, IEnumerable<string> lines) =>
+        $"<h2>{heading}</h2>\n<ul>{string.Concat(lines.Select(static line => $"<li>{WebUtility.HtmlEncode(line)}</li>\n"))}</ul>\n";
+}

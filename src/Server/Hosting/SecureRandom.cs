@@ -1,0 +1,14 @@
+using System.Security.Cryptography;
+
+namespace Nerith.Server;
+
+/// <summary>Luck that no player can work out from what she has drawn so far.</summary>
+sealed class SecureRandom : IRandom
+{
+    /// <summary>A float tells this many values between 0 and 1 apart.</summary>
+    const int Steps = 1 << 24;
+
+    public int Range(int least, int limit) => least == limit ? least : RandomNumberGenerator.GetInt32(least, limit);
+
+    public float Range(float least, float most) => least + (most - least) * Range(0, Steps) / Steps;
+}
