@@ -76,7 +76,7 @@ public static partial class GameDefine
     public static readonly IReadOnlyList<int> OPTION_GROW_LEVEL = [15, 20, 25, 30, 35, 40];
 
     // Skills
-    public const int MIN_SKILL_LEVEL = 1, MAX_SKILL_LEVEL = 10, SKILL_VALUE_NUM = 5;
+    public const int CHARA_MIN_LEVEL = 1, MIN_SKILL_LEVEL = 1, MAX_SKILL_LEVEL = 10, SKILL_VALUE_NUM = 5;
 
     // Shops and exchanges
     public const int PIECE_EXCHANGE_UNLIMITED_STOCK = -1, GENERAL_PIECE_ITEM_ID = 900;

@@ -120,7 +120,8 @@ public sealed class GachaSceneManager : SceneManagerBase
     {
         Functor.CleanUp();
         base.OnDestroy();
-        Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
+        if (SoundManager.IsExist)
+            Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
     }
 
     static void GoHome() => LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);

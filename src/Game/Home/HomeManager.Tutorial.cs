@@ -13,7 +13,6 @@ public sealed partial class HomeManager
     /// <param name="isShowDelay">She has not been through the lessons that cannot be left out.</param>
     static IEnumerator<Wait> ShowTutorial(bool isShowDelay)
     {
-        yield return Wait.For(PassLessonsWithoutScreens());
         if (IsDue(CustomFlag.Forced_FirstQuest) || IsDue(CustomFlag.Forced_FirstBattle))
             PointAt(Section.Quest);
         else if (IsDue(CustomFlag.Forced_Gacha))
@@ -32,23 +31,6 @@ public sealed partial class HomeManager
             PointAt(Section.Heroine);
         else if (IsDue(CustomFlag.NoticeUnlock_SkipAndAuto))
             TeachSkipAndAuto();
-    }
-
-    /// <summary>A lesson that can't be left out would keep her here for good while its section is missing.</summary>
-    static IEnumerator<Wait> PassLessonsWithoutScreens()
-    {
-        (CustomFlag, Section, eTutorialIds)[] lessons =
-        [
-            (CustomFlag.Forced_Gacha, Section.Gacha, eTutorialIds.GACHA_DRAW_3)
-        ];
-        foreach (var (lesson, section, step) in lessons)
-        {
-            if (!IsDue(lesson) || GrandMenu.IsBuilt(section))
-                continue;
-            NotBuilt.Yet($"the first lesson in the section {section}, which counts as learnt");
-            yield return Wait.For(LocalUser.Instance.SetTutorialFlag((int)step));
-            Header.Instance.Show();
-        }
     }
 
     static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);

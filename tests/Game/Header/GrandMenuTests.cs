@@ -42,7 +42,7 @@ public sealed class GrandMenuTests
     static Task Arrive(Player player) => player.WaitFor(() => !Menu.IsChangingSection && !Loading.IsShown, "the section");
 
     [Fact]
-    [PassesUnbuilt("強化", "ヒロイン", "ショップ", "ガチャ")]
+    [PassesUnbuilt("強化", "ヒロイン", "ショップ")]
     public async Task No_section_strands_the_player()
     {
         await using var player = await Session.AtHome();

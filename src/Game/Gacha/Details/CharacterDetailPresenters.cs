@@ -1,7 +1,7 @@
 namespace Nerith.Gacha;
 
 /// <summary>Unfolds a detail while a finger rests on its element.</summary>
-public sealed class CharacterDetailPresenters : Component, IPointerDown, IPointerUp
+public sealed class CharacterDetailPresenters : Component, IPress
 {
     const float LONG_PRESS_TIME_SECOND = 0.3f, ANIMATION_SPEED = 0.25f;
 

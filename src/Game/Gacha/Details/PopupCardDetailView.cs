@@ -3,7 +3,7 @@ using Nerith.UI;
 namespace Nerith.Gacha;
 
 /// <summary>The details of a character or a card that the player need not own.</summary>
-public sealed partial class PopupCardDetailView : DialogView
+public sealed class PopupCardDetailView : DialogView
 {
     public sealed class GacahDetailData(GachaItemType type, int id, bool isPickup, bool isChangeLevel)
     {
@@ -25,7 +25,8 @@ public sealed partial class PopupCardDetailView : DialogView
     [Authored] readonly UnitSummary summary = null!;
     [Authored] readonly ItemIcon cardImage = null!, face = null!;
     [Authored] readonly Text title = null!, cardName = null!, heroineName = null!, supportAName = null!, supportBName = null!;
-    [Authored] readonly Scenode changeLvButton = null!, pnlCard = null!, notice = null!;
+    [Authored] readonly Scenode changeLvButton = null!, pnlCard = null!, cardImageButton = null!, notice = null!;
+    [Authored] readonly SkeletalTransition still = null!;
 
     GacahDetailData data = null!;
 
@@ -38,7 +39,7 @@ public sealed partial class PopupCardDetailView : DialogView
         data = shown;
         changeLvButton.Below<Text>()!.Value = IsAtBest ? "限界突破前を見る" : "限界突破後を見る";
         changeLvButton.ActiveSelf = notice.ActiveSelf = data.isChangeLevel;
-        pnlCard.ActiveSelf = data.type == GachaItemType.Card;
+        pnlCard.ActiveSelf = cardImageButton.ActiveSelf = data.type == GachaItemType.Card;
         face.LongClick = null;
         if (data.type == GachaItemType.Card && MasterData.GetMCard(data.id) is { } card)
             ShowCard(card);
@@ -50,6 +51,13 @@ public sealed partial class PopupCardDetailView : DialogView
     {
         data.levelStatus = IsAtBest ? GacahDetailData.LevelStatus.Max : GacahDetailData.LevelStatus.BreakMax;
         SetSelectViewData(data);
+    }
+
+    /// <summary>The picture is fetched only now; it covers the header, as all dialogs do.</summary>
+    void OpenStill()
+    {
+        still.InitStill(new CardData(data.id), HeaderMode.NoChange);
+        still.ShowStillFullView(true);
     }
 
     void ShowCharacter(MCharacter row)

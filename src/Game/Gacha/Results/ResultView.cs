@@ -1,4 +1,3 @@
-using Nerith.Api.DataResult;
 using Nerith.Api.DataReward;
 using Nerith.Api.Gacha;
 using Nerith.Effect;
@@ -18,7 +17,7 @@ public sealed class ResultView : UIView
     {
         public bool IsSinario => ExtendData.Any(static extra => extra.RewardType == (int)eRewardTypes.Scenario);
 
-        public static ResultData Of(DisplayData shown)
+        public static ResultData Of(Api.DataResult.DisplayData shown)
         {
             var prize = shown.ResultData;
             var type = ((eRewardTypes)prize.RewardType).ToGachaItemType();
@@ -130,10 +129,9 @@ public sealed class ResultView : UIView
         var lessons = TutorialFlag.Instance;
         if (lessons.IsFlag(TutorialFlag.CustomFlag.Forced_Strengthen))
         {
-            // While that section is missing, the home lets her pass its lesson.
-            var next = GrandMenu.IsBuilt(Section.GrowUp) ? Section.GrowUp : Section.Home;
             SetHeader(HeaderMode.GachaResult);
-            Utility.TutorialGuideCharaDialogsWithWait(Utility.TUTORIAL_GCSET_003_3, () => Header.Instance.EmphasisGrandMenu(next, null));
+            Utility.TutorialGuideCharaDialogsWithWait(Utility.TUTORIAL_GCSET_003_3,
+                static () => Header.Instance.EmphasisGrandMenu(Section.GrowUp, null));
         }
         else if (lessons.IsNotFlag(eTutorialIds.ASSETBUNDLE_DOWNLOADED_8))
         {

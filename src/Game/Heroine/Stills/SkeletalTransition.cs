@@ -22,7 +22,7 @@ public sealed class SkeletalTransition : Component
 
     public bool IsWiping => maskImage.Node.ActiveSelf;
 
-    /// <summary>The header returns to <paramref name="headerMode"/> after the full view.</summary>
+    /// <summary>The header returns to <paramref name="headerMode"/> after the full view; with no change it is left alone.</summary>
     public void InitStill(CardData card, HeaderMode headerMode)
     {
         SetStill(card.Card_ID, headerMode);
@@ -64,7 +64,7 @@ public sealed class SkeletalTransition : Component
         fullView.Node.ActiveSelf = isOpening;
         if (!isOpening)
             Header.ChangeHeaderModeStatic(backViewHeaderMode);
-        else if (Header.IsInstance)
+        else if (Header.IsInstance && backViewHeaderMode != HeaderMode.NoChange)
             Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false,
                 hamburger: false);
         yield return Wait.Seconds(PauseSeconds);

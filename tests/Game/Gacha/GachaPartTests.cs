@@ -1,0 +1,71 @@
+using Nerith.Api.Gacha;
+using Nerith.Gacha;
+using Nerith.Robot;
+using Nerith.UI;
+using Nerith.UI.Gacha;
+using Offer = Nerith.Api.Gacha.Gacha;
+
+namespace Nerith.Game.Tests.Gacha;
+
+[Collection("Game")]
+public sealed class GachaPartTests
+{
+    [Fact]
+    public async Task Banners_are_grouped_sorted_and_found()
+    {
+        await using var player = await Session.LoggedIn();
+        Offer[] offers = [Of(2, 21), Of(4, 42), Of(2, 22), Of(2, 999), Of(6, 9)];
+        offers[^1].PriceType = (int)CostType.Ticket;
+        offers[^1].GachaTicketId = 3;
+
+        Assert.Equal("4:42 2:21,22 5:8 at 0", Show(offers, []));
+        Assert.True(GachaData.Instance.Banners[^1].ApiGachas[0].IsDisable);
+        Assert.EndsWith("at 1", Show(offers, new() { ["GachaFirstViewData"] = 2 }));
+        Assert.EndsWith("not found", Show(offers, new() { ["GachaFirstViewData"] = 3 }));
+        Assert.EndsWith("not found", Show(offers, new() { ["GachaFirstViewData"] = "two" }));
+        Assert.EndsWith("at 0", Show(offers, new() { ["GachaFirstViewData"] = 3, ["NotFindPermission"] = null }));
+        Assert.Equal("1:1 at 0", Show([.. offers, Of(1, 1)], new() { ["GachaFirstViewData"] = 3 }));
+
+        static Offer Of(int gacha, int sell) => new() { GachaId = gacha, GachaSellId = sell };
+
+        static string Show(Offer[] offers, Dictionary<string, object?> arguments)
+        {
+            GachaData.Instance.Node.DestroyNow();
+            var data = GachaData.Instance;
+            data.CreateBannerData(new ResponseGet { GachaList = { offers } }, arguments);
+            var banners = data.Banners.Select(static banner =>
+                $"{banner.GachaId}:{string.Join(',', banner.ApiGachas.Select(static entry => entry.GachaSellId))}");
+            return $"{string.Join(' ', banners)} {(data.GachaNotFound ? "not found" : $"at {data.DrawIndex}")}";
+        }
+    }
+
+    [Theory]
+    [InlineData(24 * 60, "あと1日")]
+    [InlineData(24 * 60 - 1, "あと23時間")]
+    [InlineData(59.9, "あと59分")]
+    [InlineData(-3000.5, "あと0分")]
+    public void The_remaining_time_is_told_in_its_longest_unit(double minutes, string text) =>
+        Assert.Equal(text, GachaButton.RemainingText(TimeSpan.FromMinutes(minutes)));
+
+    [Fact]
+    public async Task A_detail_shows_only_while_its_element_is_held_and_a_turned_picture_is_mirrored()
+    {
+        await using var player = await Session.Offline();
+        var page = Snippet.Read("""
+            <Canvas>
+              <HitArea name="element" size="200" with="CharacterDetailPresenters"><Node name="detailObj" active="false"/></HitArea>
+              <RawImage name="card" with="AutoRearImage" rawImage="." isTarget="false" angles="0 100 0"/>
+            </Canvas>
+            """).Instantiate();
+        var detail = page.FindChildByName("detailObj")!;
+        var framesShown = 0;
+        GameFrames.Every.Subscribe(_ => framesShown += detail.ActiveSelf ? 1 : 0).AddTo(page);
+        await player.Hold("element", 0.2);
+        await player.Wait(0.5);
+        Assert.Equal(0, framesShown);
+        await player.Hold("element", 0.5);
+        await player.Frames(2);
+        Assert.True(framesShown > 0 && !detail.ActiveSelf);
+        Assert.Equal(-1, page.Below<AutoRearImage>()!.Node.Get<RawImage>()!.TextureArea.Width);
+    }
+}

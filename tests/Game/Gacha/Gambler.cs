@@ -1,0 +1,63 @@
+using Nerith.Gacha;
+using Nerith.Game.Tests.Quests;
+using Nerith.Game.Tests.Title;
+using Nerith.Robot;
+using Nerith.UI;
+using Account = Nerith.Server.Player;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Gacha;
+
+/// <summary>The steps that a player takes in the gacha.</summary>
+static class Gambler
+{
+    public const int Characters = 2, Cards = 3, Pickup = 4, Daily = 5, Sure = 6;
+
+    public static int Shown => ((TopView)MainCanvas.Instance.GetTopContentView()!).Banner.Current.GachaId;
+
+    public static int CardCount => MainCanvas.Instance.GetTopContentView()!.Node.AllBelow<ResultCard>().Count();
+
+    public static Arrival At(int gachaId, Action<Account>? seed = null) =>
+        Session.In(LevelManager.SceneType.Gacha, seed, arguments => arguments.AddGachaID(gachaId));
+
+    public static async Task TurnTo(this Player player, int gachaId)
+    {
+        await player.WaitForFront<TopView>();
+        for (var turns = 0; Shown != gachaId; turns++)
+        {
+            Assert.True(turns < GachaData.Instance.Banners.Count, $"Gacha {gachaId} has no banner.");
+            await player.Tap("cardSwitchNextButton");
+        }
+    }
+
+    /// <summary>From a draw that has been agreed to, past all who join, until the result can be left.</summary>
+    public static async Task WaitForResult(this Player player)
+    {
+        var former = MainCanvas.Instance.GetTopContentView();
+        await player.WaitFor(() => !former.Alive()?.IsOpen ?? true, "the screen to close");
+        await player.WaitForFront<ResultView>();
+        while (true)
+        {
+            await player.WaitFor(() => player.CanTap("backTop") || player.CanTap("btnOk") || player.CanTap("openCrystal"), "the result");
+            if (player.CanTap("backTop"))
+                return;
+            if (player.CanTap("btnOk"))
+                await player.Confirm("が編成可能になりました");
+            else
+            {
+                await player.Look("crystal");
+                await player.Tap("openCrystal");
+                await player.WaitUntilGone("openCrystal");
+            }
+            await player.Frames(3);
+        }
+    }
+
+    /// <summary>Takes the picture of a screen that has come to rest, and in which every text can be read.</summary>
+    public static async Task Look(this Player player, string name)
+    {
+        await player.Wait(1);
+        await player.Picture("gacha/" + name);
+        Assert.Empty(Legibility.Faults());
+    }
+}
