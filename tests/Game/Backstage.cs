@@ -26,6 +26,7 @@ static class Backstage
     /// <summary>She has been here today: no login bonus waits for her, and no word of missions that she had cleared before.</summary>
     public static void HaveBeenGreeted() => Change(OwnCode, static account =>
     {
+        account.State<StampCards>().Day = account.Realm.Today;
         account.ReviewMissions();
     });
 

@@ -8,10 +8,11 @@ namespace Nerith.Server.Tests;
 /// </summary>
 sealed class Testbed : TimeProvider, IDisposable
 {
-    public Testbed(string file = ":memory:", IReadOnlyList<Action<Database>>? migrations = null)
+    public Testbed(string file = ":memory:", IReadOnlyList<Action<Database>>? migrations = null, bool movesEvents = false)
     {
         Database = Database.Open(file, migrations ?? Migrations.All, NullLogger.Instance);
-        Dispatcher = new Dispatcher(Database, static _ => Master, this, new SystemRandom(new Random(1)));
+        Dispatcher = new Dispatcher(Database, movesEvents ? new EventCalendar(Master).At : static _ => Master, this,
+            new SystemRandom(new Random(1)));
     }
 
     public static MasterTables Master { get; } = MasterRows.Load(ContentFolder.Public);

@@ -17,8 +17,6 @@ public sealed partial class HomeManager
     /// <summary>The news are those of another day from this hour of the device's clock on.</summary>
     const int NoticeHour = 9;
 
-    const int EventLoginBonus = 2;
-
     static bool IsFirstArrival => Preferences.Game.GetInt(sKEY_NOTICE_TRANSITION) > 0;
 
     static bool HasCampaignAds => LocalUser.Instance.QueueCount > 0;
@@ -123,8 +121,10 @@ public sealed partial class HomeManager
 
     static UIView? ShowLoginBonus(LoginBonus bonus)
     {
-        var context = NotBuilt.Yet("the context of a login bonus", bonus);
-        return bonus.Type == EventLoginBonus ? MainCanvas.AddEventLoginBonusView(context) : MainCanvas.AddLoginBonusView(context);
+        var context = new LoginBonusPresenter.AwakeData(bonus);
+        return bonus.Type == LoginBonusPresenter.EventType
+            ? MainCanvas.AddEventLoginBonusView(context)
+            : MainCanvas.AddLoginBonusView(context);
     }
 
     static IEnumerator<Wait> ShowNotice(int dayCount)

@@ -1,5 +1,6 @@
 using Nerith.Home;
 using Nerith.UI;
+using Nerith.UI.SHOP;
 using static Nerith.General.eMissionCategory;
 using static Nerith.UI.MissionUtility;
 using QuestType = Nerith.General.ResumeSettings.QuestType;
@@ -16,8 +17,6 @@ public enum CampaignType
 // Where the buttons of missions and banners lead.
 public sealed partial class MasterData
 {
-    const int CrystalShop = 1;
-
     /// <summary>The top of a mission's gauge.</summary>
     public static int GetConditionValue(MMission mission) => mission.Aim;
 
@@ -43,15 +42,15 @@ public sealed partial class MasterData
         OrderClearDungeon => static () => GoToWorldMap(QuestType.Dungeon),
         OrderClearEventQuest or ArrivalEventPoint => () => GoToWorldMap(QuestType.EventQuest, eventId),
         OrderFormation => GoToFormation,
-        GrowCard or ArrivalLevelCard or BreakthroughCard or ArrivalCardSkill => static () => GoToGrowUpView(GrowUpState.Card),
-        BuyShop => eventId != 0 ? () => GoToEventShop(eventId) : static () => GoToShop(CrystalShop),
+        GrowCard or ArrivalLevelCard or BreakthroughCard or ArrivalCardSkill => static () => GoToGrowUpView(StrengthenState.Card),
+        BuyShop => eventId != 0 ? () => GoToEventShop(eventId) : static () => GoToShop(ShopCategoryType.PaidCrystal),
         UnlockSphere => static () => GoToHeartScopeView(0),
         GenerateWeapon => GoToWeaponCreateView,
         CompleteLesson => static () => GoToLessonView(0),
         DoDate => static () => GoToDateView(0),
         ArrivalRankPvP or DoPvP => static () => GoToPvPTopView(QuestType.PvP),
         GrowWeapon => GoToWeaponStrengthenView,
-        CharacterGrow or ArrivalLevelChara or BreakthroughChara => static () => GoToGrowUpView(GrowUpState.Character),
+        CharacterGrow or ArrivalLevelChara or BreakthroughChara => static () => GoToGrowUpView(StrengthenState.Character),
         OrvexLogin => static () => MainCanvas.AddAccountCoop(),
         _ => null
     };
@@ -65,12 +64,12 @@ public sealed partial class MasterData
         (CampaignType.PvP, _) => () => GoToPvPTopView(value switch { 3 => QuestType.PvPMock, 2 => QuestType.EventPvP, _ => QuestType.PvP }),
         (CampaignType.Drop_Main or CampaignType.Drop_Dungeon, _) => static () => GoToWorldMap(QuestType.None),
         (CampaignType.Gacha, _) => () => GoToGacha(value, isNotFoundPermitted: true),
-        (CampaignType.Shop, >= 1) => () => GoToShop(CrystalShop, value),
-        (CampaignType.Shop, _) => () => GoToShop(-value),
+        (CampaignType.Shop, >= 1) => () => GoToShop(ShopCategoryType.PaidCrystal, value),
+        (CampaignType.Shop, _) => () => GoToShop((ShopCategoryType)(-value)),
         (CampaignType.Date, _) => () => GoToDateView(value),
         (CampaignType.Lesson, _) => () => GoToLessonView(value),
         (CampaignType.Quest, _) => () => GoToWorldMap(value == 3 ? QuestType.Dungeon : QuestType.MainQuest),
-        (CampaignType.CharacterList, _) => () => GoToEquipListView(value is 1 or 2 ? value : 0),
+        (CampaignType.CharacterList, _) => () => GoToEquipListView((StrengthenListCategory)(value is 1 or 2 ? value : 0)),
         (CampaignType.Formation, _) => GoToFormation,
         (CampaignType.Webview, _) => () => MainCanvas.AddNoticeView(new(url, UseDate: true, CheckEnable: false)),
         (CampaignType.Browser, _) => () => OpenOutside(url, static code => Uri.EscapeDataString(code)),

@@ -69,6 +69,6 @@ public static partial class MissionUtility
         GoToQuests([NEED_API_KEY, DATA_KEY_PVP, SKIP_PLAY_BGM_KEY, .. kind]);
     }
 
-    static void GoToQuests(params string[] keys) => Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: true,
+    static void GoToQuests(params string[] keys) => GoTo(Section.Quest,
         keys is [] ? null : keys.ToDictionary(static key => key, static object? (_) => null));
 }

@@ -15,6 +15,7 @@ public static partial class AssetPath
     public const string VIEW_BATTLEPASS_BUY_ANIM = "UI_anim_BattlePassBuy";
     public const string VIEW_BATTLEPASS_ACQUIRED_ANIM = "UI_anim_BattlePassOntheway";
     public const string VIEW_MISSION_PLAN = "UI_SubWin_MissionPlan";
+    public const string VIEW_MISSION_PLAN_SELECT = "UI_SubWin_MissionPlanSelect";
     public const string VIEW_PRESENTBOX_TOP = "UI_sub_Present";
     public const string VIEW_PRESENTBOX_ANIM = "UI_anim_PresentGet";
     public const string VIEW_PRESENTBOX_ALL_ANIM = "UI_anim_PresentGetAll";

@@ -13,11 +13,11 @@ public sealed partial class MainCanvas
     public static UIView? AddUserProfileView(object context) => Content(VIEW_USER_PROFILE, context);
     public static UIView? AddBattlePassPurchaseView(BattlePassBuyPresenter.Context context) =>
         Overlay(VIEW_BATTLEPASS_PURCHASE_TOP, context);
-    public static UIView? AddEventLoginBonusView(object context) => Overlay(VIEW_LOGINBONUS_EVENT_TOP, context);
+    public static UIView? AddEventLoginBonusView(LoginBonusPresenter.AwakeData context) => Overlay(VIEW_LOGINBONUS_EVENT_TOP, context);
     public static UIView? AddItemListView() => Overlay(VIEW_ITEM_LIST);
-    public static UIView? AddLimitedMissionView(object context) => Overlay(VIEW_LIMITED_MISSION_TOP, context);
-    public static UIView? AddLoginBonusView(object context) => Overlay(VIEW_LOGINBONUS_NOMAL_TOP, context);
-    public static UIView? AddMissionView(object context) => Overlay(VIEW_MISSION_TOP, context);
+    public static UIView? AddLimitedMissionView(MissionData context) => Overlay(VIEW_LIMITED_MISSION_TOP, context);
+    public static UIView? AddLoginBonusView(LoginBonusPresenter.AwakeData context) => Overlay(VIEW_LOGINBONUS_NOMAL_TOP, context);
+    public static UIView? AddMissionView(MissionData context) => Overlay(VIEW_MISSION_TOP, context);
     public static UIView? AddPresentBoxView(Api.Presentbox.ResponseGet context) => Overlay(VIEW_PRESENTBOX_TOP, context);
     public static UIView? AddUserProfileBirthdaySettingView() => Overlay(VIEW_USER_PROFILE_BIRTHDAY_SETTING);
     public static UIView? AddUserProfileCommentTemplateSelectView(int data) => Overlay(VIEW_USER_PROFILE_COMMENT_TEMPLATE_SELECT, data);
@@ -32,7 +32,7 @@ public sealed partial class MainCanvas
     public static UIView? AddCharacterGetAnim(GetAnimationArgument context) => Animation(VIEW_CHARACTER_GET_ANIM, context);
     public static UIView? AddGetLoginBonusAllCompleteView(GeneralViewRewards.AwakeData context) =>
         Animation(VIEW_GET_LOGINBONUS_ALL_COMPLETE_ANIM, context);
-    public static UIView? AddGetLoginBonusView(object context) => Animation(VIEW_GET_LOGINBONUS_NOMAL, context);
+    public static UIView? AddGetLoginBonusView(LoginBonusPresenter.AwakeData context) => Animation(VIEW_GET_LOGINBONUS_NOMAL, context);
     public static UIView? AddMissionAllClear(GeneralViewRewards.AwakeData context) =>
         Animation(VIEW_MISSION_ALL_CLEAR, context);
     public static UIView? AddMissionClear(GeneralViewRewards.AwakeData context) => Animation(VIEW_MISSION_CLEAR, context);
@@ -41,7 +41,8 @@ public sealed partial class MainCanvas
     public static UIView? AddPresentBoxAnimationView(PresentboxAnimationArgument context) =>
         Animation(VIEW_PRESENTBOX_ANIM, context);
     public static UIView? AddTradeAnimView(object context) => Animation(VIEW_TRADE_ANIM, context);
-    public static UIView? AddMissionPlanView(object context) => Direction(VIEW_MISSION_PLAN, context);
+    public static UIView? AddMissionPlanSelectView(Api.Mission.ResponseGet context) => Direction(VIEW_MISSION_PLAN_SELECT, context);
+    public static UIView? AddMissionPlanView(MissionPlanData context) => Direction(VIEW_MISSION_PLAN, context);
     public static UIView? AddBattlePassReceiveAnim(BattlePassGetRewardAnimPresenter.Context context) =>
         Animation(VIEW_BATTLEPASS_TIER_GET_ANIM, context);
 

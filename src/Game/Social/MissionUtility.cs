@@ -1,19 +1,126 @@
+using Nerith.Networking;
+using Nerith.UI.SHOP;
+using static Nerith.General.TutorialDefine;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
+using HeroineView = Nerith.UI.CommunicateUIManager.SubView;
+
 namespace Nerith.UI;
 
-/// <summary>The ways from a mission or a banner to the place that it speaks of.</summary>
+/// <summary>The ways from a mission or a banner to the place that it speaks of. One that is still locked says what opens it.</summary>
 public static partial class MissionUtility
 {
-    public enum GrowUpState { None, List, Character, Card, Weapon, WeaponCreate }
+    public static bool IsAvailableHeartScope() => eTutorialIds.IVREL_15.IsDoneElseTell();
 
-    public static void GoToGacha(int gachaId = 0, bool isNotFoundPermitted = false) => NotBuilt.YetAskedFor("ガチャ");
-    public static void GoToShop(int category, int purchaseId = -1) => NotBuilt.YetAskedFor("ショップ");
-    public static void GoToEventShop(int eventId) => NotBuilt.YetAskedFor("イベントショップ");
-    public static void GoToFormation() => NotBuilt.YetAskedFor("編成");
-    public static void GoToGrowUpView(GrowUpState state, int listCategory = 0) => NotBuilt.YetAskedFor("強化");
-    public static void GoToWeaponCreateView() => NotBuilt.YetAskedFor("武器生成");
-    public static void GoToWeaponStrengthenView() => NotBuilt.YetAskedFor("武器強化");
-    public static void GoToEquipListView(int listCategory) => GoToGrowUpView(GrowUpState.List, listCategory);
-    public static void GoToLessonView(int heroineId) => NotBuilt.YetAskedFor("レッスン");
-    public static void GoToDateView(int heroineId) => NotBuilt.YetAskedFor("おでかけ");
-    public static void GoToHeartScopeView(int heroineId) => NotBuilt.YetAskedFor("ハートスコープ");
+    public static bool IsAvailableLesson() => eTutorialIds.LESSON_PREPARATION_14.IsDoneElseTell();
+
+    public static bool IsExistHeroine(int heroineId) =>
+        LocalUser.Instance.GetTUserHeroineInventoryAll().Any(heroine => heroine.HeroineId == heroineId);
+
+    public static void GoToGacha(int gachaId = 0, bool isNotFoundPermitted = false)
+    {
+        Arguments? arguments = gachaId < 1 ? null : new() { ["GachaFirstViewData"] = gachaId };
+        if (isNotFoundPermitted)
+            arguments?["NotFindPermission"] = null;
+        GoTo(Section.Gacha, arguments);
+    }
+
+    public static void GoToShop(ShopCategoryType category, int purchaseId = -1)
+    {
+        Header.Instance.SetShopOpenCondition(new(category, QuestUtility.Match, purchaseId));
+        GoTo(Section.Shop);
+    }
+
+    /// <summary>The shop takes the place of the window in which the link stands.</summary>
+    public static void GoToEventShop(int eventId)
+    {
+        if (NotBuilt.Refuses("イベントショップ", AssetPath.VIEW_EVENT_SHOP))
+            return;
+        API.ShopGet(eventId).Subscribe(request =>
+        {
+            var goods = new ShopData(request.Response.GoodsList, ShopCategoryType.EventPointShop);
+            var window = MainCanvas.Instance.GetOverlayCanvas()?.GetTopView();
+            window?.AddDestroyBeforCallback = () =>
+                MainCanvas.AddEventPointShopView(new EventPointShopPresenter.Context(eventId, goods, HeaderMode.UI));
+            window?.Close();
+        });
+    }
+
+    public static void GoToFormation() => GoTo(Section.Formation);
+
+    public static void GoToGrowUpView(StrengthenState state, StrengthenListCategory category = StrengthenListCategory.Character)
+    {
+        Arguments arguments = [];
+        arguments.AddStrengthenState(state);
+        if (state != StrengthenState.WeaponCreate)
+            arguments.AddListDispType(GetStrengthenListCategory(state, category));
+        arguments.AddIsExistFromCampaignTransit(true);
+        GoTo(Section.GrowUp, state == StrengthenState.None ? null : arguments);
+    }
+
+    public static StrengthenListCategory GetStrengthenListCategory(StrengthenState state, StrengthenListCategory category) => state switch
+    {
+        StrengthenState.Character => StrengthenListCategory.Character,
+        StrengthenState.Card => StrengthenListCategory.Card,
+        StrengthenState.Weapon => StrengthenListCategory.Weapon,
+        _ => category
+    };
+
+    public static void GoToWeaponCreateView() => GoToWeapons(StrengthenState.WeaponCreate);
+
+    public static void GoToWeaponStrengthenView() => GoToWeapons(StrengthenState.Weapon);
+
+    public static void GoToEquipListView(StrengthenListCategory category) => GoToGrowUpView(StrengthenState.List, category);
+
+    public static void GoToCommunicate(HeroineView view, int heroineId, Contents tab = Contents.Profile)
+    {
+        Arguments arguments = [];
+        if (IsExistHeroine(heroineId))
+            arguments[SendParameter.COMMUNICATE_HEROINE_KEY] = heroineId;
+        if (view != HeroineView.None)
+            arguments[SendParameter.COMMUNICATE_SUB_VIEW_KEY] = view;
+        if (view is HeroineView.HeartScope or HeroineView.Lesson)
+            arguments[SendParameter.SKIP_PLAY_BGM_KEY] = null;
+        if (tab != Contents.Profile)
+        {
+            if (arguments.Count == 0)
+                arguments[SendParameter.COMMUNICATE_SUB_VIEW_KEY] = HeroineView.Profile;
+            arguments.AddProfileTab(tab);
+        }
+        GoTo(Section.Heroine, arguments.Count == 0 ? null : arguments);
+    }
+
+    public static void GoToHeroineProfileView(int heroineId, Contents tab)
+    {
+        if (IsAvailableCommunicate())
+            GoToCommunicate(HeroineView.Profile, heroineId, tab);
+    }
+
+    public static void GoToScenarioView(int heroineId) => GoToHeroineProfileView(heroineId, Contents.HeroineScenario);
+
+    public static void GoToLessonView(int heroineId)
+    {
+        if (IsAvailableLesson())
+            GoToCommunicate(HeroineView.Lesson, heroineId);
+    }
+
+    public static void GoToDateView(int heroineId)
+    {
+        if (IsAvailableCommunicate())
+            GoToCommunicate(HeroineView.Dating, heroineId);
+    }
+
+    public static void GoToHeartScopeView(int heroineId)
+    {
+        if (IsAvailableHeartScope())
+            GoToCommunicate(HeroineView.HeartScope, heroineId);
+    }
+
+    static void GoToWeapons(StrengthenState state)
+    {
+        if (eTutorialIds.WEAPON_CREATE_24.IsDoneElseTell())
+            GoToGrowUpView(state);
+    }
+
+    static void GoTo(Section section, Arguments? arguments = null) => Header.Instance.SetSection(section, isCallOnValueChanged: true, arguments);
 }

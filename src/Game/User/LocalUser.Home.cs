@@ -37,6 +37,12 @@ public sealed partial class LocalUser
         receivePresentCount.Value = presents;
     }
 
+    public void UpdateMissionBadge(int count) => receiveMissionCount.Value = count;
+    public void UpdateBeginnerMissionBadge(int count) => receiveBeginnerMissionCount.Value = count;
+
+    /// <summary>An answer has told that something went to the present box; how many, the home or the box will tell.</summary>
+    public void NotePresent() => receivePresentCount.Value++;
+
     public void UpdateHomeMember(HomeMember? members)
     {
         if (members is not null)

@@ -29,7 +29,7 @@ public sealed class GainTests
             UserData = new() { Money = 1150, PaidCrystal = 5, FreeCrystal = 60, Medal = 30 },
             TUserItemInventoryList =
                 { new TUserItemInventory { ItemId = 2, Quantity = 5 }, new TUserItemInventory { ItemId = 1, Quantity = 19 } },
-            TierRewardList = { Tier(Item, 2, 5), Tier(Item, 1, 3), Tier(Item, 1, 4), Tier(Money, 0, 100), Tier(Crystal, 0, 20) }
+            TierRewardList = { Tier(Item, 2, 5), Tier(Item, 1, 3), Tier(Item, 1, 4), Tier(Money, 1, 100), Tier(Crystal, 0, 20) }
         };
         var untouched = answer.Clone();
         Assert.Equal([(Item, 1, 2), (Money, 0, 50), (RankMedal, 0, 30), (Crystal, 0, 30)], GainsOf(answer));

@@ -26,7 +26,7 @@ static class Road
     public static Task WaitForTitle(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
         && Scenes.FindFirst<Nerith.Title.TitleButtonEx>() is { Interactable: true }, "the title");
 
-    /// <summary>Waits for the terrace, and closes the day's news and campaigns if they open. Questions are left to the caller.</summary>
+    /// <summary>Waits for the terrace, and closes the day's bonuses, news and campaigns if they open. Questions are left to the caller.</summary>
     public static async Task WaitForHome(this Player player)
     {
         await player.WaitFor(static () => Scenes.Active.Name == "Main" && !Loading.IsShown, "home");
@@ -35,7 +35,7 @@ static class Road
             await player.WaitFor(static () => Scenes.Active.Name != "Main" || UIManager.Instance.GetDialogCanvas().IsOpen
                 || MainCanvas.Instance.CurrentView is { IsAnimation: false } front && (front is not HomeTopView || HomeManager.Instance.IsReady),
                 "the welcome at home");
-            if (MainCanvas.Instance.CurrentView is not ((NoticeView or CampaignView) and var news))
+            if (MainCanvas.Instance.CurrentView is not ((NoticeView or CampaignView or LoginBonusView) and var news))
                 return;
             news.Close();
             await player.WaitFor(() => !news.IsAlive, "the news to close");

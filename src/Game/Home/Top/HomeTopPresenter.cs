@@ -19,11 +19,12 @@ public sealed class HomeTopPresenter : UIPresenter
     [Authored] readonly HomeTopView view = null!;
     [Authored] readonly Scenode dressRoomWay = null!;
 
-    public static void TransitionBattlePassView()
-    {
-        if (!NotBuilt.Refuses("シーズンパス", AssetPath.VIEW_BATTLEPASS_TOP))
-            API.BattlePassReward().Subscribe(static request => MainCanvas.AddBattlePassView(request.Response));
-    }
+    /// <summary>The running event that has missions; 0 for none.</summary>
+    static int MissionEvent =>
+        LocalUser.Instance.EventList.FirstOrDefault(static id => MasterData.GetMMissionAll().Any(mission => mission.EventId == id));
+
+    public static void TransitionBattlePassView() =>
+        API.BattlePassReward().Subscribe(static request => MainCanvas.AddBattlePassView(request.Response));
 
     public override void ReturnUpdate(bool isOverlay)
     {
@@ -97,7 +98,7 @@ public sealed class HomeTopPresenter : UIPresenter
     void SetFlag()
     {
         ForgetLessonsOfNewcomer();
-        view.SetVisibleEventIcon(LocalUser.Instance.EventList.Count > 0
+        view.SetVisibleEventIcon(MissionEvent != 0
             && (TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12)
                 || TutorialFlag.Instance.IsFlag(Local_Flag.QUEST_PORTAL_FIRST)));
     }
@@ -123,24 +124,16 @@ public sealed class HomeTopPresenter : UIPresenter
 
     void OpenNews() => MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: true, CheckEnable: false));
 
-    void OpenMissions() => AskMissions(AssetPath.VIEW_MISSION_TOP, isBeginner: false, 0, MainCanvas.AddMissionView);
+    void OpenMissions() =>
+        MissionData.Fetch(eMissionType.Daily).Subscribe(static missions => MainCanvas.AddMissionView(missions)).AddTo(this);
 
-    void OpenLimitedMissions() => AskMissions(AssetPath.VIEW_LIMITED_MISSION_TOP, isBeginner: false,
-        LocalUser.Instance.EventList.FirstOrDefault(), MainCanvas.AddLimitedMissionView);
+    void OpenLimitedMissions() =>
+        MissionData.Fetch(eMissionType.low, MissionEvent).Subscribe(static missions => MainCanvas.AddLimitedMissionView(missions)).AddTo(this);
 
-    void OpenBeginnerMissions() => AskMissions(AssetPath.VIEW_LIMITED_MISSION_TOP, isBeginner: true, 0, missions =>
-    {
-        var screen = MainCanvas.AddLimitedMissionView(missions);
-        screen?.AddCloseComplateCallback = () => InAppReviewCondition.ReviewAtHome().Subscribe().AddTo(this);
-        return screen;
-    });
+    void OpenBeginnerMissions() => MissionData.Fetch(eMissionType.Beginer)
+        .Subscribe(missions => MainCanvas.AddLimitedMissionView(missions)?.AddCloseComplateCallback = AskForReview).AddTo(this);
 
-    void AskMissions(string screen, bool isBeginner, int eventId, Func<object, UIView?> open)
-    {
-        if (!NotBuilt.Refuses("ミッション", screen))
-            API.MissionGet(isBeginner, eventId)
-                .Subscribe(request => open(NotBuilt.Yet("the context of missions", request.Response))).AddTo(this);
-    }
+    void AskForReview() => InAppReviewCondition.ReviewAtHome().Subscribe().AddTo(this);
 
     void OpenPresents()
     {

@@ -52,17 +52,13 @@ public sealed partial class LimitedQuestSelectView
     {
         rewardListButton.Clicked.Subscribe(_ => MainCanvas.AddLimitedQuestRewardView(new(rewards, nowEventPoint))).AddTo(this);
         bonusCardButton.Clicked.Subscribe(_ => MainCanvas.AddBonusCardView(new(mEvent.Id, IsShowFormed: false))).AddTo(this);
-        eventMissionButton.Clicked.Where(static _ => !NotBuilt.Refuses("イベントミッション", AssetPath.VIEW_LIMITED_MISSION_TOP))
-            .Subscribe(_ => OpenMissions()).AddTo(this);
+        eventMissionButton.Clicked.Subscribe(_ => OpenMissions()).AddTo(this);
         eventShopButton.Clicked.Where(static _ => !NotBuilt.Refuses("イベントショップ", AssetPath.VIEW_EVENT_SHOP))
             .Subscribe(_ => OpenShop()).AddTo(this);
     }
 
-    void OpenMissions() => API.MissionGet(isBeginner: false, mEvent.Id).Subscribe(request =>
-    {
-        NotBuilt.Yet("the argument of the event's mission screen");
-        Visit(MainCanvas.AddLimitedMissionView(request.Response));
-    }).AddTo(this);
+    void OpenMissions() =>
+        MissionData.Fetch(eMissionType.low, mEvent.Id).Subscribe(missions => Visit(MainCanvas.AddLimitedMissionView(missions))).AddTo(this);
 
     void OpenShop()
     {

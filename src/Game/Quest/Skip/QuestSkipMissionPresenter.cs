@@ -22,7 +22,7 @@ public sealed class QuestSkipMissionPresenter : UIPresenter<QuestSkipMissionPres
 
 public sealed class QuestSkipMissionView : UIView
 {
-    [Authored] readonly MissionView missionView = null!;
+    [Authored] readonly Battle.MissionView missionView = null!;
 
     public void Init(QuestSkipMissionPresenter.Context context) => missionView.Initialize(context.MissionParams, Close);
 

@@ -25,7 +25,9 @@ public static class GeneralViewRewards
         /// <summary>Takes out what is shown elsewhere. False when there is none of it.</summary>
         public bool Subtract(eRewardTypes type, int id, int quantity)
         {
-            var index = AwakeElements.FindIndex(gain => gain.reward_type == type && gain.reward_id == id);
+            // Of these there is one kind, whatever id a reward gives it.
+            var isPlain = type is eRewardTypes.Money or eRewardTypes.RankMedal or eRewardTypes.FriendPoint;
+            var index = AwakeElements.FindIndex(gain => gain.reward_type == type && (isPlain || gain.reward_id == id));
             if (index < 0)
                 return false;
             if (AwakeElements[index].reward_quantity - quantity is > 0 and var left)

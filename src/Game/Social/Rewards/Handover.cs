@@ -74,6 +74,8 @@ public sealed class Handover
     {
         var first = popups.FirstOrDefault()?.Invoke();
         LocalUser.Instance.Merge(answer);
+        if (Gains.InPresentBox)
+            LocalUser.Instance.NotePresent();
         foreach (var popup in popups.Skip(1).Select(static open => open()).Prepend(first).OfType<UIView>())
         {
             yield return popup.ToYieldInstruction();

@@ -15,11 +15,15 @@ public sealed class MissionRewardGetPresenter : AnimationPresenterBase<GeneralVi
 public sealed class MissionRewardGetView : UIView
 {
     [Authored] readonly RewardRow rewards = null!;
-    [Authored] readonly Text text = null!;
+    [Authored] readonly Text message = null!;
+
+    /// <summary>Stands for the rewards when all of them went to the box.</summary>
+    [Authored] readonly Scenode? parcel = null;
 
     public void Init(GeneralViewRewards.AwakeData data)
     {
         rewards.Show(data.AwakeElements);
-        text.Value = "報酬を入手しました！" + (data.InPresentBox ? "\n一部報酬はプレゼントボックスに送られました" : "");
+        parcel?.ActiveSelf = data.AwakeElements.Count == 0;
+        message.Value = "報酬を入手しました！" + (data.InPresentBox ? "\n一部報酬はプレゼントボックスに送られました" : "");
     }
 }

@@ -11,6 +11,9 @@ public sealed class RewardRow : Component
 
     const int MostInOneLine = 7;
 
+    /// <summary>From place to place where there are several lines, and no room for names.</summary>
+    static readonly Vector2 compactPitch = new(164, 196);
+
     /// <summary>Semitones of a pentatonic scale; further rewards stay on the last.</summary>
     static readonly int[] notes = [0, 2, 4, 7, 9, 12, 14, 16];
 
@@ -18,18 +21,19 @@ public sealed class RewardRow : Component
     [Authored] readonly Quadnode place = null!;
 
     readonly Queue<(AwakeElement Reward, Vector2 Position, float Scale)> coming = [];
+    bool hasNames;
 
     public void Show(IEnumerable<AwakeElement> rewards)
     {
         var all = rewards.ToList();
         var lines = (int)Math.Ceiling(Math.Sqrt(all.Count / (double)MostInOneLine));
         var columns = (int)Math.Ceiling(all.Count / (double)Math.Max(lines, 1));
-        var room = (Quadnode)Transform;
-        var scale = MathF.Min(1, MathF.Min(room.Width / (columns * place.Width), room.Height / (lines * place.Height)));
+        var (room, pitch) = ((Quadnode)Transform, lines > 1 ? compactPitch : new Vector2(place.Width, place.Height));
+        var scale = MathF.Min(1, MathF.Min(room.Width / (columns * pitch.X), room.Height / (lines * pitch.Y)));
+        hasNames = lines == 1;
         foreach (var (line, inLine) in all.Chunk(Math.Max(columns, 1)).Index())
             foreach (var (column, reward) in inLine.Index())
-                coming.Enqueue((reward, scale * new Vector2(
-                    (column - (inLine.Length - 1) / 2f) * place.Width, ((lines - 1) / 2f - line) * place.Height), scale));
+                coming.Enqueue((reward, scale * pitch * new Vector2(column - (inLine.Length - 1) / 2f, (lines - 1) / 2f - line), scale));
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0293_sys_reward);
         Run(Arrive());
     }
@@ -62,7 +66,6 @@ public sealed class RewardRow : Component
         ((Quadnode)copy.Transform).AnchoredPosition = position;
         copy.Transform.LocalScale = new(scale);
         copy.Below<RewardCell>()!.Set(type, id, quantity);
-        // In several lines a name would be too small to read.
-        copy.FindBelow("rewardName")!.Get<Text>()!.Value = scale < 0.8f ? "" : MasterData.GetRewardName(type, id) ?? "";
+        copy.FindBelow("rewardName")!.Get<Text>()!.Value = hasNames ? MasterData.GetRewardName(type, id) ?? "" : "";
     }
 }

@@ -1,0 +1,176 @@
+using Nerith.Api.Mission;
+using static Nerith.General.eMissionCategory;
+using static Nerith.General.eMissionType;
+using MissionData = Nerith.Api.DataUserMission.MissionData;
+
+namespace Nerith.Server.Tests;
+
+public sealed class MissionTests : IDisposable
+{
+    const int DailyQuests = 2, WeeklyQuests = 12, Quests = 23, Stars = 2;
+
+    readonly Testbed server = new();
+
+    public void Dispose() => server.Dispose();
+
+    static List<MissionData> List(Device device, bool isBeginner = false, int eventId = 0) =>
+        [.. device.Call<ResponseGet>("mission/get", new RequestGet { IsBeginner = isBeginner, EventId = eventId }).MissionList];
+
+    static (int Step, int Value, int IsClear) Chain(Device device, int chain) =>
+        List(device).Where(record => record.MissionGroupNo == chain).Select(static at => (at.MissionId % 100, at.Value, at.IsClear)).Single();
+
+    static RequestAllReceive All(eMissionType type, int panel = 0) => new() { TabType = (int)type, PanelNo = panel };
+
+    static Api.Myhome.ResponseGet Home(Device device) => device.Call<Api.Myhome.ResponseGet>("myhome/get", new Api.Myhome.RequestGet());
+
+    /// <summary>Everything that a mission can ask for, by the words that the other features use.</summary>
+    static void DoEverything(Player player)
+    {
+        var master = player.Realm.Master;
+        (player.User.Level, player.User.HighestRank) = (100, 20);
+        foreach (var card in master.Rows<MCard>())
+            player.Give(eRewardTypes.Card, card.Id, 1);
+        (player.Cards.First().Level, player.Cards.First().SkillLevel) = (10, 3);
+        (player.Characters.First().Level, player.Characters.First().Rare) = (200, 5);
+        foreach (var eventId in master.Rows<MMission>().Select(static row => row.EventId).Distinct())
+            player.EventStatus(eventId).EventPoint = 8000;
+        foreach (var category in (BattleCategory[])[BattleCategory.MainQuest, BattleCategory.EventQuest, BattleCategory.Dungeon])
+            for (var times = 0; times < 5; times++)
+                player.Raise(new QuestCleared(Quest.All(master, category).First(), IsFirst: false, Stars: 0));
+        Announcement[] deeds =
+        [
+            new GachaDrawn(1, 10), new GoodsBought(1, 1), new CharacterGrown(1), new CardGrown(1001, 2), new WeaponsMade(1), new DeckSaved(1, 0),
+            new WeaponGrown(1, 2), new SpheresUnlocked(1, 5), new OutingEnded(1), new LessonsCompleted(1), new MatchPlayed()
+        ];
+        foreach (var deed in deeds)
+            player.Raise(deed);
+    }
+
+    [Fact]
+    public void Every_mission_of_the_world_can_be_cleared_and_received_exactly_once()
+    {
+        var device = server.NewPlayer();
+        // It ends on a Sunday, so that a whole week lies behind her.
+        for (var day = 0; day < 102; day++)
+        {
+            server.Now += TimeSpan.FromDays(1);
+            device.Change(DoEverything);
+        }
+        for (var round = 0; round < 3; round++)
+            device.Change(DoEverything);
+
+        foreach (var set in Testbed.Master.Rows<MMission>().GroupBy(static row => (row.Set, row.EventId, row.PanelNo)))
+        {
+            List(device, set.Key.Set == Beginer, set.Key.EventId);
+            var answer = device.Call<ResponseAllReceive>("mission/all_receive", All(set.Key.Set, set.Key.PanelNo));
+            Assert.All(set.Where(static row => row.NextMissionId == 0),
+                row => Assert.Contains(answer.MissionList, record => record.MissionId == row.Id && record.IsReceipt == 1));
+            Assert.NotNull(device.Refusal("mission/all_receive", All(set.Key.Set, set.Key.PanelNo)));
+            Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = set.First().GroupNo }));
+        }
+        Assert.Equal(0, Home(device).IsDispBeginnerMission);
+    }
+
+    [Fact]
+    public void A_chain_keeps_its_count_moves_on_in_place_and_is_told_once_for_each_step()
+    {
+        var device = server.NewPlayer(static player =>
+        {
+            player.ClearAllBefore(BattleCategory.MainQuest, 102);
+            player.CountDeed(OrderClearQuest, 2);
+        });
+        Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = DailyQuests }));
+        Assert.Contains(device.Win(BattleCategory.MainQuest, 102).MissionList, static record => record is { MissionId: 201, IsClear: 1 });
+        Assert.DoesNotContain(device.Win(BattleCategory.MainQuest, 102).MissionList, static record => record.MissionId == 201);
+
+        var xp = device.User.Xp;
+        var answer = device.Call<ResponseReceive>("mission/receive", new RequestReceive { UserMissionId = DailyQuests });
+        Assert.Contains(answer.MissionList, static record => record is { UserMissionId: DailyQuests, MissionId: 202, Value: 4, IsClear: 0 });
+        Assert.Equal((xp + 100, 1), (answer.UserData.Xp, answer.TUserItemInventoryList.Count));
+    }
+
+    [Theory]
+    [InlineData("2026-06-11 04:59:59", 3, 20)]
+    [InlineData("2026-06-11 05:00:00", 0, 20)]
+    [InlineData("2026-06-15 04:59:59", 0, 20)]
+    [InlineData("2026-06-15 05:00:00", 0, 0)]
+    public void Days_turn_at_five_and_weeks_on_Monday(string date, int daily, int weekly)
+    {
+        var device = server.NewPlayer(static player => player.CountDeed(OrderClearQuest, 20));
+        server.Now = new(GameCalendar.Parse(date)!.Value, TimeSpan.FromHours(GameDefine.TIMEZONE_TOKYO));
+        Assert.Equal(daily == 0, device.Refusal("mission/receive", new RequestReceive { UserMissionId = DailyQuests }) is not null);
+        Assert.Equal(daily == 0 ? (1, 0, 0) : (2, 10, 1), Chain(device, DailyQuests));
+        Assert.Equal((weekly, 5), (Chain(device, WeeklyQuests).Value, Chain(device, Quests).Value));
+    }
+
+    [Fact]
+    public void The_second_beginners_panel_waits_for_the_prize_of_the_first_and_an_events_for_its_turn()
+    {
+        using var moving = new Testbed(movesEvents: true);
+        var device = moving.NewPlayer(DoEverything);
+        Assert.NotNull(device.Refusal("mission/all_receive", All(Beginer, 2)));
+        Assert.Equal(10, Home(device).ReceiveBeginnerMissionCount);
+        device.Call<ResponseAllReceive>("mission/all_receive", All(Beginer, 1));
+        Assert.Null(device.Refusal("mission/all_receive", All(Beginer, 2)));
+
+        var cleared = List(device, eventId: Stars).First(static record => record.IsReceivable);
+        moving.Now += TimeSpan.FromDays(21);
+        Assert.Empty(List(device, eventId: Stars));
+        Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = cleared.UserMissionId }));
+    }
+
+    [Fact]
+    public void What_does_not_fit_goes_to_the_present_box()
+    {
+        var tea = Testbed.Master.Get<MMission>(101).RewardId;
+        var device = server.NewPlayer(player =>
+            player.Give(eRewardTypes.Item, tea, GameDefine.ITEM_LIMIT_CAPACITY - player.Quantity(tea) + 2));
+        Assert.True(device.Call<ResponseAllReceive>("mission/all_receive", All(Daily)).IsAddPresentBox);
+        Assert.Equal([2, 1], device.Read(static player => player.State<PresentBox>().Waiting.Select(static present => present.RewardList.Quantity)));
+        Assert.Equal(GameDefine.ITEM_LIMIT_CAPACITY, device.Read(player => player.Quantity(tea)));
+    }
+
+    [Fact]
+    public void A_day_brings_one_stamp_on_each_card_however_long_she_was_away()
+    {
+        var device = server.NewPlayer(static player => player.User.TutorialFlags = 0);
+        Assert.Empty(Home(device).LoginBonusList);
+        device.Change(static player => player.Pass(TutorialDefine.eTutorialIds.HOME_7));
+        for (var day = 1; day <= 8; day++, server.Now += TimeSpan.FromDays(day))
+        {
+            var home = Home(device);
+            Assert.Equal(day <= 7 ? [(Stars, day), (0, day)] : [(0, 1)], home.LoginBonusList.Select(static card => (card.EventId, card.Days)));
+            Assert.All(home.LoginBonusList, static card => Assert.Equal(card.Days, card.BonusList.Sum(static bonus => bonus.IsReceipt)));
+            Assert.Equal(home.LoginBonusList.Count(static card => card.BonusList[card.Days - 1].ItemType == (int)eRewardTypes.Item),
+                home.TUserItemInventoryList.Count);
+            Assert.True(Home(device) is { LoginBonusList: [], TUserItemInventoryList: [] });
+        }
+        Assert.Equal(5, Home(device).ReceivePresentCount);
+    }
+
+    [Fact]
+    public void The_gold_pass_is_sold_once_for_paid_crystals_and_ends_with_the_tiers_of_its_season()
+    {
+        using var moving = new Testbed(movesEvents: true);
+        var buy = new Api.Battlepass.RequestBuyPass();
+        var device = moving.NewPlayer(static player =>
+        {
+            player.User.PaidCrystal = 1499;
+            player.GainTierXp(2500);
+        });
+        Assert.Equal(ErrorCode.ChargedStonesAreRunningShort, device.Refusal("battlepass/buy_pass", buy)?.Code);
+        device.Change(static player => player.User.PaidCrystal = 3000);
+        var bought = device.Call<Api.Battlepass.ResponseBuyPass>("battlepass/buy_pass", buy);
+        Assert.Equal([(1, 2), (2, 2)], bought.TierRewardList.Select(static tier => (tier.Tier, tier.RewardList.Count)));
+        Assert.Equal(1500, bought.UserData.PaidCrystal);
+        Assert.NotNull(device.Refusal("battlepass/buy_pass", buy));
+
+        var track = device.Call<Api.Battlepass.ResponseReward>("battlepass/reward", new Api.Battlepass.RequestReward());
+        Assert.Equal(("2026-07-01 05:00:00", 100), (track.SeasonFinishAt, track.RewardList.Count));
+        moving.Now = DateTimeOffset.FromUnixTimeSeconds(bought.UserData.BattleLimitAt - 1);
+        Assert.Equal(2, device.User.Tier);
+        moving.Now += TimeSpan.FromSeconds(1);
+        Assert.Equal((0, 0), (device.User.Tier, device.User.Xp));
+        Assert.Empty(device.Call<Api.Battlepass.ResponseBuyPass>("battlepass/buy_pass", buy).TierRewardList);
+    }
+}
