@@ -19,7 +19,6 @@ public sealed class HomeRoadTests
     static string ShownCampaign => Front!.Node.FindBelow("campaignImage")!.Get<Image>()!.Sprite?.Texture.Name ?? "";
 
     [Fact]
-    [PassesUnbuilt("おでかけ")]
     public async Task The_first_arrival_brings_the_prologue_then_news_campaigns_and_a_greeting_and_the_next_one_nothing()
     {
         await using var player = await Session.LoggedIn();
@@ -43,7 +42,7 @@ public sealed class HomeRoadTests
         await player.Wait(0.6);
         Assert.Equal(newest, ShownCampaign);
         await player.Drag("campaignImageButton", -160, 0);
-        await player.Read("おでかけ」");
+        await player.Read("クリアすると解放されます");
         await player.Tap("closeButton");
         await player.WaitFor("messageObject");
 

@@ -25,11 +25,12 @@ public sealed class HomeTopTests
     }
 
     [Fact]
-    [PassesUnbuilt("ミッション", "プレゼント", "ランキング", "ショップ")]
+    [PassesUnbuilt("プレゼント", "ランキング", "ショップ")]
     public async Task The_top_screen_tells_how_the_player_stands_and_every_button_answers()
     {
         await using var player = await Session.AtHome(Veteran);
         TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.BATTLE_PASS);
+        Nerith.Tutorial.TutorialFlag.Instance.SaveFlag(Nerith.Tutorial.TutorialFlag.Local_Flag.BATTLE_PASS);
         LocalUser.Instance.UpdateHomeBadge(beginnerMissions: 2, missions: 12, gachaNews: 1, presents: 5);
         Top.BeginnerMissionButton.Node.ActiveSelf = true;
         Top.SetRankingOrder(12);

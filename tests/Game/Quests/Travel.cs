@@ -112,7 +112,7 @@ static class Travel
             }
             else if (ADVCmds.Reference.Alive() is not null && !Story.HasEnded)
                 await player.ReadToEnd();
-            else if (MainCanvas.Instance.CurrentView is NoticeView or CampaignView)
+            else if (MainCanvas.Instance.CurrentView is NoticeView or CampaignView or LoginBonusView or LoginBonusGetView)
                 MainCanvas.Instance.CurrentView.Close();
             else if (tapsOn)
                 await player.TapAt(1200, 690);

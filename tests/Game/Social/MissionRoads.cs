@@ -1,4 +1,4 @@
-using Nerith.Game.Tests.Home;
+using Nerith.Game.Tests.Quests;
 using Nerith.Home;
 using Nerith.Networking;
 using Nerith.Robot;
@@ -101,8 +101,7 @@ public sealed class MissionRoads
         await player.Wait(0.4);
         await player.Picture("missions/daily-stamp");
         await player.Read("一部報酬はプレゼントボックスに送られました");
-        await player.Wait(1);
-        Assert.Empty(Front!.Node.AllBelow<RewardCell>());
+        Assert.False(Front!.Node.Below<RewardRow>()!.Hurry());
         await player.Admire(VIEW_MISSION_CLEAR, "gain-boxed");
         await player.Admire(VIEW_BATTLEPASS_TIER_GET_ANIM, "tier", "close");
         await player.WaitUntilFree("collectiveReceipt");
@@ -138,6 +137,7 @@ public sealed class MissionRoads
         await using var player = await Session.AtHome(static account =>
         {
             account.Pass(TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
+            account.Pass(TutorialDefine.eTutorialIds.SEASONPASS_TIER1_22);
             Do(account, 2, OrderClearQuest, DrawGacha, OrderFormation);
         });
         await Open(player, "beginnerMissionButton", VIEW_LIMITED_MISSION_TOP);
@@ -169,7 +169,8 @@ public sealed class MissionRoads
         await player.Picture("missions/all-clear-banner");
         await player.Admire(VIEW_MISSION_ALL_CLEAR, "all-clear");
         await player.Admire(VIEW_BATTLEPASS_TIER_GET_ANIM, button: "close");
-        await player.WaitUntilFree("UI_parts_missionTab2");
+        await player.HearGuide("シーズンパスへの遷移");
+        await player.WaitFor(static () => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.SEASONPASS_36), "the end of the lesson");
         await player.Photograph("beginner-done");
         AssertMirrorIsTrue();
         await Leave(player);
@@ -185,8 +186,8 @@ public sealed class MissionRoads
             account.User.PaidCrystal = GameDefine.SPECIAL_BATTLE_PASS_PRICE;
             account.GainTierXp(13_400);
         });
-        TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.BATTLE_PASS);
         await Open(player, "battlePassButton", VIEW_BATTLEPASS_TOP);
+        await player.HearGuide("パスLvの上げ方");
         await player.Photograph("pass");
         await Open(player, "mission", VIEW_MISSION_TOP);
         await player.Back();
