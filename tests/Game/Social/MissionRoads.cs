@@ -109,7 +109,6 @@ public sealed class MissionRoads
 
         await player.Tap("collectiveReceipt");
         await player.Admire(VIEW_MISSION_CLEAR, "gain");
-        await player.Admire(VIEW_BATTLEPASS_TIER_GET_ANIM, button: "close");
         await player.WaitUntilFree("UI_parts_missionTab3");
         Assert.False(player.CanTap("collectiveReceipt"));
         await player.Photograph("daily-received");

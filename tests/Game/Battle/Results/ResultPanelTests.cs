@@ -135,6 +135,24 @@ public sealed class ResultPanelTests
     }
 
     [Fact]
+    public async Task A_tier_that_the_battle_has_completed_is_shown_on_the_way_out()
+    {
+        await using var player = await Easy.Start(static account =>
+        {
+            Train(account);
+            (account.User.Tier, account.User.Xp) = (6, 6999);
+        });
+        await player.ReachDrops();
+        await player.Tap("buttonNext");
+        await player.Read("ノーマル報酬");
+        await player.Wait(1.5);
+        await player.Read("パスLv. 7");
+        await player.Picture("missions/tier-after-battle");
+        await player.Tap("close");
+        await player.WaitForMap();
+    }
+
+    [Fact]
     public async Task A_limited_shop_that_has_closed_by_the_servers_clock_is_not_offered()
     {
         await using var player = await Easy.Start(Train);
