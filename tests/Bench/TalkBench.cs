@@ -19,6 +19,11 @@ static class TalkBench
             && !Scenes.FindFirst<TitlePresenter>()!.IsPlayingTitleCall);
         Scenes.FindFirst<TitlePresenter>()!.TapStart();
         game.PlayUntil(Regular.IsHome);
+        // A player has seen the home and a loading screen before she taps.
+        Loading.Instance.Show(LoadingType.Tips);
+        Draw(frames: 10);
+        Loading.Instance.Hide();
+        Draw(frames: 30);
 
         var arguments = new Dictionary<string, object?>();
         arguments.AddScenarioSceneArgument(new ScenarioData { id = Scenario });
@@ -35,5 +40,11 @@ static class TalkBench
         var seconds = waited.Elapsed.TotalSeconds;
         report.Line("from the tap to the first line", $"{seconds:0.0} s", "below 2 s", seconds < 2);
         report.Frames("three heroines talking", 33.3);
+    }
+
+    static void Draw(int frames)
+    {
+        for (; frames > 0; frames--)
+            Loop.Step(1 / 30f);
     }
 }

@@ -92,7 +92,9 @@ sealed partial class Director(Script script, Stock stock)
             return;
         if (Now is { Stage: not null, Shot: null })
             Cut(ShotSize.Wide, [.. Now.Cast.Select(actor => actor.Key)], toward: null);
-        script.Add("FI", "ALL", Row.Frames(FadeSeconds), darkness);
+        // What follows begins while the picture still comes up.
+        script.Add("FI_A", "ALL", Row.Frames(FadeSeconds), darkness);
+        script.Wait(FadeSeconds / 3);
         Now = Now with { IsDark = false };
     }
 
@@ -123,7 +125,7 @@ sealed partial class Director(Script script, Stock stock)
         script.Add("MOVE_CHARA_A", actor.Id, 0, position, new Vector3(0, yaw, 0));
         Add("SET_BONES", actor, "中央", "中央", "中央", 0);
         Add("SET_BASE_ANIM", actor, actor.Rest);
-        Add("STAY", actor, actor.Rest, actor.Face!)["anim"] = 0;
+        Add("CHARA_MOTION_A", actor, actor.Rest, actor.Face!)["anim"] = 0;
     }
 
     float Walk(Actor actor, Vector3 from, Vector3 to, float yaw, bool runs)

@@ -64,6 +64,9 @@ sealed partial class Screenplay
             {
                 ["name"] = whose is [var key] ? stock.Actor(key).Id : "",
             });
+        // This row loads the stages and the cast side by side, where each would otherwise wait for its own.
+        else if (FirstPlace() != "0")
+            script.Add("LOADING", 0, "Tips");
 
         // The card of the main story shows its chapter, which counts from the prologue's 0.
         string Case() => $"{stock.Cases.GetValueOrDefault(int.Parse(lines[0].Words[1]))}";
