@@ -3,7 +3,7 @@ using Nerith.Figures;
 namespace Nerith.UI;
 
 /// <summary>
-/// A heroine who stands in a picture of the interface, from the knees up and without a ground. She has a place, a camera and a
+/// A heroine who stands in a picture of the interface, without a ground. She has a place, a camera and a
 /// light of her own, far from anything else in the world.
 /// </summary>
 public sealed class LivePortrait : Component
@@ -14,8 +14,10 @@ public sealed class LivePortrait : Component
     /// <summary>Pixels for a unit of the interface.</summary>
     const float Sharpness = 1.5f;
 
+    const float FadeSeconds = 0.24f;
+
     /// <summary>Metres: how much of her height the picture spans, and how much air it leaves above her.</summary>
-    [Authored] readonly float span = 1.15f, headroom = 0.14f;
+    [Authored] readonly float span = 0.95f, headroom = 0.14f;
 
     /// <summary>Where she stands; two portraits that show at once need two places.</summary>
     [Authored] readonly Vector3 place = new(0, -200, 0);
@@ -27,6 +29,9 @@ public sealed class LivePortrait : Component
     int shownId;
     bool isExpecting;
 
+    /// <summary>The one who was asked for has not arrived yet.</summary>
+    public bool IsLoading { get; private set; }
+
     /// <param name="clip">What she does when she has arrived, with joy.</param>
     public void Show(int characterId, string? clip = null)
     {
@@ -34,6 +39,7 @@ public sealed class LivePortrait : Component
         if (characterId == shownId)
             return;
         shownId = characterId;
+        IsLoading = true;
         studio ??= BuildStudio();
         load.Disposable = LiveFigure.Load(characterId, studio).Subscribe(loaded => Receive(loaded, clip));
     }
@@ -84,6 +90,9 @@ public sealed class LivePortrait : Component
     {
         figure.Alive()?.Node.DestroyNow();
         figure = loaded;
+        IsLoading = false;
+        Node.GetOrAdd<CanvasGroup>().Alpha = 0;
+        Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds);
         figure.Node.SetLayer(Layers.StillCharacter);
         figure.LooksAt = camera.Transform;
         var middle = place + Vector3.UnitY * (figure.Height + headroom - span / 2);

@@ -106,8 +106,6 @@ public sealed class StrengtheningTests
         await Open<StrengthenCharaView>(player, list[0]);
         await player.Tap("previewButton");
         Assert.Equal(list[^1].InventoryID, Front.Node.Get<StrengthenCharaPresenter>()!.Selected.InventoryID);
-        while (Front.Node.Get<StrengthenCharaPresenter>()!.Selected is var shown && shown.Level == shown.Max_Level)
-            await player.Tap("previewButton");
 
         await player.Tap("autoButton");
         await player.Read(StrengthenUtility.GoldShortage);
@@ -120,8 +118,7 @@ public sealed class StrengtheningTests
         await player.Tap("material3/navigate");
         await player.WaitFor(static () => Dialog.Instance.AddDialogPresenter is ItemNavigateDialogPresenter, "where it is found");
         await Look(player, "where-to-get");
-        await player.Back();
-        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
+        await player.Answer("入手場所");
 
         foreach (var (name, open) in new (string, Func<UIView?>)[]
         {
@@ -151,18 +148,14 @@ public sealed class StrengtheningTests
             await player.ObeyGuide(eTutorialIds.WEAPON_GROW_26));
         await player.TapUntil(() => player.CanTap("closeButton"));
         await player.Tap("closeButton");
-        while (!player.CanTap("btnNo"))
-        {
-            await (((string[])["closeButton", "nextButton"]).FirstOrDefault(player.CanTap) is { } button
-                ? player.Tap(button)
-                : player.TapAt(900, 20));
-            await player.Wait(0.5);
-        }
-        await player.Answer("クエスト画面に戻りますか？", "btnNo");
+        await player.ObeyGuide(static () => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.Quest && !Loading.IsShown);
+        Assert.Equal(1, OwnedUnitLists.Weapons().Count(static weapon => weapon.Exp > 0));
 
+        MissionUtility.GoToWeaponStrengthenView();
+        await player.WaitForFront<StrengthenListView>();
         User.UpdateGold(1_000_000);
         User.ReplaceTUserItemQuantity(140, 99);
-        await player.Tap("nextButton");
+        await Open<StrengthenWeaponView>(player, Weapon);
         await player.Tap("autoButton");
         await player.Tap("growButton");
         await player.Tap("okButton");
@@ -219,6 +212,7 @@ public sealed class StrengtheningTests
 
     static async Task Look(Player player, string name, double after = 0.6)
     {
+        await player.WaitFor(static () => Front.Node.Below<LivePortrait>() is not { IsLoading: true }, "the heroine");
         await player.Wait(after);
         await IconPictures.Settled(player);
         await player.Picture($"growth/{name}");

@@ -114,6 +114,8 @@ static class Travel
                 await player.ReadToEnd();
             else if (MainCanvas.Instance.CurrentView is NoticeView or CampaignView or LoginBonusView or LoginBonusGetView)
                 MainCanvas.Instance.CurrentView.Close();
+            else if (player.CanTap("UI_sub_ST_CharaStrengtheningResult/closeButton"))
+                await player.Tap("closeButton");
             else if (tapsOn)
                 await player.TapAt(1200, 690);
         }

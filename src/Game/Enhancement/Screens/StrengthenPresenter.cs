@@ -106,7 +106,7 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     {
         User.Merge(answer);
         Reflesh();
-        Achievement.Instance.AddMission(answer.Records<Api.DataUserMission.MissionData>());
+        Run(TellMissions(answer));
     }
 
     /// <summary>Has a newcomer choose one material, and then start.</summary>
@@ -127,6 +127,13 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     protected void ClickAutoSelectButton() => View.SelectList.AutoSelect();
 
     protected void ClickReleaseButton() => View.SelectList.ReleaseDictionary();
+
+    /// <summary>Their plates would cover the celebration, so they wait for its end.</summary>
+    IEnumerator<Wait> TellMissions(IMessage answer)
+    {
+        yield return Wait.Until(() => !Flow.IsRunning);
+        Achievement.Instance.AddMission(answer.Records<Api.DataUserMission.MissionData>());
+    }
 
     void TurnPage(int step)
     {

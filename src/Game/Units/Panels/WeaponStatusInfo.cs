@@ -53,7 +53,10 @@ public sealed class WeaponStatusInfo : Component
             return;
         ShowMainGrow(weapon, growLevel);
         for (var index = 0; index < options.Count; index++)
-            UpdateOptionParam(index, weapon.Level, growLevel);
+            if (weapon.OptionStatus[index].Status is null)
+                SetOptionLock(index, growLevel);
+            else
+                UpdateOptionParam(index, weapon.Level, growLevel);
     }
 
     /// <summary>Ends a preview.</summary>
