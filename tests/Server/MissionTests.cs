@@ -17,7 +17,8 @@ public sealed class MissionTests : IDisposable
         [.. device.Call<ResponseGet>("mission/get", new RequestGet { IsBeginner = isBeginner, EventId = eventId }).MissionList];
 
     static (int Step, int Value, int IsClear) Chain(Device device, int chain) =>
-        List(device).Where(record => record.MissionGroupNo == chain).Select(static at => (at.MissionId % 100, at.Value, at.IsClear)).Single();
+        List(device).Where(record => record.MissionGroupNo == chain)
+            .Select(static at => (at.MissionId % 100, at.Value, at.IsClear)).Single();
 
     static RequestAllReceive All(eMissionType type, int panel = 0) => new() { TabType = (int)type, PanelNo = panel };
 
@@ -39,8 +40,9 @@ public sealed class MissionTests : IDisposable
                 player.Raise(new QuestCleared(Quest.All(master, category).First(), IsFirst: false, Stars: 0));
         Announcement[] deeds =
         [
-            new GachaDrawn(1, 10), new GoodsBought(1, 1), new CharacterGrown(1), new CardGrown(1001, 2), new WeaponsMade(1), new DeckSaved(1, 0),
-            new WeaponGrown(1, 2), new SpheresUnlocked(1, 5), new OutingEnded(1), new LessonsCompleted(1), new MatchPlayed()
+            new GachaDrawn(1, 10), new GoodsBought(1, 1), new CharacterGrown(1), new CardGrown(1001, 2), new WeaponsMade(1),
+            new DeckSaved(1, 0), new WeaponGrown(1, 2), new SpheresUnlocked(1, 5), new OutingEnded(1), new LessonsCompleted(1),
+            new MatchPlayed()
         ];
         foreach (var deed in deeds)
             player.Raise(deed);
@@ -126,7 +128,8 @@ public sealed class MissionTests : IDisposable
         var device = server.NewPlayer(player =>
             player.Give(eRewardTypes.Item, tea, GameDefine.ITEM_LIMIT_CAPACITY - player.Quantity(tea) + 2));
         Assert.True(device.Call<ResponseAllReceive>("mission/all_receive", All(Daily)).IsAddPresentBox);
-        Assert.Equal([2, 1], device.Read(static player => player.State<PresentBox>().Waiting.Select(static present => present.RewardList.Quantity)));
+        Assert.Equal([2, 1], device.Read(static player =>
+            player.State<PresentBox>().Waiting.Select(static present => present.RewardList.Quantity)));
         Assert.Equal(GameDefine.ITEM_LIMIT_CAPACITY, device.Read(player => player.Quantity(tea)));
     }
 
@@ -139,7 +142,8 @@ public sealed class MissionTests : IDisposable
         for (var day = 1; day <= 8; day++, server.Now += TimeSpan.FromDays(day))
         {
             var home = Home(device);
-            Assert.Equal(day <= 7 ? [(Stars, day), (0, day)] : [(0, 1)], home.LoginBonusList.Select(static card => (card.EventId, card.Days)));
+            Assert.Equal(day <= 7 ? [(Stars, day), (0, day)] : [(0, 1)],
+                home.LoginBonusList.Select(static card => (card.EventId, card.Days)));
             Assert.All(home.LoginBonusList, static card => Assert.Equal(card.Days, card.BonusList.Sum(static bonus => bonus.IsReceipt)));
             Assert.Equal(home.LoginBonusList.Count(static card => card.BonusList[card.Days - 1].ItemType == (int)eRewardTypes.Item),
                 home.TUserItemInventoryList.Count);

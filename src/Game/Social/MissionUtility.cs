@@ -19,10 +19,11 @@ public static partial class MissionUtility
 
     public static void GoToGacha(int gachaId = 0, bool isNotFoundPermitted = false)
     {
-        Arguments? arguments = gachaId < 1 ? null : new() { ["GachaFirstViewData"] = gachaId };
+        Arguments arguments = [];
+        arguments.AddGachaID(gachaId);
         if (isNotFoundPermitted)
-            arguments?["NotFindPermission"] = null;
-        GoTo(Section.Gacha, arguments);
+            arguments.AddNotFoundPermission();
+        GoTo(Section.Gacha, gachaId < 1 ? null : arguments);
     }
 
     public static void GoToShop(ShopCategoryType category, int purchaseId = -1)
@@ -122,5 +123,6 @@ public static partial class MissionUtility
             GoToGrowUpView(state);
     }
 
-    static void GoTo(Section section, Arguments? arguments = null) => Header.Instance.SetSection(section, isCallOnValueChanged: true, arguments);
+    static void GoTo(Section section, Arguments? arguments = null) =>
+        Header.Instance.SetSection(section, isCallOnValueChanged: true, arguments);
 }

@@ -31,7 +31,8 @@ static class LoginBonuses
         // The game shows the last one first.
         foreach (var card in player.Realm.EventIds.Where(static id => id != RegularCard).Append(RegularCard))
         {
-            var days = player.Realm.Master.Rows<MLoginBonus>().Where(row => row.LoginBonusTermGroupNo == card).OrderBy(static row => row.Days).ToList();
+            var days = player.Realm.Master.Rows<MLoginBonus>()
+                .Where(row => row.LoginBonusTermGroupNo == card).OrderBy(static row => row.Days).ToList();
             var stamps = cards.Stamps.GetValueOrDefault(card);
             if (card == RegularCard && stamps >= days.Count)
                 stamps = 0;
@@ -59,6 +60,10 @@ static class LoginBonuses
             Days = day.Days, ItemType = day.ItemType, ItemId = day.ItemId, ItemQuantity = day.ItemQuantity,
             IsReceipt = day.Days <= today.Days ? 1 : 0
         });
-        return new() { Type = eventId == 0 ? RegularType : EventType, EventId = eventId, Days = today.Days, BonusList = { list }, LastBonus = list[^1] };
+        return new()
+        {
+            Type = eventId == 0 ? RegularType : EventType, EventId = eventId, Days = today.Days,
+            BonusList = { list }, LastBonus = list[^1]
+        };
     }
 }

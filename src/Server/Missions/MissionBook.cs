@@ -28,7 +28,8 @@ sealed class MissionBook
         var isNewDay = today > log.Day;
         var isNewWeek = GameCalendar.WeekOf(today) > GameCalendar.WeekOf(log.Day);
         foreach (var first in running.DistinctBy(static row => row.GroupNo))
-            if (records.Find(first.GroupNo) is null || first.Set == eMissionType.Daily && isNewDay || first.Set == eMissionType.Weekly && isNewWeek)
+            if (records.Find(first.GroupNo) is null
+                || first.Set == eMissionType.Daily && isNewDay || first.Set == eMissionType.Weekly && isNewWeek)
                 Begin(first);
         if (!isNewDay)
             return;
@@ -45,8 +46,9 @@ sealed class MissionBook
 
     public void Count(eMissionCategory task, int times, int subject)
     {
-        foreach (var (row, _) in Steps.Where(step => step.Row.Task == task && (step.Row.Subject == 0 || step.Row.Subject == subject)))
-            log.Counts[row.GroupNo] = (int)Math.Min((long)log.Counts.GetValueOrDefault(row.GroupNo) + times, int.MaxValue);
+        foreach (var (row, _) in Steps)
+            if (row.Task == task && (row.Subject == 0 || row.Subject == subject))
+                log.Counts[row.GroupNo] = (int)Math.Min((long)log.Counts.GetValueOrDefault(row.GroupNo) + times, int.MaxValue);
     }
 
     /// <summary>Writes her progress into the records. What is cleared stays so; a locked panel counts, but does not show it yet.</summary>
@@ -86,12 +88,14 @@ sealed class MissionBook
     void Begin(MMission first)
     {
         log.Counts.Remove(first.GroupNo);
-        Enter(records.Find(first.GroupNo) ?? records.Add(new() { UserMissionId = first.GroupNo, MissionGroupNo = first.GroupNo }), first.Id);
+        var chain = first.GroupNo;
+        Enter(records.Find(chain) ?? records.Add(new() { UserMissionId = chain, MissionGroupNo = chain }), first.Id);
     }
 
     /// <summary>A beginner's panel opens with the prize of the one before.</summary>
     bool IsLocked(MMission row) => row.Set == eMissionType.Beginer && running.Exists(prize =>
-        prize is { Set: eMissionType.Beginer, Task: PanelComplete } && prize.PanelNo < row.PanelNo && records[prize.GroupNo].IsReceipt == 0);
+        prize is { Set: eMissionType.Beginer, Task: PanelComplete }
+            && prize.PanelNo < row.PanelNo && records[prize.GroupNo].IsReceipt == 0);
 
     int Progress(MMission row) => row.Task switch
     {
@@ -105,17 +109,20 @@ sealed class MissionBook
         BreakthroughCard => player.Cards.Count(static card => card.LimitBreakTimes > 0),
         HaveChara => player.Characters.Count(character => character.CharacterId == row.Param1 && character.GetAt != ""),
         ArrivalLevelChara => player.Characters.Count(character => character.Level >= row.Param1),
-        BreakthroughChara => player.Characters.Count(character => character.Rare > player.Realm.Master.Find<MCharacter>(character.CharacterId)?.Rare),
+        BreakthroughChara => player.Characters.Count(character =>
+            character.Rare > player.Realm.Master.Find<MCharacter>(character.CharacterId)?.Rare),
         ClearMission or PanelComplete => running.Count(other => IsAskedForBy(row, other) && IsAchieved(other)),
         _ => log.Counts.GetValueOrDefault(row.GroupNo)
     };
 
     /// <summary>A mission about missions means the others of its own tab or panel.</summary>
     static bool IsAskedForBy(MMission row, MMission other) =>
-        (other.Type, other.EventId, other.PanelNo) == (row.Type, row.EventId, row.PanelNo) && other.Task is not (ClearMission or PanelComplete);
+        (other.Type, other.EventId, other.PanelNo) == (row.Type, row.EventId, row.PanelNo)
+            && other.Task is not (ClearMission or PanelComplete);
 
     /// <summary>Also a later step of a chain, whose turn has not come.</summary>
-    bool IsAchieved(MMission row) => records[row.GroupNo] is { IsClear: 1 } record && record.MissionId == row.Id || Progress(row) >= row.Aim;
+    bool IsAchieved(MMission row) =>
+        records[row.GroupNo] is { IsClear: 1 } record && record.MissionId == row.Id || Progress(row) >= row.Aim;
 }
 
 [State("missions")]

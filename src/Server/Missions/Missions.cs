@@ -58,7 +58,8 @@ static class Missions
         home.IsDispBeginnerMission = book.OfScreen(isBeginner: true, 0).Any(static record => record.IsReceipt == 0) ? 1 : 0;
     }
 
-    static IEnumerable<MMission> Receivable(this MissionBook book) => from step in book.Steps where step.Record.IsReceivable select step.Row;
+    static IEnumerable<MMission> Receivable(this MissionBook book) =>
+        from step in book.Steps where step.Record.IsReceivable select step.Row;
 
     static IEnumerable<MissionData> OfScreen(this MissionBook book, bool isBeginner, int eventId) =>
         from step in book.Steps

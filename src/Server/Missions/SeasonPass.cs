@@ -43,7 +43,8 @@ static class SeasonPass
         foreach (var tier in tiers.Where(tier => tier.Tier > user.Tier && tier.NeedXp <= user.Xp))
         {
             user.Tier = tier.Tier;
-            player.Raise(new TierReached(player.Hand(tier, player.HasGoldPass() ? [tier.BaseTierXpRewardId, .. GoldOf(tier)] : [tier.BaseTierXpRewardId])));
+            var gold = player.HasGoldPass() ? GoldOf(tier) : [];
+            player.Raise(new TierReached(player.Hand(tier, [tier.BaseTierXpRewardId, .. gold])));
         }
     }
 
@@ -81,7 +82,8 @@ static class SeasonPass
             throw new GameError(ErrorCode.InvalidInventoryOperation, "ゴールドパスは購入済みです");
         player.Take(eRewardTypes.Crystal, Belongings.PaidCrystal, GameDefine.SPECIAL_BATTLE_PASS_PRICE);
         player.User.BattleLimitAt = (long)(end - GameCalendar.DateOf(0)).TotalSeconds;
-        var rewards = player.Realm.Tiers().Where(tier => tier.Tier <= player.User.Tier).Select(tier => player.Hand(tier, GoldOf(tier))).ToList();
+        var rewards = player.Realm.Tiers().Where(tier => tier.Tier <= player.User.Tier)
+            .Select(tier => player.Hand(tier, GoldOf(tier))).ToList();
 
         var answer = player.Answer<ResponseBuyPass>();
         answer.TierRewardList.Add(rewards);
@@ -89,11 +91,13 @@ static class SeasonPass
     }
 
     [Listener]
-    static void Count(Player player, QuestCleared news) => player.GainTierXp(news.Quest.TierXp * (player.HasGoldPass() ? GoldFactor : 1));
+    static void Count(Player player, QuestCleared news) =>
+        player.GainTierXp(news.Quest.TierXp * (player.HasGoldPass() ? GoldFactor : 1));
 
     static MEvent? Season(this Realm realm) => realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.Season);
 
-    static IEnumerable<MBattlepassTierXpStage> Tiers(this Realm realm) => realm.Master.Rows<MBattlepassTierXpStage>().OrderBy(static tier => tier.Tier);
+    static IEnumerable<MBattlepassTierXpStage> Tiers(this Realm realm) =>
+        realm.Master.Rows<MBattlepassTierXpStage>().OrderBy(static tier => tier.Tier);
 
     static bool HasGoldPass(this Player player) => player.User.BattleLimitAt > player.Realm.Now;
 

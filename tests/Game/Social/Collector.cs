@@ -10,7 +10,8 @@ static class Collector
 
     /// <summary>Waits until the screen of this template is the front one and stands still.</summary>
     public static Task WaitForScreen(this Player player, string template) =>
-        player.WaitFor(() => Front is { IsAnimation: false } front && front.Node.Name == $"{template}(Clone)" && !Loading.IsShown, template);
+        player.WaitFor(() => Front is { IsAnimation: false } front
+            && front.Node.Name == $"{template}(Clone)" && !Loading.IsShown, template);
 
     /// <summary>Watches a celebration until all is there, perhaps takes its picture, and taps it away.</summary>
     public static async Task Admire(this Player player, string template, string? picture = null, string button = "buttonEx")

@@ -55,7 +55,8 @@ public sealed class GainTests
         List<GetAnimationArgument> introduced = [];
         GetAnimationArgumentFormat.Calc(cards, characters, introduced);
         Assert.Equal([new(Card, 169), new(Character, 50)], introduced);
-        var presents = new PresentboxAnimationArgument(new() { TUserCardInventoryList = { cards }, TUserCharacterInventoryList = { characters } });
+        var presents = new PresentboxAnimationArgument(
+            new() { TUserCardInventoryList = { cards }, TUserCharacterInventoryList = { characters } });
         Assert.Equal([170, 1020, 51, 48], presents.PresentItemList.Select(static item => item.ID));
     }
 }

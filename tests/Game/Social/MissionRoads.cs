@@ -20,7 +20,8 @@ public sealed class MissionRoads
 
     static void AssertMirrorIsTrue()
     {
-        var (user, items, characters) = Backstage.Own(static account => (account.User, account.Items.ToList(), account.Characters.ToList()));
+        var (user, items, characters) = Backstage.Own(static account =>
+            (account.User, account.Items.ToList(), account.Characters.ToList()));
         Assert.Equal((user.Money, user.FreeCrystal, user.PaidCrystal, user.Tier),
             (User.Gold.CurrentValue, User.FreeCrystal.CurrentValue, User.PaidCrystal.CurrentValue, User.TierRank.CurrentValue));
         Assert.Equal(items, User.GetTUserItemInventoryAll().OrderBy(static item => item.Id));
@@ -61,7 +62,8 @@ public sealed class MissionRoads
             {
                 await player.WaitForScreen(card);
                 Assert.Equal($"{(day - 1) % 7 + 1}", Front!.Node.AllBelow<LoginBonusIcon>()
-                    .Single(static slot => slot.Node.Get<UISwitch>()!.Mode == SwitchMode.PatternD).Node.FindBelow("days")!.Get<Text>()!.Value);
+                    .Single(static slot => slot.Node.Get<UISwitch>()!.Mode == SwitchMode.PatternD)
+                        .Node.FindBelow("days")!.Get<Text>()!.Value);
                 if (isShown)
                 {
                     await player.Photograph($"{card}-stamp");
@@ -90,7 +92,8 @@ public sealed class MissionRoads
         {
             account.User.Xp = 900;
             account.User.Level = 16;
-            account.Give(eRewardTypes.Item, account.Realm.Master.Get<Master.MasterData2.Types.MMission>(101).RewardId, GameDefine.ITEM_LIMIT_CAPACITY);
+            account.Give(eRewardTypes.Item, account.Realm.Master.Get<Master.MasterData2.Types.MMission>(101).RewardId,
+                GameDefine.ITEM_LIMIT_CAPACITY);
             Do(account, 12, OrderClearQuest, OrderClearDungeon, DrawGacha, CharacterGrow, GenerateWeapon, DoDate);
         });
         var waiting = User.ReceiveMissionCount.CurrentValue;
@@ -128,6 +131,26 @@ public sealed class MissionRoads
         // The second row is that of the player's level.
         await player.TapAt(1090, 301);
         await player.WaitForScene("Quest");
+    }
+
+    [Fact]
+    public async Task A_link_says_what_opens_its_place_until_that_is_open_and_then_leads_there()
+    {
+        await using var player = await Session.AtHome();
+        foreach (var (task, quest) in new[]
+            { (OrderClearDungeon, "01-01"), (DoDate, "01-03"), (CompleteLesson, "01-04"), (UnlockSphere, "01-05") })
+        {
+            MasterData.MissionTransition(task);
+            await player.Read($"メインクエスト{quest}をクリアすると解放されます");
+        }
+        (eMissionCategory, string)[] places =
+            [(OrderFormation, VIEW_FORMATION_TOP), (CharacterGrow, VIEW_STRENGTHEN_UNIT_LIST), (DrawGacha, VIEW_GACHA_TOP)];
+        foreach (var (task, screen) in places)
+        {
+            MasterData.MissionTransition(task);
+            await player.WaitForScreen(screen);
+            await player.HearGuide();
+        }
     }
 
     [Fact]

@@ -47,7 +47,8 @@ public sealed class LimitedMissionView : MissionListView, IUpdate
     }
 
     protected override IEnumerable<MMission> MastersOf(int tab) =>
-        MasterData.GetMMissionAll().Where(mission => (mission.EventId, mission.Set, mission.PanelNo) == (event_id, mission_type, tab + 1));
+        MasterData.GetMMissionAll()
+            .Where(mission => (mission.EventId, mission.Set, mission.PanelNo) == (event_id, mission_type, tab + 1));
 
     protected override void UpdateHomeBadge(int count)
     {

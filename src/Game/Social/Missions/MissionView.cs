@@ -48,8 +48,8 @@ public sealed class MissionView : MissionListView
     }
 
     /// <summary>The steps before the one on which she stands are done.</summary>
-    bool IsAchieved(MMission mission) => mission_list.Exists(record =>
-        record.MissionGroupNo == mission.GroupNo && (record.MissionId > mission.Id || record.MissionId == mission.Id && record.IsClear == 1));
+    bool IsAchieved(MMission mission) => mission_list.Exists(record => record.MissionGroupNo == mission.GroupNo
+        && (record.MissionId > mission.Id || record.MissionId == mission.Id && record.IsClear == 1));
 
     void ReceiveTab() => ReceiveAll(MissionTypeFromTabType(CurrentTabType), panel: 0);
 }

@@ -61,6 +61,7 @@ public sealed class BattlePassTierRewardSheet : Component
     {
         icon.Node.ActiveSelf = reward is not null;
         if (reward is not null)
-            icon.SetItem(new Api.DataReward.Reward { RewardType = reward.RewardType, RewardId = reward.RewardId, Quantity = reward.Quantity });
+            icon.SetItem(
+                new Api.DataReward.Reward { RewardType = reward.RewardType, RewardId = reward.RewardId, Quantity = reward.Quantity });
     }
 }

@@ -27,7 +27,8 @@ public sealed class BattlePassPresenter : UIPresenter<ResponseReward>
 
     void BuyPass() => MainCanvas.AddBattlePassPurchaseView(new(view));
 
-    void OpenMissions() => MissionData.Fetch(eMissionType.Daily).Subscribe(static missions => MainCanvas.AddMissionView(missions)).AddTo(this);
+    void OpenMissions() =>
+        MissionData.Fetch(eMissionType.Daily).Subscribe(static missions => MainCanvas.AddMissionView(missions)).AddTo(this);
 }
 
 public sealed class BattlePassView : UIView, IGoldPassOffer

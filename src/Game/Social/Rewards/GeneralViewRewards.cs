@@ -5,7 +5,8 @@ public static class GeneralViewRewards
 {
     public sealed record AwakeElement(eRewardTypes reward_type, int reward_id, int reward_quantity)
     {
-        public static AwakeElement Of(Api.DataReward.Reward reward) => new((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity);
+        public static AwakeElement Of(Api.DataReward.Reward reward) =>
+            new((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity);
     }
 
     /// <summary>Rewards in the order in which they are shown; equal ones stay apart.</summary>

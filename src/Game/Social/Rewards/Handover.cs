@@ -22,7 +22,8 @@ public sealed class Handover
         this.answer = answer;
         tier_reward_list = [.. answer.Records<TierReward>()];
         Gains = UI.Gains.CalcTier(UI.Gains.ReceiveCalc(answer), tier_reward_list);
-        GetAnimationArgumentFormat.Calc(answer.Records<TUserCardInventory>(), answer.Records<TUserCharacterInventory>(), get_argument_list);
+        GetAnimationArgumentFormat.Calc(
+            answer.Records<TUserCardInventory>(), answer.Records<TUserCharacterInventory>(), get_argument_list);
     }
 
     /// <summary>Without those of the tiers.</summary>
@@ -30,8 +31,8 @@ public sealed class Handover
 
     /// <summary>Sends a call and shows its answer. Until all is over, however it ends, the guard covers the screen.</summary>
     /// <param name="delay">Seconds before the call goes, for a stamp.</param>
-    public static IEnumerator<Wait> Receive<T>(RequestObject<T> call, Scenode? touchGuard, Func<T, IEnumerator<Wait>> show, float delay = 0)
-        where T : class, IMessage<T>
+    public static IEnumerator<Wait> Receive<T>(
+        RequestObject<T> call, Scenode? touchGuard, Func<T, IEnumerator<Wait>> show, float delay = 0) where T : class, IMessage<T>
     {
         touchGuard?.ActiveSelf = true;
         try

@@ -16,8 +16,8 @@ public sealed class PresentboxAnimationView : UIView
 {
     [Authored] readonly RewardRow rewards = null!;
 
-    public void Init(PresentboxAnimationArgument argument) =>
-        rewards.Show(argument.PresentItemList.Select(static item => new GeneralViewRewards.AwakeElement(item.Type, item.ID, item.Quantity)));
+    public void Init(PresentboxAnimationArgument argument) => rewards.Show(
+        argument.PresentItemList.Select(static item => new GeneralViewRewards.AwakeElement(item.Type, item.ID, item.Quantity)));
 }
 
 public sealed class PresentboxAnimationArgument

@@ -36,7 +36,8 @@ public sealed class MissionPlanSelectView : UIView
         copy.FindBelow("TXT_PlanInfo")!.Get<Text>()!.Value = plan.Explanation;
         clear.ActiveSelf = plan.IsClear;
         copy.Get<ButtonEx>()!.Clicked
-            .Subscribe(_ => MainCanvas.AddMissionPlanView(plan)?.AddCloseBeforCallback = () => clear.ActiveSelf = plan.IsClear).AddTo(this);
+            .Subscribe(_ => MainCanvas.AddMissionPlanView(plan)?.AddCloseBeforCallback = () => clear.ActiveSelf = plan.IsClear)
+            .AddTo(this);
     }
 }
 
@@ -50,7 +51,8 @@ public sealed class MissionPlanSelectPresenter : UIPresenter<Api.Mission.Respons
 /// <param name="Mission">None while the player has no record of it.</param>
 public sealed record MissionDataWithMasterData(UserMission? Mission, MMission MissionMaster);
 
-public sealed record MissionPlanData(string Title, string Explanation, string RewardPath, IReadOnlyList<MissionDataWithMasterData> MissionList)
+public sealed record MissionPlanData(
+    string Title, string Explanation, string RewardPath, IReadOnlyList<MissionDataWithMasterData> MissionList)
 {
     public bool IsClear => MissionList.All(static entry => entry.Mission?.IsReceipt == 1);
 }
