@@ -19,6 +19,24 @@ public static class Belongings
 
     public static int Quantity(this Player player, int itemId) => player.Items.FirstOrDefault(item => item.ItemId == itemId)?.Quantity ?? 0;
 
+    /// <summary>How many more of something she can hold.</summary>
+    public static int RoomFor(this Player player, eRewardTypes kind, int id) => Math.Max(0, kind switch
+    {
+        eRewardTypes.Money => int.MaxValue - player.User.Money,
+        eRewardTypes.Crystal when id == GameDefine.FREE_CRYSTAL_ID => MostCrystals - player.User.FreeCrystal,
+        eRewardTypes.Crystal => MostCrystals - player.User.PaidCrystal,
+        eRewardTypes.FriendPoint => int.MaxValue - player.User.FriendPoint,
+        eRewardTypes.RankMedal => int.MaxValue - player.User.Medal,
+        eRewardTypes.Item => MostItems - player.Quantity(id),
+        eRewardTypes.GachaTicket => MostItems - player.All<TUserGachaTicketInventory>()
+            .Where(ticket => ticket.GachaTicketId == id).Sum(static ticket => ticket.Quantity),
+        eRewardTypes.WeaponMaterial => MostItems - player.All<TUserWeaponMaterialInventory>()
+            .Where(material => material.WeaponMaterialId == id).Sum(static material => material.Quantity),
+        eRewardTypes.Fragment => MostItems - (player.Character(id)?.Fragment ?? 0),
+        eRewardTypes.Weeapon => GameDefine.MAX_WEAPON_POSSESSION_NUM - player.Weapons.Count(),
+        _ => int.MaxValue
+    });
+
     /// <summary>A price or a gain, so many times. Calls cannot ask for none, for less, or for more than numbers can hold.</summary>
     public static int Times(this Player player, int count, int each) =>
         count > 0 && (long)count * each <= int.MaxValue
@@ -109,39 +127,39 @@ public static class Belongings
                 player.GiveVoice(player.Realm.Master.Row<MSoundData>(id));
                 break;
             case eRewardTypes.Money:
-                user.Money = Stow(user.Money, int.MaxValue);
+                user.Money += Stow();
                 break;
             case eRewardTypes.Crystal when id == GameDefine.FREE_CRYSTAL_ID:
-                user.FreeCrystal = Stow(user.FreeCrystal, MostCrystals);
+                user.FreeCrystal += Stow();
                 break;
             case eRewardTypes.Crystal:
-                user.PaidCrystal = Stow(user.PaidCrystal, MostCrystals);
+                user.PaidCrystal += Stow();
                 break;
             case eRewardTypes.FriendPoint:
-                user.FriendPoint = Stow(user.FriendPoint, int.MaxValue);
+                user.FriendPoint += Stow();
                 break;
             case eRewardTypes.RankMedal:
-                user.Medal = Stow(user.Medal, int.MaxValue);
+                user.Medal += Stow();
                 break;
             case eRewardTypes.Item:
                 var item = player.Items.FirstOrDefault(item => item.ItemId == id) ?? player.Items.Add(new() { ItemId = id, GetAt = now });
-                item.Quantity = Stow(item.Quantity, MostItems);
+                item.Quantity += Stow();
                 break;
             case eRewardTypes.GachaTicket:
                 var tickets = player.All<TUserGachaTicketInventory>();
                 var ticket = tickets.FirstOrDefault(ticket => ticket.GachaTicketId == id)
                     ?? tickets.Add(new() { GachaTicketId = id, GetAt = now });
-                ticket.Quantity = Stow(ticket.Quantity, MostItems);
+                ticket.Quantity += Stow();
                 break;
             case eRewardTypes.WeaponMaterial:
                 var materials = player.All<TUserWeaponMaterialInventory>();
                 var material = materials.FirstOrDefault(material => material.WeaponMaterialId == id)
                     ?? materials.Add(new() { WeaponMaterialId = id });
-                material.Quantity = Stow(material.Quantity, MostItems);
+                material.Quantity += Stow();
                 break;
             case eRewardTypes.Fragment:
                 var character = player.Character(id) ?? player.Characters.Add(new() { CharacterId = id });
-                character.Fragment = Stow(character.Fragment, MostItems);
+                character.Fragment += Stow();
                 break;
             case eRewardTypes.Title:
                 var titles = player.All<TUserTitleInventory>();
@@ -149,7 +167,7 @@ public static class Belongings
                     titles.Add(new() { TitleId = id, GetAt = now });
                 break;
             case eRewardTypes.Weeapon:
-                for (var i = 0; i < quantity; i++)
+                for (var fitting = Stow(); fitting > 0; fitting--)
                     player.GiveWeapon(id);
                 break;
             case eRewardTypes.Character:
@@ -161,13 +179,13 @@ public static class Belongings
         }
         return [];
 
-        int Stow(int held, int most)
+        int Stow()
         {
-            var fitting = Math.Min(quantity, Math.Max(most - held, 0));
+            var fitting = Math.Min(quantity, player.RoomFor(kind, id));
             if (fitting < quantity)
                 player.SendPresent(kind, id, quantity - fitting,
                     kind == eRewardTypes.Crystal ? ePresentReasonType.CrystalOver : ePresentReasonType.InventoryOver);
-            return held + fitting;
+            return fitting;
         }
     }
 

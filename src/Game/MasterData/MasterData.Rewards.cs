@@ -137,10 +137,14 @@ public sealed partial class MasterData
         GetMHeroineMemorabilia(id) is { } row ? MessageUtility.DescriptionReplace(row.Description) : null;
 
     /// <summary>Whether the player holds less of something than a cost asks for.</summary>
-    public static bool IsShortage(eRewardTypes type, int id, int quantity, int eventId = 0)
+    public static bool IsShortage(eRewardTypes type, int id, int quantity, int eventId = 0) =>
+        quantity > GetHeldQuantity(type, id, eventId);
+
+    /// <summary>How much the player holds of something that a cost may ask for.</summary>
+    public static int GetHeldQuantity(eRewardTypes type, int id, int eventId = 0)
     {
         var user = LocalUser.Instance;
-        return quantity > type switch
+        return type switch
         {
             eRewardTypes.WeaponMaterial => user.GetTUserWeaponMaterialInventoryByMaterialId(id)?.Quantity ?? 0,
             eRewardTypes.Item => user.GetTUserItemMaterialQuantity(id),

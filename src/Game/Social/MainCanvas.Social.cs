@@ -8,9 +8,9 @@ public sealed partial class MainCanvas
 {
     public static UIView? AddBattlePassView(Api.Battlepass.ResponseReward context) => Content(VIEW_BATTLEPASS_TOP, context);
     public static UIView? AddExchangeView(IReadOnlyList<Api.Exchange.Exchange> context) => Content(VIEW_SHOP_EXCHANGE, context);
-    public static UIView? AddFriendTopView(object context) => Content(VIEW_FRIEND_TOP, context);
-    public static UIView? AddProfileView(object context) => Content(VIEW_PROFILE, context);
-    public static UIView? AddUserProfileView(object context) => Content(VIEW_USER_PROFILE, context);
+    public static UIView? AddFriendTopView(FriendTopPresenter.Context context) => Content(VIEW_FRIEND_TOP, context);
+    public static UIView? AddProfileView(FriendProfilePresenter.Context context) => Content(VIEW_PROFILE, context);
+    public static UIView? AddUserProfileView(UserProfileArgument context) => Content(VIEW_USER_PROFILE, context);
     public static UIView? AddBattlePassPurchaseView(BattlePassBuyPresenter.Context context) =>
         Overlay(VIEW_BATTLEPASS_PURCHASE_TOP, context);
     public static UIView? AddEventLoginBonusView(LoginBonusPresenter.AwakeData context) => Overlay(VIEW_LOGINBONUS_EVENT_TOP, context);
@@ -40,7 +40,7 @@ public sealed partial class MainCanvas
         Animation(VIEW_PRESENTBOX_ALL_ANIM, context);
     public static UIView? AddPresentBoxAnimationView(PresentboxAnimationArgument context) =>
         Animation(VIEW_PRESENTBOX_ANIM, context);
-    public static UIView? AddTradeAnimView(object context) => Animation(VIEW_TRADE_ANIM, context);
+    public static UIView? AddTradeAnimView(ExchangeItemAnimPresenter.Context context) => Animation(VIEW_TRADE_ANIM, context);
     public static UIView? AddMissionPlanSelectView(Api.Mission.ResponseGet context) => Direction(VIEW_MISSION_PLAN_SELECT, context);
     public static UIView? AddMissionPlanView(MissionPlanData context) => Direction(VIEW_MISSION_PLAN, context);
     public static UIView? AddBattlePassReceiveAnim(BattlePassGetRewardAnimPresenter.Context context) =>

@@ -52,5 +52,13 @@ public sealed partial class LocalUser
     public void UpdateFavoriteHeroine(int id) => favoriteCharacterId.Value = id;
     public void UpdateFriendCharacterId(int id) => friendCharacterId.Value = id;
 
+    /// <summary>A copy of all that she can change of her profile.</summary>
+    public Api.User.UserData EditableProfile() => new()
+    {
+        Name = userName.Value, Nickname = userNickName.Value, Birthday = userBirthday.Value, TitleId = titleId.Value,
+        CommentId = userCommentId.Value, WordId1 = userWord1Id.Value, WordId2 = userWord2Id.Value,
+        FavoriteCharacterId = favoriteCharacterId.Value, FriendCharacterId = friendCharacterId.Value
+    };
+
     public bool IsMe(string code) => code == followCode.Value;
 }

@@ -10,12 +10,18 @@ static class Friends
 
     const int Recommended = 20;
 
+    /// <summary>Seconds that a resident lets pass before she follows back.</summary>
+    const int SoonestReply = 10 * 60, LatestReply = 3 * 60 * 60;
+
     /// <summary>Other players by their follow codes, the oldest tie first.</summary>
     [State("ties")]
     public sealed class Ties
     {
         public List<string> Follows { get; init; } = [];
         public List<string> Followers { get; init; } = [];
+
+        /// <summary>Residents whom she has followed, and the time at which each follows back.</summary>
+        public Dictionary<string, long> Replies { get; init; } = [];
     }
 
     /// <summary>What others are told of a player beside her record.</summary>
@@ -54,6 +60,7 @@ static class Friends
     /// <param name="strangers">Whom it recommends, if not all of <see cref="Strangers"/>.</param>
     public static FriendData FriendData(this Player player, IEnumerable<string>? strangers = null)
     {
+        player.TakeReplies();
         var ties = player.State<Ties>();
         return new()
         {
@@ -75,15 +82,19 @@ static class Friends
         var other = Named(player, request.FollowCode);
         if (player.Hindrance(other) is { } refusal)
             throw refusal;
-        player.State<Ties>().Follows.Add(other.User.FollowCode);
-        other.State<Ties>().Followers.Add(player.User.FollowCode);
+        Tie(player, other);
+        if (player.Realm.IsResident(other))
+            player.State<Ties>().Replies[other.User.FollowCode] =
+                player.Realm.Now + player.Realm.Random.Range(SoonestReply, LatestReply);
         return new() { FriendData = player.FriendData() };
     }
 
     [Operation("api/friend/follow_release")]
     static ResponseFollowRelease ReleaseFollow(Player player, RequestFollowRelease request)
     {
+        player.TakeReplies();
         Untie(player, Named(player, request.FollowCode));
+        player.State<Ties>().Replies.Remove(request.FollowCode);
         return new() { FriendData = player.FriendData() };
     }
 
@@ -96,6 +107,25 @@ static class Friends
 
     [Listener]
     static void ShowPower(Player player, BattleStarted news) => player.State<Presence>().DeckScore = news.DeckPower;
+
+    /// <summary>Lets the residents follow whose time has come. Only she could tell, so it waits until she looks.</summary>
+    static void TakeReplies(this Player player)
+    {
+        var replies = player.State<Ties>().Replies;
+        foreach (var (code, _) in replies.Where(reply => reply.Value <= player.Realm.Now).ToList())
+        {
+            replies.Remove(code);
+            var resident = Named(player, code);
+            if (resident.Hindrance(player) is null)
+                Tie(resident, player);
+        }
+    }
+
+    static void Tie(Player follower, Player followed)
+    {
+        follower.State<Ties>().Follows.Add(followed.User.FollowCode);
+        followed.State<Ties>().Followers.Add(follower.User.FollowCode);
+    }
 
     static void Untie(Player follower, Player followed)
     {

@@ -19,6 +19,9 @@ static class Residents
     public static List<string> ResidentsNear(this Realm realm, int level) =>
         [.. realm.States.Get<Register>("").Levels.OrderBy(one => Math.Abs(one.Value - level)).Select(static one => one.Key)];
 
+    public static bool IsResident(this Realm realm, Player player) =>
+        realm.States.Get<Register>("").Levels.ContainsKey(player.User.FollowCode);
+
     public static void Settle(Realm realm)
     {
         var levels = realm.States.Get<Register>("").Levels;

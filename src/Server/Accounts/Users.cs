@@ -48,17 +48,29 @@ static class Users
             IsRequest = player.Hindrance(other) is null ? 1 : 0,
             IsFollow = player.Follows(other) ? 1 : 0,
             IsRemove = other.Follows(player) ? 1 : 0,
+            ScoreDataList = { other.Scores() },
             UserDatespotList = { other.All<DateSpot>() },
             FavoriteCharacter = other.Character(other.User.FavoriteCharacterId),
             FriendCharacter = other.Character(other.User.FriendCharacterId),
             DeckMembers = { Members(other) }
         };
 
+    [Operation("api/title/get")]
+    static Api.Title.ResponseGet Titles(Player player, Api.Title.RequestGet request) => new()
+    {
+        UserData = player.User,
+        TUserTitleInventoryList =
+        {
+            from title in player.All<TUserTitleInventory>()
+            select new Api.Title.TitleInventory { TitleId = title.TitleId, GetAt = title.GetAt }
+        }
+    };
+
     [Operation("api/user/update")]
     static ResponseUpdate Update(Player player, RequestUpdate request)
     {
         var user = player.User;
-        var isOwn = (request.TitleId == user.TitleId || player.All<TUserTitleInventory>().Any(title => title.TitleId == request.TitleId))
+        var isOwn = MayWear(request.TitleId)
             && MayShow(request.FavoriteCharacterId, user.FavoriteCharacterId)
             && MayShow(request.FriendCharacterId, user.FriendCharacterId);
         if (!isOwn)
@@ -72,6 +84,9 @@ static class Users
         answer.FriendUserCharacterInventory = player.Character(user.FriendCharacterId);
         answer.DeckMembers.Add(Members(player));
         return answer;
+
+        bool MayWear(int titleId) => titleId is 0 or GameDefine.ID_TITLE_UNSET || titleId == user.TitleId
+            || player.All<TUserTitleInventory>().Any(title => title.TitleId == titleId);
 
         bool MayShow(int characterId, int shown) => characterId == shown || player.Character(characterId) is { GetAt: not "" };
     }

@@ -79,5 +79,11 @@ static class Deeds
     static void Count(Player player, LessonsCompleted news) => player.CountDeed(eMissionCategory.CompleteLesson, news.Count);
 
     [Listener]
+    static void Count(Player player, PresentsReceived news) => player.ReviewMissions();
+
+    [Listener]
+    static void Count(Player player, Exchanged news) => player.ReviewMissions();
+
+    [Listener]
     static void Count(Player player, MatchPlayed news) => player.CountDeed(eMissionCategory.DoPvP);
 }

@@ -80,19 +80,11 @@ public static partial class API
     /// <summary>What is not given stays as it is.</summary>
     public static RequestObject<ResponseUpdate> UserUpdate(string? name, string? nickname, int? commentId)
     {
-        var player = LocalUser.Instance;
-        return UserUpdate(new UserData
-        {
-            Name = name ?? player.UserName.CurrentValue,
-            Nickname = nickname ?? player.NickName.CurrentValue,
-            CommentId = commentId ?? player.CommentId.CurrentValue,
-            WordId1 = player.Word1.CurrentValue,
-            WordId2 = player.Word2.CurrentValue,
-            TitleId = player.TitleId.CurrentValue,
-            Birthday = player.Birthday.CurrentValue,
-            FavoriteCharacterId = player.FavoriteCharacterId.CurrentValue,
-            FriendCharacterId = player.FriendCharacterId.CurrentValue
-        });
+        var profile = LocalUser.Instance.EditableProfile();
+        profile.Name = name ?? profile.Name;
+        profile.Nickname = nickname ?? profile.Nickname;
+        profile.CommentId = commentId ?? profile.CommentId;
+        return UserUpdate(profile);
     }
 
     public static RequestObject<ResponseSetAlignmentPassword> SetPassoard(string password) =>

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-public enum UserInputType { Name, Nickname, Comment }
+public enum UserInputType { Name, Nickname }
 
 /// <param name="Placeholder">What stands in the field, and counts, until something else is written.</param>
 /// <param name="IsView">Asked from the profile, where it can be cancelled and goes to the server; else a newcomer is asked.</param>
@@ -22,7 +22,7 @@ public sealed partial class Dialog
         });
 }
 
-/// <summary>Takes the player's name, nickname or comment. It stays open until the text is accepted.</summary>
+/// <summary>Takes the player's name or nickname. It stays open until the text is accepted.</summary>
 public sealed class UserProfileInputPresenter : DialogPresenter
 {
     const string Forbidden = "不適切なワードが含まれています";
@@ -50,7 +50,7 @@ public sealed class UserProfileInputPresenter : DialogPresenter
             return;
         if (response != DialogResponse.Yes)
             Answer(DialogResponse.No, onCancel);
-        else if (FaultOf(View.GetText(), View.Limit) is { } fault)
+        else if (FaultOf(View.GetText(), UserProfileInputView.maxNameNum) is { } fault)
             Refuse(fault);
         else if (data is { Type: UserInputType.Name, IsView: false })
             Accept(View.GetText());
@@ -69,12 +69,8 @@ public sealed class UserProfileInputPresenter : DialogPresenter
     void Save(string text)
     {
         isSaving = true;
-        request.Disposable = (data.Type switch
-        {
-            UserInputType.Name => API.UserUpdate(text, null, null),
-            UserInputType.Nickname => API.UserUpdate(null, text, null),
-            _ => API.UserUpdate(null, null, 1)
-        }).Failed(header =>
+        var call = data.Type == UserInputType.Name ? API.UserUpdate(text, null, null) : API.UserUpdate(null, text, null);
+        request.Disposable = call.Failed(header =>
         {
             if (header.ErrorCode == (int)ErrorCode.ErrorWarningWord)
                 Refuse(Forbidden);
@@ -87,10 +83,8 @@ public sealed class UserProfileInputPresenter : DialogPresenter
     {
         if (data.Type == UserInputType.Name)
             LocalUser.Instance.UpdateUserName(text);
-        else if (data.Type == UserInputType.Nickname)
-            LocalUser.Instance.UpdateUserNickName(text);
         else
-            LocalUser.Instance.UpdateUserComment(1);
+            LocalUser.Instance.UpdateUserNickName(text);
         View.IsSet = true;
         Answer(DialogResponse.Yes, onComplete);
     }

@@ -5,7 +5,7 @@ namespace Nerith.General;
 
 public sealed class UserProfileInputView : DialogView
 {
-    public const int maxNameNum = 12, maxCommentNum = 20;
+    public const int maxNameNum = 12;
 
     [Authored] readonly ButtonEx buttonOk = null!, buttonCancel = null!;
     [Authored] readonly TextField inputField = null!;
@@ -19,21 +19,14 @@ public sealed class UserProfileInputView : DialogView
     /// <summary>Whether the player's text was accepted.</summary>
     public bool IsSet { get; internal set; }
 
-    public int Limit { get; private set; }
-
     /// <summary>What was written, or else what was offered.</summary>
     public string GetText() => inputField.Value.Length > 0 ? inputField.Value : placeholder;
 
     public void Init(UserInputData data)
     {
-        (var subject, Limit) = data.Type switch
-        {
-            UserInputType.Comment => ("コメント", maxCommentNum),
-            UserInputType.Nickname => ("ニックネーム", maxNameNum),
-            _ => ("プレイヤーネーム", maxNameNum)
-        };
+        var subject = data.Type == UserInputType.Nickname ? "ニックネーム" : "プレイヤーネーム";
         (title.Value, mainText.Value) = ($"{subject}入力", $"{subject}を入力してください");
-        explanationText.Value = $"※最大文字数{Limit}文字以下で入力してください。";
+        explanationText.Value = $"※最大文字数{maxNameNum}文字以下で入力してください。";
         if (data is { Type: UserInputType.Name, IsView: false })
             explanationText.Value += "\n\n<color=#ff4c4c>プレイヤーネームはあとで\nプロフィール画面でも設定できます！</color>";
         placeholder = data.IsView ? data.Placeholder : Chance.Game.Pick(defaultNameList);

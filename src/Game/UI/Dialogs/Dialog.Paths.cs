@@ -14,6 +14,7 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_HOST_SELECT_DIALOG = "Prefabs/Dialogs/HostSelectDialog";
     public const string PATH_DIALOG_THREE_CHOICE_DIALOG = "Prefabs/Dialogs/ThreeChoiceDialog";
     public const string PATH_DIALOG_AMOUNT = "Prefabs/UIparts/UI_NumSelect";
+    public const string PATH_DIALOG_EXCHANGE_AMOUNT = "Prefabs/UIparts/UI_NumSelectExchange";
     public const string PATH_DIALOG_PIECE_AMOUNT = "Prefabs/UIparts/UI_NumSelectPiece";
     public const string PATH_DIALOG_QUEST_SKIP = "Prefabs/UIparts/UI_NumSelectQuest";
     public const string PATH_DIALOG_QUEST_AUTO = "Prefabs/UIparts/UI_NumSelectQuestAuto";

@@ -28,17 +28,6 @@ public sealed partial class AmountDialogView : CountDialogView
 
     protected override bool IsSetMaxAmountColor => payable is { } most ? Amount > most : Limit < 1;
 
-    /// <summary>How often the player can take an exchange.</summary>
-    public static int GetLimitAmount(Exchange exchange) => exchange.ConsumeList
-        .Select(static cost => cost.ConsumeQuantity == 0 ? 0 : (eRewardTypes)cost.ConsumeType switch
-        {
-            eRewardTypes.WeaponMaterial => LocalUser.Instance.GetTUserWeaponMaterialInventoryByMaterialId(cost.ConsumeId)?.Quantity ?? 0,
-            eRewardTypes.Item => GetNumberOfPossession(eRewardTypes.Item, cost.ConsumeId),
-            eRewardTypes.Money => LocalUser.Instance.Gold.CurrentValue,
-            _ => 0
-        } / cost.ConsumeQuantity)
-        .Append(99).Append(exchange.LimitCount).Min();
-
     public static int GetNumberOfPossession(eRewardTypes type, int id) => type switch
     {
         eRewardTypes.Item => LocalUser.Instance.GetTUserItemInventoryFromItemID(id)?.Quantity ?? 0,

@@ -1,0 +1,61 @@
+using Nerith.Api.Exchange;
+using Nerith.Networking;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>Offers of things for things, as a panel of any screen. A tap asks how often, and trades.</summary>
+public sealed class ExchangeListView : Component
+{
+    [Authored] readonly CellList list = null!;
+    [Authored] readonly Scenode touchGuard = null!;
+
+    List<Exchange> offers = [];
+
+    public static bool IsValidTimeStamp(Exchange exchange) => !(ExchangeItemSheet.TimeLeft(exchange) < TimeSpan.Zero);
+
+    public void UpdateElements(IEnumerable<Exchange> exchanges)
+    {
+        offers = [.. exchanges.Where(IsValidTimeStamp)];
+        list.Show<ExchangeItemSheet>(offers.Count, (row, place) =>
+        {
+            row.Set(offers[place]);
+            row.ButtonAction = ClickElement;
+        });
+    }
+
+    public void UpdateAmount() => list.Refresh();
+
+    void ShowTutorial() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_017_0);
+
+    void ClickElement(Exchange exchange) => OnPurchaseConfirm(exchange).Where(static amount => amount > 0)
+        .Subscribe(amount => Purchase(exchange, amount)).AddTo(this);
+
+    /// <summary>How often she wants it; 0 for not at all.</summary>
+    static Observable<int> OnPurchaseConfirm(Exchange exchange) =>
+        !IsValidTimeStamp(exchange) ? Refuse("", "購入可能期限を過ぎています。")
+        : exchange.ConsumeList.Any(ExchangeItemSheet.IsShort) ? Refuse("交換不可", "交換に必要なアイテムが不足しています")
+        : Dialog.Instance.AddExchangeAmountDialog(exchange, 1, ExchangeItemSheet.GetLimitAmount(exchange));
+
+    static Observable<int> Refuse(string title, string reason) =>
+        Dialog.Instance.AddConfirmDialog(title, reason).Select(static _ => 0);
+
+    void Purchase(Exchange exchange, int amount) => Run(Handover.Receive(API.ExchangeChange(exchange.Id, amount), touchGuard,
+        answer => ShowResult(answer, new(exchange, amount))));
+
+    IEnumerator<Wait> ShowResult(ResponseChange answer, ExchangeItemAnimPresenter.Context trade)
+    {
+        Achievement.Instance.AddMission(answer.MissionList);
+        yield return Wait.For(new Handover(answer).Show(() => MainCanvas.AddTradeAnimView(trade)));
+        offers = offers.ConvertAll(offer => answer.ExchangeList.FirstOrDefault(changed => changed.Id == offer.Id) ?? offer);
+        UpdateAmount();
+    }
+}
+
+/// <summary>The offers on a screen of their own.</summary>
+public sealed class ExchangeListPresenter : UIPresenter<IReadOnlyList<Exchange>>
+{
+    [Authored] readonly ExchangeListView exchangeList = null!;
+
+    protected override void OnAwake(IReadOnlyList<Exchange> data) => exchangeList.UpdateElements(data);
+}

@@ -1,0 +1,56 @@
+using Nerith.Api.DataUserFriend;
+using Nerith.Api.User;
+
+namespace Nerith.UI;
+
+/// <summary>Another player's profile, from which she is followed or left.</summary>
+public sealed class FriendProfilePresenter : UIPresenter<FriendProfilePresenter.Context>
+{
+    /// <param name="friendTopPresenter">The list to keep informed, if she was found there.</param>
+    public sealed record Context(string friend_code, ResponseInfo responseInfo, FriendTopPresenter? friendTopPresenter = null);
+
+    [Authored] readonly FriendProfileView view = null!;
+
+    Context context = null!;
+    bool is_follow;
+
+    protected override void OnAwake(Context data)
+    {
+        context = data;
+        is_follow = data.responseInfo.IsFollow == 1;
+        view.Init(new(IsEditable: false, data.responseInfo));
+        view.ShowFollowing(is_follow);
+        view.FollowButton.Interactable = is_follow || data.responseInfo.IsRequest != 0;
+    }
+
+    void ClickFollow()
+    {
+        if (is_follow)
+            FriendUtility.ReleaseFollow(context.friend_code, answer => FollowAction(false, answer.FriendData));
+        else
+            FriendUtility.RequestFollow(context.friend_code, answer => FollowAction(true, answer.FriendData));
+    }
+
+    void FollowAction(bool isFollowed, FriendData? friends)
+    {
+        is_follow = isFollowed;
+        view.Alive()?.ShowFollowing(isFollowed);
+        context.friendTopPresenter.Alive()?.UpdateFriendData(friends);
+    }
+}
+
+public sealed class FriendProfileView : ProfileView
+{
+    [Authored] readonly CharmList charmList = null!;
+
+    [Authored] public Button FollowButton { get; } = null!;
+
+    public override void Init(UserProfileArgument argument)
+    {
+        base.Init(argument);
+        charmList.Set(CharmList.AllHeroines, argument.Response.UserDatespotList);
+    }
+
+    public void ShowFollowing(bool isFollowed) =>
+        FollowButton.Node.Below<Text>()!.Value = isFollowed ? Word.RELEASE_FOLLOW : Word.FOLLOW;
+}

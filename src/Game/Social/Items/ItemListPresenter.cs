@@ -1,0 +1,38 @@
+namespace Nerith.UI;
+
+/// <summary>The player's items and tickets, forty to a page; holding one tells what it is for.</summary>
+public sealed class ItemListPresenter : UIPresenter
+{
+    [Authored] readonly ItemListView view = null!;
+
+    protected override void OnAwake() => view.Init(new ItemListModel().ListInventoryData);
+}
+
+public sealed class ItemListView : UIView
+{
+    const int PageSize = 40;
+
+    [Authored] readonly CellList icons = null!;
+    [Authored] readonly PageInfo pageInfo = null!;
+    [Authored] readonly Text possessionNum = null!;
+    [Authored] readonly Scenode noneFilter = null!;
+
+    public void Init(IReadOnlyList<ItemListModel.ItemInfo> entries)
+    {
+        possessionNum.Value = $"{entries.Count}";
+        noneFilter.ActiveSelf = entries.Count == 0;
+        pageInfo.RefreshPageInfo((entries.Count + PageSize - 1) / PageSize, PageInfo.MinPage);
+        pageInfo.SetUpdatePageAction(() => UpdateClone(entries));
+        UpdateClone(entries);
+    }
+
+    void UpdateClone(IReadOnlyList<ItemListModel.ItemInfo> entries)
+    {
+        var page = entries.Skip((pageInfo.PageNum - 1) * PageSize).Take(PageSize).ToList();
+        icons.Show<ItemIcon>(page.Count, (icon, place) =>
+        {
+            icon.ShowBare(page[place].type, page[place].itemId);
+            icon.SetQuantity(page[place].quantity, immediate: true);
+        });
+    }
+}

@@ -1,0 +1,78 @@
+using Record = Nerith.Api.Presentbox.Present;
+
+namespace Nerith.UI;
+
+public sealed class PresentboxView : UIView
+{
+    /// <summary>The rows of a page, as the server cuts them.</summary>
+    const int present_num = 20;
+
+    [Authored] readonly ToggleGroupEx tabs = null!;
+    [Authored] readonly CellList list = null!;
+    [Authored] readonly PageInfo pageInfo = null!;
+    [Authored] readonly Button allButton = null!;
+    [Authored] readonly BadgeModel presentBadge = null!;
+    [Authored] readonly Scenode numberPlate = null!, presentNone = null!;
+    [Authored] readonly Text presentNum = null!, targetNum = null!, noneText = null!;
+
+    ePresentType tab;
+
+    public Action<ePresentType, int>? PageAsked { get; set; }
+
+    public Action<Record>? OnReceive { get; set; }
+
+    public int PageIndex => pageInfo.PageNum;
+
+    public override void OnAwake()
+    {
+        tabs.OnChange += toggle =>
+        {
+            tab = (ePresentType)toggle!.Node.SiblingIndex;
+            PageAsked?.Invoke(tab, 1);
+        };
+        pageInfo.SetUpdatePageAction(() => PageAsked?.Invoke(tab, PageIndex));
+    }
+
+    /// <param name="total">The rows of all pages.</param>
+    public void Preparation(ePresentType shown, IReadOnlyList<Record> presents, int total, int page)
+    {
+        var isBox = shown == ePresentType.Present;
+        list.Show<Present>(presents.Count, (row, place) => row.Init(presents[place], shown, OnReceive));
+        pageInfo.RefreshPageInfo((total + present_num - 1) / present_num, page);
+        allButton.Interactable = isBox && presents.Count > 0;
+        presentNone.ActiveSelf = presents.Count == 0;
+        noneText.Value = isBox ? "受け取れるプレゼントはありません" : "受け取り履歴はありません";
+        numberPlate.ActiveSelf = isBox;
+        if (!isBox)
+            return;
+        presentBadge.SetCount(total);
+        presentNum.Value = $"{total}";
+        targetNum.Value = $"{presents.Count}";
+    }
+}
+
+/// <summary>A row of the present box or of its history.</summary>
+public sealed class Present : Component
+{
+    [Authored] readonly ItemIcon itemIcon = null!;
+    [Authored] readonly Text rewardName = null!, info = null!, limitLabel = null!, limit = null!;
+    [Authored] readonly Scenode button = null!, received = null!;
+
+    Action? receive;
+
+    public void Init(Record present, ePresentType tab, Action<Record>? onReceive)
+    {
+        var reward = present.RewardList;
+        var isTaken = tab == ePresentType.History;
+        receive = () => onReceive?.Invoke(present);
+        itemIcon.SetItem(reward);
+        rewardName.Value = MessageUtility.ExcludeLinefeed(MasterData.GetRewardName((eRewardTypes)reward.RewardType, reward.RewardId)) ?? "";
+        info.Value = MasterData.ReasonPresent(present);
+        limitLabel.Value = isTaken ? "受取日時" : "受取期限";
+        limit.Value = isTaken ? present.ReceiveAt : present.ReceiveLimitAt is "" ? "なし" : present.ReceiveLimitAt;
+        button.ActiveSelf = !isTaken;
+        received.ActiveSelf = isTaken;
+    }
+
+    void Receive() => receive?.Invoke();
+}

@@ -1,0 +1,97 @@
+using Nerith.Api.DataUserInventory;
+using Nerith.Api.User;
+using Nerith.Home;
+using Nerith.Networking;
+
+namespace Nerith.UI;
+
+/// <summary>A player's card: name, title, birthday and characters. On her own card she can change them.</summary>
+public sealed class ProfileElement : Component
+{
+    const int DefaultFavorite = 2;
+
+    [Authored] readonly TextEx userName = null!, birthday = null!;
+    [Authored] readonly Text code = null!, titleName = null!, level = null!;
+    [Authored] readonly ItemIcon favoriteIcon = null!, assistIcon = null!;
+    [Authored] readonly List<ItemIcon> deckIcons = [];
+    [Authored] readonly Scenode birthdayButton = null!;
+
+    /// <summary>What only her own card has.</summary>
+    [Authored] readonly List<Scenode> editors = [];
+
+    public event Action<int>? ChangeFavoriteCharaAction;
+
+    static LocalUser User => LocalUser.Instance;
+
+    public void Set(UserProfileArgument argument)
+    {
+        var info = argument.Response;
+        var isMe = info.UserData is not null && User.IsMe(info.UserData.FollowCode);
+        editors.ForEach(editor => editor.ActiveSelf = isMe);
+        if (info.UserData is not { } shown)
+            return;
+        code.Value = shown.FollowCode;
+        level.Value = $"{shown.Level}";
+        ShowTexts(shown);
+        Show(favoriteIcon, info.FavoriteCharacter, DefaultFavorite);
+        Show(assistIcon, info.FriendCharacter, DefaultFavorite);
+        foreach (var (place, icon) in deckIcons.Index())
+            Show(icon, info.DeckMembers.ElementAtOrDefault(place), place + 1);
+    }
+
+    static void Show(ItemIcon icon, TUserCharacterInventory? owned, int otherwise)
+    {
+        icon.LongClick = null;
+        if (owned is null)
+            icon.SetItem(MasterData.GetMCharacter(otherwise));
+        else
+            icon.SetItem(owned);
+    }
+
+    void ShowTexts(UserData shown)
+    {
+        userName.SetLiteral(shown.Name);
+        titleName.Value = PlayerUtility.GetTitleString(shown.TitleId);
+        birthday.SetLiteral(shown.Birthday == "" ? "未設定" : shown.Birthday);
+        // It is given once and for all.
+        birthdayButton.ActiveSelf &= shown.Birthday == "";
+    }
+
+    void Refresh() => ShowTexts(User.EditableProfile());
+
+    void EditName() => Dialog.Instance.AddInputUserNameDialog(new(User.UserName.CurrentValue, IsView: true), dialog =>
+    {
+        GamePlayerPrefs.Instance.SetString(GamePlayerPrefs.ePlayerPrefsType.UserName, dialog.GetText());
+        GamePlayerPrefs.Instance.Save();
+        Refresh();
+    }).Subscribe().AddTo(this);
+
+    void EditTitle() => API.TitleGet()
+        .Answered(titles => MainCanvas.AddUserProfileSelectTitleView(titles)?.AddCloseBeforCallback = Refresh).Subscribe().AddTo(this);
+
+    void EditBirthday() => MainCanvas.AddUserProfileBirthdaySettingView()?.AddCloseBeforCallback = Refresh;
+
+    void ChangeFavoriteCharacter() => Pick(favoriteIcon, static (profile, id) => profile.FavoriteCharacterId = id,
+        "お気に入りキャラを変更しました", id => ChangeFavoriteCharaAction?.Invoke(id));
+
+    void ChangeFriendCharacter() => Pick(assistIcon, static (profile, id) => profile.FriendCharacterId = id, "アシストキャラを変更しました");
+
+    void Pick(ItemIcon icon, Action<UserData, int> change, string toast, Action<int>? changed = null)
+    {
+        int[] slot = [MemberSlot.Empty];
+        MainCanvas.AddHomeLayoutCharaSettingView(new(0, slot))?.AddCloseBeforCallback = () =>
+        {
+            if (slot[0] is > 0 and var id)
+                ProfileEdit.Save(profile => change(profile, id)).Subscribe(_ => Announce(id));
+        };
+
+        void Announce(int id)
+        {
+            UIManager.CreateToast(toast);
+            if (!IsAlive)
+                return;
+            icon.SetItem(User.GetTUserCharacterInventoryByCharaId(id));
+            changed?.Invoke(id);
+        }
+    }
+}

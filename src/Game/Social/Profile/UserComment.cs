@@ -1,0 +1,30 @@
+namespace Nerith.General;
+
+/// <summary>Turns the three numbers of a player's comment into its sentence.</summary>
+public static class UserComment
+{
+    const string Greeting = "よろしくお願いします！";
+
+    /// <summary>The colours that the two words stand out in.</summary>
+    public readonly record struct Colors(Color First, Color Second);
+
+    /// <summary>A word that does not exist leaves its marker.</summary>
+    public static string GetComment(int commentId, int wordId1, int wordId2, Colors? colors = null)
+    {
+        if (MasterData.GetMCommentTemplate(commentId) is not { } template)
+            return Greeting;
+        return Fill(Fill(template.comment, "<WORD_ID_1>", wordId1, colors?.First), "<WORD_ID_2>", wordId2, colors?.Second);
+
+        static string Fill(string text, string marker, int wordId, Color? color) =>
+            MasterData.GetMCommentWord(wordId) is { } row ? text.Replace(marker, SetColorToString(row.word, color)) : text;
+    }
+
+    public static bool HasWord1(int commentId) => MasterData.GetMCommentTemplate(commentId)?.default_word_id_1 > 0;
+
+    public static bool HasWord2(int commentId) => MasterData.GetMCommentTemplate(commentId)?.default_word_id_2 > 0;
+
+    static string SetColorToString(string word, Color? color) =>
+        color is { } shade ? $"<color=#{Digits(shade.R)}{Digits(shade.G)}{Digits(shade.B)}>{word}</color>" : word;
+
+    static string Digits(float channel) => $"{(int)MathF.Round(channel * byte.MaxValue):X2}";
+}

@@ -1,0 +1,30 @@
+using Nerith.Api.Exchange;
+using Nerith.UI;
+
+namespace Nerith.General;
+
+public sealed partial class Dialog
+{
+    /// <summary>Counts an exchange in steps of one and ten, below the offer as its list shows it.</summary>
+    public Observable<DialogResponse> AddExchangeStepDialog(Exchange data, Action<DialogResponse, int>? decide) =>
+        AskCount<ExchangeAmountDialogView>(PATH_DIALOG_EXCHANGE_AMOUNT, view => view.Set(data), decide, startValue: 1);
+}
+
+public sealed class ExchangeAmountDialogView : CountDialogView
+{
+    [Authored] readonly ExchangeItemSheet itemSheet = null!;
+
+    protected override int Least => 1;
+
+    public void Set(Exchange data)
+    {
+        itemSheet.Set(data);
+        Count(Least, ExchangeItemSheet.GetLimitAmount(data));
+        BtnOk.Interactable = Limit >= Least;
+    }
+
+    /// <summary>With nothing affordable it still shows what one would cost.</summary>
+    protected override int Bounded(int value) => Math.Max(Math.Min(value, Limit), Least);
+
+    protected override void ShowOutcome() => itemSheet.SetAmount(itemSheet.Data!, Amount);
+}

@@ -1,0 +1,40 @@
+using Nerith.Api.DataScoreData;
+using Nerith.Api.DataUserInventory;
+using Score = Nerith.Api.DataUserProfile.Score;
+
+namespace Nerith.Server;
+
+/// <summary>How far a player has come with each heroine, as her profile tells it.</summary>
+static class HeroineScores
+{
+    public static IEnumerable<ScoreData> Scores(this Player player) =>
+        player.Realm.Master.Rows<MHeroine>().Select(row => ScoresOf(player, row.Id));
+
+    static ScoreData ScoresOf(Player player, int heroineId)
+    {
+        var master = player.Realm.Master;
+        var heroine = player.Heroines.FirstOrDefault(heroine => heroine.HeroineId == heroineId) ?? new();
+        return new()
+        {
+            HeroineId = heroineId,
+            CharacterId = heroine.DispUserCharacterId,
+            ScoreList =
+            {
+                Episodes("heroine_scenario", eScenarioType.Heroine),
+                Episodes("character_scenario", eScenarioType.Character),
+                Episodes("card_scenario", eScenarioType.Card),
+                Score("voice", player.All<TUserVoiceInventory>().Count(voice => voice.HeroineId == heroineId)),
+                Score("memorabilia", heroine.MemorabiliaFlag.Count('1'),
+                    master.Rows<MHeroineMemorabilia>().Count(row => row.HeroineId == heroineId)),
+                Score("dating_score", heroine.DatingScore),
+                Score("training_score", heroine.TrainingScore)
+            }
+        };
+
+        Score Episodes(string name, eScenarioType type) => Score(name,
+            player.All<TUserScenarioInventory>().Count(episode => episode.HeroineId == heroineId && episode.Type == (int)type),
+            master.Rows<MHeroineScenario>().Count(row => row.HeroineId == heroineId && row.Type == (int)type));
+
+        static Score Score(string name, int value, int max = 0) => new() { Name = name, Value = value, Max = max };
+    }
+}
