@@ -116,7 +116,7 @@ public sealed class HeaderTests
     }
 
     [Fact]
-    [PassesUnbuilt("アイテム", "Varcite", "サポート", "データ連携", "フレンド", "プロフィール")]
+    [PassesUnbuilt("Varcite", "サポート", "データ連携")]
     public async Task Every_entry_of_the_menu_answers_and_leaves_the_player_a_way_on()
     {
         await using var player = await Session.ThroughTitle();

@@ -25,7 +25,7 @@ public sealed class HomeTopTests
     }
 
     [Fact]
-    [PassesUnbuilt("プレゼント", "ランキング", "ショップ")]
+    [PassesUnbuilt("ランキング", "ショップ")]
     public async Task The_top_screen_tells_how_the_player_stands_and_every_button_answers()
     {
         await using var player = await Session.AtHome(Veteran);

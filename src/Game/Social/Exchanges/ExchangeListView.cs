@@ -1,6 +1,5 @@
 using Nerith.Api.Exchange;
 using Nerith.Networking;
-using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
 
@@ -26,7 +25,7 @@ public sealed class ExchangeListView : Component
 
     public void UpdateAmount() => list.Refresh();
 
-    void ShowTutorial() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_017_0);
+    void ShowTutorial() => Tutorial.Utility.TutorialGuideCharaDialogs(Tutorial.Utility.TUTORIAL_GCSET_017_0);
 
     void ClickElement(Exchange exchange) => OnPurchaseConfirm(exchange).Where(static amount => amount > 0)
         .Subscribe(amount => Purchase(exchange, amount)).AddTo(this);

@@ -21,9 +21,8 @@ public sealed class ItemListView : UIView
     {
         possessionNum.Value = $"{entries.Count}";
         noneFilter.ActiveSelf = entries.Count == 0;
-        pageInfo.RefreshPageInfo((entries.Count + PageSize - 1) / PageSize, PageInfo.MinPage);
         pageInfo.SetUpdatePageAction(() => UpdateClone(entries));
-        UpdateClone(entries);
+        pageInfo.RefreshPageInfo(Math.Max((entries.Count + PageSize - 1) / PageSize, PageInfo.MinPage), PageInfo.MinPage);
     }
 
     void UpdateClone(IReadOnlyList<ItemListModel.ItemInfo> entries)

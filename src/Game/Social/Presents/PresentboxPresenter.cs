@@ -1,6 +1,5 @@
 using Nerith.Api.Presentbox;
 using Nerith.Networking;
-using Record = Nerith.Api.Presentbox.Present;
 
 namespace Nerith.UI;
 
@@ -31,7 +30,7 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
         : API.PresentBoxGet(page).Answered(box => SetPresentData(box.PresentList, box.PresentCnt + box.LimitedPresentCnt, page)))
         .Subscribe();
 
-    void SetPresentData(IReadOnlyList<Record> presents, int total, int page)
+    void SetPresentData(IReadOnlyList<Present> presents, int total, int page)
     {
         var user = LocalUser.Instance;
         user.UpdateHomeBadge(user.ReceiveBeginnerMissionCount.CurrentValue, user.ReceiveMissionCount.CurrentValue,

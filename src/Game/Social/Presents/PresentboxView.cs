@@ -1,4 +1,4 @@
-using Record = Nerith.Api.Presentbox.Present;
+using Nerith.Api.Presentbox;
 
 namespace Nerith.UI;
 
@@ -19,7 +19,7 @@ public sealed class PresentboxView : UIView
 
     public Action<ePresentType, int>? PageAsked { get; set; }
 
-    public Action<Record>? OnReceive { get; set; }
+    public Action<Present>? OnReceive { get; set; }
 
     public int PageIndex => pageInfo.PageNum;
 
@@ -34,11 +34,12 @@ public sealed class PresentboxView : UIView
     }
 
     /// <param name="total">The rows of all pages.</param>
-    public void Preparation(ePresentType shown, IReadOnlyList<Record> presents, int total, int page)
+    public void Preparation(ePresentType shown, IReadOnlyList<Present> presents, int total, int page)
     {
         var isBox = shown == ePresentType.Present;
-        list.Show<Present>(presents.Count, (row, place) => row.Init(presents[place], shown, OnReceive));
-        pageInfo.RefreshPageInfo((total + present_num - 1) / present_num, page);
+        list.Show<PresentRow>(presents.Count, (row, place) => row.Init(presents[place], shown, OnReceive));
+        pageInfo.PageLimit = Math.Max((total + present_num - 1) / present_num, PageInfo.MinPage);
+        pageInfo.SetPage(page, isRelative: false);
         allButton.Interactable = isBox && presents.Count > 0;
         presentNone.ActiveSelf = presents.Count == 0;
         noneText.Value = isBox ? "受け取れるプレゼントはありません" : "受け取り履歴はありません";
@@ -52,7 +53,7 @@ public sealed class PresentboxView : UIView
 }
 
 /// <summary>A row of the present box or of its history.</summary>
-public sealed class Present : Component
+public sealed class PresentRow : Component
 {
     [Authored] readonly ItemIcon itemIcon = null!;
     [Authored] readonly Text rewardName = null!, info = null!, limitLabel = null!, limit = null!;
@@ -60,7 +61,7 @@ public sealed class Present : Component
 
     Action? receive;
 
-    public void Init(Record present, ePresentType tab, Action<Record>? onReceive)
+    public void Init(Present present, ePresentType tab, Action<Present>? onReceive)
     {
         var reward = present.RewardList;
         var isTaken = tab == ePresentType.History;
