@@ -10,7 +10,7 @@ namespace Nerith.Game.Tests.Social;
 [Collection("Game")]
 public sealed class FriendTests
 {
-    const int Walker = 4;
+    const int Walker = 4, Battle = 202;
 
     static LocalUser User => LocalUser.Instance;
 
@@ -63,7 +63,7 @@ public sealed class FriendTests
         await Follow(player, "フォローしました");
         await player.BackTo<FriendTopView>();
         await player.Read("該当するプレイヤーが見つかりません");
-        Assert.Equal(lent, Backstage.Own(account => account.Borrow(first).CharacterId));
+        Assert.Equal(lent, await StartBattleWith(player, first));
         await player.Back();
 
         await TakeDevice(player, firstDevice, isNew: false);
@@ -75,8 +75,7 @@ public sealed class FriendTests
         await Follow(player, "フォローしました");
         await player.BackTo<FriendTopView>();
         await player.Read("相互フォロー");
-        Assert.Equal(second, (await player.WaitFor(API.QuestAssist())).Response.FriendData.FollowList.Single().FollowCode);
-        Assert.Equal(Assists.FriendPoints, Backstage.Own(account => account.Thank(second)!.FriendPoint));
+        Assert.Equal(lentAtFirst, await StartBattleWith(player, second));
         await player.Tap("copyButton");
         await player.Read("コピーしました");
         Assert.Equal(first, Clipboard.Text);
@@ -124,6 +123,15 @@ public sealed class FriendTests
         await player.StartGame();
         await player.Tap("btnTapStart");
         await player.WaitForHome();
+    }
+
+    /// <returns>The character whom the other player, who must be among her follows, sends into it.</returns>
+    static async Task<int> StartBattleWith(Player player, string other)
+    {
+        Backstage.Change(Backstage.OwnCode, Travel.Before(Battle));
+        Assert.Equal(other, (await player.WaitFor(API.QuestAssist())).Response.FriendData.FollowList.Single().FollowCode);
+        var start = await player.WaitFor(API.MainQuestBattleStart(Battle, Battle, 1, other, 0, eQuestType.MainQuest));
+        return start.Response.FriendData.CharacterId;
     }
 
     static async Task EditEverything(Player player)
