@@ -19,7 +19,7 @@ public sealed class BelongingsTests
         await using var player = await Session.AtHome();
         await player.Tap("presentButton");
         await player.Read("受け取れるプレゼントはありません");
-        await player.Admire("presents-empty");
+        await player.Portray("presents-empty");
         Assert.False(player.CanTap("allButton"));
         await player.Tap("btnClose");
         await player.WaitUntilGone("allButton");
@@ -36,7 +36,7 @@ public sealed class BelongingsTests
         var (gold, weapons) = (User.Gold.CurrentValue, User.GetTUserWeaponInventoryAll().Count);
         await player.Tap("presentButton");
         await player.Read("ログインボーナスで獲得");
-        await player.Admire("presents");
+        await player.Portray("presents");
         Assert.Equal(21, User.ReceivePresentCount.CurrentValue);
         await player.Tap("nextNumButton");
         await player.Read("所持数上限を超えたため");
@@ -56,7 +56,7 @@ public sealed class BelongingsTests
 
         await player.Tap("historyTab");
         await player.Read("受取日時");
-        await player.Admire("presents-history");
+        await player.Portray("presents-history");
         Assert.False(player.CanTap("allButton"));
     }
 
@@ -72,7 +72,7 @@ public sealed class BelongingsTests
         });
         await player.OpenFromMenu("itemButton");
         await player.Read("アイテムを所持していません");
-        await player.Admire("items-empty");
+        await player.Portray("items-empty");
         await player.Back();
         await player.WaitUntilGone("possessionNum");
 
@@ -85,9 +85,9 @@ public sealed class BelongingsTests
         int[] ends = [.. new ItemListModel().ListInventoryData.Select(static entry => entry.itemId).Where(static id => id is 1102 or 150 or 320 or 400)];
         Assert.Equal([1102, 150, 320, 400], ends);
         await player.Tap("itemButton");
-        await player.Admire("items");
+        await player.Portray("items");
         await player.Tap("nextNumButton");
-        await player.Admire("items-second");
+        await player.Portray("items-second");
         await player.Back();
         await player.WaitUntilGone("possessionNum");
         await player.Back();
@@ -97,7 +97,7 @@ public sealed class BelongingsTests
         offers[3].LimitAt = "2026-06-01 00:00:00";
         MainCanvas.AddExchangeView(offers);
         await player.Read("あと 2日と05:5");
-        await player.Admire("exchanges");
+        await player.Portray("exchanges");
         Assert.DoesNotContain(offers[3].Name, player.Texts());
         var silver = User.GetTUserItemMaterialQuantity(Silver);
         await player.TapRow(0, "selfButton");
@@ -112,6 +112,6 @@ public sealed class BelongingsTests
         await player.TapRow(1, "selfButton");
         await player.Answer("購入可能期限を過ぎています。");
         MainCanvas.Instance.CurrentView!.Node.Below<ExchangeListView>()!.UpdateElements(Array.Empty<Exchange>());
-        await player.Admire("exchanges-empty");
+        await player.Portray("exchanges-empty");
     }
 }

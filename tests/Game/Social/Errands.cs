@@ -27,7 +27,7 @@ static class Errands
     }
 
     /// <summary>Photographs the screen once it is at rest; all its texts must be legible.</summary>
-    public static async Task Admire(this Player player, string name, double seconds = 0.6)
+    public static async Task Portray(this Player player, string name, double seconds = 0.6)
     {
         await player.Wait(seconds);
         await player.WaitFor(() => !player.Texts().Any(static text => text.StartsWith("通信中")), "the line to fall silent");
@@ -39,7 +39,7 @@ static class Errands
     public static async Task Celebrate(this Player player, string words, string picture)
     {
         await player.Read(words);
-        await player.Admire(picture, seconds: 1);
+        await player.Portray(picture, seconds: 1);
         await player.WaitUntilGone("rewards");
         await player.Wait(0.4);
     }

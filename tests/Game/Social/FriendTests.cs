@@ -28,13 +28,13 @@ public sealed class FriendTests
         var lentAtFirst = User.FriendCharacterId.CurrentValue;
         await player.OpenFromMenu("playerButton");
         await player.WaitForFront<PlayerProfileView>();
-        await player.Admire("profile-new");
+        await player.Portray("profile-new");
         await EditEverything(player);
-        await player.Admire("profile", seconds: 3);
+        await player.Portray("profile", seconds: 3);
         await player.Tap("UI_TGL_Record");
-        await player.Admire("profile-record");
+        await player.Portray("profile-record");
         await player.Tap("UI_TGL_HeroineRank");
-        await player.Admire("profile-heroines");
+        await player.Portray("profile-heroines");
         await player.Back();
         var lent = User.FriendCharacterId.CurrentValue;
         Assert.NotEqual(lentAtFirst, lent);
@@ -46,7 +46,7 @@ public sealed class FriendTests
         await Rename(player, "ヒナタ改");
         await player.Back();
         await OpenFriends(player);
-        await player.Admire("friends-empty");
+        await player.Portray("friends-empty");
         await player.Tap("UI_TGL_search");
         Assert.False(player.CanTap("searchButton"));
         await Search(player, second);
@@ -55,11 +55,11 @@ public sealed class FriendTests
         await player.Answer("存在しないプレイヤー IDです");
         await Search(player, first);
         await player.WaitForFront<FriendProfileView>();
-        await player.Admire("other");
+        await player.Portray("other");
         Assert.Subset(player.Texts().ToHashSet(), new HashSet<string> { "ミナト", "谷を歩きつくした人", "2/29", "僕の邪魔はしないでよね" });
         Assert.False(player.CanTap("nameButton"));
         await player.Tap("UI_TGL_Record");
-        await player.Admire("other-charms");
+        await player.Portray("other-charms");
         await Follow(player, "フォローしました");
         await player.BackTo<FriendTopView>();
         await player.Read("該当するプレイヤーが見つかりません");
@@ -92,13 +92,13 @@ public sealed class FriendTests
             await player.WaitFor(API.RequestFollow(code));
         Session.Clock.Advance(TimeSpan.FromHours(2));
         await OpenFriends(player);
-        await player.Admire("friends");
+        await player.Portray("friends");
         await player.Tap("orderToggle");
         await player.Tap("UI_TGL_search");
-        await player.Admire("friends-search");
+        await player.Portray("friends-search");
         await Search(player, odd);
         await player.WaitForFront<FriendProfileView>();
-        await player.Admire("other-new");
+        await player.Portray("other-new");
         Assert.Contains(name, player.Texts());
         Assert.False(player.CanTap("menuButton"));
         await Follow(player, "フォロー解除しました");
@@ -107,6 +107,16 @@ public sealed class FriendTests
         await player.Read("9人");
         await player.Tap("guideButton");
         await player.WaitFor(static () => Dialog.Instance.DialogCount > 0, "the guide");
+    }
+
+    [Fact]
+    public async Task A_birthday_that_the_server_refuses_stays_out_of_the_mirror_and_of_the_next_change()
+    {
+        await using var player = await Session.AtHome();
+        using var refused = ProfileEdit.Save(static profile => profile.Birthday = "2/30").Subscribe();
+        await player.Answer("誕生日が正しくありません");
+        await player.WaitFor(ProfileEdit.Save(static profile => profile.CommentId = 2));
+        Assert.Equal(("", 2), (User.Birthday.CurrentValue, User.CommentId.CurrentValue));
     }
 
     /// <summary>Starts the game anew on another device, against the same server.</summary>
@@ -141,7 +151,7 @@ public sealed class FriendTests
         await player.Tap("titleButton");
         await player.WaitFor("requirementText");
         await player.TapRow(2);
-        await player.Admire("title-locked");
+        await player.Portray("title-locked");
         Assert.False(player.CanTap("okButton"));
         await player.TapRow(Walker);
         await player.Tap("okButton");
@@ -152,7 +162,7 @@ public sealed class FriendTests
         var lists = Scenes.All.SelectMany(static scene => scene.Everything()).Select(static node => node.Get<DropDown>()).OfType<DropDown>().ToList();
         lists[1].Value = 30;
         lists[0].Value = 1;
-        await player.Admire("birthday");
+        await player.Portray("birthday");
         await player.Tap("buttonOk");
         await player.Answer("2/29");
         await player.WaitUntilGone("birthdayButton");
@@ -160,15 +170,15 @@ public sealed class FriendTests
         await player.Tap("btn_edit_comment");
         await player.Tap("templateButton");
         await player.TapRow(8);
-        await player.Admire("comment-templates");
+        await player.Portray("comment-templates");
         await player.Tap("okButton");
         await player.WaitUntilGone("prevText");
         await player.Tap("word1Button");
         await player.TapRow(3);
-        await player.Admire("comment-words");
+        await player.Portray("comment-words");
         await player.Tap("okButton");
         await player.WaitUntilGone("prevText");
-        await player.Admire("comment");
+        await player.Portray("comment");
         await player.Tap("okButton");
         await player.Read("コメントを変更しました");
 

@@ -7,7 +7,7 @@ namespace Nerith.UI;
 public sealed class ExchangeListView : Component
 {
     [Authored] readonly CellList list = null!;
-    [Authored] readonly Scenode touchGuard = null!;
+    [Authored] readonly Scenode none = null!, touchGuard = null!;
 
     List<Exchange> offers = [];
 
@@ -16,6 +16,7 @@ public sealed class ExchangeListView : Component
     public void UpdateElements(IEnumerable<Exchange> exchanges)
     {
         offers = [.. exchanges.Where(IsValidTimeStamp)];
+        none.ActiveSelf = offers.Count == 0;
         list.Show<ExchangeItemSheet>(offers.Count, (row, place) =>
         {
             row.Set(offers[place]);

@@ -38,6 +38,7 @@ public sealed class AmountDialogSheet() : DialogSheet("amounts")
 
     internal static Exchange Hearts => new()
     {
+        Name = "銀のハート",
         LimitCount = 10,
         RewardList = { new Reward { RewardType = (int)eRewardTypes.Item, RewardId = 501, RewardQuantity = 1 } },
         ConsumeList =
