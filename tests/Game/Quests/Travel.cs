@@ -94,7 +94,7 @@ static class Travel
         var pointed = new List<string>();
         for (var turn = 0; !until(); turn++)
         {
-            Assert.True(turn < 400, $"The guide leads no further than {pointed.LastOrDefault()}.");
+            Assert.True(turn < 400, $"The guide leads no further than {pointed.LastOrDefault()}, on {MainCanvas.Instance.CurrentView}.");
             await player.Wait(0.4);
             var raised = UIManager.Instance.Node.Tree().FirstOrDefault(static node =>
                 node is { ActiveInHierarchy: true, Parent.Name: "emphasis_touch_guard" });
