@@ -2,33 +2,67 @@ using Nerith.UI;
 
 namespace Nerith.HeartScope;
 
-/// <summary>A character's growth board: its nodes, and those of them that the player has released.</summary>
+/// <summary>A character's growth board: its nodes, those of them that the player has released, and the one that is selected.</summary>
 public sealed class HeartScopeData
 {
-    public const int MAX_NODE_NUM = 128;
+    /// <summary>The keys of the scene arguments that lead back to a board.</summary>
+    public const string HEROINE_KEY = "heroineID", CHARACTER_KEY = "characterID", NODE_KEY = "nodeID";
 
     CharacterData? characterData;
+    int nodeID = Utility.INVALID_ID;
 
+    /// <summary>Another character has no node selected.</summary>
     public int CharacterID
     {
         get;
         set
         {
-            if (field != value)
-                UpdateData();
+            if (field == value)
+                return;
             field = value;
+            nodeID = Utility.INVALID_ID;
+            UpdateData();
         }
-    } = -1;
+    } = Utility.INVALID_ID;
 
-    public CharacterData CharacterData => characterData ??= new(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(CharacterID));
+    /// <summary>The number of the selected node; until one is, that of the last released.</summary>
+    public int NodeID
+    {
+        get => Utility.Node.IsValidID(nodeID) ? nodeID : nodeID = Utility.Node.DefaultData(this)?.NodeId ?? 1;
+        set => nodeID = value;
+    }
+
+    /// <summary>Through whose screen the player came, and goes back.</summary>
+    public int EntranceHeroineId { get; set; } = 1;
+
+    public CharacterData CharacterData =>
+        characterData ??= new(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(CharacterID));
+
+    public MCharacter? MCharacter => MasterData.GetMCharacter(CharacterID);
+
+    public int HeroineID => MCharacter?.HeroineId ?? 0;
+
+    public MHeroine? MHeroine => MasterData.GetMHeroine(HeroineID);
+
+    /// <summary>What a voice node gives her heroine.</summary>
+    public int HeroineExp => GameDefine.GetHeroineExpInHeartScope(MCharacter?.Rare ?? 0);
 
     /// <summary>In the order of their numbers, which count from 1.</summary>
     public IReadOnlyList<MHeartScope> MNodeList => MasterData.GetMHeartScopeByCharacterId(CharacterID);
 
     public IReadOnlyList<MHeartScope> OpenMNodeList => [.. MNodeList.Where(IsOpen)];
 
-    public bool IsOpen(MHeartScope row) => CharacterData.HeratScopeFlag.ElementAtOrDefault(row.NodeId - 1) == '1';
+    public MHeartScope? MNode => NodeAt(NodeID);
 
-    /// <summary>After a release: the character's record is read anew.</summary>
+    /// <summary>What the last release leaves to celebrate.</summary>
+    public HeroineLvUpArgument? HeroineLvArgument { get; set; }
+
+    public IReadOnlyList<Api.DataResult.Result>? ReleaseResultList { get; set; }
+
+    public MHeartScope? NodeAt(int number) => MasterData.GetMHeartScopeByCharacterIdAndNodeId(CharacterID, number);
+
+    public bool IsOpen(MHeartScope row) => Utility.Node.IsOpen(row, CharacterData);
+
+    /// <summary>The character's record is read anew.</summary>
     public void UpdateData() => characterData = null;
 }

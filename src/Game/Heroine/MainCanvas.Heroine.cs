@@ -11,7 +11,7 @@ public sealed partial class MainCanvas
     public static UIView? AddTrainingView() => Content(VIEW_USER_TRAINING);
     public static UIView? AddLessonSelectCharacterView(object context) => Overlay(VIEW_USER_TRAINING_CHARA_SELECT, context);
     public static UIView? AddLessonSelectItemView(object context) => Overlay(VIEW_USER_TRAINING_ITEM_SELECT, context);
-    public static UIView? AddHeroineExpGet(object context) => Animation(VIEW_USER_HEROINE_EXP_GET, context);
+    public static UIView? AddHeroineExpGet(HeroineExpGetArgument context) => Animation(VIEW_USER_HEROINE_EXP_GET, context);
     public static UIView? AddHeroineLvUp(HeroineLvUpArgument context) => Animation(VIEW_USER_HEROINE_LV_UP, context);
     public static UIView? AddLessonResultView(object context) => Animation(VIEW_USER_TRAINING_RESULT, context);
     public static UIView? AddHeroineContents(Contents contents, object context) =>

@@ -45,6 +45,15 @@ public sealed partial class HomeManager
     static void RestorePvP(bool isMock) => WhenOpen(MainCanvas.AddPvPTopView(NotBuilt.Yet("the context of the rank match", isMock)),
         () => WhenOpen(isMock ? MainCanvas.AddPvPDefenseDeckView() : null, HideLoading));
 
+    void RestoreHeartScope(HeartScope.HeartScopeData board)
+    {
+        void Open() => HeartScope.Utility.View.AddHeartScopeView(board).Subscribe();
+        if (NotBuilt.HasScreen(AssetPath.VIEW_HEROINE_TOP))
+            OpenHomeCharacterTop(Open);
+        else
+            Routine.Start(UIManager.Instance.WaitHomeTopOpen()).WhenEnded(Open);
+    }
+
     void RestoreSubView()
     {
         var data = restorationView;
@@ -59,8 +68,9 @@ public sealed partial class HomeManager
                 OpenHomeCharacterTop(static () => NotBuilt.Yet("the outing screen that opens again at home"));
                 break;
             case SUB_CHARACTER when data.ContainsKey(DATA_KEY_CHARACTER_HEART_SCOPE):
-                OpenHomeCharacterTop(static () => NotBuilt.Yet("the heart scope that opens again at home"));
-                break;
+                RestoreHeartScope(new() { CharacterID = data.GetHeartScopeCharacterID(), NodeID = data.GetHeartScopeNodeID() });
+                // The board ends the loading screen when it is drawn.
+                return;
             case SUB_SHOP:
                 // The shop shows a loading screen of its own while its goods come.
                 HideLoading();

@@ -38,16 +38,16 @@ public static partial class QuestUtility
                 Offer(LoadingScenarioType.Event, MasterData.GetMScenario(quest.ScenarioId)), null, request)
             : Error;
 
-    /// <summary>An episode of a heroine, after which the player is with her again.</summary>
+    /// <summary>An episode of a heroine, after which the player is in the scene again.</summary>
     public static Observable<QuestStartResult> StartCharacterStoryWithAPI(
-        int scenarioId, Arguments? arguments = null, Observable<Unit>? request = null)
+        int scenarioId, SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null)
     {
         if (MasterData.GetMHeroineScenarioByScenarioId(scenarioId) is not { } row || !ValidScenario(row.ScenarioNo))
             return Error;
         var episode = 1 + MasterData.GetMHeroineScenarioAll().Where(other => other.HeroineId == row.HeroineId)
             .TakeWhile(other => other.ScenarioNo != row.ScenarioNo).Count();
         var scenario = MasterData.GetMScenario(row.ScenarioNo);
-        var start = CreateScenarioData(scenario, SceneType.Communicate, arguments, row.Name, episode, heroineId: row.HeroineId);
+        var start = CreateScenarioData(scenario, scene, arguments, row.Name, episode, heroineId: row.HeroineId);
         return GotoScenario(start, EpisodeOffer(row), null, request);
     }
 

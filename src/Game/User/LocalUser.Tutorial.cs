@@ -20,6 +20,6 @@ public sealed partial class LocalUser
                 (failed ?? BackToTitle)();
         });
 
-    static void BackToTitle() => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました\nタイトルに戻ります。")
+    internal static void BackToTitle() => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました\nタイトルに戻ります。")
         .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
 }

@@ -5,8 +5,6 @@ namespace Nerith.UI;
 /// <summary>A playable character: one that the player owns, or a preview. Without a master row she has no name and no strength.</summary>
 public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacterUnit
 {
-    const int HeartScopeNodes = 128;
-
     string releaseNodeFlags = "";
     MCharacter? masterCharaData;
     SkillData? skillData;
@@ -47,8 +45,7 @@ public sealed class CharacterData : UnitData<TUserCharacterInventory>, ICharacte
     public bool IsLimieBreak => Rare < GameDefine.MAX_CHARA_RARITY && Fragment >= GameDefine.GetRequireFragment(Rare);
 
     /// <summary>'1' for each released node of her growth board, from node 1 on. The first is hers from the start.</summary>
-    public char[] HeratScopeFlag => flags ??=
-        [.. (releaseNodeFlags.Length > 0 ? releaseNodeFlags : "1").PadLeft(HeartScopeNodes, '0').Reverse().Take(HeartScopeNodes)];
+    public char[] HeratScopeFlag => flags ??= GrowthBoard.Flags(releaseNodeFlags);
 
     protected override (int, int)? Special => MCharacter is { } row ? (row.SpecialEventId, row.SpecialRate) : null;
 

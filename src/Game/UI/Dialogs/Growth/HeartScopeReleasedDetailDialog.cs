@@ -53,7 +53,7 @@ public sealed class HeartScopeReleasedDetailDialogView : DialogView
     /// <summary>Writes how many rewards of a kind are released, and tells how many there are.</summary>
     static int Count(Text text, HeartScopeData board, eRewardTypes kind)
     {
-        var nodes = board.MNodeList.Take(HeartScopeData.MAX_NODE_NUM).Where(row => row.RewardType == (int)kind).ToList();
+        var nodes = board.MNodeList.Take(GrowthBoard.MostNodes).Where(row => row.RewardType == (int)kind).ToList();
         text.Value = Invariant($"{nodes.Count(board.IsOpen)}/{nodes.Count}");
         return nodes.Count;
     }

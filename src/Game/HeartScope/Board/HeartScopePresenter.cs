@@ -1,0 +1,76 @@
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.HeartScope;
+
+/// <summary>A character's growth board, drawn once the server has told what she and the player have.</summary>
+public sealed partial class HeartScopePresenter : UIPresenter<HeartScopeData>
+{
+    /// <summary>By then the node's panel has come in.</summary>
+    const float PanelSeconds = 0.3f;
+
+    [Authored] readonly HeartScopeView view = null!;
+
+    HeartScopeData data = null!;
+
+    public bool IsDrawn { get; private set; }
+
+    internal static bool IsLessonDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_Ivrel);
+
+    public void ClickDetailCancel()
+    {
+        view.ClearGlow();
+        view.NodeDetail.Close();
+        view.CharaInfo.HideGrowParameter();
+    }
+
+    /// <summary>Shows all that the board has given so far.</summary>
+    public void ClickReleaseDetail()
+    {
+        view.SetPinchActive(false);
+        General.Dialog.Instance.AddHeartScopeReleasedDetailDialog(new(data, data.CharacterData.Skill_Level))
+            .Subscribe(_ => view.SetPinchActive(true)).AddTo(this);
+    }
+
+    protected override void OnAwake(HeartScopeData board)
+    {
+        data = board;
+        SetCharacter(Utility.Chatacter.IsValidID(board.CharacterID) ? board.CharacterID : Utility.Chatacter.DefaultID);
+        Header.ChangeHeaderModeStatic(HeaderMode.UI);
+    }
+
+    void SetCharacter(int characterId)
+    {
+        data.CharacterID = characterId;
+        Utility.Api.HeartScopeGet(data).Subscribe(_ => SetView()).AddTo(this);
+    }
+
+    void SetView()
+    {
+        Utility.Validate(data);
+        view.Init(data);
+        view.NodeDetail.OnRelease = ClickDetailNodeRelease;
+        view.NodeDetail.OnCancel = ClickDetailCancel;
+        view.CharaInfo.HideGrowParameter();
+        Loading.Instance.Hide();
+        IsDrawn = true;
+        if (IsLessonDue)
+            Run(Teach());
+    }
+
+    void ShowGuide() => TutorialDialogs(TUTORIAL_TIPS_IVREL_TOP);
+
+    /// <summary>Leads to the first node within reach and to its release, which ends the lesson.</summary>
+    IEnumerator<Wait> Teach()
+    {
+        if (view.Nodes.FirstOrDefault(static node => node is { IsOpened: false, IsInteractable: true }) is not { } first)
+            yield break;
+        yield return Wait.For(Pointing.GuardOpening(view));
+        yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_026_0));
+        view.Reveal(first);
+        yield return Wait.For(Pointing.PointAt(first.Button!));
+        yield return Wait.For(Pointing.Guard(Wait.Seconds(PanelSeconds)));
+        yield return Wait.For(Pointing.PointAt(view.NodeDetail.ReleaseButton));
+    }
+}

@@ -1,0 +1,44 @@
+using Nerith.Networking;
+using Nerith.UI;
+
+namespace Nerith.HeartScope;
+
+public static partial class Utility
+{
+    public static void ErrorBackTitle() => LocalUser.BackToTitle();
+
+    /// <summary>The board's two calls. Each stream tells once that the answer has been taken over; a refusal ends at the title.</summary>
+    public static class Api
+    {
+        static LocalUser User => LocalUser.Instance;
+
+        public static Observable<Unit> HeartScopeGet(HeartScopeData board) =>
+            API.HeartScopeGet().Failed(static _ => ErrorBackTitle()).Answered(answer =>
+            {
+                User.UpdateTUserCharacterInventory(answer.TUserCharacterInventoryList);
+                User.UpdateTUserItemInventory(answer.TUserItemInventoryList);
+                board.UpdateData();
+            });
+
+        public static Observable<Unit> HeartScopeRelease(HeartScopeData board, HeartScopeNodeData node)
+        {
+            var row = node.MNode!;
+            Log.Info($"start Release API: CharacterID = {board.CharacterID}, NodeID = {row.Id}");
+            return API.HeartscopeRelease(board.CharacterID, row.NodeId, [row.ConsumeId], [row.ConsumeQuantity])
+                .Failed(static _ => ErrorBackTitle()).Answered(answer =>
+                {
+                    PyrelleUtilities.HeartScope(row.NodeId, board.CharacterID, [(row.ConsumeId, row.ConsumeQuantity)]);
+                    // Before the merge: it compares the answer with what the player had.
+                    board.HeroineLvArgument =
+                        HeroineLevelUtility.CreateHeroineLvUpArgument(answer.TUserHeroineInventoryList, answer.HeroineRewardList);
+                    User.UpdateTUserHeroineInventory(answer.TUserHeroineInventoryList);
+                    User.UpdateTUserCharacterInventory(answer.TUserCharacterInventoryList);
+                    User.UpdateTUserItemInventory(answer.TUserItemInventoryList);
+                    User.UpdateTUserVoiceInventory(answer.TUserVoiceInventoryList);
+                    User.UpdateTUserScenarioInventory(answer.TUserScenarioInventoryList);
+                    board.ReleaseResultList = [.. answer.ResultList];
+                    board.UpdateData();
+                });
+        }
+    }
+}

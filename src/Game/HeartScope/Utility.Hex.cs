@@ -1,0 +1,31 @@
+namespace Nerith.HeartScope;
+
+public static partial class Utility
+{
+    /// <summary>Units for a step of the grid. Neighbours lie two steps apart in a line, and one step from line to line.</summary>
+    public const float HORIZONAL_SPACING = 55.65f, VERTICAL_SPACING = 96.3858f;
+
+    /// <summary>The steps that a board is wider and higher than its nodes need.</summary>
+    public const int BOARD_MARGIN = 4, BOARD_NODE_NUM = MAX_NODE_NUM;
+
+    /// <summary>A board as lines of facets, for laying one out; the screen places nodes by their rows alone.</summary>
+    public static class Hex
+    {
+        public const int LENGTH = 14, HEIGHT = 11, NODE_WIDTH = 292, NODE_HEIGHT = 326, NODE_MIN_DISTANCE = 438;
+        public const float COS_30_EULER = 0.8660254f;
+
+        public readonly record struct LineInfo(int NodeNum, int EmptyNode, int IndentNode);
+
+        public static IEnumerable<int> LineLoop() => Enumerable.Range(0, HEIGHT - 1);
+
+        public static LineInfo CreateLineInfo(int line)
+        {
+            var fromMiddle = Math.Abs(line - HEIGHT / 2);
+            return new(LENGTH + HEIGHT / 2 - fromMiddle, fromMiddle, fromMiddle / 2);
+        }
+
+        public static float NodeVerticalSpacing(float distance) => distance * COS_30_EULER - NODE_HEIGHT;
+
+        public static float NodeHorizontalSpacing(float distance) => distance - NODE_WIDTH;
+    }
+}

@@ -1,0 +1,71 @@
+using Nerith.Api.DataUserInventory;
+
+namespace Nerith.UI;
+
+/// <param name="HeroineInventory">Her record before the gain; the player's has the gain already.</param>
+public sealed record HeroineExpGetArgument(TUserHeroineInventory HeroineInventory, int GetExp);
+
+/// <summary>A heroine's experience runs up, level by level.</summary>
+public sealed class HeroineExpGetPresenter : AnimationPresenterBase<HeroineExpGetArgument>
+{
+    [Authored] readonly HeroineExpGetView view = null!;
+
+    protected override void OnAwake(HeroineExpGetArgument data)
+    {
+        base.OnAwake(data);
+        view.OnAwake(data);
+    }
+}
+
+public sealed class HeroineExpGetView : UIView, IUpdate
+{
+    const float ANIMATION_SECOND = 3;
+    const int CountSound = 10316, LevelSound = 10330;
+
+    [Authored] readonly HeroineIcon heroine = null!;
+    [Authored] readonly Text level = null!, nextLvExp = null!, getExp = null!;
+    [Authored] readonly AnimationSliderEx expSlider = null!;
+    [Authored] readonly TweenFirst plusExp = null!;
+
+    int heroineLv;
+    bool isAnimating;
+
+    /// <summary>The experience that the level on show spans.</summary>
+    int BaseExp => heroineLv < HeroineLevelUtility.GetMaxHeroineLevel()
+        ? MasterData.GetExp(heroineLv + 1, eExpType.Heroine) - MasterData.GetExp(heroineLv, eExpType.Heroine)
+        : 0;
+
+    public void OnAwake(HeroineExpGetArgument argument)
+    {
+        var before = argument.HeroineInventory;
+        var after = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(before.HeroineId)!;
+        var isMax = after.Level >= HeroineLevelUtility.GetMaxHeroineLevel();
+        heroine.SetHeroine(before.HeroineId);
+        getExp.Value = $"+ {argument.GetExp:N0}";
+        ShowLevel(before.Level);
+        expSlider.SetSE(CountSound, LevelSound);
+        expSlider.SetUpdateValue(before.Exp, after.Exp, eExpType.Heroine, rare: 0, ANIMATION_SECOND, isMax)
+            .Subscribe(_ => ShowLevel(heroineLv + 1), _ =>
+            {
+                isAnimating = false;
+                ShowLevel(after.Level);
+                nextLvExp.Value = $"{(isMax ? 0 : MasterData.GetExp(after.Level + 1, eExpType.Heroine) - after.Exp):N0}";
+            }).AddTo(this);
+        ShowMissing();
+        plusExp.OnComplete = () =>
+        {
+            isAnimating = true;
+            expSlider.StartAnimation();
+        };
+    }
+
+    public void Update()
+    {
+        if (isAnimating)
+            ShowMissing();
+    }
+
+    void ShowLevel(int shown) => level.Value = $"{heroineLv = shown}";
+
+    void ShowMissing() => nextLvExp.Value = $"{(1 - expSlider.Value) * BaseExp:N0}";
+}

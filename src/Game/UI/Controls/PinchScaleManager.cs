@@ -1,0 +1,55 @@
+namespace Nerith.General;
+
+/// <summary>Zooms its element, in percent, about the point at which that stood at first. The element glides to each new rate.</summary>
+[OnQuad]
+public sealed class PinchScaleManager : Component, IUpdate
+{
+    const float Plain = 100, Arrived = 0.1f;
+
+    /// <summary>Seconds in which most of a step is made.</summary>
+    const float GlideSeconds = 0.06f;
+
+    [Authored] float interval = 5, maxZoomRate = 150, minZoomRate = 50;
+
+    Vector3 originalScale;
+    Vector2 originalPositionOffset;
+    float shownRate = Plain;
+
+    public float ZoomRate { get; private set; } = Plain;
+
+    /// <summary>How far the element has been moved, as it would be at 100 percent.</summary>
+    public Vector2 ScalingCenter => (Quad.AnchoredPosition - originalPositionOffset) * Plain / shownRate;
+
+    Quadnode Quad => (Quadnode)Transform;
+
+    public void UpdateZoomRate(float delta) => ZoomRate = Math.Clamp(ZoomRate + delta, minZoomRate, maxZoomRate);
+
+    public void PlusButton() => UpdateZoomRate(interval);
+
+    public void MinusButton() => UpdateZoomRate(-interval);
+
+    public void ResetScale() => ZoomRate = Plain;
+
+    public void SetParameter(float step, float most, float least) => (interval, maxZoomRate, minZoomRate) = (step, most, least);
+
+    public void Update()
+    {
+        if (shownRate == ZoomRate)
+            return;
+        var left = (ZoomRate - shownRate) * MathF.Exp(-Time.UnscaledDelta / GlideSeconds);
+        UpdateScale(MathF.Abs(left) < Arrived ? ZoomRate : ZoomRate - left);
+    }
+
+    protected override void OnCreate()
+    {
+        originalScale = Quad.LocalScale;
+        originalPositionOffset = Quad.AnchoredPosition;
+    }
+
+    void UpdateScale(float rate)
+    {
+        Quad.AnchoredPosition = ScalingCenter * rate / Plain + originalPositionOffset;
+        Quad.LocalScale = (originalScale * rate / Plain) with { Z = 1 };
+        shownRate = rate;
+    }
+}

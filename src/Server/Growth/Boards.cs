@@ -1,0 +1,61 @@
+using Nerith.Api.Heartscope;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.Server;
+
+/// <summary>The characters' growth boards.</summary>
+static class Boards
+{
+    [Operation("api/heartscope/get")]
+    static ResponseGet Get(Player player, RequestGet request) =>
+        new() { TUserItemInventoryList = { player.Items }, TUserCharacterInventoryList = { player.Characters } };
+
+    [Operation("api/heartscope/release")]
+    static ResponseRelease Release(Player player, RequestRelease request)
+    {
+        if (!player.HasUnlocked(eTutorialIds.IVREL_15))
+            throw Refusal("ハートスコープはまだ使えません");
+        if (player.Character(request.CharacterId) is not { GetAt: not "" } character)
+            throw Refusal("そのキャラクターを所持していません");
+        var node = player.Realm.Master.Rows<MHeartScope>()
+            .FirstOrDefault(row => row.CharacterId == character.CharacterId && row.NodeId == request.NodeId);
+        var flags = GrowthBoard.Flags(character.ReleaseNodeFlags);
+        if (node is null || GrowthBoard.IsReleased(flags, node.NodeId) || !GrowthBoard.IsReachable(flags, node))
+            throw Refusal("そのマスは解放できません");
+        if (request.ItemQuantityList is not [var offered] || offered != node.ConsumeQuantity)
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+
+        var row = player.Realm.Master.Row<MCharacter>(character.CharacterId);
+        player.Pay(node, row);
+        GrowthBoard.Release(character, node);
+        player.Grant(node, row);
+        player.Raise(new SpheresUnlocked(character.CharacterId, Count: 1));
+
+        var answer = player.Answer<ResponseRelease>();
+        answer.HeroineRewardList.AddRange(player.Announced<HeroineLevelReached>().SelectMany(static news => news.Rewards));
+        return answer;
+    }
+
+    static void Pay(this Player player, MHeartScope node, MCharacter character)
+    {
+        var cost = (RequireType)node.ConsumeType;
+        if (cost == RequireType.Fragment)
+            player.Take(eRewardTypes.Fragment, character.Id, node.ConsumeQuantity);
+        else
+            player.Take(eRewardTypes.Item, GrowthBoard.ItemOf(cost, character.HeroineId), node.ConsumeQuantity);
+    }
+
+    static void Grant(this Player player, MHeartScope node, MCharacter character)
+    {
+        var kind = (eRewardTypes)node.RewardType;
+        if (kind == eRewardTypes.Character && player.Character(node.RewardValue) is { GetAt: not "" })
+            player.Give(eRewardTypes.Fragment, node.RewardValue, node.RewardQuantity);
+        else
+            player.Give(kind, node.RewardValue, 1, character.Id);
+        if (kind == eRewardTypes.Voice)
+            player.GainExp(player.Heroines.First(heroine => heroine.HeroineId == character.HeroineId),
+                GameDefine.GetHeroineExpInHeartScope(character.Rare));
+    }
+
+    static GameError Refusal(string why) => new(ErrorCode.InvalidInventoryOperation, why);
+}
