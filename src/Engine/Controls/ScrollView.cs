@@ -34,6 +34,9 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
     /// <summary>Whether the content goes on moving when it is let go.</summary>
     [Authored, DefaultValue(true)] public bool HasInertia { get; set; } = true;
 
+    /// <summary>Off where the wheel has other work, such as zooming.</summary>
+    [Authored, DefaultValue(true)] public bool FollowsWheel { get; set; } = true;
+
     /// <summary>The share of its speed that a content keeps after a second.</summary>
     [Authored, DefaultValue(0.135f)] public float Slowing { get; set; } = 0.135f;
 
@@ -133,7 +136,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     bool IWheel.OnWheel(Pointer pointer)
     {
-        var turn = pointer.Wheel;
+        var turn = FollowsWheel ? pointer.Wheel : default;
         // Most wheels turn only one way.
         if (Horizontal && !Vertical && turn.X == 0)
             turn = new(-turn.Y, 0);

@@ -21,7 +21,8 @@ public sealed partial class MainCanvas
     public static UIView? AddStrengthWeaponView(StrengthenWeaponPresenter.Argument context) =>
         Content(VIEW_STRENGTHEN_WEAPON, context);
     public static UIView? AddWeaponCreateView() => Content(VIEW_WEAPON_CREATE);
-    public static UIView? AddSellWeaponConfirm(object context) => Overlay(VIEW_SELL_WEAPON_CONFIRM, context);
+    public static UIView? AddSellWeaponConfirm(SellWeaponConfirmPresenter.Context context) =>
+        Overlay(VIEW_SELL_WEAPON_CONFIRM, context);
     public static UIView? AddSellWeaponResult(int moneyData) => Overlay(VIEW_SELL_WEAPON_RESULT, moneyData);
     public static UIView? AddStrengthenAbilityConfirm(Confirmation context) =>
         Overlay(VIEW_STRENGTHEN_ABILITY_CONFIRM, context);
@@ -39,13 +40,14 @@ public sealed partial class MainCanvas
     public static UIView? AddStrengthenWeaponConfirm(Confirmation context) => Overlay(VIEW_STRENGTHEN_WEAPON_CONFIRM, context);
     public static UIView? AddStrengthenWeaponResult(StrengthenWeaponResultPresenter.Context context) =>
         Overlay(VIEW_STRENGTHEN_WEAPON_RESULT, context);
-    public static UIView? AddWeaponMaterialSelectView(object context) => Overlay(VIEW_WEAPON_CREATE_MATERIAL_SELECT, context);
+    public static UIView? AddWeaponMaterialSelectView(WeaponCreateMaterialSelectPresenter.Context context) =>
+        Overlay(VIEW_WEAPON_CREATE_MATERIAL_SELECT, context);
     public static UIView? AddStrengthenAbilityAnim(Rise context) => Animation(VIEW_STRENGTHEN_ABILITY_ANIM, context);
     public static UIView? AddStrengthenCardAnim(Rise context) => Animation(VIEW_STRENGTHEN_CARD_ANIM, context);
     public static UIView? AddStrengthenCharaAnim(Rise context) => Animation(VIEW_STRENGTHEN_CHARA_ANIM, context);
     public static UIView? AddStrengthenLimitBreakAnim(Rise context) => Animation(VIEW_STRENGTHEN_LIMITBREAK_ANIM, context);
     public static UIView? AddStrengthenWeaponAnim(Rise context) => Animation(VIEW_STRENGTHEN_WEAPON_ANIM, context);
-    public static UIView? AddWeaponCreateCompleteView(object context) => Animation(VIEW_WEAPON_CREATE_COMPLETE, context);
+    public static UIView? AddWeaponCreateCompleteView(WeaponData context) => Animation(VIEW_WEAPON_CREATE_COMPLETE, context);
     public static UIView? AddAcquirePassive() => Direction(VIEW_CHARA_ACQUIRE_PASSIVE);
     public static UIView? AddCardLevelUp(object context) => Direction(VIEW_CARD_LEVEL_UP, context);
     public static UIView? AddCardLimitBreak(object context) => Direction(VIEW_CARD_LIMIT_BREAK, context);

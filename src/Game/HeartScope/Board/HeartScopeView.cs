@@ -82,7 +82,7 @@ public sealed class HeartScopeView : UIView, ILateUpdate
 
     public void Reveal(HeartScopeNode node) => scrollRect.Reveal((Quadnode)node.Transform);
 
-    public void SetPinchActive(bool isOn) => pinch.SetActive(isOn);
+    public void SetPinchActive(bool isOn) => pinch.Enabled = isOn;
 
     public void SetMateriaInventory()
     {
@@ -121,7 +121,7 @@ public sealed class HeartScopeView : UIView, ILateUpdate
     public void LateUpdate()
     {
         scrollRect.Enabled = !IsScrollGuarded && !pinch.IsDoubleTap;
-        if (pinch.Delta != 0)
+        if (pinch.Delta != 0 && (pinch.IsDoubleTap || Input.Primary.Over?.Above<ScrollView>() == scrollRect))
             zoom.UpdateZoomRate(MathF.CopySign(ZoomStep, pinch.Delta));
     }
 

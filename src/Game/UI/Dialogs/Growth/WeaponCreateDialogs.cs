@@ -29,27 +29,24 @@ public sealed class WeaponCreateYesNoDialogView : DialogView
             return;
         weaponIcon.ShowBare(ItemIconType.Weapon, row.Id);
         subjectName.Value = row.Name;
-        var recipe = new WeaponCreateRecipe(row);
-        if (recipe.ConsumeWeaponID != 0)
-            materialIconPrefab.Another().Set(eRewardTypes.Weeapon, recipe.ConsumeWeaponID, recipe.GetConsumeWeaponPossessions(), 1);
-        foreach (var material in recipe.ConsumeItemInfoList)
-            materialIconPrefab.Another()
-                .Set(material.consumeItemType, material.consumeItemID, material.GetPosessionItemValue, material.consumeItemQuantity);
+        foreach (var need in new WeaponCreateRecipe(row).Needs)
+            materialIconPrefab.Another().Set(need);
     }
 }
 
 /// <summary>A material with how many the player has, and how many it takes.</summary>
 public sealed class MaterialCell : Component
 {
-    [Authored] readonly ItemIcon itemIcon = null!;
     [Authored] readonly Text count = null!;
     [Authored] readonly Shape plate = null!;
 
-    public void Set(eRewardTypes type, int id, int held, int needed)
+    [Authored] public ItemIcon ItemIcon { get; } = null!;
+
+    public void Set(WeaponCreateRecipe.Need need)
     {
-        itemIcon.ShowBare(type, id);
-        count.Value = FormattableString.Invariant($"{held}/{needed}");
-        plate.Style = held < needed ? "ribbonAlert" : "ribbonNight";
+        ItemIcon.ShowBare(need.Type, need.Id);
+        count.Value = FormattableString.Invariant($"{need.Held}/{need.Needed}");
+        plate.Style = need.IsLacking ? "ribbonAlert" : "ribbonNight";
     }
 }
 
