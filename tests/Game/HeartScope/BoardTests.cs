@@ -1,0 +1,204 @@
+using Nerith.Game.Tests.Battle;
+using Nerith.Game.Tests.Quests;
+using Nerith.HeartScope;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using static Nerith.General.TutorialDefine;
+using Account = Nerith.Server.Player;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Boards;
+
+public sealed class BoardTests
+{
+    const int Riese = 1;
+
+    static HeartScopeView View => Scenes.FindFirst<HeartScopeView>()!;
+
+    static HeartScopePresenter Presenter => View.Node.Get<HeartScopePresenter>()!;
+
+    [Fact]
+    public async Task A_path_lights_up_and_gives_what_its_nodes_promise()
+    {
+        await using var player = await Session.AtHome(Rich);
+        await player.Tap("sectionGrowUp");
+        await player.WaitForFront<StrengthenPortalView>();
+        await player.Shot("portal");
+        await player.Tap("heartScopeButton");
+        await player.WaitForFront<HeartScopeCharaSelectView>();
+        await player.Tap($"cell{Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.SortList.Index()
+            .First(static unit => ((CharacterData)unit.Item).Character_ID == Riese).Index}/icon");
+        await player.Shot("select");
+        await player.Tap("decisionButton");
+        await player.WaitForFront<HeartScopeView>();
+        await player.Shot("fresh");
+
+        // Straight to her voice, asked for the first step only.
+        var path = PathTo(eRewardTypes.Voice);
+        foreach (var row in path[..^1])
+        {
+            var before = View.Data.CharacterData.ValueOf(row.Raises());
+            await Choose(player, row);
+            await player.Read($"+{row.RewardQuantity}");
+            if (row == path[0])
+            {
+                await player.Shot("chosen");
+                await player.Tap("releaseButton");
+                await player.Read("を消費してマスを解放しますか？");
+                await player.Shot("confirm");
+                await player.Tap("ok");
+                await player.WaitFor(() => View.GetNode(row.NodeId)!.IsOpened, "its light");
+                await player.Film("board/release", every: 0.2, columns: 3);
+            }
+            else
+            {
+                if (!View.NodeDetail.IsSkipped)
+                    await player.Tap("skipToggle");
+                await player.Tap("releaseButton");
+            }
+            await player.WaitFor(static () => !Presenter.IsReleasing, "the release");
+            Assert.Equal(before + row.RewardQuantity, View.Data.CharacterData.ValueOf(row.Raises()));
+        }
+        await Choose(player, path[^1]);
+        await player.Shot("voice-chosen");
+        await player.Tap("releaseButton");
+        await player.WaitForFront<HeartScopeReleaseView>();
+        await player.Shot("voice", after: 1.5);
+        await player.Tap("inspectButton");
+        await player.Answer("タップすると再生します");
+        await player.Tap("closeButton");
+        await player.WaitForFront<HeroineExpGetView>();
+        await player.Shot("experience", after: 2.5);
+        await player.Tap("closeButton");
+        await player.WaitFor(static () => !Presenter.IsReleasing, "her level");
+
+        Assert.Equal(200, LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(Riese)!.Exp);
+        Assert.Equal(Backstage.Own(static account => account.Character(Riese)), LocalUser.Instance.GetTUserCharacterInventoryByCharaId(Riese));
+        await player.BackTo<HeartScopeCharaSelectView>();
+        await player.Read($"{path.Length} / 127");
+        await player.BackTo<StrengthenPortalView>();
+    }
+
+    [Fact]
+    public async Task The_home_opens_it_again_to_be_dragged_and_zoomed_and_nothing_is_released_without_hearts()
+    {
+        await using var player = await Session.In(SceneType.Main, static account =>
+        {
+            Travel.Before(301)(account);
+            foreach (var row in account.Realm.Master.Rows<MHeartScope>().Where(static row => row is { CharacterId: 2, NodeId: <= 44 }))
+                GrowthBoard.Release(account.Character(2)!, row);
+            account.Items.ToList().ForEach(static item => item.Quantity = 0);
+        }, static arguments =>
+        {
+            arguments.AddSubView(Nerith.Home.HomeManager.RestoreView.Character_HeartScope);
+            arguments.AddHeartScopeCharacterID(2);
+            arguments.AddHeartScopeNodeID(7);
+        });
+        await player.WaitForFront<HeartScopeView>();
+        Assert.Equal((2, 7), (View.Data.CharacterID, View.Data.NodeID));
+        await player.Shot("grown");
+
+        var content = View.Node.Below<PinchScaleManager>()!;
+        var place = content.ScalingCenter;
+        for (var turn = 0; turn < 12; turn++)
+            await player.WheelAt(700, 400, -1);
+        await player.Shot("far");
+        Assert.Equal(0.5f, content.Transform.LocalScale.X);
+        Assert.True(Vector2.Distance(place, content.ScalingCenter) < 1, "The wheel has scrolled the board.");
+        await player.DragAt(700, 400, -80, 0);
+        Assert.True(content.ScalingCenter.X < place.X - 50);
+        await player.Wait(2);
+
+        await Choose(player, View.Data.NodeAt(128)!);
+        Assert.False(View.NodeDetail.ReleaseButton.Interactable);
+        await player.Shot("out-of-reach");
+        await player.Tap("cancelButton");
+        await Choose(player, View.Data.NodeAt(45)!);
+        await player.Tap("releaseButton");
+        await player.Answer("を消費して", "ok");
+        await player.Read("ハートが足りません");
+        Assert.False(View.GetNode(45)!.IsOpened);
+    }
+
+    [Fact]
+    public async Task The_guide_leads_to_the_first_release_and_the_next_battle_has_it_and_a_forged_weapon()
+    {
+        await using var player = await Outset.InChapter(1, static account =>
+        {
+            Rich(account);
+            account.User.TutorialFlags &= ~(BitOf(eTutorialIds.IVREL_MASS_RELEASE_21));
+        });
+        await player.WaitForFront<QuestSelectView>();
+        int[] Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]) is var unit ? new[] { unit.Hp, unit.Atk } : []);
+        var before = Strength();
+
+        MissionUtility.GoToHeartScopeView(Riese);
+        await player.Obey(static () => Dialog.Instance.AddDialogPresenter?.Node.AllBelow<Text>()
+            .Any(static text => text.Value.Contains("クエスト画面に戻りますか")) == true);
+        Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.IVREL_MASS_RELEASE_21));
+        Assert.Equal(2, View.Data.OpenMNodeList.Count);
+        await player.Answer("クエスト画面に戻りますか", "btnCancel");
+        await player.BackTo<HeartScopeCharaSelectView>();
+        await player.BackTo<QuestSelectView>();
+
+        MainCanvas.AddWeaponCreateView();
+        await player.WaitForFront<WeaponCreateViewNew>();
+        await player.Tap("recipe102");
+        await player.Tap("createButton");
+        await player.Answer("この武器を生成します", "okButton");
+        await player.Answer("生成完了", "closeButton");
+        await player.BackTo<QuestSelectView>();
+        var forged = LocalUser.Instance.GetTUserWeaponInventoryAll().MaxBy(static weapon => weapon.Id)!;
+        Backstage.Change(Backstage.OwnCode, account => account.Decks[1, 0].MainUserWeaponInventoryId = forged.Id);
+
+        await player.OpenParty(103);
+        await player.Tap("battleButton");
+        await player.Until(static () => Fighting.Manager?.Context.Friends.Count > 0, "the battle");
+        var riese = Fighting.Context.Status.Friends.Statuses.First().Params;
+        Assert.Equal(Strength(), new[] { riese.MaxHP.Value, riese.PATK.Value });
+        Assert.All(Strength().Zip(before), static pair => Assert.True(pair.First > pair.Second));
+    }
+
+    static void Rich(Account account)
+    {
+        Travel.Before(301)(account);
+        foreach (var item in account.Realm.Master.Get<MWeapon>(102).Materials().Select(static material => material.Id).Concat([500, 501, 502, 600]))
+            account.Give(eRewardTypes.Item, item, 30);
+    }
+
+    static async Task Choose(Player player, MHeartScope row)
+    {
+        await player.Wait(0.3);
+        View.Reveal(View.GetNode(row.NodeId)!);
+        await player.Tap($"node{row.NodeId}");
+        await player.Wait(0.3);
+    }
+
+    /// <summary>The shortest way from the start, without that.</summary>
+    static MHeartScope[] PathTo(eRewardTypes reward)
+    {
+        var ways = new Queue<MHeartScope[]>([[View.Data.NodeAt(1)!]]);
+        while (ways.Dequeue() is var way)
+        {
+            if (way[^1].RewardType == (int)reward)
+                return way[1..];
+            foreach (var next in way[^1].RelationSphereBoardIdArray)
+                ways.Enqueue([.. way, View.Data.NodeAt(next)!]);
+        }
+        return [];
+    }
+}
+
+static class GrowthSteps
+{
+    /// <summary>Takes a picture of the screen at rest, on which all must be legible.</summary>
+    public static async Task Shot(this Player player, string name, double after = 0.6)
+    {
+        await player.Wait(after);
+        (await player.Picture($"board/{name}")).Dispose();
+        Assert.Empty(Legibility.Faults());
+    }
+}

@@ -1,0 +1,109 @@
+using Nerith.Game.Tests.Battle;
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.Game.Tests.Boards;
+
+public sealed class ForgeTests
+{
+    static LocalUser User => LocalUser.Instance;
+
+    static int Owned(int kind) => User.GetTUserWeaponInventoryAll().Count(weapon => weapon.WeaponId == kind);
+
+    [Fact]
+    public async Task A_weapon_is_forged_from_a_lesser_one_and_sold_for_what_was_promised()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            Travel.Before(301)(account);
+            account.GiveWeapon(102).IsLock = 1;
+            account.GiveWeapon(102);
+            account.Give(eRewardTypes.Weeapon, 201, 41);
+            foreach (var (type, id, quantity) in account.Realm.Master.Get<MWeapon>(103).Materials())
+                account.Give(type, id, quantity + 1 - account.Quantity(id));
+        });
+        await player.Tap("sectionGrowUp");
+        await player.WaitForFront<StrengthenPortalView>();
+        await player.Tap("weaponCreateButton");
+        await player.WaitForFront<WeaponCreateViewNew>();
+        await player.Tap("tabBit");
+        await player.Tap("recipe406");
+        await player.Shot("forge-lacking");
+        await player.Tap("tabSword");
+        await player.Tap("recipe103");
+        await player.Shot("forge");
+
+        await player.Tap("createButton");
+        await player.WaitForFront<WeaponCreateMaterialSelectView>();
+        var picker = Scenes.FindFirst<WeaponCreateMaterialSelectView>()!;
+        await player.Tap(Cell(picker.ListManager, static weapon => weapon.Is_Lock));
+        Assert.False(picker.Node.FindBelow("okButton")!.Get<Button>()!.Interactable);
+        await player.Shot("forge-picker");
+        await player.Tap(Cell(picker.ListManager, static weapon => !weapon.Is_Lock));
+        await player.Tap("okButton");
+        await player.Answer("この武器を生成します", "okButton");
+        await player.WaitForFront<WeaponCreateCompleteView>();
+        await player.Film("board/forging", every: 0.2, columns: 3);
+        await player.Answer("生成完了", "closeButton");
+        Assert.Equal((1, 1), (Owned(102), Owned(103)));
+        await player.Read("1/6");
+        Assert.False(Scenes.FindFirst<WeaponCreateViewNew>()!.CreateButton.Interactable);
+
+        await player.Tap("growButton");
+        await player.WaitForFront<StrengthenListView>();
+        await player.Tap("changeModeButton");
+        var list = Scenes.FindFirst<StrengthenListView>()!.WeaponListManager;
+        var gold = User.Gold.CurrentValue;
+        list.Impose(SortUtility.SortCategory.Rarity, SortUtility.OrderCategory.Descending);
+        await player.Tap(Cell(list, static weapon => weapon.Is_Lock));
+        await player.Tap(Cell(list, static weapon => weapon.Weapon_ID == 103));
+        // More than can be sold at once, over two pages.
+        for (var page = 1; page <= 2; page++)
+        {
+            list.RefreshPageInfo(page);
+            foreach (var cell in list.ElementList.Where(static cell => cell is { Node.ActiveSelf: true, Data: WeaponData { Weapon_ID: 201 } }))
+                await player.Tap($"weaponListManager/{cell.Node.Name}/icon");
+        }
+        const int price = 1800 + 39 * 200;
+        await player.Read($"{price:N0}");
+        await player.Shot("sell");
+        await player.Tap("exchageButton");
+        await player.WaitForFront<SellWeaponConfirmView>();
+        await player.Read($"{gold + price:N0}");
+        await player.Shot("sell-confirm");
+        await player.Tap("okButton");
+        await player.WaitForFront<SellWeaponResultView>();
+        await player.Shot("sell-result", after: 1.2);
+        Assert.Equal((gold + price, gold + price), (User.Gold.CurrentValue, Backstage.Own(static account => account.User.Money)));
+        Assert.Equal((1, 0, 2), (Owned(102), Owned(103), Owned(201)));
+        await player.Tap("closeButton");
+        await player.WaitForFront<StrengthenListView>();
+
+        await player.Back();
+        await player.Tap(Cell(list, static _ => true));
+        await player.WaitForFront<StrengthenWeaponView>();
+    }
+
+    [Fact]
+    public async Task The_guide_leads_to_the_first_weapon()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            Travel.Before(301)(account);
+            account.Give(eRewardTypes.Item, 150, 3);
+            account.User.TutorialFlags &= ~(BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25) | BitOf(eTutorialIds.WEAPON_GROW_26));
+        });
+        var before = Owned(101);
+        await player.Obey(() => Owned(101) > before);
+        await player.Answer("生成完了", "closeButton");
+        await player.Obey(static () => MainCanvas.Instance.CurrentView is StrengthenPortalView);
+        Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.WEAPON_GROW_PREPARATION_25));
+    }
+
+    static string Cell(ListManager list, Func<WeaponData, bool> fits) =>
+        $"{list.Node.Name}/{list.ElementList.First(cell => fits((WeaponData)cell.Data!)).Node.Name}/icon";
+}
