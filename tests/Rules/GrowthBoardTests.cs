@@ -1,5 +1,3 @@
-using static Nerith.Master.MasterData2.Types;
-
 namespace Nerith.Rules.Tests;
 
 public sealed class GrowthBoardTests

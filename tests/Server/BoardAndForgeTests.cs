@@ -2,7 +2,6 @@ using Google.Protobuf;
 using Nerith.Api.Heartscope;
 using Nerith.Api.Weapon;
 using static Nerith.General.ErrorCode;
-using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Server.Tests;
 

@@ -24,17 +24,17 @@ public sealed class BoardTests
     public async Task A_path_lights_up_and_gives_what_its_nodes_promise()
     {
         await using var player = await Session.AtHome(Rich);
-        await player.Tap("sectionGrowUp");
+        await player.Tap("growupToggle");
         await player.WaitForFront<StrengthenPortalView>();
-        await player.Shot("portal");
+        await player.Behold("board/portal");
         await player.Tap("heartScopeButton");
         await player.WaitForFront<HeartScopeCharaSelectView>();
         await player.Tap($"cell{Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.SortList.Index()
             .First(static unit => ((CharacterData)unit.Item).Character_ID == Riese).Index}/icon");
-        await player.Shot("select");
+        await player.Behold("board/select");
         await player.Tap("decisionButton");
         await player.WaitForFront<HeartScopeView>();
-        await player.Shot("fresh");
+        await player.Behold("board/fresh");
 
         // Straight to her voice, asked for the first step only.
         var path = PathTo(eRewardTypes.Voice);
@@ -45,10 +45,10 @@ public sealed class BoardTests
             await player.Read($"+{row.RewardQuantity}");
             if (row == path[0])
             {
-                await player.Shot("chosen");
+                await player.Behold("board/chosen");
                 await player.Tap("releaseButton");
                 await player.Read("を消費してマスを解放しますか？");
-                await player.Shot("confirm");
+                await player.Behold("board/confirm");
                 await player.Tap("ok");
                 await player.WaitFor(() => View.GetNode(row.NodeId)!.IsOpened, "its light");
                 await player.Film("board/release", every: 0.2, columns: 3);
@@ -63,15 +63,17 @@ public sealed class BoardTests
             Assert.Equal(before + row.RewardQuantity, View.Data.CharacterData.ValueOf(row.Raises()));
         }
         await Choose(player, path[^1]);
-        await player.Shot("voice-chosen");
+        await player.Behold("board/voice-chosen");
         await player.Tap("releaseButton");
         await player.WaitForFront<HeartScopeReleaseView>();
-        await player.Shot("voice", after: 1.5);
+        await player.Wait(1.5);
+        await player.Behold("board/voice");
         await player.Tap("inspectButton");
         await player.Answer("タップすると再生します");
         await player.Tap("closeButton");
         await player.WaitForFront<HeroineExpGetView>();
-        await player.Shot("experience", after: 2.5);
+        await player.Wait(2.5);
+        await player.Behold("board/experience");
         await player.Tap("closeButton");
         await player.WaitFor(static () => !Presenter.IsReleasing, "her level");
 
@@ -99,13 +101,13 @@ public sealed class BoardTests
         });
         await player.WaitForFront<HeartScopeView>();
         Assert.Equal((2, 7), (View.Data.CharacterID, View.Data.NodeID));
-        await player.Shot("grown");
+        await player.Behold("board/grown");
 
         var content = View.Node.Below<PinchScaleManager>()!;
         var place = content.ScalingCenter;
         for (var turn = 0; turn < 12; turn++)
             await player.WheelAt(700, 400, -1);
-        await player.Shot("far");
+        await player.Behold("board/far");
         Assert.Equal(0.5f, content.Transform.LocalScale.X);
         Assert.True(Vector2.Distance(place, content.ScalingCenter) < 1, "The wheel has scrolled the board.");
         await player.DragAt(700, 400, -80, 0);
@@ -114,7 +116,7 @@ public sealed class BoardTests
 
         await Choose(player, View.Data.NodeAt(128)!);
         Assert.False(View.NodeDetail.ReleaseButton.Interactable);
-        await player.Shot("out-of-reach");
+        await player.Behold("board/out-of-reach");
         await player.Tap("cancelButton");
         await Choose(player, View.Data.NodeAt(45)!);
         await player.Tap("releaseButton");
@@ -136,7 +138,7 @@ public sealed class BoardTests
         var before = Strength();
 
         MissionUtility.GoToHeartScopeView(Riese);
-        await player.Obey(static () => Dialog.Instance.AddDialogPresenter?.Node.AllBelow<Text>()
+        await player.ObeyGuide(static () => Dialog.Instance.AddDialogPresenter?.Node.AllBelow<Text>()
             .Any(static text => text.Value.Contains("クエスト画面に戻りますか")) == true);
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.IVREL_MASS_RELEASE_21));
         Assert.Equal(2, View.Data.OpenMNodeList.Count);
@@ -189,16 +191,5 @@ public sealed class BoardTests
                 ways.Enqueue([.. way, View.Data.NodeAt(next)!]);
         }
         return [];
-    }
-}
-
-static class GrowthSteps
-{
-    /// <summary>Takes a picture of the screen at rest, on which all must be legible.</summary>
-    public static async Task Shot(this Player player, string name, double after = 0.6)
-    {
-        await player.Wait(after);
-        (await player.Picture($"board/{name}")).Dispose();
-        Assert.Empty(Legibility.Faults());
     }
 }

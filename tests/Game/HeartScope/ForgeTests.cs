@@ -26,23 +26,23 @@ public sealed class ForgeTests
             foreach (var (type, id, quantity) in account.Realm.Master.Get<MWeapon>(103).Materials())
                 account.Give(type, id, quantity + 1 - account.Quantity(id));
         });
-        await player.Tap("sectionGrowUp");
+        await player.Tap("growupToggle");
         await player.WaitForFront<StrengthenPortalView>();
         await player.Tap("weaponCreateButton");
         await player.WaitForFront<WeaponCreateViewNew>();
         await player.Tap("tabBit");
         await player.Tap("recipe406");
-        await player.Shot("forge-lacking");
+        await player.Behold("board/forge-lacking");
         await player.Tap("tabSword");
         await player.Tap("recipe103");
-        await player.Shot("forge");
+        await player.Behold("board/forge");
 
         await player.Tap("createButton");
         await player.WaitForFront<WeaponCreateMaterialSelectView>();
         var picker = Scenes.FindFirst<WeaponCreateMaterialSelectView>()!;
         await player.Tap(Cell(picker.ListManager, static weapon => weapon.Is_Lock));
         Assert.False(picker.Node.FindBelow("okButton")!.Get<Button>()!.Interactable);
-        await player.Shot("forge-picker");
+        await player.Behold("board/forge-picker");
         await player.Tap(Cell(picker.ListManager, static weapon => !weapon.Is_Lock));
         await player.Tap("okButton");
         await player.Answer("この武器を生成します", "okButton");
@@ -70,14 +70,15 @@ public sealed class ForgeTests
         }
         const int price = 1800 + 39 * 200;
         await player.Read($"{price:N0}");
-        await player.Shot("sell");
+        await player.Behold("board/sell");
         await player.Tap("exchageButton");
         await player.WaitForFront<SellWeaponConfirmView>();
         await player.Read($"{gold + price:N0}");
-        await player.Shot("sell-confirm");
+        await player.Behold("board/sell-confirm");
         await player.Tap("okButton");
         await player.WaitForFront<SellWeaponResultView>();
-        await player.Shot("sell-result", after: 1.2);
+        await player.Wait(1.2);
+        await player.Behold("board/sell-result");
         Assert.Equal((gold + price, gold + price), (User.Gold.CurrentValue, Backstage.Own(static account => account.User.Money)));
         Assert.Equal((1, 0, 2), (Owned(102), Owned(103), Owned(201)));
         await player.Tap("closeButton");
@@ -98,9 +99,9 @@ public sealed class ForgeTests
             account.User.TutorialFlags &= ~(BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25) | BitOf(eTutorialIds.WEAPON_GROW_26));
         });
         var before = Owned(101);
-        await player.Obey(() => Owned(101) > before);
+        await player.ObeyGuide(() => Owned(101) > before);
         await player.Answer("生成完了", "closeButton");
-        await player.Obey(static () => MainCanvas.Instance.CurrentView is StrengthenPortalView);
+        await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView is StrengthenPortalView);
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.WEAPON_GROW_PREPARATION_25));
     }
 
