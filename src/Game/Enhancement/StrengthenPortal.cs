@@ -100,6 +100,12 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
             MainCanvas.AddWeaponCreateView();
     }
 
+    void OpenHeartScope()
+    {
+        if (TutorialDefine.eTutorialIds.IVREL_15.IsDoneElseTell())
+            MainCanvas.AddHeartScopeSelectView(new());
+    }
+
     void SetTutorial()
     {
         var target = IsDue(CustomFlag.Forced_Strengthen) ? view.CharaButton
@@ -125,6 +131,7 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
 public sealed class StrengthenPortalView : UIView
 {
     [Authored] readonly ItemIcon charaPicture = null!, cardPicture = null!, weaponPicture = null!, orePicture = null!;
+    [Authored] readonly UISwitch heartScopeButton = null!;
 
     [Authored] public ButtonEx CharaButton { get; } = null!;
 
@@ -144,5 +151,7 @@ public sealed class StrengthenPortalView : UIView
         orePicture.ShowAlone(ItemIconType.Item, ore.Id);
         foreach (var button in (ButtonEx[])[WeaponStrengthenButton, WeaponCreateButton])
             button.Node.Get<UISwitch>()!.SetMode(isLockedWeapon ? SwitchMode.PatternB : SwitchMode.PatternA);
+        heartScopeButton.SetMode(
+            TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.IVREL_15) ? SwitchMode.PatternA : SwitchMode.PatternB);
     }
 }

@@ -1,6 +1,7 @@
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
 using Nerith.HeartScope;
+using Nerith.Game.Tests.Units;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -26,15 +27,15 @@ public sealed class BoardTests
         await using var player = await Session.AtHome(Rich);
         await player.Tap("growupToggle");
         await player.WaitForFront<StrengthenPortalView>();
-        await player.Behold("board/portal");
+        await player.Look("board/portal");
         await player.Tap("heartScopeButton");
         await player.WaitForFront<HeartScopeCharaSelectView>();
         await player.Tap($"cell{Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.SortList.Index()
             .First(static unit => ((CharacterData)unit.Item).Character_ID == Riese).Index}/icon");
-        await player.Behold("board/select");
+        await player.Look("board/select");
         await player.Tap("decisionButton");
         await player.WaitForFront<HeartScopeView>();
-        await player.Behold("board/fresh");
+        await player.Look("board/fresh");
 
         // Straight to her voice, asked for the first step only.
         var path = PathTo(eRewardTypes.Voice);
@@ -45,13 +46,13 @@ public sealed class BoardTests
             await player.Read($"+{row.RewardQuantity}");
             if (row == path[0])
             {
-                await player.Behold("board/chosen");
+                await player.Look("board/chosen");
                 await player.Tap("releaseButton");
                 await player.Read("を消費してマスを解放しますか？");
-                await player.Behold("board/confirm");
+                await player.Look("board/confirm");
                 await player.Tap("ok");
                 await player.WaitFor(() => View.GetNode(row.NodeId)!.IsOpened, "its light");
-                await player.Film("board/release", every: 0.2, columns: 3);
+                await player.Film("units/board/release", every: 0.2, columns: 3);
             }
             else
             {
@@ -63,17 +64,17 @@ public sealed class BoardTests
             Assert.Equal(before + row.RewardQuantity, View.Data.CharacterData.ValueOf(row.Raises()));
         }
         await Choose(player, path[^1]);
-        await player.Behold("board/voice-chosen");
+        await player.Look("board/voice-chosen");
         await player.Tap("releaseButton");
         await player.WaitForFront<HeartScopeReleaseView>();
         await player.Wait(1.5);
-        await player.Behold("board/voice");
+        await player.Look("board/voice");
         await player.Tap("inspectButton");
         await player.Answer("タップすると再生します");
         await player.Tap("closeButton");
         await player.WaitForFront<HeroineExpGetView>();
         await player.Wait(2.5);
-        await player.Behold("board/experience");
+        await player.Look("board/experience");
         await player.Tap("closeButton");
         await player.WaitFor(static () => !Presenter.IsReleasing, "her level");
 
@@ -101,13 +102,13 @@ public sealed class BoardTests
         });
         await player.WaitForFront<HeartScopeView>();
         Assert.Equal((2, 7), (View.Data.CharacterID, View.Data.NodeID));
-        await player.Behold("board/grown");
+        await player.Look("board/grown");
 
         var content = View.Node.Below<PinchScaleManager>()!;
         var place = content.ScalingCenter;
         for (var turn = 0; turn < 12; turn++)
             await player.WheelAt(700, 400, -1);
-        await player.Behold("board/far");
+        await player.Look("board/far");
         Assert.Equal(0.5f, content.Transform.LocalScale.X);
         Assert.True(Vector2.Distance(place, content.ScalingCenter) < 1, "The wheel has scrolled the board.");
         await player.DragAt(700, 400, -80, 0);
@@ -116,7 +117,7 @@ public sealed class BoardTests
 
         await Choose(player, View.Data.NodeAt(128)!);
         Assert.False(View.NodeDetail.ReleaseButton.Interactable);
-        await player.Behold("board/out-of-reach");
+        await player.Look("board/out-of-reach");
         await player.Tap("cancelButton");
         await Choose(player, View.Data.NodeAt(45)!);
         await player.Tap("releaseButton");
@@ -137,7 +138,7 @@ public sealed class BoardTests
         int[] Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]) is var unit ? new[] { unit.Hp, unit.Atk } : []);
         var before = Strength();
 
-        MissionUtility.GoToHeartScopeView(Riese);
+        MainCanvas.AddHeartScopeSelectView(new(Riese));
         await player.ObeyGuide(static () => Dialog.Instance.AddDialogPresenter?.Node.AllBelow<Text>()
             .Any(static text => text.Value.Contains("クエスト画面に戻りますか")) == true);
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.IVREL_MASS_RELEASE_21));

@@ -1,5 +1,6 @@
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
+using Nerith.Game.Tests.Units;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -32,22 +33,22 @@ public sealed class ForgeTests
         await player.WaitForFront<WeaponCreateViewNew>();
         await player.Tap("tabBit");
         await player.Tap("recipe406");
-        await player.Behold("board/forge-lacking");
+        await player.Look("board/forge-lacking");
         await player.Tap("tabSword");
         await player.Tap("recipe103");
-        await player.Behold("board/forge");
+        await player.Look("board/forge");
 
         await player.Tap("createButton");
         await player.WaitForFront<WeaponCreateMaterialSelectView>();
         var picker = Scenes.FindFirst<WeaponCreateMaterialSelectView>()!;
         await player.Tap(Cell(picker.ListManager, static weapon => weapon.Is_Lock));
         Assert.False(picker.Node.FindBelow("okButton")!.Get<Button>()!.Interactable);
-        await player.Behold("board/forge-picker");
+        await player.Look("board/forge-picker");
         await player.Tap(Cell(picker.ListManager, static weapon => !weapon.Is_Lock));
         await player.Tap("okButton");
         await player.Answer("この武器を生成します", "okButton");
         await player.WaitForFront<WeaponCreateCompleteView>();
-        await player.Film("board/forging", every: 0.2, columns: 3);
+        await player.Film("units/board/forging", every: 0.2, columns: 3);
         await player.Answer("生成完了", "closeButton");
         Assert.Equal((1, 1), (Owned(102), Owned(103)));
         await player.Read("1/6");
@@ -70,15 +71,15 @@ public sealed class ForgeTests
         }
         const int price = 1800 + 39 * 200;
         await player.Read($"{price:N0}");
-        await player.Behold("board/sell");
+        await player.Look("board/sell");
         await player.Tap("exchageButton");
         await player.WaitForFront<SellWeaponConfirmView>();
         await player.Read($"{gold + price:N0}");
-        await player.Behold("board/sell-confirm");
+        await player.Look("board/sell-confirm");
         await player.Tap("okButton");
         await player.WaitForFront<SellWeaponResultView>();
         await player.Wait(1.2);
-        await player.Behold("board/sell-result");
+        await player.Look("board/sell-result");
         Assert.Equal((gold + price, gold + price), (User.Gold.CurrentValue, Backstage.Own(static account => account.User.Money)));
         Assert.Equal((1, 0, 2), (Owned(102), Owned(103), Owned(201)));
         await player.Tap("closeButton");

@@ -16,6 +16,7 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
     public sealed record Context(ListMode ListMode, DisplayType DisplayType, bool IsFromBunner = false);
 
     [Authored] readonly StrengthenListView view = null!;
+    [Authored] readonly SellWeapon sellWeapon = null!;
 
     ListMode openedAs;
     bool isInTutorial;
@@ -42,7 +43,7 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
         else
             SetTutorial(context.DisplayType);
         if (Mode == ListMode.Sell)
-            NotBuilt.Yet("the sale of weapons");
+            sellWeapon.ListOpenOnSellMode(returnsToList: context.IsFromBunner);
     }
 
     void ClickElement(ListElementInfo cell)

@@ -5,9 +5,9 @@ namespace Nerith.HeartScope;
 /// <summary>The heroine beside her board, who says a line when a facet of her heart lights up.</summary>
 public sealed class HeroineAnswer : Component
 {
-    const float FadeSeconds = 0.2f, ReadingSeconds = 3.5f, Rise = 10;
+    const float FadeSeconds = 0.2f, ReadingSeconds = 3.5f;
 
-    [Authored] readonly ItemIcon bust = null!;
+    [Authored] readonly LivePortrait portrait = null!;
     [Authored] readonly CanvasGroup speech = null!;
     [Authored] readonly Text line = null!;
 
@@ -17,7 +17,7 @@ public sealed class HeroineAnswer : Component
     public void Show(int characterId)
     {
         heroineId = MasterData.GetMCharacter(characterId)?.HeroineId ?? 0;
-        bust.ShowAlone(ItemIconType.CharacterBattle, characterId);
+        portrait.Show(characterId);
     }
 
     public void Answer()
@@ -28,9 +28,8 @@ public sealed class HeroineAnswer : Component
         SoundUtility.PlayVoice(voice);
         line.Value = voice.Name;
         talk?.Kill(complete: true);
-        var place = (Quadnode)bust.Transform;
-        talk = new Sequence()
-            .Append(speech.FadeTo(1, FadeSeconds)).Join(place.JumpTo(place.AnchoredPosition, Rise, jumps: 1, 2 * FadeSeconds))
-            .Wait(ReadingSeconds).Append(speech.FadeTo(0, FadeSeconds)).For(this);
+        portrait.Expect(true);
+        talk = new Sequence().Append(speech.FadeTo(1, FadeSeconds)).Wait(ReadingSeconds).Append(speech.FadeTo(0, FadeSeconds))
+            .OnComplete(() => portrait.Expect(false)).For(this);
     }
 }

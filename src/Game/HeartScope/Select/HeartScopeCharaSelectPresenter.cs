@@ -82,7 +82,7 @@ public sealed class HeartScopeCharaSelectPresenter : UIPresenter<HeartScopeChara
 
 public sealed class HeartScopeCharaSelectView : UIView
 {
-    [Authored] readonly ItemIcon charaImage = null!;
+    [Authored] readonly LivePortrait charaImage = null!;
     [Authored] readonly Scenode chosen = null!;
     [Authored] readonly Text charaName = null!, heroineName = null!, nodeProgress = null!;
     [Authored] readonly Slider progressGauge = null!;
@@ -99,7 +99,7 @@ public sealed class HeartScopeCharaSelectView : UIView
             return;
         var board = new HeartScopeData { CharacterID = character.Character_ID };
         var (released, all) = (board.OpenMNodeList.Count - 1, board.MNodeList.Count - 1);
-        charaImage.ShowAlone(ItemIconType.CharacterBattle, character.Character_ID);
+        charaImage.Show(character.Character_ID);
         charaName.Value = character.Name;
         heroineName.Value = board.MHeroine?.Name ?? "";
         nodeProgress.Value = $"{released} / {all}";
