@@ -39,10 +39,12 @@ public sealed class BoardAndForgeTests : IDisposable
         Assert.All(board.Where(static row => row.RewardType == (int)eRewardTypes.Parameter).GroupBy(static row => row.RewardValue),
             nodes => Assert.Equal(nodes.Sum(static row => row.RewardQuantity), UnitStatus.OfBoard(her).GetParam((eStatusType)nodes.Key)));
         Assert.Equal(1 + board.Count(static row => row.RewardType == (int)eRewardTypes.MainSkillLevel), her.SkillLevel);
-        Assert.All(board.Skip(1).GroupBy(static row => row.ConsumeId), nodes => Assert.Equal(
-            1000 - nodes.Sum(static row => row.ConsumeQuantity),
-            nodes.Key == 0 ? her.Fragment : all.TUserItemInventoryList.Single(item => item.ItemId == nodes.Key).Quantity));
         var voice = Assert.Single(answers, static answer => answer.TUserVoiceInventoryList.Count > 0);
+        int FromHerLevels(int item) => voice.HeroineRewardList
+            .Where(reward => reward.RewardType == (int)eRewardTypes.Item && reward.RewardId == item).Sum(static reward => reward.Quantity);
+        Assert.All(board.Skip(1).GroupBy(static row => row.ConsumeId), nodes => Assert.Equal(
+            1000 - nodes.Sum(static row => row.ConsumeQuantity) + FromHerLevels(nodes.Key),
+            nodes.Key == 0 ? her.Fragment : all.TUserItemInventoryList.Single(item => item.ItemId == nodes.Key).Quantity));
         Assert.Equal(200, voice.TUserHeroineInventoryList.Single().Exp);
     }
 

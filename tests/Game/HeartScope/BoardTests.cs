@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
 using Nerith.HeartScope;
@@ -8,6 +9,8 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.General.TutorialDefine;
+using static Nerith.Master.MasterData0.Types;
+using static Nerith.Master.MasterData2.Types;
 using Account = Nerith.Server.Player;
 using Player = Nerith.Robot.Player;
 
@@ -107,7 +110,7 @@ public sealed class BoardTests
         var content = View.Node.Below<PinchScaleManager>()!;
         var place = content.ScalingCenter;
         for (var turn = 0; turn < 12; turn++)
-            await player.WheelAt(700, 400, -1);
+            await player.WheelAt(700, 400, 1);
         await player.Look("board/far");
         Assert.Equal(0.5f, content.Transform.LocalScale.X);
         Assert.True(Vector2.Distance(place, content.ScalingCenter) < 1, "The wheel has scrolled the board.");

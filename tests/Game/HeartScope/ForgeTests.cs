@@ -6,6 +6,7 @@ using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.TutorialDefine;
+using static Nerith.Master.MasterData0.Types;
 
 namespace Nerith.Game.Tests.Boards;
 

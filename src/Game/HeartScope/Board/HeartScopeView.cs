@@ -5,7 +5,7 @@ using static Nerith.HeartScope.Utility;
 namespace Nerith.HeartScope;
 
 /// <summary>A character's board under the night sky, to be dragged and zoomed, between her panel and that of the selected node.</summary>
-public sealed class HeartScopeView : UIView, ILateUpdate
+public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
 {
     const float ZoomStep = 5, EffectScale = 1.1f;
 
@@ -25,6 +25,7 @@ public sealed class HeartScopeView : UIView, ILateUpdate
 
     readonly Dictionary<int, HeartScopeNode> nodes = [];
     readonly List<EffHandle?> effects = [];
+    bool isWheeled;
 
     [Authored] public HeartScopeCharaInfo CharaInfo { get; } = null!;
     [Authored] public HeartScopeNodeDetail NodeDetail { get; } = null!;
@@ -121,9 +122,13 @@ public sealed class HeartScopeView : UIView, ILateUpdate
     public void LateUpdate()
     {
         scrollRect.Enabled = !IsScrollGuarded && !pinch.IsDoubleTap;
-        if (pinch.Delta != 0 && (pinch.IsDoubleTap || Input.Primary.Over?.Above<ScrollView>() == scrollRect))
+        if (pinch.Delta != 0 && (pinch.IsDoubleTap || isWheeled))
             zoom.UpdateZoomRate(MathF.CopySign(ZoomStep, pinch.Delta));
+        isWheeled = false;
     }
+
+    /// <summary>A wheel that turns over a dialog does not come here, and zooms nothing.</summary>
+    bool IWheel.OnWheel(Pointer pointer) => isWheeled = true;
 
     protected override void OnDestroy()
     {
