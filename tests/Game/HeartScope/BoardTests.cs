@@ -62,6 +62,7 @@ public sealed class BoardTests
                 if (!View.NodeDetail.IsSkipped)
                     await player.Tap("skipToggle");
                 await player.Tap("releaseButton");
+                await player.Look("board/answer");
             }
             await player.WaitFor(static () => !Presenter.IsReleasing, "the release");
             Assert.Equal(before + row.RewardQuantity, View.Data.CharacterData.ValueOf(row.Raises()));
@@ -138,17 +139,14 @@ public sealed class BoardTests
             account.User.TutorialFlags &= ~(BitOf(eTutorialIds.IVREL_MASS_RELEASE_21));
         });
         await player.WaitForFront<QuestSelectView>();
-        int[] Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]) is var unit ? new[] { unit.Hp, unit.Atk } : []);
+        int[] Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]) is var unit ? new[] { unit.Int, unit.Atk } : []);
         var before = Strength();
 
         MainCanvas.AddHeartScopeSelectView(new(Riese));
-        await player.ObeyGuide(static () => Dialog.Instance.AddDialogPresenter?.Node.AllBelow<Text>()
-            .Any(static text => text.Value.Contains("クエスト画面に戻りますか")) == true);
-        Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.IVREL_MASS_RELEASE_21));
-        Assert.Equal(2, View.Data.OpenMNodeList.Count);
-        await player.Answer("クエスト画面に戻りますか", "btnCancel");
-        await player.BackTo<HeartScopeCharaSelectView>();
-        await player.BackTo<QuestSelectView>();
+        var pointed = await player.ObeyGuide(static () =>
+            TutorialFlag.Instance.IsFlag(eTutorialIds.IVREL_MASS_RELEASE_21) && MainCanvas.Instance.CurrentView is QuestSelectView);
+        Assert.Equal(["icon", "decisionButton", "node2", "releaseButton", "ok"], pointed);
+        await player.WaitForFront<QuestSelectView>();
 
         MainCanvas.AddWeaponCreateView();
         await player.WaitForFront<WeaponCreateViewNew>();
@@ -160,11 +158,11 @@ public sealed class BoardTests
         var forged = LocalUser.Instance.GetTUserWeaponInventoryAll().MaxBy(static weapon => weapon.Id)!;
         Backstage.Change(Backstage.OwnCode, account => account.Decks[1, 0].MainUserWeaponInventoryId = forged.Id);
 
-        await player.OpenParty(103);
+        await player.OpenParty(102);
         await player.Tap("battleButton");
         await player.Until(static () => Fighting.Manager?.Context.Friends.Count > 0, "the battle");
         var riese = Fighting.Context.Status.Friends.Statuses.First().Params;
-        Assert.Equal(Strength(), new[] { riese.MaxHP.Value, riese.PATK.Value });
+        Assert.Equal(Strength(), new[] { riese.MATK.Value, riese.PATK.Value });
         Assert.All(Strength().Zip(before), static pair => Assert.True(pair.First > pair.Second));
     }
 

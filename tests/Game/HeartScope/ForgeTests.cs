@@ -59,7 +59,7 @@ public sealed class ForgeTests
         await player.WaitForFront<StrengthenListView>();
         await player.Tap("changeModeButton");
         var list = Scenes.FindFirst<StrengthenListView>()!.WeaponListManager;
-        var gold = User.Gold.CurrentValue;
+        var (gold, spears) = (User.Gold.CurrentValue, Owned(201));
         list.Impose(SortUtility.SortCategory.Rarity, SortUtility.OrderCategory.Descending);
         await player.Tap(Cell(list, static weapon => weapon.Is_Lock));
         await player.Tap(Cell(list, static weapon => weapon.Weapon_ID == 103));
@@ -82,7 +82,7 @@ public sealed class ForgeTests
         await player.Wait(1.2);
         await player.Look("board/sell-result");
         Assert.Equal((gold + price, gold + price), (User.Gold.CurrentValue, Backstage.Own(static account => account.User.Money)));
-        Assert.Equal((1, 0, 2), (Owned(102), Owned(103), Owned(201)));
+        Assert.Equal((1, 0, spears - 39), (Owned(102), Owned(103), Owned(201)));
         await player.Tap("closeButton");
         await player.WaitForFront<StrengthenListView>();
 
