@@ -1,3 +1,4 @@
+using Nerith.Motion;
 using Nerith.Figures;
 
 namespace Nerith.UI;
@@ -50,7 +51,7 @@ public sealed class LivePortrait : Component
         if (isGood == isExpecting)
             return;
         isExpecting = isGood;
-        figure?.Face.Express(isGood ? "joy" : null);
+        ShowJoy(isGood);
         if (isGood)
             figure?.Play("nod");
     }
@@ -64,6 +65,13 @@ public sealed class LivePortrait : Component
         load.Dispose();
         studio.Alive()?.Destroy();
         camera?.Target?.Dispose();
+    }
+
+    /// <summary>Through her motion, whose facial controller has the last word on her face.</summary>
+    void ShowJoy(bool isJoyful)
+    {
+        var face = FaceClips.Find(isJoyful ? "Face_Expression_joy" : "Face_Expression_default");
+        figure?.Motion.SetFace(face, face);
     }
 
     Scenode BuildStudio()
@@ -101,7 +109,7 @@ public sealed class LivePortrait : Component
         camera.Transform.LookAt(middle);
         if (clip is null)
             return;
-        figure.Face.Express("joy");
+        ShowJoy(true);
         figure.Play(clip);
     }
 }

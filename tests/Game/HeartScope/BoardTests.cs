@@ -160,7 +160,7 @@ public sealed class BoardTests
 
         await player.OpenParty(102);
         await player.Tap("battleButton");
-        await player.Until(static () => Fighting.Manager?.Context.Friends.Count > 0, "the battle");
+        await player.WaitForTurn();
         var riese = Fighting.Context.Status.Friends.Statuses.First().Params;
         Assert.Equal(Strength(), new[] { riese.MATK.Value, riese.PATK.Value });
         Assert.All(Strength().Zip(before), static pair => Assert.True(pair.First > pair.Second));

@@ -21,7 +21,7 @@ public sealed class WeaponCreateCompleteView : UIView
 
     [Authored] readonly ItemIcon itemIcon = null!, material = null!;
     [Authored] readonly Text mainText = null!;
-    [Authored] readonly Scenode made = null!;
+    [Authored] readonly Scenode anvil = null!, flash = null!, made = null!;
 
     public void Play(WeaponData weapon)
     {
@@ -43,12 +43,11 @@ public sealed class WeaponCreateCompleteView : UIView
 
     void Reveal()
     {
-        var anvil = material.Node.Parent!;
         anvil.ActiveSelf = false;
         made.ActiveSelf = true;
         made.Transform.LocalScale = new Vector3(0.3f);
         made.Transform.ScaleTo(1, LeapSeconds).Ease(Ease.BackOut);
-        UIManager.Instance.PlayEffect(Flash, anvil.Transform.LocalPosition, FlashScale, FlashScale, parent: anvil.Transform.Parent);
+        UIManager.Instance.PlayEffect(Flash, Vector3.Zero, FlashScale, FlashScale, parent: flash.Transform);
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0341_sphere_unlock);
     }
 }

@@ -7,7 +7,7 @@ namespace Nerith.HeartScope;
 /// <summary>A character's board under the night sky, to be dragged and zoomed, between her panel and that of the selected node.</summary>
 public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
 {
-    const float ZoomStep = 5, EffectScale = 1.1f;
+    const float ZoomStep = 5, EffectScale = 1.1f, GlideSeconds = 0.25f;
 
     static readonly RequireType[] heldKinds =
         [RequireType.Rainbow, RequireType.Gold, RequireType.Silver, RequireType.Bronze, RequireType.Key, RequireType.Fragment];
@@ -25,6 +25,7 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
 
     readonly Dictionary<int, HeartScopeNode> nodes = [];
     readonly List<EffHandle?> effects = [];
+    Tween? glide;
     bool isWheeled;
 
     [Authored] public HeartScopeCharaInfo CharaInfo { get; } = null!;
@@ -77,6 +78,7 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
         NodeDetail.SetUp(node.Data);
         CharaInfo.AnimGrowParameter(node.Data);
         node.SetActiveGlow(true);
+        GlideTo(node);
     }
 
     public void ClearGlow() => GetNode(NodeDetail.NodeData?.NodeIndex ?? INVALID_ID)?.SetActiveGlow(false);
@@ -134,6 +136,19 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
     {
         base.OnDestroy();
         StopAllInteractiveEffect();
+    }
+
+    /// <summary>Brings a node out from under the panels.</summary>
+    void GlideTo(HeartScopeNode node)
+    {
+        glide?.Kill();
+        var content = scrollRect.Content;
+        var from = content.AnchoredPosition;
+        Reveal(node);
+        var to = content.AnchoredPosition;
+        content.AnchoredPosition = from;
+        if (to != from)
+            glide = content.SlideTo(to, GlideSeconds).Ease(Ease.CubicOut);
     }
 
     /// <summary>As a child of the node, it follows drag and zoom.</summary>
