@@ -92,6 +92,15 @@ public sealed class RenderTexture : Texture
         base.Dispose();
     }
 
+    /// <summary>
+    /// A camera has drawn into it. The interface keeps copies of a picture that it shows smaller, so it must be given a new one.
+    /// </summary>
+    internal void Renew()
+    {
+        Show(base.Id, Width, Height);
+        MarkChanged();
+    }
+
     /// <summary>Makes OpenGL draw into this picture, and into that depth if one is given.</summary>
     internal void Bind(RenderTexture? depth)
     {

@@ -162,7 +162,7 @@ public sealed class BoardTests
         await player.Tap("battleButton");
         await player.WaitForTurn();
         var riese = Fighting.Context.Status.Friends.Statuses.First().Params;
-        Assert.Equal(Strength(), new[] { riese.MATK.Value, riese.PATK.Value });
+        Assert.Equal(Strength(), new[] { riese.MATK.BaseValue, riese.PATK.BaseValue });
         Assert.All(Strength().Zip(before), static pair => Assert.True(pair.First > pair.Second));
     }
 

@@ -56,6 +56,7 @@ sealed class CameraPicture
 
     public void End()
     {
+        output?.Renew();
         if (ownsColor)
             Gpu.Return(color);
         if (ownsDepth)
