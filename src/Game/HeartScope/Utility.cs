@@ -99,10 +99,10 @@ public static partial class Utility
         /// <summary>What leads from an episode back to the board, in the heroine's scene.</summary>
         public static Dictionary<string, object?> ReturnParametersHeratScope(HeartScopeData board)
         {
-            const int heartScopeView = 3;
             var arguments = new Dictionary<string, object?>
             {
-                [SendParameter.COMMUNICATE_HEROINE_KEY] = board.EntranceHeroineId, ["sub"] = heartScopeView
+                [SendParameter.COMMUNICATE_HEROINE_KEY] = board.EntranceHeroineId,
+                [SendParameter.COMMUNICATE_SUB_VIEW_KEY] = CommunicateUIManager.SubView.HeartScope
             };
             arguments.AddHeartScopeCharacterID(board.CharacterID);
             arguments.AddHeartScopeNodeID(board.NodeID);

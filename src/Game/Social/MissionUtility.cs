@@ -113,8 +113,16 @@ public static partial class MissionUtility
 
     public static void GoToHeartScopeView(int heroineId)
     {
-        if (IsAvailableHeartScope())
+        if (!IsAvailableHeartScope())
+            return;
+        if (GrandMenu.IsBuilt(Section.Heroine))
+        {
             GoToCommunicate(HeroineView.HeartScope, heroineId);
+            return;
+        }
+        // Without her scene, the choice of a board opens where the player is.
+        MainCanvas.Instance.DeleteAllOverlayView();
+        MainCanvas.AddHeartScopeSelectView(new(heroineId, HeroineUtility.GetDefaultHeroineCharacter(heroineId)?.Id ?? -1));
     }
 
     static void GoToWeapons(StrengthenState state)

@@ -33,8 +33,7 @@ public sealed class BoardTests
         await player.Look("board/portal");
         await player.Tap("heartScopeButton");
         await player.WaitForFront<HeartScopeCharaSelectView>();
-        await player.Tap($"cell{Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.SortList.Index()
-            .First(static unit => ((CharacterData)unit.Item).Character_ID == Riese).Index}/icon");
+        await player.Tap(CellOf(Riese));
         await player.Look("board/select");
         await player.Tap("decisionButton");
         await player.WaitForFront<HeartScopeView>();
@@ -136,13 +135,13 @@ public sealed class BoardTests
         await using var player = await Outset.InChapter(1, static account =>
         {
             Rich(account);
-            account.User.TutorialFlags &= ~(BitOf(eTutorialIds.IVREL_MASS_RELEASE_21));
+            account.User.TutorialFlags &= ~BitOf(eTutorialIds.IVREL_MASS_RELEASE_21);
         });
         await player.WaitForFront<QuestSelectView>();
         int[] Strength() => Backstage.Own(static account => account.Units.Unit(account.Decks[1, 0]) is var unit ? new[] { unit.Int, unit.Atk } : []);
         var before = Strength();
 
-        MainCanvas.AddHeartScopeSelectView(new(Riese));
+        MissionUtility.GoToHeartScopeView(Riese);
         var pointed = await player.ObeyGuide(static () =>
             TutorialFlag.Instance.IsFlag(eTutorialIds.IVREL_MASS_RELEASE_21) && MainCanvas.Instance.CurrentView is QuestSelectView);
         Assert.Equal(["icon", "decisionButton", "node2", "releaseButton", "ok"], pointed);
@@ -165,6 +164,44 @@ public sealed class BoardTests
         Assert.Equal(Strength(), new[] { riese.MATK.BaseValue, riese.PATK.BaseValue });
         Assert.All(Strength().Zip(before), static pair => Assert.True(pair.First > pair.Second));
     }
+
+    [Fact]
+    public async Task A_mission_leads_to_the_board_and_an_episode_read_from_it_leads_back()
+    {
+        MHeartScope episode = null!;
+        await using var player = await Session.AtHome(account =>
+        {
+            Rich(account);
+            var rows = account.Realm.Master.Rows<MHeartScope>();
+            episode = rows.First(static row => row.RewardType == (int)eRewardTypes.Scenario);
+            account.Give(eRewardTypes.Character, episode.CharacterId, 1);
+            account.Give(eRewardTypes.Item, episode.ConsumeId, 1);
+            GrowthBoard.Release(account.Character(episode.CharacterId)!,
+                rows.First(row => row.CharacterId == episode.CharacterId && row.NodeId == episode.RelationSphereBoardIdArray[0]));
+        });
+        await player.Tap("missionButton");
+        await player.WaitForFront<Nerith.UI.MissionView>();
+        MasterData.MissionTransition(eMissionCategory.UnlockSphere);
+        await player.WaitForFront<HeartScopeCharaSelectView>();
+        await player.Tap(CellOf(episode.CharacterId));
+        await player.Tap("decisionButton");
+        await player.WaitForFront<HeartScopeView>();
+        await Choose(player, episode);
+        await player.Tap("releaseButton");
+        await player.Answer("を消費して", "ok");
+        await player.WaitForFront<HeartScopeReleaseView>();
+        await player.Wait(1.5);
+        await player.Look("board/episode");
+
+        await player.Tap("inspectButton");
+        await player.Tap("confirmButton");
+        await player.SkipScenario();
+        await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView is HeartScopeView && Presenter.IsDrawn);
+        Assert.Equal((episode.CharacterId, episode.NodeId), (View.Data.CharacterID, View.Data.NodeID));
+    }
+
+    static string CellOf(int characterId) => Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.ElementList
+        .First(cell => (cell.Data as CharacterData)?.Character_ID == characterId).Node.Name + "/icon";
 
     static void Rich(Account account)
     {
