@@ -25,6 +25,8 @@ public sealed class Player
         this.RecoverStamina();
         this.RecoverHardTries();
         this.TurnSeason();
+        this.RenewLimitedShop();
+        this.RenewSpending();
         // The passing of time is no change by itself; it is written down with the next one.
         userBefore = User.ToByteArray();
         states.Settle();

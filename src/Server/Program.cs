@@ -7,7 +7,8 @@ namespace Nerith.Server;
 /// <summary>The server as a program of its own, for any number of games.</summary>
 static class Program
 {
-    const string Usage = "Usage: --data FOLDER [--urls http://127.0.0.1:5100] [--files FOLDER] [--log Debug|Information|Warning]";
+    const string Usage =
+        "Usage: --data FOLDER [--urls http://127.0.0.1:5100] [--files FOLDER] [--log Debug|Information|Warning] [--development true]";
 
     static async Task<int> Main(string[] arguments)
     {
@@ -29,7 +30,8 @@ static class Program
                 throw new FileNotFoundException($"{files} has no master data. Build the game, or name its public folder with --files.");
             var database = Path.Combine(Directory.CreateDirectory(data).FullName, "players.db");
             await using var server = await GameServer.Start(
-                new ServerOptions(files, database, settings["urls"] ?? "http://127.0.0.1:5100", Logs: logs, HasResidents: true));
+                new ServerOptions(files, database, settings["urls"] ?? "http://127.0.0.1:5100", Logs: logs, HasResidents: true,
+                    IsForDevelopment: settings["development"] == "true"));
             log.LogInformation("Listening at {Address}; the players are kept in {Database}.", server.Address, database);
             await Interruption();
             log.LogInformation("Stopping.");

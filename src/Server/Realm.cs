@@ -24,6 +24,9 @@ public sealed class Realm
 
     public IRandom Random { get; }
 
+    /// <summary>Whether players may help themselves to crystals.</summary>
+    public bool IsForDevelopment { get; internal set; }
+
     /// <summary>Unix seconds.</summary>
     public long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 

@@ -1,14 +1,30 @@
 using System.Text.Json;
+using Nerith.Formats;
 
 namespace Nerith.Engine;
 
-/// <summary>Takes the place of a store where there is none: every purchase succeeds at once, and nobody pays.</summary>
-public sealed class FreeStore : IStore
+/// <summary>
+/// Takes the place of a store where there is none: nobody pays. Like a real one it asks first, signs its receipts, and keeps open
+/// purchases apart from the game's settings, so that they outlive those.
+/// </summary>
+/// <param name="key">Signs the receipts; without one the store is unavailable.</param>
+/// <param name="ask">Shows the store's own sheet for a product, and tells whether the player has agreed.</param>
+public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> ask) : IStore
 {
-    const string openPurchases = "FreeStore";
+    /// <summary>The reason of a purchase that the player has called off.</summary>
+    public const int Cancelled = 4;
 
     IReadOnlyList<StoreProduct> products = [];
     IStoreListener? listener;
+
+    /// <summary>Paid, and not confirmed yet.</summary>
+    public static List<StorePurchase> Open
+    {
+        get => SafeFile.Read(Ledger) is { } file ? JsonSerializer.Deserialize<List<StorePurchase>>(file)! : [];
+        private set => SafeFile.Write(Ledger, JsonSerializer.SerializeToUtf8Bytes(value));
+    }
+
+    static string Ledger => DataFolder.At("store.json");
 
     public void Initialize(IReadOnlyList<StoreProduct> products, IStoreListener listener)
     {
@@ -16,9 +32,9 @@ public sealed class FreeStore : IStore
         var left = Open;
         MainThread.Post(() =>
         {
-            if (products.Count == 0)
+            if (key is null || products.Count == 0)
             {
-                listener.OnInitializeFailed(StoreFailure.NoProducts);
+                listener.OnInitializeFailed(key is null ? StoreFailure.Unavailable : StoreFailure.NoProducts);
                 return;
             }
             listener.OnInitialized(this);
@@ -29,32 +45,35 @@ public sealed class FreeStore : IStore
     public void Purchase(string productId)
     {
         var product = products.First(product => product.Id == productId);
-        var transaction = Guid.NewGuid().ToString();
-        var json = JsonSerializer.Serialize(new { orderId = transaction, productId = product.StoreId });
-        var payload = JsonSerializer.Serialize(new { json, signature = "" });
-        var purchase = new StorePurchase(product, transaction,
-            JsonSerializer.Serialize(new { Store = nameof(FreeStore), TransactionID = transaction, Payload = payload }));
-        Open = [.. Open, purchase];
-        MainThread.Post(() => Deliver(purchase));
+        ask(product, hasAgreed =>
+        {
+            if (!hasAgreed)
+            {
+                MainThread.Post(() => listener!.OnPurchaseFailed(product, Cancelled));
+                return;
+            }
+            var purchase = Sell(product);
+            Open = [.. Open, purchase];
+            MainThread.Post(() => Deliver(purchase));
+        });
     }
 
-    public void Confirm(StoreProduct product) => Open = Open.FindAll(purchase => purchase.Product.StoreId != product.StoreId);
+    public void Confirm(StorePurchase purchase) => Open = Open.FindAll(open => open.TransactionId != purchase.TransactionId);
 
     public void Restore(Action<bool> done) => MainThread.Post(() => done(true));
 
-    static List<StorePurchase> Open
+    StorePurchase Sell(StoreProduct product)
     {
-        get => JsonSerializer.Deserialize<List<StorePurchase>>(Preferences.Game.GetString(openPurchases, "[]"))!;
-        set
-        {
-            Preferences.Game.Set(openPurchases, JsonSerializer.Serialize(value));
-            Preferences.Game.Save();
-        }
+        var transaction = Guid.NewGuid().ToString();
+        var json = JsonSerializer.Serialize(new { orderId = transaction, productId = product.StoreId });
+        var payload = JsonSerializer.Serialize(new { json, signature = StoreSignature.Of(json, key!) });
+        return new(product, transaction,
+            JsonSerializer.Serialize(new { Store = nameof(FreeStore), TransactionID = transaction, Payload = payload }));
     }
 
     void Deliver(StorePurchase purchase)
     {
         if (listener!.OnPurchased(purchase))
-            Confirm(purchase.Product);
+            Confirm(purchase);
     }
 }

@@ -8,7 +8,7 @@ public interface IStore
 
     void Purchase(string productId);
 
-    void Confirm(StoreProduct product);
+    void Confirm(StorePurchase purchase);
 
     /// <summary>Asks for purchases that the player made on another device, and says whether it could.</summary>
     void Restore(Action<bool> done);

@@ -154,7 +154,7 @@ public sealed partial class HomeManager
 
     static IEnumerator<Wait> CheckInterruptPurchase()
     {
-        NotBuilt.YetAlong(AssetPath.VIEW_PURCHASE, "starting the store before an open payment is settled");
+        yield return Wait.For(Purchase.PurchaseInterface.InitSystem());
         yield return Wait.For(PaxoraPurchase.CommonProccess(Networking.ResStatusHandler.SimpleFailed,
             nameof(CheckInterruptPurchase)));
     }

@@ -1,4 +1,12 @@
 namespace Nerith.UI.SHOP;
 
 /// <summary>One line of what goods hold, or of what a purchase has brought.</summary>
-public sealed record BuyItem(eRewardTypes type, int id, int quantity);
+public sealed record BuyItem(eRewardTypes type, int id, int quantity)
+{
+    public void ShowIn(ItemIcon icon)
+    {
+        icon.SetItemType(type);
+        icon.SetItem(id);
+        icon.SetQuantity(quantity, immediate: true);
+    }
+}

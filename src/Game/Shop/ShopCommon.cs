@@ -3,7 +3,7 @@ using Nerith.Api.Shop;
 namespace Nerith.UI.SHOP;
 
 /// <summary>The rules that all shops share.</summary>
-public static partial class ShopCommon
+public static class ShopCommon
 {
     public static ShopType ShopCategoryTypeToShopType(ShopCategoryType category)
     {
@@ -23,4 +23,68 @@ public static partial class ShopCommon
     /// <summary>Whether the goods that the player has come for are missing or sold out.</summary>
     public static bool IsLackPurchaseID(IEnumerable<Goods>? list, int purchaseID) =>
         list is null || purchaseID >= 0 && list.FirstOrDefault(goods => goods.Id == purchaseID) is null or { LimitCount: 0 };
+
+    public static Goods? FindGoods(IEnumerable<Goods>? list, ShopCategoryType category, int itemId) =>
+        list?.FirstOrDefault(goods => goods.CategoryId == (int)category && goods.RewardId1 == itemId);
+
+    /// <summary>The price of one after the discount, rounded down.</summary>
+    public static int GetCounsumeQuantityIncludeSale(Goods goods) => ShopRules.Discounted(goods.ConsumeQuantity, goods.ConsumeDiscount);
+
+    /// <summary>How much the player holds of what the goods are paid with.</summary>
+    public static int GetNowCurrencyValue(Goods goods)
+    {
+        var user = LocalUser.Instance;
+        return (eRewardTypes)goods.ConsumeType switch
+        {
+            eRewardTypes.FriendPoint => user.FriendPoint.CurrentValue,
+            eRewardTypes.RankMedal => user.Medal.CurrentValue,
+            eRewardTypes.Money => user.Gold.CurrentValue,
+            eRewardTypes.EventPoint => GetEventCurrency(goods.ConsumeId),
+            eRewardTypes.Crystal when IsPaidOnly(goods) => user.PaidCrystal.CurrentValue,
+            eRewardTypes.Crystal when goods.ConsumeId == GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID => user.TotalCrystal,
+            _ => 0
+        };
+    }
+
+    public static int GetEventCurrency(int eventId) =>
+        LocalUser.Instance.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventCurrency ?? 0;
+
+    public static bool IsPaidOnly(Goods goods) =>
+        goods is { ConsumeType: (int)eRewardTypes.Crystal, ConsumeId: GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID };
+
+    /// <summary>The most that purse and stock allow at once.</summary>
+    public static int GetPurchasableQuantity(int currency, Goods goods)
+    {
+        var price = GetCounsumeQuantityIncludeSale(goods);
+        var affordable = price == 0 ? 0 : currency / price;
+        return goods.LimitCount >= 1 && affordable > goods.LimitCount ? goods.LimitCount : Math.Min(affordable, GameDefine.MAX_SHOP_LIMIT_NUM);
+    }
+
+    /// <summary>How often the goods still fit among the player's items.</summary>
+    public static int GetRoom(Goods goods) => GetValidRewardDataList(goods)
+        .Where(static item => item.type is eRewardTypes.Item or eRewardTypes.GachaTicket)
+        .Select(static item => (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id)) / item.quantity)
+        .Append(int.MaxValue).Min();
+
+    /// <summary>The filled ones of the six places for rewards. Gold and the growth pass need no id.</summary>
+    public static List<BuyItem> GetValidRewardDataList(Goods? goods) => goods is null ? [] :
+    [
+        .. new BuyItem[]
+        {
+            new((eRewardTypes)goods.RewardType1, goods.RewardId1, goods.RewardQuantity1),
+            new((eRewardTypes)goods.RewardType2, goods.RewardId2, goods.RewardQuantity2),
+            new((eRewardTypes)goods.RewardType3, goods.RewardId3, goods.RewardQuantity3),
+            new((eRewardTypes)goods.RewardType4, goods.RewardId4, goods.RewardQuantity4),
+            new((eRewardTypes)goods.RewardType5, goods.RewardId5, goods.RewardQuantity5),
+            new((eRewardTypes)goods.RewardType6, goods.RewardId6, goods.RewardQuantity6),
+        }.Where(static item => item.id > 0 || item.type is eRewardTypes.Money or eRewardTypes.SubScription)
+    ];
+
+    public static void PlayShopBGM() => SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0017_ev_21, SoundUtility.FADE);
+
+    public static Observable<Unit> NoRoomDialog() =>
+        Dialog.Instance.AddConfirmDialog(Word.DIALOG_LIMIT_OVER_CRYSTAL_TITLE, "所持上限を超えているため、これ以上購入できません");
+
+    /// <summary>A price on its dark ground, reddened when the player cannot pay it.</summary>
+    public static string PriceText(int price, bool isShortage) => isShortage ? $"<color=#FFABA2>{price:#,0}</color>" : $"{price:#,0}";
 }

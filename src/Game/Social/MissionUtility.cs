@@ -35,8 +35,6 @@ public static partial class MissionUtility
     /// <summary>The shop takes the place of the window in which the link stands.</summary>
     public static void GoToEventShop(int eventId)
     {
-        if (NotBuilt.Refuses("イベントショップ", AssetPath.VIEW_EVENT_SHOP))
-            return;
         API.ShopGet(eventId).Subscribe(request =>
         {
             var goods = new ShopData(request.Response.GoodsList, ShopCategoryType.EventPointShop);

@@ -84,6 +84,7 @@ public sealed class ThingMaker : IContentMaker
             "titles" => tables.Rows<MTitle>().Select(row => row.Id),
             "charms" => tables.Rows<MCharm>().Select(row => row.Id),
             "products" => tables.Rows<MProduct>().Select(row => row.Id),
+            "offers" => tables.Rows<MShop>().Where(row => row.CategoryId == 1).Select(row => row.Id),
             "passives" => tables.Rows<MPassive>().Select(row => row.ImageNo),
             "memorabilia" => tables.Rows<MHeroineMemorabilia>().Select(row => int.TryParse(row.Icon, out var icon) ? icon : row.Id),
             "statuses" => Enum.GetValues<eStatusType>().Select(type => (int)type),

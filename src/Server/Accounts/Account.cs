@@ -61,19 +61,6 @@ static class Account
         return new() { PaxoraAccessToken = token, PaxoraTokenId = Realm.NewSecret(), PaxoraApplicationUserId = $"{player.Id}" };
     }
 
-    /// <summary>Purchases on this server are settled in one go; none is ever left open.</summary>
-    [Operation("api/paxora/check_transaction", IsPayment = true)]
-    static ResponseCheckTransaction CheckTransaction(Player player, RequestCheckTransaction request) =>
-        new() { UserData = player.User, PaxoraType = "none", PaxoraStatus = "none" };
-
-    [Operation("api/paxora/delete_payment", IsPayment = true)]
-    static ResponseDeletePayment DeletePayment(Player player, RequestDeletePayment request) => new();
-
-    /// <summary>With no payment open, there is none to confirm.</summary>
-    [Operation("api/paxora/commit_transaction", IsPayment = true)]
-    static ResponseCommitTransaction CommitTransaction(Player player, RequestCommitTransaction request) =>
-        throw new GameError(ErrorCode.PaxoraGetPaymentFailed, "決済が見つかりません");
-
     /// <summary>A number that players read out to each other.</summary>
     static string NewCode(int digits) => RandomNumberGenerator.GetString("0123456789", digits);
 }

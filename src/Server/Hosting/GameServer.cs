@@ -31,6 +31,7 @@ public sealed class GameServer : IAsyncDisposable
         var calendar = new EventCalendar(MasterRows.Load(options.Files));
         var database = Database.Open(options.Database, Migrations.All, log);
         dispatcher = new Dispatcher(database, calendar.At, options.Clock ?? TimeProvider.System, new SecureRandom());
+        dispatcher.Realm.IsForDevelopment = options.IsForDevelopment;
         if (options.HasResidents)
             dispatcher.Prepare(Residents.Settle);
 
@@ -191,8 +192,9 @@ public sealed class GameServer : IAsyncDisposable
 /// <param name="Line">What bundles pass through on their way; without one they go as fast as the machine can.</param>
 /// <param name="Logs">Without them, faults go to the standard error.</param>
 /// <param name="HasResidents">Makes the <see cref="Residents"/>, unless the database has them already.</param>
+/// <param name="IsForDevelopment">Answers the call that grants crystals.</param>
 public sealed record ServerOptions(string Files, string Database = ":memory:", string Urls = "http://127.0.0.1:0",
-    TimeProvider? Clock = null, Line? Line = null, ILoggerFactory? Logs = null, bool HasResidents = false);
+    TimeProvider? Clock = null, Line? Line = null, ILoggerFactory? Logs = null, bool HasResidents = false, bool IsForDevelopment = false);
 
 /// <summary>What goes back: a message, or why there is none.</summary>
 readonly record struct Reply(ResStatusCode Status, byte[] Body, ErrorCode Code = ErrorCode.None, string Text = "");

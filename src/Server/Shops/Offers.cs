@@ -1,48 +1,42 @@
-using Nerith.Api.DataCampaign;
-using Nerith.Api.Shop;
-
 namespace Nerith.Server;
 
-/// <summary>What is on offer now: the goods of the shops, and the campaigns.</summary>
+/// <summary>Goods with a condition are offered to each player once, for a time that begins when she meets it.</summary>
 static class Offers
 {
-    const int Unlimited = -1;
-
-    /// <summary>Goods with a condition belong to a shop that opens for one player and a short time, and are none of these.</summary>
-    [Operation("api/shop/get")]
-    static ResponseGet Shop(Player player, RequestGet request) => new()
+    [State("offers")]
+    sealed class Opened
     {
-        GoodsList =
-        {
-            from row in player.Realm.Master.Rows<MShop>()
-            where row.EventId == request.EventId && row.ConditionId == 0 && player.Realm.IsWithin(row.StartAt, row.EndAt)
-            select GoodsOf(row)
-        }
-    };
+        /// <summary>Unix seconds, by the id of the condition.</summary>
+        public Dictionary<int, long> Ends { get; init; } = [];
+    }
 
-    [Operation("api/campaign/get")]
-    static Api.Campaign.ResponseGet Campaigns(Player player, Api.Campaign.RequestGet request) =>
-        new() { CampaignList = { RunningCampaigns(player.Realm) } };
+    /// <summary>0 while she has not met the condition.</summary>
+    public static long EndOfOffer(this Player player, int conditionId) => player.State<Opened>().Ends.GetValueOrDefault(conditionId);
 
     [Listener]
-    static void Advertise(Player player, CameHome news) => news.Answer.CampaignList.Add(RunningCampaigns(player.Realm));
+    static void Welcome(Player player, CameHome news) => Open(player,
+        static row => (eShopConditionType)row.ConditionType is eShopConditionType.StartGame or eShopConditionType.CampaignOffer);
 
-    static IEnumerable<Campaign> RunningCampaigns(Realm realm) =>
-        from row in realm.Master.Rows<MCampaign>()
-        where realm.IsWithin(row.StartAt, row.EndAt)
-        select new Campaign
-        {
-            Id = row.Id, ImageName = row.ImageName, Type = row.ToType, Value = row.ToValue, EventId = row.EventId, Url = row.Url
-        };
-
-    /// <summary>Rewards and price have the same names in both.</summary>
-    static Goods GoodsOf(MShop row)
+    /// <summary>Her record lists these, so that the game tells of them on the way back from the quest.</summary>
+    [Listener]
+    static void Congratulate(Player player, QuestCleared news)
     {
-        var goods = new Goods();
-        foreach (var field in Goods.Descriptor.Fields.InFieldNumberOrder())
-            if (MShop.Descriptor.FindFieldByName(field.Name) is { } column)
-                field.Accessor.SetValue(goods, column.Accessor.GetValue(row));
-        goods.LimitCount = row.LimitCount > 0 ? row.LimitCount : Unlimited;
-        return goods;
+        var ends = Open(player, row => (eShopConditionType)row.ConditionType switch
+        {
+            eShopConditionType.ClearQuest => news.Quest.Category == BattleCategory.MainQuest && news.Quest.Id == row.ConditionValue,
+            eShopConditionType.PlayerLevel => player.User.Level >= row.ConditionValue,
+            _ => false
+        });
+        var running = player.User.OfferLimitAtList.Where(end => end > player.Realm.Now).Concat(ends).ToList();
+        player.User.OfferLimitAtList.Clear();
+        player.User.OfferLimitAtList.Add(running);
+    }
+
+    /// <returns>The ends of those that are new.</returns>
+    static List<long> Open(Player player, Func<MShopCondition, bool> isMet)
+    {
+        var ends = player.State<Opened>().Ends;
+        var met = player.Realm.Master.Rows<MShopCondition>().Where(row => !ends.ContainsKey(row.Id) && isMet(row)).ToList();
+        return met.ConvertAll(row => ends[row.Id] = player.Realm.Now + row.AvailableSec);
     }
 }

@@ -95,7 +95,7 @@ public sealed class ServiceTests : IDisposable
     {
         List<string> Visit(bool closes, string? buys = null)
         {
-            var (store, buyer) = (new FreeStore(), new Buyer(closes));
+            var (store, buyer) = (new FreeStore("key", static (_, answer) => answer(true)), new Buyer(closes));
             store.Initialize([new StoreProduct("1", "crystals.100")], buyer);
             if (buys is not null)
                 store.Purchase(buys);

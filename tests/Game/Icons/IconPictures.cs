@@ -60,14 +60,15 @@ public sealed class IconPictures
             [ItemIconType.Skill] = skill, [ItemIconType.SkillCategory] = skill, [ItemIconType.SkillAttribute] = skill,
             [ItemIconType.CharacterFragment] = 42, [ItemIconType.Memoribilia] = MasterData.GetMHeroineMemorabiliaAll()[0].Id,
             [ItemIconType.Title] = MasterData.GetMTitleAll()[0].Id, [ItemIconType.Product] = MasterData.GetMProductAll()[0].Id,
-            [ItemIconType.Charm] = MasterData.GetMCharmAll()[0].Id, [ItemIconType.Enemy] = 1021, [ItemIconType.EnemyBattle] = 2012
+            [ItemIconType.Charm] = MasterData.GetMCharmAll()[0].Id, [ItemIconType.Enemy] = 1021, [ItemIconType.EnemyBattle] = 2012,
+            [ItemIconType.LimitedCrystalShop] = 101
         };
         int IdOf(ItemIconType kind) =>
             ids.GetValueOrDefault(kind, ItemIcon.IsCardIcon(kind) ? 1001 + (int)kind % 32 : ItemIcon.IsCharaIcon(kind) ? 51 : 1);
         ItemIconType[] withoutArt =
         [
             ItemIconType.ChapterImage, ItemIconType.EventEntrance, ItemIconType.EventMemory, ItemIconType.EventMissionIcon,
-            ItemIconType.TarskBanner, ItemIconType.TutorialImage, ItemIconType.TutorialComic, ItemIconType.LimitedCrystalShop
+            ItemIconType.TarskBanner, ItemIconType.TutorialImage, ItemIconType.TutorialComic
         ];
         Show("", [.. Enum.GetValues<ItemIconType>().Except([.. withoutArt, ItemIconType.Material, ItemIconType.None])
             .Select(kind => Of(kind, IdOf(kind)))]);

@@ -66,6 +66,16 @@ public sealed class GamePlayerPrefs
         Preferences.Secret.Save();
     }
 
+    /// <summary>Forgets everything for another account. The identity changes in one write, so that the device is never nobody's.</summary>
+    public void ReplaceAccount(string userCode, string deviceId, string paymentPassword)
+    {
+        Preferences.Secret.DeleteAll();
+        Preferences.Secret.Set(GetKey(ePlayerPrefsType.PaxoraCode), paymentPassword);
+        SetString(ePlayerPrefsType.UserId, deviceId);
+        Preferences.Game.DeleteAll();
+        SetString(ePlayerPrefsType.UserCode, userCode);
+    }
+
     public void Save() => Preferences.Game.Save();
 
     public void SetInt(ePlayerPrefsType type, int value) => SetInt(GetKey(type), value);

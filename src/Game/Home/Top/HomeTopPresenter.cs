@@ -156,7 +156,7 @@ public sealed class HomeTopPresenter : UIPresenter
     {
         var isRunning = view.IsNutureAvailable;
         Dialog.Instance.AddBoostGrowthDialog(new BoostGrowthDialogArgument())
-            .Where(isYes => isYes && !isRunning && !NotBuilt.Refuses("ショップ", AssetPath.VIEW_SHOP))
+            .Where(isYes => isYes && !isRunning)
             .SelectMany(static _ => API.ShopGet(0)).Subscribe(static request => OpenShop(request.Response.GoodsList))
                 .AddTo(this);
     }
@@ -164,9 +164,12 @@ public sealed class HomeTopPresenter : UIPresenter
     static void OpenShop(IEnumerable<Api.Shop.Goods> goods)
     {
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
-        var data = new ShopData(goods, ShopCategoryType.NormalCrystal, QuestUtility.Match);
-        MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(data, BoostGoods))?.AddCloseBeforCallback =
-            static () => Header.Instance.SetSection(Section.Home, isCallOnValueChanged: false);
+        var data = new ShopData(goods, ShopCategoryType.PaidCrystal, QuestUtility.Match);
+        MainCanvas.AddShopView(new(data, BoostGoods, TransitionType.BackButtonOnly))?.AddCloseBeforCallback = static () =>
+        {
+            Header.Instance.SetSection(Section.Home, isCallOnValueChanged: false);
+            PlayMusic();
+        };
     }
 
     /// <summary>What the server has said about the home, which the header keeps for the next top screen.</summary>

@@ -12,10 +12,12 @@ public static partial class API
     public static RequestObject<ResponseGetHistory> GetProductHistory(int type, int page) =>
         Post("api/product/get_history", new RequestGetHistory { Type = type, PageNo = page }, ResponseGetHistory.Parser);
 
-    public static RequestObject<ResponseBeginPurchase> BeginPurchase(int productId, string? receipt, string? signature, string? message) =>
+    public static RequestObject<ResponseBeginPurchase> BeginPurchase(
+        int productId, string? receipt, string? signature, string? message, int ageRange = 0) =>
         Post("api/product/begin_purchase", new RequestBeginPurchase
         {
-            ProductId = productId, PlatformReceipt = receipt ?? "", AndroidSignature = signature ?? "", Message = message ?? ""
+            ProductId = productId, PlatformReceipt = receipt ?? "", AndroidSignature = signature ?? "", Message = message ?? "",
+            AgeRange = ageRange
         }, ResponseBeginPurchase.Parser, attempts: 1);
 
     public static RequestObject<ResponseCommitPurchase> CommitPurchase(

@@ -1,4 +1,3 @@
-using Nerith.Api.Shop;
 using Nerith.Networking;
 using Nerith.UI.SHOP;
 
@@ -18,7 +17,6 @@ public sealed partial class LimitedQuestSelectView
 
     List<MEventPointReward> rewards = [];
     int nowEventPoint;
-    IReadOnlyList<Goods> goodsList = [];
     MovieClip? movie;
 
     public void SetUserEventData()
@@ -53,24 +51,14 @@ public sealed partial class LimitedQuestSelectView
         rewardListButton.Clicked.Subscribe(_ => MainCanvas.AddLimitedQuestRewardView(new(rewards, nowEventPoint))).AddTo(this);
         bonusCardButton.Clicked.Subscribe(_ => MainCanvas.AddBonusCardView(new(mEvent.Id, IsShowFormed: false))).AddTo(this);
         eventMissionButton.Clicked.Subscribe(_ => OpenMissions()).AddTo(this);
-        eventShopButton.Clicked.Where(static _ => !NotBuilt.Refuses("イベントショップ", AssetPath.VIEW_EVENT_SHOP))
-            .Subscribe(_ => OpenShop()).AddTo(this);
+        eventShopButton.Clicked.Subscribe(_ => OpenShop()).AddTo(this);
     }
 
     void OpenMissions() =>
         MissionData.Fetch(eMissionType.low, mEvent.Id).Subscribe(missions => Visit(MainCanvas.AddLimitedMissionView(missions))).AddTo(this);
 
-    void OpenShop()
-    {
-        var fetching = goodsList.Count > 0
-            ? Observable.ReturnUnit()
-            : API.ShopGet(mEvent.Id).Answered(response => goodsList = [.. response.GoodsList]);
-        fetching.Subscribe(_ =>
-        {
-            var shop = new ShopData(goodsList, ShopCategoryType.EventPointShop);
-            Visit(MainCanvas.AddEventPointShopView(new EventPointShopPresenter.Context(mEvent.Id, shop, HeaderMode.UI)));
-        }).AddTo(this);
-    }
+    void OpenShop() => API.ShopGet(mEvent.Id).Subscribe(call => Visit(MainCanvas.AddEventPointShopView(
+        new(mEvent.Id, new ShopData(call.Response.GoodsList, ShopCategoryType.EventPointShop))))).AddTo(this);
 
     /// <summary>Both the missions and the shop change her points or medals.</summary>
     void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.SetUserEventData();

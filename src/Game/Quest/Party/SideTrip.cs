@@ -39,19 +39,14 @@ sealed class SideTrip(Action restoreView, Action failed)
             return;
         }
         var shop = new ShopData(goods, ShopCategoryType.NormalCrystal, QuestUtility.Match);
-        Visit(Section.Shop, () => MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(shop, wanted)));
+        WithMusic(Visit(Section.Shop, () => MainCanvas.AddShopView(new(shop, wanted, TransitionType.BackButtonOnly))));
     });
 
     public void TransitionCrystalShop() => Ask(PurchasePresenter.APIProductGet(), products =>
-        Visit(Section.Shop, () => MainCanvas.AddPurchaseView(products with { IsShowHamburger = false })));
+        Visit(Section.Shop, () => MainCanvas.AddPurchaseView(products)));
 
     public void TransitionLimitedShop() => Ask(Goods(), goods =>
-    {
-        NotBuilt.Yet("telling the limited shop its closing time");
-        var shop = Visit(Section.Quest, () => MainCanvas.AddLimitedTimeShopView(new ShopData(goods, ShopCategoryType.TimeLimited)));
-        shop?.AddCloseBeforCallback = static () => QuestUtility.PlayBGM(ResumeSettings.Instance.questType.Value);
-        Header.ChangeHeaderModeStatic(HeaderMode.GlobalHumbugerOff);
-    });
+        WithMusic(Visit(Section.Quest, () => LimitedTimeShopView.Open(goods, TransitionType.BackButtonOnly))));
 
     public void TransitionFormation(int eventId)
     {
@@ -63,6 +58,10 @@ sealed class SideTrip(Action restoreView, Action failed)
     }
 
     static Observable<RepeatedField<Goods>> Goods() => API.ShopGet(eventId: 0).Select(static call => call.Response.GoodsList);
+
+    /// <summary>The shop plays its own, and the quest's comes back after it.</summary>
+    static void WithMusic(UIView? shop) =>
+        shop?.AddCloseBeforCallback = static () => QuestUtility.PlayBGM(ResumeSettings.Instance.questType.Value);
 
     static void Cover(bool isCovered)
     {

@@ -1,5 +1,8 @@
+using Nerith.Migrate;
 using Nerith.Networking;
+using Nerith.Purchase;
 using Nerith.UI;
+using Failed = System.Action<Nerith.Networking.ResponseHeader>;
 
 namespace Nerith.General;
 
@@ -7,27 +10,91 @@ namespace Nerith.General;
 public static partial class PaxoraPurchase
 {
     const int OpenOnAnotherPlatform = 1;
-    const string NotOpen = "none", WithMoney = "credit";
 
-    /// <summary>Goes before everything that is paid for, and has a value only when the player may go on.</summary>
-    public static Observable<Unit> CommonProccess(Action<ResponseHeader> onFailed, string methodName) =>
-        API.CheckTransaction($"{methodName} CommonProccess").Failed(onFailed).SelectMany(check =>
+    static readonly PerGame<PaxoraSettleInfo> info = new(static () => new());
+
+    public static PaxoraSettleInfo Info => info.Value;
+
+    public static bool IsOrvex => Environment.CurrentAppStoreType == Environment.AppStoreType.Orvex;
+
+    static PurchaseManager Engine => PurchaseManager.Instance;
+
+    /// <summary>
+    /// Goes before everything that is paid for: settles or deletes what is open, and has a value only when the player may go on.
+    /// </summary>
+    public static Observable<Unit> CommonProccess(Failed onFailed, string methodName) =>
+        API.CheckTransaction(Message(methodName, nameof(CommonProccess))).Failed(onFailed).SelectMany(check =>
         {
-            var open = check.Response;
-            if (open.UserData is { } user)
+            if (check.Response.UserData is { } user)
                 LocalUser.Instance.UpdateUser(user);
-            if (open.ErrorCode == OpenOnAnotherPlatform)
-                return SendAway();
-            if (open.PaxoraStatus is "" or NotOpen)
-                return Observable.ReturnUnit();
-            return open.PaxoraType == WithMoney
-                ? NotBuilt.Yet("settling a purchase of the store that broke off", Observable.Empty<Unit>())
-                : API.DeletePayment($"NormalizePaxoraStatusCommon Info.PaxoraStatus:{open.PaxoraStatus} call by {methodName}")
-                    .Failed(onFailed).AsUnitObservable();
+            Info.Response(check.Response);
+            return Info.PaxoraErrorCode == OpenOnAnotherPlatform ? SendAway()
+                : IsOrvex ? NormalizePaxoraStatusOrvex(onFailed, methodName)
+                : NormalizePaxoraStatusSmartphone(onFailed, methodName);
         });
+
+    public static bool IsDisplayedErrorDialog(StorePurchase purchase) => GamePlayerPrefs.Instance.HasKey(purchase.TransactionId);
+
+    public static void DisplayedErrorDialog(StorePurchase? purchase)
+    {
+        if (purchase is not null)
+            GamePlayerPrefs.Instance.SetInt(purchase.TransactionId, 1);
+    }
+
+    static Observable<Unit> NormalizePaxoraStatusCommon(Failed onFailed, string caller) => Info.PaxoraStatus == PaxoraStatus.none
+        ? Observable.ReturnUnit()
+        : DeletePaxora(onFailed, $"NormalizePaxoraStatusCommon Info.PaxoraStatus:{Info.PaxoraStatus} call by {caller}");
+
+    static Observable<Unit> NormalizePaxoraStatusOrvex(Failed onFailed, string caller)
+    {
+        if (Info is not { PaxoraType: PaxoraType.credit, PaxoraStatus: not PaxoraStatus.none and var status })
+            return NormalizePaxoraStatusCommon(onFailed, caller);
+        var message = $"NormalizePaxoraStatusOrvex Info.PaxoraStatus:{status} Info.PaxoraType:{Info.PaxoraType}"
+            + (status is PaxoraStatus.start or PaxoraStatus.order ? $" call by {caller}" : "");
+        return (status == PaxoraStatus.order ? PurchaseInterface.ApplicationRestore() : Observable.ReturnUnit())
+            .SelectMany(_ => DeletePaxora(onFailed, message));
+    }
+
+    static Observable<Unit> NormalizePaxoraStatusSmartphone(Failed onFailed, string caller)
+    {
+        if (Info is not { PaxoraType: PaxoraType.credit, PaxoraStatus: not PaxoraStatus.none and var status })
+            return NormalizePaxoraStatusCommon(onFailed, caller).ThenRestoreHeld();
+
+        var state = $"NormalizePaxoraStatusSmartphone Info.PaxoraType:{Info.PaxoraType} Info.PaxoraStatus:{status}"
+            + $" hasReceipt:{Engine.HasRestoreInfo}";
+        var related = PurchaseInterface.GetRelativePurchaseEventArgs(Info);
+        if (related is not null && status == PaxoraStatus.start)
+            return Settle(related).SelectMany(_ => Delete());
+        if (related is not null && status is PaxoraStatus.complete or PaxoraStatus.error)
+            Engine.CompleteProduct(related);
+        if (status != PaxoraStatus.error)
+            return Delete().ThenRestoreHeld();
+
+        var untold = Engine.Held.Prepend(related).OfType<StorePurchase>().FirstOrDefault(static held => !IsDisplayedErrorDialog(held));
+        state += $" hasNotDisplayReceipt:{untold is not null}";
+        return untold is null ? Delete().ThenRestoreHeld() : ReportError(untold).SelectMany(_ => Delete());
+
+        Observable<Unit> Delete() => DeletePaxora(onFailed, $"{state} call by {caller}");
+    }
+
+    static Observable<Unit> ThenRestoreHeld(this Observable<Unit> before) =>
+        before.SelectMany(static _ => PurchaseInterface.ApplicationRestore());
+
+    /// <summary>The store was paid and the receipt was on its way, but the server has not heard of it.</summary>
+    static Observable<Unit> Settle(StorePurchase purchase) => PurchaseInterface.RestoreNotificationDialog()
+        .SelectMany(_ => Engine.Restore(purchase)).SelectMany(PurchaseInterface.RestoreResultDialog);
+
+    static Observable<Unit> ReportError(StorePurchase purchase) => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE,
+            "決済処理においてエラーが発生しました。\n購入したはずの商品が付与されていない等ありましたら\nお問い合わせにご連絡ください",
+            isOverDialog: true)
+        .Do(_ => DisplayedErrorDialog(purchase));
 
     static Observable<Unit> SendAway() => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE,
             "別プラットフォームで未決済の購入情報が存在する為、\n現在のプラットフォームでプレイ頂けません。\n"
             + "決済中のプラットフォームで再ログインをして頂き\n決済を完了してください", isOverDialog: true)
         .Do(static _ => LevelManager.Instance.ResetToFirstScene()).IgnoreElements();
+
+    /// <summary>For the server's log.</summary>
+    static string Message(string caller, string step) =>
+        $"{caller} {step} Info.PaxoraStatus:{Info.PaxoraStatus} Info.PaxoraType:{Info.PaxoraType}";
 }

@@ -53,13 +53,13 @@ public sealed class HeaderMenu : Component
 
     void OpenSetting() => MainCanvas.AddGameSetting();
 
-    void OpenGem() => Open("Varcite", AssetPath.VIEW_GEM_INFO, MainCanvas.AddGemInfo);
+    void OpenGem() => MainCanvas.AddGemInfo();
 
     void OpenHelpWebview() => MainCanvas.AddNoticeView(new(Environment.WebHelpURL, UseDate: true, CheckEnable: false));
 
-    void OpenSupport() => Open("サポート", AssetPath.VIEW_USER_SUPPORT, MainCanvas.AddUserSupport);
+    void OpenSupport() => MainCanvas.AddUserSupport();
 
-    void OpenAccountCoop() => Open("データ連携", AssetPath.VIEW_ACCOUNT_COOP, MainCanvas.AddAccountCoop);
+    void OpenAccountCoop() => MainCanvas.AddAccountCoop();
 
     void OpenCommunity()
     {

@@ -33,13 +33,13 @@ public sealed class HeaderPresenter : EmphasisLayer
 
     public void AddCrystalButtonClick()
     {
-        if (!IsActiveButton || NotBuilt.Refuses("Varcite購入", AssetPath.VIEW_PURCHASE))
+        if (!IsActiveButton)
             return;
         isShowCrystal = true;
         View.CloseMenu(isFromCrystalButton: true);
         PurchasePresenter.APIProductGet().Do(onDispose: () => isShowCrystal = false).Subscribe(store =>
         {
-            if (OpenStore(store, View.IsShowHamburger) is { } screen && CloseStartCallbackAddCrystalView is { } closing)
+            if (OpenStore(store) is { } screen && CloseStartCallbackAddCrystalView is { } closing)
                 screen.AddCloseStartCallback = closing;
         }).AddTo(this);
     }
@@ -104,30 +104,25 @@ public sealed class HeaderPresenter : EmphasisLayer
     /// <summary>Goes where the dialog of recovery has sent the player. It has put the loading screen up.</summary>
     void GoShopping(bool isCrystal)
     {
-        if (isCrystal ? NotBuilt.Refuses("Varcite購入", AssetPath.VIEW_PURCHASE) : NotBuilt.Refuses("ショップ", AssetPath.VIEW_SHOP))
-        {
-            Loading.Instance.Hide();
-            return;
-        }
         View.CloseMenu(isFromCrystalButton: true);
         MainCanvas.Instance.DeleteAllOverlayView();
         if (isCrystal)
-            PurchasePresenter.APIProductGet().Subscribe(BuyCrystalsForStamina, HideLoadingAfterFailure).AddTo(this);
+            PurchasePresenter.APIProductGet().Subscribe(BuyCrystalsForStamina, HideLoadingWithoutStore).AddTo(this);
         else
             API.ShopGet(0).Subscribe(request => OpenShop(request.Response.GoodsList), LeaveAfterFailure).AddTo(this);
     }
 
     void BuyCrystalsForStamina(PurchasePresenter.Context store)
     {
-        if (OpenStore(store, isShowHamburger: false) is not { } screen)
+        if (OpenStore(store) is not { } screen)
             return;
         screen.AddOpenComplateCallback = static () => Loading.Instance.Hide();
         screen.AddCloseComplateCallback = AddStamina;
     }
 
-    UIView? OpenStore(PurchasePresenter.Context store, bool isShowHamburger)
+    UIView? OpenStore(PurchasePresenter.Context store)
     {
-        tempView = MainCanvas.AddPurchaseView(store with { IsShowHamburger = isShowHamburger });
+        tempView = MainCanvas.AddPurchaseView(store);
         tempView?.AddCloseComplateCallback = () => tempView = null;
         return tempView;
     }
@@ -142,9 +137,9 @@ public sealed class HeaderPresenter : EmphasisLayer
         };
     }
 
-    static void HideLoadingAfterFailure(Result end)
+    void HideLoadingWithoutStore(Result end)
     {
-        if (end.IsFailure)
+        if (tempView.IsGone())
             Loading.Instance.Hide();
     }
 

@@ -35,8 +35,6 @@ public sealed class HeaderView : Component
 
     public bool IsMenuOpen { get; private set; }
 
-    public bool IsShowHamburger => menuRoot.ActiveSelf;
-
     Quadnode Quad => (Quadnode)Transform;
 
     public void ChangeMode(HeaderMode mode)

@@ -92,6 +92,7 @@ public static partial class Utility
     public static Lines TUTORIAL_GCSET_068_0 => LineSet();
     public static Lines TUTORIAL_GCSET_068_1 => LineSet();
     public static Lines TUTORIAL_GCSET_017_0 => LineSet();
+    public static Lines TUTORIAL_GCSET_SHOP => LineSet();
     public static Lines TUTORIAL_GCSET_020_0 => LineSet();
     public static Lines TUTORIAL_GCSET_025_0 => LineSet();
 

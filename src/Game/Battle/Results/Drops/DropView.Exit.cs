@@ -3,7 +3,7 @@ using Nerith.Api.DataUserFriend;
 using Nerith.Networking;
 using Nerith.Tutorial;
 using Nerith.UI;
-using static Nerith.General.SoundDefine;
+using Nerith.UI.SHOP;
 
 namespace Nerith.Battle;
 
@@ -38,10 +38,8 @@ public sealed partial class DropView
             yield break;
         }
         MainCanvas.Instance.DeleteAllView();
-        SoundUtility.PlayBGM(eSoundIDs.bgm_0017_ev_21, SoundUtility.FADE);
-        NotBuilt.Yet("the limited shop's closing time, and the quest's music on the way back from it");
-        MainCanvas.AddLimitedTimeShopView(shop.GoodsList)?.AddCloseComplateCallback = QuestUtility.ChangeToBattleCacheDataScene;
-        Header.ChangeHeaderModeStatic(HeaderMode.GlobalHumbugerOff);
+        LimitedTimeShopView.Open(shop.GoodsList, TransitionType.FromAfterBattle)?.AddCloseComplateCallback =
+            QuestUtility.ChangeToBattleCacheDataScene;
         Loading.Instance.Hide(LoadingType.Tips);
     }
 

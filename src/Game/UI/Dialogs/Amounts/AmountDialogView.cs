@@ -73,7 +73,7 @@ public sealed partial class AmountDialogView : CountDialogView
 
         void Multiply(ItemIcon icon, BuyItem each)
         {
-            Show(icon, each);
+            each.ShowIn(icon);
             UpdateAction += () => icon.SetQuantity(each.quantity * Amount, immediate: true);
         }
     }
@@ -109,13 +109,6 @@ public sealed partial class AmountDialogView : CountDialogView
 
     protected override void ShowOutcome() => UpdateAction?.Invoke();
 
-    static void Show(ItemIcon icon, BuyItem item)
-    {
-        icon.SetItemType(item.type);
-        icon.SetItem(item.id);
-        icon.SetQuantity(item.quantity, immediate: true);
-    }
-
     void CountWithLesson(int startValue, int limitValue)
     {
         Count(startValue, Math.Min(limitValue, MostAmount));
@@ -132,7 +125,7 @@ public sealed partial class AmountDialogView : CountDialogView
         var isBundle = rewards.Count != 1;
         (bundleMark.ActiveSelf, subjectIcon.Node.ActiveSelf, rewardIcon.Node.Parent!.ActiveSelf) = (isBundle, !isBundle, rewards.Count > 1);
         foreach (var reward in rewards)
-            Show(isBundle ? rewardIcon.Another() : subjectIcon, reward);
+            reward.ShowIn(isBundle ? rewardIcon.Another() : subjectIcon);
     }
 
     void OpenPossessions(BuyItem item)

@@ -17,7 +17,7 @@ public sealed partial class Dialog
     /// <summary>Tells that the crystals are not enough. Yes means "to the store"; the caller takes the player there.</summary>
     public Observable<DialogResponse> AddCrystalInsufficiencyDialog(CrystalInsufficiencyPresenter.Argument argument,
         bool isOverDialog = false) =>
-        Ask<CrystalInsufficiencyView>(PATH_DIALOG_CRYSTAL_INSUFFICIENCY, view => view.Initialize(argument), Over(isOverDialog));
+        Ask<CrystalShortfall>(PATH_DIALOG_CRYSTAL_INSUFFICIENCY, view => view.Initialize(argument), Over(isOverDialog));
 }
 
 /// <param name="Param">The stamina that the caller needs, or the recoveries of a dungeon that are left today.</param>

@@ -160,7 +160,7 @@ public sealed partial class GrandMenu
         ShopOpenCondition = null;
         MainCanvas.Instance.DeleteAllView();
         if (isLacking)
-            Dialog.Instance.AddConfirmDialog("", "商品は現在品切れです。").Subscribe();
+            ShopListView.LackDialog().Subscribe();
         _ = data.EShopType switch
         {
             ShopType.Normal => MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(data, isLacking ? -1 : wish.PurchaseID)),

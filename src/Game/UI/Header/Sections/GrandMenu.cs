@@ -48,7 +48,11 @@ public sealed partial class GrandMenu : Component
     public void OnAwake()
     {
         foreach (var (index, button) in sections.Index())
-            button.Toggle.Changed.Subscribe(_ => Request((Section)index)).AddTo(this);
+            button.Toggle.Changed.Subscribe(_ =>
+            {
+                ShopListView.IsToggleTransition |= (Section)index == Section.Shop;
+                Request((Section)index);
+            }).AddTo(this);
         RestoreToggles();
         WatchBadges();
     }

@@ -1,10 +1,7 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>Which crystals a payment takes.</summary>
-public enum DispCrystalInfoType { PaidCrystalOnly, NormalCrystalOnly, PaidAndNormalCrystal }
-
-/// <summary>The player's crystals, and how far a payment would take them below zero.</summary>
-public sealed class CrystalInsufficiencyView : Component
+/// <summary>The player's crystals, and how far a payment would take them below zero. The screen and the dialog both show it.</summary>
+public sealed class CrystalShortfall : Component
 {
     [Authored] readonly ChangeRow paidGem = null!, freeGem = null!;
 
@@ -23,3 +20,6 @@ public sealed class CrystalInsufficiencyView : Component
             paidGem.Show(paid, paid - (argument.RequireCrystalNum - fromFree));
     }
 }
+
+/// <summary>Which crystals a payment takes.</summary>
+public enum DispCrystalInfoType { PaidCrystalOnly, NormalCrystalOnly, PaidAndNormalCrystal }

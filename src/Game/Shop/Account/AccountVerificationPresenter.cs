@@ -1,0 +1,71 @@
+using System.Security.Cryptography;
+using Nerith.Api.Alignment;
+using Nerith.Networking;
+
+namespace Nerith.UI;
+
+/// <summary>Takes an account over to this device. Nothing here is touched before the new identity is known to be whole.</summary>
+public sealed class AccountVerificationPresenter : UIPresenter
+{
+    const string Title = "データ連携";
+    const int CodeLength = 16, GroupLength = 4;
+
+    [Authored] readonly TextField iDInputField = null!, passwordInputField = null!;
+    [Authored] readonly Button setButton = null!;
+
+    /// <summary>A user code as the server writes it, however it was typed; empty while it is too short.</summary>
+    public static string GetID(string typed) =>
+        typed.Where(char.IsAsciiLetterOrDigit).Take(CodeLength).ToArray() is { Length: CodeLength } code
+            ? string.Join('-', code.Chunk(GroupLength).Select(static group => new string(group)))
+            : "";
+
+    protected override void OnAwake()
+    {
+        setButton.Interactable = false;
+        iDInputField.Changed.Merge(passwordInputField.Changed)
+            .Subscribe(_ => setButton.Interactable = GetID(iDInputField.Value) != "" && passwordInputField.Value != "").AddTo(this);
+    }
+
+    void Connect()
+    {
+        var userCode = GetID(iDInputField.Value);
+        API.ConnectUser(userCode, passwordInputField.Value).Failed(Refused).SelectMany(call => DeviceIdOf(call) is not { } device
+            ? Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "データ連携に失敗しました。\nこの端末のデータは変更されていません")
+            : Dialog.Instance.AddYesNoDialog(Title,
+                    "データ連携を行います。\n\n現在この端末でプレイしている内容は失われます。\n本当によろしいですか？", "はい", "いいえ")
+                .Where(static isYes => isYes).SelectMany(_ => Switch(userCode, device, call.Response.PaxoraPassword)))
+            .Subscribe().AddTo(this);
+    }
+
+    static void Refused(ResponseHeader header)
+    {
+        if (header.ErrorCode == (int)ErrorCode.UserAuthenticationError)
+            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, header.ErrorMsg).Subscribe();
+        else
+            ResStatusHandler.SimpleFailed(header);
+    }
+
+    /// <summary>None unless the answer holds all that a login needs.</summary>
+    static string? DeviceIdOf(RequestObject<ResponseConnectUser> call)
+    {
+        try
+        {
+            var device = Cipher.Open(call.Response.HuidToken, RequestKeys.ApiHeaderHuidKey, call.IV);
+            return Guid.TryParse(device, out _) && call.Response.PaxoraPassword != "" ? device : null;
+        }
+        catch (Exception error) when (error is FormatException or CryptographicException)
+        {
+            return null;
+        }
+    }
+
+    static Observable<Unit> Switch(string userCode, string device, string paymentPassword)
+    {
+        GamePlayerPrefs.Instance.ReplaceAccount(userCode, device, paymentPassword);
+        ResumeSettings.Instance.DeleteToPlayerPrefs();
+        ResumeSettings.Reset();
+        Paxora.ResetAccessToken();
+        return Dialog.Instance.AddConfirmDialog(Title, "データ連携を完了しました。\nタイトルに戻ります。")
+            .Do(static _ => LevelManager.Instance.ResetToFirstScene());
+    }
+}

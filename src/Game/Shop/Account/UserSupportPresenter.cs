@@ -1,0 +1,13 @@
+namespace Nerith.UI;
+
+/// <summary>The ways to the support form and to the terms.</summary>
+public sealed class UserSupportPresenter : UIPresenter
+{
+    [Authored] readonly Text userCode = null!;
+
+    protected override void OnAwake() => userCode.Value = GamePlayerPrefs.Instance.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode);
+
+    void OpenInquiry() => Device.OpenPage(Environment.WebInqueryURL.AbsoluteUri);
+
+    void OpenTerms() => Dialog.Instance.AddTermsOfServicesDialog().Subscribe().AddTo(this);
+}

@@ -1,0 +1,89 @@
+using Nerith.Api.Shop;
+using Nerith.Networking;
+
+namespace Nerith.UI.SHOP;
+
+/// <summary>The way from a tap on goods to their purchase, which is the same in every shop.</summary>
+/// <param name="refresh">Shows goods and purse anew.</param>
+/// <param name="exchangeItemName">What the shop calls its currency; without one it has its own name, and crystals lead to the store.</param>
+sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchangeItemName = null)
+{
+    const string AmountTitle = "アイテム個数選択";
+
+    static LocalUser User => LocalUser.Instance;
+
+    public static void ShowShortageDialog(string? currency) =>
+        Dialog.Instance.AddConfirmDialog("", string.Format(Word.LACK_EXCHANGE_ERROR, currency)).Subscribe();
+
+    public void LongTapSellItem(Goods goods)
+    {
+        if (ShopCommon.GetValidRewardDataList(goods) is [{ type: not eRewardTypes.SubScription } only])
+            ItemIcon.SimpleLongClick(only.id, (int)only.type, only.quantity);
+        else
+            Dialog.Instance.AddShopGoodsInfoDialog("取得できるアイテム", goods).Subscribe().AddTo(shop);
+    }
+
+    public void ClickSellItem(Goods goods)
+    {
+        var dialog = goods.LimitCount == 0 ? Dialog.Instance.AddConfirmDialog("確認", "この商品は、既に購入済みです。")
+            : ShopCommon.GetRoom(goods) < 1 ? ShopCommon.NoRoomDialog()
+            : OnPurchaseConfirm(goods).AsUnitObservable();
+        dialog.Subscribe().AddTo(shop);
+    }
+
+    Observable<DialogResponse> OnPurchaseConfirm(Goods goods)
+    {
+        var held = ShopCommon.GetNowCurrencyValue(goods);
+        var limit = Math.Min(ShopCommon.GetPurchasableQuantity(held, goods), ShopCommon.GetRoom(goods));
+        return goods.ConsumeType == (int)eRewardTypes.Crystal
+            ? Dialog.Instance.AddAmountDialog(AmountTitle, goods, startValue: 1, limit, User.PaidCrystal.CurrentValue,
+                User.FreeCrystal.CurrentValue, ShopCommon.IsPaidOnly(goods), Decide, () => TellShortage(goods))
+            : Dialog.Instance.AddAmountDialog(AmountTitle, goods, startValue: 1, limit, held, Decide, () => TellShortage(goods));
+
+        void Decide(DialogResponse response, int amount)
+        {
+            if (response == DialogResponse.Yes && amount != 0)
+                ShopBuyExe(goods, amount);
+        }
+    }
+
+    void TellShortage(Goods goods)
+    {
+        if (exchangeItemName is null && goods.ConsumeType == (int)eRewardTypes.Crystal)
+            OpenCrystalInsufficiencyView(goods);
+        else
+            ShowShortageDialog(exchangeItemName ?? MasterData.GetRewardName((eRewardTypes)goods.ConsumeType, goods.ConsumeId));
+    }
+
+    /// <summary>Who comes back from the store is asked for the amount again.</summary>
+    void OpenCrystalInsufficiencyView(Goods goods)
+    {
+        var kind = ShopCommon.IsPaidOnly(goods) ? DispCrystalInfoType.PaidCrystalOnly : DispCrystalInfoType.PaidAndNormalCrystal;
+        MainCanvas.AddCrystalInsufficiencyView(new(ShopCommon.GetCounsumeQuantityIncludeSale(goods), kind))?.OnOpenShopView =
+            store => store.AddCloseComplateCallback = () => ClickSellItem(goods);
+    }
+
+    void ShopBuyExe(Goods goods, int amount) => PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(ShopBuyExe))
+        .SelectMany(_ => API.ShopBuy(goods.Id, amount)).Subscribe(call =>
+        {
+            var answer = call.Response;
+            if (answer.ErrorStatus != 0)
+            {
+                Merge(answer);
+                Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE, string.Format(Word.DIALOG_PURCHASE_FAILURE, goods.Name))
+                    .Subscribe();
+                return;
+            }
+            PyrelleUtilities.ShopBuy(answer);
+            MainCanvas.AddShopBuyAnimView(new(goods, amount))?.AddCloseBeforCallback = () => Merge(answer);
+        }).AddTo(shop);
+
+    void Merge(ResponseBuy answer)
+    {
+        data.SetShopData(answer.GoodsList);
+        Achievement.Instance.AddMission(answer.MissionList);
+        User.Merge(answer);
+        if (shop.IsAlive)
+            refresh();
+    }
+}

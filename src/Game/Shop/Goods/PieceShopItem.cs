@@ -1,0 +1,45 @@
+using Nerith.Api.Piece;
+
+namespace Nerith.UI.SHOP;
+
+/// <summary>A character whose pieces can be had for general ones.</summary>
+public sealed class PieceShopItem : Component
+{
+    [Authored] readonly Button selfButton = null!;
+    [Authored] readonly ItemIcon itemIcon = null!;
+    [Authored] readonly Text heroineName = null!, pieceName = null!, currentPieceNum = null!, exchangeRate = null!, rateStock = null!;
+
+    Action<ExchangePiece>? buy;
+
+    public ExchangePiece ExchangePiece { get; private set; } = null!;
+
+    public static int GeneralPieces => LocalUser.Instance.GetTUserItemMaterialQuantity(GameDefine.GENERAL_PIECE_ITEM_ID);
+
+    /// <summary>The most that general pieces, stock and room allow at once.</summary>
+    public static int Limit(ExchangePiece row, int generalPieces, int held) => Math.Min(
+        Math.Min(row.Rate == 0 ? 0 : generalPieces / row.Rate, GameDefine.ITEM_LIMIT_CAPACITY - held),
+        row.Stock == ShopRules.Unlimited ? GameDefine.MAX_EXCHANGE_LIMIT_NUM : row.Stock);
+
+    public static int HeldOf(ExchangePiece row) => LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.CharacterId)?.Fragment ?? 0;
+
+    public void Set(ExchangePiece row, Action<ExchangePiece> buyAction)
+    {
+        (ExchangePiece, buy) = (row, buyAction);
+        Node.Name = $"piece{row.CharacterId}";
+        var character = MasterData.GetMCharacter(row.CharacterId);
+        itemIcon.SetItem(row.CharacterId);
+        pieceName.Value = string.Format(Word.FRAGMENT_GENERAL_NAME, "", character?.Name);
+        heroineName.Value = HeroineUtility.GetPersonalName(character?.HeroineId ?? 0);
+        currentPieceNum.Value = $"所持 {HeldOf(row):#,0}";
+        exchangeRate.Value = ShopCommon.PriceText(row.Rate, isShortage: GeneralPieces < row.Rate);
+        rateStock.Value = row.Stock == ShopRules.Unlimited ? "" : $"あと{row.Stock}個";
+        selfButton.Interactable = HeldOf(row) < GameDefine.ITEM_LIMIT_CAPACITY;
+    }
+
+    protected override void OnCreate()
+    {
+        selfButton.Clicked.Subscribe(_ => buy!(ExchangePiece)).AddTo(this);
+        selfButton.OnLongPointerDownAsObservable().Where(static isHeld => isHeld)
+            .Subscribe(_ => ItemIcon.SimpleLongClick(ExchangePiece.CharacterId, ItemIconType.CharacterFragment)).AddTo(this);
+    }
+}

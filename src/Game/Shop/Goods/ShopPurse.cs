@@ -1,0 +1,31 @@
+namespace Nerith.UI.SHOP;
+
+/// <summary>How much the player holds of a currency. It follows her record, whatever changes that.</summary>
+public sealed class ShopPurse : Component, IUpdate
+{
+    public enum Currency { PaidCrystal, FreeCrystal, Money, FriendPoint, GeneralPiece, RankMedal, EventCurrency }
+
+    [Authored] readonly Currency currency = Currency.Money;
+    [Authored] readonly Text amount = null!;
+
+    int? shown;
+
+    public int EventId { get; set; }
+
+    public void Update()
+    {
+        var user = LocalUser.Instance;
+        var held = currency switch
+        {
+            Currency.PaidCrystal => user.PaidCrystal.CurrentValue,
+            Currency.FreeCrystal => user.FreeCrystal.CurrentValue,
+            Currency.FriendPoint => user.FriendPoint.CurrentValue,
+            Currency.GeneralPiece => PieceShopItem.GeneralPieces,
+            Currency.RankMedal => user.Medal.CurrentValue,
+            Currency.EventCurrency => ShopCommon.GetEventCurrency(EventId),
+            _ => user.Gold.CurrentValue
+        };
+        if (held != shown)
+            amount.Value = $"{shown = held:#,0}";
+    }
+}

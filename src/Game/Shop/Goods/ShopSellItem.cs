@@ -1,0 +1,102 @@
+using Nerith.Api.Shop;
+
+namespace Nerith.UI.SHOP;
+
+/// <summary>The cell in which every shop shows its goods.</summary>
+public sealed class ShopSellItem : Component, IUpdate
+{
+    /// <summary>In the order of the pictures in the template.</summary>
+    public enum PaidType { NonePaidType = -1, Crystal, Ether, FriendPoint, EventPoint, RankMedal }
+
+    [Authored] readonly Button selfButton = null!;
+    [Authored] readonly ItemIcon itemIcon = null!;
+    [Authored] readonly Text itemName = null!, price = null!, priceDown = null!, itemRestCount = null!, salePercent = null!;
+    [Authored] readonly Text remainTimeText = null!;
+    [Authored] readonly Scenode paidTypeImageList = null!, crystalPaidInfo = null!, disable = null!;
+    [Authored] readonly Scenode restCountTopObject = null!, saleTopObject = null!, remainTimeTopObject = null!;
+
+    // A tall cell has room for these.
+    [Authored] readonly Text? description = null;
+    [Authored] readonly Scenode? contents = null;
+
+    Action<Goods>? buy, explain;
+    DateTime? sellEndTime;
+
+    public Goods Data { get; private set; } = null!;
+
+    public bool Soldout => Data.LimitCount == 0;
+
+    /// <summary>The end of the sale, unless it is too far away to speak of or cannot be read.</summary>
+    public static DateTime? EndOfSale(Goods goods)
+    {
+        var end = goods.LimitAt >= 1 ? TimeEx.UnixTimeToDateTime(goods.LimitAt)
+            : TimeUtility.GetDateTimeFromString(MasterData.GetMShop(goods.Id)?.EndAt ?? "");
+        var left = end - TimeEx.NowDateTime;
+        return left > TimeSpan.Zero && (goods.LimitAt >= 1 || left.Days <= GameDefine.HIDE_LIMIT_AT_DAYS) ? end : null;
+    }
+
+    public static string SellEndTimeText(TimeSpan left) =>
+        left.Days >= 1 ? string.Format(Word.REMAIN_TIME_TEXT_FORMAT_DAY, left.Days)
+        : left.Hours >= 1 ? string.Format(Word.REMAIN_TIME_TEXT_FORMAT_HOUR, left.Hours)
+        : string.Format(Word.REMAIN_TIME_TEXT_FORMAT_MINUTE, Math.Max(left.Minutes, 0));
+
+    public void Set(Goods goods, Action<Goods> buyAction, Action<Goods> longTapAction)
+    {
+        (Data, buy, explain) = (goods, buyAction, longTapAction);
+        Node.Name = $"goods{goods.Id}";
+        var isOffer = goods.CategoryId == (int)ShopCategoryType.PaidCrystal;
+        var rewards = ShopCommon.GetValidRewardDataList(goods);
+        itemName.Value = MessageUtility.DescriptionReplace(goods.Name);
+        description?.Value = MessageUtility.DescriptionReplace(MasterData.GetMShop(goods.Id)?.Description ?? "");
+        if (isOffer)
+            itemIcon.SetItem(goods.Id);
+        else
+            rewards[0].ShowIn(itemIcon);
+        foreach (var (index, place) in (contents?.Children ?? []).Index())
+        {
+            place.ActiveSelf = index < rewards.Count;
+            rewards.ElementAtOrDefault(index)?.ShowIn(place.Get<ItemIcon>()!);
+        }
+
+        restCountTopObject.ActiveSelf = goods.LimitCount >= 0;
+        itemRestCount.Value = $"残り {goods.LimitCount:#,0}";
+        disable.ActiveSelf = Soldout;
+        sellEndTime = isOffer ? EndOfSale(goods) : null;
+        remainTimeTopObject.ActiveSelf = sellEndTime is not null;
+        UpdatePriceText();
+        Update();
+    }
+
+    public void Update()
+    {
+        if (sellEndTime is { } end)
+            remainTimeText.Value = SellEndTimeText(end - TimeEx.NowDateTime);
+    }
+
+    protected override void OnCreate()
+    {
+        selfButton.Clicked.Subscribe(_ => buy!(Data)).AddTo(this);
+        selfButton.OnLongPointerDownAsObservable().Where(static isHeld => isHeld).Subscribe(_ => explain!(Data)).AddTo(this);
+    }
+
+    void UpdatePriceText()
+    {
+        var paidType = (eRewardTypes)Data.ConsumeType switch
+        {
+            eRewardTypes.Crystal => PaidType.Crystal,
+            eRewardTypes.Money => PaidType.Ether,
+            eRewardTypes.FriendPoint => PaidType.FriendPoint,
+            eRewardTypes.EventPoint => PaidType.EventPoint,
+            eRewardTypes.RankMedal => PaidType.RankMedal,
+            _ => PaidType.NonePaidType
+        };
+        foreach (var (index, picture) in paidTypeImageList.Children.Index())
+            picture.ActiveSelf = index == (int)paidType;
+        crystalPaidInfo.ActiveSelf = ShopCommon.IsPaidOnly(Data);
+        var cost = ShopCommon.GetCounsumeQuantityIncludeSale(Data);
+        price.Value = ShopCommon.PriceText(cost, isShortage: ShopCommon.GetNowCurrencyValue(Data) < cost);
+        saleTopObject.ActiveSelf = priceDown.Node.ActiveSelf = Data.ConsumeDiscount >= 1;
+        priceDown.Value = $"{Data.ConsumeQuantity:#,0}";
+        salePercent.Value = $"{Data.ConsumeDiscount}%OFF";
+    }
+}

@@ -1,0 +1,64 @@
+using Nerith.Migrate;
+
+namespace Nerith.General;
+
+// The server sends both by these names.
+public enum PaxoraType { none, credit, bonus, exchange, payment }
+
+public enum PaxoraStatus { none, start, confirm, order, complete, error, cancel }
+
+/// <summary>The game's copy of the open payment, and which receipt of the store was sent for it.</summary>
+public sealed class PaxoraSettleInfo
+{
+    const string PPK_Signature = "_s", PPK_TransactionID = "_ti";
+
+    public PaxoraType PaxoraType { get; private set; }
+    public PaxoraStatus PaxoraStatus { get; private set; }
+    public string PaxoraPaymentID { get; private set; } = "";
+
+    /// <summary>1: a payment is open on another platform.</summary>
+    public int PaxoraErrorCode { get; private set; }
+
+    public bool HasPaxoraPaymentID => PaxoraPaymentID != "";
+
+    static Preferences Prefs => Preferences.Game;
+
+    /// <summary>Remembers the purchase over a restart, before it is committed.</summary>
+    public void Link(StorePurchase purchase)
+    {
+        if (!HasPaxoraPaymentID)
+            return;
+        Prefs.Set(PaxoraPaymentID + PPK_Signature, purchase.GetSignature());
+        Prefs.Set(PaxoraPaymentID + PPK_TransactionID, purchase.TransactionId);
+        Prefs.Save();
+    }
+
+    public void Unlink()
+    {
+        Prefs.Delete(PaxoraPaymentID + PPK_Signature);
+        Prefs.Delete(PaxoraPaymentID + PPK_TransactionID);
+        Prefs.Save();
+    }
+
+    public bool IsRelativePurchaseEventargs(StorePurchase purchase) => HasPaxoraPaymentID
+        && Prefs.GetString(PaxoraPaymentID + PPK_TransactionID) == purchase.TransactionId
+        && Prefs.GetString(PaxoraPaymentID + PPK_Signature) == purchase.GetSignature();
+
+    public void Response(Api.Paxora.ResponseCheckTransaction check) =>
+        Set(Read<PaxoraType>(check.PaxoraType), Read<PaxoraStatus>(check.PaxoraStatus), check.PaymentIdForPaxora, check.ErrorCode);
+
+    public void Began(string paymentId) => Set(PaxoraType.credit, PaxoraStatus.start, paymentId);
+
+    public void Completed() => Set(PaxoraType.credit, PaxoraStatus.complete, PaxoraPaymentID);
+
+    public void Deleted()
+    {
+        Unlink();
+        Set(PaxoraType.none, PaxoraStatus.none, "");
+    }
+
+    static T Read<T>(string name) where T : struct, Enum => Enum.GetValues<T>().FirstOrDefault(value => value.ToString() == name);
+
+    void Set(PaxoraType type, PaxoraStatus status, string paymentId, int errorCode = 0) =>
+        (PaxoraType, PaxoraStatus, PaxoraPaymentID, PaxoraErrorCode) = (type, status, paymentId, errorCode);
+}

@@ -1,0 +1,197 @@
+using Nerith.Api.User;
+using Nerith.Networking;
+using Nerith.UI.PRODUCT;
+using Status = Nerith.Migrate.PurchaseResponseStatus;
+
+namespace Nerith.Migrate;
+
+/// <summary>
+/// Stands between the platform's store and the game server, for one purchase at a time: begin at the server, pay at the store, commit
+/// at the server, confirm at the store. A receipt is held until the server has booked it or has found it false.
+/// </summary>
+public sealed class PurchaseManager : IStoreListener
+{
+    public enum SaveProcessState { None, BuyRequest, StoreBought, GameServerRequest, GameServerResponsed, Complete, Failed }
+
+    static readonly PerGame<PurchaseManager> instance = new(static () => new PurchaseManager());
+
+    readonly Subject<PurchaseResponse> events = new();
+    IStore? controller;
+    Deal? current;
+
+    // The return to the title drops the calls of a deal without a word; its receipt stays held.
+    PurchaseManager() => PerLogin.OnEnd(() => current = null);
+
+    public static PurchaseManager Instance => instance.Value;
+
+    /// <summary>How far the last purchase has come, also after a restart.</summary>
+    public static SaveProcessState SaveProcess
+    {
+        get => (SaveProcessState)GamePlayerPrefs.Instance.GetInt(GameDefine.KEY_PURCHASE_PROCESS);
+        private set => GamePlayerPrefs.Instance.SetInt(GameDefine.KEY_PURCHASE_PROCESS, (int)value);
+    }
+
+    public Observable<PurchaseResponse> PurchaseObservable => events;
+
+    /// <summary>The store has been started, or is starting.</summary>
+    public bool IsInitialized { get; private set; }
+
+    public ProductDatas? ProductDatas { get; private set; }
+
+    /// <summary>Delivered outside a purchase.</summary>
+    public List<StorePurchase> RestorePurchases { get; } = [];
+
+    /// <summary>Delivered for a purchase that has not come to its end.</summary>
+    public List<StorePurchase> InterruptedPurchases { get; } = [];
+
+    public IEnumerable<StorePurchase> Held => RestorePurchases.Concat(InterruptedPurchases);
+
+    public bool HasRestoreInfo => Held.Any();
+
+    /// <summary>The events tell how it has gone.</summary>
+    public void Initialize(IStore store, ProductDatas products)
+    {
+        if (IsInitialized)
+            return;
+        IsInitialized = true;
+        ProductDatas = products;
+        store.Initialize(products.ProductDefinitions, this);
+    }
+
+    /// <summary>Has one value however it ends.</summary>
+    public Observable<PurchaseResponse> Purchase(string productId) => Observable.Defer(() =>
+        controller is null || ProductDatas?.Find(productId) is not { } product
+            ? Observable.Return(new PurchaseResponse(Status.NotInitialize, Success: false) { ProductID = productId })
+            : Run(new Deal(productId), deal => Begin(deal, product)));
+
+    /// <summary>Books a held receipt. Has one value however it ends.</summary>
+    /// <param name="paid">None where the platform's points have paid.</param>
+    public Observable<PurchaseResponse> Restore(StorePurchase? paid) => Observable.Defer(() =>
+        Run(new Deal(paid?.Product.StoreId ?? "") { Paid = paid, IsRestore = true },
+            deal => Book(deal, PaxoraPurchase.RestorePaxora(header => APIError(deal, header), paid))));
+
+    /// <summary>Closes a purchase at the store, for good.</summary>
+    public void CompleteProduct(StorePurchase purchase)
+    {
+        RestorePurchases.Remove(purchase);
+        InterruptedPurchases.Remove(purchase);
+        controller?.Confirm(purchase);
+    }
+
+    public void OnInitialized(IStore store)
+    {
+        controller = store;
+        store.Restore(isDone => events.OnNext(new(Status.RestoreCallback, isDone)));
+        SaveProcess = SaveProcessState.None;
+        events.OnNext(new(Status.Initialized));
+    }
+
+    public void OnInitializeFailed(StoreFailure reason)
+    {
+        IsInitialized = false;
+        SaveProcess = SaveProcessState.Failed;
+        events.OnNext(new(Status.RestoreCallback, Success: false, (int)reason));
+        events.OnNext(new(Status.Initialized, Success: false, (int)reason));
+    }
+
+    /// <summary>Only the receipt that the running purchase waits for is committed under its payment.</summary>
+    public bool OnPurchased(StorePurchase purchase)
+    {
+        if (Held.Contains(purchase))
+            return false;
+        if (Awaiting(purchase.Product) is not { } deal)
+        {
+            RestorePurchases.Add(purchase);
+            events.OnNext(new(Status.RestoreCatch) { Product = purchase, ProductID = purchase.Product.StoreId });
+            return false;
+        }
+        InterruptedPurchases.Add(purchase);
+        SaveProcess = SaveProcessState.StoreBought;
+        deal.Paid = purchase;
+        Book(deal, PaxoraPurchase.CommitPaxora(header => APIError(deal, header), purchase, "ProcessPurchase"));
+        return false;
+    }
+
+    public void OnPurchaseFailed(StoreProduct product, int reason)
+    {
+        if (Awaiting(product) is { } deal)
+            OnFinish(deal, new(Status.Purchase, Success: false, reason, "プラットフォームストアの購入をキャンセルしました。"));
+    }
+
+    Deal? Awaiting(StoreProduct product) => current is { IsAtStore: true, Paid: null } && current.ProductID == product.StoreId ? current : null;
+
+    Observable<PurchaseResponse> Run(Deal deal, Action<Deal> start)
+    {
+        if (current is not null)
+            return Observable.Return(new PurchaseResponse(Status.DuringPreviewPurchase, Success: false) { ProductID = deal.ProductID });
+        current = deal;
+        start(deal);
+        return deal.Outcome;
+    }
+
+    void Begin(Deal deal, ProductData product)
+    {
+        SaveProcess = SaveProcessState.BuyRequest;
+        Send(PaxoraPurchase.BeginPaxora(header => APIError(deal, header), deal.ProductID, paid: null, "PurchaseReserve"), begun =>
+        {
+            if (begun.UserData is { } user)
+                Booked(deal, user);
+            else if (begun.PaymentIdForPaxora == "")
+                OnFinish(deal, new(Status.Purchase, Success: false));
+            else
+            {
+                deal.IsAtStore = true;
+                controller!.Purchase(product.ProductDefinition.Id);
+            }
+        });
+    }
+
+    void Book(Deal deal, Observable<UserData?> call)
+    {
+        SaveProcess = SaveProcessState.GameServerRequest;
+        Send(call, user => Booked(deal, user));
+    }
+
+    void Booked(Deal deal, UserData? user)
+    {
+        SaveProcess = SaveProcessState.GameServerResponsed;
+        if (user is not null)
+            LocalUser.Instance.UpdateUser(user);
+        if (deal.IsRestore)
+            events.OnNext(new(Status.RestoreStart) { Product = deal.Paid, ProductID = deal.ProductID });
+        if (deal.Paid is not null)
+            CompleteProduct(deal.Paid);
+        SaveProcess = SaveProcessState.Complete;
+        OnFinish(deal, new(Status.Purchase));
+    }
+
+    /// <summary>A receipt that is found false gets a second try as a restore, and is given up then.</summary>
+    void APIError(Deal deal, ResponseHeader header)
+    {
+        if (deal is { IsRestore: true, Paid: { } paid } && header.ErrorCode == (int)ErrorCode.PaxoraReceiptVerificationFailed)
+            CompleteProduct(paid);
+        OnFinish(deal, new(Status.Purchase, Success: false, header.ErrorCode, header.ErrorMsg));
+    }
+
+    void OnFinish(Deal deal, PurchaseResponse outcome)
+    {
+        current = null;
+        outcome = outcome with { Product = deal.Paid, ProductID = deal.ProductID };
+        events.OnNext(outcome);
+        deal.Outcome.OnNext(outcome);
+        deal.Outcome.OnCompleted();
+    }
+
+    /// <summary>Goes on whoever listens. A call that is lost has told its failure action before it ends in an error.</summary>
+    static void Send<T>(Observable<T> call, Action<T> answered) => call.Catch(Observable.Empty<T>()).Subscribe(answered);
+
+    /// <summary>One purchase or restore.</summary>
+    sealed class Deal(string productId)
+    {
+        public string ProductID => productId;
+        public bool IsRestore { get; init; }
+        public bool IsAtStore { get; set; }
+        public StorePurchase? Paid { get; set; }
+        public ReplaySubject<PurchaseResponse> Outcome { get; } = new();
+    }
+}

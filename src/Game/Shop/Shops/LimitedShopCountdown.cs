@@ -1,0 +1,22 @@
+namespace Nerith.UI.SHOP;
+
+/// <summary>Writes into the text beside it how long the limited shop stays open.</summary>
+public sealed class LimitedShopCountdown : Component, IUpdate
+{
+    long? shown;
+
+    public static string TextOf(long seconds) => TimeUtility.GetStringRemainingDaysElement(seconds) switch
+    {
+        (0, 0, var minutes, var rest) => $"あと {minutes:D2}:{rest:D2}",
+        (0, var hours, var minutes, var rest) => $"あと {hours:D2}:{minutes:D2}:{rest:D2}",
+        var (days, hours, minutes, rest) => $"あと {days}日と{hours:D2}:{minutes:D2}:{rest:D2}"
+    };
+
+    public void Update()
+    {
+        var left = Math.Max(LimitedTimeShopView.SecondsLeft, 0);
+        if (left != shown)
+            Node.Get<Text>()!.Value = TextOf(left);
+        shown = left;
+    }
+}

@@ -1,0 +1,156 @@
+using Nerith.Api.Piece;
+using Nerith.Api.Shop;
+using Nerith.Networking;
+
+namespace Nerith.UI.SHOP;
+
+/// <summary>Four tabs of goods and one of pieces, with the ways to the store and to the limited shop.</summary>
+public sealed class ShopListView : UIView
+{
+    /// <summary>The first four have the numbers of their categories.</summary>
+    public enum ShopTabType { NoneShopTabType, LimitedCrystal, ConstancyCrystal, DailyEther, FriendPoint, PieceShop }
+
+    static readonly PerGame<bool> isToggleTransition = new(static () => false);
+
+    [Authored] readonly ToggleGroupEx tabs = null!;
+    [Authored] readonly CellList offerList = null!, goodsList = null!, pieceList = null!;
+    [Authored] readonly Scenode panelCrystalTop = null!, panelMoneyTop = null!, panelFriendPointTop = null!, panelGeneralPieceTop = null!;
+    [Authored] readonly Scenode limitedShopBannerObject = null!;
+
+    ShopData data = null!;
+    Checkout checkout = null!;
+    TransitionType transitionType;
+    IEnumerable<ExchangePiece> exchangePieceList = [];
+
+    /// <summary>The player has come here by the main menu at least once; only then the guide speaks.</summary>
+    public static bool IsToggleTransition
+    {
+        get => isToggleTransition.Value;
+        set => isToggleTransition.Value = value;
+    }
+
+    public ShopTabType CurrentTabType { get; private set; }
+
+    /// <summary>Tells that what the player has come for is sold out.</summary>
+    public static Observable<Unit> LackDialog() => Dialog.Instance.AddConfirmDialog("", "商品は現在品切れです。");
+
+    public void Init(ShopToggleGroupPresenter.Context context)
+    {
+        (data, transitionType) = (context.ShopData, context.TransitionType);
+        checkout = new Checkout(this, data, Refresh);
+        HeaderMode = transitionType switch
+        {
+            TransitionType.None => HeaderMode.UITop,
+            TransitionType.BackButtonOnly => HeaderMode.ShopInDate,
+            _ => HeaderMode.UI
+        };
+        var first = data.EShopType == ShopType.Normal ? (ShopTabType)data.EShopCategoryType : ShopTabType.LimitedCrystal;
+        tabs.Node.Children[first - ShopTabType.LimitedCrystal].Get<Toggle>()!.IsOn = true;
+        tabs.OnChange += toggle => OnToggleChange(ShopTabType.LimitedCrystal + toggle!.Node.SiblingIndex);
+        Preparation(first, keepPlace: false);
+        if (context.PurchaseID > 0)
+            AddOpenComplateCallback = () => Offer(context.PurchaseID);
+    }
+
+    /// <summary>Shows the tab anew where it stands.</summary>
+    public void Refresh() => Preparation(CurrentTabType, keepPlace: true);
+
+    void Offer(int purchaseID)
+    {
+        if (data.ShopList.Find(goods => goods.Id == purchaseID) is { LimitCount: not 0 } wanted)
+            checkout.ClickSellItem(wanted);
+        else
+            LackDialog().Subscribe(_ => Close()).AddTo(this);
+    }
+
+    void OnToggleChange(ShopTabType tab)
+    {
+        if (tab == CurrentTabType)
+            return;
+        Preparation(tab, keepPlace: false);
+        if (tab == ShopTabType.PieceShop)
+            API.PieceGet().Subscribe(call => ShowPieces(call.Response.ExchangePieceList)).AddTo(this);
+    }
+
+    void Preparation(ShopTabType tab, bool keepPlace)
+    {
+        CurrentTabType = tab;
+        var list = tab switch { ShopTabType.LimitedCrystal => offerList, ShopTabType.PieceShop => pieceList, _ => goodsList };
+        foreach (var each in (CellList[])[offerList, goodsList, pieceList])
+            each.Node.ActiveSelf = each == list;
+        if (tab == ShopTabType.PieceShop)
+            CreatePieceShopItemList(keepPlace);
+        else
+        {
+            var goods = GoodsOf(tab).ToList();
+            list.Show<ShopSellItem>(goods.Count, (cell, i) => cell.Set(goods[i], checkout.ClickSellItem, checkout.LongTapSellItem), keepPlace);
+        }
+        PanelChange();
+    }
+
+    IEnumerable<Goods> GoodsOf(ShopTabType tab)
+    {
+        var goods = data.Of((ShopCategoryType)tab);
+        return tab switch
+        {
+            ShopTabType.LimitedCrystal => goods.OrderBy(static entry => entry.LimitAt <= 0),
+            ShopTabType.ConstancyCrystal when LocalUser.Instance.AccelerationAt.CurrentValue > TimeEx.NowUnixTime =>
+                goods.Where(static entry => entry.RewardType1 != (int)eRewardTypes.SubScription),
+            _ => goods
+        };
+    }
+
+    void PanelChange()
+    {
+        panelCrystalTop.ActiveSelf = CurrentTabType <= ShopTabType.ConstancyCrystal;
+        panelMoneyTop.ActiveSelf = CurrentTabType == ShopTabType.DailyEther;
+        panelFriendPointTop.ActiveSelf = CurrentTabType == ShopTabType.FriendPoint;
+        panelGeneralPieceTop.ActiveSelf = CurrentTabType == ShopTabType.PieceShop;
+        limitedShopBannerObject.ActiveSelf = LimitedTimeShopView.IsOpenNow;
+    }
+
+    void ShowPieces(IEnumerable<ExchangePiece> rows)
+    {
+        exchangePieceList = rows;
+        Refresh();
+    }
+
+    void CreatePieceShopItemList(bool keepPlace)
+    {
+        var rows = exchangePieceList.OrderBy(static row => (row.Stock == 0, row.CharacterId)).ToList();
+        pieceList.Show<PieceShopItem>(rows.Count, (cell, i) => cell.Set(rows[i], OnPurchaseConfirmPieceShop), keepPlace);
+    }
+
+    void OnPurchaseConfirmPieceShop(ExchangePiece row)
+    {
+        var detail = string.Format(Word.EXCLUSIVE_PIECE, MasterData.GetMCharacter(row.CharacterId)?.Name);
+        var limit = PieceShopItem.Limit(row, PieceShopItem.GeneralPieces, PieceShopItem.HeldOf(row));
+        Dialog.Instance.AddPieceAmountDialog("ピース個数選択", row, GameDefine.GetFragmentName(row.CharacterId), detail, startValue: 1, limit,
+            (response, amount) =>
+            {
+                if (response == DialogResponse.Yes && amount != 0)
+                    Exchange(row, amount);
+            },
+            static () => Checkout.ShowShortageDialog(MasterData.GetRewardName(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID)))
+            .Subscribe().AddTo(this);
+    }
+
+    void Exchange(ExchangePiece row, int amount) => API.PieceExchange(row.CharacterId, amount).Subscribe(call =>
+    {
+        LocalUser.Instance.Merge(call.Response);
+        MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.AddCloseBeforCallback = () => ShowPieces(call.Response.ExchangePieceList);
+    }).AddTo(this);
+
+    void OpenStore() => PurchasePresenter.APIProductGet().Subscribe(static products => MainCanvas.AddPurchaseView(products)).AddTo(this);
+
+    void OpenLimitedShop()
+    {
+        if (!LimitedTimeShopView.IsOpenNow)
+            LimitedTimeShopView.EndedDialog().Subscribe(_ => PanelChange()).AddTo(this);
+        else if (transitionType == TransitionType.FromLimitedShop)
+            Close();
+        else
+            API.ShopGet(eventId: 0)
+                .Subscribe(static call => LimitedTimeShopView.Open(call.Response.GoodsList, TransitionType.FromNormalShop)).AddTo(this);
+    }
+}

@@ -1,0 +1,41 @@
+using Nerith.Tutorial;
+
+namespace Nerith.UI.SHOP;
+
+/// <summary>The shop of the main menu: its music, its back key and the guide's welcome.</summary>
+public sealed class ShopToggleGroupPresenter : UIPresenter<ShopToggleGroupPresenter.Context>
+{
+    [Authored] readonly ShopListView view = null!;
+
+    BackButtonManager.Handle? handle;
+
+    protected override void OnAwake(Context context)
+    {
+        view.Init(context);
+        view.AddShowBeforCallback = view.Refresh;
+        if (ShopListView.IsToggleTransition && !TutorialFlag.Instance.IsFlag(TutorialFlag.Local_Flag.SHOP))
+            view.AddOpenComplateCallback = Welcome;
+    }
+
+    protected override void OnEnable()
+    {
+        ShopCommon.PlayShopBGM();
+        handle = BackButtonManager.RegisterBackAction(BackButton);
+    }
+
+    protected override void OnDisable() => handle?.Dispose();
+
+    static void Welcome() => Tutorial.Utility.TutorialGuideCharaDialogs(Tutorial.Utility.TUTORIAL_GCSET_SHOP,
+        static () => TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.SHOP));
+
+    void BackButton()
+    {
+        if (view.HeaderMode == HeaderMode.UITop)
+            Header.Instance.SetSection(Section.Home, isCallOnValueChanged: true);
+        else
+            view.Close();
+    }
+
+    /// <param name="PurchaseID">From 1 on, the goods whose amount is asked for at once.</param>
+    public sealed record Context(ShopData ShopData, int PurchaseID = -1, TransitionType TransitionType = TransitionType.None);
+}

@@ -1,0 +1,54 @@
+using Nerith.Networking;
+using PurchaseRow = Nerith.Api.Product.Purchase;
+
+namespace Nerith.UI;
+
+/// <summary>What the player has bought for money, a page at a time.</summary>
+public sealed class HistoryPresenter : UIPresenter<HistoryPresenterArgument>
+{
+    [Authored] readonly HistoryView view = null!;
+
+    HistoryPresenterArgument argument = null!;
+    HistoryType type = HistoryType.Buy;
+
+    protected override void OnAwake(HistoryPresenterArgument data)
+    {
+        argument = data;
+        // Crystals expire only where the platform's points have bought them.
+        view.Tabs.Node.ActiveSelf = PaxoraPurchase.IsOrvex;
+        view.Tabs.OnChange += tab => Show(HistoryType.Buy + tab!.Node.SiblingIndex, PageInfo.MinPage);
+        view.PageInfo.SetUpdatePageAction(() => Show(type, view.PageInfo.PageNum));
+        Show(type, PageInfo.MinPage);
+    }
+
+    void Show(HistoryType wanted, int page) => argument.FetchData(wanted, page).Subscribe(_ =>
+    {
+        type = wanted;
+        view.UpdateData(type, argument.GetData(type, page)!, page, argument.GetPage(type));
+    }).AddTo(this);
+}
+
+public enum HistoryType { Invalid = -1, Buy = 1, Possession, Expire }
+
+/// <summary>The pages of the history that have come during one opening; none is asked for twice.</summary>
+public sealed class HistoryPresenterArgument
+{
+    readonly Dictionary<(HistoryType, int Page), IReadOnlyList<PurchaseRow>> getDatas = [];
+    readonly Dictionary<HistoryType, int> getPages = [];
+
+    /// <summary>Opens the history when its first page is there.</summary>
+    public static IDisposable Open() => new HistoryPresenterArgument().FetchData(HistoryType.Buy, PageInfo.MinPage)
+        .Subscribe(static argument => MainCanvas.AddPurchaseHistoryView(argument));
+
+    public IReadOnlyList<PurchaseRow>? GetData(HistoryType type, int pageNo) => getDatas.GetValueOrDefault((type, pageNo));
+
+    public int GetPage(HistoryType type) => getPages.GetValueOrDefault(type);
+
+    public Observable<HistoryPresenterArgument> FetchData(HistoryType type, int pageNo) => GetData(type, pageNo) is not null
+        ? Observable.Return(this)
+        : API.GetProductHistory((int)type, pageNo).Answered(answer =>
+        {
+            getDatas[(type, pageNo)] = answer.PurchaseList;
+            getPages[type] = Math.Max(answer.TotalPageNum, 1);
+        }).Select(_ => this);
+}

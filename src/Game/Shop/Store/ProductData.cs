@@ -1,0 +1,44 @@
+using Nerith.Api.Product;
+
+namespace Nerith.UI.PRODUCT;
+
+/// <summary>A pack of crystals that is sold for money.</summary>
+public sealed class ProductData(Product product)
+{
+    public static string PriceUnit => PaxoraPurchase.IsOrvex ? "Orvexポイント" : "￥";
+
+    public int ID => product.ProductId;
+    public string Name => product.Name;
+    public int Price => product.Price;
+    public int DisplayOrderID => product.Disp;
+    public int IconID => product.Icon;
+    public long CloseAtUTC => product.EndAt;
+    public int CrystalPayment => product.CreditJewelNum;
+    public int CrystalFree => product.BonusJewelNum;
+    public int CrystalTotal => CrystalPayment + CrystalFree;
+
+    /// <summary>Purchases left; below 0 without limit.</summary>
+    public int LimitCount { get; set; } = product.LimitCount;
+
+    public StoreProduct ProductDefinition { get; } = new($"{product.ProductId}", product.ProductIdForPlatform);
+
+    /// <summary>As the store names it.</summary>
+    public string ProductID => ProductDefinition.StoreId;
+
+    public long SecondsRemaining() => CloseAtUTC - TimeEx.NowUnixTime;
+}
+
+/// <summary>The products of one visit to the store.</summary>
+public sealed class ProductDatas(IEnumerable<Product> products)
+{
+    public List<ProductData> ProductList { get; } = [.. products.Select(static product => new ProductData(product))];
+
+    /// <summary>The store stands over another screen, not in its place.</summary>
+    public bool IsOverlayView { get; set; }
+
+    public IReadOnlyList<StoreProduct> ProductDefinitions => ProductList.ConvertAll(static product => product.ProductDefinition);
+
+    public ProductData? Find(int id) => ProductList.Find(product => product.ID == id);
+
+    public ProductData? Find(string productID) => ProductList.Find(product => product.ProductID == productID);
+}

@@ -1,0 +1,81 @@
+using Nerith.Networking;
+using Nerith.Purchase;
+using Nerith.UI.PRODUCT;
+using static Nerith.General.GamePlayerPrefs;
+
+namespace Nerith.UI;
+
+/// <summary>The store in which crystals are bought for money. Its products come when an open payment has been settled.</summary>
+public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
+{
+    [Authored] readonly PurchaseView view = null!;
+
+    /// <summary>Asks the server what can be bought for money.</summary>
+    public static Observable<Context> APIProductGet() =>
+        API.GetProductList().Select(static call => new Context(new ProductDatas(call.Response.ProductList)));
+
+    /// <summary>What can be bought comes first, then what is used up, then what has ended.</summary>
+    public static int ProductSort(ProductData x, ProductData y)
+    {
+        return Key(x).CompareTo(Key(y));
+
+        static (bool, bool, int) Key(ProductData product) => (product.SecondsRemaining() <= 0, product.LimitCount == 0, product.DisplayOrderID);
+    }
+
+    protected override void OnAwake(Context context)
+    {
+        context.ProductDatas.ProductList.Sort(ProductSort);
+        view.Init(context);
+        Run(Open());
+    }
+
+    protected override void OnEnable() => Header.SetHeaderButtonActive(false);
+
+    protected override void OnDisable() => Header.SetHeaderButtonActive(true);
+
+    /// <summary>A player who has resumed a battle comes here without having been at home, where the store is started.</summary>
+    IEnumerator<Wait> Open()
+    {
+        yield return Wait.For(PurchaseInterface.InitSystem());
+        yield return Wait.For(PurchaseInterface.ErrorDialog());
+        yield return Wait.For(PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(OnAwake)));
+        view.OnAwake();
+    }
+
+    void ClickHistory() => HistoryPresenterArgument.Open().AddTo(this);
+
+    void ClickCrystalDetail() => MainCanvas.AddGemInfo();
+
+    void ClickBusinessLicence() => OpenURL(Environment.WebSpecifiedCommercialTransactionLawURL);
+
+    void ClickFundLicence() => OpenURL(Environment.WebLawOfFundSettlementURL);
+
+    void ClickPeriod() => Note("商品提供時期", "決済完了後に速やかに提供します");
+
+    void ClickPaymentMethod() => Note("支払い方法", "ご利用のプラットフォームが定めるお支払い方法に基づきます");
+
+    void ClickReturns() => Note("返品について", "商品の性質上､商品の交換又は\n返品は受け付けいたしかねます");
+
+    static void OpenURL(string url) => MainCanvas.AddNoticeView(new(url, UseDate: false, CheckEnable: false));
+
+    static void Note(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text, "閉じる", isOverDialog: true).Subscribe();
+
+    public sealed record Context(ProductDatas ProductDatas)
+    {
+        /// <summary>The player's age bracket, or 0. One with a limit holds only for the month in which it was chosen.</summary>
+        public static int AgeType
+        {
+            get => MasterData.GetMProductAge(Instance.GetInt(ePlayerPrefsType.AgeType)) is { } age
+                && (age.PurchaseLimit == ShopRules.Unlimited || Instance.GetInt(ePlayerPrefsType.AgeDate) == GetNowTimeDate())
+                    ? age.Id
+                    : 0;
+            set
+            {
+                Instance.SetInt(ePlayerPrefsType.AgeType, value);
+                Instance.SetInt(ePlayerPrefsType.AgeDate, GetNowTimeDate());
+            }
+        }
+
+        static int GetNowTimeDate() => ShopRules.MonthOf(TimeEx.NowDateTime);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Nerith.UI;
+
+/// <summary>A page of text about the store; who opens it writes it.</summary>
+public sealed class PurchaseTextView : UIView
+{
+    [Authored] readonly Text title = null!, message = null!;
+
+    public void SetTitle(string value) => title.Value = value;
+
+    public void SetText(string value) => message.Value = value;
+}

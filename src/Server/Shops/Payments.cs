@@ -1,0 +1,135 @@
+using System.Text.Json;
+using Nerith.Api.Paxora;
+using Nerith.Api.Product;
+
+namespace Nerith.Server;
+
+/// <summary>
+/// A purchase for money is begun, paid at the store, and committed with the store's receipt. Every limit is checked before she pays;
+/// a true receipt is never refused, and never booked twice.
+/// </summary>
+static class Payments
+{
+    const string None = "none", Started = "start", Complete = "complete";
+
+    /// <summary>A player has one at most. It stays until the game deletes it or begins another.</summary>
+    [State("payment")]
+    sealed class Payment
+    {
+        public string Id { get; set; } = "";
+        public string Status { get; set; } = None;
+
+        /// <summary>The month for which she has told her age.</summary>
+        public int AgeToldIn { get; set; }
+    }
+
+    /// <summary>Kept by the realm under the store's id of the order, so that no second account can use it.</summary>
+    [State("store order")]
+    sealed class Order
+    {
+        public int BookedFor { get; set; }
+    }
+
+    [Operation("api/product/begin_purchase", IsPayment = true)]
+    static ResponseBeginPurchase Begin(Player player, RequestBeginPurchase request)
+    {
+        if (request.PlatformReceipt == "")
+            Admit(player, request);
+        else
+            Verify(player, request.PlatformReceipt, request.AndroidSignature);
+        var payment = player.State<Payment>();
+        payment.Id = Realm.NewSecret();
+        payment.Status = Started;
+        return new() { PaymentIdForPaxora = payment.Id };
+    }
+
+    [Operation("api/product/commit_purchase", IsPayment = true)]
+    static ResponseCommitPurchase Commit(Player player, RequestCommitPurchase request)
+    {
+        Settle(player, request.PaymentIdForPaxora, request.PlatformReceipt, request.AndroidSignature);
+        return player.Answer<ResponseCommitPurchase>();
+    }
+
+    [Operation("api/paxora/commit_transaction", IsPayment = true)]
+    static ResponseCommitTransaction CommitTransaction(Player player, RequestCommitTransaction request)
+    {
+        Settle(player, request.PaymentIdForPaxora, request.PlatformReceipt, request.AndroidSignature);
+        return new();
+    }
+
+    /// <summary>This server is tied to no platform that keeps points, so nobody has any.</summary>
+    [Operation("api/product/pay_purchase_orvex", IsPayment = true)]
+    static ResponsePayPurchaseOrvex PayWithPoints(Player player, RequestPayPurchaseOrvex request) =>
+        throw new GameError(ErrorCode.InsufficientFundsOrvexPoints, "Orvexポイントの残高が不足しています");
+
+    [Operation("api/paxora/check_transaction", IsPayment = true)]
+    static ResponseCheckTransaction Check(Player player, RequestCheckTransaction request)
+    {
+        var payment = player.State<Payment>();
+        return new()
+        {
+            UserData = player.User, PaymentIdForPaxora = payment.Id, PaxoraStatus = payment.Status,
+            PaxoraType = payment.Status == None ? None : "credit"
+        };
+    }
+
+    [Operation("api/paxora/delete_payment", IsPayment = true)]
+    static ResponseDeletePayment Delete(Player player, RequestDeletePayment request)
+    {
+        var payment = player.State<Payment>();
+        payment.Id = "";
+        payment.Status = None;
+        return new();
+    }
+
+    static void Admit(Player player, RequestBeginPurchase request)
+    {
+        var user = player.User;
+        if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row || !player.Realm.IsWithin(row.StartAt, row.EndAt)
+            || player.Left(row) == 0)
+            throw new GameError(ErrorCode.PaxoraInputFailed, "この商品は現在販売されていません");
+        if (!ShopRules.HasRoomForCrystals(user.PaidCrystal + user.FreeCrystal, row.Crystals().Paid + row.Crystals().Free))
+            throw new GameError(ErrorCode.PaxoraInputFailed, "所持上限を超えているため、これ以上購入できません");
+        if (!BracketOf(player, request.AgeRange).MaySpend((long)user.PurchaseMonth + row.Price))
+            throw new GameError(ErrorCode.PaxoraInputFailed, "月の購入額の上限を超えるため、購入できません");
+    }
+
+    /// <summary>The first age that she tells in a month holds for all of it, on every device. Who tells none counts as the youngest.</summary>
+    static MProductAge BracketOf(Player player, int told)
+    {
+        var (master, payment) = (player.Realm.Master, player.State<Payment>());
+        if (payment.AgeToldIn != player.Realm.Month() && master.Find<MProductAge>(told) is not null)
+        {
+            payment.AgeToldIn = player.Realm.Month();
+            player.User.AgeRange = told;
+        }
+        return master.Find<MProductAge>(player.User.AgeRange) ?? master.Rows<MProductAge>().MinBy(static row => row.LowAge)!;
+    }
+
+    /// <summary>What is delivered is what the receipt names, whatever was begun.</summary>
+    static void Settle(Player player, string paymentId, string receipt, string signature)
+    {
+        var payment = player.State<Payment>();
+        if (payment.Status == None || payment.Id != paymentId)
+            throw new GameError(ErrorCode.PaxoraGetPaymentFailed, "決済が見つかりません");
+        var (order, product) = Verify(player, receipt, signature);
+        if (order.BookedFor == 0)
+            player.Deliver(product);
+        order.BookedFor = player.Id;
+        payment.Status = Complete;
+    }
+
+    /// <summary>After this refusal the game gives the receipt up.</summary>
+    static (Order Order, MProduct Product) Verify(Player player, string receipt, string signature)
+    {
+        if (StoreSignature.Key is { } key && StoreSignature.Fits(receipt, signature, key))
+        {
+            var said = JsonSerializer.Deserialize<Dictionary<string, string>>(receipt)!;
+            var order = player.Realm.States.Get<Order>(said["orderId"]);
+            var product = player.Realm.Master.Rows<MProduct>().FirstOrDefault(row => row.ProductIdForPlatform == said["productId"]);
+            if (product is not null && (order.BookedFor == 0 || order.BookedFor == player.Id))
+                return (order, product);
+        }
+        throw new GameError(ErrorCode.PaxoraReceiptVerificationFailed, "レシートの検証に失敗しました");
+    }
+}

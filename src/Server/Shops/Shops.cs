@@ -1,0 +1,94 @@
+using Nerith.Api.Shop;
+
+namespace Nerith.Server;
+
+/// <summary>Goods for the game's own currencies. A player can buy what her list shows, and nothing else.</summary>
+static class Shops
+{
+    enum Replenishment { Never, Daily, Weekly, Monthly }
+
+    /// <param name="Delivery">Which filling of the shelf the count belongs to.</param>
+    sealed record Tally(string Delivery, int Count);
+
+    [State("goods bought")]
+    sealed class Bought
+    {
+        public Dictionary<int, Tally> Goods { get; init; } = [];
+    }
+
+    public static IEnumerable<Goods> GoodsOf(this Player player, int eventId) =>
+        from row in player.Realm.Master.Rows<MShop>()
+        where row.EventId == eventId && IsOnSale(player, row)
+        select Describe(player, row);
+
+    [Operation("api/shop/get")]
+    static ResponseGet Get(Player player, RequestGet request) => new() { GoodsList = { player.GoodsOf(request.EventId) } };
+
+    [Operation("api/shop/buy")]
+    static ResponseBuy Buy(Player player, RequestBuy request)
+    {
+        var count = request.BuyCount;
+        if (player.Realm.Master.Find<MShop>(request.ShopId) is not { } row || !IsOnSale(player, row))
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "この商品は現在販売されていません");
+        if (count > (row.LimitCount > 0 ? Left(player, row) : GameDefine.MAX_SHOP_LIMIT_NUM))
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "購入できる個数を超えています");
+
+        var price = ShopRules.Discounted(row.ConsumeQuantity, row.ConsumeDiscount);
+        player.Take((eRewardTypes)row.ConsumeType, row.ConsumeId, player.Times(count, price));
+        foreach (var (kind, id, quantity) in RewardsOf(row))
+            player.Give((eRewardTypes)kind, id, player.Times(count, quantity));
+        player.RefuseOverflow();
+        if (row.LimitCount > 0)
+            player.State<Bought>().Goods[row.Id] = new(DeliveryOf(player, row), row.LimitCount - Left(player, row) + count);
+        player.Raise(new GoodsBought(row.Id, count));
+
+        var answer = player.Answer<ResponseBuy>();
+        answer.GoodsList.Add(player.GoodsOf(row.EventId));
+        return answer;
+    }
+
+    /// <summary>A reward without room waits in the present box; what is bought is not sold then.</summary>
+    public static void RefuseOverflow(this Player player)
+    {
+        if (player.Announced<PresentSent>().Any())
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "所持上限を超えているため、これ以上購入できません");
+    }
+
+    static bool IsOnSale(Player player, MShop row) => player.Realm.IsWithin(row.StartAt, row.EndAt)
+        && (row.ConditionId == 0 || player.Realm.Now < player.EndOfOffer(row.ConditionId))
+        && (row.CategoryId != LimitedShop.Category || LimitedShop.Sells(player, row));
+
+    static int Left(Player player, MShop row) =>
+        player.State<Bought>().Goods.GetValueOrDefault(row.Id) is { } tally && tally.Delivery == DeliveryOf(player, row)
+            ? Math.Max(row.LimitCount - tally.Count, 0)
+            : row.LimitCount;
+
+    /// <summary>Goods that are never replenished still come anew with each round of their event.</summary>
+    static string DeliveryOf(Player player, MShop row) => (Replenishment)row.Replenishment switch
+    {
+        _ when row.CategoryId == LimitedShop.Category => $"opening {player.User.OpenLimitedCount} until {player.User.CloseLimitedAt}",
+        Replenishment.Daily => $"day {player.Realm.Today}",
+        Replenishment.Weekly => $"week {GameCalendar.WeekOf(player.Realm.Today)}",
+        Replenishment.Monthly => FormattableString.Invariant($"month {DateTime.UnixEpoch.AddDays(player.Realm.Today):yyyy-MM}"),
+        _ => row.EventId == 0 ? "" : row.StartAt
+    };
+
+    static IEnumerable<(int Kind, int Id, int Quantity)> RewardsOf(MShop row) => new (int Kind, int, int)[]
+    {
+        (row.RewardType1, row.RewardId1, row.RewardQuantity1), (row.RewardType2, row.RewardId2, row.RewardQuantity2),
+        (row.RewardType3, row.RewardId3, row.RewardQuantity3), (row.RewardType4, row.RewardId4, row.RewardQuantity4),
+        (row.RewardType5, row.RewardId5, row.RewardQuantity5), (row.RewardType6, row.RewardId6, row.RewardQuantity6)
+    }.Where(static reward => reward.Kind != (int)eRewardTypes.None);
+
+    /// <summary>Rewards and price have the same names in both.</summary>
+    static Goods Describe(Player player, MShop row)
+    {
+        var goods = new Goods();
+        foreach (var field in Goods.Descriptor.Fields.InFieldNumberOrder())
+            if (MShop.Descriptor.FindFieldByName(field.Name) is { } column)
+                field.Accessor.SetValue(goods, column.Accessor.GetValue(row));
+        goods.LimitCount = row.LimitCount > 0 ? Left(player, row) : ShopRules.Unlimited;
+        goods.LimitAt = (int)player.EndOfOffer(row.ConditionId);
+        return goods;
+    }
+}

@@ -1,0 +1,38 @@
+using Nerith.Robot;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>The robot's steps in shops and in the store.</summary>
+static class Shopper
+{
+    public static Task WaitForFront<T>(this Player player) where T : UIView => player.WaitFor(
+        static () => MainCanvas.Instance.CurrentView is T { IsAnimation: false } && !UIManager.Instance.GetDialogCanvas().IsOpen
+            && !Loading.IsShown, typeof(T).Name);
+
+    public static async Task Photograph(this Player player, string name, double after = 0.6)
+    {
+        await player.Wait(after);
+        await player.Picture($"shop/{name}");
+        Assert.Empty(Legibility.Faults());
+    }
+
+    /// <summary>Takes one of what a cell offers, and waits until the shop is back.</summary>
+    public static async Task Buy<TShop>(this Player player, string cell, string? picture = null) where TShop : UIView
+    {
+        await player.Tap(cell);
+        await player.Confirm("個数選択");
+        await player.Read("しました！");
+        if (picture is not null)
+            await player.Photograph(picture, after: 1.2);
+        await player.WaitForFront<TShop>();
+    }
+
+    /// <summary>From a product in the store to the store's own sheet.</summary>
+    public static async Task GoToPay(this Player player, int product)
+    {
+        await player.Tap($"product{product}/buy_button");
+        await player.Confirm("を購入しますか？");
+        await player.Read("実際のお金は一切かかりません");
+    }
+}
