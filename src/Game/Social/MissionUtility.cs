@@ -39,9 +39,12 @@ public static partial class MissionUtility
         {
             var goods = new ShopData(request.Response.GoodsList, ShopCategoryType.EventPointShop);
             var window = MainCanvas.Instance.GetOverlayCanvas()?.GetTopView();
-            window?.AddDestroyBeforCallback = () =>
-                MainCanvas.AddEventPointShopView(new EventPointShopPresenter.Context(eventId, goods, HeaderMode.UI));
+            window?.AddDestroyBeforCallback = Open;
             window?.Close();
+            if (window is null)
+                Open();
+
+            void Open() => MainCanvas.AddEventPointShopView(new(eventId, goods));
         });
     }
 

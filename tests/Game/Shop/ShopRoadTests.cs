@@ -150,7 +150,7 @@ public sealed class ShopRoadTests
         var tenDraws = offers.First(static offer => offer is { DrawTimes: 10, PriceType: 1, Price: > 0, PaidFlag: 0 });
         var gacha = MainCanvas.AddEventPointGachaView(new(RunningEvent, [tenDraws]))!;
         await player.Tap("draw1");
-        await player.Tap("btnOk");
+        await player.Tap("okButton");
         await player.WaitFor("card9");
         await player.Photograph("event-gacha", after: 1);
         Assert.False(player.CanTap("draw2"));

@@ -53,7 +53,7 @@ public sealed class TutorialContentTests
     public void The_guide_says_each_of_her_lines_in_one_set()
     {
         var sets = Sets<Line>();
-        Assert.Equal(61, sets.Count(static set => set.Value.Count > 0));
+        Assert.Equal(62, sets.Count(static set => set.Value.Count > 0));
         Assert.Equal(122, sets.Values.SelectMany(static set => set).DistinctBy(static line => line.SoundData.Id).Count());
         Assert.Equal([24, 25, 26, 27, 28, 29, 31, 30], Utility.TUTORIAL_GCSET_003_2.Select(static line => line.SoundData.Id));
     }
