@@ -54,7 +54,9 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
             UIManager.CreateToast(NoWeapons);
             return;
         }
-        var opened = context.State == StrengthenState.WeaponCreate ? MainCanvas.AddWeaponCreateView() : OpenStrengthenList(context.Category);
+        var opened = context.State == StrengthenState.WeaponCreate
+            ? MainCanvas.AddWeaponCreateView()
+            : OpenStrengthenList(context.Category);
         opened?.AddOpenComplateCallback = LoadingHide;
     }
 
@@ -122,7 +124,8 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(Pointing.Guard(Wait.Seconds(target.Node.Get<TweenFirst>()!.GetAnimationTime())));
         if (target == view.CharaButton)
-            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_0));
+            yield return Wait.For(
+                General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_0));
         yield return Wait.For(Pointing.PointAt(target, () => isInTutorial = false));
     }
 }

@@ -18,7 +18,8 @@ public static class Strengthening
         {
             CharacterData character when !character.IsNull() =>
                 MainCanvas.AddStrengthCharaView(new(character, Among(list, OwnedUnitLists.Characters), Increment: increment)),
-            CardData card when !card.IsNull() => MainCanvas.AddStrengthCardView(new(card, Among(list, OwnedUnitLists.Cards), increment)),
+            CardData card when !card.IsNull() =>
+                MainCanvas.AddStrengthCardView(new(card, Among(list, OwnedUnitLists.Cards), increment)),
             WeaponData weapon when !weapon.IsNull() =>
                 MainCanvas.AddStrengthWeaponView(new(weapon, Among(list, OwnedUnitLists.Weapons), increment)),
             _ => null

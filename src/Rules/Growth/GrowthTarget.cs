@@ -58,7 +58,8 @@ public sealed record GrowthTarget(GrowType Type, GrowthCurve Curve, int Level, i
             ? item.Type - (int)GrowType.Card
             : INVALID_ID - 1;
 
-    public bool Accepts(MItem item) => Type == GrowType.Card ? item.Type - (int)Type is >= 0 and < CardTypes : item.Type == (int)Type;
+    public bool Accepts(MItem item) =>
+        Type == GrowType.Card ? item.Type - (int)Type is >= 0 and < CardTypes : item.Type == (int)Type;
 
     public bool IsEffective(MItem item) => GetItemAttribute(item) == Attribute;
 

@@ -1,6 +1,6 @@
 namespace Nerith.Rules;
 
-/// <summary>The materials that a player has chosen for one target: never more than she holds, or than it takes to fill the gap.</summary>
+/// <summary>The materials chosen for one target: never more than are held, or than it takes to fill the gap.</summary>
 public sealed class MaterialChoice
 {
     /// <summary>One kind of material, which may not be held at all.</summary>
@@ -28,7 +28,7 @@ public sealed class MaterialChoice
 
     public GrowthTarget Target { get; }
 
-    /// <summary>In the order in which they are shown and used: those held, of them the effective ones, then by their value.</summary>
+    /// <summary>As they are shown and used: those held, of them the effective ones, then by their value.</summary>
     public IReadOnlyList<Stack> Stacks { get; }
 
     public IReadOnlyList<Portion> SelectedItems =>

@@ -103,7 +103,8 @@ static class Strengthening
             _ => weapon.WeaponOptionRank3++
         };
 
-    static List<int> ItemIdsOf(this Player player, IEnumerable<int> recordIds) => [.. recordIds.Select(id => player.Items[id].ItemId)];
+    static List<int> ItemIdsOf(this Player player, IEnumerable<int> recordIds) =>
+        [.. recordIds.Select(id => player.Items[id].ItemId)];
 
     /// <summary>Pieces of a character are not the character.</summary>
     static TUserCharacterInventory Joined(this Player player, int characterId) =>

@@ -133,7 +133,7 @@ public sealed class UnitDetailTests
         var panel = MainCanvas.Instance.AddView(CanvasLayer.Content,
             Templates.Read(new Exhibit("""<Screen><WeaponStatusInfo isAnimation="true" size="680 148"/></Screen>""")))!.Node.Below<WeaponStatusInfo>()!;
         var weapon = new WeaponData(new TUserWeaponInventory { Id = 1, WeaponId = 105, Level = 4, WeaponOptionLotId1 = 1,
-            WeaponOptionRank1 = 2 });
+            WeaponOptionRank1 = 2, WeaponOptionLotId2 = 2, WeaponOptionRank2 = 1 });
         weapon.OptionStatus[0].Status!.Name = "{HP}アップ";
         string Plate() => panel.Node.FindBelow("options")!.Children[1].FindBelow("lockText")!.Get<Text>()!.Value;
         panel.Set(weapon);

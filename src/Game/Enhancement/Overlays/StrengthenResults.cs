@@ -87,7 +87,7 @@ public sealed class StrengthenWeaponResultPresenter : StrengthenResultPresenter<
         picture.ShowAlone(ItemIconType.Weapon, after.Weapon_ID);
         statusInfo.Set(after);
         statusInfo.ShowMainGrow(before, LevelInfo.SetExp(exp));
-        for (var index = 0; index < GameDefine.OPTION_MAX; index++)
+        for (var index = 0; index < GameDefine.OPTION_MAX && after.OptionStatus[index].Status is not null; index++)
         {
             if (before.IsLockedOption(index) && !after.IsLockedOption(index))
                 statusInfo.ShowOptionOpen(index);

@@ -23,7 +23,7 @@ public abstract class StrengthenView : UIView
     [Authored] public Scenode Arrows { get; } = null!;
 }
 
-/// <summary>A screen on which one unit grows: it pages, prices the choice, and sends it down the <see cref="StrengthenFlow"/>.</summary>
+/// <summary>A screen on which one unit grows: it pages, prices the choice, and starts the flow.</summary>
 public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgument>
     where TArgument : StrengthenArgument<TUnit> where TUnit : InventoryData
 {

@@ -16,7 +16,8 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
 
     readonly SerialDisposable lockWatch = new();
 
-    protected override GrowthTarget Target => GrowthTarget.Of(MasterData.Tables, User.GetTUserWeaponInventory(Selected.InventoryID)!);
+    protected override GrowthTarget Target =>
+        GrowthTarget.Of(MasterData.Tables, User.GetTUserWeaponInventory(Selected.InventoryID)!);
 
     static bool IsLesson => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_WeaponStrengthen);
 
