@@ -13,7 +13,8 @@ public sealed class EventCalendarTests
         var master = new EventCalendar(Testbed.Master).At(now);
         var running = master.Rows<MEvent>().Where(row => row.Id != 3 && now.IsWithin(row.StartAt, row.EndAt)).ToList();
         Assert.Single(running, static row => (eEventTypes)row.Type is eEventTypes.MarathonA or eEventTypes.MarathonB);
-        Assert.Equal(master.Rows<MEvent>().Count - 2, running.Count);
+        // The banner of the star festival's gacha rests while that event does.
+        Assert.Equal(master.Rows<MEvent>().Count - (running.Exists(static row => row.Id == 2) ? 2 : 3), running.Count);
         Assert.All(running.Where(static row => row.Type != (int)eEventTypes.Season),
             row => Assert.InRange((GameCalendar.Parse(row.EndAt)!.Value - now).TotalDays, 0, 21));
         Assert.All(master.Rows<MShop>().Where(goods => goods.EventId is not (0 or 3)),

@@ -32,7 +32,7 @@ public static class GeneralViewRewards
             if (index < 0)
                 return false;
             if (AwakeElements[index].reward_quantity - quantity is > 0 and var left)
-                AwakeElements[index] = new(type, id, left);
+                AwakeElements[index] = AwakeElements[index] with { reward_quantity = left };
             else
                 AwakeElements.RemoveAt(index);
             return true;
