@@ -1,3 +1,4 @@
+using Nerith.Makers.Draws;
 using Nerith.Makers.Effects;
 using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Weapons;
@@ -21,6 +22,7 @@ public static class ContentMakers
         new BundleMaker(),
         new EffectMaker(),
         new CueMaker(),
+        new DrawMaker(),
         new FigureMaker(),
         new MonsterMaker(),
         new MasterMaker(),

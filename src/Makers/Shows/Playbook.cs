@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Nerith.Makers.Shows;
 
 /// <summary>
-/// All that content/Shows says: shows, the pieces they share, and the values that figures and elements bring along.
+/// All that content/Shows or content/Draws says: shows, the pieces they share, and the values that figures and elements bring along.
 /// </summary>
 public sealed partial class Playbook
 {
@@ -29,6 +29,8 @@ public sealed partial class Playbook
         }
     }
 
+    public IReadOnlyCollection<string> Shows => blocks["show"].Keys;
+
     /// <summary>The heading of a booking's show, and its lines with all pieces in place and all values filled in.</summary>
     public (Cue Heading, List<Cue> Lines) Read(Booking booking)
     {
@@ -37,9 +39,11 @@ public sealed partial class Playbook
         foreach (var (kind, name) in new[] { ("element", $"{booking.Element}"), ("figure", "*"), ("figure", booking.Player.Figure) })
             if (blocks[kind].GetValueOrDefault(name) is { } block)
                 values = With(values, block.Heading, block.Lines.Prepend(block.Heading).SelectMany(line => line.Words));
-        values = With(values, show.Heading, show.Heading.Words);
-        return (new Cue(show.Heading, [], values), [.. Expand(show, values, depth: 0)]);
+        return Read(show, values);
     }
+
+    /// <summary>The same for a show by its name.</summary>
+    public (Cue Heading, List<Cue> Lines) Read(string show, Dictionary<string, string> values) => Read(blocks["show"][show], values);
 
     /// <summary>
     /// A show that nothing plays most likely has a wrong name, and its skill would get the plain one unnoticed.
@@ -50,6 +54,12 @@ public sealed partial class Playbook
         foreach (var (name, show) in blocks["show"])
             if (!played.Contains(name) && !PlainName().IsMatch(name))
                 throw show.Heading.Fault($"no skill is shown by \"{name}\"");
+    }
+
+    (Cue Heading, List<Cue> Lines) Read(Block show, Dictionary<string, string> values)
+    {
+        values = With(values, show.Heading, show.Heading.Words);
+        return (new Cue(show.Heading, [], values), [.. Expand(show, values, depth: 0)]);
     }
 
     Block ShowOf(Booking booking) => booking.Scripts.Select(blocks["show"].GetValueOrDefault).FirstOrDefault(show => show is not null)

@@ -79,12 +79,12 @@ sealed partial class Production(Theatre theatre, Booking booking)
     {
         if (call.Time > Length)
             throw new FormatException($"{booking.Player.Figure} is done {call.Time - Length:0.00} s before this");
-        if (looks.TryGetValue(call.Verb, out var look))
+        if (LookKind.All.TryGetValue(call.Verb, out var look))
             Look(call, look);
         else if (verbs.TryGetValue(call.Verb, out var verb))
             verb(this, call);
         else
-            throw new FormatException($"there is no verb \"{call.Verb}\"; there are {string.Join(", ", verbs.Keys.Concat(looks.Keys))}");
+            throw call.IsNoneOf(verbs.Keys.Concat(LookKind.All.Keys));
     }
 
     void Play(Cue cue)
@@ -145,24 +145,6 @@ sealed partial class Production(Theatre theatre, Booking booking)
             var share = same.Count == 1 ? 0 : (isLast ? 2000 : 1000) / (same.Count + 1);
             sheet.Track("RaiseEventTrack", "Raise Event Track").Add(Clip("RaiseEventClip", call.Time, MathF.Min(call.Time + 0.03f, Length),
                 ("eventID", id), ("value", share), ("isLastEvent", isLast)));
-        }
-    }
-
-    /// <summary>A line at one of its moments.</summary>
-    sealed class Call(Cue cue, Beat beat, float time, float showEnd)
-    {
-        public Cue Cue => cue;
-        public float Time => time;
-        public string Verb => cue.Words[1];
-
-        /// <summary>The words after the verb.</summary>
-        public string this[int index] => cue.Words[index + 2];
-
-        /// <summary>As <c>for=</c> or <c>until=</c> say; else the end of the show.</summary>
-        public float End()
-        {
-            var end = time + cue.Number("for") ?? (cue["until"] is { } until ? beat.Moment(until, showEnd) : showEnd);
-            return end > time ? MathF.Min(end, showEnd) : throw new FormatException($"this ends {time - end:0.00} s before it begins");
         }
     }
 }

@@ -32,6 +32,9 @@ public static class RawEasing
     /// <summary>A Bézier curve needs its control points, and is not found here.</summary>
     public static EasingFunc GetEasingFunc(EasingPattern pattern) => table[pattern];
 
+    /// <summary>How far it has come, from 0 to 1, when a share of the time has passed.</summary>
+    public static float At(this EasingPattern pattern, float share) => table[pattern](share, 1, 0, 1);
+
     public static float Bezier(
         float currentStep, float totalSteps, float startValue, float changeValue, float x1, float y1, float x2, float y2) =>
         BezierFunc(currentStep / totalSteps, x1, y1, x2, y2) * changeValue + startValue;

@@ -12,16 +12,22 @@ public sealed class Transform2Track : LastingTrack<Transform2Clip, Transform>
     {
         for (var i = 0; i < Clips.Count; i++)
             if (Clips[i] is { Weight: 1 } clip)
-                (moved.LocalPosition, moved.LocalAngles, moved.LocalScale) =
-                    (clip.Position.In(clip), clip.Angle.In(clip), clip.Scale.In(clip));
+                clip.Move(moved);
     }
 }
 
-public sealed class Transform2Clip : TrackClip
+public class Transform2Clip : TrackClip
 {
     [Authored] public Param Position { get; set; } = new();
     [Authored] public Param Angle { get; set; } = new();
     [Authored] public Param Scale { get; set; } = new() { Start = Vector3.One, End = Vector3.One };
+
+    public void Move(Transform moved)
+    {
+        moved.LocalPosition = Position.In(this);
+        moved.LocalAngles = Angle.In(this);
+        moved.LocalScale = Scale.In(this);
+    }
 
     [AuthoredRecord]
     public sealed class Param
@@ -29,6 +35,6 @@ public sealed class Transform2Clip : TrackClip
         [Authored] public Vector3 Start, End;
         [Authored] public EasingPattern EasingPattern;
 
-        public Vector3 In(TrackClip clip) => Vector3.Lerp(Start, End, RawEasing.GetEasingFunc(EasingPattern)(clip.Progress, 1, 0, 1));
+        public Vector3 In(TrackClip clip) => Vector3.Lerp(Start, End, EasingPattern.At(clip.Progress));
     }
 }

@@ -1,3 +1,5 @@
+using Nerith.Timeline;
+
 using Nerith.Figures;
 
 namespace Nerith.Scenario.Timeline;

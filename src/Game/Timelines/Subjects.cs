@@ -1,4 +1,4 @@
-namespace Nerith.Scenario.Timeline;
+namespace Nerith.Timeline;
 
 /// <summary>What eyes and cameras aim at.</summary>
 static class Subjects

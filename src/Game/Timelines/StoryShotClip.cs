@@ -1,6 +1,4 @@
-using Nerith.Timeline;
-
-namespace Nerith.Scenario.Timeline;
+namespace Nerith.Timeline;
 
 /// <summary>
 /// A shot that says whom it shows and how much of them, and finds the camera's place from their bodies. It keeps its own

@@ -1,0 +1,65 @@
+using Nerith.Auralis;
+using Nerith.UI;
+using static Nerith.Rules.DrawNames;
+
+namespace Nerith.Gacha;
+
+// One prize: its shard breaks, and its own piece plays within that of the shard.
+public sealed partial class GachaProduction
+{
+    const string CharaCameraName = "Chara Camera";
+
+    IEnumerator<Wait> ExecuteCard(CardData unit)
+    {
+        var reveal = Copy(readAhedCard.GetRankupObject(unit.GetRankupPath()));
+        var own = Copy(readAhedCard.CardDataObject!);
+        if (unit.HasMovingStill)
+            own.Become(readAhedCard.GetSkeletalObject(unit)!);
+        var start = reveal.Hold(Tracks.Rankup, Clips.Rankup, own).Start;
+        reveal.ResolveReferences.AddRange(own.ResolveReferences);
+        own.Node.SetParent(reveal.Node);
+
+        var isCard = unit.Type == GachaItemType.Card;
+        var message = MasterData.GetMGachaVoiceMessageAll().FirstOrDefault(row => (isCard ? row.CardId : row.CharacterId) == unit.Id);
+        // A bank that somebody else has loaded is theirs to unload.
+        var bank = MasterData.GetMGachaVoice(message?.VoiceId ?? 0)?.CueSheet is { } name && SoundManager.Instance.IsNeedLoadBank(name)
+            ? name
+            : null;
+        if (bank is not null)
+            yield return Wait.For(SoundManager.Instance.LoadBank(bank));
+        yield return Wait.For(Bind(reveal, unit, message));
+
+        var charaCamera = isCard ? Scenes.FindNode(CharaCameraName) : null;
+        charaCamera.SetActiveNullSafe(false);
+        Loading.Instance.Hide();
+        Playing = reveal;
+        yield return Wait.For(reveal.PlayAndWaitOpen(unit, start));
+
+        CoverStage();
+        reveal.Node.Destroy();
+        view.ShowStill(null);
+        charaCamera.SetActiveNullSafe(true);
+        if (bank is not null)
+            yield return Wait.For(SoundManager.Instance.UnloadBank(bank));
+        yield return Wait.Frame;
+    }
+
+    IEnumerator<Wait> Bind(GachaProductionObject reveal, CardData unit, MGachaVoiceMessage? message)
+    {
+        var card = unit.Type == GachaItemType.Card ? MasterData.GetMCard(unit.Id) : null;
+        var character = card is null ? MasterData.GetMCharacter(unit.Id) : null;
+        view.CardChara.SetMode(card is null ? SwitchMode.PatternB : SwitchMode.PatternA);
+        view.ShowRarity(card?.Rare ?? character!.Rare);
+        view.IconNew.ActiveSelf = unit.NewCard;
+        if (character is not null)
+            stage!.ShowSky(isNight: character.Celestial == 1);
+        foreach (var binder in reveal.ResolveReferences)
+        {
+            yield return Wait.For(binder.ResolveReferences(view));
+            if (card is null)
+                binder.ResolveReferencesChara(view, character!, message);
+            else
+                binder.ResolveReferencesCard(view, card, message, cardBack);
+        }
+    }
+}

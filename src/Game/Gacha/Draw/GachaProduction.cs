@@ -1,0 +1,182 @@
+using Nerith.Api.Gacha;
+using Nerith.Auralis;
+using Nerith.Download;
+using Nerith.OvraEx;
+using Nerith.UI;
+using static Nerith.Rules.DrawNames;
+
+namespace Nerith.Gacha;
+
+/// <summary>
+/// Presents one draw: the teasers, a shard for each prize, and then prize after prize. The prizes are the player's by then, so
+/// whatever cannot be had is passed over, and the result follows all the same.
+/// </summary>
+public sealed partial class GachaProduction : Component
+{
+    const string ScenePath = "Assets/AssetBundle/Graphics/Scenes/Gmap_03_Gacha_Mix.ovra", SoundBank = "GachaSE";
+
+    [Authored] readonly GachaProductionView view = null!;
+
+    readonly ReadAhedCard readAhedCard = new();
+    Transform root = null!;
+    Scenode cardBack = null!;
+    GachaStage? stage;
+
+    /// <summary>The piece that takes the player's touches.</summary>
+    public GachaProductionObject? Playing { get => field.Alive(); private set; }
+
+    public static SwitchMode GetSwitchMode(int rarity) => SwitchMode.PatternA + (int)GetProductionType(rarity);
+
+    public static string GetFragmentPath(bool isTen, bool revives) => PathOf(Pieces.Fragment(isTen, revives));
+
+    /// <param name="stageRoot">Where the pieces stand.</param>
+    /// <param name="buttonRoot">Takes the controls, so that they lie over all that is shown.</param>
+    public void Init(Transform stageRoot, Transform buttonRoot, Scenode back)
+    {
+        root = stageRoot;
+        view.CardBack = cardBack = back;
+        view.Init(TouchScreen);
+        view.FullScreen.Node.SetParent(buttonRoot.Node);
+        view.FullScreen.Node.SiblingIndex = 0;
+        view.SkipButton.Clicked.Subscribe(_ =>
+        {
+            TouchScreen();
+            view.Skip = true;
+        }).AddTo(this);
+        view.SkipButton.Node.ActiveSelf = false;
+        view.SkipButton.Node.Parent!.SetParent(buttonRoot.Node);
+        Loading.Instance.Show(LoadingType.Connecting);
+    }
+
+    public IEnumerator<Wait> Execute(ResponseDraw draw, int gachaId) =>
+        Execute(CreateCardDatas(draw, gachaId, static () => Chance.Game.Range(0, 100)));
+
+    public IEnumerator<Wait> Execute(CardDatas cardDatas)
+    {
+        view.ShowStill(null);
+        view.LoadingObject.Get<UISwitch>()!.SetMode(SwitchMode.PatternA + cardDatas.LoadingDirect);
+        yield return Wait.For(SoundManager.Instance.LoadBank(SoundBank));
+        yield return Wait.For(GachaStage.Load(ScenePath, loaded => stage = loaded));
+        if (stage is not null)
+        {
+            yield return Wait.For(Present(cardDatas));
+            Gacha3DManager.Instance.DestroyCharacter();
+            Gacha3DManager.Instance.EffectManager?.StopAll();
+            yield return Wait.For(stage.Unload());
+        }
+        Loading.Instance.Hide();
+    }
+
+    public void TouchScreen() => Playing?.TouchScreen();
+
+    public void Term() => Node.Destroy();
+
+    protected override void OnDestroy()
+    {
+        view.SkipButton.Alive()?.Node.Parent?.Destroy();
+        view.FullScreen.Alive()?.Node.Destroy();
+        DestroyChildren(cardBack);
+        readAhedCard.Finish();
+    }
+
+    internal static void DestroyChildren(Scenode? parent)
+    {
+        foreach (var child in parent.Alive()?.Children.ToList() ?? [])
+            child.Destroy();
+    }
+
+    /// <summary>Asking for an address that the catalog lacks would send the player back to the title.</summary>
+    internal static bool Exists<T>(string path)
+    {
+        var exists = ResourceLoader.IsExistAddress<T>(path);
+        if (!exists)
+            Log.Warn($"The draw goes on without {path}, which is not among the downloads.");
+        return exists;
+    }
+
+    static string PathOf(string piece) => $"Assets/{Folder}/{piece}.prefab";
+
+    static Observable<Scenode> Load(string path) =>
+        Exists<Scenode>(path) ? ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull() : Observable.Empty<Scenode>();
+
+    IEnumerator<Wait> Present(CardDatas cardDatas)
+    {
+        GachaProductionObject? main = null, fragment = null;
+        yield return Wait.For(LoadPiece(PathOf(Pieces.Main)).Do(piece => main = piece));
+        yield return Wait.For(LoadPiece(GetFragmentPath(cardDatas.IsTen, cardDatas.ReviveDirect)).Do(piece => fragment = piece));
+        var isWhole = main is not null && fragment is not null;
+        if (isWhole)
+        {
+            yield return Wait.For(Prepare(main!, fragment!, cardDatas));
+            yield return Wait.For(EndLoading());
+            Playing = main;
+            yield return Wait.For(main!.PlayAndWait(cardDatas, stage!));
+            CoverStage();
+        }
+        fragment?.Node.Destroy();
+        main?.Node.Destroy();
+        if (!isWhole)
+            yield break;
+        foreach (var unit in cardDatas.Units.Where(unit => !view.Skip || unit.OutlastsSkip))
+        {
+            yield return Wait.For(readAhedCard.Read(unit));
+            if (readAhedCard.Holds(unit))
+                yield return Wait.For(ExecuteCard(unit));
+        }
+    }
+
+    Observable<GachaProductionObject> LoadPiece(string path) => Load(path).Select(template =>
+    {
+        var piece = Copy(template);
+        piece.AddOnDestroy(() => ResourceLoader.Release(template));
+        return piece;
+    });
+
+    GachaProductionObject Copy(Scenode template)
+    {
+        var piece = template.Instantiate(root.Node).Get<GachaProductionObject>()!;
+        piece.Node.ActiveSelf = false;
+        piece.View = view;
+        return piece;
+    }
+
+    /// <summary>Puts the shards into the main piece, and sets its teasers as the lottery has chosen.</summary>
+    IEnumerator<Wait> Prepare(GachaProductionObject main, GachaProductionObject fragment, CardDatas cardDatas)
+    {
+        var shards = main.Hold(Tracks.Fragment, Tracks.Fragment, fragment);
+        main.Track(Tracks.Warp).IsMuted = cardDatas.WinkDirect;
+        main.Track(Tracks.Wink).IsMuted = !cardDatas.WinkDirect;
+        main.Track(Tracks.Common).IsMuted = cardDatas.DuoDirect;
+        main.Track(Tracks.Duo).IsMuted = !cardDatas.DuoDirect;
+        shards.Start = main.Track(cardDatas.DuoDirect ? Tracks.Duo : Tracks.Common).Clips[^1].End;
+
+        var binders = main.ResolveReferences;
+        foreach (var binder in fragment.ResolveReferences.Concat(binders))
+            yield return Wait.For(binder.ResolveReferences(view));
+        binders[Binders.Gate].ChangeGateMotion(cardDatas.GateMotionDirect);
+        if (!cardDatas.WinkDirect)
+            binders[Binders.Warp].ChangeWarpEffect(cardDatas.WarpEffectDirect);
+        binders[Binders.Common].ChangeCommonEffect(cardDatas.CommonEffectDirect);
+        binders[Binders.Common].ChangeCommonPrayerEffect(cardDatas.CommonPrayerEffectDirect);
+        yield return Wait.For(fragment.ResolveReferences[0].ChangeFragment(cardDatas));
+    }
+
+    /// <summary>The loading animation is the first teaser, so it is always seen to its end.</summary>
+    IEnumerator<Wait> EndLoading()
+    {
+        var animator = view.LoadingObject.Get<Animator>()!;
+        yield return Wait.Until(() => animator.Current().NormalizedTime > 1);
+        yield return Wait.Frame;
+        if (GachaSceneManager.Functor.Instance.Tutorial)
+            AssetBundleDownloadManager.Instance.UnPause();
+        view.LoadingObject.ActiveSelf = false;
+        view.SkipButton.Node.ActiveSelf = true;
+        Loading.Instance.Hide();
+    }
+
+    void CoverStage()
+    {
+        view.BackgroundWhite.ActiveSelf = true;
+        Loading.Instance.Show(LoadingType.Connecting);
+    }
+}

@@ -1,0 +1,63 @@
+using Nerith.UI;
+
+namespace Nerith.Gacha;
+
+/// <summary>What lies over the stage of a draw. The presentation and its timelines show, hide and fill the parts.</summary>
+public sealed class GachaProductionView : Component
+{
+    [Authored] readonly List<Scenode> stars = [];
+
+    [Authored] public Scenode NamePrefab { get; } = null!;
+
+    /// <summary>Holds the heroine's name.</summary>
+    [Authored] public Scenode CharaName { get; } = null!;
+
+    /// <summary>Holds the name of the card or the character.</summary>
+    [Authored] public Scenode CardName { get; } = null!;
+
+    /// <summary>PatternA for a card, PatternB for a character.</summary>
+    [Authored] public UISwitch CardChara { get; } = null!;
+
+    [Authored] public UISwitch Rarity { get; } = null!;
+    [Authored] public Scenode IconNew { get; } = null!;
+    [Authored] public ButtonEx FullScreen { get; } = null!;
+    [Authored] public ButtonEx SkipButton { get; } = null!;
+
+    /// <summary>Behind the loading animation.</summary>
+    [Authored] public Scenode Background { get; } = null!;
+
+    /// <summary>Covers the stage between two pieces.</summary>
+    [Authored] public Scenode BackgroundWhite { get; } = null!;
+
+    /// <summary>The veil that timelines fade in and out.</summary>
+    [Authored] public Scenode WhiteOut { get; } = null!;
+
+    [Authored] public Scenode VoiceLetters { get; } = null!;
+    [Authored] public Scenode CardImage { get; } = null!;
+    [Authored] public Scenode SkeletalObject { get; } = null!;
+    [Authored] public Scenode LoadingObject { get; } = null!;
+    [Authored] public Scenode OpenTap { get; } = null!;
+
+    /// <summary>Whether the player has asked to skip.</summary>
+    public bool Skip { get; set; }
+
+    /// <summary>Takes the background of a moving still, and is seen together with that.</summary>
+    public Scenode? CardBack { get; set; }
+
+    public void Init(Action? touched) => FullScreen.Clicked.Subscribe(_ => touched?.Invoke()).AddTo(this);
+
+    public void ShowRarity(int rarity)
+    {
+        Rarity.SetMode(GachaProduction.GetSwitchMode(rarity));
+        foreach (var (index, star) in stars.Index())
+            star.ActiveSelf = index < rarity;
+    }
+
+    /// <summary>Shows the picture of a card; without one, none.</summary>
+    public void ShowStill(GachaProduction.CardData? card)
+    {
+        SkeletalObject.ActiveSelf = card is { HasMovingStill: true };
+        CardBack.SetActiveNullSafe(SkeletalObject.ActiveSelf);
+        CardImage.ActiveSelf = card is { HasMovingStill: false };
+    }
+}

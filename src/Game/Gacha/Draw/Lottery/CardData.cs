@@ -1,0 +1,106 @@
+namespace Nerith.Gacha;
+
+public sealed partial class GachaProduction
+{
+    /// <summary>The colour by which a prize tells its rarity.</summary>
+    public enum ProductionType { Normal, Gold, Rainbow }
+
+    /// <summary>The colour that a shard has first, and the one that it has last: Rainbow, Gold, White.</summary>
+    public enum ProductionFragmentType { ColorRR, ColorGR, ColorWR, ColorGG, ColorWG, ColorWW }
+
+    public static ProductionType GetProductionType(int rarity) =>
+        rarity >= 3 ? ProductionType.Rainbow : rarity == 2 ? ProductionType.Gold : ProductionType.Normal;
+
+    public static ProductionType ProductionToFirstProductionFragment(ProductionFragmentType pair) => pair switch
+    {
+        ProductionFragmentType.ColorRR => ProductionType.Rainbow,
+        ProductionFragmentType.ColorGR or ProductionFragmentType.ColorGG => ProductionType.Gold,
+        _ => ProductionType.Normal
+    };
+
+    public static ProductionType ProductionToLastProductionFragment(ProductionFragmentType pair) => pair switch
+    {
+        <= ProductionFragmentType.ColorWR => ProductionType.Rainbow,
+        <= ProductionFragmentType.ColorWG => ProductionType.Gold,
+        _ => ProductionType.Normal
+    };
+
+    /// <summary>One prize, and the colours through which its shard goes before it tells the truth.</summary>
+    public sealed class CardData
+    {
+        /// <summary>Percent.</summary>
+        static readonly (ProductionFragmentType Pair, int Weight)[]
+            RFragmentColorRateDic =
+                [(ProductionFragmentType.ColorRR, 70), (ProductionFragmentType.ColorGR, 15), (ProductionFragmentType.ColorWR, 15)],
+            GFragmentColorRateDic = [(ProductionFragmentType.ColorGG, 85), (ProductionFragmentType.ColorWG, 15)],
+            WFragmentColorRateDic = [(ProductionFragmentType.ColorWW, 100)];
+
+        /// <param name="roll">Gives a number from 0 to 99.</param>
+        public CardData(GachaItemType type, int id, ProductionType color, Func<int> roll)
+        {
+            Type = type;
+            Id = id;
+            ProductionType = color;
+            ProductionFragmentIndividualType = GetProductionFragmentType(color, roll());
+            // Among the others its shard ends in the colour with which its own reveal begins.
+            ProductionFragmentReviveType =
+                GetProductionFragmentType(ProductionToFirstProductionFragment(ProductionFragmentIndividualType), roll());
+        }
+
+        public GachaItemType Type { get; }
+        public int Id { get; }
+        public ProductionType ProductionType { get; }
+        public bool NewCard { get; init; }
+        public bool IsPickUp { get; init; }
+
+        /// <summary>The colours of its shard while all are seen together.</summary>
+        public ProductionFragmentType ProductionFragmentReviveType { get; private set; }
+
+        /// <summary>The colours of its shard in its own reveal.</summary>
+        public ProductionFragmentType ProductionFragmentIndividualType { get; private set; }
+
+        public bool IsRankup => ProductionToFirstProductionFragment(ProductionFragmentReviveType)
+            != ProductionToLastProductionFragment(ProductionFragmentReviveType);
+
+        public bool IsRainbow => ProductionType == ProductionType.Rainbow;
+
+        public bool HasMovingStill => Type == GachaItemType.Card && GameDefine.SHOW_SKELETAL_LIST.Contains(Id);
+
+        /// <summary>Whether it is shown even to a player who skips.</summary>
+        public bool OutlastsSkip => IsRainbow || NewCard;
+
+        public static ProductionFragmentType GetProductionFragmentType(ProductionType color, int roll)
+        {
+            foreach (var (pair, weight) in GetFragmentColorRateDic(color))
+                if ((roll -= weight) < 0)
+                    return pair;
+            return ProductionFragmentType.ColorWW;
+        }
+
+        public string GetRankupPath() => PathOf(DrawNames.Pieces.Rankup(Type == GachaItemType.Character, GetFragmentRank()));
+
+        /// <summary>A rainbow prize shows its colour from the start.</summary>
+        public void SetProductionRainbow()
+        {
+            if (IsRainbow)
+                ProductionFragmentReviveType = ProductionFragmentIndividualType = ProductionFragmentType.ColorRR;
+        }
+
+        static (ProductionFragmentType, int)[] GetFragmentColorRateDic(ProductionType color) => color switch
+        {
+            ProductionType.Rainbow => RFragmentColorRateDic,
+            ProductionType.Gold => GFragmentColorRateDic,
+            _ => WFragmentColorRateDic
+        };
+
+        string GetFragmentRank() => ProductionFragmentIndividualType switch
+        {
+            ProductionFragmentType.ColorWW => "0_0",
+            ProductionFragmentType.ColorGG => "0_1",
+            ProductionFragmentType.ColorRR => "0_2",
+            ProductionFragmentType.ColorWG => "1",
+            ProductionFragmentType.ColorGR => "2",
+            _ => "3"
+        };
+    }
+}

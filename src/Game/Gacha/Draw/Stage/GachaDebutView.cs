@@ -1,0 +1,72 @@
+using Nerith.Scenario;
+using Nerith.Timeline;
+using Nerith.Transition;
+using Nerith.UI;
+
+namespace Nerith.Gacha;
+
+/// <summary>The picture behind a figure's debut, and the wipe that its timeline drives.</summary>
+public sealed class GachaDebutView : Component
+{
+    Texture? texture;
+
+    [Authored] public RawImageEx Bg { get; } = null!;
+    [Authored] public RuleTransitionImage Rule { get; } = null!;
+
+    public void Init()
+    {
+        Clear();
+        Rule.InitThresholdValue = 1;
+    }
+
+    public void Clear()
+    {
+        Bg.Texture = null;
+        Rule.AnimationThreshold(1);
+    }
+
+    public IEnumerator<Wait> LoadBgTexture(string name)
+    {
+        Bg.Texture = null;
+        Release();
+        yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Texture>($"Assets/AssetBundle/UI/BG/{name}.png")
+            .TakeUntilDestroy(this).Do(loaded => Bg.Texture = texture = loaded));
+    }
+
+    public void Release()
+    {
+        ResourceLoader.Release(texture);
+        texture = null;
+    }
+
+    protected override void OnDestroy() => Release();
+}
+
+/// <summary>Fills in a debut's timeline with the figure who is on the stage.</summary>
+public sealed class ResolveReferenceDebut : ResolvReferenceBase
+{
+    public IEnumerator<Wait> ResolveReferences(GachaDebutView view)
+    {
+        var figure = Gacha3DManager.Instance.Character.Scenode;
+        ResolveReferenceTrack(DrawNames.Tracks.Camera, Scenes.FindNode("Main Camera")?.Get<CameraBrain>());
+        ResolveReferenceTrack("Chara Root", figure?.Transform);
+        foreach (var track in (string[])["Chara Eye", "Chara Face", "Chara Anim"])
+            ResolveReferenceTrack(track, figure?.Children[0].Get<Animator>());
+        ResolveReferenceTrack("Rule Transition Track", view.Rule.Node);
+        return PrepareResources();
+    }
+}
+
+/// <summary>Leaves the head of a debut's figure to her clips.</summary>
+public sealed class DebutSceneManager : Component
+{
+    [Authored] readonly Scenode? charaModel = null;
+
+    internal static void StopAiming(Scenode? model)
+    {
+        if (model?.Get<ScenarioPcProperties>() is { } points)
+            points.SK_Neck.Enabled = points.SK_Head.Enabled = false;
+    }
+
+    protected override void OnStart() => StopAiming(charaModel);
+}

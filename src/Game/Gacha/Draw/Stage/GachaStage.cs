@@ -1,0 +1,58 @@
+using Nerith.Battle;
+
+namespace Nerith.Gacha;
+
+/// <summary>The three places of a draw, of which one at most is switched on.</summary>
+public sealed class GachaStage
+{
+    public const string Home = "home", Center = "common_center", Garden = "flower_garden";
+
+    const string Sky = "Gmap_01_flower_garden/Scenode/map_00_skydome_";
+
+    readonly Scene scene, before = Scenes.Active;
+    readonly Scenode[] places;
+
+    GachaStage(Scene loaded)
+    {
+        scene = loaded;
+        places = [.. scene.Roots];
+        Show(null);
+        Scenes.Active = scene;
+    }
+
+    /// <summary>Opens it beside the present scene; the callback does not come if it cannot be had.</summary>
+    public static Observable<Scene> Load(string path, Action<GachaStage> loaded) => GachaProduction.Exists<Scene>(path)
+        ? ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).WhereNotNull().Do(scene => loaded(new GachaStage(scene)))
+        : Observable.Empty<Scene>();
+
+    public void Show(string? place)
+    {
+        foreach (var root in places)
+            root.ActiveSelf = root.Name == place;
+    }
+
+    public void ShowSky(bool isNight)
+    {
+        var garden = Array.Find(places, static root => root.Name == Garden);
+        garden?.Find(Sky + "NIGHT")?.ActiveSelf = isNight;
+        garden?.Find(Sky + "NOON_Summer")?.ActiveSelf = !isNight;
+    }
+
+    public Operation Unload()
+    {
+        Scenes.Active = before;
+        return Scenes.Unload(scene);
+    }
+}
+
+/// <summary>Gives the stage in which it stands a mood when it is switched on.</summary>
+public sealed class SkyDome : Component
+{
+    [Authored] readonly string mood = "";
+
+    protected override void OnEnable()
+    {
+        Node.Above<Atmosphere>()!.Mood = mood;
+        Node.Above<BlackOuter>()?.SetCurrentColors();
+    }
+}

@@ -1,0 +1,46 @@
+using System.Xml.Linq;
+using Nerith.Makers.Content;
+using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.MasterData;
+using Nerith.Makers.Shows;
+using Nerith.Rules;
+
+namespace Nerith.Makers.Draws;
+
+/// <summary>Makes the pieces of a draw from the lines in content/Draws, and holds them against what the game looks for.</summary>
+public sealed class DrawMaker : IContentMaker
+{
+    public IReadOnlyList<string> Code => ["Draws", "Shows", "Scenes", "Figures", "/Rules/Gacha", "/Protocol"];
+
+    public Stage Stage => Stage.Scripts;
+
+    public static IEnumerable<string> Scripts(string content) =>
+        Directory.GetFiles(Path.Combine(content, "Draws"), "*.txt").Order(StringComparer.Ordinal);
+
+    /// <summary>Every piece by its name.</summary>
+    public static Dictionary<string, XElement> Produce(Playbook playbook, MasterTables master, ClipTimings timings)
+    {
+        var stock = new ShowStock(master, timings.Of);
+        var pieces = playbook.Shows.ToDictionary(name => name, name => new DrawPiece(playbook, stock, master, name).Write());
+        new DrawContract(pieces).Check(master);
+        return pieces;
+    }
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        if (!Directory.Exists(Path.Combine(content, "Draws")))
+            return [];
+        var masterFolder = Path.Combine(build, "Public", "masterdata");
+        var playbook = new Playbook(Scripts(content));
+        string[] sources = [.. Scripts(content), .. ClipTimings.Sources(content), .. Directory.GetFiles(masterFolder).Order()];
+        return [new ContentStep(sources, [.. playbook.Shows.Select(FileOf)], Make)];
+
+        string FileOf(string piece) => Path.Combine(build, DrawNames.Folder, piece + ".xml");
+
+        void Make()
+        {
+            foreach (var (name, piece) in Produce(playbook, MasterSet.Load(masterFolder), new ClipTimings(content)))
+                File.WriteAllText(FileOf(name), piece.ToString());
+        }
+    }
+}

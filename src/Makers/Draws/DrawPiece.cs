@@ -1,0 +1,148 @@
+using System.Xml.Linq;
+using Nerith.Makers.Scenes;
+using Nerith.Makers.Shows;
+using Nerith.Rules;
+using static Nerith.Makers.Shows.Sheet;
+using static Nerith.Rules.DrawNames;
+using Call = Nerith.Makers.Shows.Call;
+
+namespace Nerith.Makers.Draws;
+
+/// <summary>Turns the lines of one show into a piece of the draw. content/Draws/README.md tells what each verb does.</summary>
+sealed partial class DrawPiece(Playbook playbook, ShowStock stock, MasterTables master, string name)
+{
+    /// <summary>Seconds by which what lasts to the end lasts longer, so that the held picture has it all.</summary>
+    const float Beyond = 1 / 16f;
+
+    /// <summary>What stands in a piece; these lines have no moment.</summary>
+    static readonly Dictionary<string, Action<DrawPiece, Cue>> things = new()
+    {
+        ["cast"] = (piece, cue) => piece.Cast(cue),
+        ["mark"] = (piece, cue) => piece.nodes.Add(Element("Node", ("name", cue.Words[1]), ("position", cue.Vector("at")))),
+        ["place"] = (piece, cue) => piece.nodes.Add(
+            Element("Copy", ("of", $"{Stages.StageMaker.Scenes}/{cue.Words[1]}"), ("Atmosphere.mood", cue.Words[2]))),
+        ["spare"] = (piece, cue) => piece.Spare(cue),
+    };
+
+    static readonly Dictionary<string, Action<DrawPiece, Call>> verbs = new()
+    {
+        ["part"] = (piece, call) => piece.Part(call),
+        ["room"] = (piece, call) => piece.Control(call, TrackOf(call), Spaced(call.Cue["clip"]), source: "room", call.Time + Beyond),
+        ["act"] = (piece, call) => piece.Act(call),
+        ["shot"] = (piece, call) => piece.Shot(call),
+        ["view"] = (piece, call) => piece.View(call),
+        ["light"] = (piece, call) => piece.Light(call),
+        ["move"] = (piece, call) => piece.Move(call, "Transform2", call[0], on: call[0]),
+        ["effect"] = (piece, call) => piece.Effect(call),
+        ["sound"] = (piece, call) => piece.Sound(call),
+        ["veil"] = (piece, call) => piece.Veil(call),
+        ["tint"] = (piece, call) => piece.Tint(call, TrackOf(call)),
+        ["pose"] = (piece, call) => piece.Move(call, "TransformAngle", TrackOf(call), on: null),
+        ["zoom"] = (piece, call) => piece.Zoom(call),
+        ["name"] = (piece, call) => piece.Track("ActivationTrack", Tracks.Name).Add(Clip("ActivationClip", call.Time, piece.End(call))),
+        ["line"] = (piece, call) => piece.Line(call),
+        ["voice"] = (piece, call) => piece.Track("GachaVoiceTrack", Tracks.Voice)
+            .Add(Clip("GachaVoiceClip", call.Time, piece.End(call), ("name", Clips.Voice)).With(Element("cue", ("soundId", -1)))),
+        ["tag"] = (piece, call) => piece.Mark(call, "GachaTagMarker", "gachaTag"),
+        ["color"] = (piece, call) => piece.Mark(call, "ChangeCardMarker", "productionType"),
+    };
+
+    readonly List<XElement> nodes = [], tracks = [];
+    readonly Dictionary<XElement, Lane> lanes = [];
+    readonly List<string> parts = [];
+    readonly SortedSet<string> components = ["Director", "ResolveReferenceGacha"];
+    float length;
+
+    /// <summary>Whether the game puts another piece at its end, and so decides how long it is.</summary>
+    bool hasRoom;
+
+    public XElement Write()
+    {
+        var (heading, lines) = playbook.Read(name, new() { ["id"] = name.Split('_')[^1] });
+        // Binary fractions add up exactly, so that a piece within another ends with it.
+        length = heading.Line.Try(() => (float)Scenes.Lane.Round(heading.Values.Named("length", "value").ToNumber()));
+        var whole = new Beat(name, new(length, [], []), Start: 0, From: 0, Until: length, Speed: 1);
+        var calls = new List<Call>();
+        foreach (var cue in lines)
+            if (things.TryGetValue(cue.Words[0], out var add))
+                cue.Read(() => add(this, cue));
+            else
+                cue.Line.Try(() => calls.Add(new Call(cue, whole, (float)Scenes.Lane.Round(whole.Moment(cue.Words[0], length)), length)));
+        foreach (var call in calls.OrderBy(call => call.Time))
+            call.Cue.Read(() => Do(call));
+        foreach (var lane in lanes.Values)
+            lane.Write(hasRoom ? length : length + Beyond);
+
+        // A piece within this one has the last word.
+        var asset = Element("asset", ("length", hasRoom ? null : (double)length)).With(tracks.OrderBy(track => track.Name == "ControlTrack"));
+        return Element("GachaProductionObject", ("with", string.Join(' ', components)), ("active", false),
+                ("resolveReferences", parts.Count > 0 ? string.Join(", ", parts) : "."),
+                ("effectObject", spares.HasElements ? string.Join(", ", spares.Elements().Attributes("name").Select(a => a.Value)) : null))
+            .With(asset, spares.HasElements ? spares : null, nodes);
+    }
+
+    void Do(Call call)
+    {
+        if (call.Time > length)
+            throw new FormatException($"{name} is over {call.Time - length:0.00} s before this");
+        if (verbs.TryGetValue(call.Verb, out var verb))
+            verb(this, call);
+        else if (looks.TryGetValue(call.Verb, out var track))
+            Look(call, track);
+        else
+            throw call.IsNoneOf(verbs.Keys.Concat(looks.Keys));
+    }
+
+    /// <summary>The track of a name, made when it is first asked for.</summary>
+    XElement Track(string kind, string trackName, string? on = null)
+    {
+        if (tracks.Find(track => (string?)track.Attribute("name") == trackName) is { } known)
+            return known;
+        tracks.Add(Element(kind, ("name", trackName), ("on", on)));
+        return tracks[^1];
+    }
+
+    Lane Lane(XElement track) => lanes.TryGetValue(track, out var known) ? known : lanes[track] = new Lane(track);
+
+    float End(Call call) => call.End() is var end && end >= length && !hasRoom ? length + Beyond : end;
+
+    static string? Spaced(string? word) => word?.Replace('+', ' ');
+
+    static string TrackOf(Call call, string? otherwise = null) =>
+        Spaced(call.Cue["track"]) ?? otherwise ?? throw new FormatException("this needs a track=");
+
+    /// <summary>Both ends of <c>a..b</c>; a value that stands is both.</summary>
+    static (string From, string To) Ends(string range) => (range.Split("..")[0], range.Split("..")[^1]);
+
+    /// <summary>Plays another show, from a copy that stands in this one.</summary>
+    void Part(Call call)
+    {
+        if (!playbook.Shows.Contains(call[0]))
+            throw new FormatException($"there is no show \"{call[0]}\"");
+        var seconds = (float)Scenes.Lane.Round(playbook.Read(call[0], []).Heading.Values["length"].ToNumber());
+        nodes.Add(Element("Copy", ("name", call[0]), ("of", $"{Folder}/{call[0]}")));
+        parts.Add(call[0]);
+        Control(call, call[0], call[0], source: call[0], call.Time + seconds);
+    }
+
+    void Control(Call call, string track, string? clip, string source, float end)
+    {
+        hasRoom |= call.Verb == "room";
+        Track("ControlTrack", track).Add(
+            Element("ControlClip", ("name", clip ?? track), ("start", (double)call.Time), ("duration", (double)end - call.Time), ("source", source)));
+    }
+
+    void Sound(Call call)
+    {
+        var id = call[0] == "?" ? null : (int?)Enum.Parse<SoundDefine.eSoundIDs>(ShowStock.Sound(call[0]));
+        // Clips that overlap on a track would cross, and a sound waits for its full weight.
+        Track("SeTrack", TrackOf(call, $"Sound {tracks.Count}"))
+            .Add(Clip("SeClip", call.Time, call.Time + Beyond, ("name", Clips.Sound)).With(Element("cue", ("soundId", id))));
+    }
+
+    void Mark(Call call, string kind, string field)
+    {
+        components.Add(kind + "Receiver");
+        Track("MarkerTrack", "Markers").Add(Element(kind, ("time", call.Time), (field, call[0])));
+    }
+}
