@@ -51,31 +51,31 @@ sealed class DrawContract(Dictionary<string, XElement> pieces)
         Need(parts[Binders.Gate], Tracks.Happy);
         Need(parts[Binders.Warp], Tracks.BlueWarp);
         Need(parts[Binders.Warp], Tracks.GoldWarp);
-        Need(parts[Binders.Common], Tracks.Shine, Effects.Shine[0]);
-        Need(parts[Binders.Common], Tracks.Charge, Effects.Charge[0]);
-        Need(parts[Binders.Common], Tracks.Flash, Effects.Flash[0]);
-        NeedSpare(parts[Binders.Common], [.. Effects.Shine, .. Effects.Charge, .. Effects.Flash]);
+        Need(parts[Binders.Common], Tracks.Shine, Spares.Shine[0]);
+        Need(parts[Binders.Common], Tracks.Charge, Spares.Charge[0]);
+        Need(parts[Binders.Common], Tracks.Flash, Spares.Flash[0]);
+        NeedSpare(parts[Binders.Common], [.. Spares.Shine, .. Spares.Charge, .. Spares.Flash]);
     }
 
     void CheckShards(string piece, int slots, bool revives)
     {
-        NeedSpare(piece, [.. Effects.Card, .. Effects.Character, .. Effects.Flash]);
+        NeedSpare(piece, [.. Spares.Card, .. Spares.Character, .. Spares.Flash]);
         if (revives)
-            NeedSpare(piece, [.. Effects.Shine.Take(2), .. Effects.Charge.Take(2)]);
+            NeedSpare(piece, [.. Spares.Shine.Take(2), .. Spares.Charge.Take(2)]);
         if ((double)Piece(piece).Element("asset")!.Attribute("length")! <= TapTime(slots > 1))
             throw Fault(piece, $"to last beyond the tap at {TapTime(slots > 1)} s");
         for (var slot = 0; slot < slots; slot++)
         {
             var shard = Tracks.Slot("Fragment", slot);
             Need(piece, shard, shard);
-            Need(piece, Tracks.Slot("Flash", slot), Effects.Flash[0]);
+            Need(piece, Tracks.Slot("Flash", slot), Spares.Flash[0]);
             Need(piece, Tracks.Slot("Fragment_SE", slot), Clips.Sound);
             if (!revives)
                 continue;
             Need(piece, Tracks.Revive("Fragment", slot), shard);
-            Need(piece, Tracks.Revive("Flash", slot), Effects.Flash[0]);
-            Need(piece, Tracks.Revive("Shine", slot), Effects.Shine[0]);
-            Need(piece, Tracks.Revive("Charge", slot), Effects.Charge[0]);
+            Need(piece, Tracks.Revive("Flash", slot), Spares.Flash[0]);
+            Need(piece, Tracks.Revive("Shine", slot), Spares.Shine[0]);
+            Need(piece, Tracks.Revive("Charge", slot), Spares.Charge[0]);
             Need(piece, Tracks.Revive("Burst", slot));
         }
     }
@@ -98,7 +98,7 @@ sealed class DrawContract(Dictionary<string, XElement> pieces)
 
     void NeedSpare(string piece, string[] effects)
     {
-        var ready = Piece(piece).Elements().Where(node => NameOf(node) == Effects.Folder).Elements().Select(NameOf);
+        var ready = Piece(piece).Elements().Where(node => NameOf(node) == Spares.Folder).Elements().Select(NameOf);
         if (effects.Except(ready).FirstOrDefault() is { } missing)
             throw Fault(piece, $"a spare {missing}");
     }

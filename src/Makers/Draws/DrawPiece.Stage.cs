@@ -22,7 +22,7 @@ sealed partial class DrawPiece
     /// <summary>Metres below her face that a shot shows.</summary>
     static readonly Dictionary<string, float> sizes = new() { ["close"] = 0.24f, ["bust"] = 0.5f, ["knees"] = 0.95f, ["full"] = 2 };
 
-    readonly XElement spares = Element("Node", ("name", Effects.Folder));
+    readonly XElement spares = Element("Node", ("name", Spares.Folder));
     readonly Dictionary<string, Player> cast = [];
 
     Player First => cast.Values.FirstOrDefault() ?? throw new FormatException("nobody is cast");

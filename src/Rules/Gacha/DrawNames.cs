@@ -61,7 +61,7 @@ public static class DrawNames
     }
 
     /// <summary>The effects that a piece keeps ready, in their colours. A clip for one of them is named after the first.</summary>
-    public static class Effects
+    public static class Spares
     {
         public const string Folder = "Effects";
 

@@ -1,6 +1,5 @@
 using Nerith.Api.Gacha;
 using Nerith.Auralis;
-using Nerith.Download;
 using Nerith.OvraEx;
 using Nerith.UI;
 using static Nerith.Rules.DrawNames;
@@ -21,6 +20,9 @@ public sealed partial class GachaProduction : Component
     Transform root = null!;
     Scenode cardBack = null!;
     GachaStage? stage;
+
+    /// <summary>The teasers have been loaded and begin; other downloads may go on.</summary>
+    public event Action? Loaded;
 
     /// <summary>The piece that takes the player's touches.</summary>
     public GachaProductionObject? Playing { get => field.Alive(); private set; }
@@ -86,9 +88,9 @@ public sealed partial class GachaProduction : Component
     }
 
     /// <summary>Asking for an address that the catalog lacks would send the player back to the title.</summary>
-    internal static bool Exists<T>(string path)
+    internal static bool Exists(string path)
     {
-        var exists = ResourceLoader.IsExistAddress<T>(path);
+        var exists = ResourceLoader.IsExistAddress<object>(path);
         if (!exists)
             Log.Warn($"The draw goes on without {path}, which is not among the downloads.");
         return exists;
@@ -97,7 +99,7 @@ public sealed partial class GachaProduction : Component
     static string PathOf(string piece) => $"Assets/{Folder}/{piece}.prefab";
 
     static Observable<Scenode> Load(string path) =>
-        Exists<Scenode>(path) ? ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull() : Observable.Empty<Scenode>();
+        Exists(path) ? ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull() : Observable.Empty<Scenode>();
 
     IEnumerator<Wait> Present(CardDatas cardDatas)
     {
@@ -167,8 +169,7 @@ public sealed partial class GachaProduction : Component
         var animator = view.LoadingObject.Get<Animator>()!;
         yield return Wait.Until(() => animator.Current().NormalizedTime > 1);
         yield return Wait.Frame;
-        if (GachaSceneManager.Functor.Instance.Tutorial)
-            AssetBundleDownloadManager.Instance.UnPause();
+        Loaded?.Invoke();
         view.LoadingObject.ActiveSelf = false;
         view.SkipButton.Node.ActiveSelf = true;
         Loading.Instance.Hide();

@@ -21,11 +21,11 @@ public sealed partial class ResolveReferenceGacha
 
     public void ChangeCommonEffect(int color)
     {
-        ResolveFyrexClipReference(Spare(Effects.Shine[color]), Tracks.Shine, Effects.Shine[0]);
-        ResolveFyrexClipReference(Spare(Effects.Charge[color]), Tracks.Charge, Effects.Charge[0]);
+        ResolveFyrexClipReference(Spare(Spares.Shine[color]), Tracks.Shine, Spares.Shine[0]);
+        ResolveFyrexClipReference(Spare(Spares.Charge[color]), Tracks.Charge, Spares.Charge[0]);
     }
 
-    public void ChangeCommonPrayerEffect(int color) => ResolveFyrexClipReference(Spare(Effects.Flash[color]), Tracks.Flash, Effects.Flash[0]);
+    public void ChangeCommonPrayerEffect(int color) => ResolveFyrexClipReference(Spare(Spares.Flash[color]), Tracks.Flash, Spares.Flash[0]);
 
     /// <summary>Gives each prize its shard, one in a frame.</summary>
     public IEnumerator<Wait> ChangeFragment(CardDatas cardDatas)
@@ -46,10 +46,10 @@ public sealed partial class ResolveReferenceGacha
     {
         var first = (int)ProductionToFirstProductionFragment(unit.ProductionFragmentReviveType);
         var last = (int)ProductionToLastProductionFragment(unit.ProductionFragmentReviveType);
-        var shards = unit.Type == GachaItemType.Card ? Effects.Card : Effects.Character;
+        var shards = unit.Type == GachaItemType.Card ? Spares.Card : Spares.Character;
         var shard = Tracks.Slot("Fragment", slot);
         ChangeFragmentEffect(slot, shards[first], shard, shard);
-        ChangeFragmentEffect(slot, Effects.Flash[first], Tracks.Slot("Flash", slot), Effects.Flash[0]);
+        ChangeFragmentEffect(slot, Spares.Flash[first], Tracks.Slot("Flash", slot), Spares.Flash[0]);
         SetSound(Tracks.Slot("Fragment_SE", slot), shardSounds[first]);
         if (!revives)
             return;
@@ -58,9 +58,9 @@ public sealed partial class ResolveReferenceGacha
             ResolveTrackMuted(Tracks.Revive(kind, slot), !unit.IsRankup);
         if (!unit.IsRankup)
             return;
-        ChangeFragmentEffect(slot, Effects.Flash[last], Tracks.Revive("Flash", slot), Effects.Flash[0]);
-        ChangeFragmentEffect(slot, Effects.Shine[first], Tracks.Revive("Shine", slot), Effects.Shine[0]);
-        ChangeFragmentEffect(slot, Effects.Charge[first], Tracks.Revive("Charge", slot), Effects.Charge[0]);
+        ChangeFragmentEffect(slot, Spares.Flash[last], Tracks.Revive("Flash", slot), Spares.Flash[0]);
+        ChangeFragmentEffect(slot, Spares.Shine[first], Tracks.Revive("Shine", slot), Spares.Shine[0]);
+        ChangeFragmentEffect(slot, Spares.Charge[first], Tracks.Revive("Charge", slot), Spares.Charge[0]);
     }
 
     void ChangeFragmentEffect(int slot, string effect, string track, string clip)
@@ -79,7 +79,7 @@ public sealed partial class ResolveReferenceGacha
         ResolveExposedReference(clip.Effect.Name, effect);
     }
 
-    ParticleEffect Spare(string name) => Node.Find($"{Effects.Folder}/{name}")!.Get<ParticleEffect>()!;
+    ParticleEffect Spare(string name) => Node.Find($"{Spares.Folder}/{name}")!.Get<ParticleEffect>()!;
 
     void Choose(string first, string second, bool takesSecond)
     {

@@ -21,7 +21,7 @@ public sealed class GachaStage
     }
 
     /// <summary>Opens it beside the present scene; the callback does not come if it cannot be had.</summary>
-    public static Observable<Scene> Load(string path, Action<GachaStage> loaded) => GachaProduction.Exists<Scene>(path)
+    public static Observable<Scene> Load(string path, Action<GachaStage> loaded) => GachaProduction.Exists(path)
         ? ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).WhereNotNull().Do(scene => loaded(new GachaStage(scene)))
         : Observable.Empty<Scene>();
 
