@@ -13,10 +13,15 @@ sealed partial class DrawPiece
 {
     const string Prefabs = "AssetBundle/Graphics/Prefabs", Garden = "flower_garden";
 
-    /// <summary>The verbs that are the same as in a battle, and the names of their tracks here.</summary>
-    static readonly Dictionary<string, string> looks = new()
+    /// <summary>The verbs that are the same as in a battle: their tracks here, and what those act on unless the game binds them.</summary>
+    static readonly Dictionary<string, (string Name, string? On)> looks = new()
     {
-        ["dark"] = "Dark", ["blur"] = Tracks.Blur, ["bloom"] = Tracks.Bloom, ["flash"] = Tracks.Tones, ["filter"] = Tracks.Filter,
+        ["dark"] = ("Dark", Garden),
+        ["focus"] = ("Focus", "Main Camera"),
+        ["blur"] = (Tracks.Blur, null),
+        ["bloom"] = (Tracks.Bloom, null),
+        ["flash"] = (Tracks.Tones, null),
+        ["filter"] = (Tracks.Filter, null),
     };
 
     /// <summary>Metres below her face that a shot shows.</summary>
@@ -119,12 +124,12 @@ sealed partial class DrawPiece
     void Light(Call call) => Lane(Track("KeyLightTrack", "Light", on: $"{Garden}/Gmap_01_{Garden}/Scenode")).Set(call.Time,
         Element("KeyLightClip", ("color", call[0]), ("pitch", call.Cue.Number("pitch") ?? 25), ("yaw", First.View + call.Cue.Number("yaw"))));
 
-    void Look(Call call, string track)
+    void Look(Call call, (string Name, string? On) track)
     {
         var kind = LookKind.All[call.Verb];
         var clip = kind.Clip(call);
         clip.SetAttributeValue("duration", (double)End(call) - call.Time);
-        Track($"{kind.Name}Track", track, on: call.Verb == "dark" ? Garden : null).Add(clip);
+        Track($"{kind.Name}Track", track.Name, track.On).Add(clip);
     }
 
     void Spare(Cue cue)

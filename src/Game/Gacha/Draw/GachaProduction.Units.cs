@@ -30,7 +30,7 @@ public sealed partial class GachaProduction
         yield return Wait.For(Bind(reveal, unit, message));
 
         var charaCamera = isCard ? Scenes.FindNode(CharaCameraName) : null;
-        charaCamera.SetActiveNullSafe(false);
+        charaCamera?.ActiveSelf = false;
         Loading.Instance.Hide();
         Playing = reveal;
         yield return Wait.For(reveal.PlayAndWaitOpen(unit, start));
@@ -38,7 +38,7 @@ public sealed partial class GachaProduction
         CoverStage();
         reveal.Node.Destroy();
         view.ShowStill(null);
-        charaCamera.SetActiveNullSafe(true);
+        charaCamera?.ActiveSelf = true;
         if (bank is not null)
             yield return Wait.For(SoundManager.Instance.UnloadBank(bank));
         yield return Wait.Frame;

@@ -57,7 +57,7 @@ public sealed class GachaProductionView : Component
     public void ShowStill(GachaProduction.CardData? card)
     {
         SkeletalObject.ActiveSelf = card is { HasMovingStill: true };
-        CardBack.SetActiveNullSafe(SkeletalObject.ActiveSelf);
+        CardBack?.ActiveSelf = SkeletalObject.ActiveSelf;
         CardImage.ActiveSelf = card is { HasMovingStill: false };
     }
 }
