@@ -42,7 +42,11 @@ public sealed class GachaSceneManager : SceneManagerBase
     const float DrawMusicVolume = 0.5f;
 
     [Authored] readonly Transform uiRoot = null!, headerRoot = null!, detailRoot = null!, uiBgRoot = null!;
+    [Authored] readonly Transform root = null!, characterRoot = null!;
     [Authored] readonly Camera mainCamera = null!;
+
+    /// <summary>Takes the background of a moving still while that is presented.</summary>
+    [Authored] readonly Scenode resultBG = null!;
 
     /// <summary>Stands behind the result.</summary>
     [Authored] readonly Scenode background = null!;
@@ -70,6 +74,7 @@ public sealed class GachaSceneManager : SceneManagerBase
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         WindowManager.Instance.ChangeTo(WindowType.Simple);
+        Gacha3DManager.Instance.Init(root, characterRoot, mainCamera);
         GachaUI.Instance.Init(uiRoot, headerRoot, detailRoot, uiBgRoot, UIManager.Instance.UICamera);
         var hub = Functor.Instance;
         hub.DrawGacha = DrawGacha;
@@ -124,7 +129,11 @@ public sealed class GachaSceneManager : SceneManagerBase
             Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
     }
 
-    static void GoHome() => LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+    static void GoHome()
+    {
+        Gacha3DManager.Instance.ShowCharacter(false);
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+    }
 
     static void ClearHeader() =>
         Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
@@ -135,6 +144,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         var backKey = BackButtonManager.RegisterBackAction(null);
         var banner = Data.BannerOf(entry.GachaId)!;
         ClearHeader();
+        Gacha3DManager.Instance.DestroyCharacter();
         close(() =>
         {
             // The last screen to close brings back the header of its window.
@@ -170,8 +180,11 @@ public sealed class GachaSceneManager : SceneManagerBase
         var downloads = Functor.Instance.Tutorial ? AssetBundleDownloadManager.Instance : null;
         downloads?.Pause();
         PlayDrawMusic();
-        NotBuilt.Yet($"the presentation of a draw of {draw.ResultList.Count} from gacha {banner.GachaId}");
-        yield return Wait.Frame;
+        var production = GachaUI.Instance.CreateViewProduction()!.Get<GachaProduction>()!;
+        production.Init(root, uiRoot.Parent!, resultBG);
+        production.Loaded += () => downloads?.UnPause();
+        yield return Wait.For(production.Execute(draw, banner.GachaId));
+        production.Term();
         mainCamera.Node.ResetTransform();
         PlayMusic();
         downloads?.UnPause();

@@ -17,6 +17,8 @@ static class Gambler
 
     public static int CardCount => MainCanvas.Instance.GetTopContentView()!.Node.AllBelow<ResultCard>().Count();
 
+    public static bool HasResult => MainCanvas.Instance.GetTopContentView() is ResultView;
+
     public static Arrival At(int gachaId, Action<Account>? seed = null) =>
         Session.In(LevelManager.SceneType.Gacha, seed, arguments => arguments.AddGachaID(gachaId));
 
@@ -30,12 +32,31 @@ static class Gambler
         }
     }
 
+    /// <summary>Presses skip for as long as it is offered; what is new is seen all the same.</summary>
+    public static async Task SkipPresentation(this Player player)
+    {
+        while (true)
+        {
+            await player.WaitFor(() => HasResult || player.CanTap("drawControls/skipButton"), "the draw");
+            if (HasResult)
+                return;
+            await player.Tap("drawControls/skipButton");
+            await player.Wait(0.2);
+        }
+    }
+
     /// <summary>From a draw that has been agreed to, past all who join, until the result can be left.</summary>
     public static async Task WaitForResult(this Player player)
     {
         var former = MainCanvas.Instance.GetTopContentView();
         await player.WaitFor(() => !former.Alive()?.IsOpen ?? true, "the screen to close");
+        await player.SkipPresentation();
         await player.WaitForFront<ResultView>();
+        await player.PassNewcomers();
+    }
+
+    public static async Task PassNewcomers(this Player player)
+    {
         while (true)
         {
             await player.WaitFor(() => player.CanTap("backTop") || player.CanTap("btnOk") || player.CanTap("openCrystal"), "the result");

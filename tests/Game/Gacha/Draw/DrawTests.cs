@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.Api.Gacha;
 using Nerith.Gacha;
 using Nerith.Robot;

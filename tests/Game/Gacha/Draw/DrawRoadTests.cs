@@ -1,0 +1,45 @@
+using Nerith.Gacha;
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.UI;
+using static Nerith.Game.Tests.Gacha.Gambler;
+
+namespace Nerith.Game.Tests.Gacha;
+
+[Collection("Game")]
+public sealed class DrawRoadTests
+{
+    [Theory]
+    [InlineData("drawOne", 1)]
+    [InlineData("drawTen", 10)]
+    public async Task She_watches_a_draw_prize_by_prize_and_skips_the_next(string button, int prizes)
+    {
+        await using var player = await At(Characters, static account => account.User.FreeCrystal = 9000);
+        await player.TurnTo(Characters);
+        await player.Tap(button);
+        await player.Tap("okButton");
+
+        await player.WaitFor("openTap");
+        await player.Picture($"draws/road/shards_{prizes}");
+        await player.TapAt(667, 300);
+        for (var seen = 0; seen < prizes; seen++)
+        {
+            await player.WaitFor("namePrefab");
+            await player.Wait(1);
+            if (seen == prizes - 1)
+                await player.Picture($"draws/road/prize_{prizes}");
+            await player.TapAt(667, 300);
+            await player.WaitUntilGone("namePrefab");
+        }
+        await player.WaitForFront<ResultView>();
+        await player.PassNewcomers();
+        Assert.Equal(prizes, CardCount);
+
+        await player.Tap("reGachaButton");
+        await player.Tap("okButton");
+        await player.WaitForResult();
+        Assert.Equal(prizes, CardCount);
+        Assert.Equal("Gacha", Assert.Single(Scenes.List).Name);
+        Assert.Empty(Scenes.FindAll<GachaProductionObject>(inactive: true));
+    }
+}
