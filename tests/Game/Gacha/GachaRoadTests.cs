@@ -17,7 +17,7 @@ public sealed class GachaRoadTests
     static LocalUser User => LocalUser.Instance;
 
     [Fact]
-    [PassesUnbuilt("the presentation of a draw", "Varcite購入")]
+    [PassesUnbuilt("Varcite購入")]
     public async Task From_home_she_draws_with_crystals_until_they_run_short_and_goes_back()
     {
         await using var player = await Session.AtHome(static account => (account.User.FreeCrystal, account.User.PaidCrystal) = (3000, 200));
@@ -61,7 +61,6 @@ public sealed class GachaRoadTests
     }
 
     [Fact]
-    [PassesUnbuilt("the presentation of a draw")]
     public async Task Tickets_are_offered_while_they_last_and_the_free_draw_once_a_day()
     {
         await using var player = await At(Cards, static account =>
@@ -187,7 +186,6 @@ public sealed class GachaRoadTests
     }
 
     [Fact]
-    [PassesUnbuilt("the presentation of a draw")]
     public async Task A_newcomer_is_led_to_her_first_draw_and_on_from_its_result()
     {
         await using var player = await Session.In(LevelManager.SceneType.Gacha, static account =>

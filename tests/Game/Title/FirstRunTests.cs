@@ -40,7 +40,6 @@ public sealed class FirstRunTests
 
     /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer.</summary>
     [Fact]
-    [PassesUnbuilt("the presentation of a draw")]
     public async Task A_stranger_plays_the_whole_prologue_with_its_lessons_and_is_known_after_a_restart()
     {
         var line = new TestLine { HoldsAfter = 6_000_000 };

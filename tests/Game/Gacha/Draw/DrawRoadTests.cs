@@ -17,7 +17,7 @@ public sealed class DrawRoadTests
         await using var player = await At(Characters, static account => account.User.FreeCrystal = 9000);
         await player.TurnTo(Characters);
         await player.Tap(button);
-        await player.Tap("okButton");
+        await Agree();
 
         await player.WaitFor("openTap");
         await player.Picture($"draws/road/shards_{prizes}");
@@ -36,10 +36,17 @@ public sealed class DrawRoadTests
         Assert.Equal(prizes, CardCount);
 
         await player.Tap("reGachaButton");
-        await player.Tap("okButton");
+        await Agree();
         await player.WaitForResult();
         Assert.Equal(prizes, CardCount);
         Assert.Equal("Gacha", Assert.Single(Scenes.List).Name);
         Assert.Empty(Scenes.FindAll<GachaProductionObject>(inactive: true));
+
+        // A ticket is asked for in a dialog, crystals in a window.
+        async Task Agree()
+        {
+            await player.WaitFor(() => player.CanTap("okButton") || player.CanTap("btnOk"), "the question");
+            await player.Tap(player.CanTap("okButton") ? "okButton" : "btnOk");
+        }
     }
 }

@@ -24,7 +24,7 @@ public sealed class DrawTests
         Assert.Contains("NEW", player.Texts());
 
         await audience.Leave(audience.Tap);
-        await audience.Until(audience.Duration);
+        await player.Wait(audience.Duration + 1);
         Assert.Contains("黎明の剣姫", player.Texts());
         Assert.DoesNotContain("NEW", player.Texts());
         Assert.Equal("night", Atmosphere.Current!.Mood);
