@@ -116,6 +116,8 @@ static class Travel
                 MainCanvas.Instance.CurrentView.Close();
             else if (player.CanTap("UI_sub_ST_CharaStrengtheningResult/closeButton"))
                 await player.Tap("closeButton");
+            else if (player.CanTap("drawControls/skipButton"))
+                await player.Tap("drawControls/skipButton");
             else if (tapsOn)
                 await player.TapAt(1200, 690);
         }
