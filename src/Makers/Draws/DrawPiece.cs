@@ -128,8 +128,8 @@ sealed partial class DrawPiece(Playbook playbook, ShowStock stock, MasterTables 
     void Control(Call call, string track, string? clip, string source, float end)
     {
         hasRoom |= call.Verb == "room";
-        Track("ControlTrack", track).Add(
-            Element("ControlClip", ("name", clip ?? track), ("start", (double)call.Time), ("duration", (double)end - call.Time), ("source", source)));
+        Track("ControlTrack", track).Add(Element("ControlClip",
+            ("name", clip ?? track), ("start", (double)call.Time), ("duration", (double)end - call.Time), ("source", source)));
     }
 
     void Sound(Call call)

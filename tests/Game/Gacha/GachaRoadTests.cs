@@ -195,6 +195,7 @@ public sealed class GachaRoadTests
         await player.Look("first-draw");
         await player.Read("★3キャラ1体確定！");
         Assert.Equal(["drawTen"], await player.ObeyGuide(until: eTutorialIds.GACHA_DRAW_3));
+        await player.SkipPresentation();
         await HearGuide();
         await player.Back();
         await player.Look("first-result");

@@ -18,7 +18,7 @@ sealed class Audience
             <Node name="house">
               <DrawCamera/>
               <Node name="root"/>
-              <Canvas order="-10" layer="interface"><Node name="back" fill="0"/><Node name="views" fill="0"/><Node name="buttons" fill="0"/></Canvas>
+              <Canvas order="-10" layer="interface"><Node each="back, views, buttons" name="{each}" fill="0"/></Canvas>
             </Node>
             """).Instantiate();
         house.Name = "house";

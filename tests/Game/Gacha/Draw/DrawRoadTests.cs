@@ -25,7 +25,7 @@ public sealed class DrawRoadTests
         for (var seen = 0; seen < prizes; seen++)
         {
             await player.WaitFor("namePrefab");
-            await player.Wait(1);
+            await player.Wait(1.2);
             if (seen == prizes - 1)
                 await player.Picture($"draws/road/prize_{prizes}");
             await player.TapAt(667, 300);
@@ -35,7 +35,9 @@ public sealed class DrawRoadTests
         await player.PassNewcomers();
         Assert.Equal(prizes, CardCount);
 
-        await player.Tap("reGachaButton");
+        await player.Tap("backTop");
+        await player.TurnTo(Characters);
+        await player.Tap(button);
         await Agree();
         await player.WaitForResult();
         Assert.Equal(prizes, CardCount);

@@ -87,13 +87,18 @@ public sealed class DrawTests
         await using var player = await Session.LoggedIn();
         var featured = MasterData.GetMGachaFeaturedAll().First(static row => row.Type == (int)GachaItemType.Character);
         var answer = new ResponseDraw();
-        foreach (var (type, id) in new[]
-                 {
-                     (eRewardTypes.Item, 1), (eRewardTypes.Character, featured.PickupTargetId), (eRewardTypes.Card, 99999), (eRewardTypes.Card, 1009)
-                 })
+        (eRewardTypes, int, int)[] prizes =
+        [
+            (eRewardTypes.Item, 1, 0), (eRewardTypes.Character, featured.PickupTargetId, 0),
+            (eRewardTypes.Card, 99999, 1), (eRewardTypes.Card, 1009, 1)
+        ];
+        foreach (var (type, id, isNew) in prizes)
             answer.ResultList.Add(new Api.DataResult.Result
             {
-                DisplayList = { new Api.DataResult.DisplayData { ResultData = new() { RewardType = (int)type, RewardId = id }, IsNew = id / 1009 } }
+                DisplayList =
+                {
+                    new Api.DataResult.DisplayData { ResultData = new() { RewardType = (int)type, RewardId = id }, IsNew = isNew }
+                }
             });
 
         var draw = GachaProduction.CreateCardDatas(answer, featured.GachaId, static () => 0);
