@@ -1,3 +1,4 @@
+using Nerith.Formats;
 using Nerith.Makers.Draws;
 using Nerith.Makers.Figures.Motions;
 using Nerith.Makers.MasterData;
