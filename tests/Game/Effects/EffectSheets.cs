@@ -38,6 +38,8 @@ public sealed class EffectSheets
         ["confetti"] = ([0.15f, 0.5f, 1.4f, 5], 1),
         ["title-logo"] = ([0.3f, 0.6f, 1, 4], 1.3f),
         ["still-card"] = ([0.3f, 0.55f, 1.2f, 4], 2),
+        ["flash"] = ([0.03f, 0.1f, 0.2f, 0.35f], 1),
+        ["crest"] = ([0.05f, 0.12f, 0.25f, 0.6f], 1.2f),
     };
 
     /// <summary>These need a blade to follow or a camera to stand before, and are seen in the strips of the shows.</summary>
