@@ -1,4 +1,3 @@
-using Nerith.Api.Exchange;
 using Nerith.Game.Tests.Quests;
 using Nerith.Networking;
 using Nerith.Server;
@@ -65,6 +64,7 @@ public sealed class BelongingsTests
     {
         await using var player = await Session.AtHome(static account =>
         {
+            Travel.Before(301)(account);
             foreach (var item in account.Items)
                 item.Quantity = 0;
             foreach (var ticket in account.All<Api.DataUserInventory.TUserGachaTicketInventory>())
@@ -82,8 +82,9 @@ public sealed class BelongingsTests
                 account.Give(eRewardTypes.Item, item.Id, item.Id == Bronze ? 17 : item.Id % 60 + 1);
             account.Give(eRewardTypes.GachaTicket, 1, 2);
         });
-        int[] ends = [.. new ItemListModel().ListInventoryData.Select(static entry => entry.itemId).Where(static id => id is 1102 or 150 or 320 or 400)];
-        Assert.Equal([1102, 150, 320, 400], ends);
+        int[] oneOfEachKind = [1102, 150, 320, 400];
+        Assert.Equal(oneOfEachKind,
+            new ItemListModel().ListInventoryData.Select(static entry => entry.itemId).Where(oneOfEachKind.Contains));
         await player.Tap("itemButton");
         await player.Portray("items");
         await player.Tap("nextNumButton");
@@ -92,10 +93,17 @@ public sealed class BelongingsTests
         await player.WaitUntilGone("possessionNum");
         await player.Back();
 
+        await player.Tap("growupToggle");
+        await player.WaitForFront<StrengthenPortalView>();
+        await player.Tap("weaponCreateButton");
+        await player.WaitForFront<WeaponCreateViewNew>();
+        await player.Tap("tabNone");
+        await player.Read("所持 17");
+        // The world has no offers that end soon.
         var offers = (await player.WaitFor(API.ExchangeGet())).Response.ExchangeList;
         offers[1].LimitAt = "2026-06-12 18:00:00";
         offers[3].LimitAt = "2026-06-01 00:00:00";
-        MainCanvas.AddExchangeView(offers);
+        Scenes.FindFirst<ExchangeListView>()!.UpdateElements(offers);
         await player.Read("あと 2日と05:5");
         await player.Portray("exchanges");
         Assert.DoesNotContain(offers[3].Name, player.Texts());
@@ -105,13 +113,14 @@ public sealed class BelongingsTests
         await player.Tap("btnOk");
         await player.Celebrate("を入手しました！", "exchanged");
         Assert.Equal((2, silver + 3), (User.GetTUserItemMaterialQuantity(Bronze), User.GetTUserItemMaterialQuantity(Silver)));
-        await player.Read("所持 2");
+        await player.WaitFor(() => player.Texts().Contains("所持 2"), "what is left");
+        await player.Portray("exchanges-lacking");
 
         Session.Clock.Advance(TimeSpan.FromDays(3));
         await player.Read("あと 0日と00:00:00");
         await player.TapRow(1, "selfButton");
         await player.Answer("購入可能期限を過ぎています。");
-        MainCanvas.Instance.CurrentView!.Node.Below<ExchangeListView>()!.UpdateElements(Array.Empty<Exchange>());
+        MainCanvas.AddExchangeView([]);
         await player.Portray("exchanges-empty");
     }
 }

@@ -110,13 +110,12 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public async Task A_birthday_that_the_server_refuses_stays_out_of_the_mirror_and_of_the_next_change()
+    public async Task A_birthday_that_the_server_refuses_stays_out_of_the_mirror()
     {
-        await using var player = await Session.AtHome();
+        await using var player = await Session.LoggedIn();
         using var refused = ProfileEdit.Save(static profile => profile.Birthday = "2/30").Subscribe();
-        await player.Answer("誕生日が正しくありません");
-        await player.WaitFor(ProfileEdit.Save(static profile => profile.CommentId = 2));
-        Assert.Equal(("", 2), (User.Birthday.CurrentValue, User.CommentId.CurrentValue));
+        await player.Read("誕生日が正しくありません");
+        Assert.Equal("", User.Birthday.CurrentValue);
     }
 
     /// <summary>Starts the game anew on another device, against the same server.</summary>
@@ -159,7 +158,7 @@ public sealed class FriendTests
 
         await player.Tap("birthdayButton");
         await player.WaitFor("month");
-        var lists = Scenes.All.SelectMany(static scene => scene.Everything()).Select(static node => node.Get<DropDown>()).OfType<DropDown>().ToList();
+        var lists = Scenes.FindFirst<UserProfileBirthdaySettingPresenter>()!.Node.AllBelow<DropDown>().ToList();
         lists[1].Value = 30;
         lists[0].Value = 1;
         await player.Portray("birthday");

@@ -1,3 +1,4 @@
+using Nerith.Networking;
 using Nerith.Tutorial;
 using static Nerith.General.TutorialDefine;
 using static Nerith.Tutorial.TutorialFlag;
@@ -10,6 +11,9 @@ public sealed class WeaponCreatePresenter : UIPresenter
 {
     [Authored] readonly WeaponCreateViewNew view = null!;
 
+    /// <summary>The exchanges that are on their way; another tab forgets them.</summary>
+    readonly SerialDisposable fetching = new();
+
     WeaponCreateModel model = null!;
     Routine? creation;
 
@@ -20,6 +24,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
     protected override void OnAwake()
     {
         model = new();
+        fetching.AddTo(this);
         view.OnClickRecipeIconAction = model.ChangeTarget;
         model.CategoryIndex.Subscribe(type => view.SetRecipeList(model.Recipes, type)).AddTo(this);
         model.TargetWeaponRecipe.Subscribe(view.SetRecipeData).AddTo(this);
@@ -39,17 +44,18 @@ public sealed class WeaponCreatePresenter : UIPresenter
             ChangeExchange();
             return;
         }
+        fetching.Disposable = null;
         model.CategoryChange(type);
         // The exchange may have changed what she has.
         view.SetRecipeData(model.TargetWeaponRecipe.CurrentValue);
         view.SetRightUI(isExchange: false);
     }
 
-    void ChangeExchange()
+    void ChangeExchange() => fetching.Disposable = API.ExchangeGet().Subscribe(call =>
     {
-        NotBuilt.YetAskedFor("素材交換");
-        view.MarkTab(model.CategoryIndex.CurrentValue);
-    }
+        view.SetRightUI(isExchange: true);
+        view.ExchangeListView.UpdateElements(call.Response.ExchangeList);
+    });
 
     void ClickCreate()
     {

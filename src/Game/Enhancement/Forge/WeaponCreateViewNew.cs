@@ -27,6 +27,7 @@ public sealed class WeaponCreateViewNew : UIView
     readonly List<WeaponRecipeNode> listWeaponRecipeNode = [];
 
     [Authored] public Button CreateButton { get; } = null!;
+    [Authored] public ExchangeListView ExchangeListView { get; } = null!;
 
     public IReadOnlyList<WeaponRecipeNode> RecipeNodes => listWeaponRecipeNode;
 
@@ -35,8 +36,6 @@ public sealed class WeaponCreateViewNew : UIView
 
     public Observable<eWeaponType> TabChosen =>
         toggleList.Select(static tab => tab.Toggle.Changed.Where(static isOn => isOn).Select(_ => tab.WeaponType)).Merge();
-
-    public void MarkTab(eWeaponType type) => toggleList.Find(tab => tab.WeaponType == type)!.Toggle.IsOn = true;
 
     public void SetRightUI(bool isExchange)
     {
