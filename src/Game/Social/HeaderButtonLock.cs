@@ -6,6 +6,7 @@ public sealed class HeaderButtonLock : Component
     protected override void OnEnable() => Header.SetHeaderButtonActive(false);
 
     // The screen that takes this one's place may have been switched on before.
-    protected override void OnDisable() => Header.SetHeaderButtonActive(
-        Node.Parent?.Children.Any(screen => screen != Node && screen.ActiveInHierarchy && screen.Get<HeaderButtonLock>() is not null) != true);
+    protected override void OnDisable() => Header.SetHeaderButtonActive(Node.Parent?.Children.Any(IsAnotherLock) != true);
+
+    bool IsAnotherLock(Scenode screen) => screen != Node && screen.ActiveInHierarchy && screen.Get<HeaderButtonLock>() is not null;
 }

@@ -87,6 +87,9 @@ public sealed class BelongingsTests
             new ItemListModel().ListInventoryData.Select(static entry => entry.itemId).Where(oneOfEachKind.Contains));
         await player.Tap("itemButton");
         await player.Portray("items");
+        Scenes.FindFirst<ItemListView>()!.Node.AllBelow<ItemIcon>().First(static icon => icon.ItemID == Tea).Node.Name = "tea";
+        await player.Hold("tea", seconds: 1);
+        await player.Answer(MasterData.GetMItem(Tea)!.Name);
         await player.Tap("nextNumButton");
         await player.Portray("items-second");
         await player.Back();

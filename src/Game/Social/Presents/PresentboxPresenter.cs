@@ -52,8 +52,9 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
     IEnumerator<Wait> GetAnimationShow(ResponseReceive answer, bool isAll)
     {
         yield return Wait.For(new Handover(answer).Show(() => OpenGains(answer, isAll)));
-        if (answer.NotReceiveType != (int)eNotReceiveType.AllReceived)
-            yield return Wait.For(Dialog.Instance.AddConfirmDialog("確認", answer.NotReceiveType == (int)eNotReceiveType.PartNotReceived
+        var outcome = (eNotReceiveType)answer.NotReceiveType;
+        if (outcome != eNotReceiveType.AllReceived)
+            yield return Wait.For(Dialog.Instance.AddConfirmDialog("確認", outcome == eNotReceiveType.PartNotReceived
                 ? "一部のプレゼントが受け取れませんでした"
                 : "プレゼントが受け取れませんでした"));
         SetPresentData(isAll ? answer.PresentFirstPageList : answer.PresentList, answer.PresentCnt + answer.LimitedPresentCnt,

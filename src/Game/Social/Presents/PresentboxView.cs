@@ -67,7 +67,8 @@ public sealed class PresentRow : Component
         var isTaken = tab == ePresentType.History;
         receive = () => onReceive?.Invoke(present);
         itemIcon.SetItem(reward);
-        rewardName.Value = MessageUtility.ExcludeLinefeed(MasterData.GetRewardName((eRewardTypes)reward.RewardType, reward.RewardId)) ?? "";
+        var name = MasterData.GetRewardName((eRewardTypes)reward.RewardType, reward.RewardId);
+        rewardName.Value = MessageUtility.ExcludeLinefeed(name) ?? "";
         info.Value = MasterData.ReasonPresent(present);
         limitLabel.Value = isTaken ? "受取日時" : "受取期限";
         limit.Value = isTaken ? present.ReceiveAt : present.ReceiveLimitAt is "" ? "なし" : present.ReceiveLimitAt;
