@@ -84,14 +84,21 @@ public sealed class UnitDetailTests
     {
         await using var player = await Session.AtHome(account => account.Give(eRewardTypes.Card, Festival, 1));
         var view = MainCanvas.AddSupportDetailView(new(OwnedUnitLists.Cards().Single(card => card.Card_ID == Festival)))!;
+        var home = Camera.Main!;
         await player.Tap("episode2Button");
         await player.Read("限界突破1回目で解放");
         await player.Tap("episode1Button");
         await player.Tap("confirmButton");
+        await player.WaitForLine();
+        await player.Picture("scenario/over-the-home");
+        Assert.DoesNotContain(home.Node.Scene!.Everything(), static node => node.Get<MeshRenderer>() is { IsActive: true });
         await Quests.Travel.ReadScenario(player);
         await player.WaitFor(() => view.Node.ActiveInHierarchy && !Loading.IsShown, "its end");
         Assert.Equal(("Main", null), (Scenes.Active.Name, Scenes.Find("ADVScenario")));
         await player.Tap("closeButton");
+        await player.WaitFor(() => player.CanTap("menuButton"), "the header");
+        await player.Picture("scenario/home-again");
+        Assert.Same(home, Camera.Main);
     }
 
     [Fact]

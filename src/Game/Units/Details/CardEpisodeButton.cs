@@ -42,6 +42,13 @@ public sealed class CardEpisodeButton : Component
                 .Subscribe(answer => Routine.Start(Play(episode, answer))).AddTo(this);
     }
 
+    /// <summary>All that draws the present scenes. The story's stage stands at the same place, and would be mixed with it.</summary>
+    static List<Component> Scenery() =>
+    [
+        .. Scenes.List.SelectMany(static scene => scene.Everything()).SelectMany(static node => node.Components).Where(static part =>
+            part is { Enabled: true } and (MeshRenderer or ParticleEffect or Camera or Light or Atmosphere or Volume or Canvas))
+    ];
+
     // It outlasts the hiding of the interface, and so is tied to nothing in it.
     IEnumerator<Wait> Play(MHeroineScenario episode, ScenarioStartResponse answer)
     {
@@ -55,8 +62,10 @@ public sealed class CardEpisodeButton : Component
 
         isPlaying = true;
         UIManager.Instance.SetUIObjectActive(false);
+        var scenery = Scenery();
         try
         {
+            scenery.ForEach(static part => part.Enabled = false);
             var load = LevelManager.Instance.AddTo(SceneType.ADVScenario, new() { [ScenarioData.key] = scenario });
             yield return Wait.For(load);
             if (load.Value is not { IsLoaded: true } story)
@@ -80,6 +89,7 @@ public sealed class CardEpisodeButton : Component
         finally
         {
             isPlaying = false;
+            scenery.ForEach(static part => part.Alive()?.Enabled = true);
             if (UIManager.IsInstance)
                 UIManager.Instance.SetUIObjectActive(true);
         }
