@@ -8,7 +8,7 @@ namespace Nerith.Engine;
 /// </summary>
 public readonly record struct Exposed<T>(string Name) : IParsable<Exposed<T>> where T : class
 {
-    public T? In(Director? director) => director?.Resolve(Name).As(typeof(T)) as T;
+    public T? In(Director? director) => director?.Resolve(Name ?? "").As(typeof(T)) as T;
 
     public static Exposed<T> Parse(string text, IFormatProvider? provider = null) => new(text);
 

@@ -15,6 +15,7 @@ public sealed partial class ADVCmds
     public void ActWaitTap(int autoFrames)
     {
         ScenarioExecutor.StartWait(WaitKind.ByClick);
+        EndLoading();
         CommonUI.InputGuard(false);
         CommonUI.OnClickFullScreen += ClickActWaitTap;
         if (autoFrames >= 0)
@@ -61,6 +62,14 @@ public sealed partial class ADVCmds
 
     /// <summary>The text of a script, kept until the scene ends.</summary>
     public Observable<string> LoadScript(int scenario) => ADVResourceLoader.LoadScenarioData(scenario).Do(LoadObjects.Add);
+
+    /// <summary>Takes down a loading screen that was left up, and lets the music begin that has waited behind it.</summary>
+    static void EndLoading()
+    {
+        if (Loading.IsShown)
+            Loading.Instance.HideScenario(waitAnim: false);
+        SoundManager.Instance.AudioPlayer.SetStandbyMode(false);
+    }
 
     void ClickActWaitTap()
     {

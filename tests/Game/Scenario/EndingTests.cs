@@ -40,6 +40,57 @@ public class EndingTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_lost_answer_to_the_report_counts_once_and_a_refusal_leads_to_the_title(bool isRefused)
+    {
+        const string report = "api/scenario/complete";
+        var story = new ScenarioData { id = ItsScenario, Script = Story.Rows("TALK ||||おはよう") };
+        await using var player = await Story.Play(story, static account => account.Give(eRewardTypes.Scenario, Episode, 1));
+        var wire = new Wiretap(player);
+        if (isRefused)
+            wire.Refuse(report);
+        else
+            wire.LoseAnswer(report);
+        await player.SkipScenario();
+        if (isRefused)
+        {
+            await player.Read(Wiretap.Refusal);
+            await player.Tap("btnOk");
+            await player.WaitForScene(nameof(SceneType.Title));
+            Assert.False(LocalUser.Instance.IsExecutedScenario(ItsScenario));
+            return;
+        }
+        await player.WaitForScene(nameof(SceneType.Main));
+        Assert.Equal(2, wire.Sent<Api.Scenario.RequestComplete>(report).Count);
+        Assert.Equal(1, LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(Episode)!.WatchCnt);
+    }
+
+    [Theory]
+    [InlineData("STAY name=99")]
+    [InlineData("STAY name=1 ||Smile\nCHARA_MOTION name=1 |nothing")]
+    [InlineData("LOAD_NPC name=who ||||NPCs/nobody")]
+    [InlineData("STAGE name=999 |main")]
+    [InlineData("SET_BG |nothing.png")]
+    [InlineData("SET_PREFAB name=it |nothing")]
+    [InlineData("SET_EFF name=it |nothing")]
+    [InlineData("MOVIE |nothing")]
+    [InlineData("PLAY |VOICE|nothing/at_all")]
+    public async Task Without_an_asset_the_story_goes_on_or_she_is_told_and_goes_to_the_title(string row)
+    {
+        await using var player = await Story.Play($"LOADING |0|Tips\n{row}\nTALK ||||つづき");
+        await player.WaitFor(() => Reader.Line is not null || player.CanTap("btnOk"), "the story or a dialog");
+        if (Dialog.Instance.DialogCount > 0)
+        {
+            await player.Tap("btnOk");
+            await player.WaitForScene(nameof(SceneType.Title));
+        }
+        else
+            await player.ReadToEnd();
+        Logged.TakeErrors();
+    }
+
+    [Theory]
     [InlineData("[]")]
     [InlineData("no script")]
     public async Task A_script_without_rows_ends_at_once(string script)

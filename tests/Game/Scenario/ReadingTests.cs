@@ -143,6 +143,29 @@ public class ReadingTests
     }
 
     [Fact]
+    public async Task What_waits_for_her_is_not_left_under_a_fade_or_a_title_card()
+    {
+        await using var player = await Story.Play("NOP");
+        foreach (var rows in new[] { "LOADING |0|Main\nWAIT |TAP", "FO |ALL|1\nTEXTMODE |AUTO|0\nSEL targets=3,3 ||||はい" })
+        {
+            await player.WaitForEnd();
+            Story.Begin(rows);
+            await player.ReadToEnd();
+        }
+    }
+
+    [Theory]
+    [InlineData("", "1")]
+    [InlineData("リーゼ", "1")]
+    [InlineData("赤い髪の剣士", "")]
+    public async Task The_backlog_shows_a_heroine_s_face_only_under_her_own_name(string shown, string face)
+    {
+        await using var player = await Story.Play($"TALK name=1 disp_name={shown} ||||あ");
+        await player.WaitForLine();
+        Assert.Equal(face, Assert.Single(Story.Host.CommonUI.LogManager.Datas).chara);
+    }
+
+    [Fact]
     public async Task Of_two_answers_tapped_at_once_the_first_counts()
     {
         await using var player = await Story.Play(Choice);

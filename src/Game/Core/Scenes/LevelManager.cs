@@ -108,6 +108,7 @@ public sealed class LevelManager : Component
         {
             // Also when another change takes over: nothing else could ever take the cover down.
             Time.Scale = 1;
+            Fade.Instance.FadeOut(0);
             cover.Dispose();
         }
     }

@@ -17,10 +17,10 @@ public sealed class ADVScenarioMovieUI : Component
             .DefaultIfEmpty().Subscribe(LoadedClip).AddTo(this);
     }
 
-    /// <summary>The movie waits while the player is asked whether to skip it.</summary>
+    /// <summary>The movie waits while the player is asked whether to skip it. A tap first brings hidden windows back.</summary>
     public void Click()
     {
-        if (moviePlayer is not { } player || isAsking)
+        if (ADVScenarioCommonUI.Reference?.ShowWindows() == true || moviePlayer is not { } player || isAsking)
             return;
         isAsking = true;
         player.Pause();

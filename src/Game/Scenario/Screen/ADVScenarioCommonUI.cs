@@ -109,6 +109,16 @@ public sealed partial class ADVScenarioCommonUI : Component
         OnHide?.Invoke(isHidden);
     }
 
+    /// <summary>Brings hidden windows back; false if they were not away.</summary>
+    public bool ShowWindows()
+    {
+        if (!IsHide)
+            return false;
+        Pause(false);
+        Hide(false);
+        return true;
+    }
+
     /// <summary>Swallows taps while a fade covers the screen, but for the one that brings hidden windows back.</summary>
     public void InputGuard(bool isGuarded) => inputGuard.Node.ActiveSelf = isGuarded;
 
@@ -131,14 +141,10 @@ public sealed partial class ADVScenarioCommonUI : Component
 
     void Tap()
     {
-        if (!IsHide)
-        {
+        if (ShowWindows())
+            ClickFullScreenSE();
+        else
             OnClickFullScreen?.Invoke();
-            return;
-        }
-        Pause(false);
-        Hide(false);
-        ClickFullScreenSE();
     }
 
     static void AddOnce<T>(List<T> list, T item)

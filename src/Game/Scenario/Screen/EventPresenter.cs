@@ -27,8 +27,6 @@ public sealed class EventPresenter : Component, iEventUIBase
 
     public EventTalkPresenter Talk => talk;
 
-    public bool IsMenuExpanded => menu.IsExpanded;
-
     public Observable<Unit> TalkMessage(EventTextUIArgument line, iSound? voice) => talk.Message(line, voice);
 
     /// <summary>Tells the number of the answer. The screen may fall asleep while the player thinks.</summary>

@@ -73,3 +73,9 @@ public sealed class TalkCommandArg : ScenarioArgsBase
 
     public string Serif => ParamList.ElementAtOrDefault(3) as string ?? "";
 }
+
+/// <summary>A SEL row that lists the rows of its branches under "target".</summary>
+public sealed class SelectCommandArg : ScenarioArgsBase
+{
+    public IReadOnlyList<int> Target => [.. Json.GetValue<List<object?>>("target", []).OfType<long>().Select(static row => (int)row)];
+}

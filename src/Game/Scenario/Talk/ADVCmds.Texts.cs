@@ -56,7 +56,7 @@ public sealed partial class ADVCmds
     /// <summary>Holds the script until an answer is chosen, and tells its number.</summary>
     public Observable<int> ActSelect(IReadOnlyList<string> answers)
     {
-        Uncover();
+        Uncover(isAwaited: true);
         ScenarioExecutor.StartSelectWait();
         return CommonUI.Presenter.Select(answers).Do(index =>
         {
@@ -66,12 +66,12 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>Nothing may cover what waits for the player, also when the script has forgotten to fade in.</summary>
-    void Uncover()
+    /// <param name="isAwaited">It waits for her also where lines go on by themselves.</param>
+    void Uncover(bool isAwaited = false)
     {
-        if (Loading.IsShown)
-            Loading.Instance.HideScenario(waitAnim: false);
+        EndLoading();
         ShowSystemUI(Dialog.Instance.DialogCount > 0);
-        if (TakesTaps && CommonUI.FadeAll is { Opacity: > 0, IsChanging: false })
+        if ((isAwaited || TakesTaps) && CommonUI.FadeAll is { Opacity: > 0, IsChanging: false })
             CommonUI.FadeIn(isAll: true, Color.Black, UncoverFrames);
     }
 

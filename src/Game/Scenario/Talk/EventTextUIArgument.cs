@@ -41,10 +41,17 @@ public sealed record EventTextUIArgument
     public Scenario.LogManager.LogData ToLog(FlashVariable variables)
     {
         var talker = Talker.Trim();
-        var face = HeroineID >= 0 ? $"{HeroineID}" : OriginalTalker;
-        return new(chara: face, tag: FacialTags, name: variables.Replace(talker), text: Message,
+        return new(chara: FaceOf(talker), tag: FacialTags, name: variables.Replace(talker), text: Message,
             mSoundData: variables.EnableVoice ? MSoundData : null);
     }
 
     public static string HeroineName(int heroineId) => MasterData.GetMHeroine(heroineId)?.Name is { Length: > 0 } name ? name : "No Data";
+
+    /// <summary>A heroine who speaks under another name than her own is not given away by her face.</summary>
+    string FaceOf(string talker) => HeroineID < 0 ? (OriginalTalker.Length > 0 ? OriginalTalker : talker)
+        : HeroineName(HeroineID).Contains(talker) || talker == $"{HeroineID}" ? $"{HeroineID}"
+        : "";
 }
+
+/// <summary>An answer of a choice, with who gives it and with what face.</summary>
+public sealed record SelectArgument(string Message = "", string Character = "", eFacialTags Tag = eFacialTags.Default);

@@ -97,7 +97,7 @@ public sealed partial class Presenter
             return;
         ScenarioPause(true);
         ADV.ADVScenarioSkipDialog.PopUp(ScenarioUtility.ReplaceToUserSettingWords(Title),
-            ScenarioUtility.ReplaceToUserSettingWords(Summary)).Subscribe(isYes =>
+            ScenarioUtility.ReplaceToUserSettingWords(Summary), yes: "はい", no: "いいえ").Subscribe(isYes =>
         {
             if (isYes)
                 GotoNextScene(isSkip: true);

@@ -119,6 +119,7 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         ScenarioUI.Initialize(this, timeline);
         SetMode(mode, IsFast);
         NameOwnObjects();
+        CompleteEffects(timeline);
         ModelAgent.StartCoroutineReplaceBitOnFyrexClips();
         Director.AtEnd = DirectorEnd.Hold;
         Director.Play();
@@ -132,6 +133,19 @@ public sealed partial class Presenter : Component, IUpdate, ISceneInitializedHan
         foreach (var node in ScenarioObjects.Node.Children.Append(MainCamera.Node).Append(Node))
             if (!Director.References.Exists(reference => reference.Name == node.Name))
                 Director.SetReference(node.Name, node);
+    }
+
+    /// <summary>A clip whose effect is not known takes the one among the scene's objects that is named like the clip.</summary>
+    void CompleteEffects(DirectorAsset timeline)
+    {
+        var own = ScenarioObjects.Node.AllBelow<ParticleEffect>(inactive: true).ToList();
+        foreach (var clip in timeline.Outputs.SelectMany(static track => track.Clips).OfType<EffectClip>())
+        {
+            if (own.Find(effect => effect.Node.Name == clip.Name) is not { } namesake || clip.Effect.In(Director) is not null)
+                continue;
+            clip.Effect = new(clip.Name);
+            Director.SetReference(clip.Name, namesake.Node);
+        }
     }
 
     void Play()

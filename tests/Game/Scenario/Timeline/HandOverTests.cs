@@ -1,4 +1,5 @@
 using Nerith.ADV;
+using Nerith.Auralis;
 using Nerith.Robot;
 using Nerith.Scenario;
 using Nerith.Scenario.Timeline;
@@ -157,6 +158,45 @@ public class HandOverTests
         await player.Frames(30);
         Assert.Equal(0, Time.Scale);
         Assert.True(player.CanTap("menuToggle"));
+    }
+
+    [Fact]
+    public async Task A_scene_has_music_after_a_loading_screen_keeps_to_no_voices_and_leaves_fade_and_pace_alone()
+    {
+        await using var player = await Story.Play($"""
+            SET_PARAM |FLASH|$enable_voice$|False
+            LOADING |0|Tips
+            FO |ALL|1||false
+            LOADING_HIDE ||Tips
+            WAIT |240
+            SCENE |{TourScene}|TRUE
+            END |SCENE
+            WAIT |6000
+            """);
+        await player.TapInMenu("btnAuto");
+        await player.TapInMenu("btnHide");
+        await player.Choose("丘");
+        await player.WaitForLine();
+        Assert.DoesNotContain(Scene.LogManager.Datas, static line => line.mSoundData is not null);
+        var music = SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0043_fm_date_sp01)!;
+        await player.WaitFor(() => music.Status == SoundStatus.Play, "the music");
+
+        await player.TapInMenu("btnSkip");
+        await player.Read("いいえ");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => !Story.Host.IsInTimeline, "the script");
+        Assert.Equal((ReadingPace.Auto, 1), (ScenarioDeviceSettings.Pace, Story.Host.CommonUI.FadeAll.Opacity));
+    }
+
+    [Fact]
+    public async Task An_error_on_the_way_into_a_scene_leaves_no_cover_over_the_title()
+    {
+        await using var player = await Story.Play(Around(TourScene, skipsBack: false));
+        await player.ReadOn();
+        await player.WaitFor(static () => Reader.Timeline is not null, "the scene");
+        LevelManager.Instance.ResetToFirstScene();
+        await player.WaitForScene(nameof(LevelManager.SceneType.Title));
+        await player.WaitFor(static () => Fade.Instance.Node.Below<CanvasGroup>() is { Alpha: 0, BlocksTouches: false }, "the title");
     }
 
     [Fact]

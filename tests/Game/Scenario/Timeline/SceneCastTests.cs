@@ -47,6 +47,29 @@ public class SceneCastTests
     }
 
     [Fact]
+    public async Task An_effect_clip_takes_the_effect_of_its_name_and_a_late_weapon_holds_the_scene()
+    {
+        await using var player = await Story.Play(Rows);
+        var clip = new EffectClip { Name = "sparks", Start = 13.5, Duration = 0.1 };
+        Scenes.Loaded += (_, _) =>
+        {
+            if (Reader.Timeline is not { IsInitialized: false } scene)
+                return;
+            new Scenode(clip.Name, scene.ScenarioObjects.Node) { ActiveSelf = false }.Add<ParticleEffect>();
+            scene.Director.Asset!.Add(new EffectTrack()).Add(clip);
+        };
+        await player.ReadOn();
+        Assert.Equal(clip.Name, clip.Effect.In(Scene.Director)?.Node.Name);
+
+        var (agent, figure) = (Scene.ModelAgent, Riese.Get<ScenarioPcProperties>()!);
+        agent.Run(agent.LoadWeaponPostProcess(new Scenode("rod"), figure, default, default));
+        await player.Wait(4);
+        Assert.InRange(Scene.Director.Time, 1, 1.5);
+        await player.WaitFor(() => !agent.isLoading, "the weapon");
+        Assert.Contains(figure.RightHand.Node.Children, static held => held.Name.StartsWith("rod") && !held.ActiveSelf);
+    }
+
+    [Fact]
     public async Task Lips_follow_a_line_and_a_chat_and_a_first_tap_only_completes_the_line()
     {
         await using var player = await Story.Play(Rows);

@@ -28,6 +28,18 @@ public sealed partial class ModelAgent
             });
     }
 
+    /// <summary>Puts a weapon that is at hand into a figure's right, hidden, five seconds from now. The timeline waits for it.</summary>
+    public IEnumerator<Wait> LoadWeaponPostProcess(Scenode template, ScenarioPcProperties figure, Vector3 position, Vector3 angles)
+    {
+        LoadRemainingCounter++;
+        yield return Wait.Seconds(5);
+        LoadRemainingCounter--;
+        var weapon = template.Instantiate(Root);
+        Hang(weapon, figure.RightHand, position, angles);
+        weapon.ActiveSelf = false;
+        figure.RightHand.Node.ActiveSelf = true;
+    }
+
     /// <summary>Moves all that one model carries to another, where it is hidden.</summary>
     public void TakeOverWeapon(Scenode old, Scenode model)
     {

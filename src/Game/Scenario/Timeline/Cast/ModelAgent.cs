@@ -65,22 +65,15 @@ public sealed partial class ModelAgent : Component
     /// Loads a costume, and hands it the weapons, tracks and cameras of the model that it replaces. The action gets it
     /// inactive, or gets none when it cannot be had.
     /// </summary>
-    public void PcInstanceSubstitution(Scenode old, string costume, Action<Scenode?> take)
+    public void PcInstanceSubstitution(Scenode old, string costume, Action<Scenode?> take) =>
+        Load<Scenode>(ModelPath(ScenarioUtility.GetPcPrefixByObjectName(old.Name) ?? "", costume),
+            template => take(Substitute(old, template, costume)));
+
+    /// <summary>The same exchange for a template that is at hand, three seconds from now.</summary>
+    public IEnumerator<Wait> LoadPcPrefabPosProcess(Scenode old, Scenode template, Action<Scenode?> take)
     {
-        var prefix = ScenarioUtility.GetPcPrefixByObjectName(old.Name) ?? "";
-        Load<Scenode>(ModelPath(prefix, costume), template =>
-        {
-            var model = old.IsAlive ? template?.Instantiate(Root) : null;
-            if (model is not null)
-            {
-                model.Name = costume.StartsWith($"{prefix}_", StringComparison.Ordinal) ? costume : $"{prefix}_{costume}";
-                model.ActiveSelf = false;
-                TakeOverWeapon(old, model);
-                PcInstanceBindToTimelineTracks(old, model);
-                PcInstanceBindToVirtualCameras(old, model);
-            }
-            take(model);
-        });
+        yield return Wait.Seconds(3);
+        take(Substitute(old, template, template.Name));
     }
 
     /// <summary>Turns a character's tracks, and the effects that are pinned to her, from one of her models to another.</summary>
@@ -130,6 +123,20 @@ public sealed partial class ModelAgent : Component
         (LeftWeaponAnimationTrack, points?.WeaponAnimatorL),
         (RightWeaponAnimationTrack, points?.WeaponAnimatorR),
     ];
+
+    Scenode? Substitute(Scenode old, Scenode? template, string costume)
+    {
+        if (template is null || !old.IsAlive)
+            return null;
+        var prefix = ScenarioUtility.GetPcPrefixByObjectName(old.Name);
+        var model = template.Instantiate(Root);
+        model.Name = costume.StartsWith($"{prefix}_", StringComparison.Ordinal) ? costume : $"{prefix}_{costume}";
+        model.ActiveSelf = false;
+        TakeOverWeapon(old, model);
+        PcInstanceBindToTimelineTracks(old, model);
+        PcInstanceBindToVirtualCameras(old, model);
+        return model;
+    }
 
     /// <summary>Moves the anchors of a group's effects to their successors, where they have one.</summary>
     void Repin(Track group, Func<Transform, Transform?> successor)

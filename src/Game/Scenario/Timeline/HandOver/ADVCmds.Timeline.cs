@@ -1,3 +1,4 @@
+using Nerith.OvraEx;
 using Nerith.Scenario;
 using Nerith.UI;
 
@@ -25,6 +26,8 @@ public sealed partial class ADVCmds
     IEnumerator<Wait> CallTimelineEvent(string path, bool isSkipBack, JsonCommandList rows, Action done)
     {
         IsInTimeline = true;
+        // While the windows are away the pace counts as off, and would come back from the scene as that.
+        CommonUI.ShowWindows();
         ShowMenu(false);
         ShowSystemUI(true);
         yield return Wait.For(Fade.Instance.FadeIn(Presenter.FadeSeconds));
@@ -33,7 +36,8 @@ public sealed partial class ADVCmds
         var restores = new Stack<Action>();
         Scene? scene = null;
         Presenter? presenter = null;
-        var stages = Scenes.List.Where(other => other != Node.Scene).ToList();
+        // A scene with a manager is no stage: the story's own, or one that it plays over and whose routines must go on.
+        var stages = Scenes.List.Where(static other => other.FindComponent<SceneManagerBase>() is null).ToList();
         PutScreenAway(restores);
         yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).Do(loaded =>
         {
@@ -87,7 +91,6 @@ public sealed partial class ADVCmds
         presenter.IsFast = IsFastMode;
         presenter.LogManager.SetLogData([.. log.Datas]);
         presenter.ScenarioUI.Menu.DateMenu(forceOffAuto);
-        presenter.ScenarioUI.Menu.MenuExpand(CommonUI.Presenter.IsMenuExpanded);
         presenter.ModeChanged += () =>
             SetPace(presenter.IsFast ? ReadingPace.Fast : presenter.IsAuto ? ReadingPace.Auto : ReadingPace.Tap);
         presenter.CallEventMacro(IsScenarioCommandAuto, TextMode, (isAuto, textMode, isSkip) =>
@@ -97,7 +100,6 @@ public sealed partial class ADVCmds
             var heard = new List<LogManager.LogData>();
             presenter.LogManager.GetLogData(heard, known);
             log.SetLogData(heard);
-            CommonUI.Presenter.MenuExpand(presenter.ScenarioUI.Menu.IsExpanded);
             ended(isSkip);
         });
         return presenter;
@@ -109,8 +111,7 @@ public sealed partial class ADVCmds
         yield return Wait.Until(() => presenter.HasBegun);
         if (presenter.CurrentState != Presenter.State.End)
         {
-            Uncover();
-            ShowSystemUI(true);
+            EndLoading();
             Fade.Instance.FadeOut(Presenter.FadeSeconds);
         }
         yield return Wait.Until(() => presenter.HasLeft);

@@ -44,9 +44,7 @@ public static class ScenarioUtility
         }
     }
 
-    /// <summary>Registers the player's name. Its angle brackets turn full-width, so that it can never open a tag.</summary>
-    public static void AddUserName() =>
-        AddUserWords(UserNameWord, ADV.ADVSceneManager.PlayerName.Replace('<', '＜').Replace('>', '＞'));
+    public static void AddUserName() => AddUserWords(UserNameWord, ADV.ADVSceneManager.PlayerName);
 
     public static void AddUserWords(string key, string value) => userWords.Value[key] = value;
 

@@ -85,7 +85,7 @@ public sealed class ScenarioUI : Component
         Out();
     }
 
-    static void Press(Presenter presenter, ButtonType button)
+    void Press(Presenter presenter, ButtonType button)
     {
         switch (button)
         {
@@ -93,7 +93,8 @@ public sealed class ScenarioUI : Component
                 presenter.OnClickSkip();
                 break;
             case ButtonType.Auto:
-                presenter.OnClickAuto();
+                if (presenter.OnClickAuto())
+                    CloseMenu();
                 break;
             case ButtonType.Log:
                 presenter.OnClickLog();

@@ -93,7 +93,8 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
     void OnClipIn(TextSwitcherClip line)
     {
         var shown = ScenarioUtility.ReplaceToUserSettingWords(line.Text);
-        var voice = line.Cue?.GetSoundData() is { VoiceName: not "", CueSheet: not "" } row ? row : null;
+        var isVoiced = FlashVariable.Reference?.EnableVoice != false;
+        var voice = isVoiced && line.Cue?.GetSoundData() is { VoiceName: not "", CueSheet: not "" } row ? row : null;
         if (talk is not null)
         {
             var speaker = ScenarioUtility.ReplaceToUserSettingWords(line.Option);
