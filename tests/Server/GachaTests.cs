@@ -36,19 +36,19 @@ public sealed class GachaTests : IDisposable
     }
 
     [Theory]
-    [InlineData(First, 3)]
-    [InlineData(Sure, 3)]
-    [InlineData(CrystalTen, 2)]
-    [InlineData(CardsTen, 2)]
-    [InlineData(PickupTen, 2)]
-    public void The_last_draw_keeps_its_guarantee(int sellId, int rarity)
+    [InlineData(First, 3, "★3")]
+    [InlineData(Sure, 3, "★3")]
+    [InlineData(CrystalTen, 2, "★2以上")]
+    [InlineData(CardsTen, 2, "SR以上")]
+    [InlineData(PickupTen, 2, "★2以上")]
+    public void The_last_draw_keeps_its_guarantee(int sellId, int rarity, string promise)
     {
         var (sell, luck) = (Master.Get<MGachaSell>(sellId), new SystemRandom(new Random(sellId)));
         var last = Enumerable.Range(0, 10_000).Select(_ => Master.Draw(sell, luck)[^1]).ToList();
         Assert.Equal(rarity, last.Min(static prize => prize.Type == eRewardTypes.Card
             ? Master.Get<MCard>(prize.Id).Rare
             : Master.Get<MCharacter>(prize.Id).Rare));
-        Assert.StartsWith($"★{rarity}", Master.PoolsOf(sell)[^1].Guarantee);
+        Assert.Equal(promise, Master.PoolsOf(sell)[^1].Guarantee);
         AssertRates(Master.PoolsOf(sell)[^1], last.ConvertAll(static prize => prize.Id));
     }
 

@@ -16,8 +16,12 @@ public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes,
 
     /// <summary>What every draw from it is sure to be; none where the commonest can come.</summary>
     public string? Guarantee => Prizes.Min(static prize => prize.Rarity) is > 1 and var least
-        ? $"★{least}{(Prizes.Any(prize => prize.Rarity > least) ? "以上" : "")}"
+        ? $"{NameOf(least)}{(Prizes.Any(prize => prize.Rarity > least) ? "以上" : "")}"
         : null;
+
+    /// <summary>Characters count stars and cards have letters; items have no rarity.</summary>
+    public string NameOf(int rarity) =>
+        Kind switch { GachaItemType.Character => $"★{rarity}", GachaItemType.Card => $"{(eCardRarity)rarity}", _ => "" };
 
     public GachaPrize Draw(IRandom random)
     {

@@ -37,7 +37,7 @@ static class GachaPage
     static string Rates(GachaPool pool) => Section(pool.Guarantee is { } sure ? $"提供割合（{sure}確定枠）" : "提供割合",
         from rarity in pool.ByRarity
         from prize in rarity
-        select $"{(rarity.Key > 0 ? $"★{rarity.Key} " : "")}{prize.Name}　{pool.RateOf(prize)}");
+        select $"{pool.NameOf(rarity.Key)} {prize.Name}　{pool.RateOf(prize)}".Trim());
 
     static string Section(string heading, IEnumerable<string> lines) =>
         $"<h2>{heading}</h2>\n<ul>{string.Concat(lines.Select(static line => $"<li>{WebUtility.HtmlEncode(line)}</li>\n"))}</ul>\n";

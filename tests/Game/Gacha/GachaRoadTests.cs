@@ -31,6 +31,8 @@ public sealed class GachaRoadTests
         await player.Look("cost");
         await player.Tap("okButton");
         await player.WaitForResult();
+        await player.Read("ガチャを1回引く");
+        await player.Wait(8);
         await player.Look("result-ten");
         Assert.Equal((10, 1500, 10), (CardCount, User.FreeCrystal.CurrentValue, GachaData.Instance.GetCurrentSoulPoint(Pickup)));
         await player.Hold("card9");

@@ -81,7 +81,8 @@ public sealed class FirstRunTests
         await player.FollowLessons();
         await player.LeaveBattle();
         var pointed = await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
-        Assert.Superset(new HashSet<string> { "charaButton", "growButton", "formationToggle", "autoFormationButton", "homeToggle" },
+        Assert.Superset(
+            new HashSet<string> { "drawTen", "charaButton", "growButton", "formationToggle", "autoFormationButton", "homeToggle" },
             pointed.ToHashSet());
         await player.WaitForHome();
         await Look("10-home", 1);

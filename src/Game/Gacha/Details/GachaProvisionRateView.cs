@@ -17,7 +17,7 @@ public sealed class GachaProvisionRateView : UIView
         }
         foreach (var rarity in pool.ByRarity)
         {
-            Add(baseRarityParts, $"{new string('★', rarity.Key)} {pool.Kind.Name()}".Trim(), pool.RateOf(rarity));
+            Add(baseRarityParts, $"{pool.NameOf(rarity.Key)} {pool.Kind.Name()}".Trim(), pool.RateOf(rarity));
             foreach (var prize in rarity)
                 Add(baseNameParts, prize.Name, pool.RateOf(prize));
         }

@@ -27,11 +27,9 @@ public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
 
     static GachaData Data => GachaData.Instance;
 
-    public void Open(ResponseDraw draw)
-    {
-        view.DrawSuccess(draw, context.GachaDataBanner.GachaId);
-        Achievement.Instance.AddMission(draw.MissionList);
-    }
+    /// <summary>The notices of missions would cover the cards, and wait until these have been seen.</summary>
+    public void Open(ResponseDraw draw) =>
+        view.DrawSuccess(draw, context.GachaDataBanner.GachaId, () => Achievement.Instance.AddMission(draw.MissionList));
 
     public void Close(Action closeComplate) => view.CloseThen(closeComplate);
 

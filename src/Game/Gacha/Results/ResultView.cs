@@ -42,7 +42,8 @@ public sealed class ResultView : UIView
 
     /// <summary>May be called again for another draw.</summary>
     /// <param name="gachaId">Its event decides which units show a bonus.</param>
-    public void DrawSuccess(ResponseDraw draw, int gachaId = -1)
+    /// <param name="shown">Everything has been shown, and the player may go on.</param>
+    public void DrawSuccess(ResponseDraw draw, int gachaId = -1, Action? shown = null)
     {
         sequence?.Stop();
         resultList.ForEach(static result => result.Card.Node.DestroyNow());
@@ -62,7 +63,7 @@ public sealed class ResultView : UIView
             copy.Show(data, gachaId);
             resultList.Add((data, copy));
         }
-        sequence = Run(ShowExtras());
+        sequence = Run(ShowExtras(shown));
     }
 
     /// <summary>A flash at a place, which the routine waits for.</summary>
@@ -99,7 +100,7 @@ public sealed class ResultView : UIView
         GachaSceneManager.PlayMusic();
     }
 
-    IEnumerator<Wait> ShowExtras()
+    IEnumerator<Wait> ShowExtras(Action? shown)
     {
         using var backKey = BackButtonManager.RegisterBackAction(null);
         yield return Wait.Until(() => !isPerforming);
@@ -120,6 +121,7 @@ public sealed class ResultView : UIView
 
         resultList.ForEach(static result => result.Card.AllowLongPress());
         Guard(false);
+        shown?.Invoke();
         LeadOn();
     }
 

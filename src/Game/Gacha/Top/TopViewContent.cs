@@ -26,9 +26,12 @@ public sealed class TopViewContent : Component
     public void ForceExchangeListDisable() => exchageInfoObjectTop.ActiveSelf = false;
 
     static string? GuaranteeOf(ApiGacha entry) =>
-        MasterData.Tables.PoolsOf(MasterData.GetMGachaSell(entry.GachaSellId)!) is [.., { Guarantee: { } rarity } pool]
-            ? $"{entry.DrawTimes}回引くと{rarity}の{pool.Kind.Name()}が確定"
-            : null;
+        MasterData.Tables.PoolsOf(MasterData.GetMGachaSell(entry.GachaSellId)!) switch
+        {
+            [.., { Guarantee: { } rarity } pool] => $"{entry.DrawTimes}回引くと{rarity}の{pool.Kind.Name()}が確定",
+            [{ Kind: GachaItemType.Titem }] => "育成や探索に役立つアイテムが当たる",
+            _ => null
+        };
 
     /// <summary>Without words its ribbon is gone.</summary>
     static void Write(Text text, string? words)
