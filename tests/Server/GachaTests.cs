@@ -8,7 +8,8 @@ namespace Nerith.Server.Tests;
 
 public sealed class GachaTests : IDisposable
 {
-    const int First = 1, Daily = 8, Sure = 9, TicketOne = 21, CrystalOne = 22, PaidOne = 23, TicketTen = 24, CrystalTen = 25;
+    const int First = 1, Daily = 8, Sure = 9, TicketOne = 21, CrystalOne = 22, PaidOne = 23, TicketTen = 24,
+        CrystalTen = 25;
     const int CardsTen = 35, PickupTen = 45;
 
     readonly Testbed server = new();
@@ -129,7 +130,8 @@ public sealed class GachaTests : IDisposable
             Assert.Equal(owned.Add((prize.ResultData.RewardType, prize.ResultData.RewardId)), prize.IsNew == 1);
         Assert.Equal(owned.Order(), device.Read(Units).Order());
 
-        var extras = shown.SelectMany(static prize => prize.ExtendsDataList).ToLookup(static extra => (eRewardTypes)extra.RewardType);
+        var extras = shown.SelectMany(static prize => prize.ExtendsDataList)
+            .ToLookup(static extra => (eRewardTypes)extra.RewardType);
         Assert.Equal(10, extras[eRewardTypes.Fragment].Count());
         Assert.NotEmpty(extras[eRewardTypes.Item]);
         Assert.Equal(
@@ -159,14 +161,27 @@ public sealed class GachaTests : IDisposable
 
         RequestTrade[] refused =
         [
-            new() { GachaId = 3, TargetNo = { 3 } }, new() { GachaId = 5, TargetNo = { 1 } }, new() { GachaId = 2, TargetNo = { 4 } },
-            new() { GachaId = 2 }, new() { GachaId = 2, TargetNo = { 1, 1, 1, 1, 1, 3 } }
+            new() { GachaId = 3, TargetNo = { 3 } }, new() { GachaId = 5, TargetNo = { 1 } },
+            new() { GachaId = 2, TargetNo = { 4 } }, new() { GachaId = 2 },
+            new() { GachaId = 2, TargetNo = { 1, 1, 1, 1, 1, 3 } }
         ];
         Assert.All(refused, request => Assert.NotNull(device.Refusal("soul/trade", request)));
 
         var trade = device.Call<ResponseTrade>("soul/trade", new RequestTrade { GachaId = 2, TargetNo = { 2, 3 } });
-        Assert.Equal((790, 52, GameDefine.GENERAL_PIECE_ITEM_ID), (trade.GachaList.First(static offer => offer.GachaId == 2).SoulPoint,
-            Assert.Single(trade.TUserCharacterInventoryList).CharacterId, Assert.Single(trade.TUserItemInventoryList).ItemId));
+        Assert.Equal(790, trade.GachaList.First(static offer => offer.GachaId == 2).SoulPoint);
+        Assert.Equal(52, Assert.Single(trade.TUserCharacterInventoryList).CharacterId);
+        Assert.Equal(GameDefine.GENERAL_PIECE_ITEM_ID, Assert.Single(trade.TUserItemInventoryList).ItemId);
+    }
+
+    [Fact]
+    public void A_bonus_keeps_the_number_of_its_slot_and_is_found_by_the_gacha_s_bonus_id()
+    {
+        var tables = Master.File2.Clone();
+        tables.MGacha.First(static row => row.Id == 2).GachaBonusId = 3;
+        tables.MGachaBonus.First(static row => row.Id == 3).RewardType1 = (int)eRewardTypes.GachaTicket;
+        var bonuses = new MasterTables((Master.File0, Master.File1, tables)).BonusesOf(2);
+        Assert.Equal([(2, eRewardTypes.Card), (3, eRewardTypes.Item)],
+            bonuses.Select(static bonus => (bonus.TargetNo, bonus.RewardType)));
     }
 
     /// <summary>Each prize, and each rarity, within four and a half standard deviations of what players read.</summary>

@@ -8,7 +8,8 @@ namespace Nerith.Gacha;
 /// <summary>The gacha's calls to the server.</summary>
 public static class GachaApi
 {
-    public static IDisposable GachaGet(Action<ResponseGet> succeeded) => API.GachaGet().Subscribe(request => succeeded(request.Response));
+    public static IDisposable GachaGet(Action<ResponseGet> succeeded) =>
+        API.GachaGet().Subscribe(request => succeeded(request.Response));
 
     /// <param name="failed">Nothing was drawn; the player is being told why.</param>
     public static IDisposable GachaDraw(ApiGacha entry, Action<ResponseDraw> succeeded, Action? failed = null) =>

@@ -20,7 +20,8 @@ public sealed partial class GachaData
 
         /// <summary>The rows of what it features, in the server's order.</summary>
         public IEnumerable<MGachaFeatured> Featured => Pickups
-            .Select(id => MasterData.GetMGachaFeaturedAll().LastOrDefault(row => row.GachaId == GachaId && row.PickupTargetId == id))
+            .Select(id => MasterData.GetMGachaFeaturedAll()
+                .LastOrDefault(row => row.GachaId == GachaId && row.PickupTargetId == id))
             .OfType<MGachaFeatured>();
     }
 
@@ -58,6 +59,7 @@ public sealed partial class GachaData
 
         public bool IsSame(ApiGacha? other) => other?.Terms == Terms;
 
-        (int, int, GachaItemType, CostType, int, int, bool) Terms => (GachaId, GachaSellId, Type, CostType, Cost, DrawTimes, IsPaid);
+        (int, int, GachaItemType, CostType, int, int, bool) Terms =>
+            (GachaId, GachaSellId, Type, CostType, Cost, DrawTimes, IsPaid);
     }
 }

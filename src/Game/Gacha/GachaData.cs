@@ -12,7 +12,8 @@ public sealed partial class GachaData : Component
 
     static readonly PerGame<GachaData?> instance = new(static () => null);
 
-    public static GachaData Instance => instance.Value.Alive() ?? (instance.Value = new Scenode(nameof(GachaData)).Add<GachaData>());
+    public static GachaData Instance =>
+        instance.Value.Alive() ?? (instance.Value = new Scenode(nameof(GachaData)).Add<GachaData>());
 
     /// <summary>In the order in which they are shown.</summary>
     public List<Banner> Banners { get; private set; } = [];
@@ -35,7 +36,8 @@ public sealed partial class GachaData : Component
     public static List<Banner> CreateData(IEnumerable<Offer> offers)
     {
         var banners = offers.Where(IsSoldHere).GroupBy(static offer => offer.GachaId)
-            .Select(static sells => new Banner([.. sells.Select(static offer => new ApiGacha(offer, isDisable: false))])).ToList();
+            .Select(static sells => new Banner([.. sells.Select(static offer => new ApiGacha(offer, isDisable: false))]))
+            .ToList();
         if (!banners.Exists(static banner => banner.GachaId is BeginnerGachaId or MaterialGachaId))
             banners.Add(new([new(UsedMaterialGacha, isDisable: true)]));
         banners.RemoveAll(IsHidden);

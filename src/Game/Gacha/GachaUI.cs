@@ -35,5 +35,6 @@ public sealed class GachaUI : Component
     public Scenode? CreateViewCardDetail(Transform parent) => Create(viewCardDetail, parent);
     public Scenode? CreateViewSkillDetail(Transform parent) => Create(viewSkillDetail, parent);
 
-    static Scenode? Create(string template, Transform? parent) => ResourceLoader.Load<Scenode>(template)?.Instantiate(parent?.Node);
+    static Scenode? Create(string template, Transform? parent) =>
+        ResourceLoader.Load<Scenode>(template)?.Instantiate(parent?.Node);
 }

@@ -41,8 +41,10 @@ public sealed record GachaPrize(eRewardTypes Type, int Id, int Quantity, int Wei
     {
         var (rarity, name) = (eRewardTypes)lot.Type switch
         {
-            eRewardTypes.Character when master.Find<MCharacter>(lot.TargetId) is { } row => (row.Rare, Named(row.HeroineId, row.Name)),
-            eRewardTypes.Card when master.Find<MCard>(lot.TargetId) is { } row => (row.Rare, Named(row.HeroineId, row.Name)),
+            eRewardTypes.Character when master.Find<MCharacter>(lot.TargetId) is { } row =>
+                (row.Rare, Named(row.HeroineId, row.Name)),
+            eRewardTypes.Card when master.Find<MCard>(lot.TargetId) is { } row =>
+                (row.Rare, Named(row.HeroineId, row.Name)),
             eRewardTypes.Item => (0, $"{master.Get<MItem>(lot.TargetId).Name} ×{lot.Quantity}"),
             _ => throw new InvalidDataException($"The lot {lot.Id} of the gachas names no character, card or item.")
         };

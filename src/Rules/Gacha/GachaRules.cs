@@ -2,7 +2,9 @@ using Nerith.Gacha;
 
 namespace Nerith.Rules;
 
-/// <summary>What the gachas hold and how likely it is. The server draws from the same pools whose rates the game shows.</summary>
+/// <summary>
+/// What the gachas hold and how likely it is. The server draws from the same pools whose rates the game shows.
+/// </summary>
 public static class GachaRules
 {
     public const int BeginnerGachaId = 1, MaterialGachaId = 5;
@@ -14,12 +16,15 @@ public static class GachaRules
     public static IReadOnlyList<GachaPool> PoolsOf(this MasterTables master, MGachaSell sell) =>
         [.. master.Derive(static tables => new Pools(tables)).BySet[sell.GachaLotsetGroupNo]];
 
-    public static int DrawTimesOf(this MasterTables master, MGachaSell sell) => master.PoolsOf(sell).Sum(static pool => pool.Count);
+    public static int DrawTimesOf(this MasterTables master, MGachaSell sell) =>
+        master.PoolsOf(sell).Sum(static pool => pool.Count);
 
     public static List<GachaPrize> Draw(this MasterTables master, MGachaSell sell, IRandom random) =>
         [.. master.PoolsOf(sell).SelectMany(pool => Enumerable.Range(0, pool.Count).Select(_ => pool.Draw(random)))];
 
-    /// <summary>What its points buy. A slot that holds nothing that can be traded is left out; the others keep their numbers.</summary>
+    /// <summary>
+    /// What its points buy. A slot that holds nothing that can be traded is left out; the others keep their numbers.
+    /// </summary>
     public static List<GachaBonusData> BonusesOf(this MasterTables master, int gachaId)
     {
         if (master.Find<MGachaBonus>(master.Find<MGacha>(gachaId)?.GachaBonusId ?? 0) is not { } row)
@@ -39,7 +44,8 @@ public static class GachaRules
     {
         public ILookup<int, GachaPool> BySet { get; } = master.Rows<MGachaLotset>()
             .GroupJoin(master.Rows<MGachaLot>(), static set => set.GachaLotGroupNo, static lot => lot.GroupNo, (set, lots) =>
-                (set.GroupNo, Pool: new GachaPool(set.GachaLotGroupNo, [.. lots.Select(lot => GachaPrize.Of(master, lot))], set.Count)))
+                (set.GroupNo, Pool: new GachaPool(set.GachaLotGroupNo,
+                    [.. lots.Select(lot => GachaPrize.Of(master, lot))], set.Count)))
             .ToLookup(static entry => entry.GroupNo, static entry => entry.Pool);
     }
 }

@@ -7,7 +7,9 @@ using ResponseDraw = Nerith.Api.Gacha.ResponseDraw;
 
 namespace Nerith.Server;
 
-/// <summary>Draws, and the trade of the points that they bring. The prizes are the player's before the game shows any.</summary>
+/// <summary>
+/// Draws, and the trade of the points that they bring. The prizes are the player's before the game shows any.
+/// </summary>
 static class GachaDraws
 {
     public static List<DisplayData> Draw(this Player player, MGachaSell sell)
@@ -21,7 +23,8 @@ static class GachaDraws
 
         var drawn = realm.Master.Draw(sell, realm.Random).ConvertAll(prize => player.Win(prize));
         if (gacha.GachaBonusId != 0)
-            ledger.Points[gacha.Id] = Math.Min(ledger.Points.GetValueOrDefault(gacha.Id) + drawn.Count, GameDefine.EXCHANGE_GACHA_MAX);
+            ledger.Points[gacha.Id] =
+                Math.Min(ledger.Points.GetValueOrDefault(gacha.Id) + drawn.Count, GameDefine.EXCHANGE_GACHA_MAX);
         if (gacha.Id == GachaRules.BeginnerGachaId)
             player.Pass(TutorialDefine.eTutorialIds.GACHA_DRAW_3);
         player.Raise(new GachaDrawn(gacha.Id, drawn.Count));
@@ -57,9 +60,10 @@ static class GachaDraws
         return answer;
     }
 
-    static MGacha OpenGacha(this Player player, int id) => player.Realm.Master.Row<MGacha>(id) is var gacha && player.IsOpen(gacha)
-        ? gacha
-        : throw new GameError(ErrorCode.InvalidInventoryOperation, "未開催のガチャです");
+    static MGacha OpenGacha(this Player player, int id) =>
+        player.Realm.Master.Row<MGacha>(id) is var gacha && player.IsOpen(gacha)
+            ? gacha
+            : throw new GameError(ErrorCode.InvalidInventoryOperation, "未開催のガチャです");
 
     /// <summary>Whatever is short, the game knows it by one code.</summary>
     static void Pay(this Player player, MGachaSell sell, MGacha gacha)
@@ -93,7 +97,8 @@ static class GachaDraws
         // A character who is drawn brings her pieces the first time as well.
         if (isNew && prize.Type == eRewardTypes.Character)
         {
-            var pieces = RewardOf(eRewardTypes.Fragment, prize.Id, GameDefine.GetFragmentQuantityWhenObtainCharacter(prize.Rarity));
+            var pieces = RewardOf(eRewardTypes.Fragment, prize.Id,
+                GameDefine.GetFragmentQuantityWhenObtainCharacter(prize.Rarity));
             player.Give(pieces);
             shown.ExtendsDataList.Add(pieces);
         }
@@ -103,5 +108,6 @@ static class GachaDraws
         return shown;
     }
 
-    static Reward RewardOf(eRewardTypes type, int id, int quantity) => new() { RewardType = (int)type, RewardId = id, Quantity = quantity };
+    static Reward RewardOf(eRewardTypes type, int id, int quantity) =>
+        new() { RewardType = (int)type, RewardId = id, Quantity = quantity };
 }

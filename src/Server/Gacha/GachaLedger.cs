@@ -22,7 +22,8 @@ sealed class GachaLedger
     public bool Allows(MGachaSell sell, int today)
     {
         var tally = Draws.GetValueOrDefault(sell.Id);
-        return (sell.LimitAll == 0 || tally.InAll < sell.LimitAll) && (sell.LimitDay == 0 || tally.On(today) < sell.LimitDay);
+        return (sell.LimitAll == 0 || tally.InAll < sell.LimitAll)
+            && (sell.LimitDay == 0 || tally.On(today) < sell.LimitDay);
     }
 
     public void Count(MGachaSell sell, int today)

@@ -3,7 +3,9 @@ using Nerith.Gacha;
 
 namespace Nerith.Server;
 
-/// <summary>The web page of a gacha: its prices, its points and every rate, written from the rows that it is drawn by.</summary>
+/// <summary>
+/// The web page of a gacha: its prices, its points and every rate, written from the rows that it is drawn by.
+/// </summary>
 static class GachaPage
 {
     /// <summary>None for a gacha that does not exist.</summary>

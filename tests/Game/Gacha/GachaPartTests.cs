@@ -48,6 +48,21 @@ public sealed class GachaPartTests
         Assert.Equal(text, GachaButton.RemainingText(TimeSpan.FromMinutes(minutes)));
 
     [Fact]
+    public async Task A_movie_has_one_player_however_often_it_is_asked_for_and_a_missing_one_has_none()
+    {
+        const string opening = "Assets/AssetBundle/Graphics/Movie/Opening.mp4";
+        await using var player = await Session.LoggedIn();
+        var movie = Snippet.Read("<Canvas><LoopingMovie/></Canvas>").Instantiate().Below<LoopingMovie>()!;
+        movie.Play(opening);
+        movie.Play(opening);
+        await player.WaitFor(() => movie.Node.Below<VideoPlayer>() is { IsPlaying: true }, "the movie");
+        Assert.Single(movie.Node.AllBelow<VideoPlayer>());
+        movie.Play(AssetPath.ToSkillMoviePath(0));
+        await player.Frames(2);
+        Assert.Empty(movie.Node.AllBelow<VideoPlayer>());
+    }
+
+    [Fact]
     public async Task A_detail_shows_only_while_its_element_is_held_and_a_turned_picture_is_mirrored()
     {
         await using var player = await Session.Offline();

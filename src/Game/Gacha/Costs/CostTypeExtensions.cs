@@ -18,7 +18,8 @@ public static class CostTypeExtensions
 
     /// <summary>A ticket goes by its own name.</summary>
     public static string ShownName(this ApiGacha entry) =>
-        (entry.CostType == CostType.Ticket ? MasterData.GetMGachaTicket(entry.GachaTicketId)?.Name : null) ?? entry.CostName();
+        (entry.CostType == CostType.Ticket ? MasterData.GetMGachaTicket(entry.GachaTicketId)?.Name : null)
+            ?? entry.CostName();
 
     public static string UnitName(this CostType type) =>
         type switch { CostType.Crystal => "個", CostType.Ticket or CostType.EventPoint => "枚", _ => "" };

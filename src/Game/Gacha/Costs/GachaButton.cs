@@ -44,7 +44,8 @@ public sealed class GachaButton : Component, IUpdate
         var limited = MasterData.GetMGacha(entry.GachaId) is { ConditionType: (int)eGachaConditionType.Limited } row ? row : null;
         isDispTimeLimited = limited is { ConditionValue: > 0 } && entry.IsValidCloseAt;
         SetPickText(isDispTimeLimited ? RemainingText(entry.Remaining)
-            : limited is not null ? string.Format(Word.LIMITED_BEGINNER_GACHA, limited.ConditionValue / GameDefine.SECOND_OF_HOUR)
+            : limited is not null
+                ? string.Format(Word.LIMITED_BEGINNER_GACHA, limited.ConditionValue / GameDefine.SECOND_OF_HOUR)
             : entry.IsPaid ? Word.PAID_ONLY_GACHA
             : "");
         Interactable = !entry.IsDisable;
@@ -56,7 +57,9 @@ public sealed class GachaButton : Component, IUpdate
     {
         haveText.Value = $"所持 {entry.CostValue():N0}{entry.CostType.UnitName()}";
         haveText.Node.Parent!.ActiveSelf = entry.CostType != CostType.Crystal && !pickText.Node.Parent!.ActiveSelf;
-        StateAlert = !entry.IsShort() ? E_ALERT.None : entry.CostType == CostType.Crystal ? E_ALERT.ShortCrystal : E_ALERT.Error;
+        StateAlert = !entry.IsShort() ? E_ALERT.None
+            : entry.CostType == CostType.Crystal ? E_ALERT.ShortCrystal
+            : E_ALERT.Error;
         button.LooksDisabled = StateAlert != E_ALERT.None;
     }
 
@@ -86,7 +89,8 @@ public sealed class GachaButton : Component, IUpdate
         else
         {
             var lacking = entry.CostType == CostType.Ticket ? entry.ShownName() : "イベントポイント";
-            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, $"{GachaMessage.Stressed(lacking)}が足りません").Subscribe().AddTo(this);
+            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, $"{GachaMessage.Stressed(lacking)}が足りません").Subscribe()
+                .AddTo(this);
         }
     }
 }

@@ -46,7 +46,9 @@ public static class GachaMessage
         Ask(owner, (title, string.Format(Word.GACHA_SHORTAGE_BUY, entry.CostName())),
             static () => Header.Instance.GetPresenter.AddCrystalButtonClick());
 
-    public static void Ask(Component owner, (string Title, string Text) message, Action agreed, string yes = "はい", string no = "いいえ") =>
-        Dialog.Instance.AddYesNoDialog(message.Title, message.Text, yes, no).Where(static isYes => isYes).Subscribe(_ => agreed())
+    public static void Ask(Component owner, (string Title, string Text) message, Action agreed,
+        string yes = "はい", string no = "いいえ") =>
+        Dialog.Instance.AddYesNoDialog(message.Title, message.Text, yes, no).Where(static isYes => isYes)
+            .Subscribe(_ => agreed())
             .AddTo(owner);
 }

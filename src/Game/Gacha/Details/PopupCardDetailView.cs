@@ -24,7 +24,8 @@ public sealed class PopupCardDetailView : DialogView
 
     [Authored] readonly UnitSummary summary = null!;
     [Authored] readonly ItemIcon cardImage = null!, face = null!;
-    [Authored] readonly Text title = null!, cardName = null!, heroineName = null!, supportAName = null!, supportBName = null!;
+    [Authored] readonly Text title = null!, cardName = null!, heroineName = null!, supportAName = null!,
+        supportBName = null!;
     [Authored] readonly Scenode changeLvButton = null!, pnlCard = null!, cardImageButton = null!, notice = null!;
     [Authored] readonly SkeletalTransition still = null!;
 
@@ -79,7 +80,8 @@ public sealed class PopupCardDetailView : DialogView
         face.SetLimitBreak(limitBreaks, immediate: true);
         Show("カード詳細", ItemIconType.CardView, row.Name, row.HeroineId, unit.Level);
         summary.Show(unit.GetStatusFromLevel(unit.Level), unit.Ability);
-        (supportAName.Value, supportBName.Value) = (unit.SupportEffect.Effect_1?.Name ?? " - ", unit.SupportEffect.Effect_2?.Name ?? " - ");
+        supportAName.Value = unit.SupportEffect.Effect_1?.Name ?? " - ";
+        supportBName.Value = unit.SupportEffect.Effect_2?.Name ?? " - ";
     }
 
     int LevelOr(int highest) => data.isChangeLevel ? highest : data.DisplayLevel;

@@ -3,7 +3,9 @@ using static Nerith.UI.Word;
 
 namespace Nerith.Gacha;
 
-/// <summary>What a trade has brought, in words. It compares with what the player holds, so it comes before the merge.</summary>
+/// <summary>
+/// What a trade has brought, in words. It compares with what the player holds, so it comes before the merge.
+/// </summary>
 static class TradeMessages
 {
     static LocalUser User => LocalUser.Instance;
@@ -15,7 +17,8 @@ static class TradeMessages
         // One who holds only pieces of a character has a record of her too.
         foreach (var now in trade.TUserCharacterInventoryList)
             yield return User.GetTUserCharacterInventoryByCharaId(now.CharacterId) is { GetAt: not "" } before
-                ? string.Format(EXCHANGE_CHARACTER_GET_PIECE, GameDefine.GetFragmentName(now.CharacterId), now.Fragment - before.Fragment)
+                ? string.Format(EXCHANGE_CHARACTER_GET_PIECE, GameDefine.GetFragmentName(now.CharacterId),
+                    now.Fragment - before.Fragment)
                 : received;
         foreach (var now in trade.TUserCardInventoryList)
             yield return User.GetTUserCardInventoryByCardId(now.CardId) is { } before

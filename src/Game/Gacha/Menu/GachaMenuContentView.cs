@@ -31,7 +31,8 @@ public sealed class GachaMenuContentView : Component
     public void Selected(Banner banner)
     {
         explanation.ActiveSelf = false;
-        scrollView.CreateContents([.. banner.Featured.Select(static row => new PickupData((GachaItemType)row.Type, row.PickupTargetId))]);
+        scrollView.CreateContents([.. banner.Featured.Select(static row =>
+            new PickupData((GachaItemType)row.Type, row.PickupTargetId))]);
     }
 
     void SetCardExplanation(PickupData page)
@@ -45,7 +46,8 @@ public sealed class GachaMenuContentView : Component
     void NextCard() => scrollView.AddPage();
 
     void ShowDetails() =>
-        Dialog.Instance.AddGachaCardDetailView(new(shown!.Type, shown.Id, isPickup: true, isChangeLevel: true)).Subscribe().AddTo(this);
+        Dialog.Instance.AddGachaCardDetailView(new(shown!.Type, shown.Id, isPickup: true, isChangeLevel: true))
+            .Subscribe().AddTo(this);
 }
 
 /// <summary>The endless pager of a banner's featured things.</summary>

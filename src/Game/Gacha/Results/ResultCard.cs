@@ -35,7 +35,8 @@ public sealed class ResultCard : Component
         }
         else if (data.Type == GachaItemType.Character && MasterData.GetMCharacter(data.Id) is { } character)
         {
-            ShowUnit("CHARA", AssetPath.ToEditCharacterTexturePath(character.Id, character.Id), character.Rare, character.SkillId);
+            ShowUnit("CHARA", AssetPath.ToEditCharacterTexturePath(character.Id, character.Id), character.Rare,
+                character.SkillId);
             ShowEventBonus(gachaId, character.SpecialEventId, character.SpecialRate);
         }
         else if (data.Type == GachaItemType.Titem && MasterData.GetMItem(data.Id) is { } item)
@@ -64,10 +65,12 @@ public sealed class ResultCard : Component
     {
         if (!illustTop.ActiveSelf)
             return;
-        var isPickup = GachaData.Instance.DrawApiGacha is { } entry && entry.Type == data.Type && entry.Pickups.Contains(data.Id);
+        var isPickup = GachaData.Instance.DrawApiGacha is { } entry && entry.Type == data.Type
+            && entry.Pickups.Contains(data.Id);
         selfButton.Interactable = true;
         selfButton.OnLongPointerDownAsObservable().Where(static isHeld => isHeld)
-            .SelectMany(_ => Dialog.Instance.AddGachaCardDetailView(new(data.Type, data.Id, isPickup, isChangeLevel: false)))
+            .SelectMany(_ => Dialog.Instance.AddGachaCardDetailView(new(data.Type, data.Id, isPickup,
+                isChangeLevel: false)))
             .Subscribe().AddTo(this);
     }
 

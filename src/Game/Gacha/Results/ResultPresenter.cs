@@ -4,7 +4,9 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>The screen after a draw. It offers the same draw again, as far as the player can pay and the server allows.</summary>
+/// <summary>
+/// The screen after a draw. It offers the same draw again, as far as the player can pay and the server allows.
+/// </summary>
 public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
 {
     /// <param name="GachaDataBanner">As it was before the draw.</param>
@@ -49,7 +51,8 @@ public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
 
         var banner = Data.BannerOf(context.GachaDataBanner.GachaId);
         Data.DrawIndex = Math.Max(Data.IndexOf(context.GachaDataBanner.GachaId), 0);
-        again = banner?.ApiGachas.Find(static entry => entry.GachaSellId == Data.DrawApiGacha?.GachaSellId && !entry.IsDisable);
+        again = banner?.ApiGachas.Find(static entry =>
+            entry.GachaSellId == Data.DrawApiGacha?.GachaSellId && !entry.IsDisable);
         ShowWhetherAffordable();
 
         exchangePointTop.ActiveSelf = banner is not null && MasterData.Tables.BonusesOf(banner.GachaId).Count > 0;

@@ -3,7 +3,9 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>What stands behind a banner: those whom it features, one after the other, and over them its movie if it has one.</summary>
+/// <summary>
+/// What stands behind a banner: those whom it features, one after the other, and over them its movie if it has one.
+/// </summary>
 public sealed class BannerBackground : Component
 {
     const float FadeSeconds = 0.4f, SlideSeconds = 7, Approach = 1.04f;
@@ -39,8 +41,8 @@ public sealed class BannerBackground : Component
             var (next, hasArrived) = (slide.Another(), false);
             next.Node.SiblingIndex = int.MaxValue;
             slides.Add(next);
-            new PictureLoad(LoadType.AssetBundle, pictures[turn % pictures.Length], texture => (next.Texture, hasArrived) = (texture, true))
-                .AddTo(next);
+            new PictureLoad(LoadType.AssetBundle, pictures[turn % pictures.Length],
+                texture => (next.Texture, hasArrived) = (texture, true)).AddTo(next);
             yield return Wait.Until(() => hasArrived);
 
             next.Transform.ScaleTo(Approach, SlideSeconds + 2 * FadeSeconds).Ease(Ease.SineOut);

@@ -2,7 +2,9 @@ using Nerith.Promotion;
 
 namespace Nerith.Gacha;
 
-/// <summary>Plays one downloaded movie over and over. Where there is none, or it fails, what lies behind it shows.</summary>
+/// <summary>
+/// Plays one downloaded movie over and over. Where there is none, or it fails, what lies behind it shows.
+/// </summary>
 public sealed class LoopingMovie : Component
 {
     /// <summary>Stays hidden; each movie has a copy.</summary>

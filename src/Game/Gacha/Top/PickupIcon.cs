@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-/// <summary>Something that a banner features. A unit shows at her highest level, and leads to her details and her skill.</summary>
+/// <summary>
+/// Something that a banner features. A unit shows at her highest level, and leads to her details and her skill.
+/// </summary>
 public sealed class PickupIcon : Component
 {
     [Authored] readonly ItemIcon icon = null!;
@@ -13,7 +15,8 @@ public sealed class PickupIcon : Component
         skillButton.Node.ActiveSelf = type != GachaItemType.Titem;
         if (type == GachaItemType.Character && MasterData.GetMCharacter(id) is { } character)
         {
-            var unit = new CharacterData(id, GameDefine.GetCharacterMaxLevel(character.Rare), GameDefine.MIN_SKILL_LEVEL, rare: 1);
+            var unit = new CharacterData(id, GameDefine.GetCharacterMaxLevel(character.Rare), GameDefine.MIN_SKILL_LEVEL,
+                rare: 1);
             icon.SetItem(character);
             Offer(new(type, id, isPickup: true, isChangeLevel: true), unit.Level, unit.MainSkill);
         }

@@ -5,7 +5,9 @@ namespace Nerith.Gacha;
 
 public enum SwipedDirection { RightToLeft = -1, None, LeftToRight }
 
-/// <summary>The chosen banner in full, with the ways to the others: arrows, the strip, and a swipe across the screen.</summary>
+/// <summary>
+/// The chosen banner in full, with the ways to the others: arrows, the strip, and a swipe across the screen.
+/// </summary>
 public sealed class TopView : UIView, IUpdate
 {
     [Authored] readonly Scenode cardSwitchPreviousButton = null!, cardSwitchNextButton = null!, guideButton = null!;
@@ -17,7 +19,8 @@ public sealed class TopView : UIView, IUpdate
 
     [Authored] public TopViewContent Content { get; } = null!;
 
-    static bool IsOverlaid => Header.Instance.IsEmphasisButton || Header.Instance.IsMenuOpen || Dialog.Instance.DialogCount > 0
+    static bool IsOverlaid =>
+        Header.Instance.IsEmphasisButton || Header.Instance.IsMenuOpen || Dialog.Instance.DialogCount > 0
         || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0 || MainCanvas.Instance.ContentViewCount > 1;
 
     /// <summary>A swipe covers more than a third of the canvas.</summary>
@@ -26,7 +29,8 @@ public sealed class TopView : UIView, IUpdate
 
     public void Create()
     {
-        cardSwitchPreviousButton.ActiveSelf = cardSwitchNextButton.ActiveSelf = guideButton.ActiveSelf = !TopPresenter.IsTutorial;
+        cardSwitchPreviousButton.ActiveSelf = cardSwitchNextButton.ActiveSelf = guideButton.ActiveSelf =
+            !TopPresenter.IsTutorial;
         Banner.Create(Content.Selected);
     }
 
@@ -69,5 +73,6 @@ public sealed class TopView : UIView, IUpdate
     void ShowRates() => MainCanvas.AddGachaProvisionRateView(Banner.Current.GachaId);
 
     void ShowDetails() => MainCanvas.AddNoticeView(
-        new($"{Environment.WebNoticeServerURLRoot}gacha/gacha_{Banner.Current.GachaId}.html", UseDate: false, CheckEnable: false));
+        new($"{Environment.WebNoticeServerURLRoot}gacha/gacha_{Banner.Current.GachaId}.html", UseDate: false,
+            CheckEnable: false));
 }

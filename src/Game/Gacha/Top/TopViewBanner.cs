@@ -35,7 +35,9 @@ public sealed class TopViewBanner : Component
 
     static GachaData Data => GachaData.Instance;
 
-    /// <summary>Of a group's entries, a ticket that the player can pay with comes first, and otherwise the last one.</summary>
+    /// <summary>
+    /// Of a group's entries, a ticket that the player can pay with comes first, and otherwise the last one.
+    /// </summary>
     public static ApiGacha? GetButtonData(int groupNo, IEnumerable<ApiGacha> entries)
     {
         var group = entries.Where(entry => entry.GroupNo == groupNo).ToList();
@@ -111,8 +113,8 @@ public sealed class TopViewBanner : Component
         cell.Node.Name = $"banner{banners[index].GachaId}";
         cell.Node.Below<ImageIcon>()!.Show(AssetPath.ToGachaBannerPath(banners[index].GachaId));
         cell.Node.FindChildByName("New")!.ActiveSelf = banners[index].IsNew;
-        cell.Clicked.Subscribe(_ => Turn((int)MathF.Round(place.AnchoredPosition.X / infiniteScroll.ItemScale) - snapScroll.Page))
-            .AddTo(this);
+        cell.Clicked.Subscribe(_ =>
+            Turn((int)MathF.Round(place.AnchoredPosition.X / infiniteScroll.ItemScale) - snapScroll.Page)).AddTo(this);
         infiniteScroll.ItemList.AddLast(place);
         cells.Add((cell, index));
     }

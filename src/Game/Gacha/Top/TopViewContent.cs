@@ -4,7 +4,9 @@ using static Nerith.Gacha.GachaExchangeListView;
 
 namespace Nerith.Gacha;
 
-/// <summary>What the chosen banner holds: whom it features, what is sure to come, until when, and the player's points.</summary>
+/// <summary>
+/// What the chosen banner holds: whom it features, what is sure to come, until when, and the player's points.
+/// </summary>
 public sealed class TopViewContent : Component
 {
     [Authored] readonly Scenode exchageInfoObjectTop = null!, panelPickup = null!;
@@ -20,7 +22,8 @@ public sealed class TopViewContent : Component
         CreateCardDatas(banner);
         SetupExchangeList(banner);
         Write(guaranteeText, banner.ApiGachas.Select(GuaranteeOf).LastOrDefault(static text => text is not null));
-        Write(periodText, banner.ApiGachas[0] is { IsValidCloseAt: true } entry ? GachaButton.RemainingText(entry.Remaining) : null);
+        Write(periodText,
+            banner.ApiGachas[0] is { IsValidCloseAt: true } entry ? GachaButton.RemainingText(entry.Remaining) : null);
     }
 
     public void ForceExchangeListDisable() => exchageInfoObjectTop.ActiveSelf = false;
@@ -48,8 +51,8 @@ public sealed class TopViewContent : Component
             (eRewardTypes.Card, _, var row) => (ItemIconType.Card, row?.Name, row?.HeroineId),
             _ => (ItemIconType.Item, MasterData.GetMItem(bonus.Id)?.Name, null)
         };
-        return new(index, icon, bonus.Id, name ?? "", HeroineUtility.GetPersonalName(heroineId ?? 0), bonus.SoulPoint, gachaId,
-            bonus.TargetNo);
+        return new(index, icon, bonus.Id, name ?? "", HeroineUtility.GetPersonalName(heroineId ?? 0), bonus.SoulPoint,
+            gachaId, bonus.TargetNo);
     }
 
     void CreateCardDatas(Banner banner)
@@ -68,7 +71,8 @@ public sealed class TopViewContent : Component
 
     void SetupExchangeList(Banner banner)
     {
-        ExchangeItemInfos = [.. MasterData.Tables.BonusesOf(banner.GachaId).Select((bonus, i) => InfoOf(bonus, i, banner.GachaId))];
+        ExchangeItemInfos =
+            [.. MasterData.Tables.BonusesOf(banner.GachaId).Select((bonus, i) => InfoOf(bonus, i, banner.GachaId))];
         exchageInfoObjectTop.ActiveSelf = ExchangeItemInfos.Count > 0;
         exchangePointText.Value = $"{banner.SoulPoint:#,0}";
     }
