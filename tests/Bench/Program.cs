@@ -20,6 +20,7 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("render", RenderBench.Run),
     ("scenes", SceneBench.Run),
     ("talk", TalkBench.Run),
+    ("board", BoardBench.Run),
     ("fight-frames", FightBench.Frames),
     ("fight-memory", FightBench.Memory)
 ];

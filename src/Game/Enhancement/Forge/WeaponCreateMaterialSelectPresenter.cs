@@ -24,7 +24,8 @@ public sealed class WeaponCreateMaterialSelectPresenter : UIPresenter<WeaponCrea
         list.OnClickElement = cell => Select(cell.Data as WeaponData);
         list.Drawn = () => Select(list.SortList.Contains(selected) ? selected : null);
         new SortUtility.SortParam().LocalSave(SortKey);
-        list.Open([.. LocalUser.Instance.GetTUserWeaponInventoryAll().Where(weapon => weapon.WeaponId == data.ConsumeWeaponID)], SortKey);
+        var owned = LocalUser.Instance.GetTUserWeaponInventoryAll();
+        list.Open([.. owned.Where(weapon => weapon.WeaponId == data.ConsumeWeaponID)], SortKey);
     }
 
     void Select(WeaponData? weapon) => view.Show(selected = weapon);

@@ -24,7 +24,8 @@ public sealed class SellWeapon : Component
 
     public bool IsSellUI => sellUI.ActiveSelf;
 
-    public int Money => MasterData.Tables.SalePrice(selectList.Select(static id => LocalUser.Instance.GetTUserWeaponInventory(id)!.WeaponId));
+    public int Money =>
+        MasterData.Tables.SalePrice(selectList.Select(static id => LocalUser.Instance.GetTUserWeaponInventory(id)!.WeaponId));
 
     StrengthenListView View => field ??= Node.Above<StrengthenListView>()!;
 

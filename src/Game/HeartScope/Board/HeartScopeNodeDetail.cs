@@ -75,7 +75,8 @@ public sealed class HeartScopeNodeDetail : Component
         if (NodeData is not { MNode: { } row, ParentData: { } board, RewardType: var kind })
             return;
         title.Value = Reward.RewardTitle(kind);
-        rewardExplain.Value = Reward.Explain(kind, row.RewardValue, kind == eRewardTypes.Voice ? board.HeroineExp : row.RewardQuantity);
+        rewardExplain.Value =
+            Reward.Explain(kind, row.RewardValue, kind == eRewardTypes.Voice ? board.HeroineExp : row.RewardQuantity);
         node.SetData(NodeData);
         releasedObj.ActiveSelf = IsOpened;
         consumeElement.ActiveSelf = !IsOpened;

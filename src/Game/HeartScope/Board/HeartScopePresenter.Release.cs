@@ -81,7 +81,8 @@ public sealed partial class HeartScopePresenter : IUpdate
         if (node.RewardType != eRewardTypes.Parameter)
             yield return Wait.For(Perfomance(Describe(node, isFragment, label), heroine));
         if (isInTutorial)
-            TutorialGuideCharaDialogs(TUTORIAL_GCSET_026_1, static () => TutorialDialogs(TUTORIAL_IPU_IVREL_000, TutorialReturnToQuestDialog));
+            TutorialGuideCharaDialogs(TUTORIAL_GCSET_026_1,
+                static () => TutorialDialogs(TUTORIAL_IPU_IVREL_000, TutorialReturnToQuestDialog));
     }
 
     IEnumerator<Wait> NodeReleaseAfter(HeartScopeNodeData node)
@@ -136,7 +137,9 @@ public sealed partial class HeartScopePresenter : IUpdate
             IsShowAnnounce = isFragment,
             NodeData = node,
             ReturnScene = hasHerScene ? LevelManager.SceneType.Communicate : LevelManager.SceneType.Main,
-            ReturnParameters = hasHerScene ? Utility.Data.ReturnParametersHeratScope(data) : view.NodeDetail.CharacterStoryReturnParameters()
+            ReturnParameters = hasHerScene
+                ? Utility.Data.ReturnParametersHeratScope(data)
+                : view.NodeDetail.CharacterStoryReturnParameters()
         };
     }
 
