@@ -100,7 +100,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         Header.Instance.ChangeHeaderMode(HeaderMode.Gacha);
         uiTopPresenter = GachaUI.Instance.CreateTop();
         if (!TopPresenter.IsTutorial)
-            BackButtonManager.RegisterBackAction(BackMain).AddTo(uiTopPresenter);
+            GiveBackKey(uiTopPresenter, BackMain);
     }
 
     public void CloseMenu(Action closed) => uiTopPresenter.Alive()?.Close(closed);
@@ -128,6 +128,15 @@ public sealed class GachaSceneManager : SceneManagerBase
         if (SoundManager.IsExist)
             Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
     }
+
+    /// <summary>While the store lies over the screen, the key closes that instead.</summary>
+    static void GiveBackKey(UIPresenterBase screen, Action? back) => BackButtonManager.RegisterBackAction(() =>
+    {
+        if (MainCanvas.Instance.GetTopContentView()?.Node == screen.Node)
+            back?.Invoke();
+        else
+            BackButtonManager.Instance.ClickBase();
+    }).AddTo(screen);
 
     static void GoHome()
     {
@@ -171,7 +180,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         background.ActiveSelf = true;
         backKey.Dispose();
         uiResultPresenter = GachaUI.Instance.CreateResult(context);
-        BackButtonManager.RegisterBackAction(context.OnClose).AddTo(uiResultPresenter);
+        GiveBackKey(uiResultPresenter, context.OnClose);
         uiResultPresenter.Open(draw);
     }
 

@@ -17,7 +17,6 @@ public sealed class GachaRoadTests
     static LocalUser User => LocalUser.Instance;
 
     [Fact]
-    [PassesUnbuilt("Varcite購入")]
     public async Task From_home_she_draws_with_crystals_until_they_run_short_and_goes_back()
     {
         await using var player = await Session.AtHome(static account => (account.User.FreeCrystal, account.User.PaidCrystal) = (3000, 200));
@@ -58,6 +57,10 @@ public sealed class GachaRoadTests
         Assert.Equal((150, false), (User.TotalCrystal, player.CanTap("drawDaily")));
         await player.Tap("drawTen");
         await player.Confirm("購入しますか？");
+        await player.WaitFor("crystalDetail");
+        await player.Wait(1);
+        await player.Back();
+        await player.WaitForFront<TopView>();
         await player.Back();
         await player.WaitForHome();
     }
