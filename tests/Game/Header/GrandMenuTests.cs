@@ -42,7 +42,7 @@ public sealed class GrandMenuTests
     static Task Arrive(Player player) => player.WaitFor(() => !Menu.IsChangingSection && !Loading.IsShown, "the section");
 
     [Fact]
-    [PassesUnbuilt("強化", "ヒロイン", "ショップ")]
+    [PassesUnbuilt("強化", "ヒロイン")]
     public async Task No_section_strands_the_player()
     {
         await using var player = await Session.AtHome();
@@ -51,6 +51,7 @@ public sealed class GrandMenuTests
         Assert.Equal("ホーム", Marked);
 
         LocalUser.Instance.UpdateTutorialFlags(-1);
+        Nerith.Tutorial.TutorialFlag.Instance.SaveFlag(Nerith.Tutorial.TutorialFlag.Local_Flag.SHOP);
         foreach (var section in new[] { "growup", "formation", "quest", "heroine", "shop", "gacha", "home" })
         {
             await player.Tap($"{section}Toggle");

@@ -1,4 +1,5 @@
 using Nerith.Download;
+using Nerith.Game.Tests.Quests;
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.UI;
@@ -116,7 +117,6 @@ public sealed class HeaderTests
     }
 
     [Fact]
-    [PassesUnbuilt("Varcite", "サポート", "データ連携")]
     public async Task Every_entry_of_the_menu_answers_and_leaves_the_player_a_way_on()
     {
         await using var player = await Session.ThroughTitle();
@@ -146,7 +146,6 @@ public sealed class HeaderTests
     }
 
     [Fact]
-    [PassesUnbuilt("Varcite購入")]
     public async Task Stamina_is_bought_in_one_dialog_and_the_way_to_the_store_strands_nobody()
     {
         await using var player = await Session.AtHome();
@@ -164,8 +163,9 @@ public sealed class HeaderTests
         await player.Tap("addStaminaButton");
         await player.Tap("crystal/use");
         await player.Tap("btnOk");
-        await player.WaitFor(() => Header.Instance.GetPresenter.IsActiveButton || !IsAtHome, "the store's answer");
-        await player.WaitFor(() => !Loading.IsShown, "the loading screen to go");
+        await player.WaitForFront<PurchaseView>();
+        await player.Back();
+        await player.WaitFor("crystal/use");
     }
 
     [Fact]

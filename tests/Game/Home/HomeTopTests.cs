@@ -25,7 +25,7 @@ public sealed class HomeTopTests
     }
 
     [Fact]
-    [PassesUnbuilt("ランキング", "ショップ")]
+    [PassesUnbuilt("ランキング")]
     public async Task The_top_screen_tells_how_the_player_stands_and_every_button_answers()
     {
         await using var player = await Session.AtHome(Veteran);
@@ -61,7 +61,9 @@ public sealed class HomeTopTests
         await player.Read("期限切れ");
         await player.Tap("nurtureButton");
         await player.Tap("btnShop");
-        await player.Read("ショップ」");
+        await player.Confirm("チャージ時間が2倍", "btnCancel");
+        await player.Back();
+        await player.WaitFor(static () => MainCanvas.Instance.CurrentView == Top, "home after the shop");
     }
 
     [Fact]

@@ -130,7 +130,7 @@ public sealed class PartyHindranceTests
         Assert.Equal(0, MainCanvas.Instance.GetOverlayCanvas()!.ViewCount);
     }
 
-    [Fact, PassesUnbuilt("UI_view_shop")]
+    [Fact]
     public async Task Tickets_from_the_shop_open_the_skip_once()
     {
         await using var player = await InChapter(2, static account =>
@@ -141,9 +141,10 @@ public sealed class PartyHindranceTests
         await player.OpenParty(202);
         await player.Tap("skipButton");
         await player.Answer("スキップチケットを所持していません");
-        await player.WaitFor(static () => MainCanvas.Instance.GetOverlayCanvas()!.ViewCount == 0 && !Loading.IsShown, "the shop");
-        await player.Become(static account => account.Give(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, 1));
-        MainCanvas.Instance.GetTopContentView()!.Close();
+        await player.Answer("アイテム個数選択");
+        await player.Read("を購入しました");
+        await player.WaitForFront<Nerith.UI.SHOP.ShopListView>();
+        await player.Back();
         await player.Answer("回スキップしますか", "btnCancel");
 
         await player.Tap("member[0]");
@@ -153,8 +154,8 @@ public sealed class PartyHindranceTests
         Assert.Equal(0, Dialog.Instance.DialogCount);
     }
 
-    [Fact, PassesUnbuilt("the store's products")]
-    public async Task A_store_that_does_not_answer_leaves_the_windows_as_they_were()
+    [Fact]
+    public async Task The_windows_come_back_after_a_visit_to_the_store()
     {
         await using var player = await InChapter(2,
             static account => (account.User.Stamina.Stamina_, account.User.FreeCrystal) = (0, 0));
@@ -162,8 +163,12 @@ public sealed class PartyHindranceTests
         await player.Tap("battleButton");
         await player.Tap("crystal/use");
         await player.Tap("btnOk");
-        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialogs to close");
-        await player.WaitForFront<QuestEnemyView>();
+        await player.WaitForFront<PurchaseView>();
+        await player.WaitFor("product1");
+        await player.Back();
+        await player.WaitFor("crystal/use");
+        await player.Wait(0.5);
+        await player.BackTo<QuestEnemyView>();
         await player.BackTo<QuestInfoView>();
     }
 }

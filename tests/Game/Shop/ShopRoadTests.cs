@@ -1,3 +1,5 @@
+using Nerith.Battle;
+using Nerith.Game.Tests.Quests;
 using Nerith.Home;
 using Nerith.Networking;
 using Nerith.Server;
@@ -31,9 +33,14 @@ public sealed class ShopRoadTests
             account.Give(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID, 40);
             account.DrawPedlar(LimitedShop.StaminaPerVisit);
         });
-        await EnterShop(player);
+        await player.Tap("shopToggle");
+        await player.Read("いらっしゃい");
+        while (!TutorialFlag.Instance.IsFlag(TutorialFlag.Local_Flag.SHOP))
+        {
+            await player.TapAt(667, 700);
+            await player.Wait(0.5);
+        }
         await player.Buy<ShopListView>("goods102", "bought");
-        await player.Wait(5);
         await player.Photograph("offers");
         await player.Tap("goods102");
         await player.Confirm("既に購入済み");
@@ -74,6 +81,28 @@ public sealed class ShopRoadTests
         await player.WaitForFront<ShopListView>();
         await player.Back();
         await player.WaitForFront<HomeTopView>();
+    }
+
+    [Fact]
+    public async Task Skipped_quests_bring_the_pedlar_and_his_shop_leads_back_to_them()
+    {
+        await using var player = await Outset.InChapter(2, static account =>
+        {
+            account.Master(BattleCategory.MainQuest, 202);
+            account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+        });
+        await player.OpenParty(202);
+        await player.Tap("skipButton");
+        await player.Answer("回スキップしますか");
+        for (var tap = 0; !player.Texts().Contains("旅の行商人がやってきました"); tap++)
+        {
+            Assert.InRange(tap, 0, 60);
+            await (player.CanTap("buttonNext") ? player.Tap("buttonNext") : player.TapAt(667, 100));
+            await player.Wait(0.5);
+        }
+        await player.Tap("btnOk");
+        await player.Buy<LimitedTimeShopView>("goods512");
+        await player.BackTo<QuestEnemyView>();
     }
 
     [Fact]
@@ -159,6 +188,8 @@ public sealed class ShopRoadTests
         var page = (PurchaseTextView)MainCanvas.Open(CanvasLayer.Overlay, "Prefabs/UI/Shop/PurchaseText", null)!;
         page.SetTitle(Word.DIALOG_NOTE_RETURNS_TITLE);
         page.SetText(Word.DIALOG_NOTE_RETURNS_TEXT);
+        var line = Assets.Load<Scenode>("Prefabs/UI/Shop/ProductLine")!.Instantiate(page.Node).Get<Nerith.UI.PRODUCT.PurchaseShopSheet>()!;
+        line.SetProduct((await player.WaitFor(PurchasePresenter.APIProductGet())).ProductDatas.Find(3)!);
         await player.Photograph("text");
         page.Close();
         await player.WaitFor(() => !page.IsAlive, "the page to close");

@@ -1,3 +1,4 @@
+using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
 
@@ -6,13 +7,10 @@ namespace Nerith.Game.Tests;
 /// <summary>The robot's steps in shops and in the store.</summary>
 static class Shopper
 {
-    public static Task WaitForFront<T>(this Player player) where T : UIView => player.WaitFor(
-        static () => MainCanvas.Instance.CurrentView is T { IsAnimation: false } && !UIManager.Instance.GetDialogCanvas().IsOpen
-            && !Loading.IsShown, typeof(T).Name);
-
     public static async Task Photograph(this Player player, string name, double after = 0.6)
     {
         await player.Wait(after);
+        await player.WaitFor(static () => !Achievement.IsShown, "the news of missions to pass");
         await player.Picture($"shop/{name}");
         Assert.Empty(Legibility.Faults());
     }

@@ -111,7 +111,10 @@ public sealed class ShopListView : UIView
 
     void ShowPieces(IEnumerable<ExchangePiece> rows)
     {
-        exchangePieceList = rows;
+        var (rate, stock) = ShopRules.PieceRate(taken: 0);
+        var untouched = LocalUser.Instance.GetTUserCharacterInventoryPossessAll()
+            .Select(owned => new ExchangePiece { CharacterId = owned.CharacterId, Rate = rate, Stock = stock });
+        exchangePieceList = [.. rows.UnionBy(untouched, static row => row.CharacterId)];
         Refresh();
     }
 
