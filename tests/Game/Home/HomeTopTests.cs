@@ -61,7 +61,7 @@ public sealed class HomeTopTests
         await player.Read("期限切れ");
         await player.Tap("nurtureButton");
         await player.Tap("btnShop");
-        await player.Confirm("チャージ時間が2倍", "btnCancel");
+        await player.Confirm("アイテム個数選択", "btnCancel");
         await player.Back();
         await player.WaitFor(static () => MainCanvas.Instance.CurrentView == Top, "home after the shop");
     }

@@ -168,7 +168,9 @@ public sealed class PartyHindranceTests
         await player.Back();
         await player.WaitFor("crystal/use");
         await player.Wait(0.5);
-        await player.BackTo<QuestEnemyView>();
+        await player.Back();
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialogs to close");
+        await player.WaitForFront<QuestEnemyView>();
         await player.BackTo<QuestInfoView>();
     }
 }

@@ -23,6 +23,13 @@ public sealed class ShopRoadTests
         await player.WaitForFront<ShopListView>();
     }
 
+    static async Task FollowThePedlar(Player player, string cell)
+    {
+        await player.TapUntil(static () => Dialog.Instance.DialogCount > 0);
+        await player.Answer("旅の行商人がやってきました");
+        await player.Buy<LimitedTimeShopView>(cell);
+    }
+
     [Fact]
     public async Task She_buys_on_every_tab_and_from_the_pedlar()
     {
@@ -84,25 +91,32 @@ public sealed class ShopRoadTests
     }
 
     [Fact]
-    public async Task Skipped_quests_bring_the_pedlar_and_his_shop_leads_back_to_them()
+    public async Task A_skip_and_a_victory_bring_the_pedlar_whose_shop_leads_back_to_the_quests()
     {
         await using var player = await Outset.InChapter(2, static account =>
         {
             account.Master(BattleCategory.MainQuest, 202);
+            account.User.Money = 100_000;
             account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
         });
         await player.OpenParty(202);
         await player.Tap("skipButton");
-        await player.Answer("回スキップしますか");
-        for (var tap = 0; !player.Texts().Contains("旅の行商人がやってきました"); tap++)
-        {
-            Assert.InRange(tap, 0, 60);
-            await (player.CanTap("buttonNext") ? player.Tap("buttonNext") : player.TapAt(667, 100));
-            await player.Wait(0.5);
-        }
-        await player.Tap("btnOk");
-        await player.Buy<LimitedTimeShopView>("goods512");
+        await player.Tap("btnPlus");
+        await player.Answer("1回スキップ");
+        await FollowThePedlar(player, "goods512");
         await player.BackTo<QuestEnemyView>();
+
+        await player.Become(static account =>
+        {
+            account.User.CloseLimitedAt = 0;
+            account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+        });
+        await player.Win();
+        await FollowThePedlar(player, "goods522");
+        await player.Tap("normalShopButton");
+        await player.Tap("limitedShopBannerObject");
+        await player.WaitForFront<LimitedTimeShopView>();
+        await player.BackTo<QuestSelectView>();
     }
 
     [Fact]

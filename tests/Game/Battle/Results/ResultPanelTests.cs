@@ -1,7 +1,6 @@
 using Nerith.Api.DataUserFriend;
 using Nerith.Api.Story;
 using Nerith.Battle;
-using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -169,11 +168,6 @@ public sealed class ResultPanelTests
         await player.Confirm("本日の開催回数 あと2回");
         await player.WaitFor(() => wire.Sent<Api.Shop.RequestGet>("api/shop/get") is [{ EventId: 0 }], "the request for its goods");
         Assert.NotNull(QuestUtility.Cache.ScenarioData);
-        await player.Tap("normalShopButton");
-        await player.Tap("limitedShopBannerObject");
-        await player.WaitForFront<Nerith.UI.SHOP.LimitedTimeShopView>();
-        await player.Back();
-        await player.WaitForFront<Nerith.Home.HomeTopView>();
     }
 
     [Fact]
