@@ -26,6 +26,8 @@ public sealed class ShopRoadTests
     static async Task FollowThePedlar(Player player, string cell)
     {
         await player.TapUntil(static () => Dialog.Instance.DialogCount > 0);
+        if (player.Texts().Contains("フォロー"))
+            await player.Answer("フォローしますか", "btnCancel");
         await player.Answer("旅の行商人がやってきました");
         await player.Buy<LimitedTimeShopView>(cell);
     }

@@ -26,6 +26,7 @@ public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
     {
         context.ProductDatas.ProductList.Sort(ProductSort);
         view.Init(context);
+        view.BackAction(view.Close);
         Run(Open());
     }
 
