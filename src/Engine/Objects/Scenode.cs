@@ -155,6 +155,9 @@ public sealed partial class Scenode : IMortal
         for (var i = components.Count - 1; i >= 0; i--)
             if (i < components.Count)
                 components[i].Die();
+        // A hook may have hung something new here meanwhile, such as the next dialog of a queue.
+        while (children.Find(static child => child.IsAlive) is { } late)
+            late.Die();
         IsAlive = false;
         var actions = whenDestroyed;
         whenDestroyed = null;
