@@ -37,6 +37,9 @@ public sealed class AnimatorState
 
     [Authored, DefaultValue(1f)] public float Speed { get; set; } = 1;
 
+    /// <summary>A parameter that says how far it has played, from 0 to 1, in place of the clock.</summary>
+    [Authored] public string? TimeParameter { get; set; }
+
     /// <summary>Checked in their order.</summary>
     [Authored] public List<AnimatorTransition> Transitions { get; set; } = [];
 

@@ -45,7 +45,7 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
         {
             if (i == states.Count - 1)
                 states[i].Follow(animator);
-            states[i].Advance(seconds, events);
+            states[i].Advance(animator, seconds, events);
         }
         if (states[^1].Cover >= 1)
             DropCovered();

@@ -62,11 +62,11 @@ sealed class PlayingState
             length = State.Length;
     }
 
-    public void Advance(float seconds, List<(double, ClipEvent)> events)
+    public void Advance(Animator animator, float seconds, List<(double, ClipEvent)> events)
     {
         faded += seconds;
         before = Time;
-        Time += seconds * State.Speed / length;
+        Time = State.TimeParameter is { } led ? animator.GetFloat(led) : Time + seconds * State.Speed / length;
         for (var i = 0; i < clips.Length; i++)
             if (shares[i] > 0 && clips[i] is { Events.Count: > 0 } clip)
                 Collect(clip, events);

@@ -31,6 +31,14 @@ public class RawImage : Graphic
         set => Change(ref area, value);
     }
 
+    /// <summary>Every other repetition is a mirror image, so that a picture that is no tile shows no seam.</summary>
+    [Authored]
+    public bool IsMirrored
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -57,7 +65,8 @@ public class RawImage : Graphic
         }
         var toPlace = SKMatrix.CreateScaleTranslation(place.Width / pixels.Width, place.Height / pixels.Height,
             place.Left - pixels.Left * place.Width / pixels.Width, place.Top - pixels.Top * place.Height / pixels.Height);
-        paint.Shader = SKShader.CreateImage(texture.Image, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Brushes.Smooth, toPlace);
+        var tiling = IsMirrored ? SKShaderTileMode.Mirror : SKShaderTileMode.Repeat;
+        paint.Shader = SKShader.CreateImage(texture.Image, tiling, tiling, Brushes.Smooth, toPlace);
         canvas.DrawRect(place, paint);
     }
 

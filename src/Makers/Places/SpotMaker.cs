@@ -25,7 +25,7 @@ public sealed class SpotMaker : IContentMaker
         var kit = Directory.GetFiles(Path.Combine(folder, "Kit"), "*.txt");
         var plans = Directory.GetFiles(folder, "*.stage").Select(file => new StagePlan(file, kit.Order())).ToList();
         var stages = MasterSet.Load(Path.Combine(build, "Public", "masterdata")).File2.MStage.Select(row => (
-            plans.Single(plan => plan.Scenes.ContainsKey(Path.GetFileNameWithoutExtension(row.ScenePath))).Name,
+            plans.Single(plan => Shows(Path.GetFileNameWithoutExtension(row.ScenePath), plan)).Name,
             File: Path.Combine(build, $"AssetBundle/Graphics/PositionData/Stage{row.Id}_Position.bytes"))).ToList();
         yield return new([Spot.TableIn(content)], [.. stages.Select(stage => stage.File)], () =>
         {
@@ -36,6 +36,9 @@ public sealed class SpotMaker : IContentMaker
                 File.WriteAllLines(file, spots.Where(spot => spot.Stage == name).Select(Row).Prepend(Header));
         }) { Facts = [.. stages.Select(stage => stage.Name)] };
     }
+
+    /// <summary>A scene that is written by hand is named after its stage.</summary>
+    static bool Shows(string scene, StagePlan plan) => plan.Scenes.ContainsKey(scene) || scene == $"Map_{plan.Name}";
 
     /// <summary>A script's cameras look along -z, so the stage turns by half a circle more than the spot says.</summary>
     static string Row(Spot spot)

@@ -64,6 +64,54 @@ public class StageCommandTests
     }
 
     [Fact]
+    public async Task The_tone_of_the_cast_leaves_the_stage_alone_and_outlasts_it()
+    {
+        await using var player = await Open();
+        await Play(player, """
+            COLORGRADING_TONE name=Chara | 0,0,255,255
+            STAGE name=2 | main | 0,0,0
+            STAY name=1 position=C1
+            FI | ALL | 0
+            """);
+        var face = Host.FindTargetTransform(ADVCmds.TargetTransformType.CHARA, "1", "Face")!;
+        var cheek = Camera.Main!.WorldToViewport(face.Position - Vector3.UnitY * 0.05f).AsVector2();
+        Assert.InRange(await Red(cheek), 0, 50);
+        Assert.InRange(await Red(new(0.15f, 0.15f)), 80, 255);
+        await Play(player, "COLORGRADING_ACTIVE name=Chara | false");
+        Assert.InRange(await Red(cheek), 150, 255);
+
+        async Task<int> Red(Vector2 at)
+        {
+            using var look = await player.Look();
+            using var pixels = SkiaSharp.SKBitmap.FromImage(look);
+            return pixels.GetPixel((int)(at.X * look.Width), (int)((1 - at.Y) * look.Height)).Red;
+        }
+    }
+
+    [Fact]
+    public async Task The_wayside_passes_at_the_speed_of_the_walk_and_waits_while_the_story_does()
+    {
+        await using var player = await Open();
+        await Play(player, "STAGE name=13 | main | 0,0,0");
+        var road = Host.FindTargetTransform(ADVCmds.TargetTransformType.STAGE, "13", "road")!;
+        Assert.Equal(0, await Passed(), 0.01);
+        await Play(player, "STAGE_ANIM name=13 | WALK_START | 2 | | 0");
+        Assert.Equal(2, await Passed(), 0.15);
+        Host.Pause(true);
+        Assert.Equal(0, await Passed(), 0.01);
+        Host.Pause(false);
+        await Play(player, "STAGE_ANIM name=13 | WALK_STOP | | | 6\nWAIT | 12");
+        Assert.Equal(0, await Passed(), 0.01);
+
+        async Task<float> Passed()
+        {
+            var before = road.LocalPosition.Z;
+            await player.Wait(1);
+            return MathF.IEEERemainder(road.LocalPosition.Z - before, 10);
+        }
+    }
+
+    [Fact]
     public async Task Time_can_be_eased_to_a_stop_and_out_of_it_and_keeps_what_somebody_else_has_done()
     {
         await using var player = await Open();
@@ -115,6 +163,10 @@ public class StageCommandTests
         Assert.Equal(2, Scenes.FindAll<Camera>().Count(static camera => !camera.IsInterface));
         await Play(player, "DEL_PREFAB name=face\nWAIT | 4");
         Assert.Single(Scenes.FindAll<Camera>(), static camera => !camera.IsInterface);
+
+        var lamp = $"SET_PREFAB name=lamp | {Things}/Lantern.prefab";
+        await Play(player, $"{lamp}\nATTACH_PREFAB name=lamp | CHARA | 3 | SK_R_Weapon\nMEMOUT name=3\n{lamp}");
+        Assert.NotNull(things.GetTransform("lamp"));
     }
 
     [Fact]

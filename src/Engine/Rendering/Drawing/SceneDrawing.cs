@@ -57,6 +57,7 @@ static class SceneDrawing
                 Guard.Run(static call => call.Hook.BeforeDraw(call.Camera), (Hook: hook, Camera: camera));
         ShadowMap.Draw(camera);
         FrameValues.Send(camera);
+        ImageEffects.GradeFigures(camera);
         list.Collect(camera);
 
         var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current?.Sky : null;

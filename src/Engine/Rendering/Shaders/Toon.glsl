@@ -39,7 +39,20 @@ uniform float _IrisRight = 0;
 uniform float _IrisBottom = 0;
 uniform vec4 _EyeColor = vec4(1, 1, 1, 0);
 
+uniform float _FigureGrade = 0;
+#switch GRADED _FigureGrade
+uniform vec4 _FigureGradeRows[3];                   // a colour matrix
+
 #include Surroundings
+
+vec3 graded(vec3 seen) {
+#ifdef GRADED
+    vec4 whole = vec4(seen, 1);
+    return max(vec3(dot(whole, _FigureGradeRows[0]), dot(whole, _FigureGradeRows[1]), dot(whole, _FigureGradeRows[2])), 0);
+#else
+    return seen;
+#endif
+}
 
 #ifdef DISSOLVE
 // The pattern lies in space: the texture of a monster is a few narrow stripes, which would vanish one by one.
@@ -172,7 +185,7 @@ void main() {
 #ifdef GRAYSCALE
     result = mix(result, vec3(dot(result, vec3(0.3, 0.59, 0.11))), _Grayscale);
 #endif
-    result = mix(mix(result, _DisolveColor.rgb, fading), _Flash.rgb, _Flash.a);
+    result = mix(mix(graded(result), _DisolveColor.rgb, fading), _Flash.rgb, _Flash.a);
     color = vec4(mix(result, haze.rgb, haze.a), surface.a);
 }
 
@@ -215,7 +228,7 @@ void main() {
     // Through the holes, the hull would show as dark patches.
     if (_Disolve > 0.08) discard;
 #endif
-    color = vec4(textureLod(_MainTex, uv, 1).rgb * ink + haze, 1);
+    color = vec4(graded(textureLod(_MainTex, uv, 1).rgb * ink) + haze, 1);
 }
 
 #pass Shadow colour=keep

@@ -6,10 +6,24 @@ namespace Nerith.Engine;
 static class ImageEffects
 {
     static readonly ImageSettings settings = new();
-    static readonly Vector4[] rows = new Vector4[3];
+    static readonly Vector4[] rows = new Vector4[3], figureRows = new Vector4[3];
+    static readonly ShaderName figureGrade = "_FigureGrade", figureGradeRows = "_FigureGradeRows";
     static Material? bloom, lens, finish;
     static RenderTexture? shine;
     static (Curve?, Curve?, Curve?, Curve?) drawnCurves;
+
+    /// <summary>Before a camera draws: tells the figures' shader of their colours.</summary>
+    public static void GradeFigures(Camera camera)
+    {
+        if (camera.HasEffects)
+            Volume.Blend(camera, settings);
+        var isGraded = camera.HasEffects && settings.Figures.IsOn;
+        Shader.Globals.Set(figureGrade, isGraded ? 1 : 0);
+        if (!isGraded)
+            return;
+        Grade(settings.Figures, mood: null, figureRows);
+        Shader.Globals.Set(figureGradeRows, figureRows);
+    }
 
     public static void Apply(Camera camera, CameraPicture picture)
     {
@@ -96,7 +110,7 @@ static class ImageEffects
         finish.Set("_BloomTint", settings.Bloom.Tint.Value);
         finish.Set("_Grade", isGraded ? 1 : 0);
         if (isGraded)
-            Grade(colors, mood);
+            Grade(colors, mood, rows);
         finish.Set("_GradeRows", rows);
         finish.Set("_Tones", settings.Tones.IsOn ? 1 : 0);
         finish.Set("_Lift", Tone(settings.Tones.Lift.Value) - Vector4.One);
@@ -120,7 +134,7 @@ static class ImageEffects
     static Vector4 Tone(Vector4 tone) => new(tone.X + tone.W, tone.Y + tone.W, tone.Z + tone.W, 1);
 
     /// <summary>All adjustments of colour are linear, so one matrix does them.</summary>
-    static void Grade(ColorAdjustments colors, Mood? mood)
+    static void Grade(ColorAdjustments colors, Mood? mood, Vector4[] result)
     {
         var filter = colors.Filter.Value * (mood?.Filter ?? Color.White);
         var brighter = MathF.Pow(2, colors.Exposure.Value / 2.2f);
@@ -138,7 +152,7 @@ static class ImageEffects
         var contrast = Math.Max(0, 1 + (colors.Contrast.Value + (mood?.Contrast ?? 0)) / 100);
         matrix *= Matrix4x4.CreateScale(contrast) * Matrix4x4.CreateTranslation(new Vector3(0.5f * (1 - contrast)));
         matrix = Matrix4x4.Transpose(matrix);
-        (rows[0], rows[1], rows[2]) = (matrix.X, matrix.Y, matrix.Z);
+        (result[0], result[1], result[2]) = (matrix.X, matrix.Y, matrix.Z);
     }
 
     /// <summary>The curves as a strip of colours, drawn anew when they are others.</summary>

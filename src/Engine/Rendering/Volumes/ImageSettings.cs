@@ -9,12 +9,14 @@ sealed class ImageSettings
     [
         (Bloom, new Bloom()), (DepthOfField, new DepthOfField()), (Colors, new ColorAdjustments()), (Curves, new ColorCurves()),
         (Tones, new LiftGammaGain()), (Mapping, new ToneMapping()), (Aberration, new ChromaticAberration()),
-        (Vignette, new Vignette()), (Blocks, new BlockGlitch()), (Lines, new LineGlitch())
+        (Vignette, new Vignette()), (Blocks, new BlockGlitch()), (Lines, new LineGlitch()),
+        (Figures, new FigureColors())
     ];
 
     public Bloom Bloom { get; } = new();
     public DepthOfField DepthOfField { get; } = new();
     public ColorAdjustments Colors { get; } = new();
+    public FigureColors Figures { get; } = new();
     public ColorCurves Curves { get; } = new();
     public LiftGammaGain Tones { get; } = new();
     public ToneMapping Mapping { get; } = new();

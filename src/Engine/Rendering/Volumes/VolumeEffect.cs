@@ -38,7 +38,7 @@ public sealed class DepthOfField : VolumeEffect
     [Authored] public Setting<float> FocalLength { get; set; } = 50f;
 }
 
-public sealed class ColorAdjustments : VolumeEffect
+public class ColorAdjustments : VolumeEffect
 {
     /// <summary>Steps of brightness; each one doubles it.</summary>
     [Authored] public Setting<float> Exposure { get; set; } = 0f;
@@ -53,6 +53,9 @@ public sealed class ColorAdjustments : VolumeEffect
 
     [Authored] public Setting<float> Saturation { get; set; } = 0f;
 }
+
+/// <summary>Adjusts the colours of figures alone. It is done while they are drawn, and costs no pass.</summary>
+public sealed class FigureColors : ColorAdjustments;
 
 /// <summary>Gives each brightness, from 0 to 1, another one.</summary>
 public sealed class ColorCurves : VolumeEffect

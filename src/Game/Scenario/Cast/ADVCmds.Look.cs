@@ -47,11 +47,12 @@ public sealed partial class ADVCmds
     {
         if (!CharacterModel.IsAttached(key))
             return;
-        var ended = Hold(WaitKind.ByAnimation) + onEnd;
         if (type is CHARA or PREFAB)
-            Run(CharacterModel.LookAt(key, TargetTransform(type, name)?.Node, ended));
+            Run(CharacterModel.LookAt(key, TargetTransform(type, name)?.Node, Hold(WaitKind.ByAnimation) + onEnd));
+        else if (LookTarget(type, name, position) is { } target)
+            CharacterModel.LookAt(key, easing, ConvertFrameToSec(frames), target, Hold(WaitKind.ByAnimation) + onEnd);
         else
-            CharacterModel.LookAt(key, easing, ConvertFrameToSec(frames), LookTarget(type, name, position), ended);
+            onEnd?.Invoke();
     }
 
     public void ActCameraLookAtTarget(TargetTransformType type, string name, string position, int frames, EasingPattern easing)

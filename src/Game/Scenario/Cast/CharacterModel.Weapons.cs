@@ -10,6 +10,9 @@ public sealed partial class CharacterModel
 
     readonly OrderedDictionary<string, int> preloadWeaponTargets = [];
 
+    /// <summary>The parts of a weapon's name, which slashes divide.</summary>
+    public enum WeaponAtter { Type, No }
+
     /// <summary>The hands that have a model of a weapon of this kind.</summary>
     public static string[] GetWeaponHandles(string kind) => kind is "SP" or "SW" ? ["R"] : ["L", "R"];
 
@@ -41,7 +44,7 @@ public sealed partial class CharacterModel
             }
     }
 
-    static WeaponPiece[] PiecesOf(string cid, string? name) => name?.Split('/') is [var kind, ..]
+    static WeaponPiece[] PiecesOf(string cid, string? name) => name?.Split('/')[(int)WeaponAtter.Type] is { } kind
         ? Array.ConvertAll(GetWeaponHandles(kind), hand => new WeaponPiece(cid, name, kind, hand))
         : [];
 

@@ -40,6 +40,10 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         return character?.PrefabName ?? $"PCs/PC_{heroineId:00}/PC_{heroineId:00}_{suffix}";
     }
 
+    /// <summary>The node itself if it suits, else the nearest above it that does.</summary>
+    public static Scenode? FindParent(Scenode? node, Predicate<Scenode> suits) =>
+        node is null || suits(node) ? node : FindParent(node.Parent, suits);
+
     public IEnumerator<Wait> Load(string cid, int heroineId, Entrance entrance, string costume = "", int costumeId = -1) =>
         Enter(cid, heroineId, GetModelPath(heroineId, costume, costumeId), entrance);
 

@@ -40,7 +40,7 @@ public sealed class ADVScenarioMovieUI : Component
     {
         if (isPaused)
             moviePlayer?.Pause();
-        else
+        else if (!isAsking)
             moviePlayer?.Unpause();
     }
 

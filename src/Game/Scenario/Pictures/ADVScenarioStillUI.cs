@@ -105,7 +105,8 @@ public sealed class ADVScenarioStillUI : Component
         if (scrollSpeed == Vector2.Zero)
             return;
         var (area, way) = (picture.TextureArea, scrollSpeed * Time.Delta);
-        picture.TextureArea = new((area.X + way.X) % 1, (area.Y + way.Y) % 1, area.Width, area.Height);
+        // The picture and its mirror image make one round.
+        picture.TextureArea = new((area.X + way.X) % 2, (area.Y + way.Y) % 2, area.Width, area.Height);
     }
 
     protected override void OnDestroy()

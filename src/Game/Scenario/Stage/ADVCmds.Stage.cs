@@ -83,6 +83,8 @@ public sealed partial class ADVCmds
         isToneOfHour = false;
     }
 
+    public void ActSetWeatherActive(bool isOn) => Node.Below<ADVWeather>(inactive: true)?.Node.ActiveSelf = isOn;
+
     public void ActHDRActive(bool isOn) => Share.EventCameraManager.HDRActive(isOn);
 
     /// <summary>Before a flat background there is no sun, and the cast needs a light of its own.</summary>

@@ -7,6 +7,10 @@ namespace Nerith.General;
 public sealed class VolumeTypeSettings : IDisposable
 {
     [Authored] readonly DiffusionFilter? diffusionFilter = null;
+
+    /// <summary>Effects that only a story switches. They stay when the profile changes, and count before its own.</summary>
+    [Authored] readonly Volume? storyVolume = null;
+
     readonly Dictionary<PostProcessClass, bool> activeEffectSetting = [];
     PostProcessEffectSettingsEasing? dofEasing, colorGradingEasing;
     bool awake;
@@ -22,23 +26,18 @@ public sealed class VolumeTypeSettings : IDisposable
 
     public IReadOnlyDictionary<PostProcessClass, bool> ActiveEffectSetting => activeEffectSetting;
 
-    public DepthOfField? DepthOfField => CurrentProfile?.Get<DepthOfField>();
+    public DepthOfField? DepthOfField => Find<DepthOfField>();
 
-    public ColorAdjustments? ColorAdjustments => CurrentProfile?.Get<ColorAdjustments>();
+    public ColorAdjustments? ColorAdjustments => Find<ColorAdjustments>();
 
     public bool DiffusionFilterActive => diffusionFilter is { Enabled: true };
 
+    VolumeProfile? StoryProfile => storyVolume.Alive()?.Profile;
+
     public void SetDiffusionFilterActive(bool active) => diffusionFilter?.Enabled = active;
 
-    public VolumeEffect? GetVolumeComponent(PostProcessClass effect) => effect switch
-    {
-        PostProcessClass.DepthOfField => DepthOfField,
-        PostProcessClass.Bloom => CurrentProfile?.Get<Bloom>(),
-        PostProcessClass.Tonemapping => CurrentProfile?.Get<ToneMapping>(),
-        PostProcessClass.ColorAdjustments or PostProcessClass.ColorGrading => ColorAdjustments,
-        PostProcessClass.ChromaticAberration => CurrentProfile?.Get<ChromaticAberration>(),
-        _ => null
-    };
+    public VolumeEffect? GetVolumeComponent(PostProcessClass effect) =>
+        Find(StoryProfile, effect) ?? Find(CurrentProfile, effect);
 
     public void OnAwake()
     {
@@ -48,7 +47,8 @@ public sealed class VolumeTypeSettings : IDisposable
 
     public void Active(PostProcessClass effect, bool active, bool saveDictionary)
     {
-        GetVolumeComponent(effect)?.IsOn = active;
+        Find(StoryProfile, effect)?.IsOn = active;
+        Find(CurrentProfile, effect)?.IsOn = active;
         if (saveDictionary)
             activeEffectSetting[effect] = active;
     }
@@ -112,4 +112,16 @@ public sealed class VolumeTypeSettings : IDisposable
         colorGradingEasing?.Dispose();
         dofEasing = colorGradingEasing = null;
     }
+
+    static VolumeEffect? Find(VolumeProfile? profile, PostProcessClass effect) => effect switch
+    {
+        PostProcessClass.DepthOfField => profile?.Get<DepthOfField>(),
+        PostProcessClass.Bloom => profile?.Get<Bloom>(),
+        PostProcessClass.Tonemapping => profile?.Get<ToneMapping>(),
+        PostProcessClass.ColorAdjustments or PostProcessClass.ColorGrading => profile?.Get<ColorAdjustments>(),
+        PostProcessClass.ChromaticAberration => profile?.Get<ChromaticAberration>(),
+        _ => null
+    };
+
+    T? Find<T>() where T : VolumeEffect => StoryProfile?.Get<T>() ?? CurrentProfile?.Get<T>();
 }

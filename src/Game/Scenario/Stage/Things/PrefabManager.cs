@@ -46,6 +46,9 @@ public sealed class PrefabManager : Component
     /// <summary>A name that is taken keeps its thing. The end is told also when the template cannot be had.</summary>
     public void Add(string name, string path, PrefabAddSpace space, Action? onEnd = null)
     {
+        // What hung on a character or a stage has gone with them, and leaves its name free.
+        if (things.GetValueOrDefault(name)?.Node is { IsAlive: false })
+            Del(name);
         var thing = new Thing();
         if (!things.TryAdd(name, thing))
         {
