@@ -38,7 +38,8 @@ public sealed class SpotMaker : IContentMaker
     }
 
     /// <summary>A scene that is written by hand is named after its stage.</summary>
-    static bool Shows(string scene, StagePlan plan) => plan.Scenes.ContainsKey(scene) || scene == $"Map_{plan.Name}";
+    static bool Shows(string scene, StagePlan plan) =>
+        plan.Scenes.ContainsKey(scene) || scene.StartsWith($"Map_{plan.Name}_", StringComparison.Ordinal);
 
     /// <summary>A script's cameras look along -z, so the stage turns by half a circle more than the spot says.</summary>
     static string Row(Spot spot)
