@@ -14,7 +14,8 @@ public sealed class ScreenplayTests
     static readonly Rules.MasterTables master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
 
     static readonly Stock stock = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
-        new CommandShape[] { new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who...") }.ToDictionary(shape => shape.Keyword),
+        new CommandShape[] { new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who...") }
+            .ToDictionary(shape => shape.Keyword),
         scenarios: [7]);
 
     [Theory]
@@ -77,7 +78,8 @@ public sealed class ScreenplayTests
     {
         var all = master.Rows<Master.MasterData2.Types.MScenario>().Select(row => row.Id).ToHashSet();
         var list = new TextLine("list.txt", 3, 0, ["10000"]);
-        Assert.Contains("10000", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.Summaries([], master, all.Except([10000]).ToHashSet())).Message);
+        var allButOne = all.Except([10000]).ToHashSet();
+        Assert.Contains("10000", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.Summaries([], master, allButOne)).Message);
         Assert.StartsWith("list.txt:3", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.Summaries([list], master, all)).Message);
     }
 
@@ -91,7 +93,8 @@ public sealed class ScreenplayTests
     {
         var cast = "riese mireille karin adele sylvie fiona selene coralie".Words()[..count];
         var random = new Random(count);
-        var lines = Enumerable.Range(0, 200).Select(_ => $"{cast[random.Next(count)]} to {cast.Append("you").ElementAt(random.Next(count + 1))} sad: あ");
+        var lines = Enumerable.Range(0, 200)
+            .Select(_ => $"{cast[random.Next(count)]} to {cast.Append("you").ElementAt(random.Next(count + 1))} sad: あ");
         var (eyes, view, held) = (new Dictionary<string, Vector3>(), default(View), 0);
         foreach (var row in Make($"place lake; cast you {string.Join(' ', cast)}; {string.Join("; ", lines)}"))
         {
@@ -117,11 +120,11 @@ public sealed class ScreenplayTests
     }
 
     /// <summary>Lines are parted by semicolons, and the first is the file's second.</summary>
-    static List<JsonNode> Make(string lines) =>
-    [
-        .. JsonNode.Parse(Screenplay.ToJson(
-            [.. $"scenario 1; {lines}".Split("; ").Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()))], stock))!.AsArray().OfType<JsonNode>()
-    ];
+    static List<JsonNode> Make(string lines)
+    {
+        var file = $"scenario 1; {lines}".Split("; ").Select((line, index) => new TextLine("test.play", index + 1, 0, line.Words()));
+        return [.. JsonNode.Parse(Screenplay.ToJson([.. file], stock))!.AsArray().OfType<JsonNode>()];
+    }
 
     static bool Is(JsonNode row, string command) => (string?)row["cmd"] == command;
 

@@ -41,7 +41,8 @@ sealed partial class Director
                 ShotSize.Two => [speaker, Now.Find(to)?.Key ?? Neighbour(speaker)],
                 _ => [speaker],
             }, to);
-        else if (!cue.HoldsShot && !feelsAnew && Now.Shot is { Lines: >= 2, Subjects: [var shown] } && shown == speaker && Now.Find(to) is { } listener)
+        else if (!cue.HoldsShot && !feelsAnew && Now.Shot is { Lines: >= 2, Subjects: [var shown] }
+                 && shown == speaker && Now.Find(to) is { } listener)
             Cut(ShotSize.Medium, [listener.Key], toward: speaker);
         CountLines(1);
     }
@@ -77,8 +78,10 @@ sealed partial class Director
         else if (cue.Shot is { } size)
             Cut(size, Everybody, toward: null);
         else if (!cue.HoldsShot && Now.Shot is null or { Lines: >= LongestShot })
-            Cut(Now.IsDark || Now.Cast.IsEmpty || Now.Shot?.Size == ShotSize.Group ? ShotSize.Wide : ShotSize.Group, Everybody, toward: null);
+            Cut(WantsPlace() ? ShotSize.Wide : ShotSize.Group, Everybody, toward: null);
         CountLines(1);
+
+        bool WantsPlace() => Now.IsDark || Now.Cast.IsEmpty || Now.Shot?.Size == ShotSize.Group;
     }
 
     void CountLines(int lines) => Now = Now with { Shot = Now.Shot is { } shot ? shot with { Lines = shot.Lines + lines } : null };
@@ -104,7 +107,8 @@ sealed partial class Director
             ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
             _ => Framing.Single(size, people[0], toward == Cue.Player ? null : PlaceOf(toward) ?? Afar(people[0], side), bystanders, side),
         };
-        var end = view.Drifted(Framing.Middle(people), nearer: size == ShotSize.Wide ? 0.1f : 0.05f, round: -side * (size == ShotSize.Wide ? 7 : 2));
+        var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
+        var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
         script.Add(new Row("MOVE_CAMERA_A", "", 0, view.Position, view.Angles) { ["fov"] = view.Fov });
         script.Add(new Row("MOVE_CAMERA_A", "", Row.Frames(DriftSeconds), end.Position, end.Angles) { ["easing"] = "SineOut" });
         cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;

@@ -117,8 +117,11 @@ sealed partial class Director
         if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < 2)
             return;
         // No two turn in step.
-        var frames = Now.IsDark ? 0 : 20 + Now.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13 + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
-        Add("SET_BONES", actor, new Vector3(0, -0.5f * turn, 0), new Vector3(-0.25f * turn, 0, 0), new Vector3(-0.25f * turn, 0, 0), frames);
+        var lag = Now.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13;
+        var frames = Now.IsDark ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
+        // Half of the turn is the head's, about its y; neck and spine take a quarter each, about their x.
+        var (head, below) = (new Vector3(0, -turn / 2, 0), new Vector3(-turn / 4, 0, 0));
+        Add("SET_BONES", actor, head, below, below, frames);
         Now = Now.With(Now[actor.Key] with { Gaze = turn });
     }
 }

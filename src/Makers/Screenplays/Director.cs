@@ -25,7 +25,8 @@ sealed partial class Director(Script script, Stock stock)
         if (Now.Stage is not null)
             script.Add(new Row("STAGEOUT") { ["name"] = Now.Stage });
         script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
-        Now = new() { Stage = stage, Marks = everybody.Zip(Blocking.Marks(everybody.Count)).ToImmutableDictionary(one => one.First, one => one.Second) };
+        var marks = everybody.Zip(Blocking.Marks(everybody.Count), KeyValuePair.Create);
+        Now = new() { Stage = stage, Marks = marks.ToImmutableDictionary() };
         // Nobody is loaded while the player watches.
         foreach (var actor in everybody.Select(stock.Actor).Where(actor => loaded.Add(actor.Key)))
             Load(actor);

@@ -18,7 +18,8 @@ static class Framing
 
     /// <summary>The place, with whoever is in it.</summary>
     public static View Wide(IReadOnlyList<Vector3> people, float side) =>
-        View.Of(Middle(people), new(0, people.Count > 0 ? 0.12f : -0.1f), side, Math.Max(3.5f, (Width(people) + 2.6f) / View.Aspect), fov: 42);
+        View.Of(Middle(people), new(0, people.Count > 0 ? 0.12f : -0.1f), side,
+            height: Math.Max(3.5f, (Width(people) + 2.6f) / View.Aspect), fov: 42);
 
     public static View Together(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, float side)
     {
@@ -58,7 +59,8 @@ static class Framing
     static float Width(IReadOnlyList<Vector3> people) => people.Count > 0 ? people.Max(one => one.X) - people.Min(one => one.X) : 0;
 
     static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, IEnumerable<(View View, float Cost)> choices) =>
-        choices.MinBy(choice => choice.Cost + Crowding(choice.View, people) + bystanders.Sum(other => Nuisance(choice.View, other, people))).View;
+        choices.MinBy(choice => choice.Cost + Crowding(choice.View, people)
+            + bystanders.Sum(other => Nuisance(choice.View, other, people))).View;
 
     static float Crowding(View view, IReadOnlyList<Vector3> people) =>
         10 * people.Sum(one => people.Count(other => other != one && Overlap(view.Span(one, BodyWidth), view.Span(other, FaceWidth))));

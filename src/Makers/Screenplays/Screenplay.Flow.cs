@@ -179,7 +179,9 @@ sealed partial class Screenplay
 
     Block Innermost(string kind) => blocks.TryPeek(out var block) && block.Kind == kind
         ? block
-        : throw new FormatException(block is null ? $"no \"{kind}\" is open" : $"the \"{block.Kind}\" of line {block.Line.Number} is not closed by an \"end\"");
+        : throw new FormatException(block is null
+            ? $"no \"{kind}\" is open"
+            : $"the \"{block.Kind}\" of line {block.Line.Number} is not closed by an \"end\"");
 
     sealed record Block(string Kind, TextLine Line, Situation Before)
     {

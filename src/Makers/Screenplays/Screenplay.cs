@@ -14,7 +14,8 @@ sealed partial class Screenplay
     Screenplay(IReadOnlyList<TextLine> lines, Stock stock)
     {
         this.lines = lines;
-        this.stock = stock with { Guests = [.. lines.Where(line => line.Words is ["LOAD_NPC", _, ..]).Select(line => line.Words[1].Split('=')[^1])] };
+        var guests = from line in lines where line.Words is ["LOAD_NPC", _, ..] select line.Words[1].Split('=')[^1];
+        this.stock = stock with { Guests = [.. guests] };
         script = new(lines[0]);
         director = new(script, stock);
     }
@@ -185,7 +186,8 @@ sealed partial class Screenplay
                 director.Act(key, Cue.Read(words[1..], stock));
                 break;
             default:
-                throw new FormatException($"\"{string.Join(' ', words)}\" is no direction; a line of talk has a colon and a blank before its words");
+                throw new FormatException(
+                    $"\"{string.Join(' ', words)}\" is no direction; a line of talk has a colon and a blank before its words");
         }
     }
 

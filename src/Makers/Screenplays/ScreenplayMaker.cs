@@ -38,10 +38,8 @@ public sealed class ScreenplayMaker : IContentMaker
         [
             .. from file in files
                where file.Value.Count > 0
-               select new ContentStep([file.Key, .. shared], [.. file.Value.Select(scenario => FileOf(scenario.Id))], () => Make(file.Value))
-               {
-                   Facts = facts
-               }
+               let outputs = file.Value.ConvertAll(scenario => FileOf(scenario.Id))
+               select new ContentStep([file.Key, .. shared], outputs, () => Make(file.Value)) { Facts = facts }
         ];
 
         string FileOf(int id) => Path.Combine(build, Folder, $"scenario{id:D5}.bytes");
@@ -63,10 +61,12 @@ public sealed class ScreenplayMaker : IContentMaker
     }
 
     /// <summary>Every scenario of the world has a screenplay or is listed as lacking one. Such a one tells its summary.</summary>
-    internal static List<(int Id, List<TextLine> Lines)> Summaries(IEnumerable<TextLine> list, MasterTables master, IReadOnlySet<int> written)
+    internal static List<(int Id, List<TextLine> Lines)> Summaries(
+        IEnumerable<TextLine> list, MasterTables master, IReadOnlySet<int> written)
     {
         var listed = (from line in list from word in line.Words select (Id: line.Try(() => int.Parse(word)), Line: line)).ToList();
-        if (master.Rows<MScenario>().Select(row => row.Id).Except(written).Except(listed.Select(entry => entry.Id)).ToList() is [_, ..] lacking)
+        var lacking = master.Rows<MScenario>().Select(row => row.Id).Except(written).Except(listed.Select(entry => entry.Id)).ToList();
+        if (lacking.Count > 0)
             throw new InvalidDataException($"These scenarios of MasterData have no screenplay in Scenario: {string.Join(' ', lacking)}");
         return listed.ConvertAll(entry => master.Find<MScenario>(entry.Id) is { } row && !written.Contains(entry.Id)
             ? (entry.Id, new List<TextLine>

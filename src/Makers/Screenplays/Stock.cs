@@ -19,26 +19,33 @@ sealed record Stock
     readonly ILookup<string, string> spots;
     readonly HashSet<string> addresses;
 
-    public Stock(string content, MasterTables master, Downloads downloads, IReadOnlyDictionary<string, CommandShape> commands, IEnumerable<int> scenarios)
+    public Stock(string content, MasterTables master, Downloads downloads,
+        IReadOnlyDictionary<string, CommandShape> commands, IEnumerable<int> scenarios)
     {
         Commands = commands;
         var heroines = Character.ReadAll(content).DistinctBy(character => character.Heroine.Id).ToList();
         foreach (var (heroine, _, source) in heroines)
-            Add(new Actor(Path.GetFileNameWithoutExtension(source), $"{heroine.Id}", heroine.Name, heroine.Height) { Bank = $"Voice_{heroine.Id:D2}" });
+            Add(new Actor(Path.GetFileNameWithoutExtension(source), $"{heroine.Id}", heroine.Name, heroine.Height)
+            {
+                Bank = $"Voice_{heroine.Id:D2}"
+            });
         (Faces, Motions) = Repertoire.Read(content);
         spots = TextLine.Read(Path.Combine(content, "Stages", "Spots.txt")).ToLookup(line => line.Words[0], line => line.Words[1]);
         var aliases = downloads.ReadAliases();
         addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path)).Select(Aliases.WithoutEnding)];
 
         manners = Table(content, "Sounds/voices.txt", "manner").ToDictionary(words => words[0], words => words[0]);
-        names["stage"] = Table(content, "Scenario/Names.txt", "stage").ToDictionary(words => words[0], words => $"{master.Get<MStage>(int.Parse(words[1])).Id}");
+        names["stage"] = Table(content, "Scenario/Names.txt", "stage")
+            .ToDictionary(words => words[0], words => $"{master.Get<MStage>(int.Parse(words[1])).Id}");
         names["time"] = "Morning Noon Evening Night NoonSummer".Words().ToDictionary(time => char.ToLowerInvariant(time[0]) + time[1..]);
         names["scenario"] = scenarios.ToDictionary(id => $"{id}", id => $"{id}");
         Cases = master.Rows<MMainStoryQuest>().Where(row => row.ScenarioId > 0)
             .ToDictionary(row => row.ScenarioId, row => int.Parse(row.MainStoryChapterId) - 1);
         names["effect"] = master.Rows<MEffect>().DistinctBy(row => row.Name).ToDictionary(row => row.Name, row => row.Name);
-        names["easing"] = (from curve in curves from way in "In Out InOut".Words() select curve + way).Prepend("Linear").ToDictionary(name => name);
-        names["place"] = TextLine.Read(Path.Combine(content, "Scenario", "Positions.txt")).Select(line => line.Words[0]).Distinct().ToDictionary(name => name);
+        names["easing"] = (from curve in curves from way in "In Out InOut".Words() select curve + way)
+            .Prepend("Linear").ToDictionary(name => name);
+        names["place"] = TextLine.Read(Path.Combine(content, "Scenario", "Positions.txt"))
+            .Select(line => line.Words[0]).Distinct().ToDictionary(name => name);
         (names["bgm"], names["se"]) = ([], []);
         TextLine.ReadEach(Path.Combine(content, "Scenario", "Names.txt"), line => Learn(line.Words));
     }
@@ -91,10 +98,14 @@ sealed record Stock
         "place" or "camera" when AreNumbers(word, 3) || word is ['F'] or ['F', '+' or '-', ..] => word,
         "camera" => Resolve("place", word),
         "bgm" or "se" when word[0] == '$' || int.TryParse(word, out var id) && Enum.IsDefined((SoundDefine.eSoundIDs)id) => word,
-        "voice" => word.Split('/') is [var who, var manner] ? VoiceOf(Actor(who), new() { Manner = manner }) : throw Not(word, "a voice, like riese/laugh"),
+        "voice" => word.Split('/') is [var who, var manner]
+            ? VoiceOf(Actor(who), new() { Manner = manner })
+            : throw Not(word, "a voice, like riese/laugh"),
         "still" or "object" => Exists(word.Replace("Assets/", "")) ? word : throw Not(word, "the address of a file that there is"),
         "movie" => Exists($"AssetBundle/Graphics/Movie/{word}") ? word : throw Not(word, "a movie"),
-        "scene" => $"AssetBundle/Scenario/Scenes/{word}" is var scene && Exists(scene) ? scene : throw Not(word, "a scene in Scenario/Scenes"),
+        "scene" => $"AssetBundle/Scenario/Scenes/{word}" is var scene && Exists(scene)
+            ? scene
+            : throw Not(word, "a scene in Scenario/Scenes"),
         "int" => int.TryParse(word, out _) ? word : throw Not(word, "a whole number"),
         "number" => AreNumbers(word, 1) ? word : throw Not(word, "a number"),
         "vector" => AreNumbers(word, 2) || AreNumbers(word, 3) ? word : throw Not(word, "a vector, like 0,1.5,2"),
@@ -126,12 +137,14 @@ sealed record Stock
 
     bool Exists(string address) => addresses.Contains(Aliases.WithoutEnding(address));
 
-    static string Checked<T>(string word, IReadOnlyDictionary<string, T> all, string kind) => all.Keys.ToDictionary(key => key).Named(word, kind);
+    static string Checked<T>(string word, IReadOnlyDictionary<string, T> all, string kind) =>
+        all.Keys.ToDictionary(key => key).Named(word, kind);
 
     static FormatException Not(string word, string what) => new($"\"{word}\" is not {what}");
 
     static bool AreNumbers(string word, int count) =>
-        word.Split(',') is var parts && parts.Length == count && parts.All(part => float.TryParse(part, CultureInfo.InvariantCulture, out _));
+        word.Split(',') is var parts && parts.Length == count
+        && parts.All(part => float.TryParse(part, CultureInfo.InvariantCulture, out _));
 
     /// <summary>The lines of a file that begin with a word, without it.</summary>
     static IEnumerable<string[]> Table(string content, string file, string first) =>

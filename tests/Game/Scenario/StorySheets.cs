@@ -32,6 +32,8 @@ public sealed class StorySheets
         var endings = from line in lines
                       where line.Words[0] != "option:" && line.Words.Any(static word => word.EndsWith(':'))
                       select line.Words[^1].Split('|', '@')[^1];
-        Assert.All(endings, ending => Assert.Contains(read, text => text.Replace("\n", "").Replace("　", "").EndsWith(ending.Replace("　", ""))));
+        Assert.All(endings, ending => Assert.Contains(read, text => Unbroken(text).EndsWith(Unbroken(ending))));
+
+        static string Unbroken(string text) => text.Replace("\n", "").Replace("　", "");
     }
 }
