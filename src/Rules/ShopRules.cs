@@ -11,7 +11,7 @@ public static class ShopRules
     /// <summary>The price of one after the discount, rounded down.</summary>
     public static int Discounted(int price, int percent) => (int)((100L - percent) * price / 100);
 
-    /// <summary>What a character's next piece costs in general pieces when so many were taken, and how many are left at that rate.</summary>
+    /// <summary>What a character's next piece costs after so many, and how many are left at that rate.</summary>
     public static (int Rate, int Stock) PieceRate(int taken)
     {
         var steps = GameDefine.PIECE_EXCHANGE_RATES.Zip(GameDefine.PIECE_STOCK_EXCHANGE_RATES).ToList();

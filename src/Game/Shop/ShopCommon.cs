@@ -57,13 +57,16 @@ public static class ShopCommon
     {
         var price = GetCounsumeQuantityIncludeSale(goods);
         var affordable = price == 0 ? 0 : currency / price;
-        return goods.LimitCount >= 1 && affordable > goods.LimitCount ? goods.LimitCount : Math.Min(affordable, GameDefine.MAX_SHOP_LIMIT_NUM);
+        return goods.LimitCount >= 1 && affordable > goods.LimitCount
+            ? goods.LimitCount
+            : Math.Min(affordable, GameDefine.MAX_SHOP_LIMIT_NUM);
     }
 
     /// <summary>How often the goods still fit among the player's items.</summary>
     public static int GetRoom(Goods goods) => GetValidRewardDataList(goods)
         .Where(static item => item.type is eRewardTypes.Item or eRewardTypes.GachaTicket)
-        .Select(static item => (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id)) / item.quantity)
+        .Select(static item =>
+            (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id)) / item.quantity)
         .Append(int.MaxValue).Min();
 
     /// <summary>The filled ones of the six places for rewards. Gold and the growth pass need no id.</summary>

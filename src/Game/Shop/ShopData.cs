@@ -18,7 +18,8 @@ public sealed class ShopData(IEnumerable<Goods> list, ShopCategoryType shopCateg
 
     public IEnumerable<Goods> Of(ShopCategoryType category) => ShopList.Where(goods => goods.CategoryId == (int)category);
 
-    static List<Goods> Ordered(IEnumerable<Goods> goods) => [.. goods.OrderBy(static entry => entry.LimitCount == 0 ? int.MaxValue : entry.Id)];
+    static List<Goods> Ordered(IEnumerable<Goods> goods) =>
+        [.. goods.OrderBy(static entry => entry.LimitCount == 0 ? int.MaxValue : entry.Id)];
 }
 
 /// <summary>What goods are paid with, or what else sets their shop apart.</summary>

@@ -3,7 +3,8 @@ using Nerith.Api.Shop;
 namespace Nerith.Server;
 
 /// <summary>
-/// A pedlar who comes for an hour when enough stamina has gone into victories, three times a day at most. His groups of goods take turns.
+/// A pedlar who comes for an hour when enough stamina has gone into victories, three times a day at most.
+/// His groups of goods take turns.
 /// </summary>
 static class LimitedShop
 {

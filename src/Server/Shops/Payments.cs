@@ -94,7 +94,7 @@ static class Payments
             throw new GameError(ErrorCode.PaxoraInputFailed, "月の購入額の上限を超えるため、購入できません");
     }
 
-    /// <summary>The first age that she tells in a month holds for all of it, on every device. Who tells none counts as the youngest.</summary>
+    /// <summary>The first age that she tells in a month holds for all of it. Who tells none counts as the youngest.</summary>
     static MProductAge BracketOf(Player player, int told)
     {
         var (master, payment) = (player.Realm.Master, player.State<Payment>());

@@ -65,7 +65,8 @@ static class Products
             {
                 ProductId = row.Id, Name = row.Name, Price = row.Price, Icon = int.Parse(row.Icon, CultureInfo.InvariantCulture),
                 Disp = row.Disp, LimitType = row.LimitType, LimitCount = player.Left(row),
-                CreditJewelNum = row.Crystals().Paid, BonusJewelNum = row.Crystals().Free, ProductIdForPlatform = row.ProductIdForPlatform,
+                CreditJewelNum = row.Crystals().Paid, BonusJewelNum = row.Crystals().Free,
+                ProductIdForPlatform = row.ProductIdForPlatform,
                 StartAt = UnixTimeOf(row.StartAt) ?? 0, EndAt = UnixTimeOf(row.EndAt) ?? long.MaxValue
             }
         }

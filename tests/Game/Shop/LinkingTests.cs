@@ -55,7 +55,8 @@ public sealed class LinkingTests
         await player.Tap("passwordInputField");
         await player.Press(Key.End);
         await player.Type(Password[^1..]);
-        new Wiretap(player).Answer("api/alignment/connect_user", static () => new ResponseConnectUser { HuidToken = "AAAA", PaxoraPassword = "x" });
+        new Wiretap(player).Answer("api/alignment/connect_user",
+            static () => new ResponseConnectUser { HuidToken = "AAAA", PaxoraPassword = "x" });
         await player.Tap("setButton");
         await player.Confirm("この端末のデータは変更されていません");
         Environment.Server = server;

@@ -5,7 +5,7 @@ namespace Nerith.UI.SHOP;
 
 /// <summary>The way from a tap on goods to their purchase, which is the same in every shop.</summary>
 /// <param name="refresh">Shows goods and purse anew.</param>
-/// <param name="exchangeItemName">What the shop calls its currency; without one it has its own name, and crystals lead to the store.</param>
+/// <param name="exchangeItemName">What the shop calls its currency. Without one, too few crystals lead to the store.</param>
 sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchangeItemName = null)
 {
     const string AmountTitle = "アイテム個数選択";
@@ -70,8 +70,8 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
             if (answer.ErrorStatus != 0)
             {
                 Merge(answer);
-                Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE, string.Format(Word.DIALOG_PURCHASE_FAILURE, goods.Name))
-                    .Subscribe();
+                Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE,
+                    string.Format(Word.DIALOG_PURCHASE_FAILURE, goods.Name)).Subscribe();
                 return;
             }
             PyrelleUtilities.ShopBuy(answer);

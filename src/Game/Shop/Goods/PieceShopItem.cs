@@ -20,7 +20,8 @@ public sealed class PieceShopItem : Component
         Math.Min(row.Rate == 0 ? 0 : generalPieces / row.Rate, GameDefine.ITEM_LIMIT_CAPACITY - held),
         row.Stock == ShopRules.Unlimited ? GameDefine.MAX_EXCHANGE_LIMIT_NUM : row.Stock);
 
-    public static int HeldOf(ExchangePiece row) => LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.CharacterId)?.Fragment ?? 0;
+    public static int HeldOf(ExchangePiece row) =>
+        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.CharacterId)?.Fragment ?? 0;
 
     public void Set(ExchangePiece row, Action<ExchangePiece> buyAction)
     {

@@ -17,7 +17,7 @@ public static class PurchaseInterface
 
     static PurchaseManager Engine => PurchaseManager.Instance;
 
-    /// <summary>Has one value when the store has started and its open purchases are held, or when it has failed to. It can be tried again.</summary>
+    /// <summary>Has one value when the store has started and its open purchases are held, or has failed to start.</summary>
     public static Observable<Unit> InitSystem() => Observable.Defer(static () => Engine.IsInitialized
         ? Observable.ReturnUnit()
         : PurchasePresenter.APIProductGet().SelectMany(static store => InitIAP(store.ProductDatas)).DefaultIfEmpty());
@@ -41,7 +41,8 @@ public static class PurchaseInterface
     public static Observable<Unit> ApplicationRestore() =>
         !(PaxoraPurchase.IsOrvex ? PaxoraPurchase.Info.HasPaxoraPaymentID : Engine.HasRestoreInfo)
             ? Observable.ReturnUnit()
-            : RestoreNotificationDialog().SelectMany(static _ => Engine.Restore(Engine.Held.FirstOrDefault())).SelectMany(RestoreResultDialog);
+            : RestoreNotificationDialog().SelectMany(static _ => Engine.Restore(Engine.Held.FirstOrDefault()))
+                .SelectMany(RestoreResultDialog);
 
     public static Observable<Unit> RestoreNotificationDialog() => Tell("中断された購入",
         "前回購入された商品の情報が見つかりました。\n処理途中の購入を復元します。\n\n"
@@ -64,5 +65,6 @@ public static class PurchaseInterface
         .AsUnitObservable().Delay(grace, GameClock.Unscaled).TakeUntil(Observable.Timer(patience, GameClock.Unscaled));
 
     // A payment may be checked while a dialog is open.
-    static Observable<Unit> Tell(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text, isOverDialog: true).Take(1);
+    static Observable<Unit> Tell(string title, string text) =>
+        Dialog.Instance.AddConfirmDialog(title, text, isOverDialog: true).Take(1);
 }

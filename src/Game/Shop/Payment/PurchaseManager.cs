@@ -118,7 +118,8 @@ public sealed class PurchaseManager : IStoreListener
             OnFinish(deal, new(Status.Purchase, Success: false, reason, "プラットフォームストアの購入をキャンセルしました。"));
     }
 
-    Deal? Awaiting(StoreProduct product) => current is { IsAtStore: true, Paid: null } && current.ProductID == product.StoreId ? current : null;
+    Deal? Awaiting(StoreProduct product) =>
+        current is { IsAtStore: true, Paid: null } && current.ProductID == product.StoreId ? current : null;
 
     Observable<PurchaseResponse> Run(Deal deal, Action<Deal> start)
     {

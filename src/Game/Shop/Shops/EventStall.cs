@@ -1,6 +1,6 @@
 namespace Nerith.UI.SHOP;
 
-/// <summary>What surrounds the things that an event sells: its scenery, moving if it has a movie, its name, and the player's purse.</summary>
+/// <summary>What surrounds the things that an event sells: its scenery or movie, its name, and the player's purse.</summary>
 public sealed class EventStall : Component
 {
     [Authored] readonly ItemIcon eventBG = null!;

@@ -83,7 +83,8 @@ public sealed class ShopListView : UIView
         else
         {
             var goods = GoodsOf(tab).ToList();
-            list.Show<ShopSellItem>(goods.Count, (cell, i) => cell.Set(goods[i], checkout.ClickSellItem, checkout.LongTapSellItem), keepPlace);
+            list.Show<ShopSellItem>(goods.Count,
+                (cell, i) => cell.Set(goods[i], checkout.ClickSellItem, checkout.LongTapSellItem), keepPlace);
         }
         PanelChange();
     }

@@ -31,6 +31,7 @@ public abstract class SingleFunctionShopViewBase : UIView
     void Preparation()
     {
         var goods = shopData.Of(category).Where(Lists).ToList();
-        goodsList.Show<ShopSellItem>(goods.Count, (cell, i) => cell.Set(goods[i], ShopItemSelect, checkout.LongTapSellItem), keepPlace: true);
+        goodsList.Show<ShopSellItem>(goods.Count,
+            (cell, i) => cell.Set(goods[i], ShopItemSelect, checkout.LongTapSellItem), keepPlace: true);
     }
 }

@@ -7,7 +7,8 @@ public sealed class GemInfoPresenter : UIPresenter
 {
     [Authored] readonly GemInfoView view = null!;
 
-    protected override void OnAwake() => view.Show(LocalUser.Instance.FreeCrystal.CurrentValue, LocalUser.Instance.PaidCrystal.CurrentValue);
+    protected override void OnAwake() =>
+        view.Show(LocalUser.Instance.FreeCrystal.CurrentValue, LocalUser.Instance.PaidCrystal.CurrentValue);
 }
 
 public sealed class GemInfoView : UIView

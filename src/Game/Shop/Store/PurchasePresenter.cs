@@ -19,7 +19,8 @@ public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
     {
         return Key(x).CompareTo(Key(y));
 
-        static (bool, bool, int) Key(ProductData product) => (product.SecondsRemaining() <= 0, product.LimitCount == 0, product.DisplayOrderID);
+        static (bool, bool, int) Key(ProductData product) =>
+            (product.SecondsRemaining() <= 0, product.LimitCount == 0, product.DisplayOrderID);
     }
 
     protected override void OnAwake(Context context)
