@@ -7,7 +7,7 @@ namespace Nerith.Server.Tests;
 
 public sealed class MissionTests : IDisposable
 {
-    const int DailyQuests = 2, WeeklyQuests = 12, Quests = 23, Stars = 2;
+    const int DailyQuests = 2, WeeklyQuests = 12, Quests = 23, Stars = 2, Harvest = 5;
 
     readonly Testbed server = new();
 
@@ -121,6 +121,34 @@ public sealed class MissionTests : IDisposable
         Assert.NotNull(device.Refusal("mission/receive", new RequestReceive { UserMissionId = cleared.UserMissionId }));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]    // she stays away until the event is back
+    public void An_events_next_round_has_new_missions_and_stamps_and_what_she_left_of_the_last_comes_once_as_presents(bool comesBetween)
+    {
+        using var moving = new Testbed(movesEvents: true);
+        var device = moving.NewPlayer(DoEverything);
+        device.Change(static player => player.Pass(TutorialDefine.eTutorialIds.HOME_7));
+        Home(device);
+        List(device, eventId: Stars);
+        device.Call<ResponseAllReceive>("mission/all_receive", All(low, 1));
+        var left = List(device, eventId: Stars).Where(static record => record.IsReceivable).Select(static at => at.MissionId).ToList();
+        Assert.NotEmpty(left);
+
+        moving.Now += TimeSpan.FromDays(21);
+        if (comesBetween)
+            Assert.DoesNotContain(Home(device).LoginBonusList, static card => card.EventId == Stars);
+        moving.Now += TimeSpan.FromDays(21);
+        Assert.Equal(1, Home(device).LoginBonusList.Single(static card => card.EventId == Stars).Days);
+        Assert.Equal(left, device.Read(static player => player.State<PresentBox>().Waiting
+            .Where(static present => present.ReasonType == (int)ePresentReasonType.MissionClear)
+            .Select(static present => present.ReasonId).Where(static id => Testbed.Master.Get<MMission>(id).EventId == Stars).ToList()));
+
+        device.Change(static player => player.EventStatus(Stars).EventPoint += 150);
+        Assert.DoesNotContain(List(device, eventId: Stars), static record => record.IsReceipt == 1);
+        Assert.Equal([0, 150, 1], List(device, eventId: Stars).Take(3).Select(static record => record.Value));
+    }
+
     [Fact]
     public void What_does_not_fit_goes_to_the_present_box()
     {
@@ -142,14 +170,16 @@ public sealed class MissionTests : IDisposable
         for (var day = 1; day <= 8; day++, server.Now += TimeSpan.FromDays(day))
         {
             var home = Home(device);
-            Assert.Equal(day <= 7 ? [(Stars, day), (0, day)] : [(0, 1)],
+            Assert.Equal(day <= 7 ? [(Stars, day), (Harvest, day), (0, day)] : [(0, 1)],
                 home.LoginBonusList.Select(static card => (card.EventId, card.Days)));
             Assert.All(home.LoginBonusList, static card => Assert.Equal(card.Days, card.BonusList.Sum(static bonus => bonus.IsReceipt)));
-            Assert.Equal(home.LoginBonusList.Count(static card => card.BonusList[card.Days - 1].ItemType == (int)eRewardTypes.Item),
-                home.TUserItemInventoryList.Count);
+            Assert.Equal(home.LoginBonusList.Select(static card => card.BonusList[card.Days - 1])
+                    .Where(static bonus => bonus.ItemType == (int)eRewardTypes.Item).Select(static bonus => bonus.ItemId).ToHashSet(),
+                home.TUserItemInventoryList.Select(static item => item.ItemId).ToHashSet());
             Assert.True(Home(device) is { LoginBonusList: [], TUserItemInventoryList: [] });
         }
-        Assert.Equal(5, Home(device).ReceivePresentCount);
+        Assert.Equal(8, device.User.LoginDays);
+        Assert.Equal(6, Home(device).ReceivePresentCount);
     }
 
     [Fact]

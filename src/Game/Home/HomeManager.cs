@@ -128,7 +128,9 @@ public sealed partial class HomeManager : Component, ILateUpdate
         if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
             WindowManager.Instance.ChangeTo(WindowType.Home);
         HomeTopPresenter.PlayMusic();
-        Networking.API.MyHomeGet().Subscribe(request => MyHomeGetResponse(request.Response, data)).AddTo(this);
+        Networking.API.MyHomeGet()
+            .SelectMany(static request => MasterData.CatchUp(request.Response.EventList).Select(_ => request.Response))
+            .Subscribe(home => MyHomeGetResponse(home, data)).AddTo(this);
     }
 
     void MyHomeGetResponse(ResponseGet home, Arguments data)

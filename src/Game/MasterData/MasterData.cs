@@ -49,12 +49,21 @@ public sealed partial class MasterData
             .SelectMany(environment =>
             {
                 ResourceLoader.LoadCatalog(environment.AssetbundleEndpoint);
-                return Download([environment.Masterdata0Endpoint, environment.Masterdata1Endpoint, environment.Masterdata2Endpoint]);
+                return Download(environment);
             })
             .SelectMany(static _ => Read())
             .Do(onDispose: () => loading = null)
             .Publish().RefCount();
     }
+
+    /// <summary>
+    /// Fetches the tables again if an event that the server names as running has other dates here: a round or a season has turned
+    /// since the login.
+    /// </summary>
+    public static Observable<Unit> CatchUp(IEnumerable<int> runningEvents) =>
+        runningEvents.Select(GetMEvent).OfType<MEvent>().All(static row => TimeEx.NowDateTime.IsWithin(row.StartAt, row.EndAt))
+            ? Observable.Return(Unit.Default)
+            : Environment.GetURL().SelectMany(static environment => Download(environment)).SelectMany(static _ => Read());
 
     /// <summary>The files go and the next load fetches them again. Until then, lookups answer from the old tables.</summary>
     public void Reset()
@@ -70,8 +79,9 @@ public sealed partial class MasterData
     internal static void Install(string path0, string path1, string path2) =>
         Tables = new(new MasterFiles(RequestKeys.LocalMasterKey, RequestKeys.LocalMasterIv).Read(path0, path1, path2));
 
-    static Observable<Unit> Download(string[] addresses)
+    static Observable<Unit> Download(Api.Env.ResponseGetUrl environment)
     {
+        string[] addresses = [environment.Masterdata0Endpoint, environment.Masterdata1Endpoint, environment.Masterdata2Endpoint];
         if (DiskSpace.FreeSize is >= 0 and < NEED_DISK_SPACE_SIZE)
             return Fail(ErrorCode.DiskSpaceShortage, new DiskspaceShortageException(NEED_DISK_SPACE_SIZE, DiskSpace.FreeSize));
         RemoveAllLocalMasterDataFile();
@@ -87,7 +97,7 @@ public sealed partial class MasterData
         Observable<Unit> Retry(ErrorCode code, Exception error)
         {
             Log.Warn($"Master data: {error.Message}");
-            return ErrorHandler.WaitSelectionStreamToTitleOrRetry(code, Observable.Defer(() => Download(addresses)));
+            return ErrorHandler.WaitSelectionStreamToTitleOrRetry(code, Observable.Defer(() => Download(environment)));
         }
     }
 

@@ -10,12 +10,15 @@ sealed class StampCards
 
     /// <summary>How many stamps each card has.</summary>
     public Dictionary<int, int> Stamps { get; set; } = [];
+
+    /// <summary>For the card of an event, the start of the round in which it was stamped.</summary>
+    public Dictionary<int, string> Rounds { get; set; } = [];
 }
 
 /// <summary>The first homecoming of a day brings a stamp on every running card. Days on which she stays away cost nothing.</summary>
 static class LoginBonuses
 {
-    /// <summary>This card begins again when it is full; the others have the number of their event, and are filled once.</summary>
+    /// <summary>This card begins again when it is full; the others have the number of their event, and are filled once a round.</summary>
     const int RegularCard = 1;
 
     const int RegularType = 1, EventType = 2;
@@ -28,6 +31,12 @@ static class LoginBonuses
         if (player.Realm.Today <= cards.Day || !player.HasPassed(TutorialDefine.eTutorialIds.HOME_7))
             return;
         cards.Day = player.Realm.Today;
+        foreach (var held in player.Realm.Events.Where(static row => row.Id != RegularCard))
+        {
+            if (cards.Rounds.GetValueOrDefault(held.Id, held.StartAt) != held.StartAt)
+                cards.Stamps.Remove(held.Id);
+            cards.Rounds[held.Id] = held.StartAt;
+        }
         // The game shows the last one first.
         foreach (var card in player.Realm.EventIds.Where(static id => id != RegularCard).Append(RegularCard))
         {

@@ -20,9 +20,14 @@ sealed class MissionBook
     /// <summary>Opens the book on today's page: a day on which she does anything is a day on which she has logged in.</summary>
     public MissionBook(Player player)
     {
-        (this.player, log, records) = (player, player.State<MissionLog>(), player.All<MissionData>());
-        var events = player.Realm.EventIds.ToHashSet();
-        running = [.. player.Realm.Master.Rows<MMission>().Where(row => row.EventId == 0 || events.Contains(row.EventId))];
+        this.player = player;
+        log = player.State<MissionLog>();
+        records = player.All<MissionData>();
+        var rounds = player.Realm.Events.ToDictionary(static row => row.Id, static row => row.StartAt);
+        running = [.. player.Realm.Master.Rows<MMission>().Where(row => row.EventId == 0 || rounds.ContainsKey(row.EventId))];
+        foreach (var (eventId, _) in log.Rounds.Except(rounds).ToList())
+            EndRound(eventId);
+        log.Rounds = rounds;
 
         var today = player.Realm.Today;
         var isNewDay = today > log.Day;
@@ -34,6 +39,7 @@ sealed class MissionBook
         if (!isNewDay)
             return;
         log.Day = today;
+        player.User.LoginDays++;
         Count(Login, times: 1, subject: 0);
     }
 
@@ -92,6 +98,17 @@ sealed class MissionBook
         Enter(records.Find(chain) ?? records.Add(new() { UserMissionId = chain, MissionGroupNo = chain }), first.Id);
     }
 
+    /// <summary>Sends her what she has earned and not taken, and readies the event's missions for its next round.</summary>
+    void EndRound(int eventId)
+    {
+        var rows = player.Realm.Master.Rows<MMission>().Where(row => row.EventId == eventId).ToList();
+        foreach (var row in rows.Where(row => records.Find(row.GroupNo) is { IsReceivable: true } at && at.MissionId == row.Id))
+            player.SendPresent((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity, ePresentReasonType.MissionClear, row.Id);
+        foreach (var first in rows.DistinctBy(static row => row.GroupNo))
+            Begin(first);
+        log.FormerPoints[eventId] = player.EventPoints(eventId);
+    }
+
     /// <summary>A beginner's panel opens with the prize of the one before.</summary>
     bool IsLocked(MMission row) => row.Set == eMissionType.Beginer && running.Exists(prize =>
         prize is { Set: eMissionType.Beginer, Task: PanelComplete }
@@ -101,7 +118,7 @@ sealed class MissionBook
     {
         ArrivalPlayerLevel => player.User.Level,
         ArrivalRankPvP => player.User.HighestRank,
-        ArrivalEventPoint => player.EventPoints(row.EventId),
+        ArrivalEventPoint => player.EventPoints(row.EventId) - log.FormerPoints.GetValueOrDefault(row.EventId),
         ArrivalCountCard => player.Cards.Count,
         HaveCard => player.Cards.Count(card => card.CardId == row.Param1),
         ArrivalLevelCard => player.Cards.Count(card => card.Level >= row.Param1),
@@ -133,6 +150,12 @@ sealed class MissionLog
 
     /// <summary>How often she has done what a chain asks for, since it began.</summary>
     public Dictionary<int, int> Counts { get; set; } = [];
+
+    /// <summary>The events that ran when she last played, each with the start of that round.</summary>
+    public Dictionary<int, string> Rounds { get; set; } = [];
+
+    /// <summary>The points that she brings from an event's former rounds. They stay hers, but its missions ask for new ones.</summary>
+    public Dictionary<int, int> FormerPoints { get; set; } = [];
 
     /// <summary>The event whose missions she has asked for last; receiving a whole panel does not name it.</summary>
     public int ShownEvent { get; set; }

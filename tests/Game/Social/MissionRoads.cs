@@ -231,6 +231,72 @@ public sealed class MissionRoads
     }
 
     [Fact]
+    public async Task A_day_and_a_season_that_end_under_open_screens_give_way_to_the_new_ones_and_cost_nothing()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            account.User.PaidCrystal = GameDefine.SPECIAL_BATTLE_PASS_PRICE;
+            account.GainTierXp(5000);
+            Do(account, 3, OrderClearQuest);
+        });
+        var season = HomeTopView.GetHoldTierSeason();
+        await Open(player, "battlePassButton", VIEW_BATTLEPASS_TOP);
+        await player.HearGuide("パスLvの上げ方");
+        await Open(player, "mission", VIEW_MISSION_TOP);
+        Session.Clock.Advance(TimeSpan.FromDays(1));
+        await player.TapAt(1090, 301);
+        await player.Confirm("ミッションが更新されました");
+        await player.WaitFor(() => player.Texts().Count(static text => text == "受け取る") == 1, "the new day's missions");
+        await player.WaitUntilFree("collectiveReceipt");
+        await player.Back();
+
+        await Open(player, "buy_pass", VIEW_BATTLEPASS_PURCHASE_TOP);
+        Session.Clock.Advance(TimeSpan.FromDays(21));
+        Road.HaveReadTheNews();
+        await player.Tap("buy");
+        await player.Confirm("シーズンが終了しました");
+        await player.WaitForScreen(VIEW_LOGINBONUS_NOMAL_TOP);
+        await player.Tap("buttonEx");
+        await player.Admire(VIEW_GET_LOGINBONUS_NOMAL);
+        await player.Read("収穫祭の大勝負");
+        await player.Photograph("login-harvest");
+        await player.Tap("buttonEx");
+        await player.WaitForHome();
+        Assert.Equal((season + 1, 0, GameDefine.SPECIAL_BATTLE_PASS_PRICE),
+            (HomeTopView.GetHoldTierSeason(), User.TierRank.CurrentValue, User.PaidCrystal.CurrentValue));
+    }
+
+    [Fact]
+    public async Task Too_few_crystals_for_the_pass_lead_to_the_store_and_an_events_mission_to_its_shop()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            account.Pass(TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
+            account.User.PaidCrystal = GameDefine.SPECIAL_BATTLE_PASS_PRICE - 1;
+        });
+        await Open(player, "battlePassButton", VIEW_BATTLEPASS_TOP);
+        await player.HearGuide("パスLvの上げ方");
+        await Open(player, "buy_pass", VIEW_BATTLEPASS_PURCHASE_TOP);
+        await player.Tap("buy");
+        await player.Read("Varciteが足りません");
+        await player.Tap("okButton");
+        await player.WaitFor("product4");
+        await player.Tap("backButtonForOverlay");
+        await player.WaitForScreen(VIEW_BATTLEPASS_PURCHASE_TOP);
+        await player.WaitUntilFree("buy");
+        await player.Back();
+        await player.WaitForScreen(VIEW_BATTLEPASS_TOP);
+        await Leave(player);
+
+        await Open(player, "limitedMissionButton", VIEW_LIMITED_MISSION_TOP);
+        // The seventh piece asks for a purchase.
+        await player.TapAt(560, 550);
+        await player.WaitFor("goods2201");
+        await player.Wait(1);
+        await Leave(player);
+    }
+
+    [Fact]
     public async Task New_rare_things_are_introduced_between_the_gains_and_the_tiers_where_the_pass_can_be_bought()
     {
         await using var player = await Session.AtHome(static account => account.User.PaidCrystal = 2000);
@@ -295,5 +361,18 @@ public sealed class MissionRoads
         Assert.Equal(1, strip.HorizontalPosition, 0.01);
         await player.Tap("prev");
         Assert.Equal(6 / 7f, strip.HorizontalPosition, 0.01);
+        await player.Tap("buttonEx");
+
+        MainCanvas.Open(CanvasLayer.Overlay, "ViewNew/UI_view_LoginBonusAnniversary",
+            new LoginBonusPresenter.AwakeData(new Api.Myhome.LoginBonus()));
+        await player.WaitForScreen("UI_view_LoginBonusAnniversary");
+        await player.Photograph("login-anniversary");
+        await Leave(player);
+        MainCanvas.AddSerialGetView(new());
+        await player.Admire(VIEW_SERIAL_GET, "serial-code");
+
+        var sample = ResourceLoader.Load<Scenode>("ViewNew/UI_parts_MissionSample")!.Instantiate(Front!.Node);
+        sample.Get<MissionModel>()!.Set("<b>アオバ");
+        await player.Read("<b>アオバ");
     }
 }

@@ -23,8 +23,11 @@ public sealed class HomeTopPresenter : UIPresenter
     static int MissionEvent =>
         LocalUser.Instance.EventList.FirstOrDefault(static id => MasterData.GetMMissionAll().Any(mission => mission.EventId == id));
 
-    public static void TransitionBattlePassView() =>
-        API.BattlePassReward().Subscribe(static request => MainCanvas.AddBattlePassView(request.Response));
+    public static void TransitionBattlePassView()
+    {
+        if (SeasonUtility.IsCurrentElseGoHome())
+            API.BattlePassReward().Subscribe(static request => MainCanvas.AddBattlePassView(request.Response));
+    }
 
     public override void ReturnUpdate(bool isOverlay)
     {

@@ -9,6 +9,8 @@ public abstract class MissionListView : ToggleGroupListView
     [Authored] protected readonly List<MissionTab> tabs = [];
     [Authored] readonly Scenode touchGuard = null!;
 
+    MissionData opened = null!;
+
     /// <summary>Her step in each chain.</summary>
     protected List<UserMission> mission_list { get; private set; } = [];
 
@@ -17,6 +19,7 @@ public abstract class MissionListView : ToggleGroupListView
 
     public virtual void setMissionData(MissionData data)
     {
+        opened = data;
         mission_list = [.. data.MissionDataList];
         UpdateBadge();
     }
@@ -73,10 +76,11 @@ public abstract class MissionListView : ToggleGroupListView
 
     /// <param name="delay">Seconds for the row's stamp.</param>
     protected void Receive(UserMission record, float delay = 0) => Run(Handover.Receive(
-        API.MissionReceive(record.UserMissionId), touchGuard, answer => Show(new(answer), answer.MissionList), delay));
+        API.MissionReceive(record.UserMissionId).Failed(Refused),
+        touchGuard, answer => Show(new(answer), answer.MissionList), delay));
 
     protected void ReceiveAll(eMissionType type, int panel) => Run(Handover.Receive(
-        API.MissionAllReceive((int)type, panel), touchGuard, answer => Show(new(answer), answer.MissionList)));
+        API.MissionAllReceive((int)type, panel).Failed(Refused), touchGuard, answer => Show(new(answer), answer.MissionList)));
 
     /// <summary>The popups of an answer, while the screen still has its former records.</summary>
     protected virtual Func<UIView?>[] PopupsOf(Handover handover, IReadOnlyList<UserMission> missions) => [handover.OpenGains];
@@ -87,6 +91,24 @@ public abstract class MissionListView : ToggleGroupListView
         InAppReviewCondition.MissionClear(mission_list, missions);
         updateMissionData(missions);
         Preparation(CurrentTabType);
+    }
+
+    /// <summary>A day, a week or an event may have ended under the open screen.</summary>
+    void Refused(ResponseHeader header)
+    {
+        if (header.ErrorCode != (int)ErrorCode.InvalidInventoryOperation)
+        {
+            ResStatusHandler.SimpleFailed(header);
+            return;
+        }
+        Dialog.Instance.AddConfirmDialog("確認", "ミッションが更新されました")
+            .SelectMany(_ => MissionData.Fetch(opened.Type, opened.EventId))
+            .Subscribe(fresh =>
+            {
+                mission_list = [];
+                updateMissionData(fresh.MissionDataList);
+                Preparation(CurrentTabType);
+            }).AddTo(this);
     }
 
     void updateMissionData(IEnumerable<UserMission> missions)

@@ -28,9 +28,11 @@ public sealed class BattlePassBuyPresenter : UIPresenter<BattlePassBuyPresenter.
 
     void PurchaseGoldPass()
     {
+        if (!SeasonUtility.IsCurrentElseGoHome())
+            return;
         if (LocalUser.Instance.PaidCrystal.CurrentValue < Price)
             AddCrystalInsufficiency();
-        else if (MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.Season)) is { } season)
+        else if (SeasonUtility.Season is { } season)
             Run(Buy(season));
     }
 

@@ -51,6 +51,8 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
 
     IEnumerator<Wait> GetAnimationShow(ResponseReceive answer, bool isAll)
     {
+        if (!isAll || answer.PresentReceivedList.Count > 0)
+            PyrelleUtilities.PresentReceive(answer);
         yield return Wait.For(new Handover(answer).Show(() => OpenGains(answer, isAll)));
         var outcome = (eNotReceiveType)answer.NotReceiveType;
         if (outcome != eNotReceiveType.AllReceived)
