@@ -258,7 +258,7 @@ public sealed class MissionRoads
         await player.WaitForScreen(VIEW_LOGINBONUS_NOMAL_TOP);
         await player.Tap("buttonEx");
         await player.Admire(VIEW_GET_LOGINBONUS_NOMAL);
-        await player.Read("収穫祭の大勝負");
+        await player.WaitForScreen(VIEW_LOGINBONUS_EVENT_TOP);
         await player.Photograph("login-harvest");
         await player.Tap("buttonEx");
         await player.WaitForHome();
