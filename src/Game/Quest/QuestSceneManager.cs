@@ -67,11 +67,21 @@ public sealed class QuestSceneManager : SceneManagerBase
             Run(Complete());
             return;
         }
-        API.QuestGet().Failed(QuestUtility.OnError).Subscribe(request =>
+        FetchQuests().Subscribe(_ => Run(Complete())).AddTo(this);
+    }
+
+    static Observable<Unit> FetchQuests() => API.QuestGet().Failed(QuestUtility.OnError).Answered(User.UpdateQuest);
+
+    /// <summary>A new day brings back the tries at hard quests and dungeons, also to the screens that are open.</summary>
+    static IEnumerator<Wait> RenewTriesDaily()
+    {
+        for (var day = User.HardQuestRightsDay; ;)
         {
-            User.UpdateQuest(request.Response);
-            Run(Complete());
-        }).AddTo(this);
+            yield return Wait.Until(() => TimeEx.Today > day);
+            day = TimeEx.Today;
+            yield return Wait.For(API.UserGet().Answered(static response => User.UpdateUser(response.UserData))
+                .SelectMany(static _ => FetchQuests()));
+        }
     }
 
     IEnumerator<Wait> Complete()
@@ -98,6 +108,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         else
             portal.WhenOpen(() => QuestPortalOpened(portal));
         NotifyOnSceneInitialized();
+        Run(RenewTriesDaily());
     }
 
     /// <summary>The maps are built from the rows, and so leave such records out.</summary>

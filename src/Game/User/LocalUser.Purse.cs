@@ -32,6 +32,9 @@ public sealed partial class LocalUser
     public ReadOnlyReactiveProperty<int> HardQuestChallengeRights => hardQuestChallengeRights;
     public ReadOnlyReactiveProperty<int> HardQuestChallengeRightsMax => hardQuestChallengeRightsMax;
 
+    /// <summary>The day for which the server has told the tries at hard quests.</summary>
+    public int HardQuestRightsDay { get; private set; }
+
     /// <summary>The <see cref="Time.Real"/> from which the times of the stamina count.</summary>
     public double StaminaCountedAt { get; private set; }
 

@@ -16,7 +16,14 @@ public sealed partial class LocalUser
     readonly Inventory<Dungeon> dungeonQuests = new(static dungeon => dungeon.Type, static dungeon => dungeon.Type);
     readonly Inventory<Tower> towerQuests = new(static tower => tower.Id, static tower => tower.Id);
     readonly Dictionary<int, Inventory<CharacterStoryQuest>> characterQuests = [];
+    readonly Subject<Unit> questsFetched = new();
     FriendData assists = new();
+
+    /// <summary>The day on which the lists were fetched; the dungeons' tries hold for that day only.</summary>
+    int? questsDay;
+
+    /// <summary>Tells each time that all lists have come anew.</summary>
+    public Observable<Unit> QuestsFetched => questsFetched;
 
     public Quest? GetMainNormalQuest(int questId) => mainNormalQuests.Find(questId);
     public Quest? GetMainHardQuest(int questId) => mainHardQuests.Find(questId);
@@ -62,9 +69,9 @@ public sealed partial class LocalUser
     public bool IsSetTowerQuest() => towerQuests.Count > 0;
     public bool IsSetQuest() => IsSetMainNormalQuest() || IsSetMainHardQuest() || IsSetEventNormalQuest();
 
-    /// <summary>Whether every kind is there; otherwise the quest scene asks the server.</summary>
-    public bool IsSetQuestDatas() =>
-        IsSetMainNormalQuest() && IsSetMainHardQuest() && IsSetEventNormalQuest() && IsSetDungeonQuest() && IsSetTowerQuest();
+    /// <summary>Whether every kind is there, and is today's; otherwise the quest scene asks the server.</summary>
+    public bool IsSetQuestDatas() => !(questsDay < TimeEx.Today)
+        && IsSetMainNormalQuest() && IsSetMainHardQuest() && IsSetEventNormalQuest() && IsSetDungeonQuest() && IsSetTowerQuest();
 
     public bool IsSetCharacterQuest(int characterId) => characterQuests.TryGetValue(characterId, out var quests) && quests.Count > 0;
     public bool IsSetCharacterQuest() => characterQuests.Values.Any(static quests => quests.Count > 0);
@@ -89,5 +96,7 @@ public sealed partial class LocalUser
         UpdateDungeonQuest(quests.DungeonList);
         if (quests.TowerInfo is { } tower)
             UpdateTowerQuest(tower);
+        questsDay = TimeEx.Today;
+        questsFetched.OnNext(Unit.Default);
     }
 }

@@ -99,6 +99,7 @@ public sealed partial class LocalUser : IDisposable
         Refill(EventStatusList, user.EventStatusList);
         hardQuestChallengeRights.Value = user.HardQuestRights;
         hardQuestChallengeRightsMax.Value = user.HardQuestRightsMax;
+        HardQuestRightsDay = TimeEx.Today;
     }
 
     static void Refill<T>(ReactiveCollection<T> collection, IEnumerable<T> items)

@@ -28,6 +28,9 @@ public static class TimeEx
 
     public static DateTime NowDateTime => UnixTimeToDateTime(NowUnixTimeDouble);
 
+    /// <summary>The number of the game's day, which begins at five in the morning.</summary>
+    public static int Today => GameCalendar.DayOf(NowDateTime);
+
     public static DateTime UnixTimeToDateTime(double unixSeconds) => GameCalendar.DateOf(unixSeconds);
 
     /// <summary>Seconds since the clock was last set.</summary>

@@ -6,7 +6,7 @@ namespace Nerith.Server;
 /// <summary>The way into a quest and out of it, which story, dungeons and tower share.</summary>
 static class QuestRuns
 {
-    /// <summary>After this code the game leads back to the map; after most others, to the title.</summary>
+    /// <summary>After a start with this code the game leads home; after most others, to the title.</summary>
     const ErrorCode Refused = ErrorCode.InvalidBattleStart;
 
     /// <summary>Checks her rights, takes the stamina and opens the battle. The power that her request claims is not asked for.</summary>

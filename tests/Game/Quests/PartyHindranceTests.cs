@@ -131,46 +131,53 @@ public sealed class PartyHindranceTests
     }
 
     [Fact]
-    public async Task Tickets_from_the_shop_open_the_skip_once()
+    public async Task Tries_come_back_to_the_open_screens_when_the_day_begins()
     {
-        await using var player = await InChapter(2, static account =>
+        await using var player = await InDungeon(DungeonType.Exp, static account =>
         {
-            account.Master(BattleCategory.MainQuest, 202);
-            account.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, 10);
+            account.DungeonToday((int)DungeonType.Exp).Challenges = 2;
+            account.User.HardQuestRights = 0;
         });
-        await player.OpenParty(202);
-        await player.Tap("skipButton");
-        await player.Answer("スキップチケットを所持していません");
-        await player.Answer("アイテム個数選択");
-        await player.Read("を購入しました");
-        await player.WaitForFront<Nerith.UI.SHOP.ShopListView>();
-        await player.Back();
-        await player.Answer("回スキップしますか", "btnCancel");
+        await player.OpenParty(101);
+        Assert.Equal("1", Says("tries", "before"));
 
-        await player.Tap("member[0]");
-        await player.WaitForFront<FormationTopView>();
-        await player.BackTo<QuestEnemyView>();
-        await player.Wait(0.5);
-        Assert.Equal(0, Dialog.Instance.DialogCount);
+        Session.Clock.Advance(TimeSpan.FromSeconds(TimeUtility.GetRemainingSecondToNextLogin() + 1));
+        await player.WaitFor(static () => Says("tries", "before") == "3", "the new day's tries");
+        Assert.Equal(GameDefine.HARD_QUEST_CHALLENGE_RIGHTS, LocalUser.Instance.HardQuestChallengeRights.CurrentValue);
+        await player.BackTo<QuestInfoView>();
+        await player.BackTo<DungeonQuestSelectView>();
+        Assert.Equal("3", Says("remainChallengeNumText"));
+        await player.BackTo<DungeonPortalView>();
+        await player.BackTo<QuestPortalView>();
+        await player.Tap("dailyQuestButton");
+        await player.WaitForFront<DungeonPortalView>();
+        Assert.Equal("3", Says("exp", "remainChallengeNumText"));
     }
 
-    [Fact]
-    public async Task The_windows_come_back_after_a_visit_to_the_store()
+    [Theory]
+    [InlineData("battleButton", false)]
+    [InlineData("skipButton", true)]
+    [InlineData("autoBattleButton", true)]
+    public async Task An_event_that_ends_under_the_party_leads_back_to_its_map(string button, bool asksHowOften)
     {
-        await using var player = await InChapter(2,
-            static account => (account.User.Stamina.Stamina_, account.User.FreeCrystal) = (0, 0));
+        const int stars = 2;
+        await using var player = await InEvent(stars,
+            Travel.Before(203, BattleCategory.EventQuest) + (static account => account.Master(BattleCategory.EventQuest, 202)));
         await player.OpenParty(202);
-        await player.Tap("battleButton");
-        await player.Tap("crystal/use");
-        await player.Tap("btnOk");
-        await player.WaitForFront<PurchaseView>();
-        await player.WaitFor("product1");
-        await player.Back();
-        await player.WaitFor("crystal/use");
-        await player.Wait(0.5);
-        await player.Back();
-        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialogs to close");
-        await player.WaitForFront<QuestEnemyView>();
-        await player.BackTo<QuestInfoView>();
+        var end = TimeUtility.GetDateTimeFromString(MasterData.GetMEvent(stars)!.EndAt);
+        Session.Clock.Advance(end - TimeEx.NowDateTime + TimeSpan.FromSeconds(2));
+
+        await player.Tap(button);
+        if (asksHowOften)
+        {
+            await player.Tap("btnPlus");
+            await player.Tap("btnOk");
+        }
+        await player.Answer("イベントの開催期間が終了しました");
+        await player.WaitForFront<LimitedQuestSelectView>();
+        await player.Tap("rewardListButton");
+        await player.WaitForFront<LimitedQuestRewardView>();
+        Assert.False(HasStarted);
+        Assert.Equal(10, Backstage.Own(static account => account.Quantity(GameDefine.SKIP_TICKET_ITEM_ID)));
     }
 }

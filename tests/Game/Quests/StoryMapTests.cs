@@ -42,7 +42,7 @@ public sealed class StoryMapTests
         await player.ReadScenario();
         await player.WaitForFront<QuestSelectView>();
         Assert.Equal((crystals + 50, New, true),
-            (Backstage.Own(static account => account.User.FreeCrystal), LookOf(209), IsInMiddle(208)));
+            (Backstage.Own(static account => account.User.FreeCrystal), LookOf(209), IsInMiddle(209)));
     }
 
     [Fact]

@@ -64,6 +64,7 @@ public sealed class DungeonQuestSelectView : UIView
         dungeonParam.UpdateSelectViewNum = tries => remainChallengeNumText.Value = $"{tries}";
         dungeonParam.UpdateParam(dungeons);
         dungeonParam.UpdateSelectViewNum += _ => IsUpdated = true;
+        LocalUser.Instance.QuestsFetched.Subscribe(_ => dungeonParam.UpdateParam(GetPortalContext().DungeonList)).AddTo(this);
     }
 
     void CreateList()

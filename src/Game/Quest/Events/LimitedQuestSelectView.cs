@@ -143,7 +143,7 @@ public sealed partial class LimitedQuestSelectView : UIView
     static void Explain(Action? closed = null) =>
         Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_LIMITED_QUEST_TOP, closed);
 
-    /// <summary>What lies over the map is left alone: the server refuses a start from there.</summary>
+    /// <summary>What lies over the map is left alone until the player tries to start from there.</summary>
     IEnumerator<Wait> WatchForEnd()
     {
         var end = TimeUtility.GetDateTimeFromString(mEvent.EndAt);

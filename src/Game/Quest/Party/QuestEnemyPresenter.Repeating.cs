@@ -51,7 +51,12 @@ public sealed partial class QuestEnemyPresenter
             });
     }
 
-    void OpenSkipTicketDialog() => Dialog.Instance.AddQuestSkipDialog(Runs, Counted(count =>
-        QuestSkipManager.ExecuteSkip(Resume.DeckId.Value, Resume.questType.Value, context.QuestId, context.BattleId, count,
-            Trip.TransitionLimitedShop, context.Actions))).Subscribe().AddTo(this);
+    void OpenSkipTicketDialog() => Dialog.Instance.AddQuestSkipDialog(Runs, Counted(Skip)).Subscribe().AddTo(this);
+
+    void Skip(int count)
+    {
+        if (!LeavesEndedEvent())
+            QuestSkipManager.ExecuteSkip(Resume.DeckId.Value, Resume.questType.Value, context.QuestId, context.BattleId, count,
+                Trip.TransitionLimitedShop, context.Actions);
+    }
 }

@@ -3,7 +3,7 @@ namespace Nerith.UI;
 // Recoveries, and the way back to them after a side trip.
 public sealed partial class QuestEnemyPresenter
 {
-    SideTrip Trip => new(() => RestoreView(context), failed: context.Restore.Init);
+    SideTrip Trip => new(() => RestoreView(context), failed: context.Restore.Init, SHOP.TransitionType.FromNormalShop);
 
     /// <summary>Opens the screen anew, over the information screen if it has come from one.</summary>
     public static void RestoreView(Context context)

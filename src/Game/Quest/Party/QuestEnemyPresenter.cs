@@ -40,7 +40,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         view.SetQuestInfo(data);
         SetPartyInfo();
         SetButton();
-        User.Stamina.Subscribe(_ => view.SetCosts(RemainTries)).AddTo(this);
+        User.Stamina.AsUnitObservable().Merge(User.QuestsFetched).Subscribe(_ => view.SetCosts(RemainTries)).AddTo(this);
         data.Actions.UpdateQuestInfoPower += SetPartyInfo;
         view.AddOpenComplateCallback = OpenComplateRestore;
         Run(Begin());
@@ -111,7 +111,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
 
     void ClickBattle()
     {
-        if (!EnableBattleStart())
+        if (LeavesEndedEvent() || !EnableBattleStart())
             return;
         if (Assist is null)
             Ask("フレンドアシストが選択されていません。\nこのまま挑戦してもよろしいですか？", BattleStart);
@@ -133,8 +133,23 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         return false;
     }
 
+    /// <summary>
+    /// Goes back to the map of an event that has ended meanwhile, which says so. The server's refusal would cost the
+    /// player the whole scene.
+    /// </summary>
+    bool LeavesEndedEvent()
+    {
+        if (Resume.questType.Value != QuestType.EventQuest || QuestUtility.IsValidEvent(context.EventId, TimeEx.NowDateTime))
+            return false;
+        QuestUtility.EndAutoQuest();
+        MainCanvas.Instance.DeleteAllOverlayView();
+        return true;
+    }
+
     void BattleStart()
     {
+        if (LeavesEndedEvent())
+            return;
         if (context.OnStartQuest is { } start)
             start();
         else

@@ -11,7 +11,8 @@ namespace Nerith.UI;
 /// </summary>
 /// <param name="restoreView">Opens the windows anew; the last of them takes the loading screen away.</param>
 /// <param name="failed">The trip has not begun, and the windows are still there.</param>
-sealed class SideTrip(Action restoreView, Action failed)
+/// <param name="shopEntry">Decides which ways out the shop's header offers.</param>
+sealed class SideTrip(Action restoreView, Action failed, TransitionType shopEntry)
 {
     const int AnyGoods = -1;
 
@@ -39,7 +40,7 @@ sealed class SideTrip(Action restoreView, Action failed)
             return;
         }
         var shop = new ShopData(goods, ShopCategoryType.NormalCrystal, QuestUtility.Match);
-        WithMusic(Visit(Section.Shop, () => MainCanvas.AddShopView(new(shop, wanted, TransitionType.BackButtonOnly))));
+        WithMusic(Visit(Section.Shop, () => MainCanvas.AddShopView(new(shop, wanted, shopEntry))));
     });
 
     public void TransitionCrystalShop() => Ask(PurchasePresenter.APIProductGet(), products =>

@@ -43,6 +43,8 @@ public sealed partial class QuestPortalView : UIView
         SetEntry(towerQuestButton, TOWER_PREPARATION_16, () => AddTowerFloorSelectView());
         SetEntry(rankMatchButton, RANKMATCH_PREPARATION_32, () => ClickRankMatch(isLimited: false));
         SetEventButtons();
+        LocalUser.Instance.QuestsFetched
+            .Subscribe(_ => Context = Context with { DungeonList = [.. LocalUser.Instance.GetDungeonQuestAll()] }).AddTo(this);
         guideButton.Clicked.Subscribe(static _ => TutorialDialogs(TUTORIAL_TIPS_QUEST_TOP)).AddTo(this);
         if (Lessons.IsFlag(CustomFlag.Condition_QuestPortal))
             Run(ShowTutorial());

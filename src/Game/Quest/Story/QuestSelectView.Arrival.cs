@@ -36,11 +36,7 @@ public sealed partial class QuestSelectView
     void AdjustHorizontal(bool isComplete)
     {
         strip.ScrollPos = 0;
-        var played = Resume.WorldMapEpisodeID.Value;
-        // Who has just repeated an old quest is likely to want it, or its neighbour, again.
-        if (Map.RecordOf(played) is { IsCleared: 1 } && strip.Find(played) is not null)
-            strip.ScrollTo(played);
-        else if (isComplete)
+        if (isComplete)
             strip.ScrollToEnd();
         else if (Map.NextOf(Chapter) is { } next)
             strip.ScrollTo(next.Id);

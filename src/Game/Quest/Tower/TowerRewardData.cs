@@ -22,5 +22,7 @@ public sealed class TowerRewardData(MTowerHierarchy? data)
 
     public override string ToString() => $"data:{data?.ToString() ?? "null"}";
 
-    Reward? Slot(int index) => reward.Slots()[index] is { RewardId: > 0 } slot ? slot : null;
+    /// <summary>Money and free crystals have the id 0.</summary>
+    Reward? Slot(int index) =>
+        reward.Slots()[index] is ({ RewardId: > 0 } or { RewardType: > 0, Quantity: > 0 }) and var slot ? slot : null;
 }

@@ -55,6 +55,7 @@ public sealed partial class QuestInfoPresenter : UIPresenter<QuestInfoPresenter.
     void OpenDungeonRecoverDialog() => context.DungeonParam!.Recover().Subscribe(response =>
     {
         context.Restore.IsOpenDungeonRecoverDialog = response.IsGotoShop;
-        new SideTrip(() => RestoreView(context), failed: context.Restore.Init).Follow(response);
+        new SideTrip(() => RestoreView(context), failed: context.Restore.Init, SHOP.TransitionType.BackButtonOnly)
+            .Follow(response);
     }).AddTo(this);
 }
