@@ -11,6 +11,9 @@ sealed class ShowSkillTitleView : CommandView<ShowSkillTitle>
             yield break;
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.SkillTitle), template =>
         {
+            // A cut-in that has begun meanwhile names the skill itself.
+            if (context.Effects.SkillCutIn.IsActive)
+                return;
             context.Effects.ClearTitles();
             context.Effects.Play(body, template, copy =>
             {

@@ -40,6 +40,25 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
+    public async Task A_gain_of_SP_never_covers_the_hit_points()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        var card = Cards[0];
+        var (gain, hp) = ((Quadnode)card.Node.FindBelow("amount")!.Transform, (Quadnode)card.Node.FindBelow("txtHp")!.Transform);
+        card.InitSp(5);
+        card.Render(card.Unit!, isHeroine: true, animate: false);
+        for (var frame = 0; frame < 10; frame++)
+        {
+            await player.Frames(1);
+            Assert.True(HeightOf(gain, share: 0) >= HeightOf(hp, share: 1), $"It does in frame {frame}.");
+        }
+        (await player.Picture("battle/hud/gain")).Dispose();
+
+        static float HeightOf(Quadnode quad, float share) => quad.ToWorld(new(quad.Rect.At(new(0, share)), 0)).Y;
+    }
+
+    [Fact]
     public async Task Effects_are_listed_in_one_order_on_the_card_and_in_the_popup()
     {
         await using var player = await Ordinary.Start(Taught);

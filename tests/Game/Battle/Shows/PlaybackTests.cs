@@ -14,6 +14,24 @@ public sealed class PlaybackTests
 
     public enum Ending { PlayedOut, Stopped, Destroyed, DirectorStopped }
 
+    [Fact]
+    public async Task A_cut_in_takes_the_place_of_its_skill_s_title()
+    {
+        await using var player = await fight.Start();
+        var stage = await player.TakeOver();
+        var user = Context.Friends[0].Status;
+        Rehearsal.Use(user.Skills[1], user);
+        await player.WaitFor(static () => Context.Effects.SkillCutIn.IsActive, "the cut-in");
+        await player.Frames(2);
+        Assert.Empty(Context.Effects.Titles.Children);
+
+        // Nor does one appear whose template has come late.
+        stage.Play(new ShowSkillTitle(user, user.Skills[1].Data.Name, eElementType.Water));
+        await player.Wait(0.3);
+        (await player.Picture("shows/cut-in")).Dispose();
+        Assert.Empty(Context.Effects.Titles.Children);
+    }
+
     [Theory]
     [InlineData(Ending.PlayedOut, true)]
     [InlineData(Ending.Stopped, true)]
