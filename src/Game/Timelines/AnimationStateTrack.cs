@@ -13,6 +13,7 @@ public sealed class AnimationStateClip : TrackClip
 {
     Animator? led;
     string? currentStateName;
+    int currentLayer;
     float normalizedTime, pauseTime;
     bool isTransitioned, isNextState, isPause;
 
@@ -56,15 +57,18 @@ public sealed class AnimationStateClip : TrackClip
         led = animator;
         if (isReplaced)
         {
-            animator.Play(currentStateName!, 0, normalizedTime);
+            animator.Play(currentStateName!, currentLayer, normalizedTime);
             animator.Speed = SpeedMultiplier;
             return;
         }
         GoOn(animator);
-        if (animator.Current().NormalizedTime is > 0 and var reached)
-            normalizedTime = (float)reached;
         if (isTransitioned)
+        {
+            // During a fade the current state is still the one before.
+            var layer = Math.Max(currentLayer, 0);
+            normalizedTime = (float)(animator.Next(layer) ?? animator.Current(layer)).NormalizedTime;
             return;
+        }
         isTransitioned = true;
         Fade(animator, StateName, LayerName, BlendRate);
         animator.Speed = SpeedMultiplier;
@@ -92,6 +96,8 @@ public sealed class AnimationStateClip : TrackClip
     void Fade(Animator animator, string state, string layer, float seconds)
     {
         currentStateName = state;
-        animator.CrossFade(state, seconds, animator.LayerIndex(layer));
+        currentLayer = animator.LayerIndex(layer);
+        normalizedTime = 0;
+        animator.CrossFade(state, seconds, currentLayer);
     }
 }

@@ -46,11 +46,11 @@ public abstract class ObservedTrack<TClip, TTarget> : Track<TClip, TTarget> wher
         var (left, entered) = observer.Observe(Clips, frame);
         if (left is not null)
             OnClipOut(left, target);
-        // Leaving a clip may have bound the track to something else.
+        // Leaving or entering a clip may have bound the track to something else.
         if (entered is not null)
             OnClipIn(entered, Target ?? target);
         if (!frame.IsEvaluation && observer.Current is { } current)
-            OnClipping(current, target);
+            OnClipping(current, Target ?? target);
     }
 }
 

@@ -76,6 +76,35 @@ public sealed class StoryTrackTests
     }
 
     [Fact]
+    public async Task A_model_that_is_exchanged_during_a_fade_goes_on_where_the_new_state_was()
+    {
+        await using var player = await Session.LoggedIn();
+        var (first, second) = ((await Heroine(player)).Animator, (await Heroine(player)).Animator);
+        first.Controller = second.Controller = AnimatorController.Playing([.. first.OwnClips!.Values]);
+        await player.Wait(6);
+        var director = Stage("""<AnimationStateTrack><AnimationStateClip duration="4" stateName="yawn" blendRate="1"/></AnimationStateTrack>""");
+        var track = director.Asset!.Outputs.Single();
+        track.Bound = first;
+        director.Play();
+        await player.Wait(0.5);
+
+        track.Bound = second;
+        await player.Frames(2);
+
+        Assert.Equal("yawn", second.Current().Name);
+        Assert.Equal(first.Next()!.Value.NormalizedTime, second.Current().NormalizedTime, 0.1);
+    }
+
+    [Fact]
+    public async Task A_face_that_is_bound_to_nobody_is_reported_once()
+    {
+        await using var player = await Session.Offline();
+        Stage("""<FacialTrack on="nobody"><FacialClip duration="1"/></FacialTrack>""").Play();
+        await player.Wait(0.5);
+        Assert.Contains("FacialTrackにAnimatorが挿入されていません。", Assert.Single(Logged.TakeErrors()));
+    }
+
+    [Fact]
     public async Task A_sound_begins_at_full_weight_and_again_after_a_jump_back()
     {
         await using var player = await Session.LoggedIn();

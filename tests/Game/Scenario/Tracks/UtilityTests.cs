@@ -132,6 +132,41 @@ public sealed class UtilityTests
         Assert.Equal(150 * 1280 / 750f, flicked.Y, 1f);
     }
 
+    [Theory]
+    [InlineData(0.3, false)]
+    [InlineData(1, true)]
+    public async Task A_press_is_either_short_or_long_and_keeps_other_touches_away_for_a_while(double seconds, bool isLong)
+    {
+        await using var player = await Session.Offline();
+        var trigger = new Scenode("Button").Add<PointerTrigger>();
+        var (shorts, longs) = (0, 0);
+        var detector = new ButtonLongClickDetector2(trigger, () => shorts++, () => longs++);
+        using var stepping = Observable.EveryUpdate().Subscribe(_ => detector.Update());
+
+        trigger.WentDown.Invoke(Input.Primary);
+        await player.Wait(seconds);
+        trigger.WentUp.Invoke(Input.Primary);
+        await player.Frames(2);
+
+        Assert.Equal((isLong ? 0 : 1, isLong), (shorts, longs > 0));
+        Assert.Equal(isLong, ButtonLongClickDetector2.LastPressDeltaTime > ButtonLongClickDetector2.LongClickTime);
+    }
+
+    [Fact]
+    public void A_waiter_runs_all_its_actions_once_when_the_latest_condition_holds()
+    {
+        var (waiter, done, isDue) = (new Waiter(), "", false);
+        waiter.StartWait(static () => true, () => done += "a");
+        waiter.StartWait(() => isDue, () => done += "b");
+        waiter.Update();
+        Assert.Equal("", done);
+
+        isDue = true;
+        waiter.Update();
+        waiter.Update();
+        Assert.Equal(("ab", true), (done, waiter.Empty));
+    }
+
     [Fact]
     public async Task Balloons_stay_on_the_screen_and_offer_help_and_a_long_line_runs_past()
     {
@@ -151,7 +186,6 @@ public sealed class UtilityTests
         Say(BalloonKind.Normal, -9, "あれが[大晶]です。\nきれいでしょう");
         Say(BalloonKind.Think, 0, "……ふむ");
         Say(BalloonKind.Home, 3, "おかえりなさい");
-        SerifBalloon.TipsData.Clear();
         await player.Tap("toolTip");
         await player.Wait(1);
         await player.Picture("scenario/balloons");

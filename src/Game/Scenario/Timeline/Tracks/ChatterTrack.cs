@@ -10,11 +10,22 @@ public sealed class ChatterClip : TrackClip
 
     [Authored] public bool Repeat { get; set; }
 
-    protected override void Enter()
+    Animator? shownOn;
+
+    protected override void Enter() => (Track as ChatterTrack)?.CheckBinding();
+
+    /// <summary>Once for each model that she has while the clip lasts; the first may come late.</summary>
+    protected override void Process(TrackFrame frame)
     {
-        if (Track is ChatterTrack { Target: { } animator, Controller: { } face })
-            face.SetChat(Chat, Repeat, animator);
+        if (frame.IsEvaluation || Track is not ChatterTrack { Target: { } animator, Controller: { } face } || animator == shownOn)
+            return;
+        shownOn = animator;
+        face.SetChat(Chat, Repeat, animator);
     }
 
-    protected override void Exit() => (Track as ChatterTrack)?.Controller?.ResetChat();
+    protected override void Exit()
+    {
+        shownOn = null;
+        (Track as ChatterTrack)?.Controller?.ResetChat();
+    }
 }

@@ -8,6 +8,13 @@ public abstract class FaceTrack<TClip> : Track<TClip, Animator> where TClip : Tr
     /// <summary>All tracks of a group share one, unless their names end in different "/parts".</summary>
     internal FacialController? Controller => facialController = facialController.Alive() ?? Find();
 
+    /// <summary>Tells the scene's author of a clip that has no face to act on.</summary>
+    internal void CheckBinding()
+    {
+        if (Target is null)
+            Log.Error($"{GetType().Name}にAnimatorが挿入されていません。");
+    }
+
     protected override void Attach(Animator animator) => Controller?.Animator = animator;
 
     FacialController? Find()
@@ -42,6 +49,8 @@ public sealed class FacialClip : TrackClip
     [Authored] public float RandamRateOfSpan { get; set; } = 0.1f;
 
     Animator? shownOn;
+
+    protected override void Enter() => (Track as FacialTrack)?.CheckBinding();
 
     protected override void Exit() => shownOn = null;
 

@@ -1,6 +1,5 @@
-using Nerith.Timeline;
-
 using Nerith.Figures;
+using Nerith.Timeline;
 
 namespace Nerith.Scenario.Timeline;
 

@@ -13,11 +13,13 @@ public sealed class SerifBalloon
     /// <summary>Units that the tail keeps from the balloon's ends; metres at which a head is taken to be.</summary>
     const float TailInset = 40, HeadHeight = 1.3f;
 
+    static readonly PerGame<Dictionary<string, Dictionary<string, string>>> tips = new(static () => []);
+
     SerifBalloonView? view;
     Vector2 shift;
 
     /// <summary>The help for each word that a text may put in brackets.</summary>
-    public static Dictionary<string, Dictionary<string, string>> TipsData { get; } = [];
+    public static Dictionary<string, Dictionary<string, string>> TipsData => tips.Value;
 
     public Vector2 QuakeOffset { get; set; }
 

@@ -14,6 +14,13 @@ public sealed class Character(CharacterJson json) : JsonModel<CharacterJson>(jso
     public string Fullname => ToJson().Fullname;
     public string AlphabetFullname => ToJson().AlphabetFullname;
     public string ChatName => ToJson().ChatName;
+    public string Age => ToJson().Age;
+    public string Birthday => ToJson().Birthday;
+    public string HeightWeight => ToJson().HeightWeight;
+    public string Bwh => ToJson().Bwh;
+    public string Hobby => ToJson().Hobby;
+    public string Skill => ToJson().Skill;
+    public string Other => ToJson().Other;
 
     public static IReadOnlyList<Character> All() => rows.Value;
 
