@@ -51,6 +51,7 @@ public sealed class QuestSceneManager : SceneManagerBase
     void MainquestEndResponse(Api.Story.ResponseEnd response, eQuestType kind)
     {
         User.Merge(response);
+        User.FetchUnlistedSpoils(response);
         User.SetQuestRewards(response.FirstResultList);
         PyrelleUtilities.ScenarioComplete(Resume.WorldMapEpisodeID.Value, kind);
         Achievement.Instance.AddMission(response.MissionList);

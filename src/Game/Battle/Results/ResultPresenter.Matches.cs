@@ -13,19 +13,6 @@ public sealed partial class ResultPresenter
     [Authored] readonly EventPvPResultView eventPvPResultView = null!;
     [Authored] readonly PvPRewardAnimationView pvpRewardAnimationView = null!;
 
-    static void Merge(ResponseEnd end)
-    {
-        Achievement.Instance.AddMission(end.MissionList);
-        User.UpdateUser(end.UserData);
-        User.UpdateTUserItemInventory(end.TUserItemInventoryList);
-        User.UpdateTUserCardInventory(end.TUserCardInventoryList);
-        User.UpdateTUserCharacterInventory(end.TUserCharacterInventoryList);
-        User.UpdateTUserGachaTicketInventory(end.TUserGachaTicketInventoryList);
-        User.UpdateTUserHeroineInventory(end.TUserHeroineInventoryList);
-        User.UpdateTUserTitleInventory(end.TUserTitleInventoryList);
-        User.UpdateTUserWeaponInventory(end.TUserWeaponInventoryList);
-    }
-
     IEnumerator<Wait> EndRankedMatch()
     {
         User.SaveBeforePvP();
@@ -33,7 +20,8 @@ public sealed partial class ResultPresenter
         {
             var outcome = new MatchOutcome(endType, end);
             var isHighestRank = endType == BattleEndType.Win && outcome.IsRankUp && User.HighestRank.CurrentValue < outcome.Rank;
-            Merge(end);
+            Achievement.Instance.AddMission(end.MissionList);
+            User.Merge(end);
             return ShowRank(outcome, isHighestRank);
         });
     }

@@ -43,13 +43,10 @@ public sealed partial class ResultPresenter
 
     static void Merge(Api.Story.ResponseEnd end)
     {
-        User.UpdateUser(end.UserData);
+        User.Merge(end);
+        User.FetchUnlistedSpoils(end);
         User.SetQuestRewards(end.FirstResultList);
         RegisterOfferAttention();
-        User.UpdateTUserHeroineInventory(end.TUserHeroineInventory);
-        User.UpdateTUserCharacterInventory(end.TUserCharacterInventory);
-        User.UpdateTUserCardInventory(end.TUserCardInventory);
-        User.UpdateTUserItemInventory(end.TUserItemInventory);
         Achievement.Instance.AddMission(end.MissionList);
     }
 

@@ -73,6 +73,7 @@ public static class QuestSkipManager
         {
             var argument = new QuestSkipPerfomanceArgument(response, battleId, skipNum, gotoLimitedShop);
             UpdateInventory(response);
+            User.FetchUnlistedSpoils(response);
             StartPerformance(argument);
             actions?.UpdateQuestInfoPower?.Invoke();
             actions?.UpdatePartyInfo?.Invoke();

@@ -41,6 +41,15 @@ public sealed class ResultFigureTests
     }
 
     [Fact]
+    public async Task The_first_victory_of_a_new_season_counts_from_nothing()
+    {
+        await using var player = await Session.LoggedIn();
+        Mirror.UpdateUser(Record(static user => (user.Tier, user.Xp) = (7, 7400)));
+        var gain = new DropView.TierData().Set(new() { Xp = 60 });
+        Assert.Equal((0, 60, 0f), (gain.BeforeTier, gain.GotXp, gain.BeforeXpGuageValue));
+    }
+
+    [Fact]
     public async Task New_offers_are_noted_after_the_last_run_only()
     {
         await using var player = await Session.LoggedIn();

@@ -135,21 +135,28 @@ public sealed class ResultPanelTests
     }
 
     [Fact]
-    public async Task A_tier_that_the_battle_has_completed_is_shown_on_the_way_out()
+    public async Task A_mission_and_a_tier_that_the_battle_has_completed_are_told_and_paid()
     {
         await using var player = await Easy.Start(static account =>
         {
             Train(account);
-            (account.User.Tier, account.User.Xp) = (6, 6999);
+            (account.User.Tier, account.User.Xp) = (9, 9999);
+            account.CountDeed(eMissionCategory.OrderClearQuest, times: 2);
         });
+        var tickets = Tickets();
+        await player.Read("メインクエストを3回クリアする");
         await player.ReachDrops();
         await player.Tap("buttonNext");
         await player.Read("ノーマル報酬");
         await player.Wait(1.5);
-        await player.Read("パスLv. 7");
+        await player.Read("パスLv. 10");
         await player.Picture("missions/tier-after-battle");
         await player.Tap("close");
         await player.WaitForMap();
+        Assert.Equal(tickets + 1, Tickets());
+
+        static int Tickets() =>
+            MasterData.GetMGachaTicketAll().Sum(static row => Mirror.GetTUserGachaTicketInventory(row.Id)?.Quantity ?? 0);
     }
 
     [Fact]
@@ -161,13 +168,26 @@ public sealed class ResultPanelTests
     }
 
     [Fact]
-    public async Task A_limited_shop_that_has_opened_is_offered_on_the_way_out()
+    public async Task A_limited_shop_that_has_opened_comes_before_the_map_and_its_first_rewards()
     {
-        await using var player = await Easy.Start(Train);
-        var wire = await LeaveWithShop(player, secondsLeft: 600);
+        await using var player = await Easy.Start(static account =>
+        {
+            Train(account);
+            account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+        });
+        var wire = new Wiretap(player);
+        await player.ReachDrops();
+        await player.Tap("buttonNext");
         await player.Confirm("本日の開催回数 あと2回");
-        await player.WaitFor(() => wire.Sent<Api.Shop.RequestGet>("api/shop/get") is [{ EventId: 0 }], "the request for its goods");
-        Assert.NotNull(QuestUtility.Cache.ScenarioData);
+        await player.WaitFor("immediateEndLimitedShopButton");
+        await player.Wait(2);
+        (await player.Picture("battle/results/limited-shop")).Dispose();
+        Assert.Equal(0, Assert.Single(wire.Sent<Api.Shop.RequestGet>("api/shop/get")).EventId);
+        Assert.NotEmpty(Mirror.GetQuestReward());
+
+        await player.Back();
+        await player.WaitForMap();
+        await player.Read("クリア報酬を入手しました！");
     }
 
     [Fact]

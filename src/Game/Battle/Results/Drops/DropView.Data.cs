@@ -38,8 +38,11 @@ public sealed partial class DropView
         /// <summary>Compares the record with the mirror, which must not have merged it yet.</summary>
         public TierData Set(UserData after)
         {
-            var before = LocalUser.Instance.TierXp.CurrentValue;
-            BeforeTier = LocalUser.Instance.TierRank.CurrentValue;
+            var user = LocalUser.Instance;
+            // Only a new season lowers it, and that begins with nothing.
+            var isNewSeason = after.Xp < user.TierXp.CurrentValue;
+            var before = isNewSeason ? 0 : user.TierXp.CurrentValue;
+            BeforeTier = isNewSeason ? 0 : user.TierRank.CurrentValue;
             AfterTier = after.Tier;
             GotXp = after.Xp - before;
             BeforeNextXp = XpOfTier - before % XpOfTier;

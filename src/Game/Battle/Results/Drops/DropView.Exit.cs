@@ -10,8 +10,6 @@ namespace Nerith.Battle;
 // The road out: the pass's rewards, the helper who may be followed, the limited shop, and the scene from which the quest began.
 public sealed partial class DropView
 {
-    const int LimitedShopsOfADay = 3;
-
     IReadOnlyList<TierReward> battlePassReward = [];
     Friend? friend;
     Action<bool>? onQuestSkipped;
@@ -24,7 +22,14 @@ public sealed partial class DropView
 
     bool IsQuestSkip => onQuestSkipped is not null;
 
-    /// <summary>Opens the shop over the scene that the battle has led back to. That scene stays whole until the goods are there.</summary>
+    /// <summary>
+    /// The scene behind the shop is not told where the player has come from: a map would begin to show its first rewards and
+    /// its new quests, only to be taken away. It is told when the shop closes.
+    /// </summary>
+    static void ExitToLimitedShop() => QuestUtility.ExitBattle(
+        isDispose: false, static () => Routine.Start(ChangeToLimitedShopView()), new() { [SendParameter.SKIP_PLAY_BGM_KEY] = null });
+
+    /// <summary>Opens the shop in the scene that the battle has led back to. That scene stays whole until the goods are there.</summary>
     static IEnumerator<Wait> ChangeToLimitedShopView()
     {
         Api.Shop.ResponseGet? shop = null;
@@ -34,13 +39,20 @@ public sealed partial class DropView
         {
             Loading.Instance.Hide(LoadingType.Tips);
             yield return Tell(Word.ERROR_TITLE, "ショップを開けませんでした");
-            QuestUtility.ChangeToBattleCacheDataScene();
+            ReturnFromLimitedShop();
             yield break;
         }
         MainCanvas.Instance.DeleteAllView();
-        LimitedTimeShopView.Open(shop.GoodsList, TransitionType.FromAfterBattle)?.AddCloseComplateCallback =
-            QuestUtility.ChangeToBattleCacheDataScene;
+        LimitedTimeShopView.Open(shop.GoodsList, TransitionType.FromAfterBattle)?.AddCloseComplateCallback = ReturnFromLimitedShop;
         Loading.Instance.Hide(LoadingType.Tips);
+    }
+
+    /// <summary>Some maps expect their music to be playing already.</summary>
+    static void ReturnFromLimitedShop()
+    {
+        Loading.Instance.Show(LoadingType.Tips);
+        QuestUtility.PlayBGM(Resume.questType.Value);
+        QuestUtility.ChangeToBattleCacheDataScene();
     }
 
     static IEnumerator<Wait> OfferToFollow(Friend helper)
@@ -79,9 +91,9 @@ public sealed partial class DropView
     IEnumerator<Wait> GotoNextScene()
     {
         var isGotoLimitedShop = false;
-        if (isOpenLimitedShop && User.CloseAtLimitedShop.CurrentValue > TimeEx.NowUnixTime)
+        if (isOpenLimitedShop && LimitedTimeShopView.IsOpenNow)
         {
-            var left = LimitedShopsOfADay - User.OpenLimitedShopCount.CurrentValue;
+            var left = GameDefine.MAX_OPEN_LIMITED_SHOP - User.OpenLimitedShopCount.CurrentValue;
             var offer = Dialog.Instance.AddOpenLimitedShopDialog("", string.Format(Word.OPEN_LIMITED_SHOP_MAIN_TEXT, left), "はい", "いいえ");
             yield return Wait.For(offer.Take(1).Do(yes => isGotoLimitedShop = yes));
         }
@@ -93,7 +105,7 @@ public sealed partial class DropView
         }
         Loading.Instance.Show(LoadingType.Tips);
         if (isGotoLimitedShop)
-            QuestUtility.ExitBattle(isDispose: false, static () => Routine.Start(ChangeToLimitedShopView()), arguments: null);
+            ExitToLimitedShop();
         else
             QuestUtility.ExitBattle();
     }

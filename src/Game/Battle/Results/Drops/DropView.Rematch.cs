@@ -1,3 +1,4 @@
+using Nerith.Home;
 using Nerith.UI;
 using static Nerith.General.ResumeSettings;
 
@@ -43,7 +44,10 @@ public sealed partial class DropView
     {
         isEndEvent = true;
         Loading.Instance.Show(LoadingType.Tips);
-        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, new Dictionary<string, object?> { ["sub"] = "shop" });
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, new Dictionary<string, object?>
+        {
+            [HomeManager.DATA_KEY_SUB] = HomeManager.SUB_SHOP
+        });
     }
 
     IEnumerator<Wait> TryRematch()
