@@ -7,7 +7,7 @@ namespace Nerith.Gacha;
 /// <summary>The banners that the server offers, and the draw that the player has chosen. It ends with its scene.</summary>
 public sealed partial class GachaData : Component
 {
-    public const string DATA_KEY_GACHA_ID = "GachaFirstViewData", DATA_KEY_NOT_FIND_PERMISSION = "NotFindPermission";
+    public const string DATA_KEY_GACHA_ID = nameof(GachaFirstViewData), DATA_KEY_NOT_FIND_PERMISSION = "NotFindPermission";
     public const int BeginnerGachaId = GachaRules.BeginnerGachaId, MaterialGachaId = GachaRules.MaterialGachaId;
 
     static readonly PerGame<GachaData?> instance = new(static () => null);

@@ -17,7 +17,7 @@ sealed partial class DrawPiece
     static readonly Dictionary<string, (string Name, string? On)> looks = new()
     {
         ["dark"] = ("Dark", Garden),
-        ["focus"] = ("Focus", "Main Camera"),
+        ["focus"] = (Tracks.Focus, "Main Camera"),
         ["blur"] = (Tracks.Blur, null),
         ["bloom"] = (Tracks.Bloom, null),
         ["flash"] = (Tracks.Tones, null),

@@ -41,7 +41,7 @@ public static class DrawNames
 
         public const string Camera = "Vistrel Track", NarrowCamera = "Vistrel Track ipad", Blur = "Radial Blur Track";
         public const string Filter = "Black Out Lumo Track", Bloom = "Bloom Intensity Track", Tones = "Lift Gamma Gain Track";
-        public const string WhiteOut = "UI_WhiteOut";
+        public const string WhiteOut = "UI_WhiteOut", Focus = "Focus";
 
         public const string Name = "NameUI Track", Voice = "GachaVoice Track", Letters = "Voice Letters", Line = "VoiceText Track";
         public const string Card = "Card Track", CardSound = "RareCard_SE";

@@ -63,6 +63,13 @@ public sealed class GachaPartTests
     }
 
     [Fact]
+    public async Task A_picture_that_the_web_lacks_arrives_as_none()
+    {
+        await using var player = await Session.Connected();
+        Assert.Null(await player.WaitFor(TopViewBanner.LoadNewImage($"{Session.Server.Address}files/none.png"), "the answer"));
+    }
+
+    [Fact]
     public async Task A_detail_shows_only_while_its_element_is_held_and_a_turned_picture_is_mirrored()
     {
         await using var player = await Session.Offline();

@@ -36,6 +36,7 @@ public sealed class GachaRoadTests
         Assert.Equal((10, 1500, 10), (CardCount, User.FreeCrystal.CurrentValue, GachaData.Instance.GetCurrentSoulPoint(Pickup)));
         await player.Hold("card9");
         await player.Confirm("キャラクター詳細", "btnClose");
+        Assert.Null(Scenes.FindNode("longClickAnimation"));
 
         await player.Tap("reGachaButton");
         await player.Tap("okButton");
@@ -191,6 +192,14 @@ public sealed class GachaRoadTests
     }
 
     [Fact]
+    public async Task A_link_to_a_gacha_that_is_not_offered_leads_to_the_title()
+    {
+        await using var player = await At(Sure);
+        await player.Confirm("対象ガチャが見つかりませんでした");
+        await player.WaitForTitle();
+    }
+
+    [Fact]
     public async Task A_newcomer_is_led_to_her_first_draw_and_on_from_its_result()
     {
         await using var player = await Session.In(LevelManager.SceneType.Gacha, static account =>
@@ -228,6 +237,7 @@ public sealed class GachaRoadTests
             new GachaTopPresenter.Context(behind));
         await player.Tap("cardSwitchButton");
         await player.Read(MasterData.GetMCard(170)!.Name);
+        await player.WaitFor(static () => Gacha3DManager.Instance.Character.Scenode?.Parent!.Transform.LocalScale.X == 1, "the heroine");
         await player.Look("menu");
         await player.Tap("draw2");
         await player.Confirm("Varciteを150個使用します", "btnCancel");

@@ -13,6 +13,13 @@ public sealed class GachaGemCostWindowView : UIView
     public void SetUseGemCost(int cost, bool isPaidOnly, bool isPaidFirst)
     {
         var (free, paid) = (LocalUser.Instance.FreeCrystal.CurrentValue, LocalUser.Instance.PaidCrystal.CurrentValue);
+        if (cost > (isPaidOnly ? paid : free + paid))
+        {
+            Log.Error(isPaidOnly
+                ? $"Lack of Paid Gem.\nCurrent Paid Gem:{paid}, GemCost:{cost}\n"
+                : $"Lack of Gem.\nCurrent Free Gem:{free}, Current Paid Gem:{paid}, GemCost:{cost}\n");
+            return;
+        }
         var paidSpent = isPaidOnly ? cost : isPaidFirst ? Math.Min(paid, cost) : cost - Math.Min(free, cost);
         freeGem.Show(free, free - (cost - paidSpent));
         paidGem.Show(paid, paid - paidSpent);

@@ -9,10 +9,11 @@ public sealed partial class GachaProduction
 {
     const string CharaCameraName = "Chara Camera";
 
-    IEnumerator<Wait> ExecuteCard(CardData unit)
+    /// <param name="next">Is loaded meanwhile.</param>
+    IEnumerator<Wait> ExecuteCard(CardData unit, CardData? next)
     {
         var reveal = Copy(readAhedCard.GetRankupObject(unit.GetRankupPath()));
-        var own = Copy(readAhedCard.CardDataObject!);
+        var own = CopyOnce(readAhedCard.TakeOwn());
         if (unit.HasMovingStill)
             own.Become(readAhedCard.GetSkeletalObject(unit)!);
         var start = reveal.Hold(Tracks.Rankup, Clips.Rankup, own).Start;
@@ -31,6 +32,9 @@ public sealed partial class GachaProduction
 
         var charaCamera = isCard ? Scenes.FindNode(CharaCameraName) : null;
         charaCamera?.ActiveSelf = false;
+        using var restore = Disposable.Create(() => charaCamera.Alive()?.ActiveSelf = true);
+        if (next is not null)
+            Run(readAhedCard.Read(next));
         Loading.Instance.Hide();
         Playing = reveal;
         yield return Wait.For(reveal.PlayAndWaitOpen(unit, start));
@@ -38,10 +42,9 @@ public sealed partial class GachaProduction
         CoverStage();
         reveal.Node.Destroy();
         view.ShowStill(null);
-        charaCamera?.ActiveSelf = true;
         if (bank is not null)
             yield return Wait.For(SoundManager.Instance.UnloadBank(bank));
-        yield return Wait.Frame;
+        yield return Wait.Until(() => !readAhedCard.IsRunning);
     }
 
     IEnumerator<Wait> Bind(GachaProductionObject reveal, CardData unit, MGachaVoiceMessage? message)

@@ -17,15 +17,20 @@ public sealed partial class GachaProduction : Component
     [Authored] readonly GachaProductionView view = null!;
 
     readonly ReadAhedCard readAhedCard = new();
+    readonly List<Scenode> copies = [];
     Transform root = null!;
     Scenode cardBack = null!;
     GachaStage? stage;
+    bool isTouched;
 
     /// <summary>The teasers have been loaded and begin; other downloads may go on.</summary>
     public event Action? Loaded;
 
     /// <summary>The piece that takes the player's touches.</summary>
     public GachaProductionObject? Playing { get => field.Alive(); private set; }
+
+    /// <summary>Whether the next prize is loaded while one is shown, which takes the memory of two.</summary>
+    public bool ReadsAhead { get; set; }
 
     public static SwitchMode GetSwitchMode(int rarity) => SwitchMode.PatternA + (int)GetProductionType(rarity);
 
@@ -61,7 +66,9 @@ public sealed partial class GachaProduction : Component
         yield return Wait.For(GachaStage.Load(ScenePath, loaded => stage = loaded));
         if (stage is not null)
         {
-            yield return Wait.For(Present(cardDatas));
+            // In a routine of its own, so that an error in a piece ends nothing but that.
+            yield return Wait.For(Run(Present(cardDatas)));
+            copies.ForEach(static copy => copy.Alive()?.Destroy());
             Gacha3DManager.Instance.DestroyCharacter();
             Gacha3DManager.Instance.EffectManager?.StopAll();
             yield return Wait.For(stage.Unload());
@@ -69,7 +76,18 @@ public sealed partial class GachaProduction : Component
         Loading.Instance.Hide();
     }
 
-    public void TouchScreen() => Playing?.TouchScreen();
+    public void TouchScreen()
+    {
+        isTouched = true;
+        Playing?.TouchScreen();
+    }
+
+    /// <summary>Until the next touch, whichever piece takes it.</summary>
+    public IEnumerator<Wait> WaitTouch()
+    {
+        isTouched = false;
+        yield return Wait.Until(() => isTouched);
+    }
 
     public void Term() => Node.Destroy();
 
@@ -106,39 +124,42 @@ public sealed partial class GachaProduction : Component
         GachaProductionObject? main = null, fragment = null;
         yield return Wait.For(LoadPiece(PathOf(Pieces.Main)).Do(piece => main = piece));
         yield return Wait.For(LoadPiece(GetFragmentPath(cardDatas.IsTen, cardDatas.ReviveDirect)).Do(piece => fragment = piece));
-        var isWhole = main is not null && fragment is not null;
-        if (isWhole)
-        {
-            yield return Wait.For(Prepare(main!, fragment!, cardDatas));
-            yield return Wait.For(EndLoading());
-            Playing = main;
-            yield return Wait.For(main!.PlayAndWait(cardDatas, stage!));
-            CoverStage();
-        }
-        fragment?.Node.Destroy();
-        main?.Node.Destroy();
-        if (!isWhole)
+        if (main is null || fragment is null)
             yield break;
-        foreach (var unit in cardDatas.Units.Where(unit => !view.Skip || unit.OutlastsSkip))
+        yield return Wait.For(Prepare(main, fragment, cardDatas));
+        yield return Wait.For(EndLoading());
+        Playing = main;
+        yield return Wait.For(main.PlayAndWait(cardDatas, stage!));
+        CoverStage();
+        fragment.Node.Destroy();
+        main.Node.Destroy();
+
+        foreach (var (index, unit) in cardDatas.Units.Index())
         {
+            if (view.Skip && !unit.OutlastsSkip)
+                continue;
             yield return Wait.For(readAhedCard.Read(unit));
             if (readAhedCard.Holds(unit))
-                yield return Wait.For(ExecuteCard(unit));
+                yield return Wait.For(ExecuteCard(unit, ReadsAhead ? cardDatas.Units.ElementAtOrDefault(index + 1) : null));
         }
     }
 
-    Observable<GachaProductionObject> LoadPiece(string path) => Load(path).Select(template =>
+    Observable<GachaProductionObject> LoadPiece(string path) => Load(path).Select(CopyOnce);
+
+    /// <summary>The template is given back with its copy.</summary>
+    GachaProductionObject CopyOnce(Scenode template)
     {
         var piece = Copy(template);
         piece.AddOnDestroy(() => ResourceLoader.Release(template));
         return piece;
-    });
+    }
 
     GachaProductionObject Copy(Scenode template)
     {
         var piece = template.Instantiate(root.Node).Get<GachaProductionObject>()!;
         piece.Node.ActiveSelf = false;
         piece.View = view;
+        copies.Add(piece.Node);
         return piece;
     }
 

@@ -3,10 +3,12 @@ using static Nerith.Gacha.GachaData;
 
 namespace Nerith.Gacha;
 
-/// <summary>Tells of the featured card that the pager shows.</summary>
+/// <summary>Tells of the featured card that the pager shows, and calls a heroine onto the stage beside it.</summary>
 public sealed class GachaMenuContentView : Component
 {
     public sealed record PickupData(GachaItemType Type, int Id);
+
+    const int HostessArmor = 5101001;
 
     static readonly string[] descriptions =
     [
@@ -41,6 +43,12 @@ public sealed class GachaMenuContentView : Component
         explanation.ActiveSelf = page.Type == GachaItemType.Card;
         cardName.Value = MasterData.GetMCard(page.Id)?.Name ?? "";
         description.Value = descriptions.ElementAtOrDefault(page.Id - 1) ?? "";
+        if (page.Type == GachaItemType.Card)
+            Gacha3DManager.Instance.CreateCharacter(new()
+            {
+                ArmorId = HostessArmor, Pos = new(0.9f, -0.6f, -2.5f), Rot = new(0, 190, 0), IsUseSimpleAnimatorController = true,
+                Ended = static () => Gacha3DManager.Instance.ShowCharacter(true)
+            });
     }
 
     void NextCard() => scrollView.AddPage();

@@ -19,7 +19,7 @@ public sealed class ResultCard : Component
     [Authored] readonly ItemIcon material = null!;
     [Authored] readonly Text categoryText = null!, materialName = null!, eventBonusText = null!, pieceNumText = null!;
     [Authored] readonly Scenode illustTop = null!, materialTop = null!, glow = null!, newFrame = null!, sinarioIcon = null!;
-    [Authored] readonly Scenode limitBrakText = null!, exchangeText = null!, pieceTop = null!;
+    [Authored] readonly Scenode limitBrakText = null!, exchangeText = null!, pieceTop = null!, longClickAnimation = null!;
 
     ResultData data = null!;
 
@@ -68,6 +68,9 @@ public sealed class ResultCard : Component
         var isPickup = GachaData.Instance.DrawApiGacha is { } entry && entry.Type == data.Type
             && entry.Pickups.Contains(data.Id);
         selfButton.Interactable = true;
+        var pointer = selfButton.Node.GetOrAdd<PointerTrigger>();
+        pointer.WentDown.Subscribe(_ => longClickAnimation.ActiveSelf = true).AddTo(this);
+        pointer.WentUp.Subscribe(_ => longClickAnimation.ActiveSelf = false).AddTo(this);
         selfButton.OnLongPointerDownAsObservable().Where(static isHeld => isHeld)
             .SelectMany(_ => Dialog.Instance.AddGachaCardDetailView(new(data.Type, data.Id, isPickup,
                 isChangeLevel: false)))

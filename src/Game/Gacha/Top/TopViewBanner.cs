@@ -1,4 +1,5 @@
 using Nerith.Home;
+using Nerith.Networking;
 using Nerith.UI;
 using static Nerith.Gacha.GachaData;
 
@@ -10,6 +11,7 @@ public sealed class TopViewBanner : Component
     /// <summary>Cells on either side of the chosen one: one is seen, and one waits beyond the edge.</summary>
     const int Neighbours = 2;
 
+    const int ImageTimeoutSeconds = 10;
     const float ChosenScale = 1.2f, GrowSeconds = 0.15f;
 
     /// <summary>Each offers the sells of one group, from 1 on.</summary>
@@ -43,6 +45,10 @@ public sealed class TopViewBanner : Component
         var group = entries.Where(entry => entry.GroupNo == groupNo).ToList();
         return group.Find(static entry => entry.CostType == CostType.Ticket && !entry.IsShort()) ?? group.LastOrDefault();
     }
+
+    /// <summary>A picture from the web; none if it cannot be had.</summary>
+    public static Observable<Texture?> LoadNewImage(string url) => HTTPRequestUtil.GetTexture(url, ImageTimeoutSeconds)
+        .Select(Texture? (texture) => texture).Catch(Observable.Return<Texture?>(null));
 
     public void Create(Action<Banner> selected)
     {

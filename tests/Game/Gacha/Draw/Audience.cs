@@ -11,7 +11,7 @@ sealed class Audience
     readonly GachaProduction production;
     readonly Routine routine;
 
-    public Audience(Player player, CardDatas draw)
+    public Audience(Player player, CardDatas draw, bool readsAhead = false)
     {
         this.player = player;
         var house = Scenes.FindNode("house") ?? Snippet.Read("""
@@ -24,10 +24,13 @@ sealed class Audience
         house.Name = "house";
         Scenes.Keep(house);
         production = Assets.Load<Scenode>("Prefabs/Gacha/ViewGachaProduction")!.Instantiate(house.FindBelow("views")).Get<GachaProduction>()!;
+        production.ReadsAhead = readsAhead;
         production.Init(house.Find("root")!.Transform, house.FindBelow("buttons")!.Transform, house.FindBelow("back")!);
         routine = production.Run(production.Execute(draw));
         routine.WhenEnded(production.Term);
     }
+
+    public GachaProduction Production => production;
 
     public bool IsOver => routine.IsDone;
 

@@ -22,6 +22,15 @@ public sealed class DrawLotteryTests
         Assert.EndsWith($"/Gacha_Card_{piece}.prefab", card.GetRankupPath());
     }
 
+    [Fact]
+    public void A_draw_that_is_cleared_has_no_shard_left_to_crack()
+    {
+        var draw = Audience.Draw(new CardData(GachaItemType.Card, 1, ProductionType.Gold, Rolls(0, 99)));
+        Assert.True(draw.ReviveDirect);
+        draw.CardClear();
+        Assert.False(draw.ReviveDirect);
+    }
+
     /// <param name="expected">Loading, gate, warp, wink, the facet's colour, duo, flash.</param>
     [Theory]
     [InlineData(1, new[] { 89, 5, 11, 65 }, "0 False False False 0 False 0")]

@@ -82,6 +82,45 @@ public sealed class DrawTests
     }
 
     [Fact]
+    public async Task A_prize_that_is_read_ahead_leaves_the_present_one_whole_and_is_loaded_once()
+    {
+        await using var player = await Session.LoggedIn();
+        var loads = new List<string>();
+        ResourceLoader.OnStart += loads.Add;
+        using var listening = R3.Disposable.Create(() => ResourceLoader.OnStart -= loads.Add);
+        var audience = new Audience(player, Draw(Prize(2), Prize(3)), readsAhead: true);
+        await audience.Hurry();
+        var touch = audience.Production.Run(audience.Production.WaitTouch());
+
+        await audience.Until(audience.Duration);
+        Assert.Contains("湖上の調べ", player.Texts());
+        Assert.Contains(loads, IsNext);
+        Assert.False(touch.IsDone);
+
+        await audience.Leave(audience.Tap);
+        await player.Read("琥珀の狩人");
+        Assert.Single(loads, IsNext);
+        Assert.True(touch.IsDone);
+
+        static bool IsNext(string path) => path.Contains(DrawNames.Pieces.Character(3));
+    }
+
+    [Theory]
+    [InlineData(QualityLevels.MEDIUM, false)]
+    [InlineData(QualityLevels.HIGH, true)]
+    public async Task A_reveal_has_depth_of_field_only_where_the_quality_affords_it(QualityLevels level, bool isOn)
+    {
+        await using var player = await Session.LoggedIn();
+        GameQualitySettings.Instance.SetQuality(level);
+        var audience = new Audience(player, Draw(Prize(41)));
+        await audience.Hurry();
+
+        await audience.Until(audience.Duration - 0.3);
+
+        Assert.Equal(isOn, Scenes.FindNode("volume_effect")!.Get<Volume>()!.Profile!.Get<DepthOfField>()!.IsOn);
+    }
+
+    [Fact]
     public async Task Only_known_cards_and_characters_are_presented_and_featured_by_their_kind()
     {
         await using var player = await Session.LoggedIn();
@@ -105,6 +144,9 @@ public sealed class DrawTests
 
         Assert.Equal([(featured.PickupTargetId, true, false), (1009, false, true)],
             draw.Units.Select(static unit => (unit.Id, unit.IsPickUp, unit.NewCard)));
+        Assert.True(GachaProduction.IsHighRarity(answer));
+        answer.ResultList.RemoveAt(1);
+        Assert.False(GachaProduction.IsHighRarity(answer));
     }
 
     [Fact]
@@ -133,6 +175,32 @@ public sealed class DrawTests
                 stage.CreateCharacter(new() { ArmorId = armor, IsUseSimpleAnimatorController = true, Ended = () => made.Add(armor) });
             return player.WaitFor(() => !stage.Character.IsLoading, "her");
         }
+    }
+
+    [Fact]
+    public async Task Markers_tell_their_piece_how_far_it_is_and_hold_it_until_the_screen_is_touched()
+    {
+        await using var player = await Session.Offline();
+        var scene = Snippet.Read("""
+            <Canvas with="ProductionSceneManager">
+              <HitArea name="fullScreen" with="ButtonEx" isSePlay="false" fill="0"/>
+              <Node name="piece" with="Director GachaProductionObject GachaTagMarkerReceiver NewCostumeMarkerReceiver WaitTouchMarkerReceiver"
+                    director="."/>
+            </Canvas>
+            """).Instantiate();
+        var piece = scene.Below<GachaProductionObject>()!;
+        await player.Frames(2);
+
+        TrackMarker[] markers =
+            [new GachaTagMarker { GachaTag = GachaProductionObject.STATE_TIMELINE.StillEnd }, new NewCostumeMarker(), new WaitTouchMarker()];
+        foreach (var marker in markers)
+            foreach (var receiver in piece.Node.AllBelow<GachaMarkerReceiver>().Cast<IMarkerReceiver>())
+                receiver.OnMarker(marker);
+
+        Assert.Equal((GachaProductionObject.STATE_TIMELINE.StillEnd, true), (piece.State, piece.ShowsNewCostume));
+        Assert.Equal(0, piece.Director.Speed);
+        await player.Tap("fullScreen");
+        Assert.Equal(1, piece.Director.Speed);
     }
 
     [Theory]

@@ -23,6 +23,8 @@ public sealed class StageResolutionCamera : Component, IUpdate
 
     DiffusionFilter? DiffusionFilter => field ??= Node.Below<DiffusionFilter>(inactive: true);
 
+    public static bool AffordsDepthOfField(QualityLevels level) => level >= QualityLevels.HIGH;
+
     public static void SetShadowRender(Camera? camera, bool draws) => camera.Alive()?.DrawsShadows = draws;
 
     public void Update()
@@ -46,7 +48,7 @@ public sealed class StageResolutionCamera : Component, IUpdate
         Switch<Bloom>(level >= QualityLevels.MEDIUM);
         Switch<ColorAdjustments>(level >= QualityLevels.MEDIUM);
         Switch<ToneMapping>(level >= QualityLevels.MEDIUM);
-        Switch<DepthOfField>(level >= QualityLevels.HIGH);
+        Switch<DepthOfField>(AffordsDepthOfField(level));
         Switch<ChromaticAberration>(level >= QualityLevels.ULTRA);
         DiffusionFilter?.Enabled = level >= QualityLevels.HIGH;
         SetShadowRender(camera_stage, level >= QualityLevels.MEDIUM);

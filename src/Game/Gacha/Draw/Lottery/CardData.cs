@@ -8,8 +8,9 @@ public sealed partial class GachaProduction
     /// <summary>The colour that a shard has first, and the one that it has last: Rainbow, Gold, White.</summary>
     public enum ProductionFragmentType { ColorRR, ColorGR, ColorWR, ColorGG, ColorWG, ColorWW }
 
-    public static ProductionType GetProductionType(int rarity) =>
-        rarity >= 3 ? ProductionType.Rainbow : rarity == 2 ? ProductionType.Gold : ProductionType.Normal;
+    /// <param name="isRebirth">It hides its rarity at first.</param>
+    public static ProductionType GetProductionType(int rarity, bool isRebirth = false) =>
+        isRebirth || rarity < 2 ? ProductionType.Normal : rarity == 2 ? ProductionType.Gold : ProductionType.Rainbow;
 
     public static ProductionType ProductionToFirstProductionFragment(ProductionFragmentType pair) => pair switch
     {

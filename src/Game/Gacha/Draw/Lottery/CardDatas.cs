@@ -9,6 +9,21 @@ public sealed partial class GachaProduction
     {
         var featured = MasterData.GetMGachaFeaturedAll().Where(row => row.GachaId == gachaId).ToList();
         var datas = new CardDatas();
+        foreach (var (type, id, rarity, isNew) in UnitsOf(draw))
+            datas.CardAdd(new CardData(type, id, GetProductionType(rarity), roll)
+            {
+                NewCard = isNew,
+                IsPickUp = featured.Exists(row => row.PickupTargetId == id && row.Type == (int)type)
+            });
+        datas.CreateProb(roll);
+        return datas;
+    }
+
+    public static bool IsHighRarity(ResponseDraw draw) =>
+        UnitsOf(draw).Any(static unit => GetProductionType(unit.Rarity) == ProductionType.Rainbow);
+
+    static IEnumerable<(GachaItemType Type, int Id, int Rarity, bool IsNew)> UnitsOf(ResponseDraw draw)
+    {
         foreach (var shown in draw.ResultList.SelectMany(static result => result.DisplayList))
         {
             var id = shown.ResultData.RewardId;
@@ -19,14 +34,8 @@ public sealed partial class GachaProduction
                 _ => default
             };
             if (rarity is not null)
-                datas.CardAdd(new CardData(type, id, GetProductionType(rarity.Value), roll)
-                {
-                    NewCard = shown.IsNew == 1,
-                    IsPickUp = featured.Exists(row => row.PickupTargetId == id && row.Type == (int)type)
-                });
+                yield return (type, id, rarity.Value, shown.IsNew == 1);
         }
-        datas.CreateProb(roll);
-        return datas;
     }
 
     /// <summary>
@@ -68,6 +77,8 @@ public sealed partial class GachaProduction
         public bool ReviveDirect => cardDatas.Exists(static unit => unit.IsRankup);
 
         public void CardAdd(CardData unit) => cardDatas.Add(unit);
+
+        public void CardClear() => cardDatas.Clear();
 
         /// <param name="roll">Gives a number from 0 to 99.</param>
         public void CreateProb(Func<int> roll)

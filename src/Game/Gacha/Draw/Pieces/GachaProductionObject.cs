@@ -9,6 +9,8 @@ public sealed class GachaProductionObject : Component, IGachaObject
 {
     public enum STATE_TIMELINE { Init, Start, CubeFloat, StillStart, StillEnd, Finish }
 
+    public enum STATE_USER_TIMELINE { Init, StartWait, CubeTapWait, FinishCubeTapWait, Start, StillWait, Still, FinishWait, Finish }
+
     /// <summary>The last seconds of a reveal, in which the prize and its name are seen. No touch cuts them short.</summary>
     const double Tail = 0.75;
 
@@ -26,6 +28,9 @@ public sealed class GachaProductionObject : Component, IGachaObject
 
     /// <summary>The last tag that the timeline has passed.</summary>
     public STATE_TIMELINE State { get; private set; }
+
+    /// <summary>How far the player has come with the tap that opens the shards.</summary>
+    public STATE_USER_TIMELINE UserState { get; private set; }
 
     /// <summary>The colour that the shard has, as far as the timeline has told.</summary>
     public ProductionType Color { get; private set; }
@@ -92,13 +97,13 @@ public sealed class GachaProductionObject : Component, IGachaObject
         yield return Wait.Until(() => effects.IsReady);
         var (warp, common, shards) = (StartOf(Tracks.Warp), StartOf(Tracks.Common), StartOf(Tracks.Fragment));
         var tap = shards + TapTime(cardDatas.IsTen);
-        var isOpened = false;
 
         stage.Show(GachaStage.Home);
         Begin();
         View.Background.ActiveSelf = false;
         while (!IsOver && !View.Skip)
         {
+            var isOpened = UserState == STATE_USER_TIMELINE.FinishCubeTapWait;
             if (TakeTouch())
             {
                 if (isOpened)
@@ -110,10 +115,11 @@ public sealed class GachaProductionObject : Component, IGachaObject
             stage.Show(next >= shards ? GachaStage.Garden : next >= common ? GachaStage.Center : next >= warp ? null : GachaStage.Home);
             if (!isOpened && Director.Time >= tap)
             {
-                isOpened = true;
+                UserState = STATE_USER_TIMELINE.CubeTapWait;
                 View.OpenTap.ActiveSelf = true;
                 Director.Speed = 0;
                 yield return Wait.Until(() => TakeTouch() || View.Skip);
+                UserState = STATE_USER_TIMELINE.FinishCubeTapWait;
                 View.OpenTap.ActiveSelf = false;
                 Director.Speed = 1;
             }

@@ -15,6 +15,7 @@ public sealed partial class GachaProduction
 
         readonly Dictionary<string, Scenode> shared = [];
         readonly Subject<Unit> finished = new();
+        CardData? latest;
 
         public bool IsRunning { get; private set; }
 
@@ -25,14 +26,24 @@ public sealed partial class GachaProduction
 
         public Scenode? GetSkeletalObject(CardData card) => shared.GetValueOrDefault(StillPath(card));
 
-        /// <summary>Whether all has come that the latest prize needs.</summary>
-        public bool Holds(CardData unit) => CardDataObject is not null && SharedPaths(unit).All(shared.ContainsKey);
+        /// <summary>Whether all has come that a prize needs.</summary>
+        public bool Holds(CardData unit) =>
+            unit == latest && CardDataObject is not null && SharedPaths(unit).All(shared.ContainsKey);
+
+        /// <summary>Hands the latest prize's own piece to the caller, who releases it.</summary>
+        public Scenode TakeOwn()
+        {
+            var own = CardDataObject ?? throw new InvalidOperationException("Read a prize first, and ask Holds whether it has come.");
+            CardDataObject = null;
+            return own;
+        }
 
         public IEnumerator<Wait> Read(CardData unit)
         {
-            if (IsRunning)
+            if (IsRunning || Holds(unit))
                 yield break;
             ReleaseOwn();
+            latest = unit;
             IsRunning = true;
             foreach (var path in SharedPaths(unit).Where(path => IsRunning && !shared.ContainsKey(path)))
                 yield return Wait.For(Load(path).TakeUntil(finished).Do(template => shared[path] = template));

@@ -28,6 +28,8 @@ public sealed partial class ResolveReferenceGacha : ResolvReferenceBase
         foreach (var track in (string[])[Tracks.Filter, Tracks.Bloom, Tracks.Tones])
             ResolveReferenceTracks(track, MainCamera?.Get<StageResolutionCamera>());
         ResolveReferenceTrack(Tracks.WhiteOut, view.WhiteOut.Get<ImageEx>());
+        // A reveal keeps its focus for as long as the player looks at it.
+        ResolveTrackMuted(Tracks.Focus, !StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel()));
     }
 
     public void ResolveReferencesChara(GachaProductionView view, MCharacter character, MGachaVoiceMessage? message) =>
