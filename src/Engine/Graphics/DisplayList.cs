@@ -19,6 +19,9 @@ sealed class DisplayList
     {
         /// <summary>How many groups are open around it.</summary>
         public int Depth { get; init; }
+
+        /// <summary>It lies below a <see cref="ZoomHint"/>.</summary>
+        public bool IsZooming { get; init; }
     }
 
     /// <summary>What the active components of a node mean for its drawing, found in one pass.</summary>
@@ -31,7 +34,7 @@ sealed class DisplayList
         public readonly Shape? Shape;
         public readonly Graphic? Graphic;
         public readonly ParticleEffect? Effect;
-        public readonly bool IsCover;
+        public readonly bool IsCover, IsZooming;
 
         public Parts(Scenode node)
         {
@@ -58,6 +61,9 @@ sealed class DisplayList
                         case ScreenCover:
                             IsCover = true;
                             break;
+                        case ZoomHint:
+                            IsZooming = true;
+                            break;
                         case Canvas canvas:
                             Canvas = canvas;
                             break;
@@ -78,6 +84,7 @@ sealed class DisplayList
     List<Step> former = [];
     Matrix4x4 toPixels;
     Look? surface;
+    bool isZooming;
 
     /// <summary>Starts the list anew; the one so far is kept for <see cref="FindChanges"/>.</summary>
     public void Clear()
@@ -117,7 +124,8 @@ sealed class DisplayList
             switch (step.Kind)
             {
                 case Kind.Draw:
-                    ((Graphic)step.Owner).Paint(canvas, step.Picture!, matrix, step.Alpha < 1 ? Fading(step.Alpha) : null);
+                    ((Graphic)step.Owner).Paint(canvas, step.Picture!, matrix, step.Alpha < 1 ? Fading(step.Alpha) : null,
+                        step.IsZooming);
                     break;
                 case Kind.Effect:
                     canvas.SetMatrix(matrix);
@@ -214,7 +222,7 @@ sealed class DisplayList
     static void Compare(in Step step, in Step old, Damage damage)
     {
         if (step.Picture == old.Picture && step.Alpha == old.Alpha && step.Matrix == old.Matrix && step.Area == old.Area
-            && step.Version == old.Version && step.Depth == old.Depth)
+            && step.Version == old.Version && step.Depth == old.Depth && step.IsZooming == old.IsZooming)
             return;
         damage.Add(step.Bounds);
         damage.Add(old.Bounds);
@@ -266,7 +274,8 @@ sealed class DisplayList
         }
         if (parts.IsCover && open.Count == 0)
             steps.Clear();
-        var (around, below) = (toPixels, surface);
+        var (around, below, wasZooming) = (toPixels, surface, isZooming);
+        isZooming |= parts.IsZooming;
         if (parts.Shape is { } shape)
         {
             surface = shape.Now;
@@ -283,7 +292,7 @@ sealed class DisplayList
         var children = node.ChildSpan;
         for (var i = 0; i < children.Length; i++)
             AddNode(children[i]);
-        (toPixels, surface) = (around, below);
+        (toPixels, surface, isZooming) = (around, below, wasZooming);
         CloseTo(outside);
         if (left is null)
             return;
@@ -372,7 +381,7 @@ sealed class DisplayList
             if (!step.Bounds.IsEmpty)
                 group.Content = group.Content.IsEmpty ? step.Bounds : SKRect.Union(group.Content, step.Bounds);
         }
-        steps.Add(step with { Depth = open.Count });
+        steps.Add(step with { Depth = open.Count, IsZooming = isZooming });
     }
 
     /// <summary>What a look does to an element with all that stands on it: scaled around its centre and shifted.</summary>

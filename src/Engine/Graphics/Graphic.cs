@@ -18,6 +18,7 @@ public abstract class Graphic : Component
     float alpha = 1;
     SKPicture? recording;
     RasterCache? cache;
+    SKMatrix keptWith;
     SKRect recordedArea;
     Look? recordedOn;
     int materialVersion;
@@ -132,18 +133,31 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Paints what <see cref="Record(Look)"/> gave.</summary>
-    internal void Paint(SKCanvas canvas, SKPicture recorded, in SKMatrix matrix, SKPaint? fading)
+    /// <param name="isZooming">Kept pixels of a like size will do.</param>
+    internal void Paint(SKCanvas canvas, SKPicture recorded, in SKMatrix matrix, SKPaint? fading, bool isZooming)
     {
         if (IsVector && material is null && RasterCache.IsWorthwhile && matrix is { Persp0: 0, Persp1: 0, Persp2: 1 })
         {
             cache ??= new();
-            if (cache.IsDue(HashCode.Combine(matrix.ScaleX, matrix.ScaleY, matrix.SkewX, matrix.SkewY)))
-                Keep(cache, recorded, matrix);
-            if (cache.TryDraw(canvas, new(matrix.TransX, matrix.TransY), fading))
+            var origin = new SKPoint(matrix.TransX, matrix.TransY);
+            if (isZooming && cache.TryStretch(canvas, origin, Growth(keptWith, matrix), fading))
+                return;
+            if (cache.IsDue(HashCode.Combine(matrix.ScaleX, matrix.ScaleY, matrix.SkewX, matrix.SkewY), atOnce: isZooming))
+                Keep(cache, recorded, keptWith = matrix);
+            if (cache.TryDraw(canvas, origin, fading))
                 return;
         }
         canvas.SetMatrix(matrix);
         canvas.DrawPicture(recorded, fading);
+    }
+
+    /// <summary>How many times as large one matrix shows things as another; 0 if it changes their form too.</summary>
+    static float Growth(in SKMatrix from, in SKMatrix to)
+    {
+        const float Alike = 0.01f;
+        var growth = to.ScaleX / from.ScaleX;
+        var isUpright = from is { SkewX: 0, SkewY: 0 } && to is { SkewX: 0, SkewY: 0 };
+        return isUpright && MathF.Abs(to.ScaleY / from.ScaleY - growth) < Alike ? growth : 0;
     }
 
     static void Keep(RasterCache cache, SKPicture recorded, SKMatrix matrix) =>

@@ -11,8 +11,14 @@ sealed class RasterCache : IDisposable
     /// <summary>What is painted fewer times than this is not worth keeping; what has more pixels, not worth the memory.</summary>
     const int Repeats = 3, MostPixels = 256 * 1024;
 
+    /// <summary>How far pixels can be shrunk before they flicker, and enlarged before they blur.</summary>
+    const float LeastStretch = 0.45f, MostStretch = 1.6f;
+
+    static readonly SKSamplingOptions between = new(SKFilterMode.Linear);
+
     SKImage? image;
     int digest, paints;
+    bool wasStretched;
 
     /// <summary>From the drawing's origin to the corner of its pixels.</summary>
     SKPoint corner;
@@ -21,11 +27,15 @@ sealed class RasterCache : IDisposable
 
     /// <summary>Counts a painting. True once, when the same has come often enough and should be handed to <see cref="Keep"/>.</summary>
     /// <param name="look">A digest of all that the pixels depend on.</param>
-    public bool IsDue(int look)
+    /// <param name="atOnce">It is known to come again.</param>
+    public bool IsDue(int look, bool atOnce = false)
     {
         if (look != digest)
             Dispose();
         digest = look;
+        if (atOnce || wasStretched)
+            paints = Math.Max(paints, Repeats - 1);
+        wasStretched = false;
         return ++paints == Repeats;
     }
 
@@ -51,6 +61,17 @@ sealed class RasterCache : IDisposable
             return false;
         canvas.ResetMatrix();
         canvas.DrawImage(image, MathF.Round(origin.X + corner.X), MathF.Round(origin.Y + corner.Y), SKSamplingOptions.Default, fading);
+        return true;
+    }
+
+    /// <summary>Draws what is kept so many times as large. False when nothing is, or it would look poor.</summary>
+    public bool TryStretch(SKCanvas canvas, SKPoint origin, float growth, SKPaint? fading)
+    {
+        if (image is null || growth is not (>= LeastStretch and <= MostStretch))
+            return false;
+        canvas.SetMatrix(SKMatrix.CreateScaleTranslation(growth, growth, origin.X, origin.Y));
+        canvas.DrawImage(image, corner.X, corner.Y, between, fading);
+        wasStretched = true;
         return true;
     }
 

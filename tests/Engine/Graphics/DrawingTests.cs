@@ -70,6 +70,26 @@ public sealed class DrawingTests
     });
 
     [Fact]
+    public Task What_is_zoomed_follows_at_once_and_turns_sharp_afterwards() => Sheet.Draw(120, 20, root =>
+    {
+        var shape = Sheet.Add<Shape>(root, 40, 0, 40, 20);
+        (shape.Style, shape.Color) = ("goldLine", green);
+        var hint = shape.Node.Add<ZoomHint>();
+        Sheet.Show().Dispose();
+        shape.Quad.LocalScale = new(1.5f);
+        using var stretched = Sheet.Show();
+        hint.Enabled = false;
+        using var rested = Sheet.Show();
+        shape.MarkChanged();
+        using var fresh = Sheet.Show();
+
+        int Lit(SKBitmap picture) => picture.Pixels.Count(static pixel => pixel.Green > 64);
+        Assert.InRange(Lit(stretched), Lit(fresh) * 0.9, Lit(fresh) * 1.1);
+        Assert.NotEqual(fresh.Pixels, stretched.Pixels);
+        Assert.Equal(fresh.Pixels, rested.Pixels);
+    });
+
+    [Fact]
     public Task What_is_painted_often_still_follows_every_change() => Sheet.Draw(120, 20, root =>
     {
         var mask = Box(root, Color.White, 0, 0, 40, 20);

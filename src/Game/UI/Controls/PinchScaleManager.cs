@@ -9,11 +9,15 @@ public sealed class PinchScaleManager : Component, IUpdate
     /// <summary>Seconds in which most of a step is made.</summary>
     const float GlideSeconds = 0.06f;
 
+    /// <summary>A zoom counts as over only after so long, since the wheel's next notch mostly comes sooner.</summary>
+    const float RestSeconds = 0.15f;
+
     [Authored] float interval = 5, maxZoomRate = 150, minZoomRate = 50;
 
     Vector3 originalScale;
     Vector2 originalPositionOffset;
-    float shownRate = Plain;
+    float shownRate = Plain, rested = RestSeconds;
+    ZoomHint hint = null!;
 
     public float ZoomRate { get; private set; } = Plain;
 
@@ -34,6 +38,8 @@ public sealed class PinchScaleManager : Component, IUpdate
 
     public void Update()
     {
+        rested = shownRate == ZoomRate ? rested + Time.UnscaledDelta : 0;
+        hint.Enabled = rested < RestSeconds;
         if (shownRate == ZoomRate)
             return;
         var left = (ZoomRate - shownRate) * MathF.Exp(-Time.UnscaledDelta / GlideSeconds);
@@ -42,6 +48,7 @@ public sealed class PinchScaleManager : Component, IUpdate
 
     protected override void OnCreate()
     {
+        hint = Node.Add<ZoomHint>();
         originalScale = Quad.LocalScale;
         originalPositionOffset = Quad.AnchoredPosition;
     }
