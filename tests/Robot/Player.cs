@@ -103,6 +103,21 @@ public sealed class Player : IAsyncDisposable
         await DragOn(PixelAt(x, y), right, down, seconds);
     }
 
+    /// <summary>Spreads two fingers to either side of a place, from one distance between them to another.</summary>
+    public async Task PinchAt(float x, float y, float from, float to, int frames = 10)
+    {
+        Task Both(DeviceEventKind kind, float distance) => Do(() =>
+        {
+            Input.Feed(new(kind, 0, PixelAt(x - distance / 2, y)));
+            Input.Feed(new(kind, 1, PixelAt(x + distance / 2, y)));
+        });
+
+        await Both(DeviceEventKind.PointerDown, from);
+        for (var i = 1; i <= frames; i++)
+            await Both(DeviceEventKind.PointerMoved, float.Lerp(from, to, (float)i / frames));
+        await Both(DeviceEventKind.PointerUp, to);
+    }
+
     /// <summary>Turns the wheel over a place; positive turns are towards the player.</summary>
     public Task WheelAt(float x, float y, float turns) => Do(() => Turn(PixelAt(x, y), turns));
 

@@ -117,6 +117,10 @@ public sealed class BoardTests
         await player.DragAt(700, 400, -80, 0);
         Assert.True(content.ScalingCenter.X < place.X - 50);
         await player.Wait(2);
+        await player.PinchAt(700, 400, from: 100, to: 300);
+        await player.Wait(0.5);
+        Assert.InRange(content.Transform.LocalScale.X, 0.8f, 1);
+        Assert.Null(View.NodeDetail.NodeData);
 
         await Choose(player, View.Data.NodeAt(128)!);
         Assert.False(View.NodeDetail.ReleaseButton.Interactable);

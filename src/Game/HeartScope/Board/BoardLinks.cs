@@ -2,10 +2,13 @@ using SkiaSharp;
 
 namespace Nerith.HeartScope;
 
-/// <summary>The threads between a board's facets: gold where both ends are released.</summary>
+/// <summary>The threads between a board's facets, gold where both ends are released, and the glow of those that are.</summary>
 public sealed class BoardLinks : Graphic
 {
     static readonly SKColor dark = new(0x558FB4D8), inReach = new(0xFF7EDDD6), lit = new(0xFFFFF3D0), halo = new(0x55F7E6B8);
+
+    /// <summary>Blurred once: a shadow of each facet's own would be blurred anew at every zoom.</summary>
+    static readonly SKImage glow = PaintGlow();
 
     IReadOnlyDictionary<int, HeartScopeNode> nodes = new Dictionary<int, HeartScopeNode>();
 
@@ -39,6 +42,22 @@ public sealed class BoardLinks : Graphic
                 else
                     Thread(dark, 2);
             }
+        foreach (var place in nodes.Values.Where(static node => node.IsOpened).Select(PlaceOf))
+            canvas.DrawImage(glow, place.X - glow.Width / 2, place.Y - glow.Height / 2, new SKSamplingOptions(SKFilterMode.Linear));
+    }
+
+    static SKImage PaintGlow()
+    {
+        const int Width = 140, Height = 128, Corners = 6;
+        const float Radius = 46, Blur = 11;
+        using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
+        using var outline = new SKPathBuilder();
+        outline.AddPoly([.. Enumerable.Range(0, Corners).Select(static corner => MathF.SinCos(corner * MathF.Tau / Corners))
+            .Select(static way => new SKPoint(Width / 2 + Radius * way.Cos, Height / 2 + Radius * way.Sin))], true);
+        using var hexagon = outline.Detach();
+        using var paint = new SKPaint { Color = halo.WithAlpha(0x99), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Blur) };
+        surface.Canvas.DrawPath(hexagon, paint);
+        return surface.Snapshot();
     }
 
     static SKPoint PlaceOf(HeartScopeNode node) => new(node.Transform.LocalPosition.X, -node.Transform.LocalPosition.Y);

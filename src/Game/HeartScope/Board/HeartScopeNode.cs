@@ -89,7 +89,7 @@ public sealed class HeartScopeNode : Component
     void SetHex()
     {
         var isLit = minimum || IsOpened || IsStart;
-        hex.Style = isLit ? "nodeLit" : IsInteractable ? "nodeInReach" : "nodeDark";
+        hex.Style = minimum ? "nodeLit" : isLit ? "nodeReleased" : IsInteractable ? "nodeInReach" : "nodeDark";
         icon.Color = isLit ? Color.White : Color.Lerp(Tint, Color.White, IsInteractable ? 0.6f : 0.25f);
         icon.Alpha = isLit || IsInteractable ? 1 : 0.6f;
         icon.Quad.AnchoredPosition = new(0, isLit ? 0 : 8);
