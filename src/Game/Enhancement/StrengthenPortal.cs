@@ -123,6 +123,10 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
         isInTutorial = true;
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(Pointing.Guard(Wait.Seconds(target.Node.Get<TweenFirst>()!.GetAnimationTime())));
+        // The list and the forge lead to each other by way of this screen.
+        isInTutorial = MainCanvas.Instance.CurrentView == view;
+        if (!isInTutorial)
+            yield break;
         if (target == view.CharaButton)
             yield return Wait.For(
                 General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_0));
@@ -135,6 +139,9 @@ public sealed class StrengthenPortalView : UIView
 {
     [Authored] readonly ItemIcon charaPicture = null!, cardPicture = null!, weaponPicture = null!, orePicture = null!;
     [Authored] readonly UISwitch heartScopeButton = null!;
+
+    /// <summary>Marks for campaigns, of which enhancement has none.</summary>
+    [Authored] readonly List<Scenode> eventAnnounce = [];
 
     [Authored] public ButtonEx CharaButton { get; } = null!;
 
@@ -152,6 +159,7 @@ public sealed class StrengthenPortalView : UIView
         cardPicture.ShowAlone(ItemIconType.CardFull, card?.Card_ID ?? MasterData.GetMCardAll()[0].Id);
         weaponPicture.ShowAlone(ItemIconType.Weapon, weapon?.Weapon_ID ?? MasterData.GetMWeaponAll()[0].Id);
         orePicture.ShowAlone(ItemIconType.Item, ore.Id);
+        eventAnnounce.ForEach(static mark => mark.ActiveSelf = false);
         foreach (var button in (ButtonEx[])[WeaponStrengthenButton, WeaponCreateButton])
             button.Node.Get<UISwitch>()!.SetMode(isLockedWeapon ? SwitchMode.PatternB : SwitchMode.PatternA);
         heartScopeButton.SetMode(

@@ -86,6 +86,7 @@ public sealed class StrengtheningTests
         var expected = new UnitStatus();
         expected.SetDeckStatus(new DeckCharacterData(User.GetDeckCharactersByNumber(1).First()));
         Assert.Equal((Character.Level, expected.Atk), (fighter.Data.Level, fighter.Params.PATK.BaseValue));
+        Assert.Contains((Card.MCard!.AbilityId, Card.Ability_Lv), fighter.Data.Skills.Select(static skill => (skill.SkillID, skill.Level)));
     }
 
     [Fact]
@@ -175,6 +176,7 @@ public sealed class StrengtheningTests
             account.Give(eRewardTypes.Item, item, 12);
         account.Give(eRewardTypes.Fragment, Riese, 25);
         account.Give(eRewardTypes.Card, HerCard, 1);
+        account.Decks.First().CardId1 = HerCard;
         account.Decks.First().MainUserWeaponInventoryId = account.Weapons.First(static weapon => weapon.WeaponId == HerSword).Id;
     }
 

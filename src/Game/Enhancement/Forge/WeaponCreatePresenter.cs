@@ -67,6 +67,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
 
     void ClickGrow()
     {
+        Loading.Instance.Show(LoadingType.Tips);
         view.AddDestroyBeforCallback = static () => MainCanvas.AddStrengthenUnitListView(
             new StrengthenListPresenter.Context(StrengthenListPresenter.ListMode.Grow, ListManager.DisplayType.Weapon));
         view.Close();

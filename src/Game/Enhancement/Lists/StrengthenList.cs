@@ -75,6 +75,7 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
 
     void ClickCreateWeapon()
     {
+        Loading.Instance.Show(LoadingType.Tips);
         view.AddDestroyBeforCallback = static () => MainCanvas.AddWeaponCreateView();
         view.Close();
     }

@@ -17,6 +17,8 @@ public sealed class StrengthenItemSelect : Component
     /// <summary>Begins anew with nothing chosen, and with what the player holds now.</summary>
     public void Initialize(GrowthTarget target)
     {
+        if (target.Curve.Stage(target.MaxLevel) is null)
+            Log.Error("該当の経験値テーブルがありません");
         Choice = new(target, MasterData.GetMItemAll(), static item => LocalUser.Instance.GetTUserItemMaterialQuantity(item.Id));
         while (createdElementList.Count < Choice.Stacks.Count)
         {

@@ -89,6 +89,9 @@ public sealed class StrengthenWeaponView : StrengthenView
 
     [Authored] public Toggle WeaponLock { get; } = null!;
 
+    /// <summary>The next dialog that asks for an amount has the player add one.</summary>
+    public static void SetTutorialForcedPlus() => TutorialFlag.Instance.SetForceNumSelectPlus(isEnabled: true, 1);
+
     public void Show(WeaponData weapon)
     {
         picture.ShowAlone(ItemIconType.Weapon, weapon.Weapon_ID);
