@@ -54,7 +54,7 @@ public sealed class TutorialContentTests
     {
         var sets = Sets<Line>();
         Assert.Equal(62, sets.Count(static set => set.Value.Count > 0));
-        Assert.Equal(122, sets.Values.SelectMany(static set => set).DistinctBy(static line => line.SoundData.Id).Count());
+        Assert.Equal(124, sets.Values.SelectMany(static set => set).DistinctBy(static line => line.SoundData.Id).Count());
         Assert.Equal([24, 25, 26, 27, 28, 29, 31, 30], Utility.TUTORIAL_GCSET_003_2.Select(static line => line.SoundData.Id));
     }
 
