@@ -17,7 +17,7 @@ public sealed class SchemaTests(ITestOutputHelper output)
     [InlineData("Quest", 102, 327, 0)]
     [InlineData("Growth", 94, 302, 2)]
     [InlineData("Social", 93, 279, 0)]
-    [InlineData("Store", 62, 203, 0)]
+    [InlineData("Store", 62, 204, 0)]    // with age_range of RequestBeginPurchase, which a server may ignore
     public void An_area_has_all_its_messages(string area, int messages, int fields, int enums)
     {
         var own = Directory.GetFiles(Path.Combine(protocol, area)).Select(path => files[Path.GetFileName(path)]).ToList();

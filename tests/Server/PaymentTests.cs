@@ -53,6 +53,27 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Theory]
+    [InlineData("no receipt")]
+    [InlineData("""{"productId":"varcite_1500_200"}""")]
+    [InlineData("""{"orderId":"one","productId":"varcite_9999999_0"}""")]
+    public void A_signature_alone_makes_no_receipt(string receipt)
+    {
+        var device = server.NewPlayer();
+        Assert.Equal(ErrorCode.PaxoraReceiptVerificationFailed, Refusal(device, "commit_purchase", Paid(device, receipt))?.Code);
+    }
+
+    [Fact]
+    public void She_gets_what_she_has_paid_for_and_only_on_a_payment_of_her_own()
+    {
+        var (device, thief) = (server.NewPlayer(), server.NewPlayer());
+        var before = device.User.PaidCrystal;
+        var commit = Paid(device, Receipt.Replace("1500_200", "80_0"));
+        Paid(thief);
+        Assert.Equal(ErrorCode.PaxoraGetPaymentFailed, Refusal(thief, "commit_purchase", commit)?.Code);
+        Assert.Equal(before + 80, Call<ResponseCommitPurchase>(device, "commit_purchase", commit).UserData.PaidCrystal);
+    }
+
+    [Theory]
     [InlineData(Child)]
     [InlineData(0)]    // who tells no age counts as the youngest
     public void The_limit_of_a_month_holds_until_the_next_but_never_against_what_is_paid(int age)

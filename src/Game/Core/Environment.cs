@@ -13,9 +13,15 @@ public static class Environment
     public const string APPLICATION_TITLE = "Miravale";
 
     static readonly PerGame<bool> examination = new(static () => false);
+    static readonly PerGame<AppStoreType> storeType = new(static () => AppStoreType.Android);
     static readonly PerLogin<Answer> answer = new(static () => new Answer());
 
-    public static AppStoreType CurrentAppStoreType => AppStoreType.Android;
+    /// <summary>The edition. Only tests play another than the one that is built.</summary>
+    public static AppStoreType CurrentAppStoreType
+    {
+        get => storeType.Value;
+        internal set => storeType.Value = value;
+    }
 
     public static string StoreType() => CurrentAppStoreType.ToString();
 

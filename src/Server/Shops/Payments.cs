@@ -30,6 +30,8 @@ static class Payments
         public int BookedFor { get; set; }
     }
 
+    sealed record Receipt(string? OrderId, string? ProductId);
+
     [Operation("api/product/begin_purchase", IsPayment = true)]
     static ResponseBeginPurchase Begin(Player player, RequestBeginPurchase request)
     {
@@ -85,6 +87,9 @@ static class Payments
     static void Admit(Player player, RequestBeginPurchase request)
     {
         var user = player.User;
+        // Her receipt would not be believed, and the game would give it up after she has paid.
+        if (StoreSignature.Key is null)
+            throw new GameError(ErrorCode.PaxoraInputFailed, "現在ストアはご利用いただけません");
         if (player.Realm.Master.Find<MProduct>(request.ProductId) is not { } row || !player.Realm.IsWithin(row.StartAt, row.EndAt)
             || player.Left(row) == 0)
             throw new GameError(ErrorCode.PaxoraInputFailed, "この商品は現在販売されていません");
@@ -122,14 +127,26 @@ static class Payments
     /// <summary>After this refusal the game gives the receipt up.</summary>
     static (Order Order, MProduct Product) Verify(Player player, string receipt, string signature)
     {
-        if (StoreSignature.Key is { } key && StoreSignature.Fits(receipt, signature, key))
+        if (StoreSignature.Key is { } key && StoreSignature.Fits(receipt, signature, key)
+            && Read(receipt) is { OrderId: { Length: > 0 } orderId, ProductId: var productId })
         {
-            var said = JsonSerializer.Deserialize<Dictionary<string, string>>(receipt)!;
-            var order = player.Realm.States.Get<Order>(said["orderId"]);
-            var product = player.Realm.Master.Rows<MProduct>().FirstOrDefault(row => row.ProductIdForPlatform == said["productId"]);
+            var order = player.Realm.States.Get<Order>(orderId);
+            var product = player.Realm.Master.Rows<MProduct>().FirstOrDefault(row => row.ProductIdForPlatform == productId);
             if (product is not null && (order.BookedFor == 0 || order.BookedFor == player.Id))
                 return (order, product);
         }
         throw new GameError(ErrorCode.PaxoraReceiptVerificationFailed, "レシートの検証に失敗しました");
+    }
+
+    static Receipt? Read(string receipt)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Receipt>(receipt, JsonSerializerOptions.Web);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 }

@@ -57,6 +57,9 @@ public sealed class PaxoraSettleInfo
         Set(PaxoraType.none, PaxoraStatus.none, "");
     }
 
+    public override string ToString() =>
+        $"{{ PaxoraPaymentID:{PaxoraPaymentID}, PaxoraType:{PaxoraType}, PaxoraStatus:{PaxoraStatus}, PaxoraErrorCode:{PaxoraErrorCode} }}";
+
     static T Read<T>(string name) where T : struct, Enum => Enum.GetValues<T>().FirstOrDefault(value => value.ToString() == name);
 
     void Set(PaxoraType type, PaxoraStatus status, string paymentId, int errorCode = 0) =>

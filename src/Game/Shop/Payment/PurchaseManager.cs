@@ -31,6 +31,9 @@ public sealed class PurchaseManager : IStoreListener
         private set => GamePlayerPrefs.Instance.SetInt(GameDefine.KEY_PURCHASE_PROCESS, (int)value);
     }
 
+    /// <summary>The last purchase was paid, and has not come to its end.</summary>
+    public static bool IsExistInterruptInfo => SaveProcess is >= SaveProcessState.StoreBought and <= SaveProcessState.GameServerResponsed;
+
     public Observable<PurchaseResponse> PurchaseObservable => events;
 
     /// <summary>The store has been started, or is starting.</summary>

@@ -1,3 +1,4 @@
+using Nerith.Networking;
 using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
@@ -16,7 +17,7 @@ public sealed class CrystalInsufficiencyPresenter : UIPresenter<CrystalInsuffici
         shortfall.Initialize(argument);
     }
 
-    void GoToStore() => PurchasePresenter.APIProductGet().Subscribe(products =>
+    void GoToStore() => API.UserGet().SelectMany(static _ => PurchasePresenter.APIProductGet()).Subscribe(products =>
     {
         if (!isOverlayCrystalShop)
             MainCanvas.Instance.DeleteAllOverlayView();

@@ -33,7 +33,7 @@ public sealed class HistoryModel : Component
         price.Value = $"{ProductData.PriceUnit}{purchase.Price:N0}";
         remain.Value = $"{purchase.Remain:N0}";
         dayMean.Value = tab == HistoryType.Buy ? "購入日" : "失効日";
-        days.Value = FormattableString.Invariant(
-            $"{TimeEx.UnixTimeToDateTime(tab == HistoryType.Buy ? purchase.BuyAt : purchase.LimitAt):yyyy/MM/dd HH:mm:ss}");
+        var time = tab == HistoryType.Buy ? purchase.BuyAt : purchase.LimitAt;
+        days.Value = time == 0 ? "なし" : FormattableString.Invariant($"{TimeEx.UnixTimeToDateTime(time):yyyy/MM/dd HH:mm:ss}");
     }
 }

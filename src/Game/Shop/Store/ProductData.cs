@@ -26,6 +26,10 @@ public sealed class ProductData(Product product)
     public string ProductID => ProductDefinition.StoreId;
 
     public long SecondsRemaining() => CloseAtUTC - TimeEx.NowUnixTime;
+
+    public override string ToString() =>
+        $"{{ ID:{ID}, Name:{Name}, ProductID:{ProductID}, Price:{Price}, DisplayOrderID:{DisplayOrderID}, IconID:{IconID}, "
+        + $"CrystalPayment:{CrystalPayment}, CrystalFree:{CrystalFree}, LimitCount:{LimitCount}, CloseAtUTC:{CloseAtUTC} }}";
 }
 
 /// <summary>The products of one visit to the store.</summary>
@@ -41,4 +45,6 @@ public sealed class ProductDatas(IEnumerable<Product> products)
     public ProductData? Find(int id) => ProductList.Find(product => product.ID == id);
 
     public ProductData? Find(string productID) => ProductList.Find(product => product.ProductID == productID);
+
+    public override string ToString() => $"{{ ProductList:{{{string.Join(',', ProductList)}}}, IsOverlayView:{IsOverlayView} }}";
 }

@@ -31,10 +31,6 @@ public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
         Run(Open());
     }
 
-    protected override void OnEnable() => Header.SetHeaderButtonActive(false);
-
-    protected override void OnDisable() => Header.SetHeaderButtonActive(true);
-
     /// <summary>A player who has resumed a battle comes here without having been at home, where the store is started.</summary>
     IEnumerator<Wait> Open()
     {
