@@ -22,8 +22,8 @@ public sealed class Deployment
             if (Uri.TryCreate(address, UriKind.Absolute, out var place) && place is { Scheme: "http", IsLoopback: false })
                 throw new InvalidDataException($"{file}: \"{name}\" lies on another machine and must begin with https://.");
         (ApiBodyKey, ApiHeaderHuidKey, ApiHeaderOrvexKey) = (Key("api_body_key"), Key("api_header_huid_key"), Key("api_header_orvex_key"));
-        (ApiHeaderReqKey, LocalMasterKey, KilnetKey) = (Key("api_header_req_key"), Key("localmaster_key"), Key("kilnet_key"));
-        (LocalMasterIv, KilnetIv) = (Key("localmaster_iv", 16), Encoding.UTF8.GetString(Key("kilnet_iv", 16)));
+        (ApiHeaderReqKey, LocalMasterKey) = (Key("api_header_req_key"), Key("localmaster_key"));
+        LocalMasterIv = Key("localmaster_iv", 16);
     }
 
     public static Deployment Current { get; } =
@@ -51,10 +51,8 @@ public sealed class Deployment
 
     public byte[] LocalMasterIv { get; }
 
-    /// <summary>The outside campaign page.</summary>
-    public byte[] KilnetKey { get; }
-
-    public string KilnetIv { get; }
+    /// <summary>Signs the tokens for outside campaign pages. Only the server reads it; a game's file leaves it out.</summary>
+    public byte[] KilnetKey => Key("kilnet_key");
 
     /// <summary>The address of another place that the game leads to; none where the game's server has it too.</summary>
     public string? AddressOf(string place) => Setting(place);

@@ -48,6 +48,7 @@ public sealed partial class HomeManager
     {
         var isTutorialFinish = TutorialFlag.Instance.IsFlag(eTutorialIds.HOME_7);
         var isAwaited = isTutorialFinish && IsFirstArrival;
+        var retry = new Battle.Retry();
 
         if (isTutorialFinish && HasCampaignAds && GotoCampaignAds())
             yield break;
@@ -59,7 +60,9 @@ public sealed partial class HomeManager
         if (isTutorialFinish && IsShowNotice())
             yield return Wait.For(ShowNotice(GetLoginDayCount()));
         if (home.PlayingBattleCategory != 0)
-            yield return Wait.For(ConfirmBattleRetry(home));
+            yield return Wait.For(ConfirmBattleRetry(retry, home));
+        if (retry.IsBattle)
+            yield break;
         if (HasQuestReward)
             yield return Wait.For(RewardGetPresenter.ShowQuestRewards());
         yield return Wait.For(ShowTutorial(isShowDelay: !isTutorialFinish));
@@ -70,7 +73,8 @@ public sealed partial class HomeManager
         yield return Wait.For(CheckInterruptPurchase());
         yield return Wait.For(InAppReviewCondition.ReviewAtHome());
         yield return Wait.For(ShowUserUniqueDialog(home.WarningText));
-        if (isAwaited)
+        // She may have gone on to a screen that covers the terrace.
+        if (isAwaited && IsActive)
             Run(Welcome());
     }
 
@@ -134,11 +138,10 @@ public sealed partial class HomeManager
             .ToYieldInstruction();
     }
 
-    static IEnumerator<Wait> ConfirmBattleRetry(ResponseGet home)
+    static IEnumerator<Wait> ConfirmBattleRetry(Battle.Retry retry, ResponseGet home)
     {
         ResumeSettings.Instance.IsRetry.Value = 0;
         yield return Wait.For(Pause());
-        var retry = new Battle.Retry();
         retry.Init(home);
         yield return Wait.For(retry.ConfirmRetry());
     }

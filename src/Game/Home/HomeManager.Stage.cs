@@ -1,4 +1,3 @@
-using Nerith.Figures;
 using Nerith.UI;
 
 namespace Nerith.Home;
@@ -36,6 +35,28 @@ public sealed partial class HomeManager
             return;
         homeTopView = top;
         top.Init2DIllust();
+    }
+
+    /// <summary>Loads stage and heroines with another character as the current one.</summary>
+    /// <param name="isChange">The home is in view: a wipe and the loading screen hide the work.</param>
+    public IEnumerator<Wait> LoadStage(int id, bool isChange)
+    {
+        var endsLoading = isChange || IsReservedStageLoad;
+        if (CharacterData?.Character_ID != id)
+        {
+            if (isChange)
+                yield return Wait.For(Cover());
+            PrefetchCast();
+            yield return Wait.For(HomeStageManager.LoadStageAsync());
+            SetCameraAsMain();
+            if (IsIllustMode)
+                SetIllustCamera(true);
+            if (HomeStageManager.GetMapLocator is { } locator)
+                yield return Wait.For(LoadCharacterAsync(locator, id));
+        }
+        IsReservedStageLoad = false;
+        if (endsLoading)
+            HideLoading();
     }
 
     /// <summary>Makes a character the current one and uncovers the picture.</summary>
@@ -122,10 +143,17 @@ public sealed partial class HomeManager
 
     static IEnumerator<Wait> VoiceWait(Action? action)
     {
-        yield return Wait.Seconds(VoiceStartSeconds);
-        while (Auralis.SoundManager.Instance.VoicePlayer.IsPlaying())
-            yield return Wait.Frame;
-        action?.Invoke();
+        try
+        {
+            yield return Wait.Seconds(VoiceStartSeconds);
+            while (Auralis.SoundManager.Instance.VoicePlayer.IsPlaying())
+                yield return Wait.Frame;
+        }
+        finally
+        {
+            // Also when a screen covers the home in the middle of her line.
+            action?.Invoke();
+        }
     }
 
     static IEnumerator<Wait> LipSyncWait(float seconds, Action action)
@@ -134,32 +162,21 @@ public sealed partial class HomeManager
         action();
     }
 
-    /// <summary>Has the models of the heroines read while the stage loads, which has the say on where they stand.</summary>
-    void Prefetch()
-    {
-        var own = HomeCharacterManager.UserPlacementList.Select(MasterData.GetMCharacter).OfType<MCharacter>().ToList();
-        var guests = MasterData.GetMHeroineAll().ExceptBy(own.Select(static row => row.HeroineId), static heroine => heroine.Id)
-            .Select(static heroine => MasterData.GetMCharacter(heroine.Id)).OfType<MCharacter>();
-        foreach (var character in own.Concat(guests).Take(MapLocator.CHARACTER_MAX))
-            ResourceLoader.AssetBundleLoadAsync<Scenode>(LiveFigure.AddressOf(character))
-                .Subscribe(model => WhenDestroyed(() => ResourceLoader.Release(model))).AddTo(this);
-    }
-
     /// <summary>Brings stage and heroines, reopens what the player had open, and ends the loading screen.</summary>
     IEnumerator<Wait> LoadSceneAsync()
     {
         var id = HomeCharacterManager.UserPlacementList.Find(static id => MasterData.GetMCharacter(id) is not null);
         ResumeSettings.Instance.NowHomeCharacterId.Value = id;
         Header.Instance.SetSection(Section.Home, isCallOnValueChanged: false);
-        var stage = Routine.Start(HomeStageManager.LoadStageAsync());
-        WhenDestroyed(stage.Stop);
-        Prefetch();
-        yield return Wait.For(stage);
-        SetCameraAsMain();
-        if (HomeStageManager.GetMapLocator is { } locator)
-            yield return Wait.For(LoadCharacterAsync(locator, id));
-        IsReservedStageLoad = false;
+        yield return Wait.For(LoadStage(id, isChange: false));
         RestoreSubView();
+    }
+
+    IEnumerator<Wait> Cover()
+    {
+        MainCanvas.Instance.IsTouchGuard(true);
+        ruleTransitionController.SetInTransition(static () => Loading.Instance.Show(LoadingType.Tips));
+        yield return Wait.Until(() => !ruleTransitionController.IsWiping);
     }
 
     IEnumerator<Wait> LoadCharacterAsync(MapLocator locator, int firstId)

@@ -125,6 +125,8 @@ public sealed partial class HomeManager : Component, ILateUpdate
             }
             FeatureLoadOff();
         }
+        PrefetchStage();
+        PrefetchCast();
         if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
             WindowManager.Instance.ChangeTo(WindowType.Home);
         HomeTopPresenter.PlayMusic();

@@ -72,19 +72,25 @@ public sealed partial class MasterData
         (CampaignType.CharacterList, _) => () => GoToEquipListView((StrengthenListCategory)(value is 1 or 2 ? value : 0)),
         (CampaignType.Formation, _) => GoToFormation,
         (CampaignType.Webview, _) => () => MainCanvas.AddNoticeView(new(url, UseDate: true, CheckEnable: false)),
-        (CampaignType.Browser, _) => () => OpenOutside(url, static code => Uri.EscapeDataString(code)),
-        (CampaignType.Kilnet, _) => () => OpenOutside(url, static code => "?associate_token=" + Uri.EscapeDataString(AssociateToken(code))),
+        (CampaignType.Browser, _) => () => OpenOutside(url, beforeToken: ""),
+        (CampaignType.Kilnet, _) => () => OpenOutside(url, beforeToken: "?associate_token="),
         _ => null
     };
 
-    /// <summary>Addresses come from the server. Only the hosts that the deployment names learn who the player is.</summary>
-    static void OpenOutside(string url, Func<string, string> introduce)
+    /// <summary>
+    /// Addresses come from the server. Beside our own news, only the hosts that the deployment names are opened; they learn who
+    /// the player is from a token that soon runs out.
+    /// </summary>
+    static void OpenOutside(string url, string beforeToken)
     {
-        var introduced = url + introduce(GamePlayerPrefs.Instance.GetString(GamePlayerPrefs.ePlayerPrefsType.UserCode));
         var partners = Deployment.Current.Setting("campaign_hosts")?.Split(' ') ?? [];
-        Device.OpenPage(Uri.TryCreate(introduced, UriKind.Absolute, out var page) && partners.Contains(page.Host) ? introduced : url);
+        if (url == Environment.WebNoticeServerURLRoot)
+            Device.OpenPage(url);
+        else if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme == Uri.UriSchemeHttps
+            && partners.Contains(page.Host))
+            Networking.API.GetKilnetInfo().Subscribe(request =>
+                Device.OpenPage(page.AbsoluteUri + beforeToken + Uri.EscapeDataString(request.Response.AssociateToken)));
+        else
+            UIManager.CreateToast("このページは開くことができません");
     }
-
-    static string AssociateToken(string userCode) =>
-        userCode.Length == 0 ? "" : Cipher.Seal(userCode, Deployment.Current.KilnetKey, Deployment.Current.KilnetIv);
 }

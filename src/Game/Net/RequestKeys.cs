@@ -9,5 +9,4 @@ public static class RequestKeys
     public static byte[] ApiHeaderReqKey => Deployment.Current.ApiHeaderReqKey;
     public static byte[] LocalMasterKey => Deployment.Current.LocalMasterKey;
     public static byte[] LocalMasterIv => Deployment.Current.LocalMasterIv;
-    public static byte[] KilnetKey => Deployment.Current.KilnetKey;
 }

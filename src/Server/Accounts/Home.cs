@@ -68,8 +68,8 @@ static class Home
         var cards = Padded(layout.Cards);
         return new()
         {
-            CharacterId1 = characters[0], CharacterId2 = characters[1], CharacterId3 = characters[2],
-                CharacterId4 = characters[3],
+            CharacterId1 = characters[0], CharacterId2 = characters[1],
+            CharacterId3 = characters[2], CharacterId4 = characters[3],
             CardId1 = cards[0], CardId2 = cards[1], CardId3 = cards[2], CardId4 = cards[3]
         };
 

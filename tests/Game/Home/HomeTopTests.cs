@@ -30,7 +30,6 @@ public sealed class HomeTopTests
     {
         await using var player = await Session.AtHome(Veteran);
         TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.BATTLE_PASS);
-        Nerith.Tutorial.TutorialFlag.Instance.SaveFlag(Nerith.Tutorial.TutorialFlag.Local_Flag.BATTLE_PASS);
         LocalUser.Instance.UpdateHomeBadge(beginnerMissions: 2, missions: 12, gachaNews: 1, presents: 5);
         Top.BeginnerMissionButton.Node.ActiveSelf = true;
         Top.SetRankingOrder(12);

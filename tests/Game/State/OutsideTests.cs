@@ -1,6 +1,5 @@
 using Nerith.Api.DataResult;
 using Nerith.Api.DataUserInventory;
-using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Game.Tests;
 
@@ -39,18 +38,23 @@ public sealed class OutsideTests : IDisposable
             new() { DisplayList = { new DisplayData { ResultData = new() { RewardType = (int)type, RewardId = id }, IsNew = isNew } } };
     }
 
-    [Theory]
-    [InlineData(CampaignType.Browser, "https://partner.example/?code=", "https://partner.example/?code=12%2634")]
-    [InlineData(CampaignType.Browser, "https://stranger.example/?code=", "https://stranger.example/?code=")]
-    [InlineData(CampaignType.Kilnet, "https://stranger.example/", "https://stranger.example/")]
-    [InlineData(CampaignType.Browser, "file:///usr/bin/", null)]
-    public async Task A_banner_names_the_player_only_to_partners(CampaignType type, string address, string? opened)
+    [Fact]
+    public async Task A_banner_opens_only_the_pages_of_partners_and_gives_them_a_token_that_runs_out()
     {
-        await using var player = await Session.Offline();
-        Instance.SetString(ePlayerPrefsType.UserCode, "12&34");
+        await using var player = await Session.LoggedIn();
         Device.Browser = told.Add;
-        MasterData.CampaignTransition(type, 0, 0, address);
-        Assert.Equal(opened, told.SingleOrDefault());
+        foreach (var address in new[] { "https://stranger.example/", "http://partner.example/", "file:///usr/bin/" })
+            MasterData.CampaignTransition(CampaignType.Browser, 0, 0, address);
+        MasterData.CampaignTransition(CampaignType.Browser, 0, 0, "https://partner.example/?code=");
+        await player.WaitFor(() => told.Count > 0, "the first page");
+        MasterData.CampaignTransition(CampaignType.Kilnet, 0, 0, "https://partner.example");
+        await player.WaitFor(() => told.Count > 1, "the second page");
+
+        Assert.Equal(["https://partner.example/?code", "https://partner.example/?associate_token"],
+            told.Select(static page => page.Split('=')[0]));
+        var token = told[0].Split('=')[1].Split('.');
+        Assert.Equal(LocalUser.Instance.FollowCode.CurrentValue, token[0]);
+        Assert.InRange(long.Parse(token[1]) - TimeEx.NowUnixTime, 200, 400);
     }
 
     [Theory]

@@ -19,6 +19,9 @@ public sealed partial class SkeletalStillManager
     public static string GetEffectNameFromBone(string boneName) => string.Join('_',
         boneName.Split('_').SkipWhile(static part => part != BONE_SIGN_STL).Where(static part => part is not ("b" or "f")));
 
+    /// <summary>Beyond the scale of the still, which they share in any case.</summary>
+    public void SetEffectScale(float scale) => boneFollowers.ForEach(entry => entry.Follower.LocalScale = new(scale));
+
     protected override void OnEnable() => PlayEffect();
 
     protected override void OnDisable() => StopEffect();

@@ -9,7 +9,6 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
 {
     const string INTERACT_ANIMATOR_NAME = "InteractMode", POSITION_ANIMATOR_NAME = "IsEvenPosition",
         REACTION_ANIMATOR_NAME = "Reaction";
-    const string ControllerAddress = "Assets/AssetBundle/Graphics/Animations/PCs/Home/PC_{0:D2}/PC_{0:D2}_HomeController.controller";
 
     /// <summary>The reaction in which she waves and greets.</summary>
     const string Greeting = "1";
@@ -29,7 +28,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
     /// <summary>The player's own characters, place by place; an id below 1 leaves its place empty.</summary>
     /// <remarks>A party wears what the dress room has given it; members who were chosen for the home are shown as chosen.</remarks>
     public static List<int> UserPlacementList => AppliesFormation
-        ? [.. LocalUser.Instance.GetDeckCharactersByNumber(1).Select(static row => HeroineUtility.Dressed(row.CharacterId))]
+        ? Dress([.. LocalUser.Instance.GetDeckCharactersByNumber(1).Select(static row => row.CharacterId)])
         : [.. LocalUser.Instance.HomeMemberCharacterList];
 
     /// <summary>
@@ -47,6 +46,9 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         bool IsAbsent(int characterId) => !present.Contains(HeroineOf(characterId));
     }
 
+    public static string ControllerAddressOf(int heroineId) => AssetPath.ToAssetBundlePath(
+        $"Graphics/Animations/PCs/Home/PC_{heroineId:D2}/PC_{heroineId:D2}_HomeController.controller");
+
     public CharacterController? Get(int charaID) =>
         listCharacterController.Find(controller => controller.CharacterId == charaID);
 
@@ -58,6 +60,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         mapLocator = locator;
         this.onZoom = onZoom;
         focusedCharaId = Nobody;
+        handle?.Dispose();
         listCharacterController.Clear();
         var entries = locator.ListCharacterData;
         var guests = entries.ConvertAll(static entry => HeroineUtility.Dressed(entry.CharacterId));
@@ -169,9 +172,12 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
 
     static int HeroineOf(int characterId) => MasterData.GetMCharacter(characterId)?.HeroineId ?? 0;
 
+    /// <summary>Two characters of one heroine keep their own clothes: places are told apart by their characters.</summary>
+    static List<int> Dress(List<int> party) => party.ConvertAll(id =>
+        party.Count(other => HeroineOf(other) == HeroineOf(id)) == 1 ? HeroineUtility.Dressed(id) : id);
+
     static Observable<AnimatorController> LoadController(CharacterController controller) =>
-        ResourceLoader.AssetBundleLoadAsync<AnimatorController>(string.Format(ControllerAddress,
-            HeroineOf(controller.CharacterId)))
+        ResourceLoader.AssetBundleLoadAsync<AnimatorController>(ControllerAddressOf(HeroineOf(controller.CharacterId)))
             .WhereNotNull().Do(loaded =>
             {
                 controller.WhenDestroyed(() => ResourceLoader.Release(loaded));

@@ -9,7 +9,7 @@ namespace Nerith.Home;
 /// </summary>
 public sealed class HomeStageManager : Component
 {
-    const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra";
+    public const string Address = "Assets/AssetBundle/Graphics/Scenes/Map_00_home.ovra";
 
     /// <summary>So many more visits a time of day stays before the next one comes.</summary>
     const int VisitsToAZone = 3;

@@ -130,19 +130,16 @@ public sealed class HomeTopPresenter : UIPresenter
     void OpenMissions() =>
         MissionData.Fetch(eMissionType.Daily).Subscribe(static missions => MainCanvas.AddMissionView(missions)).AddTo(this);
 
-    void OpenLimitedMissions() =>
-        MissionData.Fetch(eMissionType.low, MissionEvent).Subscribe(static missions => MainCanvas.AddLimitedMissionView(missions)).AddTo(this);
+    void OpenLimitedMissions() => MissionData.Fetch(eMissionType.low, MissionEvent)
+        .Subscribe(static missions => MainCanvas.AddLimitedMissionView(missions)).AddTo(this);
 
     void OpenBeginnerMissions() => MissionData.Fetch(eMissionType.Beginer)
         .Subscribe(missions => MainCanvas.AddLimitedMissionView(missions)?.AddCloseComplateCallback = AskForReview).AddTo(this);
 
     void AskForReview() => InAppReviewCondition.ReviewAtHome().Subscribe().AddTo(this);
 
-    void OpenPresents()
-    {
-        if (!NotBuilt.Refuses("プレゼント", AssetPath.VIEW_PRESENTBOX_TOP))
-            API.PresentBoxGet(page: 1).Subscribe(static request => MainCanvas.AddPresentBoxView(request.Response)).AddTo(this);
-    }
+    void OpenPresents() =>
+        API.PresentBoxGet(page: 1).Subscribe(static request => MainCanvas.AddPresentBoxView(request.Response)).AddTo(this);
 
     void OpenRanking()
     {
@@ -160,8 +157,8 @@ public sealed class HomeTopPresenter : UIPresenter
         var isRunning = view.IsNutureAvailable;
         Dialog.Instance.AddBoostGrowthDialog(new BoostGrowthDialogArgument())
             .Where(isYes => isYes && !isRunning)
-            .SelectMany(static _ => API.ShopGet(0)).Subscribe(static request => OpenShop(request.Response.GoodsList))
-                .AddTo(this);
+            .SelectMany(static _ => API.ShopGet(0))
+            .Subscribe(static request => OpenShop(request.Response.GoodsList)).AddTo(this);
     }
 
     static void OpenShop(IEnumerable<Api.Shop.Goods> goods)

@@ -91,6 +91,9 @@ public static partial class API
         Post("api/user/set_alignment_password", new RequestSetAlignmentPassword { Password = password },
             ResponseSetAlignmentPassword.Parser);
 
+    public static RequestObject<ResponseGetKilnetInfo> GetKilnetInfo() =>
+        Post("api/user/get_kilnet_info", new RequestGetKilnetInfo(), ResponseGetKilnetInfo.Parser);
+
     public static RequestObject<ResponseRecoverStamina> RecoverStamina(int count) =>
         Post("api/user/recover_stamina", new RequestRecoverStamina { Count = count }, ResponseRecoverStamina.Parser);
 }

@@ -49,7 +49,7 @@ public sealed class HeaderMenu : Component
         LevelManager.Instance.ResetToFirstScene();
     });
 
-    void OpenItemList() => Open("アイテム", AssetPath.VIEW_ITEM_LIST, MainCanvas.AddItemListView);
+    void OpenItemList() => MainCanvas.AddItemListView();
 
     void OpenSetting() => MainCanvas.AddGameSetting();
 
@@ -69,10 +69,10 @@ public sealed class HeaderMenu : Component
             UIManager.CreateToast("コミュニティはまだ開設されていません");
     }
 
-    void OpenFriend() => Visit("フレンド", AssetPath.VIEW_FRIEND_TOP, () =>
+    void OpenFriend() => Visit(
         API.GetFriend().Select(static request => MainCanvas.AddFriendTopView(new FriendTopPresenter.Context(request.Response))));
 
-    void OpenUserProfile() => Visit("プロフィール", AssetPath.VIEW_USER_PROFILE, () => API.UserInfo(LocalUser.Instance.FollowCode.CurrentValue)
+    void OpenUserProfile() => Visit(API.UserInfo(LocalUser.Instance.FollowCode.CurrentValue)
         .Select(static request => MainCanvas.AddUserProfileView(new UserProfileArgument(IsEditable: true, request.Response))));
 
     void OpenCampaign() =>
@@ -84,19 +84,11 @@ public sealed class HeaderMenu : Component
         FullDownload.Offer().Do(onDispose: () => dataDownloadButton.Alive()?.Interactable = true).Subscribe().AddTo(this);
     }
 
-    static void Open(string name, string screen, Func<UIView?> open)
-    {
-        if (!NotBuilt.Refuses(name, screen))
-            open();
-    }
-
     /// <summary>Leaves the menu for a full screen, from which it cannot be opened again.</summary>
-    void Visit(string name, string screen, Func<Observable<UIView?>> open)
+    void Visit(Observable<UIView?> opened)
     {
-        if (NotBuilt.Refuses(name, screen))
-            return;
         CloseMenu();
-        open().Subscribe(static view =>
+        opened.Subscribe(static view =>
         {
             var hidden = new MenuDisableHandle();
             view.Subscribe(_ => hidden.Dispose());

@@ -1,0 +1,136 @@
+using Nerith.Home;
+using Nerith.Robot;
+using Nerith.Tutorial;
+using Nerith.UI;
+using Nerith.UI.SHOP;
+using static Nerith.Game.Tests.Home.AtHome;
+using static Nerith.Server.Belongings;
+
+namespace Nerith.Game.Tests.Home;
+
+/// <summary>The ways from the home into the other features, and back.</summary>
+[Collection("Game")]
+public sealed class HomeWayTests
+{
+    static UIView? Front => MainCanvas.Instance.CurrentView;
+
+    [Fact]
+    public async Task Tiles_banners_and_campaigns_lead_to_their_screens_and_the_way_back_leads_to_a_living_terrace()
+    {
+        await using var player = await Session.AtHome(Taught);
+        SkipLessons();
+        foreach (var (tile, screen) in new[]
+        {
+            ("mission", "MissionView"), ("beginnerMission", "LimitedMissionView"), ("limitedMission", "LimitedMissionView"),
+            ("present", "PresentboxView"), ("news", "NoticeView"), ("battlePass", "BattlePassView")
+        })
+        {
+            await player.Tap($"{tile}Button");
+            await Arrive(player, screen);
+            await player.Back();
+            await Arrive(player, nameof(HomeTopView));
+        }
+
+        foreach (var (id, screen) in new[] { (2, "LimitedQuestSelectView"), (7, "QuestPortalView"), (9, "GachaTopView") })
+        {
+            LocalUser.Instance.UpdateEventList([1, id]);
+            MainCanvas.Instance.DeleteAllView();
+            MainCanvas.AddHomeTopView();
+            await player.Tap($"Banner{id}");
+            await Arrive(player, screen);
+            await GoHome(player);
+        }
+
+        var sale = new Api.DataCampaign.Campaign { Id = 1, ImageName = "event_9.png", Type = (int)CampaignType.Shop, Value = -3 };
+        MainCanvas.AddHomeCampaignView([sale]);
+        await player.Tap("campaignImageButton");
+        await Arrive(player, nameof(ShopListView));
+        Assert.Equal(ShopListView.ShopTabType.DailyEther, ((ShopListView)Front!).CurrentTabType);
+        await GoHome(player);
+
+        Dictionary<string, object?> toShop = [];
+        toShop.AddSubView(HomeManager.RestoreView.Shop);
+        var former = Manager;
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, toShop);
+        await player.WaitFor(() => !former.IsAlive, "the home to load anew");
+        await Arrive(player, nameof(ShopListView));
+        await GoHome(player);
+    }
+
+    [Fact]
+    public async Task The_boost_is_bought_from_its_button_which_then_counts_it_down()
+    {
+        await using var player = await Session.AtHome(static account => account.User.PaidCrystal = 500);
+        await player.Read("未購入");
+        await player.Tap("nurtureButton");
+        await player.Tap("btnShop");
+        await player.Confirm("個数選択");
+        await player.Read("しました！");
+        await Arrive(player, nameof(ShopListView));
+        await player.Back();
+        await Arrive(player, nameof(HomeTopView));
+        Assert.Contains(player.Texts(), static text => text is "あと29日" or "あと30日");
+        await player.TapHeroine(0);
+        Assert.Equal(Cast[0], Heroines.FocusedCharaId);
+    }
+
+    [Fact]
+    public async Task Two_characters_of_one_heroine_stay_apart_and_a_change_of_the_stage_is_hidden()
+    {
+        const int Finery = 49;
+        await using var player = await Session.AtHome(static account => account.Give(eRewardTypes.Character, Finery, 1));
+        await player.WaitFor(Networking.API.HeroineCostume(Finery));
+        await player.Become(static account => account.Decks[1, 1]!.CharacterId = Finery);
+        await player.ComeHome();
+        Assert.Equal([1, Finery], Cast.Take(2));
+
+        await player.TapHeroine(0);
+        var former = Locator;
+        var change = Routine.Start(Manager.LoadStage(Cast[2], isChange: true));
+        await player.WaitFor(static () => Loading.IsShown, "the loading screen");
+        await player.WaitFor(() => change.IsDone && !Loading.IsShown, "the new stage");
+        await player.Wait(0.5);
+        Assert.Equal((false, Cast[2]), (former.IsAlive, Manager.CharacterData!.Character_ID));
+        await player.TapHeroine(1);
+        Assert.Equal(Finery, Heroines.FocusedCharaId);
+    }
+
+    [Fact]
+    public async Task Rewards_that_wait_are_shown_and_then_the_warning_of_the_server_once_after_the_title()
+    {
+        await using var player = await Session.AtHome(Taught);
+        new Wiretap(player).Answer("api/myhome/get", static () => new Api.Myhome.ResponseGet { WarningText = "名前を変更してください" });
+        HomeManager.FromTitle = true;
+        LocalUser.Instance.SetQuestRewards([new() { RewardType = (int)eRewardTypes.Money, Quantity = 100 }]);
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        await Arrive(player, nameof(RewardGetView));
+        Front!.Close();
+        await player.Confirm("名前を変更してください");
+        await player.WaitForHome();
+
+        await player.ComeHome();
+        Assert.True(Manager.IsReady);
+        Assert.IsType<HomeTopView>(Front);
+    }
+
+    static void Taught(Server.Player account) => account.User.TutorialFlags = -1;
+
+    static void SkipLessons()
+    {
+        foreach (var lesson in Enum.GetValues<TutorialFlag.Local_Flag>().Where(static flag => flag >= 0))
+            TutorialFlag.Instance.SaveFlag(lesson);
+    }
+
+    static Task Arrive(Player player, string screen) => player.WaitFor(() =>
+        Front is { IsAnimation: false } front && front.GetType().Name == screen && !Loading.IsShown, screen);
+
+    static async Task GoHome(Player player)
+    {
+        await player.Tap("homeToggle");
+        await Arrive(player, nameof(HomeTopView));
+        await player.WaitForHome();
+        await player.TapHeroine(0);
+        Assert.Equal(Cast[0], Heroines.FocusedCharaId);
+        await player.TapSky();
+    }
+}
