@@ -64,6 +64,7 @@ public sealed partial class MasterData
         eRewardTypes.PassiveSkill => GetMPassive(id)?.Name,
         eRewardTypes.ExchangePoint when id == 1 => "衣装ポイント",
         eRewardTypes.GachaTicket => GetMGachaTicket(id)?.Name,
+        eRewardTypes.SubScription => "育成ブースト",
         eRewardTypes.Title => GetMTitle(id)?.Name,
         eRewardTypes.Scenario or eRewardTypes.CharaStory or eRewardTypes.HeroineStory =>
             GetMScenario(GetMHeroineScenario(id)?.ScenarioNo ?? 0)?.Name,

@@ -31,15 +31,13 @@ public sealed class HomeWayTests
             await Arrive(player, nameof(HomeTopView));
         }
 
-        foreach (var (id, screen) in new[] { (2, "LimitedQuestSelectView"), (7, "QuestPortalView"), (9, "GachaTopView") })
-        {
-            LocalUser.Instance.UpdateEventList([1, id]);
-            MainCanvas.Instance.DeleteAllView();
-            MainCanvas.AddHomeTopView();
-            await player.Tap($"Banner{id}");
-            await Arrive(player, screen);
-            await GoHome(player);
-        }
+        await TapBanner(player, 7);
+        await Arrive(player, nameof(QuestPortalView));
+        await GoHome(player);
+        await TapBanner(player, 9);
+        await player.WaitFor("drawTen");
+        await player.Read("星祭り");
+        await GoHome(player, "backButton");
 
         var sale = new Api.DataCampaign.Campaign { Id = 1, ImageName = "event_9.png", Type = (int)CampaignType.Shop, Value = -3 };
         MainCanvas.AddHomeCampaignView([sale]);
@@ -55,6 +53,11 @@ public sealed class HomeWayTests
         await player.WaitFor(() => !former.IsAlive, "the home to load anew");
         await Arrive(player, nameof(ShopListView));
         await GoHome(player);
+
+        // An event begins with its first scene.
+        await TapBanner(player, 2);
+        await player.WaitForScene("ADVScenario");
+        Assert.Equal(201, ResumeSettings.Instance.WorldMapEpisodeID.Value);
     }
 
     [Fact]
@@ -121,12 +124,21 @@ public sealed class HomeWayTests
             TutorialFlag.Instance.SaveFlag(lesson);
     }
 
+    /// <summary>Beside the season, only this event runs, so that its banner is in front.</summary>
+    static Task TapBanner(Player player, int eventId)
+    {
+        LocalUser.Instance.UpdateEventList([1, eventId]);
+        MainCanvas.Instance.DeleteAllView();
+        MainCanvas.AddHomeTopView();
+        return player.Tap($"Banner{eventId}");
+    }
+
     static Task Arrive(Player player, string screen) => player.WaitFor(() =>
         Front is { IsAnimation: false } front && front.GetType().Name == screen && !Loading.IsShown, screen);
 
-    static async Task GoHome(Player player)
+    static async Task GoHome(Player player, string button = "homeToggle")
     {
-        await player.Tap("homeToggle");
+        await player.Tap(button);
         await Arrive(player, nameof(HomeTopView));
         await player.WaitForHome();
         await player.TapHeroine(0);
