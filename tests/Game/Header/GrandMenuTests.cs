@@ -151,10 +151,11 @@ public sealed class GrandMenuTests
     }
 
     [Theory]
-    [InlineData("friendButton", AssetPath.VIEW_FRIEND_TOP)]
-    [InlineData("playerButton", AssetPath.VIEW_USER_PROFILE)]
-    [InlineData("campaignButton", AssetPath.VIEW_HOME_CAMPAIGN)]
-    public async Task What_needs_the_server_opens_when_it_has_answered_and_gives_the_header_back(string button, string screen)
+    [InlineData("friendButton", AssetPath.VIEW_FRIEND_TOP, "closeButton")]
+    [InlineData("playerButton", AssetPath.VIEW_USER_PROFILE, "btn_close")]
+    [InlineData("campaignButton", AssetPath.VIEW_HOME_CAMPAIGN, "closeButton")]
+    public async Task What_needs_the_server_opens_when_it_has_answered_and_gives_the_header_back(
+        string button, string screen, string close)
     {
         await using var player = await Everywhere();
         for (var visit = 0; visit < 2; visit++)
@@ -164,7 +165,7 @@ public sealed class GrandMenuTests
             await player.Wait(0.5);
             await player.Tap(button);
             await player.WaitFor(screen);
-            await player.Tap($"{screen}/{(screen == AssetPath.VIEW_HOME_CAMPAIGN ? "closeButton" : "btnOk")}");
+            await player.Tap($"{screen}/{close}");
             await player.WaitUntilGone(screen);
             await player.Wait(0.5);
             Assert.True(IsShown("menuButton") && !Loading.IsShown);
