@@ -36,7 +36,7 @@ public sealed class HomeWayTests
         await GoHome(player);
         await TapBanner(player, 9);
         await player.WaitFor("drawTen");
-        await player.Read("星祭り");
+        await player.Read("PICK UP");
         await GoHome(player, "backButton");
 
         var sale = new Api.DataCampaign.Campaign { Id = 1, ImageName = "event_9.png", Type = (int)CampaignType.Shop, Value = -3 };
