@@ -111,13 +111,13 @@ public sealed class IconPictures
             Of(item, 1, "個数", icon => icon.SetQuantity(12, true)),
             Of(ItemIconType.Money, 0, "大きな数", icon => icon.SetQuantity(1284500, true)),
             Of(item, 152, "必要数", icon => icon.SetMaxQuantity(10, true)), Of(item, 157, "範囲", icon => icon.SetRangeQuantity(2, 5, true)),
-            Of(item, 33, "属性"), Of(item, 222, "属性"), Of(item, 326, "価格", icon => icon.SetPrice("1,200", true)),
+            Of(item, 213, "属性"), Of(item, 222, "属性"), Of(item, 326, "価格", icon => icon.SetPrice("1,200", true)),
             Of(item, 503, "選択", icon => icon.SetSelected(true)), Of(character, 41, "選べない", icon => icon.SetDisable(true, "編成中")),
             Of(item, 142, "数値", icon => icon.SetParameter(true, 3)), ("なし", icon => icon.Clear())
         ]);
         foreach (var (icon, id) in Exhibit.Find<Quadnode>("sizes").Node.AllBelow<ItemIcon>().Zip([700, 132, 502, 55]))
             icon.SetItem(id);
-        Exhibit.Find<ItemIconAmount>("chosen").SetItem(new TUserItemInventory { ItemId = 43, Quantity = 128 });
+        Exhibit.Find<ItemIconAmount>("chosen").SetItem(new TUserItemInventory { ItemId = 23, Quantity = 128 });
         Exhibit.Find<ItemIconAmount>("chosen").Amount = 12;
         Exhibit.Find<CharaStarManager>("stars").SetRarityAndGlowStar(3);
         Exhibit.Find<RareIcon>("rare").SetRareImage(4);

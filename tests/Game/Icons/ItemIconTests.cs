@@ -107,7 +107,7 @@ public sealed class ItemIconTests
         Give(eRewardTypes.Character, 49);
         Assert.Equal((ItemIconType.CharacterBUC, 0, false), (icon.Type, icon.Rank, Shows("rankFrame")));
         Assert.Equal("Ground_Plain", icon.Node.FindBelow("backGround")!.Get<Image>()!.Sprite!.Name);
-        Give(eRewardTypes.Item, 31);
+        Give(eRewardTypes.Item, 222);
         Assert.True(Shows("attributeMark"));
         Give(eRewardTypes.Item, 1);
         Assert.False(Shows("attributeMark"));
