@@ -138,7 +138,12 @@ public sealed class Camera : Component
     /// <summary>Has the camera carry out commands whenever it comes to a moment, until they are removed.</summary>
     public void AddCommands(DrawMoment moment, CommandList commands) => Commands.Add((moment, commands));
 
-    public void RemoveCommands(CommandList commands) => Commands.RemoveAll(entry => entry.Commands == commands);
+    public void RemoveCommands(CommandList commands)
+    {
+        for (var i = Commands.Count - 1; i >= 0; i--)
+            if (Commands[i].Commands == commands)
+                Commands.RemoveAt(i);
+    }
 
     /// <summary>Where a point of the world appears: x and y from 0 at the lower left to 1, z its distance before the camera.</summary>
     public Vector3 WorldToViewport(Vector3 world)
