@@ -24,11 +24,12 @@ static class Regular
 
     public static bool IsHome() => Scenes.Active.Name == "Main" && !Loading.IsShown;
 
-    /// <summary>Closes the campaigns that open after the title, and tells when nothing covers the terrace.</summary>
+    /// <summary>Closes the login bonus and the campaigns that open after the title, and tells when nothing covers the terrace.</summary>
     public static bool SeesTerrace()
     {
         var front = UI.MainCanvas.Instance.CurrentView;
-        (front as Home.CampaignView)?.Close();
+        if (front is not Home.HomeTopView)
+            front?.Close();
         return IsHome() && Home.HomeManager.Instance.IsReady && front is Home.HomeTopView;
     }
 }

@@ -18,7 +18,7 @@ static class TalkBench
         game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true }
             && !Scenes.FindFirst<TitlePresenter>()!.IsPlayingTitleCall);
         Scenes.FindFirst<TitlePresenter>()!.TapStart();
-        game.PlayUntil(Regular.IsHome);
+        game.PlayUntil(Regular.SeesTerrace);
         // A player has seen the home and a loading screen before she taps.
         Loading.Instance.Show(LoadingType.Tips);
         Draw(frames: 10);

@@ -29,7 +29,12 @@ public sealed class RewardTests
         var (episodes, voices, boost, skill) = Backstage.Own(static own => (own.All<TUserScenarioInventory>().Count,
             own.All<TUserVoiceInventory>().Count, own.User.AccelerationLimitAt - own.User.AccelerationBuyAt,
             own.Character(1)!.SkillLevel));
-        Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Scenario), episodes);
+        // A card that has episodes brings its first along.
+        var firsts = from reward in rewards
+                     where reward.Kind == eRewardTypes.Card
+                     select MasterData.Tables.FirstEpisodeOf(MasterData.GetMCard(reward.Id)!);
+        Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Scenario) + firsts.Count(static first => first is not null),
+            episodes);
         Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Voice), voices);
         Assert.Equal((2, 3), (Math.Round(boost / 86400.0), skill));
     }
