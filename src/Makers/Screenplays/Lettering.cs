@@ -10,7 +10,7 @@ static partial class Lettering
     /// <summary>The player's name, which is counted at its longest.</summary>
     public const string PlayerName = "$主人公$";
 
-    const int LongestName = 10;
+    const int LongestName = 12;
 
     public static string Talk(string text) => Fit(text, width: 41, most: 3);
 
