@@ -2,6 +2,7 @@ using System.Globalization;
 using Nerith.Makers.Content;
 using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Places;
 using Nerith.Rules;
 
 namespace Nerith.Makers.Screenplays;
@@ -30,7 +31,7 @@ sealed record Stock
                 Bank = $"Voice_{heroine.Id:D2}"
             });
         (Faces, Motions) = Repertoire.Read(content);
-        spots = TextLine.Read(Path.Combine(content, "Stages", "Spots.txt")).ToLookup(line => line.Words[0], line => line.Words[1]);
+        spots = Places.Spot.ReadAll(content).ToLookup(spot => spot.Stage, spot => spot.Name);
         var aliases = downloads.ReadAliases();
         addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path)).Select(Aliases.WithoutEnding)];
 
@@ -44,8 +45,7 @@ sealed record Stock
         names["effect"] = master.Rows<MEffect>().DistinctBy(row => row.Name).ToDictionary(row => row.Name, row => row.Name);
         names["easing"] = (from curve in curves from way in "In Out InOut".Words() select curve + way)
             .Prepend("Linear").ToDictionary(name => name);
-        names["place"] = TextLine.Read(Path.Combine(content, "Scenario", "Positions.txt"))
-            .Select(line => line.Words[0]).Distinct().ToDictionary(name => name);
+        names["place"] = PositionMaker.Names(content).Append("Default").ToDictionary(name => name);
         (names["bgm"], names["se"]) = ([], []);
         TextLine.ReadEach(Path.Combine(content, "Scenario", "Names.txt"), line => Learn(line.Words));
     }
@@ -66,8 +66,9 @@ sealed record Stock
     /// <summary>The authored files that it reads.</summary>
     public static IEnumerable<string> Sources(string content) =>
     [
-        .. "Scenario/Names.txt Scenario/Positions.txt Stages/Spots.txt Figures/Repertoire.txt Sounds/voices.txt".Words()
-            .Select(file => Path.Combine(content, file)),
+        .. "Scenario/Names.txt Figures/Repertoire.txt Sounds/voices.txt".Words().Select(file => Path.Combine(content, file)),
+        PositionMaker.TableIn(content),
+        Places.Spot.TableIn(content),
         .. ClipTimings.Sources(content),
     ];
 
