@@ -11,6 +11,8 @@ public interface IRandom
 
 public static class RandomDraws
 {
+    public static T Pick<T>(this IRandom random, IReadOnlyList<T> items) => items[random.Range(0, items.Count)];
+
     /// <summary>So many of the items, or all if they are fewer, in an order of chance.</summary>
     public static List<T> Draw<T>(this IEnumerable<T> items, int count, IRandom random) =>
         [.. items.OrderBy(_ => random.Range(0, int.MaxValue)).Take(count)];

@@ -9,6 +9,8 @@ namespace Nerith.General;
 /// </summary>
 public static class DateSpots
 {
+    static DateDevopt Forced => DateDevopt.Instance;
+
     public static string[]? DateSplit(string? text) => string.IsNullOrEmpty(text) ? null : text.Trim('[', ']').Split(',');
 
     public static string[]? ResultSplit(this DateSpot? spot) => DateSplit(spot?.LotResult);
@@ -22,24 +24,26 @@ public static class DateSpots
 
     /// <summary>The rank of a greeting, counted from 0.</summary>
     public static DateResultRank CurrentResult(this DateSpot spot, int greeting) =>
-        spot.ResultSplit()?.ElementAtOrDefault(greeting) is { } entry ? RankOf(entry) : DateResultRank.Invalid;
+        Forced.ForceResultRank != DateResultRank.Invalid ? Forced.ForceResultRank
+        : spot.ResultSplit()?.ElementAtOrDefault(greeting) is { } entry ? RankOf(entry)
+        : DateResultRank.Invalid;
 
     /// <summary>The best rank of the greetings so far; of all, while there has been none.</summary>
     public static DateResultRank BestResult(this DateSpot spot, int done) =>
-        (spot.ResultSplit() ?? []).Take(done > 0 ? done : int.MaxValue).Select(RankOf).Append(DateResultRank.LowestRank).Max();
+        Forced.ForceResultRank != DateResultRank.Invalid ? Forced.ForceResultRank
+        : (spot.ResultSplit() ?? []).Take(done > 0 ? done : int.MaxValue).Select(RankOf).Append(DateResultRank.LowestRank).Max();
 
     public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1) =>
-        spot is null ? otherwise : MasterData.GetLevel(spot.SpotExp, eExpType.Dating);
+        Forced.ForceSpotLevel > 0 ? Forced.ForceSpotLevel : spot is null ? otherwise : DateDataUtility.GetLevel(spot.SpotExp);
 
     public static bool IsGetCharm(this DateSpot? spot) => LocalUser.Instance.IsGetCharm(spot.GetSpotLevel());
 
     /// <summary>Every level after the first has a story; this is the first one that the player has earned and not seen.</summary>
     public static int NotExecutedRankUpScenarioID(this DateSpot spot, DatingData dating, int otherwise = -1) =>
-        dating.RankUpScenarioIds.Take(spot.GetSpotLevel() - 1)
-            .FirstOrDefault(static id => !LocalUser.Instance.IsExecutedScenario(id), otherwise);
+        Forced.ForceLaunchSpotRankUpEvent is var place and > 0 && place <= dating.RankUpScenarioIds.Count
+            ? dating.RankUpScenarioIds[place - 1]
+            : dating.RankUpScenarioIds.Take(spot.GetSpotLevel() - 1)
+                .FirstOrDefault(static id => !LocalUser.Instance.IsExecutedScenario(id), otherwise);
 
-    static DateResultRank RankOf(string entry) =>
-        int.TryParse(entry, out var number) ? (DateResultRank)Math.Max(number, (int)DateResultRank.LowestRank)
-        : Enum.TryParse<DateResultRank>(entry, out var named) ? named
-        : DateResultRank.LowestRank;
+    static DateResultRank RankOf(string entry) => DateDataUtility.Parse(entry, DateResultRank.LowestRank);
 }

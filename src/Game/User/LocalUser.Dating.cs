@@ -4,9 +4,6 @@ namespace Nerith.General;
 
 public sealed partial class LocalUser
 {
-    /// <summary>The highest level of a place before the server has told one.</summary>
-    const int FirstMaxSpotLevel = 5;
-
     readonly Inventory<DateSpot> dateSpots = new(static spot => spot.Id, static spot => spot.Id);
     IReadOnlyList<int> charmLevels = [];
 
@@ -18,7 +15,10 @@ public sealed partial class LocalUser
     /// <summary>The first is the highest level that a place can have.</summary>
     public IReadOnlyList<int> GetCharmLVList() => charmLevels;
 
+    /// <summary>The level at which a place is complete, also before the server has told it.</summary>
+    public int MaxSpotLevel => charmLevels.Count > 0 ? charmLevels[0] : OutingRules.TopSpotLevel;
+
     public void UpdateCharmLVListData(IReadOnlyList<int>? levels) => charmLevels = levels ?? charmLevels;
 
-    public bool IsGetCharm(int level) => level >= (charmLevels.Count > 0 ? charmLevels[0] : FirstMaxSpotLevel);
+    public bool IsGetCharm(int level) => level >= MaxSpotLevel;
 }

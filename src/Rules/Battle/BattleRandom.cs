@@ -25,8 +25,6 @@ public sealed class BattleRandom(int seed) : IRandom
 
 static class RandomChoices
 {
-    public static T Pick<T>(this IRandom random, IReadOnlyList<T> choices) => choices[random.Range(0, choices.Count)];
-
     /// <summary>A copy in which every order is as likely as any other.</summary>
     public static T[] Shuffled<T>(this IRandom random, IEnumerable<T> items)
     {

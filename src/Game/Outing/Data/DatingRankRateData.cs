@@ -1,0 +1,15 @@
+namespace Nerith.Date;
+
+/// <summary>How likely each result is from some satisfaction on.</summary>
+public sealed class DatingRankRateData(MDatingRankRateDummyData? row) : DatingRow<MDatingRankRateDummyData>(row)
+{
+    public int Id => Row?.id ?? 0;
+    public int EvaluationThreshold => Row?.evaluation_threshold ?? 0;
+    public string DatingRankRule => Row?.dating_rank_rule ?? "";
+
+    /// <summary>The weights of the ranks from D to S.</summary>
+    public IReadOnlyList<int> DatingRankRate => OutingRules.ToIDList(DatingRankRule);
+
+    /// <summary>0 when no rank weighs anything.</summary>
+    public int GetRank() => (int)SoundUtility.GetRandom(OutingRules.RankLots(DatingRankRule));
+}

@@ -1,0 +1,20 @@
+namespace Nerith.Date;
+
+/// <summary>What a heroine may give in return for a day of some rank: a memento, and a reward beside it.</summary>
+public sealed class DatingReturnMemorabiliaData(MDatingReturnMemorabilia? row) : DatingRow<MDatingReturnMemorabilia>(row)
+{
+    IReadOnlyList<MHeroineMemorabilia?>? mementos;
+    DatingReturnRewardData? reward;
+
+    public int ID => Row?.Id ?? 0;
+    public int DatingReturnRewardID => Row?.DatingReturnRewardId ?? 0;
+    public IReadOnlyList<int> ReturmMemorabiliaIDs => Row?.ReturnMemorabiliaIdArray ?? (IReadOnlyList<int>)[];
+
+    /// <summary>An id without a row leaves an empty place.</summary>
+    public IReadOnlyList<MHeroineMemorabilia?> ReturnMemorabiliaDatas =>
+        mementos ??= [.. ReturmMemorabiliaIDs.Select(MasterData.GetMHeroineMemorabilia)];
+
+    public DatingReturnRewardData? DatingReturnRewardData => DatingReturnRewardID > 0
+        ? reward ??= new(MasterData.GetMDatingReturnReward(DatingReturnRewardID))
+        : null;
+}

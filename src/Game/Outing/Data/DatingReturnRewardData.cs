@@ -1,0 +1,14 @@
+using Nerith.Api.DataReward;
+
+namespace Nerith.Date;
+
+/// <summary>Two rewards, one of which is drawn by its weight.</summary>
+public sealed class DatingReturnRewardData(MDatingReturnReward? row)
+    : DatingRewardRow<MDatingReturnReward>(row, OutingRewards.RewardSlots)
+{
+    public int Id => Row?.Id ?? 0;
+    public int Weight1 => Row?.RewardWeight1 ?? 0;
+    public int Weight2 => Row?.RewardWeight2 ?? 0;
+
+    public Reward? GetReward() => SoundUtility.GetRandom(Row?.Lots());
+}

@@ -1,0 +1,117 @@
+using Google.Protobuf;
+using Nerith.Api.DataReward;
+using Nerith.Api.DataUserDating;
+using Nerith.Api.DataUserInventory;
+using Nerith.Api.Dating;
+using Nerith.Networking;
+using Nerith.UI;
+
+namespace Nerith.Date;
+
+public static partial class DateDataUtility
+{
+    /// <summary>
+    /// The outings' calls to the server. Their answers are in the player's record, and in that of the running outing, before callers
+    /// hear of them. A refusal is a <see cref="RefusedException"/>, except for the list of places, where the usual dialogs tell it.
+    /// </summary>
+    public static class Api
+    {
+        static readonly PerLogin<bool> isGet = new(static () => false);
+
+        /// <summary>The next <see cref="DateGet"/> asks the server again.</summary>
+        public static void Reset() => isGet.Reset();
+
+        /// <summary>The player's places. They are fetched once; afterwards outings keep them up to date.</summary>
+        public static Observable<ResponseGet> DateGet() => isGet.Value
+            ? Observable.Return(new ResponseGet { DateSpotList = { User.GetDatingListData() }, GetCharmLvList = { User.GetCharmLVList() } })
+            : API.DateGet().Select(static request => request.Response).Do(static answer =>
+            {
+                User.UpdateDatingData(answer.DateSpotList);
+                User.UpdateCharmLVListData(answer.GetCharmLvList);
+                isGet.Value = true;
+            });
+
+        /// <summary>Sets out. An outing that is under way goes on, and costs nothing again.</summary>
+        public static Observable<ResponseStart> DateStart(DateShare share)
+        {
+            var id = share.DateSceneArgument?.mDatingDataID ?? 0;
+            var start = User.GetDatingData(id) is { IsPlaying: > 0 } playing
+                ? Observable.Return(new ResponseStart { DateSpotList = playing })
+                : AnswerOf(API.DateStart(id));
+            return start.Do(answer =>
+            {
+                User.UpdateDatingData(answer.DateSpotList);
+                share.DateSpot = User.GetDatingData(id);
+                User.UpdateTUserItemInventory(answer.TUserItemInventoryList);
+            });
+        }
+
+        /// <summary>Ends an outing without a result.</summary>
+        public static Observable<ResponseCancel> DateCancel(DateSpot spot) =>
+            AnswerOf(API.DateCancel(spot.Id)).Do(static answer => User.UpdateDatingData(answer.DateSpotList));
+
+        /// <summary>Ends the outing with the presents that have been chosen.</summary>
+        public static Observable<ResponseEnd> DateEnd(DateShare share) =>
+            AnswerOf(API.DateEnd(share.DateSceneArgument?.mDatingDataID ?? 0, share.ConsumeItemDictionary ??= []))
+                .Do(answer => Take(answer, share));
+
+        static void Take(ResponseEnd answer, DateShare share)
+        {
+            share.DateRewardDataBefore = Snapshot(share);
+            var result = answer.DateResult ?? new() { MemorabiliaFlagNo = -1 };
+            share.Memorabilia = MasterData.GetMHeroineMemorabiliaAll()
+                .FirstOrDefault(row => row.HeroineId == share.HeroineId && row.FlagNo == result.MemorabiliaFlagNo);
+
+            User.UpdateDatingData(answer.DateSpotList);
+            var spot = answer.DateSpotList.FirstOrDefault(spot => spot.Id == share.DateSceneArgument?.mDatingDataID);
+            share.DateSpot = spot ?? share.DateSpot;
+            share.Rank = int.TryParse(spot?.LotResult, out var rank) ? DateResultRank.D + rank : DateResultRank.D;
+
+            share.HeroineLevelUpReward.Clear();
+            share.HeroineLevelUpReward.AddRange(answer.HeroineRewardList);
+            share.RewardList.Clear();
+            share.RewardList.AddRange(Sum([.. result.ResultDataList, .. OtherGains(answer, result)]));
+
+            User.Merge(answer);
+            share.TUserHeroineInventory = null;
+            Achievement.Instance.AddMission(answer.MissionProgressInfo);
+            share.DateRewardDataAfter = Snapshot(share);
+            share.RankUpScenarioID = ExecuteRankUpScenarioID(share, 0);
+        }
+
+        /// <summary>Items that have become more, without being among the rewards of the day or of her new level.</summary>
+        static IEnumerable<Reward> OtherGains(ResponseEnd answer, DateResult result)
+        {
+            var told = result.ResultDataList.Concat(answer.HeroineRewardList)
+                .Where(static reward => reward.RewardType == (int)eRewardTypes.Item).ToList();
+            return from item in answer.TUserItemInventoryList
+                   let gain = item.Quantity - User.GetTUserItemMaterialQuantity(item.ItemId)
+                       - told.Where(reward => reward.RewardId == item.ItemId).Sum(static reward => reward.Quantity)
+                   where gain > 0
+                   select new Reward { RewardType = (int)eRewardTypes.Item, RewardId = item.ItemId, Quantity = gain };
+        }
+
+        /// <summary>Each kind once, in the place of its first.</summary>
+        static IEnumerable<Reward> Sum(IEnumerable<Reward> rewards) =>
+            from reward in rewards
+            where reward.Quantity > 0
+            group reward.Quantity by (reward.RewardType, reward.RewardId) into kind
+            select new Reward { RewardType = kind.Key.RewardType, RewardId = kind.Key.RewardId, Quantity = kind.Sum() };
+
+        static DateRewardData Snapshot(DateShare share) => new(share.DateSpot?.SpotExp ?? 0, share.TUserHeroineInventory?.Exp ?? 0);
+
+        static Observable<T> AnswerOf<T>(RequestObject<T> request) where T : class, IMessage<T> => Observable.Create<T>(observer =>
+        {
+            RefusedException? refusal = null;
+            return request.Failed(header =>
+            {
+                // What is wrong with the account or the game itself is no matter of this outing.
+                if (header.ResStatus == (int)ResStatusCode.Error)
+                    refusal = new(header);
+                else
+                    ResStatusHandler.SimpleFailed(header);
+            }).Subscribe(answered => observer.OnNext(answered.Response),
+                outcome => observer.OnCompleted(refusal is null ? outcome : Result.Failure(refusal)));
+        });
+    }
+}

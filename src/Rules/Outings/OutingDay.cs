@@ -1,0 +1,39 @@
+using Nerith.Api.DataReward;
+using Nerith.Date;
+
+namespace Nerith.Rules;
+
+/// <summary>What an outing comes to with the presents that were given on it.</summary>
+public sealed class OutingDay(MasterTables master, MDating outing, IReadOnlyList<(MDatingItem Item, int Count)> presents)
+{
+    readonly MDatingSpot spot = master.Get<MDatingSpot>(outing.SpotId);
+
+    /// <summary>Her satisfaction, from which the chances of the result follow.</summary>
+    public int Evaluation => presents.Sum(given => given.Count * OutingRules.Evaluation(IsFavorite(given.Item)));
+
+    public int SpotExp => spot.SpotExp + presents.Sum(given => given.Count * OutingRules.SpotExp(IsFavorite(given.Item)));
+
+    public int HeroineExp => spot.HeroineExp;
+
+    /// <summary>Those of the place, and those of each present.</summary>
+    public IEnumerable<Reward> Rewards =>
+    [
+        .. spot.Money > 0 ? [new Reward { RewardType = (int)eRewardTypes.Money, Quantity = spot.Money }] : (Reward[])[],
+        .. spot.RewardSlots().OfType<Reward>(),
+        .. presents.SelectMany(given => Enumerable.Repeat(given.Item, given.Count))
+            .SelectMany(static item => item.RewardSlots().OfType<Reward>())
+    ];
+
+    /// <summary>What she gives in return: a memento, which may be none, and something useful.</summary>
+    public (MHeroineMemorabilia? Memento, Reward? Thanks) ReturnFor(DateResultRank rank, IRandom random)
+    {
+        var id = OutingRules.ToIDList(outing.DatingReturnMemorabiliaIds).ElementAtOrDefault((int)rank);
+        if (master.Find<MDatingReturnMemorabilia>(id) is not { } row)
+            return (null, null);
+        var memento = row.ReturnMemorabiliaIdArray.Count > 0
+            ? master.Find<MHeroineMemorabilia>(random.Pick(row.ReturnMemorabiliaIdArray)) : null;
+        return (memento, master.Find<MDatingReturnReward>(row.DatingReturnRewardId)?.Lots() is { Count: > 0 } lots ? random.Pick(lots) : null);
+    }
+
+    bool IsFavorite(MDatingItem item) => OutingRules.IsFavorite(item.Favorite, outing.HeroineId);
+}
