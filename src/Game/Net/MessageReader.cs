@@ -13,16 +13,11 @@ static class MessageReader
     {
         var message = parser.ParseFrom(bytes);
         var input = new CodedInputStream(bytes);
-        var isKnown = bytes.Length == 0;
         for (uint tag; (tag = input.ReadTag()) != 0; input.SkipLastField())
-        {
-            if (message.Descriptor.FindFieldByNumber(WireFormat.GetTagFieldNumber(tag)) is not { } field)
-                continue;
-            isKnown = true;
-            if (!CanCarry(WireFormat.GetTagWireType(tag), field))
+            if (message.Descriptor.FindFieldByNumber(WireFormat.GetTagFieldNumber(tag)) is { } field
+                && !CanCarry(WireFormat.GetTagWireType(tag), field))
                 throw new InvalidDataException($"This is no {message.Descriptor.FullName}: \"{field.Name}\" has another form.");
-        }
-        return isKnown ? message : throw new InvalidDataException($"This is no {message.Descriptor.FullName}: it has none of its fields.");
+        return message;
     }
 
     static bool CanCarry(WireFormat.WireType form, FieldDescriptor field)

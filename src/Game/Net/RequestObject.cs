@@ -194,7 +194,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         Log.Warn($"{path} failed with {(int)code} ({code}): {error.Message}");
         if (IsTriedOnce)
         {
-            await Refuse(ResponseHeader.WithoutAnswer(code, error.Message));
+            // The caller hears of it at once; a dialog that leads to the title would be the end of her request.
+            _ = Refuse(ResponseHeader.WithoutAnswer(code, error.Message));
             throw error;
         }
         await (code is ErrorCode.ConnectionTimeout or ErrorCode.ConnectionNotReachable

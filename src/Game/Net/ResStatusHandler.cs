@@ -26,13 +26,13 @@ public static class ResStatusHandler
             (int)ResStatusCode.Maintenance => Maintenance(header.ErrorMsg),
             (int)ResStatusCode.ForceAppUpdate => UpdateApplication().AsUnitObservable(),
             (int)ResStatusCode.AccountApiLock or (int)ResStatusCode.GuildApiLock =>
-                WaitInputStreamToTitle<Unit>(header.ResStatus, header.ErrorMsg),
+                ToTitle(header, header.ErrorMsg),
             >= (int)ErrorCode.PaxoraUnknownFailed and <= (int)ErrorCode.PaxoraAuthUserFailed =>
                 Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
             (int)ResStatusCode.NotExistUserAccess =>
-                WaitInputStreamToTitle<Unit>(header.ResStatus, GetResStatusMessage(header.ResStatus)).Do(onSubscribe: Registrant.Forget),
+                ToTitle(header, GetResStatusMessage(header.ResStatus)).Do(onSubscribe: Registrant.Forget),
             // Among these is the status that nobody knows: it means no success.
-            _ => WaitInputStreamToTitle<Unit>(header.ResStatus, GetResStatusMessage(header.ResStatus))
+            _ => ToTitle(header, GetResStatusMessage(header.ResStatus))
         };
     }
 
@@ -62,6 +62,9 @@ public static class ResStatusHandler
             : Dialog.Instance.AddMaintenanceConfirmDialog("メンテナンス", message, "O K", isOverDialog: true);
         return closed.Do(ToTitle);
     }
+
+    static Observable<Unit> ToTitle(ResponseHeader header, string message) =>
+        WaitInputStreamToTitle<Unit>((ResStatusCode)header.ResStatus, message);
 
     static void ToTitle(Unit _) => LevelManager.Instance.ResetToFirstScene();
 

@@ -47,6 +47,19 @@ public sealed class StatusTests
     }
 
     [Fact]
+    public async Task Who_asks_only_once_hears_of_a_lost_answer_while_the_player_reads_of_it()
+    {
+        await using var player = await Session.LoggedIn();
+        var line = new Middleman(Session.Server.Address, (_, context) => Task.Run(context.Abort));
+        player.AtEnd(line.DisposeAsync);
+        Environment.Server = line.Address;
+        Result? ending = null;
+        API.WeaponLock(1, true).Subscribe(static _ => { }, result => ending = result);
+        await player.Read("通信に失敗しました");
+        Assert.True(ending?.IsFailure);
+    }
+
+    [Fact]
     public async Task A_refusal_ends_the_quest_that_repeats_by_itself()
     {
         await using var player = await Session.LoggedIn();

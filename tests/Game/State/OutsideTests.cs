@@ -59,7 +59,8 @@ public sealed class OutsideTests : IDisposable
 
     [Theory]
     [InlineData(3000, 3000, 16, QualityLevels.LOW)]
-    [InlineData(6000, 4600, 8, QualityLevels.LOW)]
+    [InlineData(6000, 2300, 8, QualityLevels.LOW)]
+    [InlineData(6000, 4600, 8, QualityLevels.HIGH)]
     [InlineData(4000, 2400, 8, QualityLevels.MEDIUM)]
     [InlineData(6000, 2800, 6, QualityLevels.MEDIUM)]
     [InlineData(6000, 0, 8, QualityLevels.HIGH)]

@@ -108,6 +108,7 @@ public sealed class SoundManager : Component, IDisposable
             instance.Alive()?.Node.DestroyNow();
         instance = this;
         Scenes.Keep(Node);
+        PerLogin.OnEnd(Release);
         Node.GetOrAdd<SoundListener>();
     }
 

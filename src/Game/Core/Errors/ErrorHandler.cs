@@ -1,3 +1,5 @@
+using Nerith.Networking;
+
 namespace Nerith.General;
 
 /// <summary>
@@ -10,22 +12,23 @@ public static partial class ErrorHandler
 
     /// <summary>Runs the action once the player has confirmed.</summary>
     public static Observable<T> WaitInputStream<T>(string message, string button, Action confirmed) =>
-        WaitInputStream<T>(Title, message, button, confirmed);
+        Confirmed(Title, message, button, confirmed).SelectMany(static _ => Observable.Never<T>());
 
     public static Observable<T> WaitInputStream<T>(ErrorCode code, string button, Action confirmed) =>
         WaitInputStream<T>(GetErrorCodeMessage(code), button, confirmed);
 
-    public static Observable<T> WaitInputStream<T>(string title, string message, string button, Action confirmed) =>
-        Dialog.Instance.AddConfirmDialog(title, message, button, isOverDialog: true).SelectMany(_ =>
-        {
-            confirmed();
-            return Observable.Never<T>();
-        });
+    /// <summary>With a title of its own, the dialog also ends what waits for it: by an empty value, and without a sign of loading.</summary>
+    public static Observable<T?> WaitInputStream<T>(string title, string message, string button, Action confirmed) =>
+        Confirmed(title, message, button, confirmed).Select(static _ => default(T)).Do(onCompleted: static _ => Loading.Instance.Hide());
 
     public static Observable<T> WaitInputStreamToTitle<T>(ErrorCode code) => WaitInputStream<T>(code, ToTitle, ReturnToTitle);
 
-    public static Observable<T> WaitInputStreamToTitle<T>(int status, string message) =>
-        WaitInputStream<T>(GetResStatusMessage(status), message, "確認", ReturnToTitle);
+    /// <summary>For an error that the server has explained in its own words.</summary>
+    public static Observable<T> WaitInputStreamToTitle<T>(int code, string message) =>
+        WaitInputStream<T>(message, ToTitle, ReturnToTitle).Do(onSubscribe: () => Log.Warn($"Error {code}: {message}"));
+
+    public static Observable<T?> WaitInputStreamToTitle<T>(ResStatusCode status, string message) =>
+        WaitInputStream<T>(GetResStatusMessage((int)status), message, "確認", ReturnToTitle);
 
     /// <summary>Goes on as one stream or the other action, as the player chooses.</summary>
     public static Observable<T> WaitSelectionStream<T>(
@@ -82,6 +85,9 @@ public static partial class ErrorHandler
         3000 => "ユーザーエラー ",
         _ => $"{status}"
     };
+
+    static Observable<Unit> Confirmed(string title, string message, string button, Action confirmed) =>
+        Dialog.Instance.AddConfirmDialog(title, message, button, isOverDialog: true).Do(_ => confirmed());
 
     static void ReturnToTitle()
     {

@@ -32,7 +32,7 @@ public sealed class MapSeparateLoader : Component
             yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(CommonPath + part.Path).WhereNotNull().Do(template =>
             {
                 templates.Add(template);
-                template.Instantiate(part.Anchor ?? Node);
+                Warmup.Request(template.Instantiate(part.Anchor ?? Node));
             }));
         }
         finished();

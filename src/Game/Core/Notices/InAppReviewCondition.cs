@@ -48,6 +48,13 @@ public static class InAppReviewCondition
             InAppReview.SaveReviewSelection(ReviewSelection.DoReview);
         });
 
+    /// <summary>For a dialog that asks the player herself. Only who wants to rate the game now is led to the store.</summary>
+    public static Observable<Unit> DialogAfter(ReviewSelection answer)
+    {
+        InAppReview.SaveReviewSelection(answer);
+        return answer == ReviewSelection.DoReview ? InAppReview.OpenOSReview() : Observable.Return(Unit.Default);
+    }
+
     static void MarkIf(bool isDue)
     {
         if (isDue)

@@ -125,9 +125,9 @@ public sealed class LevelManager : Component
         SceneManagerBase? manager = null;
         try
         {
-            var former = FindManager(Scenes.All);
+            var former = CurrentManager;
             yield return Wait.For(load);
-            manager = FindManager(Scenes.All);
+            manager = CurrentManager;
             var isReady = false;
             if (manager is null || manager == former)
                 Log.Error($"No new scene has come: {CurrentScene} stays, or has no manager who says when it is ready.");
@@ -163,6 +163,8 @@ public sealed class LevelManager : Component
     static SceneManagerBase? FindManager(IEnumerable<Scene> scenes) =>
         scenes.SelectMany(scene => scene.Roots).Select(root => root.Below<SceneManagerBase>())
             .FirstOrDefault(manager => manager is not null);
+
+    internal static SceneManagerBase? CurrentManager => FindManager(Scenes.All);
 
     /// <summary>Between two scenes nobody sees a pause, and most of what the last one needed is garbage.</summary>
     static void Collect() => Leftovers.Release();

@@ -9,9 +9,6 @@ public sealed class GameQualitySettings
 {
     const float RESOLUTION_LOW = 0.75f, RESOLUTION_MEDIUM = 0.75f, RESOLUTION_HIGH = 0.75f, RESOLUTION_ULTRA = 0.75f;
 
-    /// <summary>Some processors tell the sum of two cores' megahertz; no single one reaches this.</summary>
-    const int DoubledFrequency = 4000;
-
     public static GameQualitySettings Instance { get; } = new();
 
     public QualityLevels GetQualityLevel() =>
@@ -48,7 +45,7 @@ public sealed class GameQualitySettings
 
     /// <param name="megahertz">0 where the system does not tell.</param>
     internal static QualityLevels QualityRule(int megabytes, int megahertz, int cores) =>
-        (megabytes, megahertz >= DoubledFrequency ? megahertz / 2 : megahertz, cores) switch
+        (megabytes, megahertz, cores) switch
         {
             ( < 3800, _, _) or (_, > 0 and < 2350, _) => QualityLevels.LOW,
             ( >= 5500, 0 or >= 2750, >= 8) => QualityLevels.HIGH,
