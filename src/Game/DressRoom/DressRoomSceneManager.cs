@@ -57,9 +57,9 @@ public sealed class DressRoomSceneManager : SceneManagerBase
 
     void Leave()
     {
-        var section = GrandMenu.IsBuilt(Section.Heroine) ? Section.Heroine : NotBuilt.Yet("the way back to the heroine", Section.Home);
-        Header.Instance.SetSection(section, isCallOnValueChanged: true,
-            new() { [SendParameter.COMMUNICATE_HEROINE_KEY] = argument.HeroineID });
+        Dictionary<string, object?> arguments = [];
+        arguments.AddCommunicateHeroineID(argument.HeroineID);
+        Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: true, arguments);
     }
 }
 

@@ -16,9 +16,6 @@ public sealed class LiveFigure : Component, IUpdate
 {
     const float FadeSeconds = 0.3f;
 
-    /// <summary>Her head turns this share of the way to what she looks at.</summary>
-    const float HeadShare = 0.5f;
-
     SimpleAnimatorController? motion;
     Scenode? weapon;
     float attention;
@@ -56,6 +53,9 @@ public sealed class LiveFigure : Component, IUpdate
 
     /// <summary>Whether she looks at anything but what her clip has her face.</summary>
     public bool IsAttentive { get; set; }
+
+    /// <summary>Her head turns this share of the way to what she looks at.</summary>
+    public float HeadShare { get; set; } = 0.5f;
 
     /// <summary>What she looks at in place of the main camera.</summary>
     public Transform? LooksAt { get; set; }

@@ -99,11 +99,9 @@ public static partial class Utility
         /// <summary>What leads from an episode back to the board, in the heroine's scene.</summary>
         public static Dictionary<string, object?> ReturnParametersHeratScope(HeartScopeData board)
         {
-            var arguments = new Dictionary<string, object?>
-            {
-                [SendParameter.COMMUNICATE_HEROINE_KEY] = board.EntranceHeroineId,
-                [SendParameter.COMMUNICATE_SUB_VIEW_KEY] = CommunicateUIManager.SubView.HeartScope
-            };
+            var arguments = new Dictionary<string, object?>();
+            arguments.AddCommunicateHeroineID(board.EntranceHeroineId);
+            arguments.AddCommunicateSubView(CommunicateUIManager.SubView.HeartScope);
             arguments.AddHeartScopeCharacterID(board.CharacterID);
             arguments.AddHeartScopeNodeID(board.NodeID);
             arguments.AddSkipPortalBGM();

@@ -19,8 +19,7 @@ public sealed partial class HomeManager
     public void OpenHomeCharacterTop(Action? opened = null)
     {
         Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
-        CharacterTopView = MainCanvas.AddHeroineTopView(NotBuilt.Yet("the context of a heroine's screen",
-            CharacterData?.Heroine_ID ?? 0));
+        CharacterTopView = MainCanvas.AddHeroineTopView(new(null, CharacterData?.Heroine_ID ?? 0));
         CharacterTopView?.AddOpenComplateCallback = () => opened?.Invoke();
         CharacterTopView?.AddCloseBeforCallback = () =>
         {
@@ -47,11 +46,7 @@ public sealed partial class HomeManager
 
     void RestoreHeartScope(HeartScope.HeartScopeData board)
     {
-        void Open() => HeartScope.Utility.View.AddHeartScopeView(board).Subscribe();
-        if (NotBuilt.HasScreen(AssetPath.VIEW_HEROINE_TOP))
-            OpenHomeCharacterTop(Open);
-        else
-            Routine.Start(UIManager.Instance.WaitHomeTopOpen()).WhenEnded(Open);
+        OpenHomeCharacterTop(() => HeartScope.Utility.View.AddHeartScopeView(board).Subscribe());
     }
 
     void RestoreSubView()
@@ -65,7 +60,7 @@ public sealed partial class HomeManager
                     .WhenEnded(() => RestorePvP(data.ContainsKey(DATA_KEY_PVP_MOCK)));
                 return;
             case SUB_CHARACTER when data.ContainsKey(DATA_KEY_CHARACTER_DATE):
-                OpenHomeCharacterTop(static () => NotBuilt.Yet("the outing screen that opens again at home"));
+                OpenHomeCharacterTop(() => DatePresenter.Open(new(CharacterData?.Heroine_ID ?? 0)).Subscribe());
                 break;
             case SUB_CHARACTER when data.ContainsKey(DATA_KEY_CHARACTER_HEART_SCOPE):
                 RestoreHeartScope(new() { CharacterID = data.GetHeartScopeCharacterID(), NodeID = data.GetHeartScopeNodeID() });

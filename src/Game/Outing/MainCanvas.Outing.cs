@@ -5,7 +5,7 @@ namespace Nerith.UI;
 // The screens of outings.
 public sealed partial class MainCanvas
 {
-    public static UIView? AddDateView(object context) => Content(VIEW_USER_DATE, context);
+    public static UIView? AddDateView(DatePresenter.AwakeData context) => Content(VIEW_USER_DATE, context);
     public static UIView? AddDateScenario(object context) => Overlay(VIEW_USER_DATE_SCENARIO_LIST, context);
     public static UIView? AddDatePresent(object context) => Animation(VIEW_USER_DATE_PRESENT, context);
     public static UIView? AddDateSpotComplete(object context) => Animation(VIEW_USER_DATE_SPOT_COMPLETE, context);

@@ -57,7 +57,7 @@ public static partial class QuestUtility
         if (MasterData.GetMScenario(scenarioId) is not { } scenario)
             return Error;
         arguments ??= scene == SceneType.Communicate ? ReturnParametersDate() : null;
-        arguments?[SendParameter.COMMUNICATE_HEROINE_KEY] = heroine.Id;
+        arguments.AddCommunicateHeroineID(heroine.Id);
         var start = CreateScenarioData(scenario, scene, arguments);
         start.flashParameters!["$date_id$"] = $"{datingId}";
         start.flashParameters["$date_bgm_id$"] = $"{(int)SoundDefine.eSoundIDs.bgm_0043_fm_date_sp01}";
@@ -68,7 +68,7 @@ public static partial class QuestUtility
     {
         Arguments arguments = [];
         arguments.AddOpenScenarioList();
-        NotBuilt.Yet("telling the heroine's scene to open her outings");
+        arguments.AddCommunicateSubView(CommunicateUIManager.SubView.Dating);
         return arguments;
     }
 

@@ -78,15 +78,15 @@ public static partial class MissionUtility
     {
         Arguments arguments = [];
         if (IsExistHeroine(heroineId))
-            arguments[SendParameter.COMMUNICATE_HEROINE_KEY] = heroineId;
+            arguments.AddCommunicateHeroineID(heroineId);
         if (view != HeroineView.None)
-            arguments[SendParameter.COMMUNICATE_SUB_VIEW_KEY] = view;
+            arguments.AddCommunicateSubView(view);
         if (view is HeroineView.HeartScope or HeroineView.Lesson)
             arguments[SendParameter.SKIP_PLAY_BGM_KEY] = null;
         if (tab != Contents.Profile)
         {
             if (arguments.Count == 0)
-                arguments[SendParameter.COMMUNICATE_SUB_VIEW_KEY] = HeroineView.Profile;
+                arguments.AddCommunicateSubView(HeroineView.Profile);
             arguments.AddProfileTab(tab);
         }
         GoTo(Section.Heroine, arguments.Count == 0 ? null : arguments);
@@ -114,16 +114,8 @@ public static partial class MissionUtility
 
     public static void GoToHeartScopeView(int heroineId)
     {
-        if (!IsAvailableHeartScope())
-            return;
-        if (GrandMenu.IsBuilt(Section.Heroine))
-        {
+        if (IsAvailableHeartScope())
             GoToCommunicate(HeroineView.HeartScope, heroineId);
-            return;
-        }
-        // Without her scene, the choice of a board opens where the player is.
-        MainCanvas.Instance.DeleteAllOverlayView();
-        MainCanvas.AddHeartScopeSelectView(new(heroineId, HeroineUtility.GetDefaultHeroineCharacter(heroineId)?.Id ?? -1));
     }
 
     static void GoToWeapons(StrengthenState state)

@@ -1,4 +1,5 @@
 using Nerith.DressRoom;
+using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Home;
 using Nerith.Game.Tests.Picture;
 using Nerith.Robot;
@@ -21,7 +22,6 @@ public sealed class DressRoomTests
     static int Shown => Turntable.CharacterController is { Figure: not null } place ? place.CharacterId : 0;
 
     [Fact]
-    [PassesUnbuilt("heroine")]
     public async Task A_costume_is_worn_on_the_terrace_and_a_card_shown_at_home_also_after_a_restart()
     {
         await using var player = await Session.ThroughTitle();
@@ -30,12 +30,15 @@ public sealed class DressRoomTests
             Stock(account);
             account.Give(eRewardTypes.Card, Ball, 1);
         });
+        await player.Visit(1);
         await player.Tap("dressRoomButton");
         await player.WaitForScene("DressRoom");
         await TryOn(player, 2);
         await player.Tap("decideButton");
         await player.Read("衣装を変更しました");
         Assert.Equal(Dawn, HeroineUtility.GetWornCostume(1)!.CharacterId);
+        await player.Back();
+        await player.WaitForHeroine(1);
         await player.Back();
         await player.WaitForHome();
         Assert.Equal(Dawn, AtHome.Cast[0]);
@@ -58,10 +61,10 @@ public sealed class DressRoomTests
     }
 
     [Fact]
-    [PassesUnbuilt("heroine")]
     public async Task She_answers_a_change_but_not_her_entrance_and_trying_on_changes_nothing()
     {
         await using var player = await Session.AtHome(Stock);
+        await player.Visit(1);
         await player.Tap("dressRoomButton");
         await player.WaitFor(static () => Scenes.Active.Name == "DressRoom" && !Loading.IsShown, "the dress room");
         await player.Wait(1.5);
@@ -104,8 +107,8 @@ public sealed class DressRoomTests
         await TryOn(player, 1);
         await player.Back();
         await player.Confirm("変更を破棄して");
-        await player.WaitForHome();
-        Assert.Equal(1, AtHome.Cast[0]);
+        await player.WaitForHeroine(1);
+        Assert.Equal(1, HeroineUtility.GetDefaultHeroineCharacter(1)!.Id);
 
         async Task Photograph()
         {

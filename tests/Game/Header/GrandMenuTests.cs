@@ -8,7 +8,7 @@ namespace Nerith.Game.Tests;
 
 /// <summary>The row of sections: where it leads, when it does not, and what it tells.</summary>
 [Collection("Game")]
-[PassesUnbuilt("a plain sheet", "the heroine who was visited last")]
+[PassesUnbuilt("a plain sheet")]
 public sealed class GrandMenuTests
 {
     /// <summary>Is ready at once, and lifts the loading screen as every scene does.</summary>
@@ -42,7 +42,7 @@ public sealed class GrandMenuTests
     static Task Arrive(Player player) => player.WaitFor(() => !Menu.IsChangingSection && !Loading.IsShown, "the section");
 
     [Fact]
-    [PassesUnbuilt("強化", "ヒロイン")]
+    [PassesUnbuilt("強化")]
     public async Task No_section_strands_the_player()
     {
         await using var player = await Session.AtHome();

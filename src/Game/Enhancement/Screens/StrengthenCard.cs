@@ -71,9 +71,8 @@ public sealed class StrengthenCardPresenter : StrengthenPresenter<StrengthenCard
 
     void ClickSupportDetailButton() => MainCanvas.AddSupportEffectDetail(Selected);
 
-    void ClickScenarioButton() => MainCanvas.AddHeroineContents(HeroineProfileUtility.ContentsType.CardScenario,
-        NotBuilt.Yet("the argument of the list of a card's episodes", Selected.Card_ID))
-        ?.AddCloseBeforCallback = () => view.ShowScenarioButton(Selected);
+    void ClickScenarioButton() => MainCanvas.AddHeroineContents(new(HeroineProfileUtility.ContentsType.CardScenario, Selected.Card_ID,
+        () => view.Alive()?.ShowScenarioButton(Selected)))?.AddCloseBeforCallback = () => view.ShowScenarioButton(Selected);
 
     void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_BUILDUP_CARD_TOP);
 }

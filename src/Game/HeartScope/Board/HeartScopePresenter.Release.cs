@@ -124,24 +124,16 @@ public sealed partial class HeartScopePresenter : IUpdate
             yield return MainCanvas.AddHeroineLvUp(rise).ToYieldInstruction();
     }
 
-    HeartScopeReleaseData Describe(HeartScopeNodeData node, bool isFragment, string label)
+    HeartScopeReleaseData Describe(HeartScopeNodeData node, bool isFragment, string label) => new()
     {
-        // Without the heroine's own scene, an episode leads back to the board by way of the home.
-        var hasHerScene = GrandMenu.IsBuilt(Section.Heroine);
-        return new()
-        {
-            Title = Utility.Reward.RewardGetTitle(node.MNode!, isFragment),
-            Reward = Utility.Reward.RewardMessage(node.MNode!, isFragment, data.CharacterData),
-            Confirm = Utility.Reward.GetReleaseViewCloseText(node),
-            Show = label,
-            IsShowAnnounce = isFragment,
-            NodeData = node,
-            ReturnScene = hasHerScene ? LevelManager.SceneType.Communicate : LevelManager.SceneType.Main,
-            ReturnParameters = hasHerScene
-                ? Utility.Data.ReturnParametersHeratScope(data)
-                : view.NodeDetail.CharacterStoryReturnParameters()
-        };
-    }
+        Title = Utility.Reward.RewardGetTitle(node.MNode!, isFragment),
+        Reward = Utility.Reward.RewardMessage(node.MNode!, isFragment, data.CharacterData),
+        Confirm = Utility.Reward.GetReleaseViewCloseText(node),
+        Show = label,
+        IsShowAnnounce = isFragment,
+        NodeData = node,
+        ReturnParameters = Utility.Data.ReturnParametersHeratScope(data)
+    };
 
     /// <summary>Keeps fingers and the back key off the screen until it is disposed.</summary>
     static IDisposable Guard()

@@ -3,13 +3,8 @@ namespace Nerith.Home;
 /// <summary>Turns the home's cameras by a drag of the mouse or a finger, and passes on which camera is wanted.</summary>
 public sealed class HomeCameraManager : Component, IUpdate
 {
-    /// <summary>The drag is not read for so many seconds after a close-up has eased back.</summary>
-    const float MotionSeconds = 2;
-
     /// <summary>Degrees of the overview for a unit that the pointer moves, before the smoothing.</summary>
     const float OverviewRatio = -0.1f;
-
-    const float SwaySpeed = 0.1f, SwayWidth = 6;
 
     Routine? motionWait;
     DressRoomLocator? dressRoomLocator;
@@ -40,7 +35,7 @@ public sealed class HomeCameraManager : Component, IUpdate
         MapLocator = mapLocator;
         dressRoomLocator = turntable;
         Init();
-        CameraShake(true);
+        mapLocator.LetFloat(true);
     }
 
     public void SetHomeCamera(bool isInit)
@@ -60,18 +55,8 @@ public sealed class HomeCameraManager : Component, IUpdate
     public void SetMotionCamera()
     {
         ForgetDrag();
-        if (motionWait is not { IsDone: false } && CharacterId is { } id)
-            motionWait = Run(WaitForMotion(id));
-    }
-
-    /// <summary>Lets the shared camera float a little around its place.</summary>
-    public void CameraShake(bool active)
-    {
-        if (MapLocator?.Node.Below<ADV.CameraShake>(inactive: true) is not { } shake)
-            return;
-        shake.NoiseEffect = active;
-        shake.Speed = SwaySpeed;
-        shake.Width = SwayWidth;
+        if (motionWait is not { IsDone: false } && MapLocator is { } locator && CharacterId is { } id)
+            motionWait = Run(locator.RestForMotion(id));
     }
 
     public void Update()
@@ -127,16 +112,5 @@ public sealed class HomeCameraManager : Component, IUpdate
         }
         speed += (pos - speed) * Accel;
         return moved;
-    }
-
-    IEnumerator<Wait> WaitForMotion(int id)
-    {
-        for (var frame = 0; frame < MapLocator.EaseBackFrames; frame++)
-        {
-            MapLocator?.InitCameraAngle(id, Vector3.Zero, frame);
-            yield return Wait.Frame;
-        }
-        MapLocator?.InitLookAt();
-        yield return Wait.Seconds(MotionSeconds);
     }
 }

@@ -9,6 +9,11 @@ public sealed partial class MapLocator
     /// <summary>The shares of its way that a look makes in a second; the second for each frame that is left.</summary>
     const float FollowRate = 4, EaseBackRate = 0.25f;
 
+    /// <summary>Seconds for which a close-up stays at rest after it has eased back.</summary>
+    const float MotionSeconds = 2;
+
+    const float SwaySpeed = 0.1f, SwayWidth = 6;
+
     /// <summary>Degrees by which the overview turns to either side of its station.</summary>
     [Authored] readonly float baseRotateYDiffMax = 10;
 
@@ -61,6 +66,28 @@ public sealed partial class MapLocator
         var share = MathF.Min((EaseBackFrames - time) * EaseBackRate * Time.Delta, 1);
         pivot.Position = Slerp(camera.Position, look.LookAtTargetOriginalPos, share);
         pivot.Rotation = Quaternion.Slerp(camera.Rotation, look.LookAtTargetOriginalRot, share);
+    }
+
+    /// <summary>Eases a close-up back before her face, and waits for a motion of hers there.</summary>
+    public IEnumerator<Wait> RestForMotion(int charaID)
+    {
+        for (var frame = 0; frame < EaseBackFrames; frame++)
+        {
+            InitCameraAngle(charaID, Vector3.Zero, frame);
+            yield return Wait.Frame;
+        }
+        InitLookAt();
+        yield return Wait.Seconds(MotionSeconds);
+    }
+
+    /// <summary>Lets the camera float a little around its place.</summary>
+    public void LetFloat(bool active)
+    {
+        if (Node.Below<ADV.CameraShake>(inactive: true) is not { } shake)
+            return;
+        shake.NoiseEffect = active;
+        shake.Speed = SwaySpeed;
+        shake.Width = SwayWidth;
     }
 
     static Vector3 Wrapped(Vector3 angle) => Calibration(angle, 180, 360);

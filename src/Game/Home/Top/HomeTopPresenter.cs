@@ -17,7 +17,6 @@ public sealed class HomeTopPresenter : UIPresenter
     const int MostOpeningFrames = 300;
 
     [Authored] readonly HomeTopView view = null!;
-    [Authored] readonly Scenode dressRoomWay = null!;
 
     /// <summary>The running event that has missions; 0 for none.</summary>
     static int MissionEvent =>
@@ -71,7 +70,6 @@ public sealed class HomeTopPresenter : UIPresenter
     {
         view.OnAwake();
         view.BeginnerMissionButton.Node.ActiveSelf = Header.Instance.GetHomeResponse()?.is_disp_beginner_mission > 0;
-        dressRoomWay.ActiveSelf = !GrandMenu.IsBuilt(Section.Heroine);
         Header.Instance.MenuLock(false);
         SetFlag();
         InitRanking();
@@ -104,15 +102,6 @@ public sealed class HomeTopPresenter : UIPresenter
         view.SetVisibleEventIcon(MissionEvent != 0
             && (TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12)
                 || TutorialFlag.Instance.IsFlag(Local_Flag.QUEST_PORTAL_FIRST)));
-    }
-
-    /// <summary>With the heroine who was looked at last, if she is the player's.</summary>
-    void OpenDressRoom()
-    {
-        NotBuilt.Yet("the heroine's own way to the dress room, for which a button at home stands in");
-        var current = HomeManager.Instance.CharacterData?.Heroine_ID;
-        var heroine = LocalUser.Instance.GetTUserHeroineInventoryAll().OrderByDescending(owned => owned.HeroineId == current).First();
-        new DressRoom.DressRoomSceneArgument { HeroineID = heroine.HeroineId }.Enter();
     }
 
     void InitRanking()

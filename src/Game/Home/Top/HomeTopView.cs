@@ -25,17 +25,15 @@ public sealed partial class HomeTopView : UIView
     [Authored] readonly HomeBannerController rightUpBanner = null!, leftUnderBanner = null!;
     [Authored] readonly EffectPrefabPlayer transitionNoise = null!;
 
-    /// <summary>All that the hide button hides, and what takes the touch that brings it back.</summary>
-    [Authored] readonly Scenode hiddenObjects = null!, restoreArea = null!;
+    [Authored] readonly HideableInterface hideable = null!;
 
     Routine? message;
-    BackButtonManager.Handle? restoreHandle;
 
     [Authored] public ButtonEx MissionButton { get; } = null!;
 
     [Authored] public ButtonEx BeginnerMissionButton { get; } = null!;
 
-    public bool IsUIHidden => !hiddenObjects.ActiveSelf;
+    public bool IsUIHidden => hideable.IsUIHidden;
 
     /// <summary>The events that run for the player.</summary>
     static IEnumerable<MEvent> HeldEvents => LocalUser.Instance.EventList.Select(MasterData.GetMEvent).OfType<MEvent>();
@@ -81,16 +79,6 @@ public sealed partial class HomeTopView : UIView
     public void ShowTransitionEffect() => transitionNoise.Show();
 
     public void HideTransitionEffect() => transitionNoise.Hide();
-
-    /// <summary>Leaves the stage alone in the picture, until the next touch or the back key.</summary>
-    public void HideUIObjects(bool hideUI)
-    {
-        hiddenObjects.ActiveSelf = !hideUI;
-        restoreArea.ActiveSelf = hideUI;
-        restoreHandle?.Dispose();
-        restoreHandle = hideUI ? BackButtonManager.RegisterBackAction(() => HideUIObjects(false)).AddTo(this) : null;
-        Header.Instance.ChangeHeaderMode(hideUI ? HeaderMode.Hide : HeaderMode.Home);
-    }
 
     protected override void OnEnable()
     {

@@ -23,7 +23,7 @@ public static partial class API
             Api.Friend.ResponseFollowerRelease.Parser);
 
     /// <summary>Brings all heroines; the caller picks the one it wants.</summary>
-    public static RequestObject<Api.Profile.ResponseGet> ProfileGet(int userId, int heroineId) =>
+    public static RequestObject<Api.Profile.ResponseGet> ProfileGet() =>
         Post("api/profile/get", new Api.Profile.RequestGet(), Api.Profile.ResponseGet.Parser);
 
     public static RequestObject<Api.Profile.ResponseGetLetter> ProfileGetLetter(int pageNo) =>

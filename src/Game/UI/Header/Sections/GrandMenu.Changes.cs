@@ -123,9 +123,9 @@ public sealed partial class GrandMenu
     bool ChangeHeroineSection(Arguments? pending)
     {
         var arguments = new Arguments(pending?.Where(static entry => SendParameter.CommunicateKeys.Contains(entry.Key)) ?? []);
-        arguments.TryAdd(SendParameter.COMMUNICATE_HEROINE_KEY, CommunicateManager.HeroineId);
-        if (TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd))
-            arguments[SendParameter.COMMUNICATE_HEROINE_KEY] = TutorialHeroine;
+        arguments.AddCommunicateHeroineID(TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd)
+            ? TutorialHeroine
+            : arguments.GetCommunicateHeroineID(CommunicateManager.HeroineId));
         return ChangeScene(SceneType.Communicate, arguments);
     }
 

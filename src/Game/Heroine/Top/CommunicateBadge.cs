@@ -1,17 +1,24 @@
 namespace Nerith.UI;
 
 /// <summary>A mark that a heroine has something new. It fades in and out.</summary>
-public sealed partial class CommunicateBadge : Component
+public sealed class CommunicateBadge : Component
 {
     const float FadeSeconds = 0.2f;
 
+    [Authored] readonly Text? glyphset = null;
+
     Tween? fade;
+
+    public bool IsOn { get; private set; }
 
     public void SetActive(bool active)
     {
+        IsOn = active;
         fade?.Kill();
         if (active)
             Node.ActiveSelf = true;
         fade = Node.GetOrAdd<CanvasGroup>().FadeTo(active ? 1 : 0, FadeSeconds).Unscaled().OnComplete(() => Node.ActiveSelf = active);
     }
+
+    public void SetGlyphset(string text) => glyphset?.Value = text;
 }

@@ -1,0 +1,32 @@
+namespace Nerith.General;
+
+// What scenes do to the model of a heroine whom they show.
+public static partial class HeroineUtility
+{
+    const string WeaponPart = "WEP_PC_";
+
+    public static Scenode? FindModelParts(Scenode? model, Scenode? fallback = null) =>
+        model?.Children.FirstOrDefault(static child => child.Name.Contains(WeaponPart, StringComparison.Ordinal)) ?? fallback;
+
+    public static void ShowModelParts(Scenode? model) => FindModelParts(model)?.ActiveSelf = true;
+
+    public static void HideModelParts(Scenode? model) => FindModelParts(model)?.ActiveSelf = false;
+
+    public static Animator? FindModelPartsAnimator(Scenode? model) => FindModelParts(model)?.Get<Animator>();
+
+    /// <summary>Lets neck and head follow what she looks at, or leaves them to her clips.</summary>
+    public static void SetLookAtCamera(Scenode? model, bool isActive)
+    {
+        if (model?.Below<Scenario.ScenarioPcProperties>(inactive: true) is { } points)
+            points.SK_Neck.Enabled = points.SK_Head.Enabled = isActive;
+    }
+
+    /// <summary>Puts areas on a model in which it can be touched.</summary>
+    public static ModelTouch? AddTouchCollision(Scenode? model)
+    {
+        if (model is null || ResourceLoader.Load<Scenode>("Prefabs/TouchBox")?.Instantiate(model).Get<ModelTouch>() is not { } touch)
+            return null;
+        touch.Set(model.FindBelow("SK_Head"), model.FindBelow("SK_Spine01"));
+        return touch;
+    }
+}

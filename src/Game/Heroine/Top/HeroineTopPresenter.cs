@@ -1,0 +1,185 @@
+using Nerith.DressRoom;
+using Nerith.Training;
+using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.UI;
+
+/// <summary>The screen over a heroine's stage: the ways to all that the player can do with her.</summary>
+public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeData>
+{
+    const int OutingTicket = 350;
+
+    [Authored] readonly HeroineTopView view = null!;
+
+    readonly SerialDisposable badgeTimer = new(), backKey = new();
+    AwakeData data = null!;
+    ActiveHandle? scenarioBadges;
+
+    /// <summary>Which marks the lessons deserve: somebody has earned a reward, or the charge has run out.</summary>
+    static (bool IsRewarded, bool IsEmpty) TrainingBadges => LocalUser.Instance.GetTrainingData() is var lessons
+        ? (Training.Utility.AvailableReward(Training.Utility.ValidElapsedTime(lessons), lessons), Training.Utility.RemainingChargedTime(lessons) == 0)
+        : default;
+
+    /// <summary>Stops at the heroine who is shown, and follows the ring.</summary>
+    public void SetHeroine(int heroineId)
+    {
+        data.HeroineId = heroineId;
+        view.SetHeroineName(heroineId);
+        view.SetHeroineLV(LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId)?.Level ?? 1);
+        view.SetScenarioBadge(HeroineUtility.HasNewScenario(heroineId));
+        Header.Instance.CloseCharacterRingEvent(static () => { });
+    }
+
+    public override void ReturnUpdate(bool isOverlay)
+    {
+        base.ReturnUpdate(isOverlay);
+        view.ReturnUpdate();
+    }
+
+    public override void ReturnUpdated()
+    {
+        data.CommunicateManager?.HeroineCamera();
+        if (data.IsSkipPlayBGM)
+        {
+            data.IsSkipPlayBGM = false;
+            return;
+        }
+        CommunicateManager.PlayMusic();
+    }
+
+    /// <summary>Another heroine has come.</summary>
+    public override void OnChangeData()
+    {
+        view.StopBaloon();
+        data.CommunicateManager?.HeroineCamera();
+    }
+
+    protected override void OnAwake(AwakeData data)
+    {
+        this.data = data;
+        view.OnAwake();
+        Header.Instance.UpdateRingHeroineLevel();
+        Header.Instance.SetCharacterRingChange(SetHeroine);
+        data.CommunicateManager?.Words.Subscribe(view.SetText).AddTo(this);
+        SetHeroine(data.HeroineId);
+        BadgeSet();
+        if (data.HeroineCommunicateState == HeroineCommunicateState.Lesson)
+            view.WhenOpen(() => OpenLessons().WhenOpen(CommunicateUIManager.HideLoading));
+        else if (data.HeroineCommunicateState == HeroineCommunicateState.Date)
+            view.WhenOpen(() => OpenOutings(CommunicateUIManager.HideLoading));
+    }
+
+    protected override void OnEnable()
+    {
+        backKey.Disposable = BackButtonManager.RegisterBackAction(BackMain);
+        if (data is not null)
+            BadgeSet();
+    }
+
+    protected override void OnDisable()
+    {
+        backKey.Disposable = null;
+        BadgeUnset();
+    }
+
+    protected override void Dispose()
+    {
+        BadgeUnset();
+        if (Header.IsInstance)
+            Header.Instance.RemoveCharacterRingChange(SetHeroine);
+    }
+
+    static void BackMain() => Header.Instance.SetSection(Section.Home, isCallOnValueChanged: true);
+
+    void BadgeSet()
+    {
+        badgeTimer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Subscribe(_ => ShowLessons());
+        ShowLessons();
+        view.SetDatingTicket(LocalUser.Instance.GetTUserItemMaterialQuantity(OutingTicket));
+        scenarioBadges?.Dispose();
+        scenarioBadges = Header.Instance.ShowCharacterRingScenarioBadge();
+    }
+
+    void BadgeUnset()
+    {
+        badgeTimer.Disposable = null;
+        if (Header.IsInstance)
+            scenarioBadges = Header.Instance.HideCharacterRingScenarioBadge(scenarioBadges);
+    }
+
+    void ShowLessons()
+    {
+        var (isRewarded, isEmpty) = TrainingBadges;
+        view.SetTrainingBadge(isRewarded, isEmpty);
+        view.SetRemainedTime(Training.Utility.RemainingChargedTime(LocalUser.Instance.GetTrainingData()));
+    }
+
+    void ToDressRoom() => new DressRoomSceneArgument { HeroineID = data.HeroineId }.Enter();
+
+    void ToProfile() => OpenProfile(Contents.Profile);
+
+    void ToScenario() => OpenProfile(Contents.HeroineScenario);
+
+    void ToDating()
+    {
+        if (eTutorialIds.COMMUNICATION_13.IsDoneElseTell())
+            OpenOutings();
+    }
+
+    void ToLesson()
+    {
+        if (eTutorialIds.LESSON_PREPARATION_14.IsDoneElseTell())
+            OpenLessons();
+    }
+
+    void ToIvrel()
+    {
+        if (!eTutorialIds.IVREL_15.IsDoneElseTell())
+            return;
+        var boards = MainCanvas.AddHeartScopeSelectView(new(data.HeroineId));
+        boards.WhenOpen(() => data.CommunicateManager?.SetActive3DCamera(false));
+        boards?.AddCloseBeforCallback = () =>
+        {
+            data.CommunicateManager?.SetActive3DCamera(true);
+            Refresh();
+        };
+    }
+
+    void OpenProfile(Contents tab) =>
+        HeroineProfilePresenter.Open(new(data.HeroineId, data.CommunicateManager) { OpenContentsType = tab }).Subscribe().AddTo(this);
+
+    void OpenOutings(Action? opened = null) => DatePresenter.Open(new(data.HeroineId, null, data.CommunicateManager)).Subscribe(outings =>
+    {
+        outings.AddCloseBeforCallback = Refresh;
+        opened?.Invoke();
+    }, _ => opened?.Invoke()).AddTo(this);
+
+    UIView? OpenLessons()
+    {
+        var lessons = MainCanvas.AddTrainingView();
+        lessons?.AddCloseBeforCallback = Refresh;
+        return lessons;
+    }
+
+    /// <summary>What she has done meanwhile may have raised her level.</summary>
+    void Refresh()
+    {
+        SetHeroine(data.HeroineId);
+        Header.Instance.UpdateRingHeroineLevel();
+    }
+
+    void OpenGuide() => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_AC_TOP);
+
+    /// <param name="CommunicateManager">None over the home, which has its own stage.</param>
+    public sealed record AwakeData(CommunicateManager? CommunicateManager, int HeroineId)
+    {
+        /// <summary>Follows the ring.</summary>
+        public int HeroineId { get; set; } = HeroineId;
+
+        public HeroineCommunicateState HeroineCommunicateState { get; init; }
+
+        /// <summary>The music that plays goes on at the first return.</summary>
+        public bool IsSkipPlayBGM { get; set; }
+    }
+}

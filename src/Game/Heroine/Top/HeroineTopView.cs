@@ -1,0 +1,131 @@
+using Nerith.Tutorial;
+using static Nerith.General.TutorialDefine;
+using static Nerith.Tutorial.TutorialFlag;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>The heroine's name and level, the buttons around her, and what she says.</summary>
+public sealed class HeroineTopView : UIView
+{
+    const float BaloonSeconds = 3;
+    const int HighestLevel = 99, MostTickets = 9999;
+
+    [Authored] readonly TextEx heroineName = null!, heroineLv = null!, text = null!, speaker = null!;
+    [Authored] readonly CanvasGroup baloon = null!;
+    [Authored] readonly ButtonEx dateButton = null!, lessonButton = null!, ivrelButton = null!;
+    [Authored] readonly CommunicateBadge dateBadge = null!, trainingRewardBadge = null!, trainingNoChargeBadge = null!, scenarioBadge = null!;
+
+    Routine? nowText;
+    long latestRemaindTime = -1;
+
+    public void SetHeroineName(int heroineId) => heroineName.Value = speaker.Value = HeroineUtility.GetPersonalName(heroineId);
+
+    public void SetHeroineLV(int level) => heroineLv.SetText(Math.Clamp(level, 0, HighestLevel));
+
+    public void SetScenarioBadge(bool isNew) => scenarioBadge.SetActive(isNew);
+
+    public void SetTrainingBadge(bool isRewarded, bool isEmpty)
+    {
+        trainingRewardBadge.SetActive(isRewarded);
+        trainingNoChargeBadge.SetActive(isEmpty);
+    }
+
+    /// <summary>The charge that the lessons have left, in seconds.</summary>
+    public void SetRemainedTime(long seconds)
+    {
+        if (seconds == latestRemaindTime)
+            return;
+        latestRemaindTime = seconds;
+        trainingNoChargeBadge.SetGlyphset(Training.Utility.RemainTimeFormat(seconds));
+    }
+
+    public void SetDatingTicket(int count)
+    {
+        dateBadge.SetActive(true);
+        dateBadge.SetGlyphset($"{Math.Min(count, MostTickets)}");
+    }
+
+    /// <summary>Shows a line for a while, in place of the one before.</summary>
+    public void SetText(string line)
+    {
+        StopBaloon();
+        text.Value = line;
+        baloon.Node.ActiveSelf = true;
+        nowText = Run(HideLater());
+    }
+
+    public void StopBaloon()
+    {
+        nowText?.Stop();
+        baloon.Node.ActiveSelf = false;
+    }
+
+    public override void OnAwake()
+    {
+        MainCanvas.Instance.IsTouchGuard(false);
+        SetLock();
+        Run(ShowTutorial());
+    }
+
+    public override void ReturnUpdate() => SetLock();
+
+    protected override void OnDisable() => StopBaloon();
+
+    /// <summary>A way that is still closed looks so, and says what opens it when it is tapped.</summary>
+    void SetLock()
+    {
+        foreach (var (button, step) in ((ButtonEx, eTutorialIds)[])
+                 [(dateButton, eTutorialIds.COMMUNICATION_13), (lessonButton, eTutorialIds.LESSON_PREPARATION_14), (ivrelButton, eTutorialIds.IVREL_15)])
+            if (TutorialFlag.Instance.IsNotFlag(step))
+                button.SetDisabledColor();
+            else
+                button.SetOriginalColor();
+    }
+
+    IEnumerator<Wait> HideLater()
+    {
+        yield return Wait.Seconds(BaloonSeconds);
+        baloon.Node.ActiveSelf = false;
+    }
+
+    /// <summary>Leads who comes for the first time after something has opened to that.</summary>
+    IEnumerator<Wait> ShowTutorial()
+    {
+        yield return Wait.Frame;
+        yield return Wait.Until(() => !IsAnimation && !Loading.IsShown);
+        var flags = TutorialFlag.Instance;
+        if (flags.IsFlag(CustomFlag.NonForced_DateEnd))
+        {
+            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_009_1));
+            yield return Wait.For(ShowRing());
+            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_009_2));
+            yield return Wait.For(Pointing.PointAt(dateButton));
+        }
+        else if (flags.IsFlag(CustomFlag.NonForced_LessonCharaSet))
+        {
+            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_011_1));
+            yield return Wait.For(Pointing.PointAt(lessonButton));
+        }
+        else if (flags.IsFlag(CustomFlag.NonForced_Ivrel))
+        {
+            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_012_1));
+            yield return Wait.For(Pointing.PointAt(ivrelButton));
+        }
+    }
+
+    /// <summary>Shows where heroines are changed, until the next touch.</summary>
+    static IEnumerator<Wait> ShowRing()
+    {
+        const float lookSeconds = 1;
+        if (Header.Instance.GetHeroineChannelObject().CreateTutorialClone() is not { } copy)
+            yield break;
+        Header.Instance.EmphasisButton(copy);
+        copy.Get<TutorialEmphasisScenode>()?.SetHighLight(true);
+        foreach (var button in copy.AllBelow<Button>(inactive: true))
+            button.Interactable = false;
+        yield return Wait.Seconds(lookSeconds);
+        yield return Wait.Until(static () => Input.Primary.WentDown);
+        Header.Instance.EmphasisButton(null);
+    }
+}

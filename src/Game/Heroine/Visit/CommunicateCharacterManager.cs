@@ -1,0 +1,61 @@
+using Nerith.Home;
+using Nerith.Motion;
+
+namespace Nerith.UI;
+
+/// <summary>Brings the heroine to the first place of the stage, with the controller that leads her there.</summary>
+public sealed class CommunicateCharacterManager : Component
+{
+    const string COMMUNICATE_CONTROLLER_PATH = "Assets/AssetBundle/Graphics/Animations/PCs/Communicate/PC_{0:000}.controller";
+
+    /// <summary>The height of her eyes, as a share of her own.</summary>
+    const float FaceShare = 0.9f;
+
+    readonly Dictionary<int, AnimatorController> animatorControllers = [];
+    readonly Subject<string> words = new();
+
+    CommunicateCharacterController? place { get => field.Alive(); set; }
+
+    /// <summary>Each line that she says.</summary>
+    public Observable<string> Words => words;
+
+    public CommunicateCharacterController? Get(int characterId) => place is { } taken && taken.CharacterId == characterId ? taken : null;
+
+    /// <summary>Ends when she stands there.</summary>
+    public IEnumerator<Wait> LoadStart(int heroineId, MapLocator locator)
+    {
+        var entry = locator.ListCharacterData[0];
+        entry.Collder?.Enabled = false;
+        place = entry.CharacterPosParent.GetOrAdd<CommunicateCharacterController>();
+        place.CharacterId = heroineId;
+        place.Controller = entry.CharacterPosParent.GetOrAdd<CommunicateAnimatorController>();
+        place.Controller.HeroineID = heroineId;
+        place.Controller.Spoken = words.OnNext;
+        yield return Wait.For(place.Change(heroineId));
+        if (place?.Figure is not { } figure)
+            yield break;
+        place.Controller.SetAnimator(figure.Animator);
+        // However tall she is, her face is in the same place of the picture.
+        entry.Up?.Parent?.LocalPosition = new(0, figure.Height * FaceShare, 0);
+        locator.OnAwake();
+    }
+
+    /// <summary>Ends when she has the controller that is hers.</summary>
+    public IEnumerator<Wait> LoadAnimator(int heroineId)
+    {
+        if (!animatorControllers.ContainsKey(heroineId))
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<AnimatorController>(
+                string.Format(COMMUNICATE_CONTROLLER_PATH, heroineId)).WhereNotNull().Do(loaded => animatorControllers[heroineId] = loaded));
+        if (animatorControllers.TryGetValue(heroineId, out var controller))
+            place?.Controller?.SetAnimatorController(controller);
+    }
+
+    public Observable<Unit> UnloadVoice() => place?.UnloadVoice() ?? Observable.ReturnUnit();
+
+    protected override void OnDestroy()
+    {
+        foreach (var controller in animatorControllers.Values)
+            ResourceLoader.Release(controller);
+        place?.Clear();
+    }
+}

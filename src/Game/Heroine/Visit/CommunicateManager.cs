@@ -1,0 +1,109 @@
+using Nerith.Home;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.UI;
+
+/// <summary>Brings the stage and the heroine, and exchanges her when the header's ring calls in another one.</summary>
+public sealed class CommunicateManager : Component, ISceneInitializedHandler
+{
+    static readonly PerGame<int?> heroineId = new(static () => null);
+
+    [Authored] readonly CommunicateStageManager stageManager = null!;
+    [Authored] readonly CommunicateUIManager uiManager = null!;
+    [Authored] readonly CommunicateCharacterManager characterManager = null!;
+    [Authored] readonly CommunicateCameraManager cameraManager = null!;
+
+    Routine? change;
+
+    /// <summary>The heroine who is visited, or who was last; at first the favourite.</summary>
+    public static int HeroineId
+    {
+        get => heroineId.Value ??= MasterData.GetMCharacter(LocalUser.Instance.FavoriteCharacterId.CurrentValue)?.HeroineId
+            ?? LocalUser.Instance.GetTUserHeroineInventoryAll().FirstOrDefault()?.HeroineId ?? 1;
+        set => heroineId.Value = value;
+    }
+
+    /// <summary>What the scene was told.</summary>
+    public IReadOnlyDictionary<string, object?>? Datas { get; set; }
+
+    /// <summary>What the heroine says when she is touched or left alone.</summary>
+    public Observable<string> Words => characterManager.Words;
+
+    MapLocator? Locator => stageManager.GetMapLocator;
+
+    public void OnInitialized()
+    {
+        Run(Enter());
+        Header.Instance.SetCharacterRingChange(ChangeHeroine);
+    }
+
+    /// <summary>Ends when the heroine stands before the camera. The action comes just before that.</summary>
+    public IEnumerator<Wait> Load(int heroineID, Action? action = null)
+    {
+        yield return Wait.For(stageManager.LoadStageAsync(heroineID));
+        if (Locator is { } locator)
+        {
+            yield return Wait.For(characterManager.LoadStart(heroineID, locator));
+            yield return Wait.For(characterManager.LoadAnimator(heroineID));
+            cameraManager.OnAwake(locator, stageManager.GetCameraBrain?.Node.Get<Camera>());
+            HeroineCamera();
+        }
+        action?.Invoke();
+        yield return Wait.Frame;
+    }
+
+    /// <summary>Shows another heroine behind a white veil. Of several who are called while one comes, the last one stays.</summary>
+    public void ChangeHeroine(int heroineId)
+    {
+        HeroineId = heroineId;
+        if (change is not { IsDone: false })
+            change = Run(Change());
+    }
+
+    /// <summary>Frames the heroine with room for the buttons of her screen.</summary>
+    public void HeroineCamera() => cameraManager.SetHomeZoomCamera(HeroineId);
+
+    /// <summary>Frames her beside a menu.</summary>
+    public void ChangeStoryCamera() => cameraManager.SetHomeZoomUICamera(HeroineId);
+
+    /// <summary>Without it, only the interface is drawn.</summary>
+    public void SetActive3DCamera(bool isShow) => cameraManager.ChangeCamera(isShow);
+
+    protected override void OnDestroy()
+    {
+        if (Header.IsInstance)
+            Header.Instance.RemoveCharacterRingChange(ChangeHeroine);
+    }
+
+    IEnumerator<Wait> Enter()
+    {
+        yield return Wait.For(Load(HeroineId));
+        if (!Datas.IsSkipPortalBGM())
+            PlayMusic();
+        if (Datas.GetHeroineCommunicateState(HeroineCommunicateState.None) == HeroineCommunicateState.None)
+            Loading.Instance.Hide();
+        uiManager.OnAwake(this, HeroineId, Datas);
+    }
+
+    internal static void PlayMusic() => SoundUtility.PlayBGM(eSoundIDs.bgm_0014_ev_13, SoundUtility.FADE);
+
+    IEnumerator<Wait> Change()
+    {
+        MainCanvas.Instance.WhiteOut(true);
+        try
+        {
+            int shown;
+            do
+            {
+                shown = HeroineId;
+                yield return Wait.For(Load(shown));
+            }
+            while (shown != HeroineId);
+        }
+        finally
+        {
+            MainCanvas.Instance.WhiteOut(false);
+        }
+        MainCanvas.InvokeChangeData();
+    }
+}

@@ -1,0 +1,70 @@
+using Nerith.Home;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// Loads the place where a heroine receives the player. The better they know each other, the more of her places she shows.
+/// </summary>
+public sealed class CommunicateStageManager : Component
+{
+    const string DefaultStage = "Assets/AssetBundle/Graphics/Scenes/Individual/CommunicateStage.ovra";
+
+    const int None = -1;
+
+    Scene? stageScene;
+    int stageID = None;
+
+    public MapLocator? GetMapLocator { get => field.Alive(); private set; }
+
+    public DressRoomLocator? GetDressRoomLocator { get => field.Alive(); private set; }
+
+    public CameraBrain? GetCameraBrain { get => field.Alive(); private set; }
+
+    public Scenode? GetStageObject { get => field.Alive(); private set; }
+
+    /// <summary>The last that her level has reached, among those for all heroines and her own; 0 for none.</summary>
+    public static int StageOf(int heroineId)
+    {
+        var level = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId)?.Level ?? 1;
+        return MasterData.GetMCommunicateStageAll().Where(row => row.HeroineId == 0 || row.HeroineId == heroineId)
+            .OrderBy(static row => row.HeroineLv).LastOrDefault(row => row.HeroineLv <= level)?.StageId ?? 0;
+    }
+
+    /// <summary>Ends when the stage is there and its first place is the heroine's, or when it can't be had.</summary>
+    public IEnumerator<Wait> LoadStageAsync(int heroineId)
+    {
+        var wanted = StageOf(heroineId);
+        if (wanted != stageID || stageScene is not { IsLoaded: true })
+        {
+            var former = stageScene;
+            (stageScene, stageID) = (null, wanted);
+            if (former is { IsLoaded: true })
+                yield return Wait.For(Scenes.Unload(former));
+            var path = MasterData.GetMStage(wanted)?.ScenePath ?? DefaultStage;
+            if (path.Length > 0)
+                yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).Do(scene => stageScene = scene));
+        }
+        if (stageScene is not null)
+            Take(stageScene, heroineId);
+    }
+
+    public void SetActiveStage(bool isActive)
+    {
+        foreach (var part in (Scenode?[])[GetStageObject, GetMapLocator?.Node, GetCameraBrain?.Node])
+            part?.ActiveSelf = isActive;
+    }
+
+    void Take(Scene scene, int heroineId)
+    {
+        GetMapLocator = Find<MapLocator>(scene);
+        GetMapLocator?.ListCharacterData.FirstOrDefault()?.CharacterId = heroineId;
+        GetDressRoomLocator = Find<DressRoomLocator>(scene);
+        GetCameraBrain = Find<CameraBrain>(scene);
+        GetStageObject = scene.Roots.FirstOrDefault(static root => root.Name == "Scenode");
+        // A story's own look must not reach in here.
+        Find<PostProcessManage>(scene)?.Node.ActiveSelf = false;
+    }
+
+    static T? Find<T>(Scene scene) where T : Component =>
+        scene.Roots.Select(static root => root.Below<T>(inactive: true)).FirstOrDefault(static found => found is not null);
+}

@@ -1,0 +1,77 @@
+using Nerith.HeartScope;
+
+namespace Nerith.UI;
+
+/// <summary>Opens what lies over the stage: the heroine's screen, and the one beyond it that the scene's arguments name.</summary>
+public sealed class CommunicateUIManager : Component
+{
+    public const string DATA_KEY_SUB_VIEW = "sub";
+
+    public enum SubView { None, Profile, Dating, HeartScope, Lesson }
+
+    public CommunicateManager CommunicateManager { get; private set; } = null!;
+
+    public int HeroineID { get; private set; } = -1;
+
+    public IReadOnlyDictionary<string, object?>? Datas { get; private set; }
+
+    public void OnAwake(CommunicateManager communicateManager, int heroineId, IReadOnlyDictionary<string, object?>? datas)
+    {
+        (CommunicateManager, HeroineID, Datas) = (communicateManager, heroineId, datas);
+        Header.Instance.Show();
+        var subView = datas.GetCommunicateSubView();
+        if (subView != SubView.None)
+            Loading.Instance.Show(LoadingType.Tips);
+        var top = MainCanvas.AddHeroineTopView(new(communicateManager, heroineId)
+        {
+            HeroineCommunicateState = datas.GetHeroineCommunicateState(HeroineCommunicateState.None),
+            IsSkipPlayBGM = datas.IsSkipPortalBGM()
+        });
+        top.WhenOpen(subView switch
+        {
+            SubView.Profile => OpenProfileView,
+            SubView.Dating => OpenDatingView,
+            SubView.HeartScope => OpenHeartScopeSelectView,
+            SubView.Lesson => OpenLessonView,
+            _ => null
+        });
+    }
+
+    public void OpenProfileView() => HeroineProfilePresenter.Open(new(HeroineID, CommunicateManager)
+    {
+        OpenContentsType = Datas.GetProfileTab(), SelectId = Datas.GetSelectID()
+    }).Subscribe(static _ => HideLoading(), static _ => HideLoading()).AddTo(this);
+
+    public void OpenDatingView()
+    {
+        Header.Instance.UpdateRingHeroineLevel();
+        DatePresenter.Open(new(HeroineID, Datas, CommunicateManager)).Subscribe(static _ => HideLoading(), static _ => HideLoading()).AddTo(this);
+    }
+
+    /// <summary>The choice of a growth board; the board itself follows where the arguments name one.</summary>
+    public void OpenHeartScopeSelectView()
+    {
+        var choice = MainCanvas.AddHeartScopeSelectView(new(HeroineID, Datas!.GetHeartScopeCharacterID()));
+        choice.WhenOpen(() =>
+        {
+            CommunicateManager.SetActive3DCamera(false);
+            OpenHeartScopeView();
+        });
+    }
+
+    /// <summary>The board ends the loading screen itself, when it is drawn.</summary>
+    public void OpenHeartScopeView()
+    {
+        if (Datas!.GetHeartScopeCharacterID() is var character && HeartScope.Utility.Chatacter.IsValidID(character))
+            HeartScope.Utility.View.AddHeartScopeView(new HeartScopeData
+            {
+                CharacterID = character, NodeID = Datas!.GetHeartScopeNodeID(), EntranceHeroineId = HeroineID
+            }).Subscribe().AddTo(this);
+        else
+            HideLoading();
+    }
+
+    public void OpenLessonView() => MainCanvas.AddTrainingView().WhenOpen(HideLoading);
+
+    public static void HideLoading() => Loading.Instance.Hide();
+}
