@@ -5,6 +5,7 @@ namespace Nerith.Engine;
 /// <summary>
 /// Plays a movie into a texture, with its sound. The next frame is unpacked beside the game while one is shown; frames that
 /// would come too late are left out, so that picture and sound stay together. Its events come in a frame, never inside a call.
+/// While it is disabled it rests, and then goes on from there.
 /// </summary>
 public sealed class VideoPlayer : Component, IUpdate
 {
@@ -94,9 +95,15 @@ public sealed class VideoPlayer : Component, IUpdate
             ShowFrame(clip);
     }
 
-    protected override void OnDisable() => Stop();
+    protected override void OnEnable() => sound?.IsPaused = IsPaused;
 
-    protected override void OnDestroy() => texture.Dispose();
+    protected override void OnDisable() => sound?.IsPaused = true;
+
+    protected override void OnDestroy()
+    {
+        Stop();
+        texture.Dispose();
+    }
 
     static async Task<byte[]> Fetch(string address)
     {

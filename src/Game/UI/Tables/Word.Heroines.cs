@@ -58,8 +58,8 @@ public static partial class Word
     public const string TRAINING_FRAME_NOT_RELEASABLY_DIALOG_TITLE = "レッスン枠の解放";
     public const string TRAINING_FRAME_NOT_RELEASABLY_DIALOG = "レッスン枠No.{0}が未解放なため\nレッスン枠No.{1}を解放出来ません。";
     public const string TRAINING_FRAME_DOING = "レッスン中";
-    public const string TRAINING_FRAME_EMPTY = "空き";
-    public const string TRAINING_FRAME_NOT_RELEASABLY = "未解放";
+    public const string TRAINING_FRAME_EMPTY = "エントリー受付中";
+    public const string TRAINING_FRAME_NOT_RELEASABLY = "レッスン枠未開放";
     public const string FRAGMENT_GENERAL_NAME = "{0}【{1}】のピース";
     public const string FRAGMENT_DESCRIPTION = "レッスン開始後{0}時間経過ごとに<color=green>【{1}】</color>を3個ずつ取得";
     public const string CHARACTER_SCENARIO = "シナリオ";

@@ -1,34 +1,40 @@
+using System.Text.Json.Serialization;
+
 namespace Nerith.Training;
 
-/// <summary>The lessons as they stood at one moment of the server's clock; how they stand now follows from the time since.</summary>
+/// <summary>
+/// The lessons as they stood at one moment of the server's clock; <see cref="LessonRules"/> tells how they go on from there.
+/// The server keeps them in this form, and so does the local simulation.
+/// </summary>
 public sealed class TrainingData
 {
-    /// <summary>Seconds of charge that can be held without a boost.</summary>
-    public const long MAX_CHARGE_TIME = 12 * 3600;
-
-    readonly List<TrainingFrameData> frames = [];
-
     /// <summary>The moment, in Unix seconds.</summary>
+    [JsonPropertyName("startTime")]
     public long StartTime { get; set; }
 
     /// <summary>Seconds of charge that were left then.</summary>
+    [JsonPropertyName("chargedTime")]
     public long ChargedTime { get; set; }
 
     /// <summary>How many frames are open.</summary>
-    public int AvarableFrame { get; set; } = 2;
+    [JsonPropertyName("avarableFrame")]
+    public int AvarableFrame { get; set; } = LessonRules.MostFrames;
 
     /// <summary>At least one for each open frame, in their order.</summary>
+    [JsonPropertyName("trainingFrameDatas")]
     public List<TrainingFrameData> TrainingFrameDatas
     {
         get
         {
-            while (frames.Count < AvarableFrame)
-                frames.Add(new TrainingFrameData());
-            return frames;
+            while (field.Count < AvarableFrame)
+                field.Add(new TrainingFrameData());
+            return field;
         }
-    }
+        init;
+    } = [];
 
     /// <summary>What the player has chosen for the next charge.</summary>
+    [JsonIgnore]
     public List<TrainingItemData> TrainingItemDatas { get; private set; } = [];
 
     public void CopyCaches(TrainingData? other) => TrainingItemDatas = other?.TrainingItemDatas ?? TrainingItemDatas;
@@ -49,10 +55,15 @@ public sealed class TrainingData
 public sealed class TrainingFrameData
 {
     /// <summary>Below 1 while the frame is empty.</summary>
+    [JsonPropertyName("characterId")]
     public int CharacterID { get; set; }
 
     /// <summary>Seconds that she has trained towards her next reward.</summary>
+    [JsonPropertyName("progressCount")]
     public long ProgressCount { get; set; } = -1;
+
+    [JsonIgnore]
+    public bool IsOccupied => CharacterID > 0;
 }
 
 public sealed record TrainingItemData(int ItemID, int ConsumeNum);

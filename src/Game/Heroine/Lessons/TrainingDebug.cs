@@ -1,0 +1,85 @@
+using System.Text.Json;
+using Nerith.Api.Training;
+
+namespace Nerith.Training;
+
+/// <summary>Switches for trying lessons out without a server or without patience. Only debug builds have them.</summary>
+public sealed class TrainingDebug
+{
+    bool isLocalTraining, isDebugGUITraining;
+
+    public static TrainingDebug Instance { get; } = new();
+
+    /// <summary>In the shipped game both switches read false, and turning them on does nothing.</summary>
+    public bool IsAvailable { get; internal set; } =
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+
+    /// <summary>The lessons are kept on this device, and no call leaves it.</summary>
+    public bool IsLocalTraining
+    {
+        get => IsAvailable && isLocalTraining;
+        set => isLocalTraining = value;
+    }
+
+    /// <summary>The two times below hold in place of the game's rules.</summary>
+    public bool IsDebugGUITraining
+    {
+        get => IsAvailable && isDebugGUITraining;
+        set => isDebugGUITraining = value;
+    }
+
+    /// <summary>Seconds of training for a reward.</summary>
+    public long RewardSpan { get; set; } = 6 * GameDefine.SECOND_OF_HOUR;
+
+    /// <summary>Seconds of charge that can be held.</summary>
+    public long MaxChargeTime { get; set; } = 12 * GameDefine.SECOND_OF_HOUR;
+}
+
+public static partial class Utility
+{
+    /// <summary>Stands in for the server in local lessons: the same rules, one piece for each reward, and no experience.</summary>
+    static class DummySurver
+    {
+        const string LOCAL_SAVE_KEY = "TD";
+
+        public static Response Get() => Answer(static _ => { });
+
+        public static Response SetMember(IReadOnlyList<int> members) => Answer(data => data.Seat(members));
+
+        public static Response Charge(IEnumerable<TrainingItemData> items) => Answer(data =>
+        {
+            data.Charge(ChargeTime(items), MaxChargeTime);
+            foreach (var item in items.Where(static item => item.ConsumeNum != 0))
+                if (LocalUser.Instance.GetTUserItemInventoryFromItemID(item.ItemID)?.Clone() is { } held)
+                {
+                    held.Quantity -= item.ConsumeNum;
+                    LocalUser.Instance.UpdateTUserItemInventory(held);
+                }
+        });
+
+        static Response Answer(Action<TrainingData> change)
+        {
+            var data = Load();
+            data.MoveTo(CurrentUnixTime);
+            var news = new ResponseGet();
+            foreach (var frame in data.OccupiedFrames())
+                if (frame.Collect(RewardSpan) is > 0 and var pieces
+                    && LocalUser.Instance.GetTUserCharacterInventoryByCharaId(frame.CharacterID)?.Clone() is { } character)
+                {
+                    character.Fragment += pieces;
+                    news.TUserCharacterInventoryList.Add(character);
+                }
+            change(data);
+            GamePlayerPrefs.Instance.SetString(LOCAL_SAVE_KEY, JsonSerializer.Serialize(data));
+            return new(data, news);
+        }
+
+        static TrainingData Load() => GamePlayerPrefs.Instance.GetString(LOCAL_SAVE_KEY) is { Length: > 0 } saved
+            ? JsonSerializer.Deserialize<TrainingData>(saved)!
+            : new TrainingData { StartTime = CurrentUnixTime };
+    }
+}

@@ -1,0 +1,249 @@
+using Nerith.Networking;
+using Nerith.Training;
+using Nerith.Tutorial;
+using Nerith.UI.SHOP;
+using static Nerith.General.TutorialDefine;
+using static Nerith.Tutorial.Utility;
+using Lessons = Nerith.Training.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// The lessons: who trains, how long the charge lasts, and what has come of it. The server settles everything; this screen asks
+/// it again whenever a reward or the end of the charge is due.
+/// </summary>
+public sealed class TrainingPresenter : UIPresenter, IUpdate
+{
+    /// <summary>Seconds between two calls that nobody has asked for.</summary>
+    const float RetrySpan = 5;
+
+    [Authored] readonly TrainingView view = null!;
+
+    /// <summary>Who has earned a reward since the last call.</summary>
+    readonly HashSet<int> rewarded = [];
+
+    readonly Queue<Lessons.Response> unseen = [];
+    TrainingData data = new();
+    bool isUpdate, isRewardViewOpen, hasCharge;
+    float retryTimer;
+
+    static LocalUser User => LocalUser.Instance;
+
+    static TutorialFlag Flags => TutorialFlag.Instance;
+
+    static General.Dialog Dialogs => General.Dialog.Instance;
+
+    public void Update()
+    {
+        retryTimer -= Time.Delta;
+        if (!isUpdate || retryTimer > 0 || isRewardViewOpen)
+            return;
+        (isUpdate, retryTimer) = (false, RetrySpan);
+        Lessons.PlayVoiceAtReward(rewarded);
+        rewarded.Clear();
+        Ask(Lessons.APIGet(Error), showsMovies: false);
+    }
+
+    public void ClickCharge()
+    {
+        if (User.GetTUserItemInventoryAll().Any(static item =>
+                item.Quantity > 0 && MasterData.GetMItem(item.ItemId)?.Type == (int)eItemType.LessonChargeNormal))
+            MainCanvas.AddLessonSelectItemView(new(data, Charge, () => view.SetUp(data, showsMovies: true)));
+        else
+            Dialogs.AddHintDialog(HintType.LessonItem, static () => MissionUtility.GoToShop(ShopCategoryType.Ether)).Subscribe().AddTo(this);
+    }
+
+    public void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_LESSON_TOP);
+
+    /// <summary>The guide's last words on lessons, after both of her tasks.</summary>
+    public override void ReturnUpdated()
+    {
+        if (Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonEnd))
+            User.SetTutorialFlag((int)eTutorialIds.LESSON_37).Subscribe(static _ => TutorialGuideCharaDialogs(TUTORIAL_GCSET_011_3,
+                static () => TutorialDialogs(TUTORIAL_IPU_LESSON_000, TutorialReturnToQuestDialog))).AddTo(this);
+    }
+
+    protected override void OnAwake()
+    {
+        view.OnClickFrame = ClickFrame;
+        Ask(Lessons.APIGet(Error), showsMovies: true);
+        // Times follow the server's clock, which goes on while the machine sleeps.
+        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Subscribe(_ => PassSecond()).AddTo(this);
+        Run(Teach());
+    }
+
+    protected override void OnEnable() => Lessons.PlayTrainingBGM();
+
+    static void Error(ResponseHeader refusal) => Dialogs.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました。", isOverDialog: true)
+        .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
+
+    void Ask(Observable<Lessons.Response> call, bool showsMovies) => call.Subscribe(answer =>
+    {
+        Take(answer);
+        view.SetUp(data, showsMovies);
+    }).AddTo(this);
+
+    void Take(Lessons.Response answer)
+    {
+        // What it brings is shown after what is on show.
+        if (isRewardViewOpen)
+        {
+            unseen.Enqueue(answer);
+            return;
+        }
+        var isFirst = !view.IsSetUp;
+        data = answer.Data;
+        hasCharge = Lessons.ExistRemainingChargedTime(data);
+        if (isFirst)
+            GamePlayerPrefs.Instance.SetInt(TrainingVideoManager.prefskey, Lessons.ConsumableChargedTime(data) ? 0 : 1);
+        var news = answer.News;
+        List<TrainingResultAnimPresenter.Gain> gains =
+        [
+            .. from after in news.TUserCharacterInventoryList
+               let gained = after.Fragment - (User.GetTUserCharacterInventory(after.Id)?.Fragment ?? 0)
+               where gained > 0
+               select new TrainingResultAnimPresenter.Gain(after.CharacterId, gained)
+        ];
+        if (gains.Count > 0)
+            Celebrate(gains, news);
+        else
+            User.UpdateTUserHeroineInventory(news.TUserHeroineInventoryList);
+        User.UpdateTUserCharacterInventory(news.TUserCharacterInventoryList);
+        User.UpdateTUserScenarioInventory(news.TUserScenarioInventoryList);
+        User.UpdateTUserItemInventory(news.TUserItemInventoryList);
+    }
+
+    /// <summary>The screen compares the answer with what the player had, so the heroines' records follow when it closes.</summary>
+    void Celebrate(IReadOnlyList<TrainingResultAnimPresenter.Gain> gains, Api.Training.ILessonAnswer news)
+    {
+        var rise = HeroineLevelUtility.CreateHeroineLvUpArgument(news.TUserHeroineInventoryList, news.HeroineRewardList);
+        if (MainCanvas.AddLessonResultView(new(gains, news.TUserHeroineInventoryList, rise)) is not { } result)
+            return;
+        isRewardViewOpen = true;
+        result.AddCloseBeforCallback = () =>
+        {
+            isRewardViewOpen = false;
+            User.UpdateTUserHeroineInventory(news.TUserHeroineInventoryList);
+        };
+        result.AddDestroyBeforCallback = () =>
+        {
+            while (unseen.Count > 0 && !isRewardViewOpen)
+                Take(unseen.Dequeue());
+            view.SetUp(data, showsMovies: false);
+        };
+    }
+
+    void PassSecond()
+    {
+        if (!view.IsSetUp)
+            return;
+        view.ShowTimes();
+        var played = Lessons.ValidElapsedTime(data);
+        foreach (var frame in data.OccupiedFrames().Where(frame => frame.ProgressCount + played >= Lessons.RewardSpan))
+        {
+            rewarded.Add(frame.CharacterID);
+            isUpdate = true;
+        }
+        if (hasCharge && !Lessons.ExistRemainingChargedTime(data))
+            ChargedTimeUp();
+    }
+
+    void ChargedTimeUp()
+    {
+        (hasCharge, isUpdate) = (false, true);
+        view.SetUp(data, showsMovies: true);
+        if (MainCanvas.Instance.GetOverlayCanvas() is null or { ViewCount: 0 })
+            Dialogs.AddYesNoDialog("チャージ時間不足", "チャージの残り時間が0になりました。\nレッスンを続ける為にアイテムを使用しますか？",
+                "使用する", "キャンセル").Where(static isYes => isYes).Subscribe(_ => ClickCharge()).AddTo(this);
+    }
+
+    void Charge(IReadOnlyCollection<TrainingItemData> items)
+    {
+        if (items.Count == 0)
+            return;
+        var charged = Math.Min(Lessons.ChargeTime(items), Lessons.MaxChargeTime);
+        Lessons.PlayVoiceAtEnergyCharge(data.OccupiedFrames().Select(static frame => frame.CharacterID));
+        Ask(Lessons.APICharge(items, Error).Do(_ =>
+        {
+            UIManager.CreateToast($"レッスン時間を{Lessons.RemainTimeFormat(charged)}チャージしました");
+            Learn(TutorialFlag.CustomFlag.NonForced_LessonItemSet, eTutorialIds.LESSON_CHARGE_18);
+        }), showsMovies: true);
+    }
+
+    void ClickFrame(int index)
+    {
+        if (!view.IsSetUp)
+            return;
+        if (index < data.AvarableFrame)
+            MainCanvas.AddLessonSelectCharacterView(new(data, index, characterId => ChangeCharacter(index, characterId)));
+        else if (index == data.AvarableFrame)
+            Dialogs.AddYesNoDialog("確認", "「レッスン枠拡張チケット」を購入することで解放できます。\nショップに移動しますか？", "はい", "いいえ")
+                .Where(static isYes => isYes).SelectMany(static _ => API.ShopGet(0)).Subscribe(call => OpenShop(call.Response.GoodsList))
+                .AddTo(this);
+        else
+            Dialogs.AddConfirmDialog("確認", string.Format(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG, data.AvarableFrame + 1, index + 1))
+                .Subscribe().AddTo(this);
+    }
+
+    /// <summary>A refusal leaves the frame as it was.</summary>
+    void ChangeCharacter(int index, int characterId)
+    {
+        if (characterId > 0)
+            Lessons.PlayVoiceAtCharacterSelect(characterId);
+        Lessons.APICharacterChange(data, index, characterId, Refuse).Subscribe(answer =>
+        {
+            data = answer.Data;
+            view.SetUp(data, showsMovies: true);
+            Learn(TutorialFlag.CustomFlag.NonForced_LessonCharaSet, eTutorialIds.LESSON_SET_CHARACTER_17);
+        }).AddTo(this);
+
+        void Refuse(ResponseHeader refusal)
+        {
+            if (refusal.ResStatus != (int)ResStatusCode.Error)
+            {
+                ResStatusHandler.SimpleFailed(refusal);
+                return;
+            }
+            view.SetUp(data, showsMovies: true);
+            Dialogs.AddConfirmDialog("確認", refusal.ErrorMsg).Subscribe().AddTo(this);
+        }
+    }
+
+    void OpenShop(IEnumerable<Api.Shop.Goods> goods)
+    {
+        Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
+        var shop = MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.NormalCrystal), MasterData.SHOP_ID_LESSON_TICKET,
+            TransitionType.FromNormalShop));
+        shop?.AddCloseComplateCallback = () =>
+        {
+            Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
+            isUpdate = true;
+        };
+    }
+
+    /// <summary>Has the server remember that the player knows how.</summary>
+    void Learn(TutorialFlag.CustomFlag lesson, eTutorialIds step)
+    {
+        if (Flags.IsFlag(lesson))
+            User.SetTutorialFlag((int)step).Subscribe().AddTo(this);
+    }
+
+    /// <summary>The guide has the player fill a frame, and then charge.</summary>
+    IEnumerator<Wait> Teach()
+    {
+        if (!Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonCharaSet) && !Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonItemSet))
+            yield break;
+        yield return Wait.For(Pointing.Guard(Wait.Until(() => view is { IsSetUp: true, IsAnimation: false })));
+        if (Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonCharaSet))
+        {
+            yield return Wait.For(Pointing.PointAt(view.Frames[0].Button));
+            yield return Wait.Until(static () => !Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonCharaSet));
+        }
+        if (!Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonItemSet))
+            yield break;
+        var hasSpoken = false;
+        TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_011_2, () => hasSpoken = true);
+        yield return Wait.Until(() => hasSpoken);
+        yield return Wait.For(Pointing.PointAt(view.ChargeButton));
+    }
+}

@@ -1,0 +1,80 @@
+using Nerith.Training;
+using static System.FormattableString;
+using Lessons = Nerith.Training.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// Tells in a movie how the lessons stand: those who train practise in turn, or rest when the charge is used up; without
+/// anybody there, the empty room waits.
+/// </summary>
+public sealed class TrainingVideoManager : Component
+{
+    /// <summary>Whether nobody was in the lessons when the screen opened; such a player has not run out of charge.</summary>
+    public const string prefskey = "TrainingNotReady";
+
+    const string Idle = "Training/Unset/unset.mp4";
+
+    [Authored] readonly VideoPlayer videoPlayer = null!;
+    [Authored] readonly RawImage screen = null!;
+
+    readonly Dictionary<string, MovieClip> clips = [];
+    readonly SerialDisposable loading = new();
+    List<string> playlist = [];
+    int index;
+
+    public void Play(TrainingData data)
+    {
+        var heroines = data.OccupiedFrames().Select(static frame => MasterData.GetMCharacter(frame.CharacterID)).OfType<MCharacter>()
+            .Select(static row => row.HeroineId).ToList();
+        var isCharged = Lessons.ExistRemainingChargedTime(data);
+        List<string> wanted = heroines.Count == 0 || !isCharged && GamePlayerPrefs.Instance.GetInt(prefskey) == 1
+            ? [Idle]
+            : heroines.ConvertAll(id => isCharged
+                ? Invariant($"Training/InTraining/in_training_{id}.mp4")
+                : Invariant($"Training/IsEmptyEnergy/is_empty_energy_{id}.mp4"));
+        // What is playing goes on when nothing has changed.
+        if (wanted.SequenceEqual(playlist))
+            return;
+        (playlist, index) = (wanted, 0);
+        Show(playlist[0]);
+    }
+
+    protected override void OnCreate()
+    {
+        videoPlayer.Prepared += () => (screen.Texture, screen.Enabled) = (videoPlayer.Texture, true);
+        videoPlayer.Ended += () =>
+        {
+            if (playlist.Count > 1)
+                Show(playlist[index = (index + 1) % playlist.Count]);
+        };
+    }
+
+    protected override void OnDestroy()
+    {
+        loading.Dispose();
+        foreach (var clip in clips.Values)
+            ResourceLoader.Release(clip);
+    }
+
+    /// <summary>A movie that cannot be had leaves the idle one.</summary>
+    void Show(string name)
+    {
+        if (clips.TryGetValue(name, out var ready))
+        {
+            videoPlayer.IsLooping = playlist.Count == 1;
+            videoPlayer.Open(ready).Play();
+            return;
+        }
+        var address = ADV.AssetPath.ToMoviePath(name);
+        var isThere = ResourceLoader.IsExistAddress<MovieClip>(address);
+        loading.Disposable = (isThere ? ResourceLoader.AssetBundleLoadAsync<MovieClip>(address) : Observable.Return<MovieClip?>(null))
+            .Subscribe(clip =>
+            {
+                if (clip is not null)
+                    clips[name] = clip;
+                if (clip is not null || name != Idle)
+                    Show(clip is null ? Idle : name);
+            });
+    }
+}

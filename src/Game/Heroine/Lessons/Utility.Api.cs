@@ -1,0 +1,47 @@
+using Google.Protobuf;
+using Nerith.Api.Training;
+using Nerith.Networking;
+using Nerith.UI;
+
+namespace Nerith.Training;
+
+// The calls about lessons. Each tells its answer when the player's mirror has the new lessons, and nothing else of it.
+public static partial class Utility
+{
+    /// <param name="News">What has come of the lessons since the last call; its records are not in the mirror yet.</param>
+    public sealed record Response(TrainingData Data, ILessonAnswer News);
+
+    /// <param name="failed">Takes a refusal in place of the usual dialogs.</param>
+    public static Observable<Response> APIGet(Action<ResponseHeader> failed) =>
+        Send(DummySurver.Get, () => API.TrainingGet().Failed(failed), PyrelleUtilities.TrainingGet);
+
+    public static Observable<Response> APICharge(IReadOnlyCollection<TrainingItemData> items, Action<ResponseHeader> failed) =>
+        Send(() => DummySurver.Charge(items),
+            () => API.TrainingCharge(items.Select(static item => item.ItemID), items.Select(static item => item.ConsumeNum)).Failed(failed),
+            PyrelleUtilities.TrainingCharge);
+
+    /// <summary>Puts a character into a frame, or nobody. The lessons stay as they are until the server has agreed.</summary>
+    public static Observable<Response> APICharacterChange(TrainingData data, int frame, int characterId, Action<ResponseHeader> failed)
+    {
+        var members = data.TrainingFrameDatas.Take(data.AvarableFrame).Select(static member => member.CharacterID).ToList();
+        members[frame] = characterId;
+        return Send(() => DummySurver.SetMember(members), () => API.TrainingSetMember(members).Failed(failed),
+            PyrelleUtilities.TrainingSetMember);
+    }
+
+    static Observable<Response> Send<T>(Func<Response> simulate, Func<RequestObject<T>> ask, Action<T> record)
+        where T : IMessage<T>, ILessonAnswer
+    {
+        var answers = TrainingDebug.Instance.IsLocalTraining
+            ? Observable.Defer(() => Observable.Return(simulate()))
+            : Observable.Defer(ask).Select(call =>
+            {
+                record(call.Response);
+                var data = new TrainingData { StartTime = CurrentUnixTime };
+                data.SetTrainingData(call.Response.TrainingData);
+                Achievement.Instance.AddMission(call.Response.MissionProgressInfo);
+                return new Response(data, call.Response);
+            });
+        return answers.Do(static answer => LocalUser.Instance.UpdateTrainingData(answer.Data));
+    }
+}
