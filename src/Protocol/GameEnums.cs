@@ -94,6 +94,9 @@ public enum ePresentReasonType
     Tower = 24
 }
 
+/// <summary>What a ranked match is for.</summary>
+public enum PvPType { NormalRank = 1, BountyChallenge, EventRank }
+
 public enum eRaidState { NotHelpRequest, HelpRequestForFriends, HelpRequestForAll, Defeated, TimeUp }
 
 /// <summary>How much of what was asked for could be taken out of the present box.</summary>

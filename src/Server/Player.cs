@@ -23,6 +23,7 @@ public sealed class Player
         states = new States(database, id);
         User = UserData.Parser.ParseFrom(Read(UserData.Descriptor.FullName).SingleOrDefault() ?? []);
         this.RecoverStamina();
+        this.RecoverMatchTickets();
         this.RecoverHardTries();
         this.TurnSeason();
         this.RenewLimitedShop();

@@ -41,7 +41,7 @@ public sealed partial class HomeManager
             view.AddOpenComplateCallback = action;
     }
 
-    static void RestorePvP(bool isMock) => WhenOpen(MainCanvas.AddPvPTopView(NotBuilt.Yet("the context of the rank match", isMock)),
+    static void RestorePvP(bool isMock) => WhenOpen(MainCanvas.AddPvPTopView(new(new(), new(), PvPType.NormalRank)),
         () => WhenOpen(isMock ? MainCanvas.AddPvPDefenseDeckView() : null, HideLoading));
 
     void RestoreHeartScope(HeartScope.HeartScopeData board)

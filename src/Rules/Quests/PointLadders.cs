@@ -8,4 +8,7 @@ public static class PointLadders
 
     public static IEnumerable<MRaidPointReward> RaidPointRewardsOf(this MasterTables master, int eventId) =>
         master.Rows<MRaidPointReward>().Where(row => row.EventId == eventId).OrderBy(static row => (row.EventPoint, row.Id));
+
+    public static IEnumerable<MRankPointReward> RankPointRewardsOf(this MasterTables master, int eventId) =>
+        master.Rows<MRankPointReward>().Where(row => row.EventId == eventId).OrderBy(static row => (row.EventPoint, row.Id));
 }

@@ -25,8 +25,15 @@ static class Residents
     public static void Settle(Realm realm)
     {
         var levels = realm.States.Get<Register>("").Levels;
-        if (levels.Count > 0)
-            return;
+        if (levels.Count == 0)
+            Found(realm, levels);
+        if (realm.Defences().Top(1).Count == 0)
+            foreach (var resident in levels.Keys.Select(code => realm.ByFollowCode(code)!))
+                resident.JoinArena();
+    }
+
+    static void Found(Realm realm, Dictionary<string, int> levels)
+    {
         var luck = new SystemRandom(new Random(Seed));
         var names = File.ReadLines(ContentFolder.At("Server/residents.txt")).Where(static line => !line.StartsWith('#'))
             .SelectMany(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToList();

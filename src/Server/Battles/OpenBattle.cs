@@ -19,6 +19,9 @@ sealed record OpenBattle(BattleCategory Category, int QuestId)
     /// <summary>The follow code of the helper or the rival; empty for nobody.</summary>
     public string OtherPlayer { get; init; } = "";
 
+    /// <summary>Whom a ranked match is against; none in other battles.</summary>
+    public MatchTerms? Match { get; init; }
+
     /// <summary>In percent.</summary>
     public int EventBonus { get; init; }
 

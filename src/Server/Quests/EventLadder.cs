@@ -10,7 +10,10 @@ static class EventLadder
     public static int EventPoints(this Player player, int eventId) =>
         player.User.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventPoint ?? 0;
 
-    public static Scoreboard EventScores(this Realm realm, int eventId) => realm.Scores($"event {eventId}");
+    /// <summary>Each round of an event has a board of its own.</summary>
+    /// <param name="start">Of the round, if it is not the present one.</param>
+    public static Scoreboard EventScores(this Realm realm, int eventId, string? start = null) =>
+        realm.Scores($"event {eventId} of {start ?? realm.Master.Row<MEvent>(eventId).StartAt}");
 
     /// <summary>Returns the rewards that she has passed, for the caller to hand out.</summary>
     public static List<Reward> GainEventPoints(this Player player, int eventId, int points, int medals)

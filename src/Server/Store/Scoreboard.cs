@@ -28,5 +28,14 @@ public sealed class Scoreboard
         WHERE board = {board} ORDER BY score DESC, at, player LIMIT {count} OFFSET {skipped}
         """, Read);
 
+    /// <summary>The follow codes of those with the nearest scores, the nearest first. It costs the same on a board of any length.</summary>
+    public List<string> Near(long score, int count) => database.Rows($"""
+        SELECT follow FROM
+            (SELECT * FROM (SELECT player, score FROM scores WHERE board = {board} AND score >= {score} ORDER BY score LIMIT {count})
+            UNION ALL
+            SELECT * FROM (SELECT player, score FROM scores WHERE board = {board} AND score < {score} ORDER BY score DESC LIMIT {count}))
+        JOIN players ON id = player ORDER BY abs(score - {score}), player LIMIT {count}
+        """, static row => row.GetString(0));
+
     static Standing Read(System.Data.Common.DbDataReader row) => new(row.GetInt32(0), row.GetString(1), row.GetInt64(2));
 }

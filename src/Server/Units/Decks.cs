@@ -11,11 +11,20 @@ static class Decks
     /// <summary>Bits of the tutorial: a newcomer learns to form a party after she has made a character grow.</summary>
     const long GrowthLesson = 1 << 4, FormationLesson = 1 << 5;
 
-    /// <summary>Replaces one whole deck. Its power is counted here, whatever score the game names.</summary>
     [Operation("api/deck/set")]
     static ResponseSet Set(Player player, RequestSet request)
     {
-        var sent = request.DeckList.OrderBy(static row => row.Idx).ToList();
+        player.SaveDeck(request.DeckList);
+        var answer = player.Answer<ResponseSet>();
+        answer.DeckSet = new DeckSet { DeckList = { player.Decks } };
+        answer.TutorialFlags = (int)player.User.TutorialFlags;
+        return answer;
+    }
+
+    /// <summary>Replaces one whole deck and returns its number. Its power is counted here, whatever score the game names.</summary>
+    public static int SaveDeck(this Player player, IEnumerable<Deck> rows)
+    {
+        var sent = rows.OrderBy(static row => row.Idx).ToList();
         var kept = player.Decks.Where(row => row.DeckNo == sent.FirstOrDefault()?.DeckNo).ToList();
         if (kept.Count == 0 || !sent.Select(PlaceOf).SequenceEqual(kept.Select(PlaceOf)))
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "パーティの指定が正しくありません");
@@ -26,11 +35,7 @@ static class Decks
             foreach (var slot in DeckSlot.All)
                 slot.Set(row, Math.Max(slot.Get(wished), 0));
         player.Raise(new DeckSaved(kept[0].DeckNo, player.Units.Power(kept)));
-
-        var answer = player.Answer<ResponseSet>();
-        answer.DeckSet = new DeckSet { DeckList = { player.Decks } };
-        answer.TutorialFlags = (int)player.User.TutorialFlags;
-        return answer;
+        return kept[0].DeckNo;
     }
 
     [Listener]

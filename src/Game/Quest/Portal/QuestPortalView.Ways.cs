@@ -58,6 +58,7 @@ public sealed partial class QuestPortalView
     {
         // Otherwise the way back from a match would be taken for the end of the scene that was read last.
         Resume.questType.Value = isLimited ? QuestType.EventPvP : QuestType.PvP;
+        Resume.IsLimitedPvP.Value = isLimited;
         var view = isLimited
             ? MainCanvas.AddLimitedPvPTopView(new LimitedPvPTopPresenter.Context(top, rivals, PvPType.EventRank))
             : MainCanvas.AddPvPTopView(new PvPTopPresenter.Context(top, rivals, PvPType.NormalRank));

@@ -13,6 +13,9 @@ public sealed class DeckSaver
 
     public void MarkChanged(int deckNum) => changed.Add(deckNum);
 
+    /// <summary>Another request has taken the deck along.</summary>
+    public void MarkSaved(int deckNum) => changed.Remove(deckNum);
+
     /// <summary>
     /// Sends what has changed, if anything, and then goes on. A deck counts as unchanged from the moment it is sent, so that an
     /// edit made before the answer is sent the next time. The call outlives the screen that made it.

@@ -1,63 +1,8 @@
 namespace Nerith.UI;
 
-/// <summary>One deck: its four units, its number and its power.</summary>
-public sealed class FormationTopView : UIView
+public sealed class FormationTopView : DeckPagesView
 {
-    [Authored] readonly Text totalPower = null!;
-    [Authored] readonly FormationPointer deckPointer = null!;
-    [Authored] readonly CanvasGroup characterPanel = null!;
-
-    /// <summary>The seconds in which one deck leaves, and again in which the next comes.</summary>
-    [Authored] readonly float waitTime = 0.2f;
-
-    Routine? transition;
-
-    [Authored] public List<FormationUnitPanel> Cards { get; } = [];
-
     [Authored] public Button AutoFormationButton { get; } = null!;
 
-    [Authored] public DeckSwipe Swipe { get; } = null!;
-
     public void SetHeaderMode(HeaderMode mode) => HeaderMode = mode;
-
-    public void Show(int deckNum, int eventId)
-    {
-        foreach (var (panel, row) in Cards.Zip(LocalUser.Instance.GetDeckCharactersByNumber(deckNum)))
-            panel.Set(row, eventId);
-        totalPower.Value = $"{CharaMenuUtility.DeckPower(deckNum)}";
-        deckPointer.Show(deckNum);
-    }
-
-    /// <summary>Moves the panels out against the step, has them changed, and brings them back from the other side.</summary>
-    public void Slide(int step, Action change)
-    {
-        transition?.Stop();
-        transition = Run(Transition(step, change));
-    }
-
-    IEnumerator<Wait> Transition(int step, Action change)
-    {
-        var panel = (Quadnode)characterPanel.Transform;
-        Tween? move = null;
-        Header.Instance.SetActiveTouchGuard(true);
-        characterPanel.BlocksTouches = Swipe.Enabled = false;
-        try
-        {
-            yield return Wait.For(move = MoveTo(-step * panel.Width, alpha: 0, Ease.CubicIn));
-            change();
-            panel.AnchoredPosition = new(step * panel.Width, 0);
-            yield return Wait.For(move = MoveTo(0, alpha: 1, Ease.CubicOut));
-        }
-        finally
-        {
-            move?.Kill();
-            (panel.AnchoredPosition, characterPanel.Alpha) = (Vector2.Zero, 1);
-            characterPanel.BlocksTouches = Swipe.Enabled = true;
-            if (Header.IsInstance)
-                Header.Instance.SetActiveTouchGuard(false);
-        }
-
-        Tween MoveTo(float x, float alpha, Ease ease) =>
-            new Sequence().Append(panel.SlideXTo(x, waitTime).Ease(ease)).Join(characterPanel.FadeTo(alpha, waitTime));
-    }
 }

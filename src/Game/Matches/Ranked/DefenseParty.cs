@@ -1,0 +1,28 @@
+namespace Nerith.UI;
+
+/// <summary>The deck that other players fight. A tap opens its screen, and what has been changed there shows here at once.</summary>
+public sealed class DefenseParty : Component
+{
+    [Authored] readonly List<ItemIcon> playerInfoList = [];
+    [Authored] readonly Text defenseTotalPowerText = null!;
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    protected override void OnCreate() => Show(CharaMenuUtility.DeckPower(Resume.PvPDefenseDeckId.Value));
+
+    void Show(int power)
+    {
+        Resume.PvPDefenseDeckTotalPower.Value = power;
+        Resume.SaveToPlayerPrefs();
+        defenseTotalPowerText.Value = $"{power}";
+        var rows = LocalUser.Instance.GetDeckCharactersByNumber(Resume.PvPDefenseDeckId.Value);
+        foreach (var (icon, row) in playerInfoList.Zip(rows))
+            icon.SetItem(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.CharacterId));
+    }
+
+    void Click()
+    {
+        if (MainCanvas.AddPvPDefenseDeckView() is PvPDefenseDeckView deck)
+            deck.AddCloseBeforCallback = () => Show(deck.TotalPower);
+    }
+}

@@ -1,0 +1,92 @@
+using Nerith.Api.Pvp;
+using Nerith.Home;
+using Nerith.Networking;
+using static Nerith.General.SoundDefine;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>The event of ranked matches: the player's place and points, and whom she may challenge while it lasts.</summary>
+public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.Context>
+{
+    /// <summary>Where the server's record is missing in the answers, the screen asks for both itself.</summary>
+    public sealed record Context(ResponseTop Top, ResponseGetList Rivals, PvPType Type);
+
+    [Authored] readonly LimitedPvPTopView view = null!;
+
+    static MEvent? Event => MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.PvP));
+
+    protected override void OnAwake(Context data)
+    {
+        SoundUtility.PlayBGM(eSoundIDs.bgm_0013_ev_10, SoundUtility.FADE);
+        if (data.Top.UserData is null)
+            API.PvPTop(isLimited: true).Subscribe(request =>
+            {
+                Merge(request.Response);
+                view.RivalList.RivalUpdate(data.Type);
+            }).AddTo(this);
+        Merge(data.Top);
+        view.RivalList.CreateRivalList(data.Rivals, data.Type);
+        PvPUtility.TellBonuses(data.Top, "PvPメダル", data.Top.ProtectBonus);
+    }
+
+    void Merge(ResponseTop top)
+    {
+        if (top.UserData is not null)
+        {
+            LocalUser.Instance.UpdateUser(top.UserData);
+            LocalUser.Instance.UpdatePvPData(top);
+        }
+        view.SetUI(Event);
+    }
+
+    void OpenRewards() => NotBuilt.Yet("the rewards of the event's ranking");
+
+    void OpenRanking() => NotBuilt.Yet("the event's ranking");
+
+    void OpenHistory() => PvPUtility.OpenHistory(YellData.Received).Subscribe().AddTo(this);
+
+    void ShowHelp() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_027_0);
+}
+
+public sealed class LimitedPvPTopView : UIView
+{
+    [Authored] readonly HomeTopBanner eventBanner = null!;
+    [Authored] readonly NewestCheer yellObject = null!;
+    [Authored] readonly UISwitch rankImageSwitch = null!;
+    [Authored] readonly List<RankRange> rankRanges = [];
+    [Authored] readonly Text rankText = null!, currentEventPointText = null!, nextRewardPointText = null!;
+
+    [Authored] public RivalList RivalList { get; } = null!;
+
+    /// <param name="running">None once the event has ended.</param>
+    public void SetUI(MEvent? running)
+    {
+        var status = PvPUtility.EventStatus;
+        var (place, points) = (status?.EventCurrency ?? 0, status?.EventPoint ?? 0);
+        eventBanner.OnAwake(running);
+        yellObject.Show(YellData.Received);
+        rankText.Value = PvPUtility.GetRankText(place);
+        rankImageSwitch.SetMode(rankRanges.Find(range => range.Holds(place))?.Mode ?? SwitchMode.PatternE);
+        currentEventPointText.Value = $"{points}";
+        nextRewardPointText.Value = $"{PointsToNextReward(status?.EventId ?? 0, points)}";
+        RivalList.IsChallengable = running is not null;
+    }
+
+    /// <summary>0 when all rewards are reached.</summary>
+    static int PointsToNextReward(int eventId, int points) =>
+        MasterData.Tables.RankPointRewardsOf(eventId).FirstOrDefault(row => row.EventPoint > points) is { } next ? next.EventPoint - points : 0;
+}
+
+/// <summary>The badge for some places of a ranking.</summary>
+[AuthoredRecord]
+public sealed class RankRange
+{
+    [Authored] public int ThresholdTop { get; } = 1;
+
+    [Authored] public int ThresholdBottom { get; } = 10;
+
+    [Authored] public SwitchMode Mode { get; } = SwitchMode.PatternA;
+
+    public bool Holds(int place) => ThresholdTop <= place && place <= ThresholdBottom;
+}

@@ -1,0 +1,43 @@
+using Nerith.Battle;
+
+namespace Nerith.UI;
+
+/// <summary>The player chooses who fights a match; her choice goes on to wherever the screen was opened for.</summary>
+public sealed class PvPAttackDeckPresenter : UIPresenter<PvPAttackDeckPresenter.Context>
+{
+    public sealed record Context(BattleType Type, Action OnClickQuestStartEvent);
+
+    [Authored] readonly PvPAttackDeckView view = null!;
+
+    Context context = null!;
+
+    protected override void OnAwake(Context data)
+    {
+        context = data;
+        view.OnAwake();
+        view.SetType(data.Type);
+    }
+
+    void Decide() => view.SendDeckDefineAPI(DecideAction);
+
+    void DecideAction()
+    {
+        var resume = ResumeSettings.Instance;
+        resume.DeckId.Value = view.DeckIndex;
+        resume.PvPAttackDeckTotalPower.Value = view.TotalPower;
+        resume.SaveToPlayerPrefs();
+        context.OnClickQuestStartEvent();
+    }
+}
+
+public sealed class PvPAttackDeckView : PvPDeckBaseView
+{
+    [Authored] readonly Text purpose = null!, decideText = null!;
+
+    public void SetType(BattleType type)
+    {
+        var isPractice = type == BattleType.PvPMock;
+        purpose.Value = isPractice ? "防衛パーティと模擬戦をします" : "攻撃パーティを選んでください";
+        decideText.Value = isPractice ? "模擬戦開始" : "決定";
+    }
+}

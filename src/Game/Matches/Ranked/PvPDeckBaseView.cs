@@ -1,0 +1,68 @@
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// The player's decks on the way to a match. What is edited here reaches the server before she leaves the deck or the screen.
+/// </summary>
+public abstract class PvPDeckBaseView : DeckPagesView
+{
+    public int DeckIndex { get; protected set; }
+
+    public int TotalPower => CharaMenuUtility.DeckPower(DeckIndex);
+
+    protected static ResumeSettings Resume => ResumeSettings.Instance;
+
+    protected DeckSaver Saver { get; } = new();
+
+    /// <summary>Sends what has changed, if anything, and then goes on.</summary>
+    public virtual void SendDeckDefineAPI(Action? proceed = null, Action? failed = null) => Saver.SendAPI(proceed, failed);
+
+    public override void OnAwake()
+    {
+        DeckIndex = Resume.DeckId.Value;
+        Swipe.Swiped.Subscribe(ArrowAction).AddTo(this);
+        foreach (var (index, panel) in Cards.Index())
+        {
+            panel.SelectButtonEvent.Subscribe(_ => CardButtonAction(index)).AddTo(this);
+            panel.CharaIcon.LongClick = _ => CardButtonAction(index);
+        }
+        Header.Instance.OnOpenHeader.Where(static isOpen => isOpen).Subscribe(_ => SendDeckDefineAPI()).AddTo(this);
+        AddDestroyBeforCallback = HeaderActionRelease;
+        Resume.IsCharaNone.Value = 0;
+        Resume.SaveToPlayerPrefs();
+    }
+
+    /// <summary>A screen above this one has had ways out of its own, and may have edited the deck.</summary>
+    public override void ReturnUpdate()
+    {
+        DispUpdate();
+        Header.SetCallBackFuncBeforeHeaderAction(SendDeckDefineAPI);
+        Header.SetCallBackFuncBeforeBackButtonAction(SendDeckDefineAPI);
+    }
+
+    public void DispUpdate() => Show(DeckIndex, eventId: 0);
+
+    protected virtual void TurnTo(int deck) => Resume.DeckId.Value = DeckIndex = deck;
+
+    /// <param name="step">-1 for the previous deck, 1 for the next.</param>
+    protected void ArrowAction(int step) => Saver.SendAPI(() => this.Alive()?.Slide(step, () =>
+    {
+        var count = LocalUser.Instance.deckNum;
+        TurnTo((DeckIndex - 1 + step + count) % count + 1);
+        DispUpdate();
+    }));
+
+    static void HeaderActionRelease()
+    {
+        Header.SetCallBackFuncBeforeHeaderAction(null);
+        Header.SetCallBackFuncBeforeBackButtonAction(null);
+    }
+
+    void CardButtonAction(int unitIndex)
+    {
+        var deck = DeckIndex;
+        var editor = new FormationEditUnitPresenter.Context(deck, unitIndex, 0, () => Saver.MarkChanged(deck));
+        MainCanvas.AddFormationEditUnitView(editor)?.AddCloseBeforCallback = DispUpdate;
+    }
+}

@@ -1,0 +1,66 @@
+using Nerith.Battle;
+using Nerith.Networking;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+/// <summary>The player chooses who defends her against others, and may fight that deck herself for practice.</summary>
+public sealed class PvPDefenseDeckPresenter : UIPresenter
+{
+    [Authored] readonly PvPDefenseDeckView view = null!;
+
+    protected override void OnAwake() => view.OnAwake();
+
+    static void GotoMock()
+    {
+        ResumeSettings.Instance.questType.Value = QuestType.PvPMock;
+        MainCanvas.AddPvPAttackDeckView(new PvPAttackDeckPresenter.Context(BattleType.PvPMock,
+            static () => QuestUtility.StartPvPMock(LevelManager.SceneType.Quest).Subscribe()));
+    }
+
+    void OpenMock() => view.SendDeckDefineAPI(GotoMock);
+
+    void OpenAutoFormation() => MainCanvas.AddSimpleAutoFormationView(new AutoFormationPresenter.Context(view.DeckIndex));
+}
+
+public sealed class PvPDefenseDeckView : PvPDeckBaseView
+{
+    bool isChangeDeck;
+
+    public override void OnAwake()
+    {
+        base.OnAwake();
+        DeckIndex = Resume.PvPDefenseDeckId.Value;
+    }
+
+    /// <summary>The deck that is shown becomes the one that defends her.</summary>
+    public override void SendDeckDefineAPI(Action? proceed = null, Action? failed = null)
+    {
+        if (!isChangeDeck && !Saver.IsChange)
+        {
+            proceed?.Invoke();
+            return;
+        }
+        var deck = DeckIndex;
+        var rows = LocalUser.Instance.GetDeckCharactersByNumber(deck).Select(static row => row.Clone());
+        API.PvPDeck(isLimited: false, rows, TotalPower).Failed(refusal =>
+        {
+            failed?.Invoke();
+            ResStatusHandler.SimpleFailed(refusal);
+        }).Subscribe(request =>
+        {
+            isChangeDeck = false;
+            Saver.MarkSaved(deck);
+            LocalUser.Instance.UpdateUser(request.Response.UserData);
+            proceed?.Invoke();
+        });
+    }
+
+    /// <summary>The next choice of an attack deck begins with this one, too.</summary>
+    protected override void TurnTo(int deck)
+    {
+        base.TurnTo(deck);
+        Resume.PvPDefenseDeckId.Value = deck;
+        isChangeDeck = true;
+    }
+}

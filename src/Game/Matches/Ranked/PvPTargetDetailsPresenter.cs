@@ -1,0 +1,112 @@
+using Nerith.Api.DataUserBattle;
+using Nerith.Api.DataUserInventory;
+using Nerith.Api.DataUserRank;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.UI;
+
+/// <summary>The player's attack deck face to face with a rival's defence; from here the match begins.</summary>
+public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPresenter.Context>
+{
+    public sealed record Context(Rival Rival, IReadOnlyList<BattleCharacter> RivalDeck, PvPType Type);
+
+    [Authored] readonly PvPTargetDetailsView view = null!;
+
+    Context context = null!;
+
+    public override void ReturnUpdate(bool isOverlay)
+    {
+        base.ReturnUpdate(isOverlay);
+        Header.SetCallBackFuncBeforeHeaderAction((proceed, _) => LeaveThen(proceed));
+        Header.SetCallBackFuncBeforeBackButtonAction(null);
+    }
+
+    protected override void OnAwake(Context data)
+    {
+        context = data;
+        view.Show(data);
+        view.AddCloseBeforCallback = view.HideVSEffect;
+        view.AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
+    }
+
+    void LeaveThen(Action proceed)
+    {
+        view.Alive()?.HideVSEffect();
+        proceed();
+    }
+
+    void ClickStart() => Dialog.Instance
+        .AddYesNoDialog("ランク戦", $"『{context.Rival.UserName}』と\n戦いますか？", "はい", "いいえ")
+        .Where(static isYes => isYes).Subscribe(_ => Start()).AddTo(this);
+
+    void Start()
+    {
+        var resume = ResumeSettings.Instance;
+        resume.IsLimitedPvP.Value = context.Type == PvPType.EventRank;
+        resume.questType.Value = resume.IsLimitedPvP.Value ? QuestType.EventPvP : QuestType.PvP;
+        resume.RivalFollowCode.Value = context.Rival.FollowCode;
+        resume.SaveToPlayerPrefs();
+        view.HideVSEffect();
+        QuestUtility.StartPvP(context.Rival.FollowCode, LevelManager.SceneType.Quest).Subscribe();
+    }
+}
+
+public sealed class PvPTargetDetailsView : UIView
+{
+    [Authored] readonly PvPSide mySide = null!, targetSide = null!;
+    [Authored] readonly Scenode vsEffectObject = null!;
+
+    public void Show(PvPTargetDetailsPresenter.Context context)
+    {
+        var user = LocalUser.Instance;
+        var rows = user.GetDeckCharactersByNumber(ResumeSettings.Instance.DeckId.Value);
+        var (isEvent, rival) = (context.Type == PvPType.EventRank, context.Rival);
+        mySide.Show(user.UserName.CurrentValue,
+            isEvent ? PvPUtility.GetRankText(PvPUtility.EventStatus?.EventCurrency ?? 0) : $"{user.Rank.CurrentValue}",
+            isEvent ? null : user.Bounty.CurrentValue,
+            [.. rows.Select(row => (user.GetTUserCharacterInventoryByCharaId(row.CharacterId), new DeckCharacterData(row).Power))]);
+        targetSide.Show(rival.UserName,
+            isEvent ? PvPUtility.GetRankText(rival.EventRank) : $"{rival.Rank}",
+            isEvent ? null : rival.Bounty,
+            [.. context.RivalDeck.Select(static fighter => ((TUserCharacterInventory?)fighter.ToInventory(), StatusUtil.CalcStatusPower(fighter)))]);
+    }
+
+    public void HideVSEffect() => vsEffectObject.ActiveSelf = false;
+}
+
+/// <summary>One of the two players: her name and rank, her four heroines and their power together.</summary>
+public sealed class PvPSide : Component
+{
+    [Authored] readonly TextEx playerName = null!;
+    [Authored] readonly Text rankText = null!, totalPower = null!, bountyPowerNum = null!;
+    [Authored] readonly Scenode bounty = null!;
+    [Authored] readonly List<PvPCard> deck = [];
+
+    /// <param name="money">On her head; none in an event.</param>
+    public void Show(string name, string rank, int? money, IReadOnlyList<(TUserCharacterInventory? Unit, int Power)> units)
+    {
+        playerName.SetLiteral(name);
+        rankText.Value = rank;
+        bounty.ActiveSelf = money is not null;
+        bountyPowerNum.Value = $"{money:#,0}";
+        totalPower.Value = $"{units.Sum(static unit => unit.Power):#,0}";
+        foreach (var (place, card) in deck.Index())
+            card.Show(units.ElementAtOrDefault(place).Unit);
+    }
+}
+
+/// <summary>A heroine of either side.</summary>
+public sealed class PvPCard : Component
+{
+    [Authored] readonly ItemIcon icon = null!;
+    [Authored] readonly RarityGems gems = null!;
+    [Authored] readonly Text personalName = null!;
+
+    public void Show(TUserCharacterInventory? unit)
+    {
+        icon.LongClick = null;
+        icon.SetItem(unit);
+        gems.Show(unit?.Rare ?? 0);
+        personalName.Value = MasterData.GetMCharacter(unit?.CharacterId ?? 0) is { } row ? HeroineUtility.GetPersonalName(row.HeroineId) : "";
+    }
+}

@@ -1,0 +1,82 @@
+using Nerith.Api.Pvp;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using Nerith.UI.SHOP;
+using static Nerith.General.SoundDefine;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>The arena: the player's rank and what the next one asks for, her defence, and whom she may challenge.</summary>
+public sealed class PvPTopPresenter : UIPresenter<PvPTopPresenter.Context>
+{
+    /// <summary>Where the server's record is missing in the answers, the screen asks for both itself.</summary>
+    public sealed record Context(ResponseTop Top, ResponseGetList Rivals, PvPType Type);
+
+    [Authored] readonly PvPTopView view = null!;
+
+    ResponseTop responseTop = new();
+    bool isInTutorial;
+
+    protected override void OnAwake(Context data)
+    {
+        SoundUtility.PlayBGM(eSoundIDs.bgm_0013_ev_10, SoundUtility.FADE);
+        SetData(data);
+        view.RivalList.CreateRivalList(data.Rivals, data.Type);
+        PvPUtility.TellBonuses(data.Top, "ランクメダル", PvPUtility.GetDefenseSuccessMedal(data.Top.ProtectBonus));
+        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Subscribe(_ => UpdateTicket()).AddTo(this);
+    }
+
+    void SetData(Context data)
+    {
+        if (data.Top.UserData is null)
+            API.PvPTop(isLimited: false).Subscribe(request =>
+            {
+                Merge(request.Response);
+                view.RivalList.RivalUpdate(data.Type);
+            }).AddTo(this);
+        Merge(data.Top);
+    }
+
+    void Merge(ResponseTop top)
+    {
+        responseTop = top;
+        if (top.UserData is not null)
+        {
+            LocalUser.Instance.UpdateUser(top.UserData);
+            LocalUser.Instance.UpdatePvPData(top);
+        }
+        view.SetUI();
+        UpdateTicket();
+    }
+
+    void UpdateTicket()
+    {
+        view.UpdateTicket();
+        if (LocalUser.Instance.HighBountyChallenge.CurrentValue == 0 && responseTop.UserData is not null)
+            ExplainBounty();
+    }
+
+    void ExplainBounty()
+    {
+        if (isInTutorial || !TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_BonusChallenge))
+            return;
+        isInTutorial = true;
+        TutorialGuideCharaDialogs(TUTORIAL_GCSET_028_0,
+            static () => LocalUser.Instance.SetTutorialFlag((int)TutorialDefine.eTutorialIds.BOUNTY_CHALLENGE_35, null));
+    }
+
+    void OpenMedalShop() => API.ShopGet(0).Subscribe(request =>
+    {
+        var goods = new ShopData(request.Response.GoodsList, ShopCategoryType.RankMedal);
+        MainCanvas.AddRankMedalShopView(new(goods))?.AddCloseBeforCallback = view.SetRankMedalNumText;
+    }).AddTo(this);
+
+    void OpenRankRewards() => MainCanvas.AddPvPRankRewardsView(new PvPRankRewardsPresenter.Context(responseTop));
+
+    void OpenHistory() => PvPUtility.OpenHistory(YellData.Received).Subscribe().AddTo(this);
+
+    void ShowHowToPlay() => TutorialDialogs(TUTORIAL_IPU_RANK_000);
+
+    void ShowGuide() => TutorialDialogs(TUTORIAL_TIPS_RANK_TOP);
+}

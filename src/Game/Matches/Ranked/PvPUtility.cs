@@ -1,0 +1,40 @@
+using Nerith.Api.Pvp;
+using Nerith.Networking;
+
+namespace Nerith.UI;
+
+/// <summary>What the screens of ranked matches share.</summary>
+public static class PvPUtility
+{
+    const int MostPlaces = 9999;
+
+    public static int GetMaxRank() => MasterData.GetMMatchRankAll().Count;
+
+    /// <summary>Each defence brings as many medals as her rank.</summary>
+    public static int GetDefenseSuccessMedal(int defences) => defences * LocalUser.Instance.Rank.CurrentValue;
+
+    /// <summary>A place in the event; there is none below 1, and beyond four digits nobody counts.</summary>
+    public static string GetRankText(int place) => place is > 0 and <= MostPlaces ? $"{place}" : "--";
+
+    /// <summary>The player's points and place in the running event of ranked matches, if she takes part.</summary>
+    public static Api.DataEventStatus.EventStatus? EventStatus =>
+        LocalUser.Instance.EventStatusList.FirstOrDefault(static status => status.EventId == LocalUser.Instance.LimitedRankEventId.CurrentValue);
+
+    /// <summary>Tells what has come in while the player was away: first the cheers, then the defences.</summary>
+    public static void TellBonuses(ResponseTop top, string medal, int defenceMedals)
+    {
+        if (top.YellBonus != 0)
+            Dialog.Instance.AddConfirmDialog("エール報酬",
+                $"対戦相手からエールをもらいました。\r\n{top.YellBonus:#,0}枚\r\n{medal}を獲得しました！").Subscribe();
+        if (top.ProtectBonus != 0)
+            Dialog.Instance.AddConfirmDialog("防衛成功報酬",
+                $"防衛成功\r\n{top.ProtectBonus}回\r\n防衛しました！\r\n{defenceMedals:#,0}枚\r\n{medal}を獲得しました！").Subscribe();
+    }
+
+    public static Observable<Unit> OpenHistory(IReadOnlyList<YellData> cheers) => API.PvPHistory(isLimited: false)
+        .Failed(static header => QuestUtility.FailToHome(Word.ERROR_TITLE_API, header.ErrorMsg))
+        .Answered(history => MainCanvas.AddPvPHistoryView(new PvPHistoryPresenter.Context([.. history.RankHistoryList], cheers)));
+
+    public static Observable<Unit> OpenProfile(string followCode) =>
+        API.UserInfo(followCode).Answered(info => MainCanvas.AddProfileView(new(followCode, info)));
+}

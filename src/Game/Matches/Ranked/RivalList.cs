@@ -1,0 +1,109 @@
+using Nerith.Api.DataUserInventory;
+using Nerith.Api.DataUserRank;
+using Nerith.Api.Pvp;
+using Nerith.Battle;
+using Nerith.Networking;
+using Fighter = Nerith.Api.DataUserBattle.BattleCharacter;
+
+namespace Nerith.UI;
+
+/// <summary>
+/// Whom the player may challenge. A tap on a rival leads over the choice of her own deck to the two sides face to face.
+/// </summary>
+public sealed class RivalList : Component
+{
+    const float RIVAL_UPDATE_WATE_TIME = 5;
+
+    [Authored] readonly List<RivalPlayerInformation> rivalPlayerInformationList = [];
+    [Authored] readonly Button rivalUpdateButton = null!;
+
+    PvPType type;
+    bool isChallengable = true;
+
+    /// <summary>Otherwise the rows look disabled, and a tap says why nothing happens.</summary>
+    public bool IsChallengable
+    {
+        get => isChallengable;
+        set
+        {
+            isChallengable = value;
+            foreach (var row in rivalPlayerInformationList)
+                row.SetButtonInteractable(value);
+        }
+    }
+
+    public void CreateRivalList(ResponseGetList rivals, PvPType kind)
+    {
+        type = kind;
+        var known = rivals.RivalList.Zip(rivals.RivalDeck).ToList();
+        foreach (var (place, row) in rivalPlayerInformationList.Index())
+        {
+            row.Node.ActiveSelf = place < known.Count;
+            if (row.Node.ActiveSelf)
+                row.Show(known[place].First, known[place].Second.RivalBattleCharacterList, kind, Challenge);
+        }
+    }
+
+    public void RivalUpdate(PvPType kind) =>
+        API.PvPGetList().Subscribe(request => CreateRivalList(request.Response, kind)).AddTo(this);
+
+    void ClickUpdate()
+    {
+        RivalUpdate(type);
+        rivalUpdateButton.Interactable = false;
+        Observable.Timer(TimeSpan.FromSeconds(RIVAL_UPDATE_WATE_TIME), GameClock.Unscaled)
+            .Subscribe(_ => rivalUpdateButton.Interactable = true).AddTo(this);
+    }
+
+    void Challenge(Rival rival, IReadOnlyList<Fighter> deck)
+    {
+        if (isChallengable)
+            MainCanvas.AddPvPAttackDeckView(new PvPAttackDeckPresenter.Context(BattleType.PvP,
+                () => MainCanvas.AddPvPTargetDetailsView(new PvPTargetDetailsPresenter.Context(rival, deck, type))));
+        else
+            UIManager.CreateToast("挑戦回数が不足しています");
+    }
+}
+
+/// <summary>A rival at a glance: her name and rank, her four heroines and how strong they are together.</summary>
+public sealed class RivalPlayerInformation : Component
+{
+    [Authored] readonly TextEx playerNameText = null!;
+    [Authored] readonly Text bountyEtherNumText = null!, rankNumText = null!, eventRankingText = null!, totalPowerText = null!;
+    [Authored] readonly Scenode bounty = null!, rank = null!, eventRanking = null!;
+    [Authored] readonly List<ItemIcon> cardInfoList = [];
+    [Authored] readonly ButtonEx selfButton = null!;
+
+    Action? tapped;
+
+    public void SetButtonInteractable(bool isInteractable)
+    {
+        if (isInteractable)
+            selfButton.SetOriginalColor();
+        else
+            selfButton.SetDisabledColor();
+    }
+
+    public void Show(Rival rival, IReadOnlyList<Fighter> deck, PvPType type, Action<Rival, IReadOnlyList<Fighter>> challenge)
+    {
+        tapped = () => challenge(rival, deck);
+        playerNameText.SetLiteral(rival.UserName);
+        eventRanking.ActiveSelf = type == PvPType.EventRank;
+        rank.ActiveSelf = bounty.ActiveSelf = !eventRanking.ActiveSelf;
+        rankNumText.Value = $"{rival.Rank}";
+        bountyEtherNumText.Value = $"{rival.Bounty:#,0}";
+        eventRankingText.Value = PvPUtility.GetRankText(rival.EventRank);
+        totalPowerText.Value = $"{deck.Sum(StatusUtil.CalcStatusPower)}";
+        foreach (var (place, icon) in cardInfoList.Index())
+            icon.SetItem(deck.ElementAtOrDefault(place)?.ToInventory());
+    }
+
+    void Click() => tapped?.Invoke();
+}
+
+static class Fighters
+{
+    /// <summary>Another player's heroine as she has grown her, for what shows the player's own.</summary>
+    public static TUserCharacterInventory ToInventory(this Fighter fighter) =>
+        new() { CharacterId = fighter.CharacterId, Level = fighter.Level, Rare = fighter.Rare };
+}

@@ -1,0 +1,70 @@
+using Nerith.Battle;
+
+namespace Nerith.Server;
+
+/// <summary>Residents challenge a player's defence while she is away. Each match is really fought, by the rules of the battle.</summary>
+static class Challengers
+{
+    const int SoonestSeconds = 2 * 60 * 60, LatestSeconds = 8 * 60 * 60;
+
+    /// <summary>After a longer absence only the latest are told.</summary>
+    const int MostAtOnce = 4;
+
+    const int Choice = 8;
+
+    /// <summary>Gives a resident the rank of her level, so that there are rivals from the first day on.</summary>
+    public static void JoinArena(this Player resident)
+    {
+        var (user, ranks) = (resident.User, resident.Realm.Master.Rows<MMatchRank>());
+        var levels = resident.Realm.Master.Curve(eExpType.Player).Rows.Count;
+        user.Rank = user.HighestRank = Math.Clamp(user.Level * ranks.Count / levels, 1, ranks.Count);
+        user.TotalWins = ranks[user.Rank - 1].TotalWins;
+        user.ContinuityWins = ranks[user.Rank - 1].ContinuityWins;
+        resident.ShowStrength();
+    }
+
+    /// <summary>Fights what has fallen due since she last looked.</summary>
+    public static void MeetChallengers(this Player player)
+    {
+        var (log, realm) = (player.State<MatchLog>(), player.Realm);
+        if (log.NextChallengeAt == 0)
+            log.NextChallengeAt = realm.Now + Pause(realm);
+        log.NextChallengeAt = Math.Max(log.NextChallengeAt, realm.Now - MostAtOnce * SoonestSeconds);
+        for (; log.NextChallengeAt <= realm.Now; log.NextChallengeAt += Pause(realm))
+            if (DrawChallenger(player) is { } challenger)
+            {
+                player.Defend(challenger, PvPType.NormalRank, Holds(player, challenger), log.NextChallengeAt);
+                challenger.CheerNowAndThen(player, log.NextChallengeAt);
+            }
+    }
+
+    /// <summary>Every other time, one resident's cheer for a player.</summary>
+    public static void CheerNowAndThen(this Player resident, Player player, long? at = null)
+    {
+        var luck = player.Realm.Random;
+        if (luck.Range(0, 2) == 0)
+            resident.Cheer(player, luck.Range(1, MatchRules.Stamps + 1), at);
+    }
+
+    static int Pause(Realm realm) => realm.Random.Range(SoonestSeconds, LatestSeconds);
+
+    static Player? DrawChallenger(Player player)
+    {
+        var realm = player.Realm;
+        return realm.Defences().Near(player.Units.Power(player.Defence()), Choice).Select(code => realm.ByFollowCode(code)!)
+            .Where(realm.IsResident).Draw(1, realm.Random).FirstOrDefault();
+    }
+
+    static bool Holds(Player defender, Player attacker)
+    {
+        var (master, seed) = (defender.Realm.Master, defender.Realm.Random.Range(1, int.MaxValue));
+        var builder = new BattleBuilder(master, seed);
+        var battle = new BattleData
+        {
+            seed = seed,
+            friends = builder.CreateCharacterStatuses(attacker.Units.ToBattleDeck(attacker.Defence())),
+            waveDatas = builder.CreatePvPWaveData(defender.ToRivalDeck(defender.Defence()))
+        };
+        return new HeadlessBattle(master, battle, BattleType.PvP).Play() != BattleResult.Win;
+    }
+}

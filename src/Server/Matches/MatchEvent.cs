@@ -1,0 +1,127 @@
+using Nerith.Api.DataEventStatus;
+using Nerith.Api.Pvp;
+
+namespace Nerith.Server;
+
+/// <summary>
+/// The event of ranked matches. Its matches take no tickets and bring points; who has most of them when its round ends gets most.
+/// In her record, the event's medals are her place.
+/// </summary>
+static class MatchEvent
+{
+    const int SecondsBetweenVisits = 60 * 60;
+
+    /// <summary>What the keenest resident comes to in a whole round.</summary>
+    const int KeenestPoints = 6000;
+
+    [State("match event")]
+    sealed class Attendance
+    {
+        /// <summary>When the residents' points were last counted.</summary>
+        public long CountedAt { get; set; }
+    }
+
+    static MEvent? RunningMatchEvent(this Realm realm) =>
+        realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.PvP);
+
+    /// <summary>Her standing in the present round. Her first look at it ends the last one for her.</summary>
+    public static EventStatus EnterMatchEvent(this Player player)
+    {
+        var realm = player.Realm;
+        var running = realm.RunningMatchEvent() ?? throw new GameError(Matches.Refused, "イベントは終了しました");
+        LetResidentsPlay(realm, running);
+        var (log, status) = (player.State<MatchLog>(), player.EventStatus(running.Id));
+        if (log.EventRound != running.StartAt)
+        {
+            if (log.EventRound != "" && realm.EventScores(running.Id, log.EventRound).Of(player) is { } last)
+                SendPrizes(player, running, last.Rank);
+            log.EventRound = running.StartAt;
+            status.EventPoint = 0;
+            player.User.LimitedTotalWins = player.User.LimitedPvpChallenge = 0;
+        }
+        player.User.LimitedRankEventId = running.Id;
+        status.EventCurrency = realm.EventScores(running.Id).Of(player)?.Rank ?? 0;
+        return status;
+    }
+
+    /// <summary>A rival's place in the event; 0 for none.</summary>
+    public static int EventPlace(this Player player) => player.Realm.RunningMatchEvent() is { } running
+        ? player.Realm.EventScores(running.Id).Of(player)?.Rank ?? 0
+        : 0;
+
+    /// <summary>Counts a match of the event, and sends the rewards of the points that she has passed.</summary>
+    public static int GainMatchPoints(this Player player, MatchTerms match, bool hasWon)
+    {
+        var points = MatchRules.EventPoints(match.Rank, hasWon);
+        // A match may end after its round.
+        if (player.Realm.RunningMatchEvent() is null)
+            return 0;
+        var status = player.EnterMatchEvent();
+        var before = status.EventPoint;
+        status.EventPoint += points;
+        player.User.LimitedPvpChallenge++;
+        player.User.LimitedTotalWins += hasWon ? 1 : 0;
+        var scores = player.Realm.EventScores(status.EventId);
+        scores.Set(player, status.EventPoint);
+        status.EventCurrency = scores.Of(player)!.Value.Rank;
+        foreach (var row in player.Realm.Master.RankPointRewardsOf(status.EventId)
+            .Where(row => row.EventPoint > before && row.EventPoint <= status.EventPoint))
+            player.SendPresent((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity, ePresentReasonType.EventPoint, status.EventId);
+        player.Raise(new EventPointsReached(status.EventId, status.EventPoint));
+        return points;
+    }
+
+    public static void TellEvent(this Player player, ResponseEnd answer, int points)
+    {
+        if (player.Realm.RunningMatchEvent() is not { } running)
+            return;
+        var status = player.EventStatus(running.Id);
+        var next = player.Realm.Master.RankPointRewardsOf(running.Id).FirstOrDefault(row => row.EventPoint > status.EventPoint);
+        answer.EventRank = status.EventCurrency;
+        answer.GetEventPoint = points;
+        answer.TotalEventPoint = status.EventPoint;
+        answer.NextBonusEventPoint = next is null ? 0 : next.EventPoint - status.EventPoint;
+    }
+
+    /// <summary>Prizes wait in the present box, also for who doesn't look into the arena again.</summary>
+    [Listener]
+    static void Visit(Player player, CameHome news)
+    {
+        if (player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32) && player.Realm.RunningMatchEvent() is not null)
+            player.EnterMatchEvent();
+    }
+
+    static void SendPrizes(Player player, MEvent ended, int place)
+    {
+        if (player.Realm.Master.Rows<MRankingReward>()
+            .FirstOrDefault(row => row.EventId == ended.Id && row.Upper <= place && place <= row.Lower) is not { } row)
+            return;
+        Send(row.ItemType1, row.ItemId1, row.Quantity1);
+        Send(row.ItemType2, row.ItemId2, row.Quantity2);
+        Send(row.ItemType3, row.ItemId3, row.Quantity3);
+
+        void Send(int type, int id, int quantity)
+        {
+            if (type != 0)
+                player.SendPresent((eRewardTypes)type, id, quantity, ePresentReasonType.Ranking, ended.Id);
+        }
+    }
+
+    /// <summary>Each gathers points at her own pace, more in the higher ranks. Nobody fights for them.</summary>
+    static void LetResidentsPlay(Realm realm, MEvent running)
+    {
+        var attendance = realm.States.Get<Attendance>("");
+        if (realm.Now - attendance.CountedAt < SecondsBetweenVisits)
+            return;
+        attendance.CountedAt = realm.Now;
+        var (start, end) = (GameCalendar.Parse(running.StartAt), GameCalendar.Parse(running.EndAt));
+        var past = Math.Clamp((GameCalendar.DateOf(realm.Now) - start) / (end - start) ?? 0, 0, 1);
+        foreach (var resident in realm.ResidentsNear(0).Select(code => realm.ByFollowCode(code)!))
+        {
+            var keenness = resident.Id * 7 % 10 / 20.0 + resident.User.Rank / 40.0;
+            var points = (int)(KeenestPoints * keenness * past) / 10 * 10;
+            if (points > 0)
+                realm.EventScores(running.Id).Set(resident, points);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Nerith.Api.DataUserRank;
+
+namespace Nerith.Server;
+
+/// <summary>What only the server knows of a player's ranked matches.</summary>
+[State("matches")]
+sealed class MatchLog
+{
+    const int RememberedMatches = 30, RememberedCheers = 30;
+
+    /// <summary>Which of her decks other players fight.</summary>
+    public int DefenceDeck { get; set; } = 1;
+
+    /// <summary>The newest first.</summary>
+    public List<RankHistory> History { get; set; } = [];
+
+    /// <summary>Those that she has got, the newest first.</summary>
+    public List<Yell> Cheers { get; set; } = [];
+
+    /// <summary>What she hasn't been told yet: cheers, and defences won in ranked matches and in those of the event.</summary>
+    public int NewCheers { get; set; }
+
+    public int NewDefences { get; set; }
+    public int NewEventDefences { get; set; }
+
+    /// <summary>Whether she looks at the event's matches. A call for rivals doesn't say so.</summary>
+    public bool IsAtEvent { get; set; }
+
+    /// <summary>The follow codes of those whom she may challenge.</summary>
+    public List<string> Rivals { get; set; } = [];
+
+    /// <summary>Her last rival, until she has cheered her.</summary>
+    public string Cheerable { get; set; } = "";
+
+    /// <summary>When the next resident challenges her; 0 before she has seen the arena.</summary>
+    public long NextChallengeAt { get; set; }
+
+    /// <summary>The start of the event's round to which her points belong.</summary>
+    public string EventRound { get; set; } = "";
+
+    public void Add(RankHistory match) => History = [.. History.Prepend(match).Take(RememberedMatches)];
+
+    public void Add(Yell cheer)
+    {
+        Cheers = [.. Cheers.Prepend(cheer).Take(RememberedCheers)];
+        NewCheers++;
+    }
+}

@@ -1,0 +1,56 @@
+using Nerith.Api.DataUserDeck;
+using Nerith.Api.DataUserRank;
+using Nerith.Api.Pvp;
+
+namespace Nerith.Server;
+
+/// <summary>Whom a player may challenge: others whose defence is about as strong as her best party.</summary>
+static class Rivals
+{
+    /// <summary>One rival is drawn around each share of her strength, the weakest first.</summary>
+    static readonly float[] strengths = [0.8f, 0.92f, 1.04f, 1.2f];
+
+    /// <summary>From how many of equal strength each is drawn.</summary>
+    const int Choice = 6;
+
+    /// <summary>Those with a defence, by its power.</summary>
+    public static Scoreboard Defences(this Realm realm) => realm.Scores("defences");
+
+    /// <summary>Lets others find her, at her present strength.</summary>
+    public static void ShowStrength(this Player player)
+    {
+        player.User.Bounty = MatchRules.Bounty(player.User.Rank, player.User.ContinuityWins);
+        player.Realm.Defences().Set(player, player.Units.Power(player.Defence()));
+    }
+
+    public static RivalDeck ToRivalDeck(this Player player, IEnumerable<Deck> party) =>
+        new() { RivalBattleCharacterList = { player.Units.ToBattleDeck(party).BattleCharacterList } };
+
+    /// <summary>What the winner gets for a rival.</summary>
+    public static int BountyOn(this Player player, Player rival) =>
+        rival.User.Bounty * (player.IsHighBountyDue() ? MatchRules.HighBountyTimes : 1);
+
+    [Operation("api/pvp/get_list")]
+    static ResponseGetList List(Player player, RequestGetList request)
+    {
+        var (log, realm, answer) = (player.EnterArena(), player.Realm, new ResponseGetList());
+        var best = player.Decks.GroupBy(static row => row.DeckNo).Max(player.Units.Power);
+        log.Rivals.Clear();
+        foreach (var strength in strengths)
+        {
+            var near = realm.Defences().Near((long)(best * strength), Choice + log.Rivals.Count + 1)
+                .Except([player.User.FollowCode, .. log.Rivals]).Take(Choice);
+            log.Rivals.AddRange(near.Draw(1, realm.Random));
+        }
+        foreach (var rival in log.Rivals.Select(code => realm.ByFollowCode(code)!))
+        {
+            answer.RivalDeck.Add(rival.ToRivalDeck(rival.Defence()));
+            answer.RivalList.Add(new Rival
+            {
+                FollowCode = rival.User.FollowCode, UserName = rival.User.Name, Rank = rival.User.Rank,
+                Bounty = log.IsAtEvent ? 0 : player.BountyOn(rival), EventRank = log.IsAtEvent ? rival.EventPlace() : 0
+            });
+        }
+        return answer;
+    }
+}

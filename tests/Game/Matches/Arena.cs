@@ -1,0 +1,47 @@
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.UI;
+using Account = Nerith.Server.Player;
+
+namespace Nerith.Game.Tests.Matches;
+
+/// <summary>The ways to the ranked matches, in a world that has its residents.</summary>
+static class Arena
+{
+    static readonly ServerOptions World = new(ContentFolder.Public, HasResidents: true);
+
+    /// <summary>She has opened the arena and has a party that wins against the weaker half of the residents.</summary>
+    public static void Seasoned(Account account)
+    {
+        Quests.Travel.Before(216)(account);
+        (account.User.Level, account.User.Name) = (60, "アオバ");
+        foreach (var member in account.Characters)
+            (member.Rare, member.Level) = (4, 70);
+    }
+
+    public static Arrival Enter(bool isEvent = false, Action<Account>? seed = null) => Session.In(LevelManager.SceneType.Quest, account =>
+    {
+        Seasoned(account);
+        seed?.Invoke(account);
+    }, arguments =>
+    {
+        arguments.AddPvPQuest();
+        arguments.AddNeedApi();
+        if (isEvent)
+            arguments.AddLimitedPvP();
+    }, World);
+
+    public static Arrival AtHome(Action<Account>? seed = null) => Session.In(LevelManager.SceneType.Main, account =>
+    {
+        Seasoned(account);
+        seed?.Invoke(account);
+    }, options: World);
+
+    /// <summary>Takes the picture of a screen that has come to rest, and in which every text can be read.</summary>
+    public static async Task Portray(this Robot.Player player, string name)
+    {
+        await player.Wait(1);
+        (await player.Picture("matches/" + name)).Dispose();
+        Assert.Empty(Legibility.Faults());
+    }
+}

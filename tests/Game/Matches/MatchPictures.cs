@@ -1,0 +1,109 @@
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.UI;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Matches;
+
+/// <summary>They are in build/pictures/matches.</summary>
+[Collection("Game")]
+public sealed class MatchPictures
+{
+    const string LongestName = "ウィルヘルミナ一二三";
+
+    [Fact]
+    public async Task The_arena_of_a_newcomer()
+    {
+        await using var player = await Arena.Enter(seed: static account =>
+        {
+            (account.User.Level, account.User.Rank) = (14, 1);
+            foreach (var member in account.Characters)
+                (member.Rare, member.Level) = (1, 5);
+        });
+        await player.Portray("arena-new");
+        await Visit(player, "battleHistoryButton", "history-empty");
+        await player.Tap("howToPlayButton");
+        await player.HearGuide("防衛パーティ", "メダル");
+    }
+
+    [Fact]
+    public async Task The_arena_of_a_veteran_and_the_way_to_a_match()
+    {
+        await using var player = await Arena.Enter(seed: static account =>
+        {
+            var (user, log) = (account.User, account.State<MatchLog>());
+            (user.Rank, user.HighestRank, user.TotalWins, user.ContinuityWins) = (14, 14, 51, 10);
+            (user.Medal, user.ProtectSuccess, user.Name) = (1_234_567, 1_204, LongestName);
+            for (var n = 0; n < 12; n++)
+            {
+                var (other, at) = (account.Realm.ByFollowCode(account.Realm.ResidentsNear(60)[n])!, account.Realm.Now - (1L << 2 * n));
+                if (n == 0)
+                    other.User.Name = LongestName;
+                account.Defend(other, (PvPType)(1 + n % 3), hasHeld: n % 3 > 0, at);
+                other.Cheer(account, n + 1, at);
+            }
+        });
+        await player.Portray("news-cheers");
+        await player.Tap("btnOk");
+        await player.Portray("news-defences");
+        await player.Tap("btnOk");
+        await player.Portray("arena");
+        await player.Tap("battleHistoryButton");
+        await player.Portray("history");
+        await player.Tap("tabs/Tab");
+        await player.Portray("cheers");
+        await player.Back();
+        await player.WaitForFront<PvPTopView>();
+        await Visit(player, "rankUpRewardsButton", "rank-rewards");
+        await Visit(player, "medalShopButton", "medal-shop");
+        MainCanvas.AddPvPYellListView(YellData.Received);
+        await player.Portray("cheer-list");
+        await player.Back();
+
+        await player.WaitForFront<PvPTopView>();
+        await player.Tap("DefenseParty");
+        await player.Portray("defence-deck");
+        await player.Tap("mockBattleButton");
+        await player.Portray("practice-deck");
+        await player.Back();
+        await player.WaitForFront<PvPDefenseDeckView>();
+        await player.Back();
+        await player.WaitForFront<PvPTopView>();
+        await player.Tap("rivalPlayerInformationList/RivalRow[1]");
+        await player.Portray("attack-deck");
+        await player.Tap("decideButton");
+        await player.Portray("versus");
+    }
+
+    [Fact]
+    public async Task The_arena_without_tickets_and_before_a_high_bounty()
+    {
+        await using var player = await Arena.Enter(seed: static account =>
+        {
+            account.User.PvpChallengeTicket.Num = 0;
+            account.User.Rank = account.User.HighestRank = 20;
+        });
+        await player.Portray("arena-no-tickets");
+        await player.Become(static account => account.User.PvpChallenge = 3);
+        await player.Tap("rivalUpdateButton");
+        LocalUser.Instance.UpdateHighBountyChallenge(0);
+        await player.Wait(1.5);
+        await player.Portray("arena-high-bounty");
+    }
+
+    [Fact]
+    public async Task The_event()
+    {
+        await using var player = await Arena.Enter(isEvent: true, static account => account.EnterMatchEvent());
+        await player.Portray("event");
+    }
+
+    static async Task Visit(Player player, string button, string picture)
+    {
+        await player.Tap(button);
+        await player.Portray(picture);
+        await player.Back();
+        await player.WaitForFront<PvPTopView>();
+    }
+}
