@@ -58,7 +58,7 @@ public static partial class MissionUtility
 
     public static void GoToPvPTopView(QuestType type)
     {
-        if (!IsAvailablePvP_Tarsk() || NotBuilt.Refuses("ランクマッチ", AssetPath.VIEW_PVP_TOP))
+        if (!IsAvailablePvP_Tarsk())
             return;
         string[] kind = type switch
         {

@@ -20,13 +20,9 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
     {
         SoundUtility.PlayBGM(eSoundIDs.bgm_0013_ev_10, SoundUtility.FADE);
         if (data.Top.UserData is null)
-            API.PvPTop(isLimited: true).Subscribe(request =>
-            {
-                Merge(request.Response);
-                view.RivalList.RivalUpdate(data.Type);
-            }).AddTo(this);
+            API.PvPTop(isLimited: true).Answered(Merge).Subscribe().AddTo(this);
         Merge(data.Top);
-        view.RivalList.CreateRivalList(data.Rivals, data.Type);
+        view.RivalList.Open(data.Rivals, data.Type);
         PvPUtility.TellBonuses(data.Top, "PvPメダル", data.Top.ProtectBonus);
     }
 

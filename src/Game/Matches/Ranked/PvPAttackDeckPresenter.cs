@@ -11,11 +11,18 @@ public sealed class PvPAttackDeckPresenter : UIPresenter<PvPAttackDeckPresenter.
 
     Context context = null!;
 
+    public override void ReturnUpdate(bool isOverlay)
+    {
+        base.ReturnUpdate(isOverlay);
+        view.ReturnUpdate();
+    }
+
     protected override void OnAwake(Context data)
     {
         context = data;
         view.OnAwake();
         view.SetType(data.Type);
+        view.ReturnUpdate();
     }
 
     void Decide() => view.SendDeckDefineAPI(DecideAction);

@@ -9,7 +9,17 @@ public sealed class PvPDefenseDeckPresenter : UIPresenter
 {
     [Authored] readonly PvPDefenseDeckView view = null!;
 
-    protected override void OnAwake() => view.OnAwake();
+    public override void ReturnUpdate(bool isOverlay)
+    {
+        base.ReturnUpdate(isOverlay);
+        view.ReturnUpdate();
+    }
+
+    protected override void OnAwake()
+    {
+        view.OnAwake();
+        view.ReturnUpdate();
+    }
 
     static void GotoMock()
     {

@@ -17,8 +17,7 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
     public override void ReturnUpdate(bool isOverlay)
     {
         base.ReturnUpdate(isOverlay);
-        Header.SetCallBackFuncBeforeHeaderAction((proceed, _) => LeaveThen(proceed));
-        Header.SetCallBackFuncBeforeBackButtonAction(null);
+        GuardWaysOut();
     }
 
     protected override void OnAwake(Context data)
@@ -27,6 +26,14 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
         view.Show(data);
         view.AddCloseBeforCallback = view.HideVSEffect;
         view.AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
+        GuardWaysOut();
+    }
+
+    /// <summary>The effect would stay in front of whatever the header opens.</summary>
+    void GuardWaysOut()
+    {
+        Header.SetCallBackFuncBeforeHeaderAction((proceed, _) => LeaveThen(proceed));
+        Header.SetCallBackFuncBeforeBackButtonAction(null);
     }
 
     void LeaveThen(Action proceed)

@@ -21,21 +21,12 @@ public sealed class PvPTopPresenter : UIPresenter<PvPTopPresenter.Context>
     protected override void OnAwake(Context data)
     {
         SoundUtility.PlayBGM(eSoundIDs.bgm_0013_ev_10, SoundUtility.FADE);
-        SetData(data);
-        view.RivalList.CreateRivalList(data.Rivals, data.Type);
+        if (data.Top.UserData is null)
+            API.PvPTop(isLimited: false).Answered(Merge).Subscribe().AddTo(this);
+        Merge(data.Top);
+        view.RivalList.Open(data.Rivals, data.Type);
         PvPUtility.TellBonuses(data.Top, "ランクメダル", PvPUtility.GetDefenseSuccessMedal(data.Top.ProtectBonus));
         Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Subscribe(_ => UpdateTicket()).AddTo(this);
-    }
-
-    void SetData(Context data)
-    {
-        if (data.Top.UserData is null)
-            API.PvPTop(isLimited: false).Subscribe(request =>
-            {
-                Merge(request.Response);
-                view.RivalList.RivalUpdate(data.Type);
-            }).AddTo(this);
-        Merge(data.Top);
     }
 
     void Merge(ResponseTop top)

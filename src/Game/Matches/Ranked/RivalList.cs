@@ -16,6 +16,7 @@ public sealed class RivalList : Component
 
     [Authored] readonly List<RivalPlayerInformation> rivalPlayerInformationList = [];
     [Authored] readonly Button rivalUpdateButton = null!;
+    [Authored] readonly Scenode none = null!;
 
     PvPType type;
     bool isChallengable = true;
@@ -32,24 +33,33 @@ public sealed class RivalList : Component
         }
     }
 
-    public void CreateRivalList(ResponseGetList rivals, PvPType kind)
+    /// <summary>Asks the server where the caller has brought nobody. A call for the arena itself must have been sent before.</summary>
+    public void Open(ResponseGetList rivals, PvPType kind)
     {
         type = kind;
+        CreateRivalList(rivals);
+        none.ActiveSelf = false;
+        if (rivals.RivalList.Count == 0)
+            RivalUpdate();
+    }
+
+    void CreateRivalList(ResponseGetList rivals)
+    {
         var known = rivals.RivalList.Zip(rivals.RivalDeck).ToList();
+        none.ActiveSelf = known.Count == 0;
         foreach (var (place, row) in rivalPlayerInformationList.Index())
         {
             row.Node.ActiveSelf = place < known.Count;
             if (row.Node.ActiveSelf)
-                row.Show(known[place].First, known[place].Second.RivalBattleCharacterList, kind, Challenge);
+                row.Show(known[place].First, known[place].Second.RivalBattleCharacterList, type, Challenge);
         }
     }
 
-    public void RivalUpdate(PvPType kind) =>
-        API.PvPGetList().Subscribe(request => CreateRivalList(request.Response, kind)).AddTo(this);
+    void RivalUpdate() => API.PvPGetList().Subscribe(request => CreateRivalList(request.Response)).AddTo(this);
 
     void ClickUpdate()
     {
-        RivalUpdate(type);
+        RivalUpdate();
         rivalUpdateButton.Interactable = false;
         Observable.Timer(TimeSpan.FromSeconds(RIVAL_UPDATE_WATE_TIME), GameClock.Unscaled)
             .Subscribe(_ => rivalUpdateButton.Interactable = true).AddTo(this);

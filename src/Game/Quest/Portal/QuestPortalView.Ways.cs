@@ -74,11 +74,7 @@ public sealed partial class QuestPortalView
             QuestUtility.TransitionTarskGrell();
     }
 
-    void ClickRankMatch(bool isLimited)
-    {
-        if (NotBuilt.Refuses("ランクマッチ", isLimited ? AssetPath.VIEW_LIMITED_PVP_TOP : AssetPath.VIEW_PVP_TOP))
-            return;
-        API.PvPTop(isLimited).SelectMany(static _ => API.PvPGetList(), static (top, rivals) => (top, rivals))
-            .Subscribe(answers => AddPvPView(isLimited, answers.top.Response, answers.rivals.Response)).AddTo(this);
-    }
+    void ClickRankMatch(bool isLimited) => API.PvPTop(isLimited)
+        .SelectMany(static _ => API.PvPGetList(), static (top, rivals) => (top, rivals))
+        .Subscribe(answers => AddPvPView(isLimited, answers.top.Response, answers.rivals.Response)).AddTo(this);
 }
