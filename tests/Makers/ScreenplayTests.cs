@@ -74,13 +74,12 @@ public sealed class ScreenplayTests
     }
 
     [Fact]
-    public void A_scenario_of_the_world_is_written_or_listed_as_unwritten()
+    public void A_scenario_of_the_world_without_a_screenplay_stops_the_build()
     {
-        var all = master.Rows<Master.MasterData2.Types.MScenario>().Select(row => row.Id).ToHashSet();
-        var list = new TextLine("list.txt", 3, 0, ["10000"]);
-        var allButOne = all.Except([10000]).ToHashSet();
-        Assert.Contains("10000", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.Summaries([], master, allButOne)).Message);
-        Assert.StartsWith("list.txt:3", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.Summaries([list], master, all)).Message);
+        var written = master.Rows<Master.MasterData2.Types.MScenario>().Select(row => row.Id).ToHashSet();
+        ScreenplayMaker.RequireAll(master, written);
+        written.Remove(10000);
+        Assert.EndsWith(": 10000", Assert.Throws<InvalidDataException>(() => ScreenplayMaker.RequireAll(master, written)).Message);
     }
 
     [Theory]

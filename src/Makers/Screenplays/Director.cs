@@ -16,6 +16,9 @@ sealed partial class Director(Script script, Stock stock)
 
     public Situation Now { get; set; } = new();
 
+    /// <summary>An outing takes over, so the script must not clear up.</summary>
+    public bool HasHandedOver { get; private set; }
+
     /// <param name="everybody">Who will appear here, from left to right.</param>
     public void OpenPlace(string stage, string spot, string time, IReadOnlyList<string> everybody)
     {
@@ -97,6 +100,26 @@ sealed partial class Director(Script script, Stock stock)
         script.Add("FI_A", "ALL", Row.Frames(FadeSeconds), darkness);
         script.Wait(FadeSeconds / 3);
         Now = Now with { IsDark = false };
+    }
+
+    /// <summary>
+    /// Ends the script for an outing, which goes on with what it finds: her before the picture of the spot, and the music.
+    /// </summary>
+    public void HandOver(string key, string picture)
+    {
+        var heroine = Now[key];
+        FadeOut();
+        foreach (var actor in Now.Cast)
+            Add("OUT", actor);
+        script.Add(new Row("STAGEOUT") { ["name"] = Now.Stage! });
+        script.Add("SET_BG", picture);
+        script.Add("SET_BUC", "BG2D");
+        Add("SET_BONES", heroine, "中央", "中央", "中央", 0);
+        Add("SET_BASE_ANIM", heroine, Actor.Idle);
+        Add("STAY", heroine, "C1", Actor.Idle, "Default");
+        Now = Now with { Stage = null, Cast = [] };
+        Reveal();
+        HasHandedOver = true;
     }
 
     void Load(Actor actor)

@@ -68,6 +68,11 @@ sealed partial class Screenplay
         // This row loads the stages and the cast side by side, where each would otherwise wait for its own.
         else if (FirstPlace() != "0")
             script.Add("LOADING", 0, "Tips");
+        if (stock.Homecomings.Contains(int.Parse(lines[0].Words[1])))
+        {
+            script.Add("DEL_BG");
+            script.Add("SET_BUC", "Default");
+        }
 
         // The card of the main story shows its chapter, which counts from the prologue's 0.
         string Case() => $"{stock.Cases.GetValueOrDefault(int.Parse(lines[0].Words[1]))}";
@@ -79,7 +84,7 @@ sealed partial class Screenplay
 
     void Finish()
     {
-        if (!IsCalled)
+        if (!IsCalled && !director.HasHandedOver)
         {
             script.Add("STOP", "BGM", "", Row.Frames(1));
             director.FadeOut();
@@ -172,6 +177,9 @@ sealed partial class Screenplay
                 break;
             case ["scene", var name]:
                 PlayScene(name);
+                break;
+            case ["outing", var key, var spot]:
+                director.HandOver(key, stock.Resolve("still", stock.Resolve("spot picture", spot)));
                 break;
             case [var key, "enters", .. var how] when how is [] or ["running"]:
                 director.Enter(key, runs: how.Length > 0);

@@ -22,8 +22,7 @@ public sealed class ScreenplayMaker : IContentMaker
             .ToDictionary(file => file, file => Screenplay.Split(TextLine.Read(file)));
         var master = MasterSet.Load(masterFolder);
         var written = NumbersOf(files.Values.SelectMany(scenarios => scenarios));
-        var unwritten = Path.Combine(source, "Unwritten.txt");
-        files[unwritten] = Summaries(TextLine.Read(unwritten), master, written);
+        RequireAll(master, written);
 
         var downloads = new Downloads(content, build);
         var commands = CommandShape.ReadAll(Path.Combine(content, "..", "src", "Game", "Scenario"));
@@ -60,21 +59,11 @@ public sealed class ScreenplayMaker : IContentMaker
         return numbers;
     }
 
-    /// <summary>Every scenario of the world has a screenplay or is listed as lacking one. Such a one tells its summary.</summary>
-    internal static List<(int Id, List<TextLine> Lines)> Summaries(
-        IEnumerable<TextLine> list, MasterTables master, IReadOnlySet<int> written)
+    /// <summary>A scenario of the world without a screenplay would lead the player to the title.</summary>
+    internal static void RequireAll(MasterTables master, IReadOnlySet<int> written)
     {
-        var listed = (from line in list from word in line.Words select (Id: line.Try(() => int.Parse(word)), Line: line)).ToList();
-        var lacking = master.Rows<MScenario>().Select(row => row.Id).Except(written).Except(listed.Select(entry => entry.Id)).ToList();
+        var lacking = master.Rows<MScenario>().Select(row => row.Id).Except(written).ToList();
         if (lacking.Count > 0)
             throw new InvalidDataException($"These scenarios of MasterData have no screenplay in Scenario: {string.Join(' ', lacking)}");
-        return listed.ConvertAll(entry => master.Find<MScenario>(entry.Id) is { } row && !written.Contains(entry.Id)
-            ? (entry.Id, new List<TextLine>
-            {
-                entry.Line with { Words = [Screenplay.Heading, $"{row.Id}"] },
-                entry.Line with { Words = ["place", $"{row.PlaceImageId}"] },
-                entry.Line with { Words = [":", row.Summary] },
-            })
-            : throw entry.Line.Fault($"{entry.Id} is written, or no scenario; take it off this list"));
     }
 }

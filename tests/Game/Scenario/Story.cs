@@ -34,7 +34,12 @@ static class Story
     /// <summary>Begins further rows in the same scene, on the stage as the last have left it.</summary>
     public static void Begin(string rows) => Host.Share.AdvSceneManager.ExecuteScenario(Of(-1, Rows(rows)));
 
-    public static void Begin(int scenario) => Host.Share.AdvSceneManager.ExecuteScenario(Of(scenario));
+    public static void Begin(int scenario, Dictionary<string, string>? variables = null)
+    {
+        var story = Of(scenario);
+        story.flashParameters = variables;
+        Host.Share.AdvSceneManager.ExecuteScenario(story);
+    }
 
     /// <summary>
     /// The JSON of rows that are written one to a line: the keyword, keys with their values, and each parameter after a bar, as in

@@ -1,13 +1,16 @@
+using Nerith.ADV;
 using Nerith.Makers.Screenplays;
 using Nerith.Makers.Tools;
 using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>The stories that players read, each through both of its answers, with sheets in build/pictures/story.</summary>
+/// <summary>The stories that players read, each through all of its answers, with sheets in build/pictures/story.</summary>
 [Collection("Game")]
 public sealed class StorySheets
 {
+    const string Result = FlashVariable.SYS_VARIABLE_NAME_DATE_RESULT;
+
     static string Folder => ContentFolder.At("Scenario/Story");
 
     public static IEnumerable<object[]> Scenarios =>
@@ -21,12 +24,14 @@ public sealed class StorySheets
         var lines = Screenplay.Split(TextLine.Read(Path.Combine(Folder, file))).Single(one => one.Id == scenario).Lines;
         await using var player = await Story.Play(scenario);
         var read = await player.ReadToEnd($"story/{scenario}", oneIn: 3);
-        if (lines.Exists(static line => line.Words[0] == "choose"))
-        {
-            Story.Begin(scenario);
-            await player.WaitFor(static () => Reader.Line is not null, "the second reading");
-            read.AddRange(await player.ReadToEnd(answer: 1));
-        }
+        // What an outing hands over, whose words depend on how it went.
+        foreach (var result in lines.Exists(static line => line.Words.Contains(Result)) ? new[] { "S", "D" } : [""])
+            if (result != "" || lines.Exists(static line => line.Words[0] == "choose"))
+            {
+                Story.Begin(scenario, new() { [Result] = result });
+                await player.WaitFor(static () => Reader.Line is not null, "the next reading");
+                read.AddRange(await player.ReadToEnd(answer: 1));
+            }
 
         // A line is known by its last words: the window breaks it, and puts the player's name in.
         var endings = from line in lines
