@@ -23,7 +23,7 @@ public sealed class StorySheets
     {
         var lines = Screenplay.Split(TextLine.Read(Path.Combine(Folder, file))).Single(one => one.Id == scenario).Lines;
         await using var player = await Story.Play(scenario);
-        var read = await player.ReadToEnd($"story/{scenario}", oneIn: 3);
+        var read = await player.ReadToEnd($"story/{scenario}", oneIn: lines.Count > 30 ? 3 : 2);
         // What an outing hands over, whose words depend on how it went.
         foreach (var result in lines.Exists(static line => line.Words.Contains(Result)) ? new[] { "S", "D" } : [""])
             if (result != "" || lines.Exists(static line => line.Words[0] == "choose"))

@@ -1,0 +1,31 @@
+using Nerith.ADV;
+using Nerith.Robot;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>What the scripts of an outing leave for it, and find when it is over.</summary>
+public class OutingHandOverTests
+{
+    [Theory]
+    [InlineData(11)]
+    [InlineData(52)]
+    [InlineData(83)]
+    public async Task An_outing_finds_her_before_its_picture_and_the_way_home_leaves_it(int outing)
+    {
+        await using var player = await Story.Play("NOP");
+        var row = MasterData.GetMDating(outing)!;
+        var her = Utility.GetCharacterCID($"{row.HeroineId}", out _);
+        foreach (var scenario in new[] { row.OpeningScenarioId, row.EndingScenarioId })
+        {
+            await player.WaitForEnd();
+            Story.Begin(scenario);
+            await player.WaitForLine();
+            Assert.False(Story.Host.CommonUI.BG_UI.IsShown);
+            await player.ReadToEnd();
+            await player.Wait(1);
+            Assert.True(Story.Host.CommonUI.BG_UI.IsShown && Story.Host.CharacterModel.IsVisible(her));
+            Assert.True(Auralis.SoundManager.Instance.AudioPlayer.IsPlaying());
+            await player.Picture($"story/outings/{scenario}");
+        }
+    }
+}
