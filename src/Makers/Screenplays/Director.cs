@@ -114,9 +114,8 @@ sealed partial class Director(Script script, Stock stock)
         script.Add(new Row("STAGEOUT") { ["name"] = Now.Stage! });
         script.Add("SET_BG", picture);
         script.Add("SET_BUC", "BG2D");
-        Add("SET_BONES", heroine, "中央", "中央", "中央", 0);
-        Add("SET_BASE_ANIM", heroine, Actor.Idle);
-        Add("STAY", heroine, "C1", Actor.Idle, "Default");
+        script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
+        Pose(heroine with { Rest = Actor.Idle, Face = "Default" });
         Now = Now with { Stage = null, Cast = [] };
         Reveal();
         HasHandedOver = true;
@@ -147,6 +146,11 @@ sealed partial class Director(Script script, Stock stock)
     void Put(Actor actor, Vector3 position, float yaw)
     {
         script.Add("MOVE_CHARA_A", actor.Id, 0, position, new Vector3(0, yaw, 0));
+        Pose(actor);
+    }
+
+    void Pose(Actor actor)
+    {
         Add("SET_BONES", actor, "中央", "中央", "中央", 0);
         Add("SET_BASE_ANIM", actor, actor.Rest);
         Add("CHARA_MOTION_A", actor, actor.Rest, actor.Face!)["anim"] = 0;
