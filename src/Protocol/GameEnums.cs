@@ -97,6 +97,8 @@ public enum ePresentReasonType
 /// <summary>What a ranked match is for.</summary>
 public enum PvPType { NormalRank = 1, BountyChallenge, EventRank }
 
+public enum RankingType { Invalid, Heroine, PvPEvent }
+
 public enum eRaidState { NotHelpRequest, HelpRequestForFriends, HelpRequestForAll, Defeated, TimeUp }
 
 /// <summary>How much of what was asked for could be taken out of the present box.</summary>

@@ -98,9 +98,14 @@ public sealed class Player
         return answer;
     }
 
+    /// <summary>The records of a kind that are new or different since the call began.</summary>
+    internal IEnumerable<T> Changed<T>() where T : class, IMessage<T>, new() =>
+        records.TryGetValue(typeof(T), out var loaded) ? loaded.Changed.Select(static change => (T)change.Record) : [];
+
     /// <summary>Writes down what has changed.</summary>
     internal void Save()
     {
+        this.RankForHeroines();
         var isChanged = !User.ToByteArray().AsSpan().SequenceEqual(userBefore)
             || states.HasChanged
             || records.Values.Any(static kept => kept.Changed.Any() || kept.Removed.Any());

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Nerith.Api.User;
 
 namespace Nerith.Server;
 
@@ -56,6 +57,11 @@ public sealed class Realm
 
     /// <summary>Another player by the code that players give each other.</summary>
     public Player? ByFollowCode(string followCode) => Open(database.Value<int>($"SELECT id FROM players WHERE follow = {followCode}"));
+
+    /// <summary>What is written down of a player, only to be read: for long lists, in which opening everybody would be too much.</summary>
+    internal UserData ProfileOf(string followCode) => UserData.Parser.ParseFrom(database.Value<byte[]>($"""
+        SELECT body FROM players JOIN records ON player = id WHERE follow = {followCode} AND kind = {UserData.Descriptor.FullName}
+        """) ?? []);
 
     internal List<string> NewestFollowCodes(int count) =>
         database.Rows($"SELECT follow FROM players ORDER BY id DESC LIMIT {count}", static row => row.GetString(0));

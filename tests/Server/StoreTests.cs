@@ -112,7 +112,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void Equal_scores_share_a_rank_and_the_earlier_stands_first()
+    public void Of_equal_scores_the_earlier_stands_first()
     {
         using var server = new Testbed();
         var devices = Enumerable.Range(0, 4).Select(_ => server.NewPlayer()).ToList();
@@ -123,11 +123,36 @@ public sealed class StoreTests : IDisposable
         }
         devices[3].Change(static player => player.Realm.Scores("another").Set(player, 99));
         Standing[] board =
-            [new(1, devices[2].User.FollowCode, 50), new(1, devices[0].User.FollowCode, 50), new(3, devices[1].User.FollowCode, 5)];
+            [new(1, devices[2].User.FollowCode, 50), new(2, devices[0].User.FollowCode, 50), new(3, devices[1].User.FollowCode, 5)];
         Assert.Equal(board, devices[3].Read(static player => player.Realm.Scores("cup").Top(9)));
         Assert.Equal(board[1..2], devices[3].Read(static player => player.Realm.Scores("cup").Top(1, skipped: 1)));
         Assert.Equal([board[1], board[2], board[0], null],
             devices.Select(static device => device.Read(player => player.Realm.Scores("cup").Of(player))));
+    }
+
+    [Fact]
+    public void A_board_keeps_its_order_however_scores_change()
+    {
+        using var server = new Testbed();
+        var (devices, luck, scores) = (Enumerable.Range(0, 40).Select(_ => server.NewPlayer()).ToList(), new Random(3), new List<(int Who, int Score)>());
+        for (var change = 0; change < 300; change++)
+        {
+            var (who, score) = (luck.Next(devices.Count), luck.Next(4) * 100_000 + luck.Next(3));
+            devices[who].Change(player => player.Realm.Scores("cup").Set(player, score));
+            if (!scores.Contains((who, score)))
+            {
+                scores.RemoveAll(entry => entry.Who == who);
+                scores.Add((who, score));
+            }
+        }
+        var expected = scores.OrderByDescending(static entry => entry.Score)
+            .Select((entry, place) => new Standing(place + 1, devices[entry.Who].User.FollowCode, entry.Score)).ToList();
+        Assert.Equal(expected, devices[0].Read(static player => player.Realm.Scores("cup").Top(99)));
+        Assert.Equal(expected[7..12], devices[0].Read(static player => player.Realm.Scores("cup").Top(5, skipped: 7)));
+        Assert.Empty(devices[0].Read(static player => player.Realm.Scores("cup").Top(5, skipped: 40)));
+        Assert.Equal(expected.OrderBy(static entry => entry.FollowCode), devices.Where((_, who) => scores.Exists(entry => entry.Who == who))
+            .Select(static device => device.Read(static player => player.Realm.Scores("cup").Of(player)!.Value))
+            .OrderBy(static entry => entry.FollowCode));
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-// The templates of the screens of ranked matches, raids and rankings.
+// The templates of the screens of ranked matches.
 public static partial class AssetPath
 {
     public const string VIEW_PVP_TOP = "UI_view_PvpTopNew";
@@ -11,11 +11,4 @@ public static partial class AssetPath
     public const string VIEW_PVP_DEFENSE_DECK = "UI_view_PvpDeckD";
     public const string VIEW_PVP_ATTACK_DECK = "UI_view_PvpDeckA";
     public const string VIEW_LIMITED_PVP_TOP = "UI_view_PvpTopLMTNew";
-    public const string VIEW_RANKING = "UI_view_Ranking";
-    public const string VIEW_RANKING_REWARD = "UI_sub_RankingReward";
-    public const string VIEW_RANKING_RESULT = "UI_sub_RankingResult";
-    public const string VIEW_TARSK_TOP = "UI_view_TarskTop";
-    public const string VIEW_TARSK_TARGETS = "UI_sub_TarskList";
-    public const string VIEW_TARSK_RESULT = "UI_view_TarskResultReward";
-    public const string VIEW_TARSK_PARTICIPANTS = "UI_sub_TarskListC";
 }

@@ -34,7 +34,7 @@ public static partial class MissionUtility
                 resume.EventID.Value = option;
                 GoToQuests(NEED_API_KEY, DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY);
                 break;
-            case QuestType.Tarsk when IsAvailablePvP_Tarsk() && !NotBuilt.Refuses("レイドバトル", AssetPath.VIEW_TARSK_TOP):
+            case QuestType.Tarsk when IsAvailablePvP_Tarsk():
                 resume.EventID.Value = option;
                 GoToQuests(NEED_API_KEY, DATA_KEY_TARSK, SKIP_PLAY_BGM_KEY);
                 break;

@@ -71,8 +71,7 @@ public static partial class QuestUtility
             StartRaid(0, "", request.Response.ScenarioId, SceneType.Quest, null, PresetAnswer).Subscribe();
             return;
         }
-        var context = new TarskTopPresenter.Context(request.Response, TimeUtility.GetCurrentDeviceTimeLagUnixTime());
-        MainCanvas.AddTarskTopView(context).WhenOpen(opened);
+        MainCanvas.AddTarskTopView(new(request.Response)).WhenOpen(opened);
     });
 
     public static string GetTarskDifficultyString(int difficulty) => raidDifficulties.ElementAtOrDefault(difficulty - 1) ?? "";

@@ -26,6 +26,7 @@ static class Home
     {
         player.User.MyhomeLoginAt = player.Realm.Now;
         var news = new ResponseGet { EventList = { player.Realm.EventIds }, HomeMember = MembersOf(player) };
+        player.LeaveEndedRaid();
         if (player.OpenBattle is { IsCasual: false } battle)
             OfferAgain(news, battle, player.Realm.Master);
         player.Raise(new CameHome(news));
@@ -82,6 +83,7 @@ static class Home
         answer.QuestId = battle.QuestId;
         answer.BattleDeckNo = battle.DeckNo;
         answer.TargetFollowCode = battle.OtherPlayer;
+        answer.RaidFollowCode = battle.Category == BattleCategory.Raid ? battle.OtherPlayer : "";
         if (battle.Category == BattleCategory.Tower && master.Find<MTowerHierarchy>(battle.QuestId) is { } floor)
             (answer.TowerId, answer.Hierarchy) = (floor.TowerId, floor.Hierarchy);
     }

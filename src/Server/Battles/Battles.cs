@@ -73,23 +73,39 @@ static class Battles
         switch ((BattleEndType)endType)
         {
             case BattleEndType.ForceQuit:
-                if (battle is not null)
-                    player.OpenBattle = null;
+                player.CloseBattle(category);
                 return null;
             case not (BattleEndType.Win or BattleEndType.Lose):
                 throw new GameError(ErrorCode.UndefinedQuestTerminationTypeWasSpecified, "バトルの終了方法が正しくありません");
         }
         if (battle is null)
             throw new GameError(ErrorCode.BattleDataNotFound, "進行中のバトルがありません");
-        if (!battle.IsCasual && !Signatures(player, battle, endType, missions).Any(visitor.HasSigned))
+        if (!battle.IsCasual && !visitor.HasSignedEnd(battle, endType, missions))
             throw new GameError(ErrorCode.InvalidBattleEnd, "バトルの結果を確認できません");
         player.OpenBattle = null;
         return battle;
     }
 
+    /// <summary>Leaves a battle of another kind as it is.</summary>
+    public static void CloseBattle(this Player player, BattleCategory category)
+    {
+        if (player.OpenBattle?.Category == category)
+            player.OpenBattle = null;
+    }
+
     /// <summary>The game signs the party's power as it last knew it; another device may have changed that meanwhile.</summary>
-    static IEnumerable<string> Signatures(Player player, OpenBattle battle, int result, MissionResult? missions) =>
-        from other in (string[])[battle.OtherPlayer, battle.OtherPlayer == "" ? Nobody : battle.OtherPlayer]
-        from power in (int[])[battle.DeckPower, player.Units.Power(player.Party(battle.DeckNo))]
-        select BattleSignature.Text(other, power, result, missions, battle.Seed);
+    /// <param name="result">How the battle ended; in a raid, the damage.</param>
+    public static bool HasSignedEnd(this Visitor visitor, OpenBattle battle, int result, MissionResult? missions = null)
+    {
+        var player = visitor.Player;
+        // A game that has just found a raid names nobody as its finder.
+        string[] others = battle.OtherPlayer == "" ? ["", Nobody]
+            : battle.OtherPlayer == player.User.FollowCode ? [battle.OtherPlayer, ""]
+            : [battle.OtherPlayer];
+        var signatures =
+            from other in others
+            from power in (int[])[battle.DeckPower, player.Units.Power(player.Party(battle.DeckNo))]
+            select BattleSignature.Text(other, power, result, missions, battle.Seed);
+        return signatures.Any(visitor.HasSigned);
+    }
 }

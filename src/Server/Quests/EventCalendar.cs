@@ -48,10 +48,23 @@ public sealed class EventCalendar(MasterTables authored)
                 (goods.StartAt, goods.EndAt) = (start, GameCalendar.Text(begin + 2 * round));
             foreach (var campaign in tables.MCampaign.Where(campaign => campaign.ImageName == row.Banner))
                 (campaign.StartAt, campaign.EndAt) = (start, end);
-            foreach (var ranking in tables.MRanking.Where(ranking => ranking.EventId == row.Id))
-                ranking.LimitAt = end;
+            foreach (var ranking in tables.MRanking.Where(ranking => ranking.EventId == row.Id).ToList())
+                tables.MRanking.Add(Renumber(ranking, now, (start, end)));
         }
         return tables;
+    }
+
+    /// <summary>The start of the round before the one that begins at a time.</summary>
+    public static string RoundBefore(string start) => GameCalendar.Text((GameCalendar.Parse(start) ?? default) - round);
+
+    /// <summary>
+    /// Every round has a ranking with a number of its own, by which a game remembers whose result it has shown. The last round's is
+    /// returned; it is still asked for.
+    /// </summary>
+    static MRanking Renumber(MRanking ranking, DateTime now, (string Start, string End) round)
+    {
+        (ranking.Id, ranking.LimitAt) = (ranking.Id + RoundOf(now), round.End);
+        return new(ranking) { Id = ranking.Id - 1, LimitAt = round.Start };
     }
 
     /// <summary>The banner of a gacha that belongs to an event comes and goes with that event.</summary>

@@ -22,13 +22,23 @@ static class EventLadder
         var status = player.EventStatus(eventId);
         var before = status.EventPoint;
         status.EventPoint = (int)Math.Min((long)before + points, int.MaxValue);
-        player.Realm.EventScores(eventId).Set(player, status.EventPoint);
+        player.Realm.EventScores(eventId).Add(player, points);
         player.Raise(new EventPointsReached(eventId, status.EventPoint));
         return
         [
-            .. from row in player.Realm.Master.PointRewardsOf(eventId)
-               where row.EventPoint > before && row.EventPoint <= status.EventPoint
-               select new Reward { RewardType = row.RewardType, RewardId = row.RewardId, Quantity = row.RewardQuantity }
+            .. from step in LadderOf(player.Realm.Master, eventId)
+               where step.Points > before && step.Points <= status.EventPoint
+               select step.Reward
         ];
+    }
+
+    /// <summary>The rungs stand in a table of their own for each kind of event.</summary>
+    static IEnumerable<(int Points, Reward Reward)> LadderOf(MasterTables master, int eventId)
+    {
+        return master.PointRewardsOf(eventId).Select(static row => (row.EventPoint, Of(row.RewardType, row.RewardId, row.RewardQuantity)))
+            .Concat(master.RaidPointRewardsOf(eventId)
+                .Select(static row => (row.EventPoint, Of(row.RewardType, row.RewardId, row.RewardQuantity))));
+
+        static Reward Of(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };
     }
 }

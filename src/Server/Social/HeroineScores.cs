@@ -4,9 +4,28 @@ using Score = Nerith.Api.DataUserProfile.Score;
 
 namespace Nerith.Server;
 
-/// <summary>How far a player has come with each heroine, as her profile tells it.</summary>
+/// <summary>How far a player has come with each heroine, as her profile tells it and the heroine's ranking compares it.</summary>
 static class HeroineScores
 {
+    public static Scoreboard HeroineBoard(this Realm realm, int heroineId) => realm.Scores($"heroine {heroineId}");
+
+    /// <summary>Enters her score with a heroine into the ranking. Who has none does not take part.</summary>
+    public static void RankFor(this Player player, int heroineId)
+    {
+        if (ScoresOf(player, heroineId).ScoreList.Sum(static score => score.Value) is > 0 and var score)
+            player.Realm.HeroineBoard(heroineId).Set(player, score);
+    }
+
+    /// <summary>Does so for all heroines with whom something has changed in this call.</summary>
+    public static void RankForHeroines(this Player player)
+    {
+        var changed = player.Changed<TUserHeroineInventory>().Select(static heroine => heroine.HeroineId)
+            .Concat(player.Changed<TUserScenarioInventory>().Select(static episode => episode.HeroineId))
+            .Concat(player.Changed<TUserVoiceInventory>().Select(static voice => voice.HeroineId));
+        foreach (var heroineId in changed.Where(static id => id > 0).Distinct().ToList())
+            player.RankFor(heroineId);
+    }
+
     public static IEnumerable<ScoreData> Scores(this Player player) =>
         player.Realm.Master.Rows<MHeroine>().Select(row => ScoresOf(player, row.Id));
 

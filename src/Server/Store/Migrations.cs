@@ -30,6 +30,30 @@ static class Migrations
             -- What each device was last told, in case the answer got lost and the device asks again. Only that device can read it.
             CREATE TABLE receipts (device TEXT PRIMARY KEY, call BLOB NOT NULL, body BLOB NOT NULL, at INTEGER NOT NULL);
             CREATE INDEX receipts_by_age ON receipts (at);
+            """),
+        // A rank was found by counting all who are better. See Scoreboard for what a place is.
+        static database => database.RunScript("""
+            CREATE TABLE standings (board TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players(id), place INTEGER NOT NULL,
+                PRIMARY KEY (board, player)) WITHOUT ROWID;
+            CREATE UNIQUE INDEX standings_in_order ON standings (board, place);
+            CREATE TABLE standing_levels (level INTEGER PRIMARY KEY);
+            INSERT INTO standing_levels VALUES (0), (1), (2), (3), (4), (5), (6), (7);
+            -- How many places begin with a prefix: all but the last "level" bytes.
+            CREATE TABLE standing_counts (board TEXT NOT NULL, level INTEGER NOT NULL, prefix INTEGER NOT NULL, players INTEGER NOT NULL,
+                PRIMARY KEY (board, level, prefix)) WITHOUT ROWID;
+            CREATE TRIGGER standing_taken AFTER INSERT ON standings BEGIN
+                INSERT INTO standing_counts SELECT NEW.board, level, NEW.place >> 8 * level, 1 FROM standing_levels WHERE true
+                    ON CONFLICT DO UPDATE SET players = players + 1;
+            END;
+            CREATE TRIGGER standing_left AFTER DELETE ON standings BEGIN
+                UPDATE standing_counts SET players = players - 1
+                    WHERE board = OLD.board AND (level, prefix) IN (SELECT level, OLD.place >> 8 * level FROM standing_levels);
+                DELETE FROM standing_counts WHERE players = 0
+                    AND board = OLD.board AND (level, prefix) IN (SELECT level, OLD.place >> 8 * level FROM standing_levels);
+            END;
+            INSERT INTO standings SELECT board, player,
+                (max(score, 0) << 32) + 4294967296 - row_number() OVER (PARTITION BY board, max(score, 0) ORDER BY at, player) FROM scores;
+            DROP TABLE scores;
             """)
     ];
 }

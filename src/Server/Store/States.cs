@@ -32,6 +32,13 @@ sealed class States(Database database, int owner)
         return (T)entry.State;
     }
 
+    /// <summary>Keeps a new one in place of what may have been there.</summary>
+    public T Add<T>(string key, T state) where T : class, new()
+    {
+        loaded[(StateAttribute.NameOf(typeof(T)), key)] = new Entry(state, isStored: false);
+        return state;
+    }
+
     /// <summary>The keys under which states of a kind are kept, or will be when the call ends.</summary>
     public IReadOnlyList<string> Keys<T>()
     {
@@ -64,10 +71,10 @@ sealed class States(Database database, int owner)
     {
         readonly string stored;
 
-        public Entry(object state)
+        public Entry(object state, bool isStored = true)
         {
             State = state;
-            Settled = stored = Text;
+            Settled = stored = isStored ? Text : "";
         }
 
         public object State { get; }

@@ -22,6 +22,8 @@ public sealed class HomeTopPresenter : UIPresenter
     static int MissionEvent =>
         LocalUser.Instance.EventList.FirstOrDefault(static id => MasterData.GetMMissionAll().Any(mission => mission.EventId == id));
 
+    static RankingArgument RankedEvent => new() { RankingType = RankingType.PvPEvent };
+
     public static void TransitionBattlePassView()
     {
         if (SeasonUtility.IsCurrentElseGoHome())
@@ -110,8 +112,10 @@ public sealed class HomeTopPresenter : UIPresenter
             && QuestUtility.IsExistValidEvent(eEventTypes.PvP, TimeEx.NowDateTime);
         view.SetActiveRankingButton(isRanked);
         view.SetRankingOrder(0);
-        if (isRanked)
-            NotBuilt.YetAlong(AssetPath.VIEW_RANKING, "asking for the player's place in the ranked event");
+        if (!isRanked)
+            return;
+        RankingUtility.Init(RankedEvent);
+        RankingUtility.ApiGet().Subscribe(ranking => view.SetRankingOrder(ranking.MyRanking?.Ranking_ ?? 0)).AddTo(this);
     }
 
     void OpenNews() => MainCanvas.AddNoticeView(new(Environment.WebNoticeServerURLRoot, UseDate: true, CheckEnable: false));
@@ -130,11 +134,7 @@ public sealed class HomeTopPresenter : UIPresenter
     void OpenPresents() =>
         API.PresentBoxGet(page: 1).Subscribe(static request => MainCanvas.AddPresentBoxView(request.Response)).AddTo(this);
 
-    void OpenRanking()
-    {
-        if (!NotBuilt.Refuses("ランキング", AssetPath.VIEW_RANKING))
-            MainCanvas.AddRankingView(NotBuilt.Yet("the context of the ranked event's ranking", eEventTypes.PvP));
-    }
+    void OpenRanking() => MainCanvas.AddRankingView(RankedEvent);
 
     void OpenPass() => TransitionBattlePassView();
 

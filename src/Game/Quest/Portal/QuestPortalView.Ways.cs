@@ -68,12 +68,6 @@ public sealed partial class QuestPortalView
 
     static UIView? AddMemoryView() => MainCanvas.AddQuestMemoryView(new([.. Resume.ResponseMemory.Value!.EventList]));
 
-    static void TarskGrellButtonAction()
-    {
-        if (!NotBuilt.Refuses("レイドバトル", AssetPath.VIEW_TARSK_TOP))
-            QuestUtility.TransitionTarskGrell();
-    }
-
     void ClickRankMatch(bool isLimited) => API.PvPTop(isLimited)
         .SelectMany(static _ => API.PvPGetList(), static (top, rivals) => (top, rivals))
         .Subscribe(answers => AddPvPView(isLimited, answers.top.Response, answers.rivals.Response)).AddTo(this);

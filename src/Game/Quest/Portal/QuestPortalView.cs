@@ -90,7 +90,7 @@ public sealed partial class QuestPortalView : UIView
             ? eEventTypes.MarathonA
             : eEventTypes.MarathonB;
         limitedQuestButton.SetButton(marathon, type => LimitedQuestButtonAction(type));
-        tarskGrellBattleButton.SetButton(eEventTypes.Tarsk, TarskGrellButtonAction);
+        tarskGrellBattleButton.SetButton(eEventTypes.Tarsk, static () => QuestUtility.TransitionTarskGrell());
         limitedRankMatchButton.SetButton(eEventTypes.PvP, () => ClickRankMatch(isLimited: true));
     }
 

@@ -80,7 +80,7 @@ public sealed class FriendTests
     {
         await using var player = await Session.LoggedIn();
         Loading.Instance.Hide();
-        await player.Become(static own => own.State<Raids.RaidLog>().Found[7] = eRaidState.NotHelpRequest);
+        var raid = Backstage.Own(static own => own.FindBoss(MasterData.GetMRaidBattle(1)!).Id);
         (string? Choice, eRaidState Then)[] calls =
         [
             (null, eRaidState.NotHelpRequest),
@@ -89,16 +89,16 @@ public sealed class FriendTests
         ];
         foreach (var (choice, then) in calls)
         {
-            Dialog.Instance.AddTarskHelpDialog(7, State()).Subscribe();
+            Dialog.Instance.AddTarskHelpDialog(raid, State()).Subscribe();
             await (choice is null ? Task.CompletedTask : player.Tap(choice));
             await player.Tap("btnOk");
             await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
             Assert.Equal(then, State());
         }
-        await player.RefusalOf(API.RaidRequestRelief(8, eRaidState.HelpRequestForAll));
-        await player.RefusalOf(API.RaidRequestRelief(7, eRaidState.Defeated));
+        await player.RefusalOf(API.RaidRequestRelief(raid + 1, eRaidState.HelpRequestForAll));
+        await player.RefusalOf(API.RaidRequestRelief(raid, eRaidState.Defeated));
 
-        static eRaidState State() => Backstage.Own(static own => own.State<Raids.RaidLog>().Found[7]);
+        static eRaidState State() => Backstage.Own(static own => own.OwnRaid()!.Call);
     }
 
     [Fact]

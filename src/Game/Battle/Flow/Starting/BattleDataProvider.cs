@@ -109,12 +109,17 @@ public sealed class BattleDataProvider : IBattleDataProvider
         var power = CharaMenuUtility.DeckPower(deckNo);
         var raid = userRaidBattleID == 0
             ? Start(() => API.RaidEncounter(FollowCode, Resume.RaidBattleDifficulty.Value, deckNo, power, retry: false),
-                StartRefusal.OfRaid, battleId: 0, deckNo, start => Build(start.BattleSeed, start.BattleDeck, start.WaveList))
+                StartRefusal.OfRaid, battleId: 0, deckNo, start =>
+                {
+                    LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
+                    return Build(start.BattleSeed, start.BattleDeck, start.WaveList);
+                })
             : Start(() => API.RaidStart(FollowCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
                 StartRefusal.OfRaid, battleId: 0, deckNo, start =>
                 {
                     var damage = start.RaidDataList
                         .FirstOrDefault(each => each.UserRaidBattleId == userRaidBattleID)?.TotalDamage ?? 0;
+                    LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
                     Log.Info($"InitialDamage: {damage}");
                     return Build(start.BattleSeed, start.BattleDeck, start.WaveList, assist: null, damage);
                 });

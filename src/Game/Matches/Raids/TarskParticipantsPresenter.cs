@@ -1,0 +1,72 @@
+using Nerith.Api.DataRaid;
+using Nerith.Api.DataUserFriend;
+
+namespace Nerith.UI;
+
+/// <summary>Who has fought a raid's boss, the hardest hitter first. Each can be followed from here.</summary>
+public sealed class TarskParticipantsPresenter : UIPresenter<TarskParticipantsPresenter.Context>
+{
+    /// <param name="IsResult">The battle is over, and the rewards come next.</param>
+    public sealed record Context(
+        IReadOnlyList<UserRaidParticipantData> ParticipantDataList, FriendData FriendData, bool IsResult, string DiscovererFollowCode);
+
+    [Authored] readonly Text title = null!;
+    [Authored] readonly CellList list = null!;
+
+    FriendData friends = new();
+
+    protected override void OnAwake(Context data)
+    {
+        friends = data.FriendData;
+        title.Value = data.IsResult ? "戦闘結果" : "参加者";
+        var rows = data.ParticipantDataList.OrderByDescending(static one => one.Damage).ToList();
+        list.Show<TarskPlayerObject>(rows.Count,
+            (row, place) => row.Set(place + 1, rows[place], friends, data.DiscovererFollowCode, UpdateRelationship));
+    }
+
+    void UpdateRelationship(FriendData newest)
+    {
+        friends = newest;
+        this.Alive()?.list.Refresh();
+    }
+}
+
+public sealed class TarskPlayerObject : Component
+{
+    [Authored] readonly Text rank = null!, scoreNum = null!, relationshipText = null!;
+    [Authored] readonly TextEx userName = null!;
+    [Authored] readonly ItemIcon character = null!;
+    [Authored] readonly Scenode ownObject = null!, discovererTag = null!, mvpTag = null!, lastAttackTag = null!, followButton = null!;
+
+    string followCode = "", playerName = "";
+    bool isFollowing, isFollower;
+    Action<FriendData>? changed;
+
+    /// <param name="changed">Hears the player's lists after she has followed or left somebody.</param>
+    public void Set(int place, UserRaidParticipantData participant, FriendData friends, string discoverer, Action<FriendData> changed)
+    {
+        this.changed = changed;
+        (followCode, playerName) = (participant.Friend.FollowCode, participant.Friend.Name);
+        rank.Value = $"{place}";
+        character.SetItem(participant.Friend.FriendCharacter);
+        userName.SetLiteral(playerName);
+        scoreNum.Value = $"{participant.Damage:N0}";
+        discovererTag.ActiveSelf = followCode == discoverer;
+        mvpTag.ActiveSelf = participant.IsMvp;
+        lastAttackTag.ActiveSelf = participant.IsSmash;
+        ownObject.ActiveSelf = LocalUser.Instance.IsMe(followCode);
+        followButton.ActiveSelf = !ownObject.ActiveSelf;
+        isFollowing = friends.FollowList.Any(friend => friend.FollowCode == followCode);
+        isFollower = friends.FollowerList.Any(friend => friend.FollowCode == followCode);
+        relationshipText.Value = (isFollowing, isFollower) switch
+        {
+            (true, true) => "相互フォロー",
+            (true, false) => "フォロー中",
+            (false, true) => "フォロワー",
+            (false, false) => "フォローする"
+        };
+    }
+
+    void ClickFollow() =>
+        Dialog.Instance.AddTarskFriendDialog(playerName, followCode, isFollowing, isFollower, changed).Subscribe().AddTo(this);
+}

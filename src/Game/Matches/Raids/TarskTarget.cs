@@ -1,0 +1,47 @@
+using Nerith.Api.DataRaid;
+
+namespace Nerith.UI;
+
+/// <summary>A boss that can be looked for, or one that has been found.</summary>
+/// <param name="Battle">None when the game's data are older than the server's.</param>
+/// <param name="Raid">None for one that is still to be found.</param>
+public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
+{
+    const int Seconds = 3597, MostRewards = 5;
+
+    public TarskTarget(RaidData raid) : this(MasterData.GetMRaidBattle(raid.RaidBattleId), raid) { }
+
+    public MRaidBattleEnemy? Boss => MasterData.GetMRaidBattleEnemy(Battle?.RaidBattleEnemyIdsArray.FirstOrDefault() ?? 0);
+
+    public string Difficulty => QuestUtility.GetTarskDifficultyString(Battle?.Difficulty ?? 0);
+
+    /// <summary>Whoever comes to help fights her first battle for nothing.</summary>
+    public int Stamina => Raid is { IsParticipated: false } ? 0 : Battle?.NeedStamina ?? 0;
+
+    public bool IsOver => Raid?.State == (int)eRaidState.Defeated;
+
+    public bool HasReward => Raid is not null && QuestUtility.IsEnableReceiveTarskGrellReward(Raid);
+
+    public bool IsOwn => Raid is not null && LocalUser.Instance.IsMe(Raid.FollowCode);
+
+    public bool CanCallForHelp => IsOwn && (eRaidState)Raid!.State is eRaidState.NotHelpRequest or eRaidState.HelpRequestForFriends;
+
+    /// <summary>The share of its HP that the boss has left.</summary>
+    public float LeftHp => Boss is { Hp: > 0 } boss ? (float)(boss.Hp - (Raid?.TotalDamage ?? 0)) / boss.Hp : 1;
+
+    public long SecondsLeft => Math.Max(0, (Raid?.DiscoveryTime ?? 0) + Seconds - TimeEx.NowUnixTime);
+
+    /// <summary>What it may bring, each kind of thing once.</summary>
+    public IEnumerable<(eRewardTypes Type, int Id)> Rewards => Battle is null ? [] :
+        ((int[])
+        [
+            Battle.RaidBattleRewardId, Battle.RareRaidBattleRewardId, Battle.DiscovererRaidBattleRewardId,
+            Battle.SmashRaidBattleRewardId, Battle.MvpRaidBattleRewardId
+        ])
+        .Select(MasterData.GetMRaidBattleReward).OfType<MRaidBattleReward>()
+        .SelectMany(static row => new (int Type, int Id)[]
+        {
+            (row.RewardType1, row.RewardId1), (row.RewardType2, row.RewardId2), (row.RewardType3, row.RewardId3)
+        })
+        .Where(static reward => reward.Type != 0).Distinct().Take(MostRewards).Select(static reward => ((eRewardTypes)reward.Type, reward.Id));
+}

@@ -1,0 +1,128 @@
+namespace Nerith.UI;
+
+public sealed class TarskTargetsView : UIView
+{
+    [Authored] readonly CellList list = null!;
+    [Authored] readonly Scenode noneText = null!;
+
+    IReadOnlyList<TarskTarget> targets = [];
+    int chosen;
+
+    [Authored] public TarskTargetDetailObject Detail { get; } = null!;
+
+    public TarskTarget? Chosen => targets.ElementAtOrDefault(chosen);
+
+    /// <param name="maxDifficulty">Harder ones are shown, but cannot be chosen.</param>
+    public void Show(IReadOnlyList<TarskTarget> targets, int maxDifficulty, int chosen)
+    {
+        (this.targets, this.chosen) = (targets, chosen);
+        noneText.ActiveSelf = targets.Count == 0;
+        Detail.Node.ActiveSelf = targets.Count > 0;
+        list.Show<TarskTargetObject>(targets.Count, (row, place) => row.Set(targets[place],
+            isChosen: place == this.chosen, isOpen: targets[place].Battle?.Difficulty <= maxDifficulty, () => Choose(place)));
+        ShowChosen();
+    }
+
+    void Choose(int place)
+    {
+        chosen = place;
+        list.Refresh();
+        ShowChosen();
+    }
+
+    void ShowChosen()
+    {
+        if (Chosen is { } target)
+            Detail.Set(target);
+    }
+}
+
+/// <summary>A boss in the list. One that has been found tells how long it can still be fought, and how much of it is left.</summary>
+public sealed class TarskTargetObject : Component
+{
+    [Authored] readonly Button button = null!;
+    [Authored] readonly ItemIcon bossIcon = null!;
+    [Authored] readonly Text bossName = null!, difficulty = null!, stamina = null!, leftTime = null!;
+    [Authored] readonly SliderEx leftHp = null!;
+    [Authored] readonly Scenode foundObject = null!, leftTimePanel = null!, selectedObject = null!, lockedObject = null!;
+    [Authored] readonly Scenode participatedObject = null!, finishedObject = null!;
+
+    TarskTarget? target;
+    Action? clicked;
+
+    public void Set(TarskTarget target, bool isChosen, bool isOpen, Action chosen)
+    {
+        (this.target, clicked) = (target, chosen);
+        bossName.Value = target.Battle?.Name ?? "";
+        difficulty.Value = target.Difficulty;
+        stamina.Value = $"{target.Stamina}";
+        if (target.Boss is { } boss)
+            IconRow.ShowEnemy(bossIcon, boss.BattleEnemyId);
+        selectedObject.ActiveSelf = isChosen;
+        lockedObject.ActiveSelf = !isOpen;
+        button.Interactable = isOpen;
+        foundObject.ActiveSelf = target.Raid is not null;
+        leftHp.Value = target.LeftHp;
+        participatedObject.ActiveSelf = target is { Raid.IsParticipated: true, HasReward: false };
+        finishedObject.ActiveSelf = target.HasReward;
+        UpdateLeftTime();
+    }
+
+    protected override void OnCreate() =>
+        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Subscribe(_ => UpdateLeftTime()).AddTo(this);
+
+    void UpdateLeftTime()
+    {
+        leftTimePanel.ActiveSelf = target is { IsOver: false };
+        if (target is not null)
+            leftTime.Value = TimeUtility.GetStringRemainingDaysOnColon(target.SecondsLeft);
+    }
+
+    void Click() => clicked?.Invoke();
+}
+
+/// <summary>The chosen boss: what it takes to fight it, what it may bring, and who fights it.</summary>
+public sealed class TarskTargetDetailObject : Component
+{
+    [Authored] readonly ItemIcon questImage = null!;
+    [Authored] readonly Text bossName = null!, difficulty = null!, recommendParam = null!, partyPower = null!;
+    [Authored] readonly QuestCost stamina = null!;
+    [Authored] readonly IconRow rewards = null!;
+    [Authored] readonly Scenode foundObject = null!, helpButton = null!;
+    [Authored] readonly TextEx discovererName = null!;
+    [Authored] readonly Text participantsNum = null!, questEnemyButtonText = null!;
+
+    TarskTarget? target;
+
+    public void Set(TarskTarget target)
+    {
+        this.target = target;
+        if (target.Battle is not { } battle)
+            return;
+        questImage.SetItem(battle.PlaceImageId);
+        bossName.Value = battle.Name;
+        difficulty.Value = target.Difficulty;
+        recommendParam.Value = $"{battle.RecommendParam}";
+        rewards.Show(target.Rewards, static (icon, reward) => icon.ShowBare(reward.Type, reward.Id));
+        helpButton.ActiveSelf = target.CanCallForHelp;
+        questEnemyButtonText.Value = target.HasReward ? "確認" : "参戦";
+        foundObject.ActiveSelf = target.Raid is not null;
+        if (target.Raid is { } raid)
+        {
+            discovererName.SetLiteral(raid.DiscovererName);
+            participantsNum.Value = $"{raid.ParticipantsNum}/{battle.MaxParticipantsNum}";
+        }
+        Refresh();
+    }
+
+    /// <summary>Shows the player's stamina and power as they are now.</summary>
+    public void Refresh()
+    {
+        if (target?.Battle is not { } battle)
+            return;
+        stamina.Show(LocalUser.Instance.Stamina.CurrentValue, target.Stamina);
+        partyPower.ShowPower(QuestUtility.GetDeckPower(ResumeSettings.Instance.DeckId.Value), battle.RecommendParam);
+    }
+
+    protected override void OnCreate() => LocalUser.Instance.Stamina.Subscribe(_ => Refresh()).AddTo(this);
+}

@@ -1,0 +1,89 @@
+using Nerith.Api.DataRaid;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using Nerith.UI.SHOP;
+
+namespace Nerith.UI;
+
+/// <summary>The home of the raid event: the ways to new bosses, to those that are being fought, and to what the event pays.</summary>
+public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
+{
+    public sealed record Context(Api.Raid.ResponseGet Response);
+
+    [Authored] readonly TarskTopView view = null!;
+
+    MEvent mEvent = null!;
+    IReadOnlyList<MRaidPointReward> rewards = [];
+    IReadOnlyList<RaidData> raidDataList = [];
+    int maxDifficulty;
+
+    /// <summary>The scene with which the event opens; 0 if it has none.</summary>
+    int ScenarioId => Battles.FirstOrDefault(static row => row.Difficulty == 1)?.ScenarioId1 ?? 0;
+
+    IEnumerable<MRaidBattle> Battles => MasterData.GetMRaidBattleAll().Where(row => row.EventId == mEvent.Id);
+
+    /// <summary>Whether she has found one of the bosses that are listed.</summary>
+    bool IsInProgress => raidDataList.Any(static raid => LocalUser.Instance.IsMe(raid.FollowCode));
+
+    protected override void OnAwake(Context data)
+    {
+        mEvent = MasterData.GetMEvent(ResumeSettings.Instance.EventID.Value)
+            ?? throw new InvalidOperationException("The raid event's screen needs the event's id in the resume record.");
+        rewards = [.. MasterData.Tables.RaidPointRewardsOf(mEvent.Id)];
+        (raidDataList, maxDifficulty) = ([.. data.Response.RaidDataList], data.Response.MaxDifficulty);
+        var isHolding = QuestUtility.IsEventHolding(mEvent.StartAt, mEvent.EndAt);
+        view.SetEventInfo(mEvent, isHolding);
+        UpdateView();
+        QuestUtility.PlayBGM(ResumeSettings.QuestType.Tarsk);
+        Run(ShowTutorial());
+    }
+
+    void UpdateView()
+    {
+        view.SetUserEventData(mEvent.Id, rewards);
+        view.SetRaids(raidDataList);
+    }
+
+    /// <summary>Explains the event once in each of its editions, and again if the player has left before the end.</summary>
+    IEnumerator<Wait> ShowTutorial()
+    {
+        const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.TARSK_GRELL_FIRST;
+        if (TutorialFlag.Instance.GetFlagValue(explained) == mEvent.Id)
+            yield break;
+        yield return Wait.For(Pointing.GuardOpening(view));
+        Explain(() => TutorialFlag.Instance.SaveFlag(explained, mEvent.Id));
+    }
+
+    static void Explain(Action? closed) => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_IPU_TARSK_000, closed);
+
+    void OpenGuide() => Explain(closed: null);
+
+    void OpenNewTargets() => MainCanvas.AddTarskTargetsView(new([.. Battles], maxDifficulty, IsInProgress));
+
+    void OpenTargetsInProgress()
+    {
+        var screen = MainCanvas.AddTarskTargetsView(new(raidDataList, maxDifficulty));
+        screen?.AddCloseBeforCallback = () =>
+        {
+            var targets = screen.Node.Get<TarskTargetsPresenter>()!;
+            (raidDataList, maxDifficulty) = (targets.UpdatedRaidDataList, targets.UpdatedMaxDifficulty);
+            UpdateView();
+        };
+    }
+
+    void OpenRewards() => MainCanvas.AddLimitedQuestRewardView(new(rewards, view.NowEventPoint));
+
+    void OpenBonusCards() => MainCanvas.AddBonusCardView(new(mEvent.Id, IsShowFormed: false));
+
+    void OpenMissions() => MissionData.Fetch(eMissionType.low, mEvent.Id)
+        .Subscribe(missions => Visit(MainCanvas.AddLimitedMissionView(missions))).AddTo(this);
+
+    void OpenShop() => API.ShopGet(mEvent.Id).Subscribe(request => Visit(MainCanvas.AddEventPointShopView(
+        new(mEvent.Id, new ShopData(request.Response.GoodsList, ShopCategoryType.EventPointShop))))).AddTo(this);
+
+    /// <summary>Both the missions and the shop change her points or medals.</summary>
+    void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.UpdateView();
+
+    void PlayScenario() =>
+        QuestUtility.StartRaid(userRaidBattleId: 0, discoverer: "", ScenarioId, LevelManager.SceneType.Quest).Subscribe().AddTo(this);
+}

@@ -1,0 +1,47 @@
+using Nerith.Api.DataRaid;
+
+namespace Nerith.UI;
+
+public sealed class TarskTopView : UIView
+{
+    [Authored] readonly ItemIcon eventBg = null!, banner = null!, nextRewardIcon = null!;
+    [Authored] readonly Text eventPeriod = null!, eventPointNumText = null!, eventMedalNumText = null!, nextRewardPointText = null!;
+    [Authored] readonly UISwitch inProgressSwitch = null!;
+    [Authored] readonly Text inProgressNum = null!;
+    [Authored] readonly Scenode rewardBadge = null!, infoObject = null!, endedObject = null!;
+    [Authored] readonly List<Scenode> whileHolding = [];
+
+    public int NowEventPoint { get; private set; }
+
+    public void SetEventInfo(MEvent mEvent, bool isHolding)
+    {
+        eventBg.SetItem(mEvent.Type);
+        banner.SetItem(mEvent.Type);
+        var (start, end) = (TimeUtility.GetDateTimeFromString(mEvent.StartAt), TimeUtility.GetDateTimeFromString(mEvent.EndAt));
+        eventPeriod.Value = $"{start:yyyy'/'MM'/'dd HH:mm}～{end:yyyy'/'MM'/'dd HH:mm}まで";
+        infoObject.ActiveSelf = isHolding && TimeEx.NowDateTime.Date == end.Date;
+        whileHolding.ForEach(node => node.ActiveSelf = isHolding);
+        endedObject.ActiveSelf = !isHolding;
+    }
+
+    /// <param name="rewards">From the lowest points up.</param>
+    public void SetUserEventData(int eventId, IEnumerable<MRaidPointReward> rewards)
+    {
+        var status = LocalUser.Instance.EventStatusList.FirstOrDefault(status => status.EventId == eventId);
+        NowEventPoint = status?.EventPoint ?? NowEventPoint;
+        eventPointNumText.Value = $"{NowEventPoint:#,0}";
+        eventMedalNumText.Value = $"{status?.EventCurrency ?? 0:#,0}";
+        var next = rewards.FirstOrDefault(reward => reward.EventPoint > NowEventPoint);
+        nextRewardPointText.Value = next is null ? "-" : $"{next.EventPoint - NowEventPoint:#,0}";
+        nextRewardIcon.Node.ActiveSelf = next is not null;
+        if (next is not null)
+            nextRewardIcon.SetItem(new PointReward(next).Reward);
+    }
+
+    public void SetRaids(IReadOnlyList<RaidData> raids)
+    {
+        inProgressSwitch.SetMode(raids.Count > 0 ? SwitchMode.PatternB : SwitchMode.PatternA);
+        inProgressNum.Value = $"{raids.Count}";
+        rewardBadge.ActiveSelf = raids.Any(QuestUtility.IsEnableReceiveTarskGrellReward);
+    }
+}

@@ -1,0 +1,65 @@
+using Nerith.Api.User;
+using Nerith.Networking;
+
+namespace Nerith.UI;
+
+/// <summary>A ranking: the player's own place, and the others around her or at the top.</summary>
+public sealed class RankingPresenter : UIPresenter<RankingArgument>
+{
+    [Authored] readonly RankingView view = null!;
+
+    RankingArgument Shown => RankingUtility.CurrentShowData ?? new();
+
+    protected override void OnAwake(RankingArgument argument)
+    {
+        RankingUtility.Init(argument);
+        view.BackAction(RankingUtility.Close);
+        view.OnClickTab = ClickRankingTab;
+        view.OnClickHeroine = ChangeHeroine;
+        view.OnClickColumn = ClickUserInfo;
+        view.OnClickRange = ClickRange;
+        RankingUtility.ApiGet().Subscribe(FirstResponse).AddTo(this);
+    }
+
+    void FirstResponse(RankingData data)
+    {
+        view.OnAwake();
+        if (RankingUtility.IsNeedLatestRankingDisplay(data.LatestRankingId, data.LatestRanking))
+            view.WhenOpen(() => RankingUtility.LatestRankingView(data.LatestRankingId, data.LatestRanking).Subscribe());
+    }
+
+    void ClickRankingTab(RankingTab tab) => Change(shown => shown.RankingType = tab.Type);
+
+    void ChangeHeroine(MHeroine heroine) => Change(shown => shown.HeroineID = heroine.Id);
+
+    void ClickRange(RankingInfoType range)
+    {
+        Shown.RankingInfoType = range;
+        Fetch();
+    }
+
+    /// <summary>Another ranking opens where the player stands.</summary>
+    void Change(Action<RankingArgument> change)
+    {
+        change(Shown);
+        ClickRange(RankingInfoType.Around);
+    }
+
+    void Fetch() => RankingUtility.ApiGet().Subscribe(_ => view.UpdateView()).AddTo(this);
+
+    void ShowRewardList() => RankingUtility.ApiGetReward()
+        .Subscribe(static rewards => MainCanvas.AddRankingRewardView(new(rewards))).AddTo(this);
+
+    void ClickUserInfo(RankingOneData row) =>
+        RankingUtility.ApiGetRankingUserData(row).Subscribe(OpenRankingUserInfo).AddTo(this);
+
+    void OpenRankingUserInfo(string followCode) =>
+        API.UserInfo(followCode).Answered(info => ShowProfile(followCode, info)).Subscribe().AddTo(this);
+
+    static void ShowProfile(string followCode, ResponseInfo info)
+    {
+        // An account may have been deleted since.
+        if (info.UserData is not null)
+            MainCanvas.AddProfileView(new(followCode, info));
+    }
+}

@@ -1,0 +1,58 @@
+using Nerith.Api.DataReward;
+
+namespace Nerith.UI;
+
+/// <summary>A ranking has closed: the player's last place, and what it has won.</summary>
+public sealed class RankingResultPresenter : UIPresenter<RankingResultArgument>
+{
+    [Authored] readonly RankingResultView view = null!;
+
+    protected override void OnAwake(RankingResultArgument argument)
+    {
+        var ranking = MasterData.GetMRanking(argument.RankingID);
+        view.Show(ranking, argument.RankingOrder);
+        view.SetRewards(ranking is null ? [] : RankingRewards(ranking.EventId, argument.RankingOrder));
+    }
+
+    static IEnumerable<Reward> RankingRewards(int eventId, int order) =>
+        from line in new RankingRewardData(null, eventId).RankingRewardList
+        where line.IsWonBy(order)
+        from reward in line.Rewards
+        where reward is { RewardType: not 0, Quantity: > 0 }
+        select reward;
+}
+
+public sealed record RankingResultArgument(int RankingID = -1, int RankingOrder = -1);
+
+public sealed class RankingResultView : UIView
+{
+    [Authored] readonly Text rankingName = null!, rankingOrder = null!;
+    [Authored] readonly UISwitch crown = null!;
+    [Authored] readonly List<RangeData> ranges = [];
+    [Authored] readonly Scenode rewardArea = null!;
+    [Authored] readonly IconRow rewards = null!;
+
+    public void Show(MRanking? ranking, int order)
+    {
+        rankingName.Value = ranking is null ? "前回のランキングの順位が確定しました。" : $"{ranking.Name}杯の順位が確定しました。";
+        rankingOrder.Value = $"{order}";
+        crown.SetMode(ranges.Find(range => range.IsRange(order))?.Mode ?? SwitchMode.PatternD);
+    }
+
+    public void SetRewards(IEnumerable<Reward> won)
+    {
+        var shown = won.ToList();
+        rewardArea.ActiveSelf = shown.Count > 0;
+        rewards.Show(shown, static (icon, reward) => icon.SetItem(reward));
+    }
+}
+
+/// <summary>The look of a range of places.</summary>
+public sealed class RangeData
+{
+    [Authored] public int ThresholdTop { get; } = 1;
+    [Authored] public int ThresholdBottom { get; } = 10;
+    [Authored] public SwitchMode Mode { get; } = SwitchMode.PatternA;
+
+    public bool IsRange(int order) => ThresholdTop <= order && order <= ThresholdBottom;
+}

@@ -1,0 +1,52 @@
+namespace Nerith.UI;
+
+/// <summary>The rewards of a ranking, by places or by points.</summary>
+public sealed class RankingRewardPresenter : UIPresenter<RankingRewardArgument>
+{
+    [Authored] readonly RankingRewardView view = null!;
+
+    protected override void OnAwake(RankingRewardArgument argument) => view.OnAwake(argument);
+}
+
+public sealed record RankingRewardArgument(RankingRewardData RewardList);
+
+public enum DisplayRankingRewardType { Invalid, Ranking, Point }
+
+public sealed class RankingRewardView : UIView
+{
+    [Authored] readonly ToggleGroupEx tabs = null!;
+    [Authored] readonly Toggle pointTab = null!;
+    [Authored] readonly CellList list = null!;
+
+    RankingRewardArgument argument = null!;
+    DisplayRankingRewardType shown;
+
+    public void OnAwake(RankingRewardArgument argument)
+    {
+        this.argument = argument;
+        tabs.OnChange += toggle => SetList(toggle == pointTab ? DisplayRankingRewardType.Point : DisplayRankingRewardType.Ranking);
+        SetList(DisplayRankingRewardType.Ranking);
+    }
+
+    void SetList(DisplayRankingRewardType type)
+    {
+        if (type == shown)
+            return;
+        shown = type;
+        var lines = type == DisplayRankingRewardType.Point ? argument.RewardList.PointRewardList : argument.RewardList.RankingRewardList;
+        list.Show<RankingRewardColumn>(lines.Count, (column, place) => column.Set(lines[place], type));
+    }
+}
+
+public sealed class RankingRewardColumn : Component
+{
+    [Authored] readonly Text rangeText = null!;
+    [Authored] readonly IconRow rewards = null!;
+
+    public void Set(RankingRewardOneData line, DisplayRankingRewardType type)
+    {
+        rangeText.Value = type == DisplayRankingRewardType.Point ? $"{line.Upper}pt" : $"{line.Upper}位～{line.Lower}位";
+        rewards.Show(line.Rewards.Where(static reward => reward.RewardType != 0 && Enum.IsDefined((eRewardTypes)reward.RewardType)),
+            static (icon, reward) => icon.SetItem(reward));
+    }
+}

@@ -1,0 +1,141 @@
+using Nerith.Api.Raid;
+using Nerith.Battle;
+
+namespace Nerith.Server;
+
+/// <summary>
+/// Every player fights a raid's boss in a battle of her own, and reports her damage after each of its turns. A battle may be lost
+/// and still have served its purpose.
+/// </summary>
+static class RaidBattles
+{
+    /// <summary>After a start with this code the game leads home.</summary>
+    const ErrorCode Refused = ErrorCode.InvalidBattleStart;
+
+    /// <summary>Finds a boss. Until it is defeated and paid for, or its time is up, she finds no other.</summary>
+    [Operation("api/raid/encounter")]
+    static ResponseEncounter Encounter(Player player, RequestEncounter request)
+    {
+        var realm = player.Realm;
+        var battle = player.Begin(BattleCategory.Raid, questId: 0, isRetry: false, () =>
+        {
+            var held = RunningEvent(player);
+            var row = realm.Master.Rows<MRaidBattle>()
+                .FirstOrDefault(row => row.EventId == held && row.Difficulty == request.Difficulty)
+                ?? throw new GameError(Refused, "このバトルには挑戦できません");
+            if (row.Difficulty > player.State<Raids.RaidLog>().MaxDifficulty)
+                throw new GameError(Refused, "この難易度はまだ開放されていません");
+            if (player.OwnRaid() is { } own && (own.IsRunning(realm.Now) || own.IsOwed(player.User.FollowCode, realm.Now)))
+                throw new GameError(Refused, "挑戦中のバトルがあります");
+            Pay(player, row.NeedStamina);
+            return Prepare(player, player.FindBoss(row), request.DeckNo);
+        });
+        return new()
+        {
+            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck, BattleSeed = battle.Seed,
+            RaidDataList = { player.Sees(realm.FindRaid(battle.QuestId)!) }
+        };
+    }
+
+    /// <summary>Whoever comes to help pays no stamina for her first battle.</summary>
+    [Operation("api/raid/start_battle")]
+    static ResponseStartBattle Start(Player player, RequestStartBattle request)
+    {
+        var realm = player.Realm;
+        var raid = realm.FindRaid(request.UserRaidBattleId) ?? throw new GameError(Refused, "バトルが見つかりません");
+        if (!raid.IsRunning(realm.Now))
+            throw new GameError(Refused, "既に戦闘が終了しています");
+        var battle = player.Begin(BattleCategory.Raid, raid.Id, request.RetryFlag, () =>
+        {
+            RunningEvent(player);
+            if (raid.Of(player.User.FollowCode) is null && !player.IsCalledTo(raid))
+                throw new GameError(Refused, "このバトルには参加できません");
+            if (raid.HasTakenPart(player.User.FollowCode))
+                Pay(player, realm.Master.Row<MRaidBattle>(raid.BattleId).NeedStamina);
+            return Prepare(player, raid, request.DeckNo);
+        });
+        return new()
+        {
+            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck, BattleSeed = battle.Seed,
+            RaidDataList = { player.Sees(raid) }
+        };
+    }
+
+    /// <summary>
+    /// Reports damage, also in the midst of a battle. Only damage needs a signature: a battle that cannot go on is closed without one,
+    /// and may have been closed before.
+    /// </summary>
+    [Operation("api/raid/end_battle")]
+    static ResponseEndBattle End(Visitor visitor, RequestEndBattle request)
+    {
+        var player = visitor.Player;
+        var end = (BattleEndType)request.EndType;
+        if (end is not (BattleEndType.Continue or BattleEndType.Win or BattleEndType.Lose))
+            throw new GameError(ErrorCode.UndefinedQuestTerminationTypeWasSpecified, "バトルの終了方法が正しくありません");
+        if (request.Damage < 0)
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "ダメージが正しくありません");
+        var battle = player.OpenBattle is { Category: BattleCategory.Raid } open ? open : null;
+        if (battle is null && (end != BattleEndType.Lose || request.Damage > 0))
+            throw new GameError(ErrorCode.BattleDataNotFound, "進行中のバトルがありません");
+        if (request.Damage > 0 && !visitor.HasSignedEnd(battle!, request.Damage))
+            throw new GameError(ErrorCode.InvalidBattleEnd, "バトルの結果を確認できません");
+
+        if (battle is not null && player.Realm.FindRaid(battle.QuestId) is { } raid)
+            raid.Strike(raid.Of(player.User.FollowCode)!, request.Damage, player.Realm.Now);
+        if (end != BattleEndType.Continue)
+            player.CloseBattle(BattleCategory.Raid);
+        var answer = player.Answer<ResponseEndBattle>();
+        answer.EventList.Add(player.Realm.EventIds);
+        if (battle is not null)
+            answer.RaidDataList.Add(player.Sees(player.Realm.FindRaid(battle.QuestId)!));
+        return answer;
+    }
+
+    public static Raid FindBoss(this Player player, MRaidBattle row)
+    {
+        var (realm, finder) = (player.Realm, player.User.FollowCode);
+        var id = ++realm.Board().LastId;
+        realm.LatestFind(finder).Id = id;
+        return realm.States.Add($"{id}", new Raid
+        {
+            Id = id, BattleId = row.Id, Discoverer = finder, FoundAt = realm.Now, Seats = row.MaxParticipantsNum,
+            Hp = realm.Master.Row<MRaidBattleEnemy>(row.RaidBattleEnemyIdsArray[0]).Hp
+        });
+    }
+
+    /// <summary>A battle whose raid has ended while she was away is over as well.</summary>
+    public static void LeaveEndedRaid(this Player player)
+    {
+        if (player.OpenBattle is { Category: BattleCategory.Raid } battle
+            && player.Realm.FindRaid(battle.QuestId)?.IsRunning(player.Realm.Now) != true)
+            player.CloseBattle(BattleCategory.Raid);
+    }
+
+    static OpenBattle Prepare(Player player, Raid raid, int deckNo)
+    {
+        var (master, code) = (player.Realm.Master, player.User.FollowCode);
+        var row = master.Row<MRaidBattle>(raid.BattleId);
+        var battle = new OpenBattle(BattleCategory.Raid, raid.Id)
+        {
+            OtherPlayer = raid.Discoverer, Waves = master.WavesOf(row),
+            EventBonus = player.Party(deckNo).Sum(member => master.BonusOf(member, row.EventId))
+        }.WithParty(player, deckNo);
+        var fighter = raid.Join(code) ?? throw new GameError(Refused, "参加人数が上限に達しています");
+        fighter.EventBonus = Math.Max(fighter.EventBonus, battle.EventBonus);
+        var joined = player.State<Raids.RaidLog>().Joined;
+        if (!joined.Contains(raid.Id))
+            joined.Add(raid.Id);
+        return battle;
+    }
+
+    static int RunningEvent(Player player) =>
+        player.Realm.RaidEvent() is { } held && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
+            ? held.Id
+            : throw new GameError(Refused, "現在このイベントには挑戦できません");
+
+    static void Pay(Player player, int stamina)
+    {
+        if (!player.TrySpendStamina(stamina))
+            throw new GameError(Refused, "スタミナが不足しています");
+    }
+}

@@ -1,0 +1,193 @@
+using Nerith.Api.DataRaid;
+using Nerith.Api.Raid;
+
+namespace Nerith.Server;
+
+/// <summary>Which raids a player sees, and how she calls others to her own.</summary>
+static class Raids
+{
+    /// <summary>The latest calls to everybody; later ones push out the earlier.</summary>
+    const int PublicCalls = 30;
+
+    [State("raid log")]
+    public sealed class RaidLog
+    {
+        /// <summary>The raids in which she has fought and that may still pay her.</summary>
+        public List<int> Joined { get; init; } = [];
+
+        public int MaxDifficulty { get; set; } = 1;
+
+        public bool HasSeenOpening { get; set; }
+    }
+
+    /// <summary>The latest raid that a player has found, by her follow code, so that those whom she follows find it.</summary>
+    [State("found raid")]
+    public sealed class FoundRaid
+    {
+        public int Id { get; set; }
+    }
+
+    [State("raid board")]
+    public sealed class RaidBoard
+    {
+        public int LastId { get; set; }
+
+        /// <summary>The raids to which everybody is called, the newest last.</summary>
+        public List<int> Calls { get; init; } = [];
+    }
+
+    public static RaidBoard Board(this Realm realm) => realm.States.Get<RaidBoard>("");
+
+    /// <summary>As it is now; none if there never was one.</summary>
+    public static Raid? FindRaid(this Realm realm, int id)
+    {
+        if (id < 1 || id > realm.Board().LastId)
+            return null;
+        var raid = realm.States.Get<Raid>($"{id}");
+        raid.Advance(realm.Now);
+        return raid;
+    }
+
+    /// <summary>The latest one that she has found herself.</summary>
+    public static Raid? OwnRaid(this Player player) => player.Realm.FindRaid(player.Realm.LatestFind(player.User.FollowCode).Id);
+
+    public static MEvent? RaidEvent(this Realm realm) => realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.Tarsk);
+
+    /// <summary>Her own raid first, then those in which she fights, then those to which she is called.</summary>
+    public static IEnumerable<RaidData> RaidList(this Player player)
+    {
+        var (realm, code) = (player.Realm, player.User.FollowCode);
+        var log = player.State<RaidLog>();
+        log.Joined.RemoveAll(id => realm.FindRaid(id) is not { } raid || !(raid.IsRunning(realm.Now) || raid.IsOwed(code, realm.Now)));
+        return from id in log.Joined.OrderByDescending(id => realm.FindRaid(id)!.Discoverer == code).Concat(CallsTo(player)).Distinct()
+               select player.Sees(realm.FindRaid(id)!);
+    }
+
+    /// <summary>Whether she may join: she has been asked, and there is a seat.</summary>
+    public static bool IsCalledTo(this Player player, Raid raid) =>
+        raid.IsRunning(player.Realm.Now) && raid.Fighters.Count < raid.Seats && raid.Call switch
+        {
+            eRaidState.HelpRequestForAll => true,
+            eRaidState.HelpRequestForFriends => Tied(player).Contains(raid.Discoverer),
+            _ => false
+        };
+
+    public static RaidData Sees(this Player player, Raid raid) => new()
+    {
+        UserRaidBattleId = raid.Id,
+        RaidBattleId = raid.BattleId,
+        FollowCode = raid.Discoverer,
+        DiscovererName = player.Realm.ProfileOf(raid.Discoverer).Name,
+        DiscoveryTime = (int)raid.FoundAt,
+        State = (int)raid.StateAt(player.Realm.Now),
+        TotalDamage = raid.TotalDamage(),
+        Damage = raid.Of(player.User.FollowCode)?.Damage ?? 0,
+        ParticipantsNum = raid.Fighters.Count,
+        IsParticipated = raid.HasTakenPart(player.User.FollowCode),
+        IsRewardReceived = raid.Of(player.User.FollowCode)?.IsPaid == true
+    };
+
+    public static FoundRaid LatestFind(this Realm realm, string followCode) => realm.States.Get<FoundRaid>(followCode);
+
+    [Operation("api/raid/get")]
+    static ResponseGet Get(Player player, RequestGet request)
+    {
+        var answer = player.Answer<ResponseGet>();
+        answer.RaidDataList.Add(player.RaidList());
+        answer.MaxDifficulty = player.State<RaidLog>().MaxDifficulty;
+        answer.ScenarioId = OpeningFor(player);
+        return answer;
+    }
+
+    [Operation("api/raid/update_list")]
+    static ResponseUpdateList UpdateList(Player player, RequestUpdateList request) => new() { RaidDataList = { player.RaidList() } };
+
+    [Operation("api/raid/get_detail")]
+    static ResponseGetDetail GetDetail(Player player, RequestGetDetail request)
+    {
+        var raid = player.Realm.FindRaid(request.UserRaidBattleId);
+        if (raid is null || !(raid.Of(player.User.FollowCode) is not null || player.IsCalledTo(raid)))
+            throw new GameError(ErrorCode.BattleDataNotFound, "このバトルの参加者は確認できません");
+        var best = raid.MostValuable();
+        return new()
+        {
+            FriendData = player.FriendData(),
+            UserRaidParticipantDataList =
+            {
+                from fighter in raid.Fighters
+                let other = player.Realm.ByFollowCode(fighter.FollowCode)
+                where other is not null
+                select new UserRaidParticipantData
+                {
+                    Friend = player.Sees(other), Damage = fighter.Damage, IsSmash = fighter.FollowCode == raid.Victor,
+                    IsMvp = fighter == best && fighter.Damage > 0
+                }
+            }
+        };
+    }
+
+    /// <summary>Only who has found a raid calls for help, while it lasts; a call is never taken back.</summary>
+    [Operation("api/raid/request_relief")]
+    static ResponseRequestRelief RequestRelief(Player player, RequestRequestRelief request)
+    {
+        var (realm, asked) = (player.Realm, (eRaidState)request.State);
+        if (asked is not (eRaidState.HelpRequestForFriends or eRaidState.HelpRequestForAll))
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "救援を依頼する相手が正しくありません");
+        if (player.OwnRaid() is not { } raid || raid.Id != request.UserRaidBattleId || !raid.IsRunning(realm.Now))
+            throw new GameError(ErrorCode.BattleDataNotFound, "このバトルでは救援を依頼できません");
+        if (asked > raid.Call)
+        {
+            raid.Call = asked;
+            player.SendResidents(raid);
+        }
+        if (asked == eRaidState.HelpRequestForAll && realm.Board().Calls is var calls && !calls.Contains(raid.Id))
+        {
+            calls.Add(raid.Id);
+            calls.RemoveRange(0, Math.Max(0, calls.Count - PublicCalls));
+        }
+        return new() { RaidDataList = { player.RaidList() }, FriendData = player.FriendData() };
+    }
+
+    /// <summary>Those whom she follows, and her followers.</summary>
+    static IEnumerable<string> Tied(Player player)
+    {
+        var ties = player.State<Friends.Ties>();
+        return ties.Follows.Union(ties.Followers);
+    }
+
+    static IEnumerable<int> CallsTo(Player player)
+    {
+        var realm = player.Realm;
+        return Tied(player).Select(code => realm.LatestFind(code).Id).Concat(Enumerable.Reverse(realm.Board().Calls))
+            .Where(id => realm.FindRaid(id) is { } raid && player.IsCalledTo(raid));
+    }
+
+    /// <summary>
+    /// Residents answer a call one after another. Those come whose level suits the boss, and together they can bring it down, so that
+    /// nobody has found in vain what is too strong for her.
+    /// </summary>
+    static void SendResidents(this Player player, Raid raid)
+    {
+        const int Soonest = 2 * 60;
+        var realm = player.Realm;
+        var last = (int)(raid.FoundAt + Raid.Seconds - realm.Now) * 3 / 4;
+        var level = realm.Master.Row<MRaidBattle>(raid.BattleId).RaidBattleEnemyLevelsArray[0];
+        var free = realm.ResidentsNear(level).Except(raid.Fighters.Select(static fighter => fighter.FollowCode))
+            .Except(raid.Helpers.Select(static helper => helper.FollowCode));
+        if (raid.Call == eRaidState.HelpRequestForFriends)
+            free = free.Intersect(Tied(player));
+        foreach (var code in free.Take(raid.Seats - raid.Fighters.Count - raid.Helpers.Count).ToList())
+            raid.Helpers.Add(new(code, realm.Now + realm.Random.Range(Soonest, Math.Max(Soonest, last) + 1),
+                (int)(realm.Random.Range(1.2f, 1.6f) * raid.Hp / raid.Seats)));
+    }
+
+    /// <summary>The scene with which the event opens, the first time that she comes; 0 after that.</summary>
+    static int OpeningFor(Player player)
+    {
+        var log = player.State<RaidLog>();
+        if (log.HasSeenOpening || player.Realm.RaidEvent() is not { } held)
+            return 0;
+        log.HasSeenOpening = true;
+        return player.Realm.Master.Rows<MRaidBattle>().FirstOrDefault(row => row.EventId == held.Id && row.Difficulty == 1)?.ScenarioId1 ?? 0;
+    }
+}

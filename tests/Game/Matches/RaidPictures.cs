@@ -1,0 +1,61 @@
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.UI;
+using static Nerith.Game.Tests.Matches.Raiding;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Matches;
+
+/// <summary>They are in build/pictures/raids.</summary>
+[Collection("Game")]
+public sealed class RaidPictures
+{
+    static async Task Behold(Player player, string name)
+    {
+        await player.Wait(0.7);
+        await player.Picture("raids/" + name);
+        Assert.Empty(Legibility.Faults());
+    }
+
+    [Fact]
+    public async Task The_raids_screens_with_nothing_yet()
+    {
+        await using var player = await AtRaids(Veteran);
+        await Behold(player, "top-empty");
+        await player.Tap("newTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await Behold(player, "new");
+        await player.Back();
+        await player.WaitForFront<TarskTopView>();
+        await player.Tap("inProgressTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await Behold(player, "in-progress-empty");
+    }
+
+    [Fact]
+    public async Task The_raids_screens_with_many_raids_and_the_longest_names()
+    {
+        await using var player = await AtRaids(static account =>
+        {
+            Veteran(account);
+            account.User.Name = "ながいなまえのたびびと";
+            account.State<Raids.RaidLog>().MaxDifficulty = 6;
+            account.GainEventPoints(4, points: 12345, medals: 6789);
+            FoughtBy(account, account, difficulty: 5, seats: 14, share: 0.7);
+            for (var difficulty = 1; difficulty <= 6; difficulty++)
+                FoughtBy(account, NewFinder(account, $"おなじくながい{difficulty}人"), difficulty, seats: 3, share: difficulty / 7.0);
+            Slain(account, NewFinder(account, "エメラルドの旅人たち"));
+        });
+        await Behold(player, "top-full");
+        await player.Tap("inProgressTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await Behold(player, "in-progress");
+        await player.Tap("participantsDetailButton");
+        await player.WaitForFront<UIView>();
+        await Behold(player, "participants");
+        await player.Tap("followButton");
+        await player.Read("フォローする");
+        await Behold(player, "follow");
+    }
+}
