@@ -25,7 +25,6 @@ public sealed class HomeTopTests
     }
 
     [Fact]
-    [PassesUnbuilt("ランキング")]
     public async Task The_top_screen_tells_how_the_player_stands_and_every_button_answers()
     {
         await using var player = await Session.AtHome(Veteran);

@@ -54,7 +54,7 @@ public sealed class RaidPictures
         await player.Tap("participantsDetailButton");
         await player.WaitForFront<UIView>();
         await Behold(player, "participants");
-        await player.Tap("followButton");
+        await player.Tap("Shape[1]/followButton");
         await player.Read("フォローする");
         await Behold(player, "follow");
     }

@@ -36,7 +36,7 @@ static class Raiding
     /// <summary>A boss that somebody has found, with so much of its HP gone and others beside her.</summary>
     public static Raid FoughtBy(Account account, Account finder, int difficulty, int seats, double share)
     {
-        var raid = finder.FindBoss(MasterData.GetMRaidBattle(difficulty)!);
+        var raid = finder.FindBoss(account.Realm.Master.Rows<Master.MasterData2.Types.MRaidBattle>()[difficulty - 1]);
         var now = account.Realm.Now;
         Account[] fighters = [finder, .. Enumerable.Range(1, seats - 1).Select(n => NewFinder(account, $"とおりすがりの剣士{n}"))];
         foreach (var (place, fighter) in fighters.Index())

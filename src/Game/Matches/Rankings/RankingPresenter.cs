@@ -13,13 +13,14 @@ public sealed class RankingPresenter : UIPresenter<RankingArgument>
     protected override void OnAwake(RankingArgument argument)
     {
         RankingUtility.Init(argument);
-        view.BackAction(RankingUtility.Close);
         view.OnClickTab = ClickRankingTab;
         view.OnClickHeroine = ChangeHeroine;
         view.OnClickColumn = ClickUserInfo;
         view.OnClickRange = ClickRange;
         RankingUtility.ApiGet().Subscribe(FirstResponse).AddTo(this);
     }
+
+    protected override void Dispose() => RankingUtility.Forget();
 
     void FirstResponse(RankingData data)
     {

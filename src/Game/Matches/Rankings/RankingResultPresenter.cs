@@ -48,6 +48,7 @@ public sealed class RankingResultView : UIView
 }
 
 /// <summary>The look of a range of places.</summary>
+[AuthoredRecord]
 public sealed class RangeData
 {
     [Authored] public int ThresholdTop { get; } = 1;

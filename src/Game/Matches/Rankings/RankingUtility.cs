@@ -79,10 +79,13 @@ public static class RankingUtility
     /// <summary>The code by which the profile of a row's player is opened.</summary>
     public static Observable<string> ApiGetRankingUserData(RankingOneData row) => Observable.Return(row.FollowCode);
 
-    /// <summary>Forgets the ranking in view, and closes its screen if that is open.</summary>
+    /// <summary>Forgets the ranking in view. Its next screen fetches everything anew.</summary>
+    public static void Forget() => (shelf.Value.Shown, shelf.Value.Rankings) = (null, []);
+
+    /// <summary>The same, and closes its screen if that is open.</summary>
     public static void Close()
     {
-        (shelf.Value.Shown, shelf.Value.Rankings) = (null, []);
+        Forget();
         if (MainCanvas.Instance.GetTopContentView() is RankingView screen)
             screen.Close();
     }

@@ -76,6 +76,7 @@ public sealed class RankingView : UIView
 }
 
 /// <summary>What the screen says of a kind of ranking.</summary>
+[AuthoredRecord]
 public sealed class RankingTab
 {
     [Authored] public RankingType Type { get; }

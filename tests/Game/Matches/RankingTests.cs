@@ -1,0 +1,101 @@
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.UI;
+using Account = Nerith.Server.Player;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Matches;
+
+/// <summary>The rankings, from the home's tile to another player's profile. Pictures are in build/pictures/rankings.</summary>
+[Collection("Game")]
+public sealed class RankingTests
+{
+    const int Cup = 6;
+
+    static void Ranked(Account account)
+    {
+        Travel.Before(215)(account);
+        account.User.Name = "ながいなまえのたびびと";
+        for (var place = 1; place <= 130; place++)
+        {
+            var other = Raiding.NewFinder(account, $"おなじくながいなまえ{place}");
+            other.User.FavoriteCharacterId = 41 + place % 16;
+            account.Realm.EventScores(Cup).Set(other, 250_000 - 1500 * place);
+            account.Realm.HeroineBoard(1).Set(other, 4000 - place);
+        }
+        account.Realm.EventScores(Cup).Set(account, 85_000);
+    }
+
+    static async Task Behold(Player player, string name)
+    {
+        await player.Wait(0.7);
+        await player.Picture("rankings/" + name);
+        Assert.Empty(Legibility.Faults());
+    }
+
+    [Fact]
+    public async Task The_home_tells_her_place_and_leads_to_the_ranking_its_rewards_and_other_players()
+    {
+        await using var player = await Session.AtHome(Ranked);
+        await player.Read("111位");
+        await player.Tap("rankingButton");
+        await player.WaitForFront<RankingView>();
+        await player.Read("85,000");
+        await Behold(player, "event");
+        await player.Tap("top100");
+        await player.Read("248,500");
+        await Behold(player, "event-top");
+        await player.Tap("rewardButton");
+        await player.WaitForFront<RankingRewardView>();
+        await Behold(player, "rewards");
+        await player.Tap("pointTab");
+        await player.Read("20pt");
+        await Behold(player, "rewards-points");
+        await player.Back();
+        await player.WaitForFront<RankingView>();
+        await player.TapAt(800, 200);
+        await player.WaitForFront<FriendProfileView>();
+        await player.Back();
+        await player.WaitForFront<RankingView>();
+        await player.Back();
+        await player.WaitForFront<Nerith.Home.HomeTopView>();
+        Assert.Null(RankingUtility.CurrentShowData);
+    }
+
+    [Fact]
+    public async Task A_heroines_ranking_has_room_for_who_is_not_in_it_and_the_others_heroines_are_a_tap_away()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            Ranked(account);
+            foreach (var character in Enumerable.Range(41, 8))
+                account.Give(eRewardTypes.Character, character, 1);
+        });
+        MainCanvas.AddRankingView(new() { HeroineID = 2 });
+        await player.WaitForFront<RankingView>();
+        await Behold(player, "heroine-empty");
+        await player.Tap("heroines/heroineButton[0]");
+        await player.Read("おなじくながいなまえ1");
+        await Behold(player, "heroine");
+    }
+
+    [Fact]
+    public async Task The_last_rounds_order_is_shown_once()
+    {
+        await using var player = await Session.AtHome(Ranked);
+        Session.Clock.Advance(TimeSpan.FromDays(21));
+        MainCanvas.AddRankingView(new() { RankingType = RankingType.PvPEvent });
+        await player.WaitForFront<RankingResultView>();
+        await player.Read("111");
+        await Behold(player, "result");
+        await player.Tap("btnClose");
+        await player.WaitForFront<RankingView>();
+        await player.Back();
+        await player.WaitForFront<Nerith.Home.HomeTopView>();
+        await player.Tap("rankingButton");
+        await player.WaitForFront<RankingView>();
+        await player.Wait(2);
+        Assert.IsType<RankingView>(MainCanvas.Instance.CurrentView);
+    }
+}
