@@ -24,6 +24,7 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
         Merge(data.Top);
         view.RivalList.Open(data.Rivals, data.Type);
         PvPUtility.TellBonuses(data.Top, "PvPメダル", data.Top.ProtectBonus);
+        view.WhenOpen(RankingUtility.ShowLatestResult);
     }
 
     void Merge(ResponseTop top)
@@ -36,9 +37,9 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
         view.SetUI(Event);
     }
 
-    void OpenRewards() => NotBuilt.Yet("the rewards of the event's ranking");
+    void OpenRewards() => MainCanvas.AddRankingRewardView(new(new(null, PvPUtility.EventStatus?.EventId ?? 0)));
 
-    void OpenRanking() => NotBuilt.Yet("the event's ranking");
+    void OpenRanking() => MainCanvas.AddRankingView(new() { RankingType = RankingType.PvPEvent });
 
     void OpenHistory() => PvPUtility.OpenHistory(YellData.Received).Subscribe().AddTo(this);
 

@@ -30,18 +30,12 @@ public sealed class RankingData
     {
         MyRanking = response?.MyRanking is { } own ? new(own) : null;
         RankingList = [.. (response?.RankingList ?? []).Select(static row => new RankingOneData(row)).OrderBy(static row => row.Ranking_)];
-        (LatestRankingId, LatestRanking) = (response?.LatestRankingId ?? 0, response?.LatestRanking ?? 0);
     }
 
     /// <summary>None while the player is not ranked.</summary>
     public RankingOneData? MyRanking { get; private set; }
 
     public IReadOnlyList<RankingOneData> RankingList { get; private set; }
-
-    /// <summary>The ranking that has closed last, and the player's place in it; 0 for none.</summary>
-    public int LatestRankingId { get; }
-
-    public int LatestRanking { get; }
 
     /// <summary>Takes over the rows of a newer page, and keeps those that it does not mention.</summary>
     public void Merge(RankingData newer)

@@ -17,16 +17,15 @@ public sealed class RankingPresenter : UIPresenter<RankingArgument>
         view.OnClickHeroine = ChangeHeroine;
         view.OnClickColumn = ClickUserInfo;
         view.OnClickRange = ClickRange;
-        RankingUtility.ApiGet().Subscribe(FirstResponse).AddTo(this);
+        RankingUtility.ApiGet().Subscribe(_ => FirstResponse()).AddTo(this);
     }
 
     protected override void Dispose() => RankingUtility.Forget();
 
-    void FirstResponse(RankingData data)
+    void FirstResponse()
     {
         view.OnAwake();
-        if (RankingUtility.IsNeedLatestRankingDisplay(data.LatestRankingId, data.LatestRanking))
-            view.WhenOpen(() => RankingUtility.LatestRankingView(data.LatestRankingId, data.LatestRanking).Subscribe());
+        view.WhenOpen(RankingUtility.ShowLatestResult);
     }
 
     void ClickRankingTab(RankingTab tab) => Change(shown => shown.RankingType = tab.Type);

@@ -28,7 +28,7 @@ public sealed class RankingResultView : UIView
 {
     [Authored] readonly Text rankingName = null!, rankingOrder = null!;
     [Authored] readonly UISwitch crown = null!;
-    [Authored] readonly List<RangeData> ranges = [];
+    [Authored] readonly List<RankRange> ranges = [];
     [Authored] readonly Scenode rewardArea = null!;
     [Authored] readonly IconRow rewards = null!;
 
@@ -36,7 +36,7 @@ public sealed class RankingResultView : UIView
     {
         rankingName.Value = ranking is null ? "前回のランキングの順位が確定しました。" : $"{ranking.Name}杯の順位が確定しました。";
         rankingOrder.Value = $"{order}";
-        crown.SetMode(ranges.Find(range => range.IsRange(order))?.Mode ?? SwitchMode.PatternD);
+        crown.SetMode(ranges.Find(range => range.Holds(order))?.Mode ?? SwitchMode.PatternD);
     }
 
     public void SetRewards(IEnumerable<Reward> won)
@@ -45,15 +45,4 @@ public sealed class RankingResultView : UIView
         rewardArea.ActiveSelf = shown.Count > 0;
         rewards.Show(shown, static (icon, reward) => icon.SetItem(reward));
     }
-}
-
-/// <summary>The look of a range of places.</summary>
-[AuthoredRecord]
-public sealed class RangeData
-{
-    [Authored] public int ThresholdTop { get; } = 1;
-    [Authored] public int ThresholdBottom { get; } = 10;
-    [Authored] public SwitchMode Mode { get; } = SwitchMode.PatternA;
-
-    public bool IsRange(int order) => ThresholdTop <= order && order <= ThresholdBottom;
 }

@@ -38,6 +38,8 @@ public static class RankingUtility
             return API.RankignGet((int)argument.RankingType, argument.HeroineID, top, bottom).Failed(ShowError).Select(request =>
             {
                 var fetched = new RankingData(request.Response);
+                if (request.Response.LatestRankingId > 0)
+                    shelf.Value.Latest = (request.Response.LatestRankingId, request.Response.LatestRanking);
                 if (rankings.TryGetValue(key, out var known))
                     known.Merge(fetched);
                 else
@@ -94,6 +96,14 @@ public static class RankingUtility
     public static int GetHeroineScore(HeroineRanking? ranking, int heroineId) =>
         ranking?.ScoreDataList.FirstOrDefault(data => data.HeroineId == heroineId)?.ScoreList.Sum(static score => score.Value) ?? 0;
 
+    /// <summary>Shows how the last round of the ranked event has ended for the player, if she doesn't know yet.</summary>
+    public static void ShowLatestResult()
+    {
+        var (id, order) = shelf.Value.Latest;
+        if (IsNeedLatestRankingDisplay(id, order))
+            LatestRankingView(id, order).Subscribe();
+    }
+
     /// <summary>Whether the last order of a ranking has still to be shown on this device.</summary>
     public static bool IsNeedLatestRankingDisplay(int rankingId, int order) =>
         rankingId > 0 && !GamePlayerPrefs.Instance.HasKey(ePlayerPrefsType.LatestRanking, $"{rankingId}");
@@ -124,6 +134,9 @@ public static class RankingUtility
         public RankingArgument? Shown { get; set; }
         public Dictionary<(RankingType, int), RankingData> Rankings { get; set; } = [];
         public Dictionary<RankingType, RankingRewardData> Rewards { get; } = [];
+
+        /// <summary>The ranking that has closed last, and the player's place in it; 0 for none.</summary>
+        public (int Id, int Order) Latest { get; set; }
 
         /// <summary>The ranks that the screen shows.</summary>
         public int Top { get; set; }
