@@ -6,10 +6,10 @@ namespace Nerith.UI;
 public sealed partial class MainCanvas
 {
     public static UIView? AddDateView(DatePresenter.AwakeData context) => Content(VIEW_USER_DATE, context);
-    public static UIView? AddDateScenario(object context) => Overlay(VIEW_USER_DATE_SCENARIO_LIST, context);
+    public static UIView? AddDateScenario(DateScenarioArgument context) => Overlay(VIEW_USER_DATE_SCENARIO_LIST, context);
     public static UIView? AddDatePresent(object context) => Animation(VIEW_USER_DATE_PRESENT, context);
-    public static UIView? AddDateSpotComplete(object context) => Animation(VIEW_USER_DATE_SPOT_COMPLETE, context);
-    public static UIView? AddDateSpotOpen(object context) => Animation(VIEW_USER_DATE_SPOT_OPEN, context);
-    public static UIView? AddDateSpotRankUp(object context) => Animation(VIEW_USER_DATE_SPOT_RANK_UP, context);
-    public static UIView? AddGetMemorabilia(object context) => Animation(VIEW_USER_MEMORABILIA, context);
+    public static UIView? AddDateSpotComplete(DateSpotCompleteArgument context) => Animation(VIEW_USER_DATE_SPOT_COMPLETE, context);
+    public static UIView? AddDateSpotOpen(DateSpotOpenArgument context) => Animation(VIEW_USER_DATE_SPOT_OPEN, context);
+    public static UIView? AddDateSpotRankUp(DateSpotRankUpArgument context) => Animation(VIEW_USER_DATE_SPOT_RANK_UP, context);
+    public static UIView? AddGetMemorabilia(GetMemorabiliaArgument context) => Animation(VIEW_USER_MEMORABILIA, context);
 }

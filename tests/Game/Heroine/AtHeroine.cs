@@ -1,5 +1,10 @@
+using Nerith.Api.DataUserDating;
 using Nerith.Robot;
+using Nerith.Tutorial;
 using Nerith.UI;
+using Account = Nerith.Server.Player;
+using static Nerith.Master.MasterData2.Types;
+using static Nerith.Server.Belongings;
 
 namespace Nerith.Game.Tests.Heroine;
 
@@ -8,10 +13,29 @@ static class AtHeroine
 {
     public static CommunicateCharacterController? Place => Scenes.FindFirst<CommunicateCharacterController>();
 
+    /// <summary>An account that has all that heroines can give.</summary>
+    public static void Fill(Account account)
+    {
+        var master = account.Realm.Master;
+        foreach (var heroine in account.Heroines)
+            (heroine.Level, heroine.Exp, heroine.MemorabiliaFlag) = (50, 999_999, "111");
+        foreach (var character in master.Rows<MCharacter>())
+            account.Give(eRewardTypes.Character, character.Id, 1);
+        foreach (var card in master.Rows<MCard>())
+            account.Give(eRewardTypes.Card, card.Id, 1);
+        foreach (var story in master.Rows<MHeroineScenario>())
+            account.Give(eRewardTypes.Scenario, story.Id, 1);
+        foreach (var line in master.Rows<MSoundData>())
+            account.Give(eRewardTypes.Voice, line.Id, 1);
+        foreach (var outing in master.Rows<MDating>())
+            account.All<DateSpot>().Add(new() { Id = outing.Id, SpotExp = 999_999 });
+    }
+
     /// <summary>Goes there by the header, with all that the tutorial would teach behind her, and calls the heroine by the ring.</summary>
     public static async Task Visit(this Player player, int heroine)
     {
         LocalUser.Instance.UpdateTutorialFlags(-1);
+        TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.HEROINE_PROFILE_FIRST);
         await player.Tap("heroineToggle");
         await player.WaitForHeroine();
         if (CommunicateManager.HeroineId != heroine)

@@ -1,13 +1,86 @@
+using Nerith.Home;
 using Nerith.Networking;
+using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 
 namespace Nerith.UI;
 
 /// <summary>A heroine's notebook: what the player knows of her, or the stories that they have in common.</summary>
 public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
 {
+    [Authored] readonly HeroineProfileView view = null!;
+
+    HeroineProfileData data = null!;
+    ActiveHandle? scenarioBadges;
+    int heroineId;
+
     /// <summary>Asks the server for her records and opens the screen.</summary>
     public static Observable<UIView> Open(HeroineProfileData data) =>
         API.ProfileGet().Select(request => MainCanvas.AddHeroineProfileView(data with { Response = request.Response })).WhereNotNull();
 
-    protected override void OnAwake(HeroineProfileData data) { }
+    /// <summary>Another heroine has come.</summary>
+    public override void OnChangeData() => Frame();
+
+    protected override void OnAwake(HeroineProfileData data)
+    {
+        this.data = data;
+        Merge(data.Response);
+        view.Set(data);
+        SetHeroine(data.HeroineId);
+        Header.Instance.SetCharacterRingChange(ChoiceHeroine);
+        if (HeroineProfileUtility.IsMemory(data.OpenContentsType))
+            scenarioBadges = Header.Instance.ShowCharacterRingScenarioBadge();
+        view.WhenOpen(() => view.OpenUnit(data.SelectId));
+        Frame();
+    }
+
+    protected override void Dispose()
+    {
+        if (!Header.IsInstance)
+            return;
+        Header.Instance.RemoveCharacterRingChange(ChoiceHeroine);
+        scenarioBadges = Header.Instance.HideCharacterRingScenarioBadge(scenarioBadges);
+    }
+
+    static void Merge(Api.Profile.ResponseGet response)
+    {
+        var user = LocalUser.Instance;
+        user.UpdateTUserHeroineInventory(response.TUserHeroineInventoryList);
+        user.UpdateTUserScenarioInventory(response.TUserScenarioInventoryList);
+        user.UpdateTUserVoiceInventory(response.TUserVoiceInventoryList);
+        user.UpdateDatingData(response.DateSpotList);
+    }
+
+    void ChoiceHeroine(int id)
+    {
+        if (id != heroineId)
+            SetHeroine(id);
+        Header.Instance.CloseCharacterRingEvent(static () => { });
+    }
+
+    void SetHeroine(int id)
+    {
+        heroineId = id;
+        view.SetHeroine(id);
+    }
+
+    /// <summary>She stands beside the page.</summary>
+    void Frame()
+    {
+        if (data.CommunicateManager is { } visit)
+            visit.ChangeStoryCamera();
+        else if (HomeManager.IsInstance)
+            HomeManager.Instance.ZoomCharacterUICamera();
+    }
+
+    void ClickReward() => Dialog.Instance.AddHeroineLevelRewardDialog(heroineId, view.HeroineLevel).Subscribe().AddTo(this);
+
+    void ClickRanking()
+    {
+        if (!NotBuilt.Refuses("ランキング", AssetPath.VIEW_RANKING))
+            MainCanvas.AddRankingView(NotBuilt.Yet("the context of a heroine's ranking", heroineId));
+    }
+
+    void ClickUnlockProfile() => Dialog.Instance.AddHintDialog(HintType.HeroineLevel).Subscribe().AddTo(this);
+
+    void OpenGuide() => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_SCENARIO_TOP);
 }

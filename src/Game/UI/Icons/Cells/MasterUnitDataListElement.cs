@@ -9,6 +9,7 @@ public sealed class MasterUnitDataListElement : Component
 
     [Authored] readonly ItemIcon icon = null!;
     [Authored] readonly ButtonEx? elementButton = null, hintButton = null;
+    [Authored] readonly TextEx? unitName = null;
 
     public FixedDataType DataType { get; private set; }
 
@@ -16,19 +17,19 @@ public sealed class MasterUnitDataListElement : Component
 
     public Action<int, Scenode>? OnClick { get; set; }
 
-    public void SetData(MItem row) => Show(FixedDataType.MItem, ItemIconType.Item, row.Id);
+    public void SetData(MItem row) => Show(FixedDataType.MItem, ItemIconType.Item, row.Id, row.Name);
 
-    public void SetData(MWeapon row) => Show(FixedDataType.MWeapon, ItemIconType.Weapon, row.Id);
+    public void SetData(MWeapon row) => Show(FixedDataType.MWeapon, ItemIconType.Weapon, row.Id, row.Name);
 
     public void SetData(MCharacter row)
     {
-        Show(FixedDataType.MCahracter, ItemIconType.Character, row.Id);
+        Show(FixedDataType.MCahracter, ItemIconType.Character, row.Id, row.Name);
         icon.DisableAttribute();
     }
 
     public void SetData(MCard row)
     {
-        Show(FixedDataType.MCard, ItemIconType.Card, row.Id);
+        Show(FixedDataType.MCard, ItemIconType.Card, row.Id, row.Name);
         icon.DisableLimitBreak();
         icon.DisableAttribute();
     }
@@ -50,8 +51,9 @@ public sealed class MasterUnitDataListElement : Component
             .Subscribe().AddTo(this);
     }
 
-    void Show(FixedDataType table, ItemIconType kind, int id)
+    void Show(FixedDataType table, ItemIconType kind, int id, string name)
     {
+        unitName?.Value = name;
         (DataType, SelectId) = (table, id);
         icon.ShowAlone(kind, id);
     }

@@ -7,14 +7,24 @@ public sealed class VoiceElement : Component
     [Authored] readonly Button elementButton = null!;
     [Authored] readonly Scenode playingMark = null!;
 
+    /// <summary>Where lines may still be closed, what says so.</summary>
+    [Authored] readonly Scenode? lockCover = null;
+
     public MSoundData? Data { get; private set; }
 
     public Action<MSoundData?, VoiceElement>? ClickElement { get; set; }
 
-    public void SetElement(MSoundData? sound, bool released) =>
-        (Data, voiceTitle.Value, elementButton.Interactable) = (sound, sound?.Name ?? "", released);
+    public void SetElement(MSoundData? sound, bool released)
+    {
+        Data = sound;
+        voiceTitle.Value = released || lockCover is null ? sound?.Name ?? "" : "";
+        elementButton.Interactable = released;
+        lockCover?.ActiveSelf = !released;
+    }
 
     public void SetAnimation(bool playing) => playingMark.Alive()?.ActiveSelf = playing;
 
     protected override void OnCreate() => elementButton.Clicked.Subscribe(_ => ClickElement?.Invoke(Data, this)).AddTo(this);
+
+    void ShowHint() => Dialog.Instance.AddHintDialog(HintType.HeroineVoice, isOverDialog: true).Subscribe().AddTo(this);
 }

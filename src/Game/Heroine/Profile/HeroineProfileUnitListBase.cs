@@ -1,0 +1,75 @@
+using Nerith.UI;
+using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
+
+namespace Nerith.General;
+
+/// <summary>
+/// A heroine's characters or cards, the player's own first. A tap opens what the notebook's tab has of that one.
+/// </summary>
+public abstract class HeroineProfileUnitListBase : Component
+{
+    [Authored] readonly CellList list = null!;
+
+    /// <summary>0 for all heroines.</summary>
+    public int FilteringHeroineId { get; private set; }
+
+    /// <summary>The one that was opened last.</summary>
+    public int SelectId { get; private set; }
+
+    /// <summary>Which tab the list stands for now.</summary>
+    public Contents CurrentContents { get; set; }
+
+    public void UpdateHeroine(int heroineId)
+    {
+        FilteringHeroineId = heroineId;
+        UpdateList();
+    }
+
+    public void ClickElement(int id)
+    {
+        SelectId = id;
+        MainCanvas.AddHeroineContents(new(CurrentContents, id))?.AddCloseBeforCallback = () => this.Alive()?.UpdateList();
+    }
+
+    protected abstract void UpdateList();
+
+    protected void Show<T>(IEnumerable<T> rows, Func<T, int> idOf, Func<T, bool> isOwned, Action<MasterUnitDataListElement, T> fill)
+    {
+        var sorted = rows.OrderByDescending(isOwned).ToList();
+        list.Show<MasterUnitDataListElement>(sorted.Count, (cell, place) =>
+        {
+            var row = sorted[place];
+            fill(cell, row);
+            cell.OnClick = (id, _) => ClickElement(id);
+            cell.SetGrayout(!isOwned(row), isOwned(row) ? null : "未所持");
+            cell.SetGlow(idOf(row) == SelectId);
+        });
+    }
+
+    protected bool IsHers(int heroineId) => FilteringHeroineId == 0 || heroineId == FilteringHeroineId;
+}
+
+/// <summary>The player's characters of a heroine.</summary>
+public sealed class HeroineProfileCharaList : HeroineProfileUnitListBase
+{
+    /// <summary>Only those who were to be had for a time.</summary>
+    public bool IsLimitedOnly { get; set; }
+
+    protected override void UpdateList() => Show(
+        MasterData.GetMCharacterAll().Where(row => row.BookId >= 1 && IsHers(row.HeroineId) && IsOwned(row)
+            && (!IsLimitedOnly || row.IsLimited == 1)),
+        static row => row.Id, IsOwned, static (cell, row) => cell.SetData(row));
+
+    static bool IsOwned(MCharacter row) => LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.Id) is not null;
+
+    void Hint() => Dialog.Instance.AddHintDialog(HintType.Chara).Subscribe().AddTo(this);
+}
+
+/// <summary>A heroine's cards that have stories, also those that the player lacks.</summary>
+public sealed class HeroineProfileCardList : HeroineProfileUnitListBase
+{
+    protected override void UpdateList() => Show(
+        MasterData.GetMCardAll().Where(row => row.BookId >= 1 && HeroineProfileUtility.IsHaveCardScenario(row) && IsHers(row.HeroineId)),
+        static row => row.Id, static row => LocalUser.Instance.GetTUserCardInventoryByCardId(row.Id) is not null,
+        static (cell, row) => cell.SetData(row));
+}

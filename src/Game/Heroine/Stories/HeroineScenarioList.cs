@@ -1,0 +1,116 @@
+using Nerith.Api.DataUserInventory;
+using static Nerith.General.LevelManager;
+using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
+
+namespace Nerith.UI;
+
+/// <summary>The stories of a heroine, or of one of her characters or cards, with what opens those that are still closed.</summary>
+public sealed class HeroineScenarioList : Component
+{
+    [Authored] readonly CellList list = null!;
+
+    Action? strengthenReturnAction;
+
+    [Authored] public Contents ContentsType { get; set; } = Contents.HeroineScenario;
+
+    /// <summary>The heroine, character or card.</summary>
+    public int DisplayTargetId { get; private set; }
+
+    public eScenarioType ScenarioType => ContentsType switch
+    {
+        Contents.HeroineScenario => eScenarioType.Heroine,
+        Contents.CharacterScenario => eScenarioType.Character,
+        Contents.CardScenario => eScenarioType.Card,
+        _ => default
+    };
+
+    /// <summary>With an action, stories play over the present scene, and it follows each; else they lead through their own scene.</summary>
+    public void Init(Action? returnAction) => strengthenReturnAction = returnAction;
+
+    public void UpdateList(int relationId)
+    {
+        DisplayTargetId = relationId;
+        var stories = StoriesOf(relationId);
+        var owned = LocalUser.Instance.GetTUserScenarioInventoryAll()
+            .Where(record => record.Type == (int)ScenarioType && record.MasterId == relationId).ToList();
+        list.Show<ScenarioElement>(stories.Count, (row, place) =>
+        {
+            row.SetElement(ContentsType, stories[place], owned.Find(record => record.ScenarioId == stories[place].Id));
+            row.ClickElement = Play;
+        });
+    }
+
+    /// <summary>A heroine's own are those that her level brings.</summary>
+    List<MHeroineScenario> StoriesOf(int relationId) =>
+    [
+        .. MasterData.GetMHeroineScenarioAll().Where(story => story.Type == (int)ScenarioType && story.TargetId == relationId
+            && (ContentsType != Contents.HeroineScenario || ScenarioElement.RewardOf(story) is { } reward && reward.HeroineId == relationId))
+    ];
+
+    void Play(MHeroineScenario story)
+    {
+        if (strengthenReturnAction is { } returned)
+        {
+            QuestUtility.StartCharacterStory(story, () =>
+            {
+                returned();
+                this.Alive()?.UpdateList(DisplayTargetId);
+            }).Subscribe().AddTo(this);
+            return;
+        }
+        Dictionary<string, object?> arguments = [];
+        arguments.AddCommunicateHeroineID(story.HeroineId);
+        arguments.AddCommunicateSubView(CommunicateUIManager.SubView.Profile);
+        arguments.AddProfileTab(ContentsType);
+        arguments.AddSelectID(DisplayTargetId);
+        QuestUtility.StartCharacterStoryWithAPI(story.ScenarioNo, SceneType.Communicate, arguments).Subscribe().AddTo(this);
+    }
+}
+
+/// <summary>A story as a row that is tapped to see it.</summary>
+public sealed class ScenarioElement : Component
+{
+    const int FirstRewardLevel = 2;
+
+    [Authored] readonly TextEx scenarioTitle = null!, summary = null!, grayOutText = null!;
+    [Authored] readonly ItemIcon placeImage = null!;
+    [Authored] readonly ButtonEx elementButton = null!;
+    [Authored] readonly Scenode lockCover = null!, hintButton = null!, badge = null!;
+
+    MHeroineScenario? story;
+
+    public Action<MHeroineScenario>? ClickElement { get; set; }
+
+    /// <summary>The level of its heroine that brings a story.</summary>
+    public static MHeroineAchievement? RewardOf(MHeroineScenario story) => MasterData.GetMHeroineAchievementAll()
+        .FirstOrDefault(row => row.RewardType == (int)eRewardTypes.Scenario && row.RewardId == story.Id);
+
+    /// <summary>What opens a story.</summary>
+    public static string GetLockText(Contents contents, MHeroineScenario story) => contents switch
+    {
+        Contents.CardScenario => $"限界突破{GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK}回目で解放",
+        Contents.CharacterScenario => "Ivrelで解放",
+        Contents.HeroineScenario => $"ヒロインレベル{RewardOf(story)?.Level ?? FirstRewardLevel}で解放",
+        _ => ""
+    };
+
+    /// <param name="record">The player's, who may see the story only with one.</param>
+    public void SetElement(Contents contents, MHeroineScenario row, TUserScenarioInventory? record)
+    {
+        story = row;
+        var scenario = MasterData.GetMScenario(row.ScenarioNo);
+        var isReleased = record is not null;
+        elementButton.Interactable = isReleased;
+        lockCover.ActiveSelf = !isReleased;
+        scenarioTitle.Value = isReleased ? scenario?.Name ?? "" : "";
+        summary.Value = isReleased ? scenario?.Summary ?? "" : "";
+        grayOutText.Value = GetLockText(contents, row);
+        hintButton.ActiveSelf = contents == Contents.HeroineScenario;
+        badge.ActiveSelf = record is { WatchCnt: < 1 };
+        placeImage.ShowBare(ItemIconType.QuestImage, scenario?.PlaceImageId ?? 1);
+    }
+
+    void Click() => ClickElement?.Invoke(story!);
+
+    void ShowHint() => Dialog.Instance.AddHintDialog(HintType.HeroineLevel).Subscribe().AddTo(this);
+}

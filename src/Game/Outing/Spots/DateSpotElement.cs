@@ -1,0 +1,85 @@
+using Nerith.Auralis;
+using Nerith.Date;
+using Nerith.Tutorial;
+using static Nerith.General.SoundDefine;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.UI;
+
+/// <summary>A place in the list: how well she knows it with the player, what a day there costs, and its charm.</summary>
+public sealed class DateSpotElement : Component
+{
+    [Authored] readonly ItemIcon thumbnail = null!, charm = null!;
+    [Authored] readonly TextEx spotName = null!, level = null!, ticket = null!, grayOutText = null!;
+    [Authored] readonly SliderEx exp = null!;
+    [Authored] readonly Scenode lockCover = null!, completeMark = null!, charmVeil = null!, playingMark = null!;
+
+    DateSpotData data = null!;
+    int heroineId;
+
+    public enum SpotState { Invalid, Playable, LackCost, Lock }
+
+    [Authored] public ButtonEx Button { get; } = null!;
+
+    SpotState spotState => CurrentState(data);
+
+    /// <summary>A day that has begun can always go on.</summary>
+    public static SpotState CurrentState(DateSpotData spot) =>
+        spot.DateSpot is { IsPlaying: 1 } ? SpotState.Playable
+        : spot.IsLock ? SpotState.Lock
+        : spot.HasCost ? SpotState.Playable
+        : SpotState.LackCost;
+
+    public void SetUp(DateSpotData spot, int heroine)
+    {
+        (data, heroineId) = (spot, heroine);
+        var rank = spot.GetCharm ? DateDataUtility.MAX_SPOT_LEVEL : spot.SpotLevel;
+        thumbnail.ShowBare(ItemIconType.DatingThumbnail, spot.DatingSpotData.Id);
+        charm.ShowBare(ItemIconType.Charm, spot.DatingData.CharmId);
+        spotName.Value = spot.DatingSpotData.Name;
+        ticket.SetText(spot.ConsumeTicket);
+        level.SetText(rank);
+        exp.Value = spot.GetCharm ? 1 : DateDataUtility.SpotExpLevelRate(spot.DateSpot?.SpotExp ?? 0);
+        completeMark.ActiveSelf = spot.GetCharm;
+        charmVeil.ActiveSelf = !spot.GetCharm;
+        playingMark.ActiveSelf = spot.DateSpot is { IsPlaying: 1 };
+        ShowLock(spotState == SpotState.Lock);
+    }
+
+    void ShowLock(bool isLocked)
+    {
+        lockCover.ActiveSelf = isLocked;
+        Button.Interactable = !isLocked;
+        grayOutText.Value = $"「{data.BeforeDating?.SpotData.Name ?? "---"}」の\nスポットRank{DateDataUtility.NEXT_OPEN_SPOT_LEVEL - 1}をクリアで解放";
+    }
+
+    void Click()
+    {
+        if (spotState == SpotState.LackCost)
+            Dialog.Instance.AddHintDialog(HintType.DatingTicket, static () => MissionUtility.GoToShop(SHOP.ShopCategoryType.Ether))
+                .Subscribe().AddTo(this);
+        else if (spotState == SpotState.Playable)
+            Ask();
+    }
+
+    void Ask()
+    {
+        var text = $"{HeroineUtility.GetPersonalName(heroineId)}とおでかけスポット\n"
+            + $"<color=green>【{data.DatingSpotData.Name} Lv.{data.SpotLevel}】</color>へ向かいます。\n\nよろしいですか？";
+        var isTaught = TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd);
+        Dialog.Instance.AddYesNoDialog("おでかけ開始確認", text, "はい", "いいえ")
+            .Subscribe(isTaught ? TutorialDialogResponse : DatingStartDialogResponse).AddTo(this);
+    }
+
+    void TutorialDialogResponse(bool isYes) => LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.DATE_SELECT_SPOT_19)
+        .Subscribe(_ => DatingStartDialogResponse(isYes)).AddTo(this);
+
+    void DatingStartDialogResponse(bool isYes)
+    {
+        if (!isYes)
+            return;
+        SoundManager.Instance.VoicePlayer.Stop();
+        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), eSoundTags.DATE_SELECTED_SPOT, heroineId);
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Date, new() { ["DateArgument"] = new DateSceneArgument(data.DatingData) });
+    }
+}

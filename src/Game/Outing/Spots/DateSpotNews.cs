@@ -1,0 +1,65 @@
+using Nerith.Date;
+
+namespace Nerith.UI;
+
+/// <summary>The picture of a place and a sentence about it, which the celebrations of outings have in common.</summary>
+public sealed class DateSpotNews : Component
+{
+    [Authored] readonly ItemIcon spotImage = null!;
+    [Authored] readonly TextEx text = null!;
+
+    public void Show(DatingSpotData? spot, string words)
+    {
+        spotImage.ShowBare(ItemIconType.DatingThumbnail, spot?.Id ?? 0);
+        text.Value = words;
+    }
+}
+
+/// <param name="Rank">The level that the place has reached.</param>
+public sealed record DateSpotRankUpArgument(DateShare DateShare, int Rank);
+
+public sealed record DateSpotOpenArgument(DateShare DateShare);
+
+public sealed record DateSpotCompleteArgument(DateShare DateShare);
+
+/// <summary>Celebrates that the player knows a place better.</summary>
+public sealed class DateSpotRankUpPresenter : AnimationPresenterBase<DateSpotRankUpArgument>
+{
+    [Authored] readonly DateSpotNews news = null!;
+
+    protected override void OnAwake(DateSpotRankUpArgument data)
+    {
+        base.OnAwake(data);
+        var spot = data.DateShare.DatingSpotData;
+        news.Show(spot, $"『{HeroineUtility.GetPersonalName(data.DateShare.HeroineId)}』との【{spot?.Name}】での\n"
+            + $"おでかけスポット開拓度（Rank）が{data.Rank}になりました！");
+    }
+}
+
+/// <summary>Celebrates the next place to which she can be taken.</summary>
+public sealed class DateSpotOpenPresenter : AnimationPresenterBase<DateSpotOpenArgument>
+{
+    [Authored] readonly DateSpotNews news = null!;
+
+    protected override void OnAwake(DateSpotOpenArgument data)
+    {
+        base.OnAwake(data);
+        if (data.DateShare.DatingData is { } outing && DateDataUtility.NextDating(outing) is { SpotData: var spot })
+            news.Show(spot, $"【{(spot.Id > 0 ? spot.Name : "---")}】のおでかけスポット解禁されました！");
+    }
+}
+
+/// <summary>Celebrates a place that holds nothing new any more, and the charm that was found there.</summary>
+public sealed class DateSpotCompletePresenter : AnimationPresenterBase<DateSpotCompleteArgument>
+{
+    [Authored] readonly DateSpotNews news = null!;
+    [Authored] readonly ItemIcon charm = null!;
+
+    protected override void OnAwake(DateSpotCompleteArgument data)
+    {
+        base.OnAwake(data);
+        var spot = data.DateShare.DatingSpotData;
+        news.Show(spot, $"『{data.DateShare.MHeroine?.Name}』と【{spot?.Name}】をコンプリート！\nチャームを入手しました！");
+        charm.ShowBare(ItemIconType.Charm, data.DateShare.DatingData?.CharmId ?? 0);
+    }
+}

@@ -1,0 +1,32 @@
+using static Nerith.Tutorial.TutorialFlag;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI;
+
+/// <summary>The heroine, the player's tickets, and her places.</summary>
+public sealed class DateView : UIView
+{
+    const int MostTickets = 9999;
+
+    [Authored] readonly DateSpotSelect dateSpotSelect = null!;
+    [Authored] readonly TextEx ticket = null!, heroineName = null!, heroineLv = null!;
+    [Authored] readonly HeroineIcon charaIcon = null!;
+
+    public void SetHeroine(int heroineId)
+    {
+        dateSpotSelect.SetHeroine(heroineId);
+        charaIcon.SetHeroine(heroineId);
+        heroineName.Value = HeroineUtility.GetPersonalName(heroineId);
+        heroineLv.SetText(LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId)?.Level ?? 0);
+    }
+
+    public void SetTicket(int count) => ticket.SetText(Math.Min(count, MostTickets));
+
+    /// <summary>Leads who has never been out with anybody to the first place.</summary>
+    public void SetTutorial()
+    {
+        if (Tutorial.TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_DateEnd))
+            TutorialGuideCharaDialogs(TUTORIAL_GCSET_016_0, () => TutorialDialogs(TUTORIAL_IPU_DATE_000,
+                () => TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_016_1, dateSpotSelect.EmphasisElement)));
+    }
+}

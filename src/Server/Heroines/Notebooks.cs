@@ -1,0 +1,21 @@
+using Nerith.Api.DataUserInventory;
+using Nerith.Api.DataUserProfile;
+using Nerith.Api.Profile;
+
+namespace Nerith.Server;
+
+/// <summary>What the heroines' notebooks show.</summary>
+static class Notebooks
+{
+    [Operation("api/profile/get")]
+    static ResponseGet Get(Player player, RequestGet request) => new()
+    {
+        TUserHeroineInventoryList = { player.Heroines },
+        TUserScenarioInventoryList = { player.All<TUserScenarioInventory>() },
+        TUserVoiceInventoryList = { player.All<TUserVoiceInventory>() },
+        DateSpotList = { player.All<Api.DataUserDating.DateSpot>() },
+        HeroineRankingList = { new HeroineRanking { ScoreDataList = { player.Scores().Select(Shown) } } }
+    };
+
+    static ScoreData Shown(Api.DataScoreData.ScoreData entry) => new() { HeroineId = entry.HeroineId, ScoreList = { entry.ScoreList } };
+}
