@@ -74,11 +74,7 @@ public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
 
     void ClickReward() => Dialog.Instance.AddHeroineLevelRewardDialog(heroineId, view.HeroineLevel).Subscribe().AddTo(this);
 
-    void ClickRanking()
-    {
-        if (!NotBuilt.Refuses("ランキング", AssetPath.VIEW_RANKING))
-            MainCanvas.AddRankingView(NotBuilt.Yet("the context of a heroine's ranking", heroineId));
-    }
+    void ClickRanking() => MainCanvas.AddRankingView(new() { HeroineID = heroineId });
 
     void ClickUnlockProfile() => Dialog.Instance.AddHintDialog(HintType.HeroineLevel).Subscribe().AddTo(this);
 

@@ -104,16 +104,13 @@ public sealed class HeroineProfileView : UIView
         heroineLvNum.Value = record is null ? Unknown : $"{record.Level}";
         heroineExpNum.Value = record is null ? Unknown : $"{record.Exp - MasterData.GetExp(record.Level, eExpType.Heroine):N0}";
         heroineExpSlider.Value = record is null ? 0 : MasterData.GetExpRate(record.Exp, eExpType.Heroine);
-        scoreNum.Value = $"{ScoreOf(heroineId):N0}";
+        scoreNum.Value = $"{RankingUtility.GetHeroineScore(data.Response.HeroineRankingList.FirstOrDefault(), heroineId):N0}";
         var entries = EntriesOf(MasterData.GetMHeroine(heroineId), MasterData.GetMCharacterProfile(heroineId));
         foreach (var (place, entry) in profileText.Index())
             entry.Show(entries.ElementAtOrDefault(place) ?? "", HeroineLevel, LevelFor(place));
     }
 
     static int LevelFor(int entry) => entry < FirstLocked ? 0 : FirstLockedLevel + LevelStep * (entry - FirstLocked);
-
-    int ScoreOf(int heroineId) => data.Response.HeroineRankingList.FirstOrDefault()?.ScoreDataList
-        .FirstOrDefault(entry => entry.HeroineId == heroineId)?.ScoreList.Sum(static score => score.Value) ?? 0;
 
     IEnumerator<Wait> TeachStories()
     {
