@@ -1,6 +1,7 @@
 using Nerith.Studio.Backgrounds;
 using Nerith.Studio.Banners;
 using Nerith.Studio.Guide;
+using Nerith.Studio.Lessons;
 using Nerith.Studio.Movies;
 using Nerith.Studio.Pictures;
 using Nerith.Studio.Stills;
@@ -19,7 +20,7 @@ try
     builder.Run(
     [
         .. ContentMakers.All,
-        new BackgroundMaker(), new PictureMaker(), new StillMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker()
+        new BackgroundMaker(), new PictureMaker(), new StillMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker(), new LessonFilmMaker()
     ]);
     return 0;
 }

@@ -128,18 +128,19 @@ static class Photographer
         twin.DestroyNow();
     }
 
-    static Vector3 HeadOf(Scenode figure) => figure.FindBelow("Face")!.Transform.Position;
+    public static Vector3 HeadOf(Scenode figure) => figure.FindBelow("Face")!.Transform.Position;
 
-    static Camera Aim(Shot shot, Vector3 head, RenderTexture film)
+    /// <param name="rig">Turns the shot with the figure that stands on it.</param>
+    public static Camera Aim(Shot shot, Vector3 head, RenderTexture film, Scenode? rig = null)
     {
-        var camera = new Scenode("Camera").Add<Camera>();
+        var camera = new Scenode("Camera", rig).Add<Camera>();
         var distance = shot.Span / 2 / MathF.Tan(float.DegreesToRadians(Lens / 2));
         (camera.Target, camera.FieldOfView, camera.Near, camera.Far) = (film, Lens, distance / 8, distance + 12);
         (camera.Clear, camera.Background) = (ClearMode.Color, new Color(0, 0, 0, 0));
         var eye = camera.Transform;
         eye.LocalAngles = new(shot.Camera.Y, 180 - shot.Camera.X, shot.Camera.Z);
         var aside = eye.Right * (0.5f - shot.Place.X) * camera.Aspect + eye.Up * (shot.Place.Y - 0.5f);
-        eye.LocalPosition = head + aside * shot.Span - eye.Forward * distance;
+        eye.Position = head + aside * shot.Span - eye.Forward * distance;
         return camera;
     }
 

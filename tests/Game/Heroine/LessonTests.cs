@@ -5,6 +5,7 @@ using Nerith.Server;
 using Nerith.Training;
 using Nerith.Tutorial;
 using Nerith.UI;
+using Nerith.UI.SHOP;
 using static Nerith.General.TutorialDefine;
 using Account = Nerith.Server.Player;
 using Player = Nerith.Robot.Player;
@@ -14,50 +15,159 @@ namespace Nerith.Game.Tests.Heroine;
 [Collection("Game")]
 public sealed class LessonTests
 {
-    const int Riese = 1, Mireille = 2, Ticket = 410;
+    const int Riese = 1, RieseInSummer = 41, Mireille = 2, Karin = 3;
+    const int HalfHour = 400, EightHours = 402, Ticket = 410;
 
     static TrainingView View => Scenes.FindFirst<TrainingView>()!;
 
     static TrainingData Data => LocalUser.Instance.GetTrainingData();
 
+    static IEnumerable<int> Pupils => Data.TrainingFrameDatas.Select(static frame => frame.CharacterID);
+
     [Fact]
-    public async Task A_day_of_lessons_is_charged_passes_and_pays_and_a_bought_frame_takes_another_pupil()
+    public async Task Lessons_are_filled_and_charged_and_pay_after_hours_and_a_bought_frame_takes_another_pupil()
     {
         await using var player = await AtLessons(Rich);
         await player.Look("lesson/empty");
-        await Seat(player, 1, Riese);
-        await player.Read("レッスン中");
-
-        await player.Tap("chargeButton");
-        await player.WaitForFront<PlainView>();
-        await player.Tap("item402/plusButton");
-        await player.Tap("item402/plusButton");
-        await player.Tap("item402/plusButton");
-        await player.Look("lesson/charge");
-        // A third night would bring nothing.
-        await player.Read("2");
-        await player.Tap("okButton");
+        await player.Seat(1, Riese);
+        await player.Charge(EightHours, taps: 3);
+        // The second night already reaches beyond what can be held, so a third is not taken.
         await player.Read("レッスン時間を12:00:00チャージしました");
-        await player.WaitForFront<TrainingView>();
+        Assert.Equal(3, Backstage.Own(static account => account.Quantity(EightHours)));
         await player.Look("lesson/one");
 
         await player.Tap("frame2");
         await player.Answer("レッスン枠拡張チケット");
-        await player.Look("lesson/shop");
-        await player.Answer("レッスン枠拡張チケット");
-        await player.Look("lesson/shop2");
+        await player.Answer("所持数");
+        await player.Tap("buttonEx");
+        await player.WaitForFront<ShopListView>();
+        await player.BackTo<TrainingView>();
+        await player.Wait(6);
+        Assert.Equal(2, Data.AvarableFrame);
+        await player.Seat(2, Mireille);
+        await player.Look("lesson/two");
+
+        Session.Clock.Advance(TimeSpan.FromHours(9));
+        await player.WaitFor(static () => MainCanvas.Instance.CurrentView is PlainView, "what they have earned");
+        await player.WaitForFront<HeroineLvUpView>();
+        await player.Look("lesson/levels");
+        await player.Tap("buttonEx");
+        await player.WaitForFront<PlainView>();
+        await player.Look("lesson/result");
+        await player.TapAt(667, 700);
+        await player.WaitForFront<TrainingView>();
+        await player.Look("lesson/later");
+        foreach (var id in new[] { Riese, Mireille })
+        {
+            Assert.True(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id)!.Fragment >= 2);
+            Assert.Equal(Backstage.Own(account => account.Heroines.First(heroine => heroine.HeroineId == id)),
+                LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(id));
+        }
     }
 
-    static async Task Seat(Player player, int frame, int characterId)
+    [Fact]
+    public async Task Whoever_cannot_join_is_refused_and_the_frame_keeps_its_pupil()
     {
-        await player.Tap($"frame{frame}");
+        await using var player = await AtLessons(static account =>
+        {
+            Rich(account);
+            account.Give(eRewardTypes.Item, Ticket, 1);
+            account.Give(eRewardTypes.Character, RieseInSummer, 1);
+        });
+        await player.Seat(1, Riese);
+        await player.Tap("frame2");
         await player.WaitForFront<PlainView>();
-        var cell = Scenes.FindFirst<ListManager>()!.ElementList.First(cell => (cell.Data as CharacterData)?.Character_ID == characterId);
-        await player.Tap(cell.Node.Name + "/icon");
-        await player.Look("lesson/choose");
+        await player.Choose(Riese);
+        await player.Read("選択したキャラクターは既に配置されています。");
+        await player.Choose(RieseInSummer);
+        await player.Read("レッスン中に同一のヒロインがいる為、選択できません。");
+        await player.Look("lesson/taken");
+        await player.BackTo<TrainingView>();
+
+        // The player has parted with her, of which this game knows nothing.
+        Backstage.Change(Backstage.OwnCode, static account => account.Character(Karin)!.GetAt = "");
+        await player.Tap("frame1");
+        await player.WaitForFront<PlainView>();
+        await player.Choose(Karin);
         await player.Tap("okButton");
-        await player.WaitFor(() => Data.TrainingFrameDatas[frame - 1].CharacterID == characterId, "her place");
+        await player.Answer("経過時間はリセットされます");
+        await player.Read("所持していないキャラクター");
+        await player.Look("lesson/refused");
+        await player.Tap("btnOk");
+        Assert.Equal([Riese, 0], Pupils);
         await player.WaitForFront<TrainingView>();
+
+        await player.Tap("frame1");
+        await player.WaitForFront<PlainView>();
+        await player.Tap("cancelButton");
+        await player.Answer("経過時間はリセットされます");
+        await player.WaitFor(static () => Pupils.First() == 0, "her leave");
+    }
+
+    [Fact]
+    public async Task When_the_charge_is_used_up_the_way_leads_to_items_and_to_the_shop_that_has_them()
+    {
+        await using var player = await AtLessons(static account =>
+        {
+            Rich(account);
+            foreach (var item in account.Items.Where(static item => item.ItemId is > HalfHour and <= EightHours))
+                item.Quantity = 0;
+            account.Items.First(static item => item.ItemId == HalfHour).Quantity = 1;
+        });
+        await player.Seat(1, Riese);
+        await player.Charge(HalfHour, taps: 2);
+        Session.Clock.Advance(TimeSpan.FromMinutes(31));
+        await player.Read("チャージの残り時間が0になりました。");
+        await player.Look("lesson/used-up");
+        await player.Answer("チャージの残り時間");
+        await player.Read("ショップで入手");
+        await player.Tap("btnOk");
+        await player.WaitForFront<ShopListView>();
+        await player.Read("小さな砂時計");
+        await player.Look("lesson/shop");
+    }
+
+    [Fact]
+    public async Task The_guide_has_a_newcomer_fill_a_frame_and_charge()
+    {
+        await using var player = await AtLessons(static account =>
+        {
+            Rich(account);
+            foreach (var step in new[] { eTutorialIds.LESSON_SET_CHARACTER_17, eTutorialIds.LESSON_CHARGE_18, eTutorialIds.LESSON_37 })
+                account.User.TutorialFlags &= ~BitOf(step);
+        });
+        var pointed = await player.ObeyGuide(static () => TutorialFlag.Instance.IsFlag(eTutorialIds.LESSON_37));
+        Assert.Equal(["frame1", "icon", "okButton", "chargeButton", "plusButton", "okButton"], pointed);
+        Assert.True(Pupils.First() > 0 && Data.ChargedTime > 0);
+    }
+
+    [Fact]
+    public async Task Local_lessons_need_no_server_and_follow_the_same_rules()
+    {
+        await using var player = await Session.LoggedIn();
+        var debug = TrainingDebug.Instance;
+        debug.IsLocalTraining = true;
+        Assert.False(debug.IsLocalTraining, "The shipped game has such a switch.");
+        debug.IsAvailable = true;
+        try
+        {
+            var (before, held) = (Pieces(), LocalUser.Instance.GetTUserItemInventoryFromItemID(HalfHour)!.Quantity);
+            await player.WaitFor(Training.Utility.APICharge([new(HalfHour, 3)], static _ => { }));
+            await player.WaitFor(Training.Utility.APICharacterChange(Data, 0, Riese, static _ => { }));
+            Session.Clock.Advance(TimeSpan.FromHours(1));
+            debug.IsDebugGUITraining = true;
+            debug.RewardSpan = 1500;
+            var answer = await player.WaitFor(Training.Utility.APIGet(static _ => { }));
+            Assert.Equal(before + 2, Assert.Single(answer.News.TUserCharacterInventoryList).Fragment);
+            Assert.Equal((600, 1800, held - 3), (Data.TrainingFrameDatas[0].ProgressCount, Data.ChargedTime,
+                LocalUser.Instance.GetTUserItemInventoryFromItemID(HalfHour)!.Quantity));
+        }
+        finally
+        {
+            debug.IsAvailable = debug.IsLocalTraining = debug.IsDebugGUITraining = false;
+        }
+
+        static int Pieces() => LocalUser.Instance.GetTUserCharacterInventoryByCharaId(Riese)!.Fragment;
     }
 
     static Arrival AtLessons(Action<Account> seed) => Session.As(seed, static async player =>
@@ -65,15 +175,42 @@ public sealed class LessonTests
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
         await player.WaitForHome();
         MainCanvas.AddTrainingView();
-        await player.WaitForFront<TrainingView>();
-        await player.WaitFor(static () => View.IsSetUp, "the lessons");
+        await player.WaitFor(static () => Scenes.FindFirst<TrainingView>() is { IsSetUp: true, IsAnimation: false }, "the lessons");
     });
 
     static void Rich(Account account)
     {
         Travel.Before(301)(account);
-        foreach (var item in new[] { 400, 401, 402 })
-            account.Give(eRewardTypes.Item, item, 5);
-        account.Give(eRewardTypes.Crystal, GameDefine.FREE_CRYSTAL_ID, 1000);
+        account.Give(eRewardTypes.Item, EightHours, 5);
+    }
+}
+
+/// <summary>What a player does in the windows of the lessons.</summary>
+static class LessonSteps
+{
+    public static Task Choose(this Player player, int characterId) => player.Tap(Scenes.FindFirst<ListManager>()!.ElementList
+        .First(cell => (cell.Data as CharacterData)?.Character_ID == characterId).Node.Name + "/icon");
+
+    public static async Task Seat(this Player player, int frame, int characterId)
+    {
+        await player.Tap($"frame{frame}");
+        await player.WaitForFront<PlainView>();
+        await player.Choose(characterId);
+        await player.Look("lesson/choose");
+        await player.Tap("okButton");
+        await player.WaitFor(() => LocalUser.Instance.GetTrainingData().TrainingFrameDatas[frame - 1].CharacterID == characterId, "her place");
+        await player.WaitForFront<TrainingView>();
+    }
+
+    public static async Task Charge(this Player player, int itemId, int taps)
+    {
+        await player.Tap("chargeButton");
+        await player.WaitForFront<PlainView>();
+        for (var tap = 0; tap < taps; tap++)
+            await player.Tap($"item{itemId}/plusButton");
+        await player.Look("lesson/charge");
+        await player.Tap("okButton");
+        await player.WaitFor(static () => LocalUser.Instance.GetTrainingData().ChargedTime > 0, "the charge");
+        await player.WaitForFront<TrainingView>();
     }
 }

@@ -12,7 +12,7 @@ public sealed class TrainingCharaSelectPresenter : UIPresenter<TrainingCharaSele
     public sealed record Context(TrainingData Data, int Index, Action<int> Decided);
 
     const string baseKey = "TrainingCharaSelectSettings{0}";
-    const string InLesson = "レッスン中", Present = "選択中";
+    const string InLesson = "<size=15>レッスン中</size>", Present = "選択中";
 
     [Authored] readonly ListManager listManager = null!;
     [Authored] readonly MemberSlotView chosen = null!;

@@ -55,13 +55,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
 
     public void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_LESSON_TOP);
 
-    /// <summary>The guide's last words on lessons, after both of her tasks.</summary>
-    public override void ReturnUpdated()
-    {
-        if (Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonEnd))
-            User.SetTutorialFlag((int)eTutorialIds.LESSON_37).Subscribe(static _ => TutorialGuideCharaDialogs(TUTORIAL_GCSET_011_3,
-                static () => TutorialDialogs(TUTORIAL_IPU_LESSON_000, TutorialReturnToQuestDialog))).AddTo(this);
-    }
+    public override void ReturnUpdated() => EndTeaching();
 
     protected override void OnAwake()
     {
@@ -225,7 +219,15 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     void Learn(TutorialFlag.CustomFlag lesson, eTutorialIds step)
     {
         if (Flags.IsFlag(lesson))
-            User.SetTutorialFlag((int)step).Subscribe().AddTo(this);
+            User.SetTutorialFlag((int)step).Subscribe(_ => EndTeaching()).AddTo(this);
+    }
+
+    /// <summary>The guide's last words on lessons, after both of her tasks.</summary>
+    void EndTeaching()
+    {
+        if (Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonEnd))
+            User.SetTutorialFlag((int)eTutorialIds.LESSON_37).Subscribe(static _ => TutorialGuideCharaDialogs(TUTORIAL_GCSET_011_3,
+                static () => TutorialDialogs(TUTORIAL_IPU_LESSON_000, TutorialReturnToQuestDialog))).AddTo(this);
     }
 
     /// <summary>The guide has the player fill a frame, and then charge.</summary>

@@ -67,6 +67,7 @@ public sealed class TrainingResultInfo : Component
     [Authored] readonly Text charaName = null!, heroineName = null!, getFragmentText = null!, fragmentNumText = null!,
         fragmentMaxNumText = null!, heroineExpText = null!;
     [Authored] readonly Scenode heroineExpParent = null!;
+    [Authored] readonly Slider fragmentGauge = null!;
     [Authored] readonly Button limitBreakButton = null!;
 
     int characterId;
@@ -86,6 +87,7 @@ public sealed class TrainingResultInfo : Component
         getFragmentText.Value = $"+{gain.Pieces}";
         fragmentNumText.Value = $"{total}";
         fragmentMaxNumText.Value = needed > 0 ? $"/ {needed}" : "MAX";
+        fragmentGauge.Value = needed > 0 ? Math.Min((float)total / needed, 1) : 1;
         limitBreakButton.Node.ActiveSelf = needed > 0 && total >= needed;
     }
 

@@ -1,0 +1,41 @@
+using Nerith.Studio.Pictures;
+
+namespace Nerith.Studio.Lessons;
+
+/// <summary>A film of somebody at her lessons, or of the empty ground.</summary>
+/// <param name="Turn">Degrees by which she and the cameras are turned, so that a good part of the stage is behind her.</param>
+sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood, float Turn)
+{
+    public List<LessonShot> Shots { get; } = [];
+
+    /// <summary>Lessons.txt explains the columns.</summary>
+    public static List<LessonFilm> ReadAll(string table)
+    {
+        List<LessonFilm> films = [];
+        TextLine.ReadEach(table, line =>
+        {
+            if (line.Indent == 0)
+                films.Add(line.Words is [var name, var heroine, var stage, var mood, var turn]
+                    ? new(name, heroine, stage, mood, turn.ToNumber())
+                    : throw new FormatException($"a film has 5 columns, not {line.Words.Length}"));
+            else if (line.Words is [var clip, var hands, .. var numbers]
+                     && Array.ConvertAll(numbers, Wording.ToNumber) is
+                         [var start, var seconds, var around, var above, var roll, var span, var x, var y, var drift])
+                films[^1].Shots.Add(new(clip, hands == "armed", start, seconds, new(around, above, roll), span, new(x, y), drift));
+            else
+                throw new FormatException($"a shot has 11 columns, not {line.Words.Length}");
+        });
+        return films;
+    }
+}
+
+/// <param name="Drift">Degrees that the camera goes round her meanwhile. Without anybody there it also comes back, so that the film has no seam.</param>
+sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span, Vector2 Place, float Drift)
+{
+    /// <summary>What the camera sees at a share of the shot.</summary>
+    public Shot At(float share)
+    {
+        var way = Clip == "-" ? (1 - MathF.Cos(share * MathF.Tau)) / 2 : share;
+        return new(Clip, Start, "calm", Camera + new Vector3(Drift * way, 0, 0), Span, Place);
+    }
+}

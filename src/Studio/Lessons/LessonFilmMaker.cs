@@ -1,0 +1,110 @@
+using Nerith.Makers.Content;
+using Nerith.Makers.Figures;
+using Nerith.Makers.Figures.Weapons;
+using Nerith.Makers.Stages;
+using Nerith.Studio.Pictures;
+using SkiaSharp;
+
+namespace Nerith.Studio.Lessons;
+
+/// <summary>Films the heroines at their lessons, as content/Figures/Pictures/Lessons.txt has it, on the game's own stages.</summary>
+sealed class LessonFilmMaker : IContentMaker
+{
+    /// <summary>Each is fetched when it is first seen, so they are light.</summary>
+    const int Width = 800, Height = 450, Quality = 48;
+
+    /// <summary>The game's steps for each frame of a film, and those before a shot in which hair and cloth come to rest.</summary>
+    const int StepsPerFrame = 2, Settling = 16;
+
+    const int StepsPerSecond = 30;
+
+    /// <summary>The middle of a head, for shots of a stage without anybody.</summary>
+    static readonly Vector3 nobodysHead = new(0, 1.45f, 0);
+
+    public IReadOnlyList<string> Code => ["Lessons", .. Photographer.Code];
+
+    public Stage Stage => Stage.Pictures;
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        var table = Path.Combine(content, "Figures", "Pictures", "Lessons.txt");
+        var cast = Character.ReadAll(content).Where(static character => character.Number == 1).ToList();
+        foreach (var film in LessonFilm.ReadAll(table))
+        {
+            var stage = Path.Combine(build, StageMaker.Scenes, film.Stage + ".glb");
+            var movie = Path.Combine(build, "AssetBundle", "Graphics", "Movie", "Training", film.Name + ".avi");
+            var heroine = cast.Find(character => Path.GetFileNameWithoutExtension(character.Source) == film.Heroine);
+            if (heroine is null)
+            {
+                yield return new([table, stage], [movie], () => Make(film, stage, null, movie));
+                continue;
+            }
+            var weapon = WeaponMaker.For(content, heroine.Heroine.Weapon)[0];
+            (string Model, string Weapon, string Style) actress =
+                (Path.Combine(build, heroine.Model), Path.Combine(build, WeaponMaker.ModelOf(weapon)), heroine.Heroine.Weapon);
+            yield return new([table, stage, actress.Model, actress.Weapon], [movie], () => Make(film, stage, actress, movie));
+        }
+    }
+
+    static void Make(LessonFilm film, string stageFile, (string Model, string Weapon, string Style)? actress, string movie)
+    {
+        List<Model> models = [Model.Load(stageFile)];
+        if (actress is { } files)
+            models.AddRange(Model.Load(files.Model), Model.Load(files.Weapon));
+        List<byte[]> frames = [];
+        foreach (var shot in film.Shots)
+            frames.AddRange(Photographer.InStudio(() => Shoot(film, shot, models, actress?.Style)));
+        models.ForEach(Photographer.Dismiss);
+        File.WriteAllBytes(movie, AviWriter.Write(Width, Height, StepsPerSecond / StepsPerFrame, frames));
+    }
+
+    static List<byte[]> Shoot(LessonFilm film, LessonShot shot, List<Model> models, string? style)
+    {
+        Photographer.Prepare();
+        // Photos are smoothed by being made smaller, which would take too long here.
+        RenderQuality.SmoothsEdges = true;
+        using var target = new RenderTexture(Width, Height);
+        try
+        {
+            models[0].Template.Instantiate().Get<Atmosphere>()!.Mood = film.Mood;
+            var rig = new Scenode("Rig");
+            rig.Transform.LocalAngles = new(0, film.Turn, 0);
+            var head = nobodysHead;
+            Animator? animator = null;
+            if (style is not null)
+            {
+                var figure = models[1].Template.Instantiate(rig);
+                animator = figure.Get<Animator>()!;
+                animator.Play("idle");
+                animator.Update(0);
+                head = Photographer.HeadOf(figure);
+                if (shot.IsArmed)
+                    models[2].Template.Instantiate(figure).FitTo(figure, style);
+                animator.Play(shot.Clip, normalizedTime: shot.Start / models[1].Clips.First(clip => clip.Name == shot.Clip).Length);
+            }
+            List<byte[]> frames = [];
+            var steps = (int)MathF.Round(shot.Seconds * StepsPerSecond);
+            Camera? camera = null;
+            for (var step = -Settling; step < steps; step++)
+            {
+                // She holds her first pose until the shot begins.
+                animator?.Speed = step < 0 ? 0 : 1;
+                camera?.Node.DestroyNow();
+                camera = Photographer.Aim(shot.At((float)Math.Max(step, 0) / steps), head, target, rig);
+                (camera.Clear, camera.Near, camera.Far, camera.HasEffects) = (ClearMode.Sky, 0.2f, 2600, true);
+                Loop.IsDrawing = step >= 0 && step % StepsPerFrame == 0;
+                Loop.Step(1f / StepsPerSecond);
+                if (!Loop.IsDrawing)
+                    continue;
+                using var picture = target.Image.ToRasterImage(ensurePixelData: true);
+                using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
+                frames.Add(jpeg.ToArray());
+            }
+            return frames;
+        }
+        finally
+        {
+            Loop.Stop();
+        }
+    }
+}
