@@ -1,5 +1,6 @@
 using Nerith.Studio.Backgrounds;
 using Nerith.Studio.Banners;
+using Nerith.Studio.Bosses;
 using Nerith.Studio.Guide;
 using Nerith.Studio.Lessons;
 using Nerith.Studio.Movies;
@@ -20,7 +21,8 @@ try
     builder.Run(
     [
         .. ContentMakers.All,
-        new BackgroundMaker(), new PictureMaker(), new StillMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker(), new LessonFilmMaker()
+        new BackgroundMaker(), new PictureMaker(), new StillMaker(), new BossMaker(), new GuideMaker(), new BannerMaker(), new MovieMaker(),
+        new LessonFilmMaker()
     ]);
     return 0;
 }

@@ -42,7 +42,7 @@ public sealed class MissionTests : IDisposable
         [
             new GachaDrawn(1, 10), new GoodsBought(1, 1), new CharacterGrown(1), new CardGrown(1001, 2), new WeaponsMade(1),
             new DeckSaved(1, 0), new WeaponGrown(1, 2), new SpheresUnlocked(1, 5), new OutingEnded(1), new LessonsCompleted(1),
-            new MatchPlayed()
+            new MatchPlayed(), new RaidWon(4)
         ];
         foreach (var deed in deeds)
             player.Raise(deed);

@@ -25,6 +25,9 @@ public sealed record OutingEnded(int HeroineId) : Announcement;
 
 public sealed record LessonsCompleted(int Count) : Announcement;
 
+/// <summary>A boss that she has fought is defeated, and has paid her.</summary>
+public sealed record RaidWon(int EventId) : Announcement;
+
 /// <summary>Won or lost; her rank is the new one.</summary>
 public sealed record MatchPlayed : Announcement;
 
@@ -83,6 +86,9 @@ static class Deeds
 
     [Listener]
     static void Count(Player player, Exchanged news) => player.ReviewMissions();
+
+    [Listener]
+    static void Count(Player player, RaidWon news) => player.CountDeed(eMissionCategory.OrderClearEventQuest, subject: news.EventId);
 
     [Listener]
     static void Count(Player player, MatchPlayed news) => player.CountDeed(eMissionCategory.DoPvP);

@@ -124,7 +124,10 @@ static class RaidBattles
         fighter.EventBonus = Math.Max(fighter.EventBonus, battle.EventBonus);
         var joined = player.State<Raids.RaidLog>().Joined;
         if (!joined.Contains(raid.Id))
+        {
             joined.Add(raid.Id);
+            player.User.RaidRelief += code == raid.Discoverer ? 0 : 1;
+        }
         return battle;
     }
 

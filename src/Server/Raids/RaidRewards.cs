@@ -17,6 +17,7 @@ static class RaidRewards
             throw new GameError(ErrorCode.InvalidInventoryOperation, "受け取れる報酬がありません");
         var (row, fighter, log) = (realm.Master.Row<MRaidBattle>(raid.BattleId), raid.Of(code)!, player.State<Raids.RaidLog>());
         fighter.IsPaid = true;
+        player.User.RaidSubjugation++;
         if (row.Difficulty == log.MaxDifficulty
             && realm.Master.Rows<MRaidBattle>().Any(next => next.EventId == row.EventId && next.Difficulty > row.Difficulty))
             log.MaxDifficulty++;
@@ -32,6 +33,8 @@ static class RaidRewards
             Hand(player, [code == raid.Discoverer ? Drawn(realm, row.DiscovererRaidBattleRewardId) : null]),
             Hand(player, [fighter == raid.MostValuable() ? Drawn(realm, row.MvpRaidBattleRewardId) : null]),
             Hand(player, [code == raid.Victor ? Drawn(realm, row.SmashRaidBattleRewardId) : null]));
+
+        player.Raise(new RaidWon(row.EventId));
 
         var answer = player.Answer<ResponseReceiveReward>();
         (answer.ResultList, answer.DiscovererResultList, answer.MvpResultList, answer.SmashResultList) = (common, found, best, last);

@@ -18,9 +18,9 @@ public sealed class HomeTopPresenter : UIPresenter
 
     [Authored] readonly HomeTopView view = null!;
 
-    /// <summary>The running event that has missions; 0 for none.</summary>
-    static int MissionEvent =>
-        LocalUser.Instance.EventList.FirstOrDefault(static id => MasterData.GetMMissionAll().Any(mission => mission.EventId == id));
+    /// <summary>The running event that has missions; 0 for none. Those of the raid are found on its own screen.</summary>
+    static int MissionEvent => LocalUser.Instance.EventList.FirstOrDefault(static id =>
+        MasterData.GetMEvent(id)?.Type != (int)eEventTypes.Tarsk && MasterData.GetMMissionAll().Any(mission => mission.EventId == id));
 
     static RankingArgument RankedEvent => new() { RankingType = RankingType.PvPEvent };
 

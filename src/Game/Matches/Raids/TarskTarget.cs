@@ -31,6 +31,9 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
 
     public long SecondsLeft => Math.Max(0, (Raid?.DiscoveryTime ?? 0) + Seconds - TimeEx.NowUnixTime);
 
+    /// <summary>Shows the whole beast, without a ground.</summary>
+    public void ShowBoss(DownloadedArt art) => art.Show($"Assets/AssetBundle/UI/RaidBoss/{Boss?.BattleEnemyId}.png");
+
     /// <summary>What it may bring, each kind of thing once.</summary>
     public IEnumerable<(eRewardTypes Type, int Id)> Rewards => Battle is null ? [] :
         ((int[])

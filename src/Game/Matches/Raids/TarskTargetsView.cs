@@ -85,6 +85,7 @@ public sealed class TarskTargetObject : Component
 public sealed class TarskTargetDetailObject : Component
 {
     [Authored] readonly ItemIcon questImage = null!;
+    [Authored] readonly DownloadedArt boss = null!;
     [Authored] readonly Text bossName = null!, difficulty = null!, recommendParam = null!, partyPower = null!;
     [Authored] readonly QuestCost stamina = null!;
     [Authored] readonly IconRow rewards = null!;
@@ -100,6 +101,7 @@ public sealed class TarskTargetDetailObject : Component
         if (target.Battle is not { } battle)
             return;
         questImage.SetItem(battle.PlaceImageId);
+        target.ShowBoss(boss);
         bossName.Value = battle.Name;
         difficulty.Value = target.Difficulty;
         recommendParam.Value = $"{battle.RecommendParam}";
@@ -120,6 +122,7 @@ public sealed class TarskTargetDetailObject : Component
     {
         if (target?.Battle is not { } battle)
             return;
+        stamina.Node.ActiveSelf = !target.IsOver;
         stamina.Show(LocalUser.Instance.Stamina.CurrentValue, target.Stamina);
         partyPower.ShowPower(QuestUtility.GetDeckPower(ResumeSettings.Instance.DeckId.Value), battle.RecommendParam);
     }

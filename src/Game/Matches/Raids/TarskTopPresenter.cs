@@ -41,7 +41,7 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
     void UpdateView()
     {
         view.SetUserEventData(mEvent.Id, rewards);
-        view.SetRaids(raidDataList);
+        view.SetRaids(raidDataList, new(Battles.LastOrDefault(row => row.Difficulty <= maxDifficulty)));
     }
 
     /// <summary>Explains the event once in each of its editions, and again if the player has left before the end.</summary>

@@ -4,6 +4,7 @@ namespace Nerith.UI;
 
 public sealed class TarskTopView : UIView
 {
+    [Authored] readonly DownloadedArt boss = null!;
     [Authored] readonly ItemIcon eventBg = null!, banner = null!, nextRewardIcon = null!;
     [Authored] readonly Text eventPeriod = null!, eventPointNumText = null!, eventMedalNumText = null!, nextRewardPointText = null!;
     [Authored] readonly UISwitch inProgressSwitch = null!;
@@ -38,8 +39,10 @@ public sealed class TarskTopView : UIView
             nextRewardIcon.SetItem(new PointReward(next).Reward);
     }
 
-    public void SetRaids(IReadOnlyList<RaidData> raids)
+    /// <param name="hardest">The hardest boss that she can look for.</param>
+    public void SetRaids(IReadOnlyList<RaidData> raids, TarskTarget hardest)
     {
+        hardest.ShowBoss(boss);
         inProgressSwitch.SetMode(raids.Count > 0 ? SwitchMode.PatternB : SwitchMode.PatternA);
         inProgressNum.Value = $"{raids.Count}";
         rewardBadge.ActiveSelf = raids.Any(QuestUtility.IsEnableReceiveTarskGrellReward);

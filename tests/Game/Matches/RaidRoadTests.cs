@@ -1,0 +1,128 @@
+using Nerith.Battle;
+using Nerith.Game.Tests.Battle;
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.Game.Tests.Battle.Fighting;
+using static Nerith.Game.Tests.Quests.Outset;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Matches;
+
+/// <summary>The raid event, played by taps from the home on, in a world that has its residents.</summary>
+[Collection("Game")]
+public sealed class RaidRoadTests
+{
+    static int MyDamage => Backstage.Own(static own => own.OwnRaid()!.Of(own.User.FollowCode)!.Damage);
+
+    static async Task GoToRaids(Player player)
+    {
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        await player.Tap("tarskGrellBattleButton/button");
+    }
+
+    /// <summary>Fights the chosen boss until the party has fallen, or the boss.</summary>
+    static async Task Fight(Player player, string? picture = null)
+    {
+        await player.Tap("questEnemyButton");
+        await player.WaitForFront<QuestEnemyView>();
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
+        await player.Tap("battleButton");
+        if (picture is not null)
+        {
+            await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 2, "the second turn");
+            await player.Picture("raids/" + picture);
+        }
+        await player.Until(static () => IsOver, "the end of the battle");
+        await player.LeaveBattle();
+        await player.WaitForFront<TarskTopView>();
+    }
+
+    [Fact]
+    public async Task She_finds_a_boss_that_is_too_strong_calls_for_help_and_collects_what_it_leaves()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Main, static account =>
+        {
+            Raiding.Veteran(account);
+            account.State<Raids.RaidLog>().HasSeenOpening = false;
+        }, options: new(ContentFolder.Public, HasResidents: true));
+        await player.WaitForHome();
+
+        await GoToRaids(player);
+        Assert.Equal(20400, (await player.ReadScenario()).id);
+        await player.WaitForFront<TarskTopView>();
+        await player.HearGuide("救援を頼む");
+        await player.Tap("newTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await Fight(player, "battle");
+        var first = MyDamage;
+        Assert.True(first > 0);
+
+        await player.Tap("newTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Tap("questEnemyButton");
+        await player.Confirm("挑戦中のバトルがあります");
+        await player.Back();
+        await player.WaitForFront<TarskTopView>();
+        await player.Tap("inProgressTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Tap("helpButton");
+        await player.Tap("allUserToggle");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
+        Session.Clock.Advance(TimeSpan.FromMinutes(15));
+        await Fight(player);
+        Assert.True(MyDamage >= first);
+
+        Session.Clock.Advance(TimeSpan.FromMinutes(32));
+        await player.Back();
+        await player.WaitForFront<QuestPortalView>();
+        await player.Tap("tarskGrellBattleButton/button");
+        await player.WaitForFront<TarskTopView>();
+        await player.Read("報酬受取可能");
+        await player.Tap("inProgressTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Tap("questEnemyButton");
+        await player.Read("戦闘結果");
+        await player.Wait(0.7);
+        await player.Picture("raids/result-participants");
+        await player.Tap("okButton");
+        await player.Read("発見者");
+        await player.Wait(3);
+        await player.Picture("raids/result");
+        Assert.Empty(Legibility.Faults());
+        await player.Tap("closeButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Read("進行中のバトルはありません");
+        await player.Back();
+        await player.WaitForFront<TarskTopView>();
+        Assert.Equal("250", Says("eventPointNumText"));
+        await player.Tap("newTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Read("地を揺らす黄冠竜ツィトリーン");
+        Assert.Equal("-15", Says("detail", "stamina", "need"));
+    }
+
+    [Fact]
+    public async Task A_boss_whose_time_runs_out_is_left_and_gone()
+    {
+        await using var player = await Raiding.AtRaids(Raiding.Veteran, new(ContentFolder.Public, HasResidents: true));
+        await player.Tap("newTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Tap("questEnemyButton");
+        await player.WaitForFront<QuestEnemyView>();
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
+        await player.Tap("battleButton");
+        await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 1, "the battle");
+        Session.Clock.Advance(TimeSpan.FromHours(1));
+        await player.Until(static () => Dialog.Instance.DialogCount > 0, "the notice");
+        await player.Confirm("Tarskトップ画面に戻ります");
+        await player.WaitForFront<TarskTopView>();
+        await player.Tap("inProgressTargetsListButton");
+        await player.Read("進行中のバトルはありません");
+    }
+}
