@@ -7,6 +7,8 @@ namespace Nerith.UI;
 /// </summary>
 public abstract class PvPDeckBaseView : DeckPagesView
 {
+    BackButtonManager.Handle? handle;
+
     public int DeckIndex { get; protected set; }
 
     public int TotalPower => CharaMenuUtility.DeckPower(DeckIndex);
@@ -28,7 +30,7 @@ public abstract class PvPDeckBaseView : DeckPagesView
             panel.CharaIcon.LongClick = _ => CardButtonAction(index);
         }
         Header.Instance.OnOpenHeader.Where(static isOpen => isOpen).Subscribe(_ => SendDeckDefineAPI()).AddTo(this);
-        AddDestroyBeforCallback = HeaderActionRelease;
+        AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
         Resume.IsCharaNone.Value = 0;
         Resume.SaveToPlayerPrefs();
     }
@@ -38,10 +40,13 @@ public abstract class PvPDeckBaseView : DeckPagesView
     {
         DispUpdate();
         Header.SetCallBackFuncBeforeHeaderAction(SendDeckDefineAPI);
-        Header.SetCallBackFuncBeforeBackButtonAction(SendDeckDefineAPI);
+        handle?.Dispose();
+        handle = BackButtonManager.RegisterBackAction(() => SendDeckDefineAPI(() => this.Alive()?.Close()));
     }
 
     public void DispUpdate() => Show(DeckIndex, eventId: 0);
+
+    protected override void OnDisable() => handle?.Dispose();
 
     protected virtual void TurnTo(int deck) => Resume.DeckId.Value = DeckIndex = deck;
 
@@ -52,12 +57,6 @@ public abstract class PvPDeckBaseView : DeckPagesView
         TurnTo((DeckIndex - 1 + step + count) % count + 1);
         DispUpdate();
     }));
-
-    static void HeaderActionRelease()
-    {
-        Header.SetCallBackFuncBeforeHeaderAction(null);
-        Header.SetCallBackFuncBeforeBackButtonAction(null);
-    }
 
     void CardButtonAction(int unitIndex)
     {

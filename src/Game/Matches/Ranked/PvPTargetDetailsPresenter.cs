@@ -30,11 +30,7 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
     }
 
     /// <summary>The effect would stay in front of whatever the header opens.</summary>
-    void GuardWaysOut()
-    {
-        Header.SetCallBackFuncBeforeHeaderAction((proceed, _) => LeaveThen(proceed));
-        Header.SetCallBackFuncBeforeBackButtonAction(null);
-    }
+    void GuardWaysOut() => Header.SetCallBackFuncBeforeHeaderAction((proceed, _) => LeaveThen(proceed));
 
     void LeaveThen(Action proceed)
     {

@@ -1,0 +1,150 @@
+using Nerith.Game.Tests.Battle;
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.UI;
+using Player = Nerith.Robot.Player;
+using State = Nerith.Battle.ResultPresenter.State;
+
+namespace Nerith.Game.Tests.Matches;
+
+/// <summary>The ways through the ranked matches by taps, against the real server and its residents.</summary>
+[Collection("Game")]
+public sealed class MatchRoadTests
+{
+    const string SecondRival = "rivalPlayerInformationList/RivalRow[1]";
+
+    static LocalUser Mirror => LocalUser.Instance;
+
+    [Fact]
+    public async Task From_the_home_she_wins_a_match_cheers_her_rival_and_ranks_up_and_then_loses_one()
+    {
+        await using var player = await Arena.AtHome(static account => account.User.TotalWins = 1);
+        Winning.FightByThemselves();
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        await player.Tap("rankMatchButton");
+        await player.WaitForFront<PvPTopView>();
+        var rival = await Challenge(player, isWeak: true);
+        await player.Until(static () => Fighting.Manager?.IsUserInput is not null && !Loading.IsShown, "the match");
+        await player.Wait(3);
+        await player.Portray("battle");
+        await player.Reach(State.Yell);
+        await player.Tap("Stamp03");
+        await player.Reach(State.YellSendAnimation);
+        await player.TapAt(300, 300);
+        await player.Reach(State.PvPRewardAnimation);
+        await player.Wait(1);
+        await player.Portray("result-rewards");
+        await player.TapAt(300, 300);
+        await player.Reach(State.PvPResult);
+        await player.ReadAll("WIN", "RANK UP");
+        await player.Portray("result-rank-up");
+        await player.Tap("pvpResultView/nextButton");
+
+        await player.WaitForFront<PvPTopView>();
+        await player.WaitFor(static () => Scenes.FindFirst<RivalList>()!.Node.FindBelow("RivalRow")!.ActiveInHierarchy, "new rivals");
+        Assert.Equal((2, 2, 4), (Mirror.Rank.CurrentValue, Mirror.TotalWins.CurrentValue, Mirror.GetPvPChallengeTicket()));
+        Assert.Equal((3, Backstage.OwnCode), Session.Server.With(rival, static account =>
+            account.State<MatchLog>().Cheers[0] is var cheer ? (cheer.StampId, cheer.FollowCode) : default));
+        await player.Portray("arena-after-a-match");
+
+        await Challenge(player, isWeak: false);
+        await player.Reach(State.Yell);
+        await player.Tap("yellCancelObject");
+        await player.Reach(State.PvPResult);
+        await player.Wait(3);
+        await player.ReadAll("LOSE");
+        await player.Portray("result-lost");
+        await player.Tap("pvpResultView/nextButton");
+        await player.WaitForFront<PvPTopView>();
+        await player.Tap("battleHistoryButton");
+        await player.ReadAll("WIN", "LOSE");
+        await player.Tap("history/RectangleMask/content/MatchRow(Clone)[0]");
+        await player.WaitForFront<FriendProfileView>();
+        await player.Back();
+        await player.WaitForFront<UIView>();
+        await player.Back();
+        await player.WaitForFront<PvPTopView>();
+        await player.Back();
+        await player.WaitForFront<QuestPortalView>();
+    }
+
+    [Fact]
+    public async Task She_lets_another_deck_defend_her_and_practises_against_it()
+    {
+        await using var player = await Arena.Enter();
+        Winning.FightByThemselves();
+        await player.Tap("DefenseParty");
+        await player.WaitForFront<PvPDefenseDeckView>();
+        await player.Tap("rightArrowButton");
+        await player.Read("02");
+        await player.Wait(0.5);
+        await player.Tap("mockBattleButton");
+        await player.WaitForFront<PvPAttackDeckView>();
+        Assert.Equal(2, Backstage.Own(static account => account.State<MatchLog>().DefenceDeck));
+
+        // The way back over the screen above must not cost the screen its last word.
+        await player.Back();
+        await player.WaitForFront<PvPDefenseDeckView>();
+        await player.Tap("rightArrowButton");
+        await player.Read("03");
+        await player.Wait(0.5);
+        await player.Back();
+        await player.WaitForFront<PvPTopView>();
+        Assert.Equal(3, Backstage.Own(static account => account.State<MatchLog>().DefenceDeck));
+
+        await player.Tap("DefenseParty");
+        await player.WaitForFront<PvPDefenseDeckView>();
+        await player.Tap("mockBattleButton");
+        await player.WaitForFront<PvPAttackDeckView>();
+        var before = Backstage.Own(static account => account.User.Clone());
+        await player.Tap("decideButton");
+        await player.Until(static () => Fighting.IsOver, "the end of the practice");
+        await player.LeaveBattle();
+        await player.WaitForFront<PvPDefenseDeckView>();
+        Assert.Equal(before, Backstage.Own(static account => account.User));
+    }
+
+    [Fact]
+    public async Task The_event_is_reached_from_the_portal_and_a_victory_brings_points()
+    {
+        await using var player = await Arena.AtHome();
+        Winning.FightByThemselves();
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        await player.Tap("limitedRankMatchButton/button");
+        await player.WaitForFront<LimitedPvPTopView>();
+        await Challenge(player, isWeak: true);
+        await player.Reach(State.Yell);
+        await player.Tap("yellCancelObject");
+        await player.Reach(State.EventPvPResult);
+        await player.Wait(3);
+        await player.Portray("result-event");
+        await player.Back();
+        await player.WaitForFront<LimitedPvPTopView>();
+        await player.Wait(1);
+        var status = PvPUtility.EventStatus!;
+        Assert.True(status is { EventPoint: > 100, EventCurrency: > 0 });
+        await player.ReadAll($"{status.EventPoint}", $"{status.EventCurrency}");
+        await player.Portray("event-after-a-match");
+    }
+
+    /// <summary>Goes into a match against the second rival, whose power or the player's own has been broken beforehand.</summary>
+    static async Task<string> Challenge(Player player, bool isWeak)
+    {
+        var rival = Backstage.Own(static account => account.State<MatchLog>().Rivals[1]);
+        Backstage.Change(isWeak ? rival : Backstage.OwnCode, static account =>
+        {
+            foreach (var character in account.Characters)
+                character.Level = character.Rare = 1;
+        });
+        await player.Tap(SecondRival);
+        await player.WaitForFront<PvPAttackDeckView>();
+        await player.Tap("decideButton");
+        await player.WaitForFront<PvPTargetDetailsView>();
+        await player.Tap("battleStartButton");
+        await player.Tap("btnOk");
+        return rival;
+    }
+}
