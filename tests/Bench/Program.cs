@@ -17,6 +17,7 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("net", NetBench.Run),
     ("masterdata", MasterDataBench.Run),
     ("rules", RulesBench.Run),
+    ("rivals", RivalBench.Run),
     ("render", RenderBench.Run),
     ("scenes", SceneBench.Run),
     ("talk", TalkBench.Run),

@@ -7,6 +7,9 @@ namespace Nerith.Server.Tests;
 /// <summary>Ranked matches against the defences of others.</summary>
 public sealed class MatchTests : IDisposable
 {
+    /// <summary>The item that restores a ticket.</summary>
+    const int Letter = 4;
+
     readonly Testbed server = new();
     readonly Device device;
 
@@ -58,6 +61,27 @@ public sealed class MatchTests : IDisposable
         Assert.Equal((1, before.Money + high.Bounty, before.TotalWins), (won.IsHighBountyChallenge, won.UserData.Money, won.UserData.TotalWins));
         Assert.Equal((3, 2), (Look().HighBountyChallenge, History()[0].PvpType));
         Assert.Contains("挑戦回数", device.Refusal(Start(Rivals().RivalList[0].FollowCode))?.Message);
+    }
+
+    [Fact]
+    public void Tickets_come_back_with_time_or_for_a_letter_up_to_the_maximum()
+    {
+        device.Change(static player =>
+        {
+            player.User.PvpChallengeTicket.Num = 1;
+            player.Give(eRewardTypes.Item, Letter, 5);
+        });
+        server.Now = server.Now.AddHours(3);
+        Assert.Equal((2, 5 * 60 * 60), (device.User.PvpChallengeTicket.Num, device.User.PvpChallengeTicket.RecoveryMaxTime));
+        var used = device.Call<Api.User.ResponseUseItem>(Use(2));
+        Assert.Equal((4, 3), (used.UserData.PvpChallengeTicket.Num, Assert.Single(used.TUserItemInventory).Quantity));
+        Assert.Contains("回復できません", device.Refusal(Use(2))?.Message);
+
+        Request Use(int count) => new("user/use_item", new Api.User.RequestUseItem
+        {
+            UserItemInventoryIdList = { device.Read(static player => player.Items.First(static item => item.ItemId == Letter).Id) },
+            ItemQuantityList = { count }
+        });
     }
 
     [Fact]

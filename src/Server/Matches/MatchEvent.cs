@@ -57,17 +57,11 @@ static class MatchEvent
         if (player.Realm.RunningMatchEvent() is null)
             return 0;
         var status = player.EnterMatchEvent();
-        var before = status.EventPoint;
-        status.EventPoint += points;
         player.User.LimitedPvpChallenge++;
         player.User.LimitedTotalWins += hasWon ? 1 : 0;
-        var scores = player.Realm.EventScores(status.EventId);
-        scores.Set(player, status.EventPoint);
-        status.EventCurrency = scores.Of(player)!.Value.Rank;
-        foreach (var row in player.Realm.Master.RankPointRewardsOf(status.EventId)
-            .Where(row => row.EventPoint > before && row.EventPoint <= status.EventPoint))
-            player.SendPresent((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity, ePresentReasonType.EventPoint, status.EventId);
-        player.Raise(new EventPointsReached(status.EventId, status.EventPoint));
+        foreach (var reward in player.GainEventPoints(status.EventId, points, medals: 0))
+            player.SendPresent((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity, ePresentReasonType.EventPoint, status.EventId);
+        status.EventCurrency = player.Realm.EventScores(status.EventId).Of(player)!.Value.Rank;
         return points;
     }
 

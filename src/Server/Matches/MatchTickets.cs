@@ -36,4 +36,15 @@ static class MatchTickets
         player.User.PvpChallengeTicket.Num--;
         player.RecoverMatchTickets();
     }
+
+    /// <summary>Tickets that are paid for by the portion. They never stand above the maximum.</summary>
+    public static void BuyMatchTickets(this Player player, int portions, int each)
+    {
+        var tickets = player.User.PvpChallengeTicket;
+        var bought = player.Times(portions, each);
+        if (bought > tickets.Max - tickets.Num)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上挑戦回数を回復できません");
+        tickets.Num += bought;
+        player.RecoverMatchTickets();
+    }
 }

@@ -37,6 +37,8 @@ static class EventLadder
     {
         return master.PointRewardsOf(eventId).Select(static row => (row.EventPoint, Of(row.RewardType, row.RewardId, row.RewardQuantity)))
             .Concat(master.RaidPointRewardsOf(eventId)
+                .Select(static row => (row.EventPoint, Of(row.RewardType, row.RewardId, row.RewardQuantity))))
+            .Concat(master.RankPointRewardsOf(eventId)
                 .Select(static row => (row.EventPoint, Of(row.RewardType, row.RewardId, row.RewardQuantity))));
 
         static Reward Of(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };

@@ -14,10 +14,18 @@ static class Recovery
         foreach (var (key, count) in request.UserItemInventoryIdList.Zip(request.ItemQuantityList))
         {
             var item = player.Realm.Master.Row<MItem>(player.Items[key].ItemId);
-            if (item.Type != (int)eItemType.RecoverItemStamina)
-                throw new GameError(ErrorCode.InvalidInventoryOperation, $"{item.Name}はここでは使えません");
             player.Take(eRewardTypes.Item, item.Id, player.Times(count, 1));
-            player.BuyStamina(count, item.EffectValue);
+            switch ((eItemType)item.Type)
+            {
+                case eItemType.RecoverItemStamina:
+                    player.BuyStamina(count, item.EffectValue);
+                    break;
+                case eItemType.RecoverItemPvP:
+                    player.BuyMatchTickets(count, item.EffectValue);
+                    break;
+                default:
+                    throw new GameError(ErrorCode.InvalidInventoryOperation, $"{item.Name}はここでは使えません");
+            }
         }
         return player.Answer<ResponseUseItem>();
     }

@@ -85,6 +85,13 @@ public sealed class MatchPictures
             account.User.Rank = account.User.HighestRank = 20;
         });
         await player.Portray("arena-no-tickets");
+        await player.Tap("rivalPlayerInformationList/RivalRow[0]");
+        await player.Read("挑戦回数が不足しています");
+        await player.Become(static account => account.Give(eRewardTypes.Item, 4, 1));
+        await player.Tap("rivalPlayerInformationList/RivalRow[0]");
+        await player.Portray("letter");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => LocalUser.Instance.GetPvPChallengeTicket() == 1, "the ticket");
         await player.Become(static account => account.User.PvpChallenge = 3);
         await player.Tap("rivalUpdateButton");
         LocalUser.Instance.UpdateHighBountyChallenge(0);

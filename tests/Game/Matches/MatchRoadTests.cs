@@ -1,3 +1,4 @@
+using Nerith.Battle;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
@@ -20,15 +21,15 @@ public sealed class MatchRoadTests
     public async Task From_the_home_she_wins_a_match_cheers_her_rival_and_ranks_up_and_then_loses_one()
     {
         await using var player = await Arena.AtHome(static account => account.User.TotalWins = 1);
-        Winning.FightByThemselves();
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
         await player.Tap("questToggle");
         await player.WaitForFront<QuestPortalView>();
         await player.Tap("rankMatchButton");
         await player.WaitForFront<PvPTopView>();
         var rival = await Challenge(player, isWeak: true);
-        await player.Until(static () => Fighting.Manager?.IsUserInput is not null && !Loading.IsShown, "the match");
-        await player.Wait(3);
+        await player.WaitForTurn();
         await player.Portray("battle");
+        await player.FightToEnd();
         await player.Reach(State.Yell);
         await player.Tap("Stamp03");
         await player.Reach(State.YellSendAnimation);
@@ -49,6 +50,7 @@ public sealed class MatchRoadTests
             account.State<MatchLog>().Cheers[0] is var cheer ? (cheer.StampId, cheer.FollowCode) : default));
         await player.Portray("arena-after-a-match");
 
+        Winning.FightByThemselves();
         await Challenge(player, isWeak: false);
         await player.Reach(State.Yell);
         await player.Tap("yellCancelObject");
@@ -60,7 +62,7 @@ public sealed class MatchRoadTests
         await player.WaitForFront<PvPTopView>();
         await player.Tap("battleHistoryButton");
         await player.ReadAll("WIN", "LOSE");
-        await player.Tap("history/RectangleMask/content/MatchRow(Clone)[0]");
+        await player.Tap("content/MatchRow[0]");
         await player.WaitForFront<FriendProfileView>();
         await player.Back();
         await player.WaitForFront<UIView>();
@@ -115,6 +117,7 @@ public sealed class MatchRoadTests
         await player.WaitForFront<QuestPortalView>();
         await player.Tap("limitedRankMatchButton/button");
         await player.WaitForFront<LimitedPvPTopView>();
+        await player.HearGuide("ランクマッチ");
         await Challenge(player, isWeak: true);
         await player.Reach(State.Yell);
         await player.Tap("yellCancelObject");

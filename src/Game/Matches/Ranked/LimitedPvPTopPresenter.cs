@@ -1,6 +1,7 @@
 using Nerith.Api.Pvp;
 using Nerith.Home;
 using Nerith.Networking;
+using Nerith.Tutorial;
 using static Nerith.General.SoundDefine;
 using static Nerith.Tutorial.Utility;
 
@@ -24,7 +25,21 @@ public sealed class LimitedPvPTopPresenter : UIPresenter<LimitedPvPTopPresenter.
         Merge(data.Top);
         view.RivalList.Open(data.Rivals, data.Type);
         PvPUtility.TellBonuses(data.Top, "PvPメダル", data.Top.ProtectBonus);
-        view.WhenOpen(RankingUtility.ShowLatestResult);
+        view.WhenOpen(Welcome);
+    }
+
+    /// <summary>Whoever comes for the first time is told how it goes, and then how the last one has ended.</summary>
+    void Welcome()
+    {
+        const TutorialFlag.Local_Flag explained = TutorialFlag.Local_Flag.LIMITED_RANK_FIRST;
+        if (Event is { } running && TutorialFlag.Instance.GetFlagValue(explained) != running.Id)
+            TutorialGuideCharaDialogs(TUTORIAL_GCSET_027_0, () =>
+            {
+                TutorialFlag.Instance.SaveFlag(explained, running.Id);
+                RankingUtility.ShowLatestResult();
+            });
+        else
+            RankingUtility.ShowLatestResult();
     }
 
     void Merge(ResponseTop top)

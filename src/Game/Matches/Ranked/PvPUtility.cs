@@ -25,10 +25,10 @@ public static class PvPUtility
     {
         if (top.YellBonus != 0)
             Dialog.Instance.AddConfirmDialog("エール報酬",
-                $"対戦相手からエールをもらいました。\r\n{top.YellBonus:#,0}枚\r\n{medal}を獲得しました！").Subscribe();
+                $"対戦相手からエールをもらいました。\n{top.YellBonus:#,0}枚\n{medal}を獲得しました！").Subscribe();
         if (top.ProtectBonus != 0)
             Dialog.Instance.AddConfirmDialog("防衛成功報酬",
-                $"防衛成功\r\n{top.ProtectBonus}回\r\n防衛しました！\r\n{defenceMedals:#,0}枚\r\n{medal}を獲得しました！").Subscribe();
+                $"防衛成功\n{top.ProtectBonus}回\n防衛しました！\n{defenceMedals:#,0}枚\n{medal}を獲得しました！").Subscribe();
     }
 
     public static Observable<Unit> OpenHistory(IReadOnlyList<YellData> cheers) => API.PvPHistory(isLimited: false)

@@ -18,6 +18,10 @@ public sealed class RivalList : Component
     [Authored] readonly Button rivalUpdateButton = null!;
     [Authored] readonly Scenode none = null!;
 
+    /// <summary>What the player can get a ticket for.</summary>
+    static TUserItemInventory? Letter => MasterData.GetMItemAll().Where(static item => item.Type == (int)eItemType.RecoverItemPvP)
+        .Select(static item => LocalUser.Instance.GetTUserItemInventoryFromItemID(item.Id)).FirstOrDefault();
+
     PvPType type;
     bool isChallengable = true;
 
@@ -70,8 +74,21 @@ public sealed class RivalList : Component
         if (isChallengable)
             MainCanvas.AddPvPAttackDeckView(new PvPAttackDeckPresenter.Context(BattleType.PvP,
                 () => MainCanvas.AddPvPTargetDetailsView(new PvPTargetDetailsPresenter.Context(rival, deck, type))));
+        else if (type == PvPType.NormalRank && Letter is { Quantity: > 0 } letter)
+            OfferRecovery(letter);
         else
             UIManager.CreateToast("挑戦回数が不足しています");
+    }
+
+    void OfferRecovery(TUserItemInventory letter)
+    {
+        var name = MasterData.GetMItem(letter.ItemId)!.Name;
+        Dialog.Instance.AddYesNoDialog("挑戦回数の回復", $"挑戦回数が不足しています。\n「{name}」を使って回復しますか？\n\n所持数 {letter.Quantity}", "はい", "いいえ")
+            .Where(static isYes => isYes).SelectMany(_ => API.UseItem([(letter.Id, 1)])).Subscribe(static used =>
+            {
+                LocalUser.Instance.UpdateTUserItemInventory(used.Response.TUserItemInventory);
+                LocalUser.Instance.UpdateUser(used.Response.UserData);
+            }).AddTo(this);
     }
 }
 
