@@ -24,10 +24,27 @@ public static class RenderQuality
     public static float Affordable { get; internal set; } = 1;
 
     /// <summary>The share as it is used: by choice, only the lowest level gets coarser than the interface was designed.</summary>
-    internal static float UsedScale => Math.Min(Level == 0 ? Scale : Math.Max(Scale, 1 / Canvas.PixelsPerUnit), Affordable);
+    internal static float UsedScale => IsFinest ? 1 : Math.Min(Level == 0 ? Scale : Math.Max(Scale, 1 / Canvas.PixelsPerUnit), Affordable);
 
     /// <summary>Whether the processor draws and the player has not asked for the best: some finesse gives way to speed.</summary>
-    internal static bool IsThrifty => Level < 2 && Display.Current is { IsSoftware: true };
+    internal static bool IsThrifty => !IsFinest && Level < 2 && Display.Current is { IsSoftware: true };
+
+    static bool IsFinest { get; set; }
+
+    /// <summary>
+    /// Draws at the highest level and full size until the answer is disposed, for single pictures that may take their time.
+    /// </summary>
+    public static IDisposable Finest()
+    {
+        var former = (Level, SmoothsEdges, ShadowCascades, ShadowSize);
+        (IsFinest, Level, ShadowSize) = (true, levels.Length - 1, Math.Max(ShadowSize, 2048));
+        return Disposable.Create(() =>
+        {
+            IsFinest = false;
+            Level = former.Level;
+            (SmoothsEdges, ShadowCascades, ShadowSize) = (former.SmoothsEdges, former.ShadowCascades, former.ShadowSize);
+        });
+    }
 
     /// <summary>Whether slanted edges lose their steps.</summary>
     public static bool SmoothsEdges { get; set; }
@@ -47,5 +64,5 @@ public static class RenderQuality
     /// <summary>The share of that distance that the nearer of two shadow maps covers.</summary>
     public static float ShadowSplit { get; set; }
 
-    internal static void Reset() => (Level, Scale, ShadowSize, ShadowDistance, ShadowSplit) = (1, 1, 1024, 40, 0.3f);
+    internal static void Reset() => (IsFinest, Level, Scale, ShadowSize, ShadowDistance, ShadowSplit) = (false, 1, 1, 1024, 40, 0.3f);
 }

@@ -1,11 +1,28 @@
+using static Nerith.General.FacialDefine;
+using static Nerith.General.FacialDefine.eFacialTags;
 
 namespace Nerith.General;
 
-/// <summary>What the photo studio offers: poses, faces, costumes, frames and skies.</summary>
+/// <summary>What the photo studio offers: poses, faces, costumes, frames, skies and effects.</summary>
 public sealed partial class MasterData
 {
-    /// <summary>The heroine whose list holds all poses; the others have the eight basic ones.</summary>
+    /// <summary>Stands in a row's character for every heroine.</summary>
+    public const int PhotoRowForAll = 0;
+
+    /// <summary>The heroine whose list holds every motion by its number; the others have the eight basic ones.</summary>
     const int FullPoseHeroine = 1;
+
+    /// <summary>In the order of each heroine's rows.</summary>
+    static readonly (string Name, eFacialTags Tag)[] photoFaces =
+    [
+        ("目閉じ", CloseEyeDown), ("目開け", CloseEyeUp), ("怒", Anger), ("いらいら", Annoyed), ("憂い", Blue), ("号泣", Cry),
+        ("普通", Default), ("疑い", Dubious), ("当惑", Embarrassed), ("喜", Joy), ("んー", Nmm), ("苦痛", Painful), ("本当？", Really),
+        ("哀", Sadness), ("軽蔑", Scornful), ("ショック", Shock), ("叫び", Shouting), ("微笑み", Smile), ("驚き", Surprise), ("心配", Trouble)
+    ];
+
+    /// <summary>Faces for every heroine, with the number of their animation.</summary>
+    static readonly (string Name, eFacialTags Tag, int Animation)[] commonPhotoFaces =
+        [("ウインク", CloseArchL, 913), ("いたずら", Plot, 1682)];
 
     static readonly BuiltTable<MPhotoBodyMotionData> photoBodyMotions = new(MakeBodyMotions, static row => row.id);
     static readonly BuiltTable<MPhotoFaceMotionData> photoFaceMotions = new(MakeFaceMotions, static row => row.id);
@@ -15,8 +32,15 @@ public sealed partial class MasterData
     static readonly BuiltTable<MPhotoPictureFrameData> photoPictureFrames = new(static () =>
         [new(1, "赤", 50, 0), new(2, "白", 50, 0), new(3, "黄色", 50, 0), new(4, "虹", 50, 0), new(5, "なし", 50, 0)], static row => row.id);
     static readonly BuiltTable<MPhotoWeatherData> photoWeathers = new(static () =>
-        [new(1, "朝", 50, SkyOf("MORNING"), 0), new(2, "昼", 50, SkyOf("NOON"), 0), new(3, "夕方", 50, SkyOf("EVENING"), 0)],
-        static row => row.id);
+    [
+        new(1, "朝", 50, SkyOf("MORNING"), 0), new(2, "昼", 50, SkyOf("NOON"), 0), new(3, "夕方", 50, SkyOf("EVENING"), 0),
+        new(4, "夜", 50, SkyOf("NIGHT"), 0), new(5, "オーロラ", 50, SkyOf("AURORA"), 0)
+    ], static row => row.id);
+    static readonly BuiltTable<MPhotoEffectData> photoEffects = new(static () =>
+    [
+        new(1, "花びら", "EV_0005_Petals"), new(2, "雪", "EV_0006_Snow"), new(3, "蛍", "EV_0007_Fireflies"),
+        new(4, "晶の光", "EV_0009_FacetLight"), new(5, "なし", "")
+    ], static row => row.id);
 
     public static MPhotoBodyMotionData? GetMPhotoBodyMotion(int id) => photoBodyMotions[id];
     public static IReadOnlyList<MPhotoBodyMotionData> GetMPhotoBodyMotionAllDatas() => photoBodyMotions.Rows;
@@ -30,6 +54,21 @@ public sealed partial class MasterData
     public static IReadOnlyList<MPhotoPictureFrameData> GetMPhotoPictureFrameAllDatas() => photoPictureFrames.Rows;
     public static MPhotoWeatherData? GetMPhotoWeather(int id) => photoWeathers[id];
     public static IEnumerable<MPhotoWeatherData> GetMPhotoWeatherAllDatas() => photoWeathers.Rows;
+
+    public static MPhotoEffectData? GetMPhotoEffect(int id) => photoEffects[id];
+    public static IReadOnlyList<MPhotoEffectData> GetMPhotoEffectAllDatas() => photoEffects.Rows;
+
+    /// <summary>The expression that a face's animation shows.</summary>
+    public static eFacialTags GetPhotoFacialTag(MPhotoFaceMotionData face) => face.character_id == PhotoRowForAll
+        ? commonPhotoFaces.First(common => common.Animation == face.animation_id).Tag
+        : photoFaces[(face.id - 1) % photoFaces.Length].Tag;
+
+    /// <summary>Whose model a costume is. Digits three and four of a view are its heroine's, the last ones tell which of her looks it is.</summary>
+    public static MCharacter? GetPhotoModel(int armorViewId) => GetMCharacterAll()
+        .FirstOrDefault(row => row.HeroineId == armorViewId / 1000 % 100 && row.Rare == armorViewId % 1000);
+
+    public static MPhotoCostumeData? GetPhotoCostumeOf(MCharacter character) =>
+        photoCostumes.Rows.FirstOrDefault(costume => GetPhotoModel(costume.armor_view_id)?.Id == character.Id);
 
     static string SkyOf(string time) => $"Assets/AssetBundle/Graphics/Prefabs/MAPs/Map00/map_00_skydome_{time}.prefab";
 
@@ -49,6 +88,9 @@ public sealed partial class MasterData
                 rows.Add(new(rows.Count + 1, name, rows.Count - 9, heroine, animation, 0));
         foreach (var (i, name) in late.Index())
             rows.Add(new(rows.Count + 1, name, 294 + i, FullPoseHeroine, 1561 + i, 0));
+        var numbers = GetMAnimationAllDatas().DistinctBy(static row => row.filePath).ToDictionary(static row => row.filePath, static row => row.id);
+        foreach (var line in TableText.Lines("photo_studio_poses"))
+            rows.Add(new(rows.Count + 1, line[0], 50, PhotoRowForAll, numbers[$"PCFs/PCF_{line[1]}.anim"], 0));
         return rows;
 
         static int PointsOf(int index) => index >= 160 ? index - 9 : PointsInRow(index % 20);
@@ -59,15 +101,14 @@ public sealed partial class MasterData
 
     static IReadOnlyList<MPhotoFaceMotionData> MakeFaceMotions()
     {
-        string[] names =
-        [
-            "目閉じ", "目開け", "怒", "いらいら", "憂い", "号泣", "普通", "疑い", "当惑", "喜",
-            "んー", "苦痛", "本当？", "哀", "軽蔑", "ショック", "叫び", "微笑み", "驚き", "心配"
-        ];
-        return [.. from heroine in Enumerable.Range(0, 8)
-                   from face in Enumerable.Range(0, names.Length)
-                   select new MPhotoFaceMotionData(names.Length * heroine + face + 1, names[face], PointsInRow(face),
-                       heroine + 1, 941 + 30 * heroine + (face < 2 ? face : face + 2), 0)];
+        List<MPhotoFaceMotionData> rows =
+            [.. from heroine in Enumerable.Range(0, 8)
+                from face in Enumerable.Range(0, photoFaces.Length)
+                select new MPhotoFaceMotionData(photoFaces.Length * heroine + face + 1, photoFaces[face].Name, PointsInRow(face),
+                    heroine + 1, 941 + 30 * heroine + (face < 2 ? face : face + 2), 0)];
+        foreach (var (name, _, animation) in commonPhotoFaces)
+            rows.Add(new(rows.Count + 1, name, 150, PhotoRowForAll, animation, 0));
+        return rows;
     }
 
     /// <summary>Three groups of looks. Digits three and four of a view's number are its heroine's.</summary>
@@ -77,14 +118,15 @@ public sealed partial class MasterData
         [
             5101001, 5102001, 5103001, 5104001, 5105001, 5106001, 5107001, 5108001,
             5301002, 5302002, 5303002, 5304002, 5305002, 5308002,
-            5401003, 5402003, 5403003, 5404003, 5405003, 5406003, 5408003
+            5401003, 5402003, 5403003, 5404003, 5405003, 5406003, 5408003,
+            5306002, 5307002, 5407003
         ];
         return [.. views.Select(static (view, i) =>
         {
             var heroine = view / 1000 % 100;
             var plainFace = photoFaceMotions.Rows.First(face => face.character_id == heroine && face.name == "普通");
             var plainPose = photoBodyMotions.Rows.First(pose => pose.character_id == heroine);
-            return new MPhotoCostumeData(i + 1, PointsInRow(i), view, plainFace.id, plainPose.id, 0);
+            return new MPhotoCostumeData(i + 1, PointsInRow(Math.Min(i, 20)), view, plainFace.id, plainPose.id, 0);
         })];
     }
 }

@@ -52,6 +52,7 @@ public sealed partial class MasterData2
         public sealed record MPhotoPictureFrameData(int id, string name, int photo_point, int unlock_condition_id) : BuiltRow;
         public sealed record MPhotoWeatherData(int id, string name, int photo_point, string prefab_asset, int unlock_condition_id)
             : BuiltRow;
+        public sealed record MPhotoEffectData(int id, string name, string effect) : BuiltRow;
 
         /// <summary>The voices of one heroine, by the moment at which she speaks them.</summary>
         public sealed record MCharacterVoiceData(

@@ -5,11 +5,6 @@ namespace Nerith.ADV;
 // Times of day. A stage paints its own sky in each of its moods; the dome is what floats under it.
 public sealed partial class MapModel
 {
-    /// <summary>
-    /// Degrees by which the sun may stand aside from the player's back, and below which trees would shade the cast.
-    /// </summary>
-    const float SunAside = 24, SunHeight = 32;
-
     IDisposable? skydomeDisposable;
     Atmosphere? lastSeen;
 
@@ -44,7 +39,7 @@ public sealed partial class MapModel
             {
                 if (air != lastSeen)
                     air.Mood = air.Mood;
-                TurnSunToFaces(sun, air.Now.SunPlace, info.StageRotation);
+                sun.TurnToFaces(air.Now.SunPlace, -Angles.From(info.StageRotation).Y);
             }
         lastSeen = Atmosphere.Current;
     }
@@ -65,17 +60,6 @@ public sealed partial class MapModel
         StageTime.NoonSummer => eTimezoneTypes.NOON_Summer,
         _ => eTimezoneTypes.NONE
     };
-
-    /// <summary>Wherever the spot looks and wherever the disc is painted, the light comes from the player's side.</summary>
-    static void TurnSunToFaces(Light sun, Vector2 place, Quaternion stageRotation)
-    {
-        var behindPlayer = -Angles.From(stageRotation).Y;
-        var aside = Math.Clamp(MathF.IEEERemainder(place.Y - behindPlayer, 360), -SunAside, SunAside);
-        var rotation = Angles.ToRotation(new(MathF.Max(place.X, SunHeight), behindPlayer + aside + 180, 0));
-        // The shadows of scenery are kept for as long as the light has not moved.
-        if (sun.Transform.LocalRotation != rotation)
-            sun.Transform.LocalRotation = rotation;
-    }
 
     IEnumerator<Wait> RestoreSkydome(MapModelInfo info)
     {

@@ -27,7 +27,7 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public async Task The_chooser_tells_the_heroine_and_not_her_character()
+    public async Task The_chooser_tells_which_of_her_characters_was_offered()
     {
         await using var player = await Session.LoggedIn();
         Loading.Instance.Hide();
@@ -36,7 +36,7 @@ public sealed class ChoiceTests
         await player.Wait(Dialog.DIALOG_ANIMATION_TIME);
         Assert.False(Dialog.Instance.AddDialogPresenter!.Node.FindBelow("heroine-2")!.Get<HeroineSelectTab>()!.Button.Interactable);
         await player.Tap("heroine-3");
-        Assert.Equal([3], chosen);
+        Assert.Equal([51], chosen);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Nerith.General;
 public sealed partial class Dialog
 {
     /// <summary>Lets the player choose a heroine: one tab for each character that is to be displayed.</summary>
-    /// <param name="onClick">Hears the heroine's id at the press.</param>
+    /// <param name="onClick">Hears the character's id at the press.</param>
     public Observable<DialogResponse> AddHeroineSelectDialog(string message, Func<MCharacter, bool> isDisplay,
         Func<MCharacter, bool> isSelectable, Action<int>? onClick) =>
         Ask<HeroineSelectPresenter>(PATH_DIALOG_HEROINE_SELECT, dialog => dialog.OnAwake(message, isDisplay, isSelectable, onClick));
@@ -26,7 +26,7 @@ public sealed class HeroineSelectPresenter : DialogPresenter
         {
             var copy = tab.Another();
             copy.Set(row.HeroineId, isSelectable(row));
-            copy.Button.Clicked.Subscribe(_ => Answer(DialogResponse.Confirm, () => onClick?.Invoke(row.HeroineId))).AddTo(this);
+            copy.Button.Clicked.Subscribe(_ => Answer(DialogResponse.Confirm, () => onClick?.Invoke(row.Id))).AddTo(this);
         }
     }
 }

@@ -1,0 +1,39 @@
+using Nerith.ADV;
+
+namespace Nerith.Photo;
+
+/// <summary>How rows of layout texts hold places and turns: a number for each axis, its letter after a common beginning.</summary>
+static class PhotoRow
+{
+    const string Axes = "xyzw";
+
+    public static JsonCommandElement Of(string kind, int index) =>
+        new(new Dictionary<string, object?> { [PhotoData.class_id_key] = kind, [PhotoData.class_index_key] = index });
+
+    public static void Set(this JsonCommandElement row, string name, Vector3 value)
+    {
+        for (var axis = 0; axis < 3; axis++)
+            row.JsonDic![name + Axes[axis]] = value[axis];
+    }
+
+    public static void Set(this JsonCommandElement row, string name, Quaternion value)
+    {
+        for (var axis = 0; axis < 4; axis++)
+            row.JsonDic![name + Axes[axis]] = value[axis];
+    }
+
+    /// <summary>A number that is none, or beyond all bounds, counts as missing: a model there would never be seen again.</summary>
+    public static float GetNumber(this JsonCommandElement row, string name, float otherwise) =>
+        row.GetValue(name, otherwise) is var number && float.IsFinite(number) ? number : otherwise;
+
+    public static Vector3 GetVector(this JsonCommandElement row, string name, Vector3 otherwise) => new(
+        row.GetNumber(name + "x", otherwise.X), row.GetNumber(name + "y", otherwise.Y), row.GetNumber(name + "z", otherwise.Z));
+
+    public static Quaternion GetRotation(this JsonCommandElement row, string name, Quaternion otherwise)
+    {
+        var turn = new Quaternion(row.GetVector(name, new(otherwise.X, otherwise.Y, otherwise.Z)), row.GetNumber(name + "w", otherwise.W));
+        var length = turn.Length();
+        // Written and read again, a turn stays the same to the last digit.
+        return MathF.Abs(length - 1) < 1e-4f ? turn : length > 1e-4f && float.IsFinite(length) ? Quaternion.Normalize(turn) : otherwise;
+    }
+}

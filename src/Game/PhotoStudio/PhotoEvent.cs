@@ -1,0 +1,186 @@
+using static Nerith.General.FacialDefine;
+using static Nerith.Photo.PhotoCacheData;
+
+namespace Nerith.Photo;
+
+/// <summary>
+/// The studio's hub. Menus and windows change the layout here and nowhere else; the managers see the change with the next frame and
+/// load what is missing. Cast and cameras stand below its node, which is moved to where the stage has a good place for them.
+/// </summary>
+public sealed partial class PhotoEvent : Component
+{
+    /// <summary>Degrees, from a telescope to a fish-eye.</summary>
+    public const float NarrowestView = 15, WidestView = 120;
+
+    /// <summary>Where heroines stand when they come in, around the middle of the cast; metres, and degrees towards the camera.</summary>
+    static readonly (float Aside, float Behind, float Turn)[] places =
+        [(0, 0, 0), (-0.78f, 0.28f, 9), (0.78f, 0.28f, -9), (-1.52f, 0.75f, 16), (1.52f, 0.75f, -16)];
+
+    [Authored] readonly PhotoData photoData = null!;
+
+    /// <summary>Another slot is selected, or none.</summary>
+    public event Action? OnChangeSelectCharaButtonOrder;
+
+    /// <summary>Somebody was put into a slot, or taken out.</summary>
+    public event Action? OnChangeCharacterID;
+
+    public event Action? OnChangeOperateTarget;
+
+    public event Action? OnChangeOperateMode;
+
+    public event Action? OnChangeFrameID;
+
+    PhotoCacheData Cache => photoData.CacheData;
+
+    public bool IsValidOrder(int order) => photoData.IsValidOrder(order);
+
+    public bool IsValidCacheOrder(int order) => order >= 0 && order < Cache.CharaModelDatas.Count;
+
+    /// <summary>-1 selects nobody.</summary>
+    public void SetSelectCharaButtonOrder(int order)
+    {
+        Cache.SelectCharaButtonOrder = order;
+        OnChangeSelectCharaButtonOrder?.Invoke();
+    }
+
+    public void ResetSelectCharaButtonOrder() => SetSelectCharaButtonOrder(-1);
+
+    public void SetOperateTarget(OperateTarget target)
+    {
+        Cache.Operate3DTarget = target;
+        OnChangeOperateTarget?.Invoke();
+    }
+
+    public void SetOperateMode(OperateMode mode)
+    {
+        Cache.CurrentOperateMode = mode;
+        OnChangeOperateMode?.Invoke();
+    }
+
+    public void SetSaveSlotOrder(int order) => Cache.SaveSlotOrder = order;
+
+    public void SetScreenShot(bool isWanted) => Cache.IsScreenShot = isWanted;
+
+    public void ChangeCostumeCharacterID(int characterId) => Cache.CostumeSelectCharacterID = characterId;
+
+    /// <summary>Tells nobody; <see cref="SetCostumeData"/> does.</summary>
+    public void ChangeCharacterID(int characterId, int order)
+    {
+        if (IsValidOrder(order))
+            photoData.CharacterDatas[order].CharacterID = characterId;
+    }
+
+    /// <summary>Dresses her in the look that belongs to a character, and shows a newcomer to her place.</summary>
+    public void SetDefaultCostume(int characterId, int order)
+    {
+        if (!IsValidOrder(order) || MasterData.GetMCharacter(characterId) is not { } character)
+            return;
+        var slot = photoData.CharacterDatas[order];
+        slot.ArmorViewID = MasterData.GetPhotoCostumeOf(character)?.armor_view_id ?? -1;
+        if (slot.Position == PhotoCharaData.InitialPosition)
+            ShowToPlace(slot, order);
+        SetCostumeData(order, characterId);
+    }
+
+    public void SetCostumeData(int order, int characterId)
+    {
+        if (!IsValidOrder(order))
+            return;
+        photoData.CharacterDatas[order].CharacterID = characterId;
+        OnChangeCharacterID?.Invoke();
+    }
+
+    /// <summary>-1 undresses nobody: it takes her model away.</summary>
+    public void SetArmorView(int order, int armorViewId)
+    {
+        if (IsValidOrder(order))
+            photoData.CharacterDatas[order].ArmorViewID = armorViewId;
+    }
+
+    public void SetFaceMotionData(int order, eFacialTags face)
+    {
+        if (IsValidOrder(order))
+            photoData.CharacterDatas[order].FaceAnimationID = face;
+    }
+
+    public void SetBodyMotionData(int order, int animationId)
+    {
+        if (IsValidOrder(order))
+            photoData.CharacterDatas[order].BodyAnimationID = animationId;
+    }
+
+    /// <summary>Empties a slot. Its place and its camera stay as they were for the next one.</summary>
+    public void ClearSelectCharaButton(int order)
+    {
+        SetArmorView(order, -1);
+        SetFaceMotionData(order, (eFacialTags)(-1));
+        SetBodyMotionData(order, -1);
+        SetCostumeData(order, -1);
+        ResetSelectCharaButtonOrder();
+    }
+
+    public void SetFrameID(int frameId)
+    {
+        photoData.StageData.FrameID = frameId;
+        OnChangeFrameID?.Invoke();
+    }
+
+    public void SetEffectID(int effectId) => photoData.StageData.EffectID = effectId;
+
+    /// <summary>The cast goes to the new stage's own place for photographs.</summary>
+    public void SetStageData(int stageId)
+    {
+        var stage = photoData.StageData;
+        if (stage.StageID != stageId)
+            (stage.StageID, stage.Position, stage.Rotate) = (stageId, Vector3.Zero, Quaternion.Identity);
+    }
+
+    public void SetWeatherData(int weatherId) => photoData.StageData.WeatherID = weatherId;
+
+    public void SetStagePosition(float x, float y, float z) => photoData.StageData.Position = new(x, y, z);
+
+    public void SetStageRotation(float x, float y, float z) => photoData.StageData.Rotate = Angles.ToRotation(new(x, y, z));
+
+    public void SetLocateCharacterNum(int count)
+    {
+        photoData.MaxLimitLocateCharaNum = count;
+        photoData.ResizeSlots();
+    }
+
+    /// <summary>Tells everybody that another layout has come.</summary>
+    public void LoadSaveData()
+    {
+        OnChangeOperateMode?.Invoke();
+        OnChangeOperateTarget?.Invoke();
+        OnChangeSelectCharaButtonOrder?.Invoke();
+        OnChangeCharacterID?.Invoke();
+        OnChangeFrameID?.Invoke();
+    }
+
+    /// <summary>Brings the chosen save slot's header up to date with the layout.</summary>
+    public void SaveSaveData()
+    {
+        if (photoData.SaveLoadHeaderDatas.ElementAtOrDefault(Cache.SaveSlotOrder) is not { } header)
+            return;
+        header.CharacterIDs.Clear();
+        header.CharacterIDs.AddRange(photoData.CharacterDatas.Select(static slot => slot.CharacterID));
+        header.StageID = photoData.StageData.StageID;
+        header.FrameID = photoData.StageData.FrameID;
+    }
+
+    protected override void OnDestroy()
+    {
+        OnChangeSelectCharaButtonOrder = OnChangeCharacterID = OnChangeOperateTarget = OnChangeOperateMode = OnChangeFrameID = null;
+        handle?.Dispose();
+    }
+
+    /// <summary>All slots begin at the same point. There she would stand in another one, and her camera too near.</summary>
+    static void ShowToPlace(PhotoCharaData slot, int order)
+    {
+        var (aside, behind, turn) = places[order % places.Length];
+        slot.Position = PhotoCharaData.InitialPosition + new Vector3(aside, 0, behind);
+        slot.Rotate = Angles.ToRotation(new(0, 180 + turn, 0));
+        slot.CameraPosition = new(0, 1.28f, -2.4f);
+        slot.FieldOfView = 28;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using Nerith.UI;
+using SkiaSharp;
+
+namespace Nerith.Photo;
+
+/// <summary>
+/// Takes the photograph: the window's whole picture without the interface, drawn as well as the machine can, in a file whose place
+/// the player is told. One at a time.
+/// </summary>
+public sealed class PhotoScreenShot : PhotoBase, IUpdate
+{
+    public enum Mode { None, Ready, ScreenShot, ScreenShotWait, ReturnHides }
+
+    [Authored] readonly List<Scenode> hides = [];
+
+    readonly List<bool> memoryActives = [];
+    bool isBackButtonActive;
+    IDisposable? finest;
+
+    public string FileName { get; private set; } = "";
+
+    /// <summary>Where the last photograph lies.</summary>
+    public string FilePath { get; private set; } = "";
+
+    public Mode CurrentMode { get; private set; }
+
+    /// <summary>Named after the moment, in the device's own time.</summary>
+    public static string ScreenShotFilePath() =>
+        $"ScreenShot{Time.Clock.GetLocalNow().ToString("yyyy_MM_dd_HH_mm_ss", CultureInfo.InvariantCulture)}.png";
+
+    public void Update()
+    {
+        switch (CurrentMode)
+        {
+            case Mode.None when Cache.IsScreenShot:
+                CurrentMode = Mode.Ready;
+                break;
+            case Mode.Ready:
+                Hides();
+                CurrentMode = Mode.ScreenShot;
+                break;
+            case Mode.ScreenShot:
+                CurrentMode = Mode.ScreenShotWait;
+                Take();
+                break;
+            case Mode.ReturnHides:
+                ReturnHides();
+                CurrentMode = Mode.None;
+                break;
+        }
+    }
+
+    public void Hides()
+    {
+        memoryActives.Clear();
+        foreach (var part in hides)
+        {
+            memoryActives.Add(part.ActiveSelf);
+            part.ActiveSelf = false;
+        }
+        isBackButtonActive = BackButtonManager.Instance.IsDisplay();
+        BackButtonManager.Instance.SetDisplay(false);
+        Header.Instance.ChangeHeaderMode(HeaderMode.Hide);
+        UIManager.DestroyToast();
+        finest = RenderQuality.Finest();
+    }
+
+    public void ReturnHides()
+    {
+        foreach (var (part, wasActive) in hides.Zip(memoryActives))
+            part.ActiveSelf = wasActive;
+        BackButtonManager.Instance.SetDisplay(isBackButtonActive);
+        PhotoStudioSceneManager.ShowBackButton();
+    }
+
+    protected override void OnDestroy() => finest?.Dispose();
+
+    void Take()
+    {
+        Hub.SetScreenShot(false);
+        if (Display.Current is not { } display)
+        {
+            Tell("画面がないため、撮影できません。");
+            return;
+        }
+        display.CaptureNext().AsObservable().Subscribe(Develop).AddTo(this);
+    }
+
+    void Develop(Texture? picture)
+    {
+        finest?.Dispose();
+        using (picture)
+            Tell(picture is not null && TrySave(picture) ? $"写真を保存しました。\n{FilePath}" : "写真を保存できませんでした。\n空き容量をご確認ください。");
+    }
+
+    bool TrySave(Texture picture)
+    {
+        var name = ScreenShotFilePath();
+        // Two photographs of one second are two photographs.
+        for (var i = 2; File.Exists(DataFolder.At(name)); i++)
+            name = $"{Path.GetFileNameWithoutExtension(ScreenShotFilePath())}_{i}.png";
+        try
+        {
+            using var file = picture.Image.Encode(SKEncodedImageFormat.Png, quality: 100);
+            SafeFile.Write(DataFolder.At(name), file.Span);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The photograph {name} could not be written: {error.Message}");
+            return false;
+        }
+        (FileName, FilePath) = (name, DataFolder.At(name));
+        return true;
+    }
+
+    void Tell(string outcome) => Dialog.Instance.AddConfirmDialog("スクリーンショット", outcome, "O K")
+        .Subscribe(_ => CurrentMode = Mode.ReturnHides).AddTo(this);
+}

@@ -1,0 +1,63 @@
+using Nerith.Home;
+using Nerith.UI;
+
+namespace Nerith.Photo;
+
+/// <summary>
+/// The photo studio: heroines are dressed, posed and placed on a stage, and photographed. Nothing of it goes to the server.
+/// </summary>
+public sealed class PhotoStudioSceneManager : SceneManagerBase
+{
+    const int FirstCharacter = 1, FirstStage = 1;
+
+    [Authored] readonly PhotoData photoData = null!;
+    [Authored] readonly PhotoEvent photoEvent = null!;
+
+    /// <summary>All that the studio shows of the header.</summary>
+    public static void ShowBackButton() => Header.Instance.ChangeHeaderMode(
+        main: false, lineHelp: false, back: true, characterRing: false, grand: false, hamburger: false);
+
+    public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
+    {
+        ShowBackButton();
+        BackButtonManager.RegisterOnClick(ReturnHeroineScene);
+        photoData.PhotoPoint = LocalUser.Instance.PhotoPoint;
+        photoData.ResizeSlots();
+        photoEvent.ChangeCharacterID(FirstCharacter, order: 0);
+        photoEvent.SetDefaultCostume(FirstCharacter, order: 0);
+        if (MasterData.GetMPhotoStage(FirstStage) is { } stage)
+            photoEvent.SetStageData(stage.StageId);
+        Run(OpenWhenReady());
+        NotifyOnSceneInitialized();
+    }
+
+    public void ReturnHeroineScene()
+    {
+        if (LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main))
+            CoroutineHandler.StartStaticCoroutine(OpenHeroineTop());
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        FacialManager.Instance.Dispose();
+    }
+
+    /// <summary>The first thing that is seen is a heroine on a stage, not the making of it.</summary>
+    IEnumerator<Wait> OpenWhenReady()
+    {
+        var cache = photoData.CacheData;
+        yield return Wait.Until(() => cache.StageModelData.LoadModelStatus == LoadStatus.Loaded || photoData.StageData.StageID < 0);
+        yield return Wait.Until(() => cache.CharaModelDatas[0].LoadModelStatus == LoadStatus.Loaded || !photoData.IsSetChara(0));
+        Loading.Instance.Hide();
+    }
+
+    /// <summary>The studio belongs to the heroine's screen, which opens again as soon as the home is there.</summary>
+    static IEnumerator<Wait> OpenHeroineTop()
+    {
+        yield return Wait.Frame;
+        yield return Wait.Until(static () => HomeManager.IsInstance && Header.IsInstance);
+        yield return Wait.Until(static () => HomeManager.Instance.CharacterData is not null);
+        HomeManager.Instance.OpenHomeCharacterTop();
+    }
+}

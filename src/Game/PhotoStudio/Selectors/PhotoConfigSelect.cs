@@ -1,0 +1,54 @@
+using Nerith.UI;
+
+namespace Nerith.Photo;
+
+/// <summary>The lens of the camera that is looked through: how much it holds, and how it leans.</summary>
+public sealed class PhotoConfigSelect : PhotoBase
+{
+    [Authored] readonly Slider fovSlider = null!, angleSlider = null!;
+    [Authored] readonly TextEx fovText = null!, angleText = null!;
+    [Authored] readonly float min_fov = 20, max_fov = 100, min_angle = -60, max_angle = 60;
+
+    /// <summary>What the camera had when the window opened.</summary>
+    float fov = 60, angle;
+
+    public void OnChangeZoom(float share) => SetZoom(float.Lerp(min_fov, max_fov, share));
+
+    public void OnChangeAngle(float share) => SetAngle(float.Lerp(min_angle, max_angle, share));
+
+    public void ClickOK() => Hub.DisplayConfig(false);
+
+    public void ClickCancel()
+    {
+        SetZoom(fov);
+        SetAngle(angle);
+        Hub.DisplayConfig(false);
+    }
+
+    protected override void OnStart()
+    {
+        if (Cache.CurrentCamera is not { } camera)
+        {
+            Hub.DisplayConfig(false);
+            return;
+        }
+        (fov, angle) = (camera.FieldOfView, MathF.IEEERemainder(camera.Transform.WorldAngles.Z, 360));
+        fovSlider.Value = (fov - min_fov) / (max_fov - min_fov);
+        angleSlider.Value = (angle - min_angle) / (max_angle - min_angle);
+        // A lens beyond the slider's ends stays until the slider is moved.
+        SetZoom(fov);
+        SetAngle(angle);
+    }
+
+    void SetZoom(float degrees)
+    {
+        Hub.SetCameraFOV(degrees);
+        fovText.Value = $"{degrees:0}°";
+    }
+
+    void SetAngle(float degrees)
+    {
+        Hub.SetCrooked(degrees);
+        angleText.Value = $"{degrees:+0;-0;0}°";
+    }
+}

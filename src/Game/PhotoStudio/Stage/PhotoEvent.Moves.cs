@@ -1,0 +1,91 @@
+namespace Nerith.Photo;
+
+// What drags and sliders do. Each move starts from the layout, and its outcome goes back into it.
+public sealed partial class PhotoEvent
+{
+    /// <summary>How far from the middle of the studio the free camera goes, and how low and high, in metres.</summary>
+    static readonly Vector3 leastPlace = new(-50, 0.5f, -50), mostPlace = new(50, 5, 50);
+
+    /// <summary>Turns her around her own axes, by degrees.</summary>
+    public void CharaModelRotate(int order, Vector3 degrees)
+    {
+        if (Both(order) is not var (slot, model) || model is not { LoadModelStatus: LoadStatus.Loaded, CharaModelObject.Transform: { } figure })
+            return;
+        slot.Rotate = Quaternion.Normalize(slot.Rotate * Angles.ToRotation(degrees));
+        figure.LocalRotation = slot.Rotate;
+    }
+
+    public void CharaModelTranslate(int order, Vector3 way)
+    {
+        if (Both(order) is not var (slot, model) || model is not { LoadModelStatus: LoadStatus.Loaded, CharaRootObject.Transform: { } root })
+            return;
+        slot.Position = Vector3.Clamp(slot.Position + way, leastPlace with { Y = 0 }, mostPlace);
+        root.LocalPosition = slot.Position;
+    }
+
+    public void CharaCameraRotate(int order, Vector3 degrees) => MoveArm(order, arm => arm.Rotate(degrees));
+
+    public void CharaCameraScaling(int order, float way) => MoveArm(order, arm => arm.Zoom += way);
+
+    public void CharaCameraTranslate(int order, Vector3 way) => MoveArm(order, arm => arm.Translation += way);
+
+    public void SetCharaCameraRotation(int order, Vector3 degrees)
+    {
+        if (Both(order) is var (slot, _))
+            slot.CameraRotate = Angles.ToRotation(degrees);
+    }
+
+    public void SetCharaCameraPosition(int order, Vector3 place)
+    {
+        if (Both(order) is var (slot, _))
+            slot.CameraPosition = place;
+    }
+
+    /// <summary>The free camera stays as it is while a slot is selected.</summary>
+    public void WorldCameraRotation(Vector3 degrees)
+    {
+        if (!photoData.IsSelecting && Cache.CurrentCamera is { } camera)
+            camera.Transform.WorldAngles += degrees;
+    }
+
+    public void WorldCameraTransition(Vector3 way)
+    {
+        if (!photoData.IsSelecting && Cache.CurrentCamera?.Transform is { } eye)
+            eye.LocalPosition = Vector3.Clamp(eye.LocalPosition + Vector3.Transform(way, eye.LocalRotation), leastPlace, mostPlace);
+    }
+
+    public void SetCameraFOV(float degrees)
+    {
+        if (Cache.CurrentCamera is not { } camera || camera.FieldOfView == degrees)
+            return;
+        camera.FieldOfView = degrees;
+        if (IsOwnCamera(camera))
+            photoData.CurrentChara!.FieldOfView = degrees;
+    }
+
+    /// <summary>Leans the camera to the side, by degrees.</summary>
+    public void SetCrooked(float degrees)
+    {
+        if (Cache.CurrentCamera is not { } camera)
+            return;
+        var angles = camera.Transform.WorldAngles;
+        if (MathF.Abs(MathF.IEEERemainder(angles.Z - degrees, 360)) > 0.001f)
+            camera.Transform.WorldAngles = angles with { Z = degrees };
+        if (IsOwnCamera(camera))
+            photoData.CurrentChara!.Crooked = degrees;
+    }
+
+    /// <summary>Whether it is the selected heroine's, whose values belong to the layout.</summary>
+    bool IsOwnCamera(Camera camera) =>
+        photoData.IsSelectingChara && Cache.CharaModelDatas[Cache.SelectCharaButtonOrder].CharaCamera?.Camera == camera;
+
+    void MoveArm(int order, Action<CharaCamera> move)
+    {
+        if (Both(order) is not var (slot, model) || model.CharaCamera is not { } arm)
+            return;
+        (arm.Position, arm.Rotation) = (slot.CameraPosition, slot.CameraRotate);
+        arm.ImmediateUpdate();
+        move(arm);
+        (slot.CameraPosition, slot.CameraRotate) = (arm.Position, arm.Rotation);
+    }
+}
