@@ -26,6 +26,7 @@ public sealed class StudioTests
                 await player.Wait(name == "faces" ? 1.6 : 3);
             }
             await player.Picture($"photo-studio/{name}");
+            Loop.IsDrawing = false;
             await player.Back();
             await player.Wait(0.3);
         }

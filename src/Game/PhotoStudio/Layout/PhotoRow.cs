@@ -10,16 +10,18 @@ static class PhotoRow
     public static JsonCommandElement Of(string kind, int index) =>
         new(new Dictionary<string, object?> { [PhotoData.class_id_key] = kind, [PhotoData.class_index_key] = index });
 
+    // Zero is added for those that are negative: read again, they would be another number.
+
     public static void Set(this JsonCommandElement row, string name, Vector3 value)
     {
         for (var axis = 0; axis < 3; axis++)
-            row.JsonDic![name + Axes[axis]] = value[axis];
+            row.JsonDic![name + Axes[axis]] = value[axis] + 0f;
     }
 
     public static void Set(this JsonCommandElement row, string name, Quaternion value)
     {
         for (var axis = 0; axis < 4; axis++)
-            row.JsonDic![name + Axes[axis]] = value[axis];
+            row.JsonDic![name + Axes[axis]] = value[axis] + 0f;
     }
 
     /// <summary>A number that is none, or beyond all bounds, counts as missing: a model there would never be seen again.</summary>

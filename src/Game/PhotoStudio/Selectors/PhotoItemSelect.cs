@@ -29,6 +29,8 @@ public abstract class PhotoItemSelect<TRow, TValue> : PhotoBase where TRow : cla
 
     protected abstract TValue ValueOf(TRow row);
 
+    protected virtual bool IsChosen(TRow row) => EqualityComparer<TValue>.Default.Equals(ValueOf(row), Current);
+
     protected abstract void Apply(TValue value);
 
     protected abstract void Close();
@@ -68,7 +70,7 @@ public abstract class PhotoItemSelect<TRow, TValue> : PhotoBase where TRow : cla
         next.SetPhotoBase(this);
         next.SetUp(row);
         next.OnClick = Click;
-        next.IsSelect = EqualityComparer<TValue>.Default.Equals(ValueOf(row), start);
+        next.IsSelect = IsChosen(row);
         if (next.IsSelect)
             selectingItem = next;
         return next;

@@ -16,6 +16,8 @@ public sealed class PhotoSitting : PhotoBase
     /// <summary>Most movements have come to their point halfway.</summary>
     const float BestMoment = 0.5f;
 
+    const int FramesToAnExpression = 4;
+
     readonly List<RenderTexture> films = [];
     Scenode? booth;
 
@@ -24,7 +26,7 @@ public sealed class PhotoSitting : PhotoBase
             (figure, i) => Pose(figure, poses[i].Animation)));
 
     public void TakeFaces(PhotoCharaData sitter, IReadOnlyList<(eFacialTags Face, RawImage Image)> faces) =>
-        Run(Take(sitter, halfHeight: 0.19f, middle: null, [.. faces.Select(static face => face.Image)],
+        Run(Take(sitter, halfHeight: 0.15f, middle: null, [.. faces.Select(static face => face.Image)],
             (figure, i) => MakeFace(figure, sitter.Character!.HeroineId, faces[i].Face)));
 
     protected override void OnDestroy()
@@ -45,9 +47,11 @@ public sealed class PhotoSitting : PhotoBase
         yield return Wait.For(LiveFigure.Load(character.Id, booth).Do(loaded => figure = loaded));
         if (figure.Alive() is not { } heroine)
             yield break;
-        // She turns a little aside, as people do for a portrait, and the light falls on her as on the others.
-        heroine.Transform.Rotation = Hub.Transform.Rotation * Angles.ToRotation(new(0, 180 - 16, 0));
+        // She faces the camera, and the light falls on her as on the others.
+        heroine.Transform.Rotation = Hub.Transform.Rotation * Angles.ToRotation(new(0, 180, 0));
         heroine.IsAttentive = false;
+        heroine.Motion.SetBlink(false);
+        heroine.Face.Blinks = false;
         yield return Wait.Frame;
         var camera = AddCamera(booth, halfHeight);
         for (var i = 0; i < images.Count; i++)
@@ -58,10 +62,15 @@ public sealed class PhotoSitting : PhotoBase
                 : heroine.Node.FindBelow("Face")!.Transform.Position;
             camera.Transform.Position = aim - Hub.Transform.Forward * Distance;
             camera.Transform.Rotation = Hub.Transform.Rotation;
-            films.Add(camera.Target = new RenderTexture(Pixels, Pixels));
-            images[i].Texture = camera.Target;
+            var film = new RenderTexture(Pixels, Pixels);
+            films.Add(film);
+            var isTaken = false;
+            film.Changed += () => isTaken = true;
+            camera.Target = film;
             camera.Node.ActiveSelf = true;
-            yield return Wait.Frame;
+            // A window that is put away draws nothing for a while.
+            yield return Wait.Until(() => isTaken);
+            images[i].Texture = film;
         }
         booth.Destroy();
     }
@@ -91,7 +100,9 @@ public sealed class PhotoSitting : PhotoBase
 
     static IEnumerator<Wait> MakeFace(LiveFigure figure, int heroineId, eFacialTags face)
     {
-        yield return Wait.For(FacialManager.Instance.LoadAnimationClip(heroineId, face, clip => figure.Motion.SetFace(clip, clip)));
-        yield return Wait.Frame;
+        yield return Wait.For(FacialManager.Instance.LoadAnimationClip(heroineId, face, clip => figure.Face.Express(clip?.Expression)));
+        // Her face goes softly over to the next expression.
+        for (var i = 0; i < FramesToAnExpression; i++)
+            yield return Wait.Frame;
     }
 }

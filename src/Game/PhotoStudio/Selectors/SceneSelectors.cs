@@ -56,6 +56,9 @@ public sealed class PhotoFrameSelect : PhotoItemSelect<MPhotoPictureFrameData, i
 
     protected override int ValueOf(MPhotoPictureFrameData row) => row.id;
 
+    /// <summary>The last row takes the frame away; a new layout has none either.</summary>
+    protected override bool IsChosen(MPhotoPictureFrameData row) => row.id == Current || Current == 0 && row == Rows.Last();
+
     protected override void Apply(int frameId) => Hub.SetFrameID(frameId);
 
     protected override void Close() => Hub.DisplayFrameSelect(false);
@@ -78,6 +81,8 @@ public sealed class PhotoEffectSelect : PhotoItemSelect<MPhotoEffectData, int>
     protected override int Current => Data.StageData.EffectID;
 
     protected override int ValueOf(MPhotoEffectData row) => row.id;
+
+    protected override bool IsChosen(MPhotoEffectData row) => row.id == Current || Current == 0 && row == Rows.Last();
 
     protected override void Apply(int effectId) => Hub.SetEffectID(effectId);
 

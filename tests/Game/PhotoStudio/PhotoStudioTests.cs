@@ -1,0 +1,154 @@
+using System.Numerics;
+using Nerith.Photo;
+using Nerith.Robot;
+using SkiaSharp;
+using static Nerith.Server.Belongings;
+using Account = Nerith.Server.Player;
+using LoadStatus = Nerith.Photo.LoadStatus;
+using Player = Nerith.Robot.Player;
+using SceneType = Nerith.General.LevelManager.SceneType;
+
+namespace Nerith.Game.Tests.PhotoStudio;
+
+[Collection("Game")]
+public sealed class PhotoStudioTests
+{
+    const int Dawn = 49;
+
+    static PhotoData Data => Scenes.FindFirst<PhotoData>()!;
+
+    static PhotoCacheData Cache => Data.CacheData;
+
+    [Fact]
+    public async Task Three_heroines_are_arranged_saved_loaded_after_a_restart_and_photographed()
+    {
+        await using var player = await Session.ThroughTitle();
+        await player.Become(Stock);
+        await GoToStudio(player);
+        await player.Tap("slot0/charaScenode");
+        await Choose(player, "btnDress", "item-15");
+        await Choose(player, "btnPose", "item-416");
+        await Choose(player, "btnFacial", "item-18");
+        await Join(player, 1, "heroine-2");
+        await Choose(player, "btnPose", "item-418");
+        await Join(player, 2, "heroine-3");
+        await Choose(player, "btnPose", "item-417");
+
+        // She is moved and turned; her camera looks down on her, comes nearer and leans.
+        await player.Tap("cameraModeButton");
+        var place = Data.CharacterDatas[2].Position;
+        await player.DragAt(667, 400, 60, 0);
+        Assert.InRange(Data.CharacterDatas[2].Position.X - place.X, 0.1, 0.4);
+        await player.Tap("rotation");
+        var turn = Angles.From(Data.CharacterDatas[2].Rotate).Y;
+        await player.DragAt(667, 400, 40, 100);
+        Assert.NotEqual(turn, Angles.From(Data.CharacterDatas[2].Rotate).Y);
+        await player.Tap("cameraModeButton");
+        await player.DragAt(667, 400, 0, 60);
+        Assert.NotEqual(Quaternion.Identity, Data.CharacterDatas[2].CameraRotate);
+        await player.WheelAt(667, 300, -2);
+        await player.Tap("slot2/charaScenode");
+
+        await Choose(player, "btnStage", "item-3");
+        await player.Tap("btnWeather");
+        await player.Tap("item-3");
+        await Choose(player, "btnFrame", "item-3");
+        await Choose(player, "btnEffect", "item-1");
+        await player.WaitFor(IsComplete, "the layout");
+        await player.Wait(1);
+        await player.Picture("photo-studio/arranged");
+        var layout = Data.ToJson();
+
+        await player.Tap("btnSaveLoad");
+        await player.Tap("slot-3");
+        await player.Tap("btnSave");
+        await player.Confirm("No.3に設定データを保存します");
+        await player.WaitUntilGone("btnSave");
+
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await GoToStudio(player);
+        await player.Tap("btnSaveLoad");
+        await player.Tap("slot-3");
+        await player.Wait(0.5);
+        await player.Picture("photo-studio/saved");
+        await player.Tap("btnLoad");
+        await player.Confirm("No.3の設定データを読み込みます");
+        await player.WaitUntilGone("btnLoad");
+        await player.WaitFor(IsComplete, "the layout");
+        await player.Wait(1);
+        Assert.Equal(layout, Data.ToJson());
+        Assert.Equal([Dawn, 2, 3], Figures());
+
+        await player.Tap("btnShutter");
+        await player.Read("写真を保存しました");
+        var file = Scenes.FindFirst<PhotoScreenShot>()!.FilePath;
+        Assert.Contains(player.Texts(), text => text.Replace("\n", "").Contains(file));
+        using (var photograph = SKImage.FromEncodedData(file))
+        {
+            Assert.Equal((1334, 750), (photograph.Width, photograph.Height));
+            Studio.Save(photograph, "photo-studio/photograph");
+        }
+        await player.Picture("photo-studio/notice");
+        await player.Confirm("写真を保存しました");
+        await player.WaitFor("btnShutter");
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("nonsense")]
+    [InlineData("{\"cl\":\"pcd\"}")]
+    [InlineData("[1,2]")]
+    [InlineData("[{\"cl\":\"psd\",\"sid\":4}]")]
+    public async Task A_damaged_layout_is_refused_and_the_present_one_stays(string text)
+    {
+        await using var player = await Enter();
+        var layout = Data.ToJson();
+        Preferences.Game.Set(PhotoSaveLoadSelect.SavePlayerPrefsKey(0), text);
+        await player.Tap("btnSaveLoad");
+        await player.Tap("btnLoad");
+        await player.Confirm("No.1の設定データを読み込みます");
+        await player.Read("壊れている");
+        Logged.TakeErrors();
+        await player.Confirm("壊れている");
+        Assert.Equal(layout, Data.ToJson());
+        Assert.Equal([1], Figures());
+    }
+
+    static void Stock(Account account) => account.Give(eRewardTypes.Character, Dawn, 1);
+
+    static Arrival Enter() => Session.In(SceneType.PhotoStudio, Stock);
+
+    static Task GoToStudio(Player player)
+    {
+        LevelManager.Instance.ChangeTo(SceneType.PhotoStudio);
+        return player.WaitFor(static () => LevelManager.Instance.CurrentSceneType == SceneType.PhotoStudio && !Loading.IsShown, "the studio");
+    }
+
+    /// <summary>The characters whose models stand in the studio, slot by slot.</summary>
+    static IEnumerable<int> Figures() => Cache.CharaModelDatas.Where(static model => model.CharaModelObject is not null)
+        .Select(static model => MasterData.GetPhotoModel(model.ArmorViewID)!.Id);
+
+    static bool IsComplete() => Cache.StageModelData.StageID == Data.StageData.StageID && Cache.StageModelData.LoadModelStatus == LoadStatus.Loaded
+        && Data.CharacterDatas.Zip(Cache.CharaModelDatas).All(static pair => pair.First.ArmorViewID == pair.Second.ArmorViewID
+            && (pair.First.ArmorViewID < 0 || pair.Second.LoadModelStatus == LoadStatus.Loaded && pair.First.BodyAnimationID == pair.Second.BodyAnimationID));
+
+    static async Task Choose(Player player, string menu, string entry)
+    {
+        await player.Tap(menu);
+        await player.WaitFor("btnOk");
+        while (!player.CanTap(entry))
+            await player.WheelAt(1100, 400, 2);
+        await player.Tap(entry);
+        await player.Tap("btnOk");
+        await player.WaitUntilGone("btnOk");
+    }
+
+    static async Task Join(Player player, int slot, string heroine)
+    {
+        await player.Tap($"slot{slot}/characterSelectButton");
+        await player.Tap(heroine);
+        await player.WaitFor(() => Cache.CharaModelDatas[slot].LoadModelStatus == LoadStatus.Loaded, heroine);
+    }
+}
