@@ -63,15 +63,18 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
         BackButtonManager.Instance.SetDisplay(false);
         Header.Instance.ChangeHeaderMode(HeaderMode.Hide);
         UIManager.DestroyToast();
+        TapEffect.GetTapEffect?.Active(false);
         finest = RenderQuality.Finest();
     }
 
     public void ReturnHides()
     {
+        finest?.Dispose();
         foreach (var (part, wasActive) in hides.Zip(memoryActives))
             part.ActiveSelf = wasActive;
         BackButtonManager.Instance.SetDisplay(isBackButtonActive);
         PhotoStudioSceneManager.ShowBackButton();
+        TapEffect.GetTapEffect?.Active(true);
     }
 
     protected override void OnDestroy() => finest?.Dispose();

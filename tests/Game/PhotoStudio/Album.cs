@@ -30,8 +30,36 @@ public sealed class Album
         await Take(player, "forest", "琥珀の森", "昼", "なし", 0, selected: 0, (3, 3, "髪をかきあげる", "微笑み"));
         await Take(player, "market", "灯り市場", "夜", "なし", 3, selected: -1, (4, 2, "腰に手", "微笑み"), (6, 2, "拍手", "喜"), (8, 2, "おいで", "ウインク"));
         await Take(player, "library", "晶書庫", "昼", "晶の光", 0, selected: 0, (7, 2, "ひらめき", "喜"));
-        await Take(player, "aurora", "風見の草原", "オーロラ", "雪", 0, selected: -1, (5, 3, "後ろ手", "微笑み"), (1, 3, "ハート", "喜"));
+        await Take(player, "aurora", "風見の草原", "オーロラ", "雪", 0, selected: -1, (5, 3, "後ろ手", "微笑み"), (1, 3, "ハート", "喜"), (2, 3, "舞い", "微笑み"));
     }
+
+    [Fact]
+    public async Task Every_stage_has_a_good_place_for_the_cast()
+    {
+        await using var player = await Session.In(SceneType.PhotoStudio);
+        var stages = MasterData.GetMPhotoStageAll();
+        using var sheet = new PictureGrid(stages.Count, columns: 3, width: 640, height: 360);
+        foreach (var (order, heroine) in new[] { (1, 2), (2, 3) })
+        {
+            Hub.ChangeCharacterID(heroine, order);
+            Hub.SetDefaultCostume(heroine, order);
+        }
+        foreach (var stage in stages)
+        {
+            Hub.SetStageData(stage.StageId);
+            await player.WaitFor(() => IsReady(3), MasterData.GetMStage(stage.StageId)!.Name);
+            await player.Wait(0.5);
+            Scenes.FindFirst<PhotoScreenShot>()!.Hides();
+            using var picture = await player.Look();
+            sheet.Add(picture);
+            Scenes.FindFirst<PhotoScreenShot>()!.ReturnHides();
+        }
+        sheet.Save("photo-studio/stages-all");
+    }
+
+    static bool IsReady(int cast) => Data.CacheData.StageModelData is { LoadModelStatus: LoadStatus.Loaded } stage
+        && stage.StageID == Data.StageData.StageID
+        && Data.CacheData.CharaModelDatas.Take(cast).All(static model => model.LoadModelStatus == LoadStatus.Loaded);
 
     static async Task Take(Player player, string name, string stage, string time, string effect, int frame, int selected,
         params (int Heroine, int Look, string Pose, string Face)[] cast)
@@ -51,9 +79,7 @@ public sealed class Album
             Hub.SetFaceMotionData(order, MasterData.GetPhotoFacialTag(MasterData.GetMPhotoFaceMotionAllDatas().First(row => row.name == face)));
         }
         Hub.SetSelectCharaButtonOrder(selected);
-        await player.WaitFor(() => Data.CacheData.StageModelData.StageID == Data.StageData.StageID
-            && Data.CacheData.StageModelData.LoadModelStatus == LoadStatus.Loaded
-            && Data.CacheData.CharaModelDatas.Take(cast.Length).All(static model => model.LoadModelStatus == LoadStatus.Loaded), name);
+        await player.WaitFor(() => IsReady(cast.Length), name);
         await player.Wait(2);
         await player.Tap("btnShutter");
         await player.Read("写真を保存しました");

@@ -90,6 +90,7 @@ public sealed class PhotoStudioTests
             Assert.Equal((1334, 750), (photograph.Width, photograph.Height));
             Studio.Save(photograph, "photo-studio/photograph");
         }
+        await player.Wait(0.5);
         await player.Picture("photo-studio/notice");
         await player.Confirm("写真を保存しました");
         await player.WaitFor("btnShutter");

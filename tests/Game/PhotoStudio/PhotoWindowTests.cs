@@ -1,0 +1,77 @@
+using Nerith.Photo;
+using Nerith.Robot;
+using static Nerith.General.FacialDefine;
+using SceneType = Nerith.General.LevelManager.SceneType;
+
+namespace Nerith.Game.Tests.PhotoStudio;
+
+[Collection("Game")]
+public sealed class PhotoWindowTests
+{
+    static PhotoData Data => Scenes.FindFirst<PhotoData>()!;
+
+    static PhotoCharaData Riese => Data.CharacterDatas[0];
+
+    [Fact]
+    public async Task Every_window_shows_its_choices_and_the_back_key_closes_it()
+    {
+        await using var player = await Session.In(SceneType.PhotoStudio);
+        await player.Picture("photo-studio/entrance");
+        Assert.False(player.CanTap("btnDress"));
+        await player.TapAt(667, 350);
+        await player.Wait(0.5);
+        await player.Picture("photo-studio/selected");
+        foreach (var (button, name) in new[]
+                 {
+                     ("btnDress", "costumes"), ("btnFacial", "faces"), ("btnPose", "poses"), ("btnFrame", "frames"), ("btnEffect", "effects"),
+                     ("btnStage", "stages"), ("btnWeather", "weather"), ("btnLens", "lens"), ("btnSaveLoad", "saves")
+                 })
+        {
+            await player.Tap($"controls/{button}");
+            await player.Wait(0.5);
+            while (Scenes.FindFirst<PhotoSitting>() is { } sitting && sitting.Node.AllBelow<RawImage>().Any(static image => image.Texture is null))
+            {
+                using var drawn = await player.Look();
+                await player.Frames(4);
+            }
+            await player.Picture($"photo-studio/{name}");
+            Assert.Empty(Legibility.Faults());
+            Assert.False(player.CanTap("btnShutter"));
+            await player.Back();
+            await player.WaitFor("btnShutter");
+        }
+    }
+
+    [Fact]
+    public async Task A_tap_shows_the_choice_at_once_and_Cancel_takes_it_back()
+    {
+        await using var player = await Session.In(SceneType.PhotoStudio);
+        await player.Tap("slot0/charaScenode");
+        await player.Tap("btnFacial");
+        foreach (var (item, face) in new[] { ("item-10", eFacialTags.Joy), ("item-3", eFacialTags.Anger) })
+        {
+            await player.Tap(item);
+            Assert.Equal(face, Riese.FaceAnimationID);
+        }
+        await player.Tap("btnCancel");
+        Assert.Equal(eFacialTags.Default, Riese.FaceAnimationID);
+
+        // The back key keeps the last choice.
+        await player.Tap("btnDress");
+        await player.Tap("item-15");
+        await player.Back();
+        await player.WaitUntilGone("btnCancel");
+        Assert.Equal(5401003, Riese.ArmorViewID);
+
+        await player.Tap("btnLens");
+        await player.Drag("fovSlider/handle", 120, 0);
+        Assert.InRange(Riese.FieldOfView, 40, 80);
+        await player.Tap("btnCancel");
+        Assert.Equal(28, Riese.FieldOfView);
+
+        await player.Tap("slot0/closeScenode");
+        await player.WaitFor(static () => Data.CacheData.CharaModelDatas[0].CharaModelObject is null, "her to leave");
+        await player.Tap("cameraModeButton");
+        await player.Confirm("キャラクターが選択されていません。");
+    }
+}
