@@ -9,6 +9,9 @@ sealed partial class Director
     const int LongestShot = 4, CutsBetweenOverviews = 6;
     const float DriftSeconds = 14;
 
+    readonly HashSet<string?> strong = [.. "angry shout sly scorn".Words().Select(face => stock.Faces[face])];
+    readonly HashSet<string?> low = [.. "sad gloomy cry pain".Words().Select(face => stock.Faces[face])];
+
     int cuts, cutsSinceOverview;
 
     /// <summary>A shot that the author asks for between two lines.</summary>
@@ -105,7 +108,8 @@ sealed partial class Director
         {
             ShotSize.Wide => Framing.Wide(people, side * 14),
             ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
-            _ => Framing.Single(size, people[0], toward == Cue.Player ? null : PlaceOf(toward) ?? Afar(people[0], side), bystanders, side),
+            _ => Framing.Single(size, people[0], toward == Cue.Player ? null : PlaceOf(toward) ?? Afar(people[0], side), bystanders,
+                turn: side * (cuts % 6 < 3 ? 8 : 24), lift: LiftFor(Now[subjects[0]].Face)),
         };
         var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
@@ -114,6 +118,10 @@ sealed partial class Director
         cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;
         Now = Now with { Shot = new(size, subjects, view.Position) };
     }
+
+    /// <summary>Who is strong is seen from below, and who is down from above.</summary>
+    float LiftFor(string? face) =>
+        strong.Contains(face) ? -0.22f : low.Contains(face) ? 0.2f : -0.02f;
 
     /// <summary>One who speaks to nobody is seen from the side, as if the camera were not there.</summary>
     static Vector3 Afar(Vector3 eyes, int side) => eyes + Blocking.Direction(side * 90);

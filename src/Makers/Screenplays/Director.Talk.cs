@@ -20,6 +20,7 @@ sealed partial class Director
         if (Now.Find(key) is { } actor)
         {
             var to = Addressee(key, cue.To);
+            Now = Now.With(actor with { Face = cue.Face ?? actor.Face });
             Frame(key, to, cue, feelsAnew: cue.Face is not null && cue.Face != actor.Face);
             Attend(key, to);
             motion = Gesture(Now[key], cue);

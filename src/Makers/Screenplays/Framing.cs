@@ -32,8 +32,10 @@ static class Framing
     }
 
     /// <param name="looksAt">Null for one who looks into the camera.</param>
-    /// <param name="side">−1 or 1: which way to lean where nothing else decides.</param>
-    public static View Single(ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, int side)
+    /// <param name="turn">How far to go round her where nothing else decides.</param>
+    /// <param name="lift">How far above her eyes the camera is, as a share of the picture's height.</param>
+    public static View Single(
+        ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, float turn, float lift)
     {
         var (height, eyeLine) = size switch
         {
@@ -44,12 +46,12 @@ static class Framing
         // The camera goes half the way towards whom she looks at, and leaves room on that side.
         var (wanted, room) = looksAt is { } other && Blocking.Glance(eyes, other) is var glance
             ? (glance / 2, Math.Sign(glance) * 0.28f)
-            : (Blocking.Facing(eyes) / 2 + side * 8, side * 0.14f);
+            : (Blocking.Facing(eyes) / 2 + turn, Math.Sign(turn) * 0.14f);
         // Going the other way round would show her in profile.
         return Best([eyes], bystanders,
             from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
             from shift in (float[])[0, 0.14f, -0.14f]
-            select (View.Of(eyes, new(room + shift, eyeLine), wanted + step, height, fov: 26, lift: -0.02f),
+            select (View.Of(eyes, new(room + shift, eyeLine), wanted + step, height, fov: 26, lift * height),
                 Math.Abs(step) / (step * room < 0 ? 7 : 14) + Math.Abs(shift) * 4));
     }
 

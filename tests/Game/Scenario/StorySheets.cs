@@ -34,10 +34,17 @@ public sealed class StorySheets
             }
 
         // A line is known by its last words: the window breaks it, and puts the player's name in.
-        var endings = from line in lines
+        var endings = from line in Certain(lines)
                       where line.Words[0] != "option:" && line.Words.Any(static word => word.EndsWith(':'))
                       select line.Words[^1].Split('|', '@')[^1];
         Assert.All(endings, ending => Assert.Contains(read, text => Unbroken(text).EndsWith(Unbroken(ending))));
+
+        // Of what is left to chance only some is read.
+        static IEnumerable<TextLine> Certain(List<TextLine> lines)
+        {
+            var isChance = false;
+            return lines.Where(line => !(isChance = line.Words[0] == "random" || isChance && line.Words[0] != "end"));
+        }
 
         static string Unbroken(string text) => text.Replace("\n", "").Replace("　", "");
     }
