@@ -22,17 +22,23 @@ sealed partial class Director(Script script, Stock stock)
     /// <param name="everybody">Who will appear here, from left to right.</param>
     public void OpenPlace(string stage, string spot, string time, IReadOnlyList<string> everybody)
     {
-        FadeOut();
-        foreach (var actor in Now.Cast)
-            Add("OUT", actor);
-        if (Now.Stage is not null)
-            script.Add(new Row("STAGEOUT") { ["name"] = Now.Stage });
+        Clear();
         script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
         var marks = everybody.Zip(Blocking.Marks(everybody.Count), KeyValuePair.Create);
         Now = new() { Stage = stage, Marks = marks.ToImmutableDictionary() };
         // Nobody is loaded while the player watches.
         foreach (var actor in everybody.Select(stock.Actor).Where(actor => loaded.Add(actor.Key)))
             Load(actor);
+    }
+
+    /// <summary>Removes the place and everybody in it, out of sight: another script may follow in this scene.</summary>
+    public void Clear()
+    {
+        FadeOut();
+        foreach (var actor in Now.Cast)
+            Add("OUT", actor);
+        if (Now.Stage is not null)
+            script.Add(new Row("STAGEOUT") { ["name"] = Now.Stage });
     }
 
     public void Cast(string key)

@@ -13,6 +13,9 @@ static class Framing
 {
     const float BodyWidth = 0.5f, FaceWidth = 0.3f;
 
+    /// <summary>With the arms that gestures put out.</summary>
+    const float ArmSpan = 0.8f;
+
     /// <summary>Eyes lie on the upper third, which also keeps every face above the window.</summary>
     const float EyeLine = 0.38f;
 
@@ -72,7 +75,7 @@ static class Framing
         if (view.Depth(other) < 0.3f)
             return Vector3.Distance(view.Position, other) < BodyWidth ? 20 : 0;
         var (body, face) = (view.Span(other, BodyWidth), view.Span(other, FaceWidth));
-        if (!Overlap(body, (-1, 1)))
+        if (!Overlap(view.Span(other, ArmSpan), (-1, 1)))
             return 0;
         var isInFront = view.Depth(other) < people.Min(view.Depth) - 0.4f;
         var covers = people.Any(one => Overlap(body, view.Span(one, BodyWidth)));

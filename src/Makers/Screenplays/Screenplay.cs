@@ -87,7 +87,7 @@ sealed partial class Screenplay
         if (!IsCalled && !director.HasHandedOver)
         {
             script.Add("STOP", "BGM", "", Row.Frames(1));
-            director.FadeOut();
+            director.Clear();
         }
         script.Add("SCENARIO", "END");
     }

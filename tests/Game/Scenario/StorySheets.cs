@@ -9,35 +9,49 @@ namespace Nerith.Game.Tests;
 [Collection("Game")]
 public sealed class StorySheets
 {
+    /// <summary>How they meet, what happens at four ranks of the spot, and how they go home.</summary>
+    const int ScriptsOfAnOuting = 6;
+
     const string Result = FlashVariable.SYS_VARIABLE_NAME_DATE_RESULT;
 
     static string Folder => ContentFolder.At("Scenario/Story");
 
     public static IEnumerable<object[]> Scenarios =>
         from file in Directory.GetFiles(Folder, "*.play", SearchOption.AllDirectories)
-        from scenario in Screenplay.Split(TextLine.Read(file))
-        select new object[] { Path.GetRelativePath(Folder, file), scenario.Id };
+        let name = Path.ChangeExtension(Path.GetRelativePath(Folder, file), null)
+        from scenarios in Screenplay.Split(TextLine.Read(file)).Chunk(name.StartsWith("Outings") ? ScriptsOfAnOuting : 1)
+        select new object[] { name, scenarios[0].Id, scenarios.Length };
 
     [Theory, MemberData(nameof(Scenarios))]
-    public async Task Every_line_of_a_story_is_reached_and_fits_its_window(string file, int scenario)
+    public async Task Every_line_of_a_story_is_reached_and_fits_its_window(string file, int first, int count)
     {
-        var lines = Screenplay.Split(TextLine.Read(Path.Combine(Folder, file))).Single(one => one.Id == scenario).Lines;
-        await using var player = await Story.Play(scenario);
-        var read = await player.ReadToEnd($"story/{scenario}", oneIn: lines.Count > 30 ? 3 : 2);
-        // What an outing hands over, whose words depend on how it went.
-        foreach (var result in lines.Exists(static line => line.Words.Contains(Result)) ? new[] { "S", "D" } : [""])
-            if (result != "" || lines.Exists(static line => line.Words[0] == "choose"))
-            {
-                Story.Begin(scenario, new() { [Result] = result });
-                await player.WaitFor(static () => Reader.Line is not null, "the next reading");
-                read.AddRange(await player.ReadToEnd(answer: 1));
-            }
+        var scenarios = Screenplay.Split(TextLine.Read(Path.Combine(Folder, $"{file}.play")));
+        await using var player = await Story.Play("NOP");
+        // An outing goes home from where it has begun, with no other story between.
+        var inTurn = scenarios.SkipWhile(scenario => scenario.Id != first).Take(count).OrderBy(static scenario => scenario.Id / 1000 != 61);
+        foreach (var (id, lines) in inTurn)
+        {
+            var read = await Read(id, $"story/{file}/{id}");
+            // What an outing hands over, whose words depend on how it went.
+            if (lines.Exists(static line => line.Words.Contains(Result)))
+                read = [.. read, .. await Read(id, answer: 1, result: "S"), .. await Read(id, result: "D")];
+            else if (lines.Exists(static line => line.Words[0] == "choose"))
+                read = [.. read, .. await Read(id, answer: 1)];
 
-        // A line is known by its last words: the window breaks it, and puts the player's name in.
-        var endings = from line in Certain(lines)
-                      where line.Words[0] != "option:" && line.Words.Any(static word => word.EndsWith(':'))
-                      select line.Words[^1].Split('|', '@')[^1];
-        Assert.All(endings, ending => Assert.Contains(read, text => Unbroken(text).EndsWith(Unbroken(ending))));
+            // A line is known by its last words: the window breaks it, and puts the player's name in.
+            var endings = from line in Certain(lines)
+                          where line.Words[0] != "option:" && line.Words.Any(static word => word.EndsWith(':'))
+                          select line.Words[^1].Split('|', '@')[^1];
+            Assert.All(endings, ending => Assert.Contains(read, text => Unbroken(text).EndsWith(Unbroken(ending))));
+        }
+
+        async Task<List<string>> Read(int scenario, string? pictures = null, int answer = 0, string? result = null)
+        {
+            await player.WaitForEnd();
+            Story.Begin(scenario, result is null ? null : new() { [Result] = result });
+            await player.WaitFor(static () => Reader.Line is not null, "the first line");
+            return await player.ReadToEnd(pictures, oneIn: file.StartsWith("Outings") ? 2 : 3, answer);
+        }
 
         // Of what is left to chance only some is read.
         static IEnumerable<TextLine> Certain(List<TextLine> lines)
