@@ -50,6 +50,13 @@ static class AtHeroine
         await player.WaitForHeroine(heroine);
     }
 
+    /// <summary>Taps on her shoulder.</summary>
+    public static Task TouchHer(this Player player)
+    {
+        var seen = Camera.Main!.WorldToViewport(Place!.Figure!.Node.FindBelow("SK_Spine02")!.Transform.Position);
+        return player.TapAt(seen.X * CanvasEx.width, (1 - seen.Y) * CanvasEx.height);
+    }
+
     /// <summary>Waits until she stands before the camera under her own screen.</summary>
     public static Task WaitForHeroine(this Player player, int? heroine = null) => player.WaitFor(
         () => Scenes.Active.Name == "Communicate" && !Loading.IsShown && MainCanvas.Instance.CurrentView is HeroineTopView { IsAnimation: false }

@@ -1,3 +1,4 @@
+using Nerith.Auralis;
 using Nerith.Robot;
 using Nerith.UI;
 using Account = Nerith.Server.Player;
@@ -51,5 +52,42 @@ public sealed class NotebookTests
         await player.Wait(0.6);
         await player.Picture($"heroine/place-stories-{state}");
         Assert.Empty(Legibility.Faults());
+    }
+
+    [Fact]
+    public async Task A_voice_is_heard_and_a_story_leads_back_to_where_it_was_chosen()
+    {
+        await using var player = await Session.AtHome(AtHeroine.Fill);
+        await player.Visit(2);
+        await player.Tap("profileButton");
+        await player.Tap("voiceToggle");
+        await player.Tap("unit[0]/elementButton");
+        await player.Tap("line[0]/elementButton");
+        await player.WaitFor(static () => SoundManager.Instance.VoicePlayer.IsPlaying(), "her voice");
+        await player.Picture("heroine/voices");
+        Assert.Empty(Legibility.Faults());
+        await player.Back();
+        await player.WaitUntilGone("line[0]");
+        await player.Back();
+        await player.WaitForHeroine(2);
+
+        await player.Tap("scenarioButton");
+        await player.Tap("cardScenarioToggle");
+        await player.Tap("unit[0]/elementButton");
+        await player.WaitFor("story[0]");
+        await player.Wait(0.5);
+        await player.Picture("heroine/stories");
+        Assert.Empty(Legibility.Faults());
+        await player.Tap("story[1]/elementButton");
+        await player.Tap("confirmButton");
+        await player.SkipScenario();
+        await player.WaitFor(static () => !Loading.IsShown && MainCanvas.Instance.CurrentView is HeroineProfileContentsView { IsAnimation: false },
+            "the list of the card's stories");
+        Assert.Equal((0, 1), (Watched(0), Watched(1)));
+        Assert.Equal(2, AtHeroine.Place!.Figure!.HeroineId);
+        await player.Picture("heroine/stories-after");
+
+        int Watched(int place) => LocalUser.Instance.GetTUserScenarioInventoryAll().Where(static story => story is { HeroineId: 2, Type: 3 })
+            .ElementAt(place).WatchCnt;
     }
 }

@@ -1,9 +1,12 @@
+using Nerith.Game.Tests.Home;
 using Nerith.Game.Tests.Picture;
+using Nerith.HeartScope;
 using Nerith.Home;
 using Nerith.Motion;
 using Nerith.Robot;
 using Nerith.UI;
 using SceneType = Nerith.General.LevelManager.SceneType;
+
 
 namespace Nerith.Game.Tests.Heroine;
 
@@ -11,24 +14,100 @@ namespace Nerith.Game.Tests.Heroine;
 [Collection("Game")]
 public sealed class VisitTests
 {
-    static CommunicateManager Visit => Scenes.FindFirst<CommunicateManager>()!;
+    static CommunicateManager Scene => Scenes.FindFirst<CommunicateManager>()!;
 
     [Fact]
     public async Task Every_heroine_receives_the_player_where_her_level_has_led()
     {
         await using var player = await Session.In(SceneType.Communicate, AtHeroine.Fill);
+        GameQualitySettings.Instance.SetQuality(QualityLevels.HIGH);
         var sheet = new ContactSheet(player, "heroine/stages", columns: 3);
         for (var heroine = 1; heroine <= 8; heroine++)
             foreach (var level in (int[])[1, 5, 10])
             {
                 LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroine)!.Level = level;
-                var load = Routine.Start(Visit.Load(heroine));
-                CommunicateManager.HeroineId = heroine;
-                await player.WaitFor(() => load.IsDone, "the heroine");
-                Visit.HeroineCamera();
-                await player.Wait(1.2);
+                Header.Instance.UpdateRingHeroineLevel();
+                await player.CallByRing(heroine);
+                await player.Wait(1);
                 await sheet.Take($"{heroine}-{level}");
             }
         sheet.SaveAndCompare();
+    }
+
+    [Fact]
+    public async Task From_her_the_player_reaches_all_that_they_do_together_and_comes_back_to_her()
+    {
+        await using var player = await Session.AtHome(AtHeroine.Fill);
+        await player.Visit(3);
+        foreach (var (way, arrived) in ((string, string)[])
+            [("profileButton", "profileToggle"), ("scenarioButton", "cardScenarioToggle"), ("dateButton", "scenarioListButton"), ("ivrelButton", "decisionButton")])
+        {
+            await player.Tap(way);
+            await player.WaitFor(arrived);
+            await player.Wait(0.5);
+            await player.Back();
+            await player.WaitForHeroine(3);
+        }
+
+        await player.Tap("dressRoomButton");
+        await player.WaitFor(static () => Scenes.Active.Name == "DressRoom" && !Loading.IsShown, "the dress room");
+        await player.Wait(0.6);
+        await player.Back();
+        await player.WaitForHeroine(3);
+        await player.Tap("hideUIButton");
+        await player.Back();
+        await player.Tap("hideUIButton");
+        await player.TapAt(600, 300);
+        await player.Tap("profileButton");
+        await player.WaitFor("profileToggle");
+        await player.Wait(0.5);
+        await player.Back();
+        await player.WaitForHeroine(3);
+        await player.Back();
+        await player.WaitForHome();
+    }
+
+    [Fact]
+    public async Task She_answers_a_touch_with_a_word_and_a_gesture_and_speaks_when_she_is_left_alone()
+    {
+        await using var player = await Session.AtHome(AtHeroine.Fill);
+        await player.Visit(1);
+        await player.Wait(0.5);
+        var (place, leading) = (AtHeroine.Place!, AtHeroine.Place!.Controller!);
+        using var strip = new PictureGrid(24, 4, 500, 281);
+        for (var reaction = 1; reaction <= 6; reaction++)
+        {
+            leading.Reaction = reaction;
+            await player.WaitFor("baloon");
+            for (var moment = 0; moment < 4; moment++)
+            {
+                await player.Wait(0.45);
+                strip.Add(await player.Look(), $"{reaction}");
+            }
+            await player.WaitFor(() => place.Animator!.Current().Name == "Default" && !leading.AutoMouth, "her rest");
+        }
+        strip.Save("heroine/reactions");
+
+        var face = place.Figure!.Face;
+        await player.TouchHer();
+        await player.WaitFor(() => place.Animator!.Next()?.Name.StartsWith("Touch", StringComparison.Ordinal) == true
+            || place.Animator.Current().Name.StartsWith("Touch", StringComparison.Ordinal), "her answer");
+        await player.WaitFor(() => face.Says != Vowel.Closed, "her lips");
+        await player.WaitFor(() => leading is { AutoMouth: false, VoiceID: 0 }, "the end of her words");
+        await player.WaitFor(() => place.Animator!.Current().Name == "Neglect", "her to pass the time");
+    }
+
+    [Fact]
+    public async Task A_drag_turns_a_little_around_her_and_is_no_touch()
+    {
+        await using var player = await Session.In(SceneType.Communicate);
+        await player.Wait(0.6);
+        float Yaw() => MapLocator.Calibration(Scenes.FindFirst<MapLocator>()!.GetCameraAngle(1), 180, 360).Y;
+        await player.DragAt(700, 500, 300, 0, seconds: 0.5);
+        Assert.InRange(Yaw(), 10, 15.01);
+        await player.Picture("heroine/turned");
+        await player.DragAt(700, 500, -500, 0, seconds: 0.8);
+        Assert.InRange(Yaw(), -15.01, -10);
+        Assert.Equal("Default", AtHeroine.Place!.Animator!.Current().Name);
     }
 }
