@@ -31,7 +31,9 @@ public sealed class ADVSceneManager : SceneManagerBase
             return;
         }
         NotifyOnSceneInitialized();
-        ADVResourceLoader.AddressablesLoadError(new ArgumentException($"The scenario scene needs a {ScenarioData.key}."));
+        // Beside an outing it waits for the first of its stories.
+        if (Node.Scene == Scenes.Active)
+            ADVResourceLoader.AddressablesLoadError(new ArgumentException($"The scenario scene needs a {ScenarioData.key}."));
     }
 
     /// <summary>Starts a scenario in this scene. An outing plays several, one after the other.</summary>

@@ -1,6 +1,8 @@
 using Nerith.Api.DataReward;
 using Nerith.Api.DataUserDating;
 using Nerith.Api.DataUserInventory;
+using Nerith.ADV;
+using Nerith.EventMacro;
 
 namespace Nerith.Date;
 
@@ -10,7 +12,33 @@ namespace Nerith.Date;
 /// </summary>
 public sealed class DateShare : Component
 {
+    [Authored] public DateSceneManager DateSceneManager { get; } = null!;
+
+    [Authored] public Date3D Date3D { get; } = null!;
+
+    /// <summary>Holds the panels of the states.</summary>
+    [Authored] public Canvas Canvas { get; } = null!;
+
+    /// <summary>What is borrowed from the scenario scene hangs below it meanwhile. Its space is that in which stories count.</summary>
+    [Authored] public Transform RentEventMacroParent { get; } = null!;
+
     public DateSceneArgument? DateSceneArgument { get; set; }
+
+    public Scene? DateScene { get; set; }
+
+    /// <summary>The scenario scene, once it is there.</summary>
+    public Scene? EventMacroScene { get; set; }
+
+    public ADVSceneManager? ADVSceneManager { get; set; }
+
+    // The cast and the stage, once a story has left them.
+    public CharacterModel? CharacterModel { get; set; }
+    public MapModel? MapModel { get; set; }
+    public ADVScenarioStillUI? BackGround { get; set; }
+    public ScenarioLocator? ScenarioLocator { get; set; }
+
+    /// <summary>Covers the screen from the end of the presents to the beginning of the last story.</summary>
+    public UI.Date.PresentFade? Fade { get; set; }
 
     /// <summary>The player's record of the place.</summary>
     public DateSpot? DateSpot

@@ -1,0 +1,121 @@
+using Nerith.Date;
+using Nerith.Tutorial;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI.Date;
+
+/// <summary>The presents that there are, and what the chosen ones will bring. What a tap means is up to the state of the outing.</summary>
+public sealed class PresentSelect : PageBase
+{
+    /// <summary>Five presents that she loves.</summary>
+    const float FullSatisfaction = 75;
+
+    [Authored] readonly PresentCell element = null!;
+    [Authored] readonly ButtonEx presentButton = null!, allClear = null!;
+    [Authored] readonly Text selecting = null!;
+    [Authored] readonly SliderEx satisfactionSlider = null!;
+    [Authored] readonly UISwitch satisfaction = null!;
+    [Authored] readonly PresentReward presentReward = null!;
+
+    readonly List<PresentCell> cells = [];
+
+    public IEnumerable<ItemIcon> Elements => cells.Select(static cell => cell.Icon);
+
+    public Action<ItemIcon>? OnClickItem { get; set; }
+
+    public Action? OnClickShop { get; set; }
+
+    public Action? OnClickPresentButton { get; set; }
+
+    public Action? OnClickAllClear { get; set; }
+
+    static bool IsTutorial => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd);
+
+    public void SetSelectedNum(int count)
+    {
+        allClear.Interactable = presentButton.Interactable = count > 0;
+        selecting.Value = $"{count}";
+    }
+
+    public void SetSatisfaction(int forecast)
+    {
+        var ratio = forecast / FullSatisfaction;
+        satisfactionSlider.Value = ratio;
+        satisfaction.SetMode(ratio switch
+        {
+            < 0.2f => SwitchMode.PatternA,
+            < 0.4f => SwitchMode.PatternB,
+            < 0.6f => SwitchMode.PatternC,
+            < 0.8f => SwitchMode.PatternD,
+            _ => SwitchMode.PatternE
+        });
+    }
+
+    public void SetReward(DateShare share) => presentReward.SetPresentReward(share);
+
+    /// <summary>Leaves nothing to tap but the button that gives.</summary>
+    public void EmphasisDecideButton() =>
+        presentButton.Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisButton);
+
+    /// <summary>What can be given comes first, then what has been held before.</summary>
+    protected override void Initialize()
+    {
+        var presents = MasterData.GetMDatingItemAll()
+            .OrderByDescending(static row => IsTutorial && row.ItemId == GameDefine.DATE_TUTORIAL_PRESENT_ID)
+            .ThenByDescending(static row => StockOf(row.ItemId) > 0)
+            .ThenByDescending(static row => LocalUser.Instance.GetTUserItemInventoryFromItemID(row.ItemId) is not null)
+            .ThenBy(static row => row.Id);
+        foreach (var present in presents)
+        {
+            var cell = element.Another();
+            cell.Set(present.ItemId, StockOf(present.ItemId));
+            cell.Icon.Button!.Clicked.Subscribe(_ => OnClickItem?.Invoke(cell.Icon)).AddTo(cell);
+            cells.Add(cell);
+        }
+        SetSelectedNum(0);
+        SetSatisfaction(0);
+        if (IsTutorial)
+            TutorialDialogsWithWait(TUTORIAL_IPU_PRESENT_000, EmphasisIcon);
+    }
+
+    protected override void Clear()
+    {
+        cells.ForEach(static cell => cell.Node.DestroyNow());
+        cells.Clear();
+    }
+
+    static int StockOf(int itemId)
+    {
+        var held = LocalUser.Instance.GetTUserItemMaterialQuantity(itemId);
+        return DateDevopt.Instance.IsAddPresent ? Math.Max(held, DateDataUtility.PRESENT_MAX) : held;
+    }
+
+    void EmphasisIcon() => cells.Find(static cell => cell.Icon.ItemID == GameDefine.DATE_TUTORIAL_PRESENT_ID)?
+        .Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisButton,
+            tapped: static () => TutorialFlag.Instance.SetForceNumSelectPlus(isEnabled: true, num: 10));
+
+    void ClickShop() => OnClickShop?.Invoke();
+
+    void ClickPresent() => OnClickPresentButton?.Invoke();
+
+    void ClickAllClear() => OnClickAllClear?.Invoke();
+}
+
+/// <summary>A kind of present, with how many are chosen of how many.</summary>
+public sealed class PresentCell : Component
+{
+    [Authored] readonly Text itemName = null!;
+    [Authored] readonly Scenode IMG_Disable = null!;
+
+    [Authored] public ItemIcon Icon { get; } = null!;
+
+    public void Set(int itemId, int stock)
+    {
+        var row = MasterData.GetMItem(itemId);
+        Icon.SetItem(row);
+        Icon.SetQuantity(0);
+        Icon.SetMaxQuantity(stock, immediate: true);
+        itemName.Value = row?.Name ?? "";
+        IMG_Disable.ActiveSelf = stock == 0;
+    }
+}

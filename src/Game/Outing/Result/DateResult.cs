@@ -1,0 +1,181 @@
+using Nerith.Date;
+
+namespace Nerith.UI.Date;
+
+/// <summary>
+/// How the day went: its rank, what the place and the heroine have gained, and the rewards. Every level that is reached is celebrated
+/// in between. A tap brings the running gauge to its end.
+/// </summary>
+public sealed class DateResult : Component
+{
+    const int CountSound = 10316, LevelSound = 10330;
+
+    [Authored] readonly UISwitch rank = null!;
+    [Authored] readonly Text spotName = null!, spotExp = null!, requireSpotExp = null!, spotLevel = null!;
+    [Authored] readonly Text heroineName = null!, heroineLevel = null!, heroineExp = null!, getHeroineExp = null!;
+    [Authored] readonly ItemIcon spotThumbnail = null!, charm = null!, rewardIcon = null!;
+    [Authored] readonly HeroineIcon heroineIcon = null!;
+    [Authored] readonly AnimationSliderEx spotGauge = null!, heroineGauge = null!;
+    [Authored] readonly Scenode charmVeil = null!, tapToNext = null!;
+
+    DateShare share = null!;
+    Action? onClick, onClickCharm;
+    Rise place = null!, heroine = null!;
+
+    /// <summary>Whether anything is still to be shown.</summary>
+    public bool IsAnimating { get; private set; } = true;
+
+    public bool CanExit => tapToNext.ActiveSelf;
+
+    static int TopHeroineLevel => HeroineLevelUtility.GetMaxHeroineLevel();
+
+    public void SetUp(DateShare outing, Action next, Action charmTapped)
+    {
+        (share, onClick, onClickCharm) = (outing, next, charmTapped);
+        var (before, after) = (outing.DateRewardDataBefore ?? new(), outing.DateRewardDataAfter ?? new());
+        place = new(spotGauge, eExpType.Dating, DateDataUtility.MAX_SPOT_LEVEL, before.SpotExp, after.SpotExp);
+        heroine = new(heroineGauge, eExpType.Heroine, TopHeroineLevel, before.HeroineExp, after.HeroineExp);
+
+        rank.SetMode(outing.Rank switch
+        {
+            DateResultRank.A => SwitchMode.PatternA,
+            DateResultRank.B => SwitchMode.PatternB,
+            DateResultRank.C => SwitchMode.PatternC,
+            DateResultRank.S => SwitchMode.PatternE,
+            _ => SwitchMode.PatternD
+        });
+        spotName.Value = outing.DatingSpotData?.Name ?? "";
+        spotThumbnail.SetItem(outing.DatingSpotData);
+        heroineName.Value = HeroineUtility.GetPersonalName(outing.HeroineId);
+        heroineIcon.SetHeroine(outing.HeroineId);
+        getHeroineExp.Value = $"+ {after.HeroineExp - before.HeroineExp:N0}";
+        charm.ShowBare(ItemIconType.Charm, outing.DatingData?.CharmId ?? 0);
+        charmVeil.ActiveSelf = !LocalUser.Instance.IsGetCharm(place.Level);
+        foreach (var reward in outing.RewardList)
+        {
+            var icon = rewardIcon.Another();
+            icon.SetItem(reward);
+            icon.LongClick = null;
+        }
+        ShowPlace();
+        ShowHeroine();
+        Run(Play());
+    }
+
+    /// <summary>Offers the way on, or takes it away.</summary>
+    public void SetButton(bool isShown) => tapToNext.ActiveSelf = isShown;
+
+    void Click() => onClick?.Invoke();
+
+    void ClickCharm() => onClickCharm?.Invoke();
+
+    void ShowPlace()
+    {
+        spotLevel.Value = $"{place.Level}";
+        spotExp.Value = $"{place.Exp:N0}";
+        requireSpotExp.Value = place.Level < DateDataUtility.MAX_SPOT_LEVEL ? $"{DateDataUtility.GetExp(place.Level + 1):N0}" : " - ";
+    }
+
+    void ShowHeroine()
+    {
+        heroineLevel.Value = $"{heroine.Level}";
+        heroineExp.Value = heroine.Level < TopHeroineLevel
+            ? $"{MasterData.GetExp(heroine.Level + 1, eExpType.Heroine) - heroine.Exp:N0}" : "0";
+    }
+
+    /// <summary>The place first, then the heroine, while the levels of the place are celebrated; hers come last and together.</summary>
+    IEnumerator<Wait> Play()
+    {
+        place.Start();
+        while (place.IsRunning)
+        {
+            yield return Wait.Frame;
+            if (Input.Primary.WentDown)
+                place.Skip();
+            ShowPlace();
+        }
+        heroine.Start();
+        while (heroine.IsRunning || place.Reached.Count > 0)
+        {
+            if (place.Reached.TryDequeue(out var level))
+            {
+                heroineGauge.Pause(true);
+                yield return Wait.For(CelebratePlace(level));
+                heroineGauge.Pause(false);
+            }
+            yield return Wait.Frame;
+            if (Input.Primary.WentDown)
+                heroine.Skip();
+            ShowHeroine();
+        }
+        if (heroine.Reached.Count > 0)
+            yield return Closed(MainCanvas.AddHeroineLvUp(LevelUp()));
+        IsAnimating = false;
+    }
+
+    IEnumerator<Wait> CelebratePlace(int level)
+    {
+        Auralis.SoundManager.Instance.VoicePlayer.Stop();
+        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), SoundDefine.eSoundTags.DATE_RANK_UP, share.HeroineId);
+        if (LocalUser.Instance.IsGetCharm(level))
+        {
+            charmVeil.ActiveSelf = false;
+            yield return Closed(MainCanvas.AddDateSpotComplete(new DateSpotCompleteArgument(share)));
+            yield break;
+        }
+        yield return Closed(MainCanvas.AddDateSpotRankUp(new DateSpotRankUpArgument(share, level)));
+        if (level == DateDataUtility.NEXT_OPEN_SPOT_LEVEL && DateDataUtility.NextDating(share.DatingData!) is not null)
+            yield return Closed(MainCanvas.AddDateSpotOpen(new DateSpotOpenArgument(share)));
+    }
+
+    HeroineLvUpArgument LevelUp() => new()
+    {
+        HeroineData = [(share.MHeroine!, heroine.Level, heroine.Reached.Count)],
+        RewardTypes = [.. share.HeroineLevelUpReward.Select(static reward => (eRewardTypes)reward.RewardType)],
+        IDs = [.. share.HeroineLevelUpReward.Select(static reward => reward.RewardId)],
+        Quantities = [.. share.HeroineLevelUpReward.Select(static reward => reward.Quantity)]
+    };
+
+    static Wait Closed(UIView? screen) => screen is null ? Wait.Frame : screen.ToYieldInstruction();
+
+    /// <summary>A gauge on its way from one experience to another, and the levels that it has reached.</summary>
+    sealed class Rise(AnimationSliderEx gauge, eExpType curve, int topLevel, int from, int to)
+    {
+        readonly int last = MasterData.GetLevel(to, curve);
+        bool hasStarted;
+
+        public Queue<int> Reached { get; } = [];
+
+        public bool IsRunning { get; private set; }
+
+        public int Level { get; private set; } = MasterData.GetLevel(from, curve);
+
+        /// <summary>As the gauge shows it.</summary>
+        public int Exp => hasStarted ? (int)float.Lerp(from, to, IsRunning ? gauge.Progress : 1) : from;
+
+        public void Start()
+        {
+            IsRunning = hasStarted = true;
+            gauge.SetSE(CountSound, LevelSound);
+            gauge.SetUpdateValue(from, to, curve, rare: 0, DateDataUtility.RESULT_ANIMATION_SECOND, isMax: last >= topLevel)
+                .Subscribe(_ => Reach(Level + 1), _ => IsRunning = false);
+            gauge.StartAnimation();
+        }
+
+        public void Skip()
+        {
+            if (!IsRunning)
+                return;
+            while (Level < last)
+                Reach(Level + 1);
+            gauge.Skip();
+            IsRunning = false;
+        }
+
+        void Reach(int level)
+        {
+            Level = level;
+            Reached.Enqueue(level);
+        }
+    }
+}

@@ -1,0 +1,183 @@
+using Nerith.Api.DataUserDating;
+using Nerith.ADV;
+using Nerith.Auralis;
+using Nerith.Networking;
+using Nerith.OvraEx;
+using Nerith.Scenario;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using static Nerith.General.QuestUtility;
+using Arguments = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Nerith.Date;
+
+/// <summary>
+/// The scene of an outing. It sees to it that the server has this outing running and no other, starts the first of its states,
+/// and leads back to the heroine. Beside it lies the scenario scene, in which the outing's stories are told.
+/// </summary>
+public sealed class DateSceneManager : SceneManagerBase
+{
+    public const string KEY_ARGUMENT = "DateArgument";
+    public const SoundDefine.eSoundIDs DATE_BGM_ID = SoundDefine.eSoundIDs.bgm_0043_fm_date_sp01;
+
+    [Authored] readonly DateShare share = null!;
+    [Authored] readonly DateStateManager stateManager = null!;
+
+    public bool IsLoadingEventMacroScene { get; private set; }
+
+    static Dialog Dialogs => Dialog.Instance;
+
+    int OutingId => share.DateSceneArgument?.mDatingDataID ?? 0;
+
+    public static void PlayBGM() => SoundUtility.PlayBGM(DATE_BGM_ID, SoundUtility.FADE);
+
+    public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
+    {
+        WindowManager.Instance.ChangeTo(WindowType.Simple);
+        ManageTemporaryBank.Create();
+        share.DateScene = Scenes.Active;
+        if (data.GetValueOrDefault(KEY_ARGUMENT) is not DateSceneArgument argument)
+        {
+            Log.Error($"The scene of an outing needs a {KEY_ARGUMENT}.");
+            ExitScene();
+            return;
+        }
+        share.DateSceneArgument = argument;
+        if (LocalUser.Instance.GetDatingListData().Count > 0)
+            CheckRestart(argument);
+        else
+            DateDataUtility.Api.DateGet().Subscribe(_ => CheckRestart(argument), _ => NotifyOnSceneInitialized()).AddTo(this);
+    }
+
+    /// <summary>Loads the scenario scene, unless it is there or on its way.</summary>
+    public void LoadEventMacroScene()
+    {
+        if (IsLoadingEventMacroScene || share.EventMacroScene.IsSameSceneType(SceneType.ADVScenario))
+            return;
+        IsLoadingEventMacroScene = true;
+        LevelManager.Instance.Additive(SceneType.ADVScenario).AsObservable().Subscribe(scene =>
+        {
+            share.EventMacroScene = scene;
+            share.ADVSceneManager = scene.FindComponent<ADVSceneManager>();
+            EventPresenter.Reference?.MenuDate(true);
+            ADVCmds.Reference?.OffAuto();
+            IsLoadingEventMacroScene = false;
+        }).AddTo(this);
+    }
+
+    /// <summary>Ends the outing at the server, with the presents that have been chosen. If it refuses, the player may try again.</summary>
+    /// <param name="otherwise">The other choice, for which <paramref name="givenUp"/> runs.</param>
+    public void EndOuting(Action ended, string otherwise, Action givenUp) => DateDataUtility.Api.DateEnd(share).Subscribe(_ =>
+    {
+        PyrelleUtilities.DatingEnd(OutingId, share.ConsumeItemDictionary!.Select(static given => (given.Key, given.Value)));
+        ended();
+    }, (R3.Result outcome) =>
+    {
+        if (outcome.Exception is RefusedException refusal)
+            Dialogs.AddYesNoDialog(Word.ERROR_TITLE, refusal.Message, "もう一度", otherwise).Subscribe(isAgain =>
+            {
+                if (isAgain)
+                    EndOuting(ended, otherwise, givenUp);
+                else
+                    givenUp();
+            }).AddTo(this);
+    }).AddTo(this);
+
+    /// <summary>Leads back to the heroine, by way of the story that the place has opened, if the player likes.</summary>
+    public void ExitScene()
+    {
+        FacialManager.Instance.Dispose();
+        var arguments = new Arguments
+        {
+            [SendParameter.COMMUNICATE_SUB_VIEW_KEY] = CommunicateUIManager.SubView.Dating,
+            [SendParameter.COMMUNICATE_HEROINE_KEY] = share.HeroineId
+        };
+        if (share.RankUpScenarioID < 1)
+        {
+            LeaveFor(SceneType.Communicate, arguments);
+            return;
+        }
+        Dialogs.AddYesNoDialog("", "スポットRankアップにより、\nおでかけシナリオが解放されました。\n再生しますか？", "はい", "いいえ")
+            .SelectMany(isYes => isYes
+                ? QuestUtility.StartDateScenario(share.RankUpScenarioID, OutingId, share.MHeroine!, SceneType.Communicate)
+                : Observable.Return(QuestStartResult.Cancel))
+            .Where(static result => result != QuestStartResult.Scenario)
+            .Subscribe(_ => LeaveFor(SceneType.Communicate, arguments)).AddTo(this);
+    }
+
+    protected override void OnEnable() => Header.ChangeHeaderModeStatic(HeaderMode.Hide);
+
+    protected override void OnDisable() => Header.ChangeHeaderModeStatic(HeaderMode.Hide);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        DateDataUtility.ReleaseOutingAssets();
+    }
+
+    /// <summary>Goes on with this outing, ends another, or sets out.</summary>
+    void CheckRestart(DateSceneArgument argument)
+    {
+        DateSpot? other = null;
+        if (share.DateSpot is { IsPlaying: > 0 })
+            Dialogs.AddConfirmDialog("おでかけ再開", "中断中のおでかけを再開します。", "OK").Subscribe(_ => StartScene()).AddTo(this);
+        else if (DateDataUtility.IsExistPlayingDate(playing => other = playing))
+            OtherDatePlaying(other!);
+        else
+            APIDatingStart();
+    }
+
+    void OtherDatePlaying(DateSpot playing)
+    {
+        const string Question = "中断したおでかけが存在します。\n中断中のおでかけを再開しますか？\n\n"
+            + "いいえの場合は中断中のおでかけを終了し\nこのままおでかけを開始します";
+        Dialogs.AddYesNoDialog("別のおでかけ中", Question, "はい", "いいえ").Subscribe(isYes =>
+        {
+            if (isYes)
+                ReenterPlayingDate(playing);
+            else
+                DateDataUtility.Api.DateCancel(playing).Subscribe(_ =>
+                {
+                    PyrelleUtilities.DatingCancel(playing.Id);
+                    APIDatingStart();
+                }, outcome => AfterFailure(outcome, "中断失敗", "中断処理に失敗しました。\nホームに戻ります")).AddTo(this);
+        }).AddTo(this);
+    }
+
+    void ReenterPlayingDate(DateSpot playing) =>
+        LeaveFor(SceneType.Date, new() { [KEY_ARGUMENT] = new DateSceneArgument(MasterData.GetDatingData(playing.Id)) });
+
+    void APIDatingStart() => DateDataUtility.Api.DateStart(share).Subscribe(_ =>
+    {
+        StartScene();
+        PyrelleUtilities.DatingStart(OutingId);
+    }, outcome => AfterFailure(outcome, "おでかけ開始失敗", "エラーが発生しました。\nおでかけを開始できませんでした")).AddTo(this);
+
+    void StartScene()
+    {
+        PlayBGM();
+        stateManager.Launch();
+        NotifyOnSceneInitialized();
+    }
+
+    void AfterFailure(R3.Result outcome, string title, string text)
+    {
+        // Without a refusal the player is on her way to the title, for which this change of scenes has to end.
+        if (outcome.IsFailure)
+            Dialogs.AddConfirmDialog(title, text, "OK").Subscribe(_ => ExitScene()).AddTo(this);
+        else
+            NotifyOnSceneInitialized();
+    }
+
+    /// <summary>The change that has led here may still be under way.</summary>
+    void LeaveFor(SceneType scene, Arguments arguments)
+    {
+        NotifyOnSceneInitialized();
+        Routine.Start(Leave());
+
+        IEnumerator<Wait> Leave()
+        {
+            yield return Wait.Until(() => !IsAlive || LevelManager.Instance.ChangeTo(scene, arguments));
+        }
+    }
+}

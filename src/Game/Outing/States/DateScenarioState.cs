@@ -1,0 +1,66 @@
+using Nerith.ADV;
+using Nerith.OvraEx;
+
+namespace Nerith.Date;
+
+/// <summary>
+/// A part of the outing that is told as a story. Scenario scene and outing take turns in being seen, and hand the heroine and her
+/// stage to each other.
+/// </summary>
+public abstract class DateScenarioState : DateState
+{
+    Dictionary<string, string> variables = [];
+
+    protected override void OnInit() => Share.DateSceneManager.LoadEventMacroScene();
+
+    protected override Result OnReadyEnter() =>
+        Share.DateSceneManager.IsLoadingEventMacroScene || Share.Date3D.IsLoading ? Result.Continue : Result.Next;
+
+    protected void Tell(int scenarioId, Dictionary<string, string> told)
+    {
+        variables = new(told)
+        {
+            ["$date_id$"] = $"{Share.DateSceneArgument!.mDatingDataID}", ["$date_bgm_id$"] = $"{(int)DateSceneManager.DATE_BGM_ID}"
+        };
+        Share.Date3D.ReturnEventMacroModels();
+        Share.EventMacroScene.SetActive(true);
+        Share.DateScene.SetActive(false);
+        if (MasterData.GetMScenario(scenarioId) is null)
+            ShowPlace();
+        else
+            Execute(new() { id = scenarioId, Callback = Told });
+    }
+
+    /// <summary>Brings nothing but the place, where there is no story, or one that has left no stage behind.</summary>
+    void ShowPlace() => Execute(new() { Callback = TakeOver, Script = $$"""
+        [{"cmd":"SCENARIO","param":[["START"]]},
+         {"cmd":"STAGE","name":"{{Share.DatingSpotData?.StageId}}","param":[["main","0,0,0"]]},
+         {"cmd":"SCENARIO","param":[["END"]]}]
+        """ });
+
+    void Execute(ScenarioData story)
+    {
+        story.sceneType = LevelManager.SceneType.Date;
+        story.flashParameters = variables;
+        Share.ADVSceneManager!.ExecuteScenario(story);
+    }
+
+    void Told(ADVCmds host)
+    {
+        if (Date3D.HasScenery(host))
+            TakeOver(host);
+        else
+            ShowPlace();
+    }
+
+    void TakeOver(ADVCmds host)
+    {
+        Share.Date3D.RentEventMacroModels(host);
+        Share.DateScene.SetActive(true);
+        Share.EventMacroScene.SetActive(false);
+        Loading.Instance.Hide();
+        UI.TapEffect.GetTapEffect?.Active(true);
+        DateSceneManager.PlayBGM();
+        Exit();
+    }
+}

@@ -1,0 +1,111 @@
+using Nerith.Auralis;
+using Nerith.Tutorial;
+using Nerith.UI;
+using Nerith.UI.Date;
+using static Nerith.Date.DateStateManager;
+using static Nerith.Tutorial.Utility;
+using static Nerith.UI.Date.DateTopButton;
+
+namespace Nerith.Date;
+
+/// <summary>The two are at their place, and the player decides what they do. Kept waiting, the heroine speaks up.</summary>
+public sealed class DateTopState : DateState
+{
+    [Authored] readonly Quadnode UIParent = null!;
+    [Authored] readonly Scenode UIPrefab = null!;
+
+    StateType nextEnterType = StateType.Invalid;
+    DateTopButton topButton = null!;
+    IDisposable? handle;
+    CommandID selectedCommandID;
+    float neglectTimer;
+
+    static bool IsTutorial => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd);
+
+    protected override void OnEnable()
+    {
+        if (!IsTutorial)
+            handle = BackButtonManager.RegisterOnClick(() => ClickCommand(CommandID.Exit));
+    }
+
+    protected override void OnDisable() => handle?.Dispose();
+
+    protected override void OnInit()
+    {
+        topButton = UIPrefab.Instantiate(UIParent.Node).Get<DateTopButton>()!;
+        topButton.SetUp(ClickCommand);
+        if (IsTutorial)
+            TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_016_2, () =>
+            {
+                topButton.EmphasisPresent();
+                ReglectTimeReset();
+            });
+    }
+
+    protected override Result OnReadyEnter()
+    {
+        ReglectTimeReset();
+        Share.Date3D.SetUpDateTop();
+        topButton.SetInteractable(CommandID.Present, true);
+        topButton.SetInteractable(CommandID.Exit, true);
+        topButton.Node.ActiveSelf = true;
+        selectedCommandID = CommandID.Invalid;
+        return Result.Next;
+    }
+
+    protected override Result OnEnter() => Share.Date3D.IsLoading ? Result.Continue : Result.Next;
+
+    protected override void OnActive()
+    {
+        neglectTimer -= Time.Delta;
+        if (neglectTimer >= 0 || SoundManager.Instance.VoicePlayer.IsPlaying())
+            return;
+        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), SoundDefine.eSoundTags.DATE_NEGLECT, Share.HeroineId);
+        ReglectTimeReset();
+    }
+
+    protected override Result OnReadyExit()
+    {
+        nextEnterType = selectedCommandID switch
+        {
+            CommandID.Exit => StateType.EndingEvent,
+            CommandID.Present => StateType.Present,
+            _ => StateType.Invalid
+        };
+        if (nextEnterType == StateType.Invalid)
+            General.Dialog.Instance.AddConfirmDialog("異常検出", $"State:{selectedCommandID}[{(int)selectedCommandID}]が\n検出されました。", "OK")
+                .Subscribe();
+        return Result.Next;
+    }
+
+    protected override Result OnExit()
+    {
+        topButton.Node.ActiveSelf = false;
+        if (nextEnterType == StateType.Invalid)
+            Enter();
+        else
+            Manager.Enter(nextEnterType);
+        return Result.Next;
+    }
+
+    void ReglectTimeReset() => neglectTimer = SoundSettings.Instance.NeglectVoiceDuration;
+
+    void ClickCommand(CommandID command)
+    {
+        ReglectTimeReset();
+        selectedCommandID = command;
+        if (command != CommandID.Exit)
+        {
+            Exit();
+            return;
+        }
+        const string Question =
+            "プレゼントなしでおでかけを終了します。\nプレゼントをすることで、報酬が増加します。\n\nこのままおでかけを終了してよろしいですか？";
+        General.Dialog.Instance.AddYesNoDialog("終了確認", Question, "はい", "いいえ").Where(static isYes => isYes).Subscribe(_ =>
+        {
+            // What she has only been shown goes home with the player.
+            Share.ConsumeItemDictionary = [];
+            Share.DateSceneManager.EndOuting(Exit, "館に戻る", Share.DateSceneManager.ExitScene);
+        }).AddTo(this);
+    }
+}

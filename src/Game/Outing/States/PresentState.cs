@@ -1,0 +1,217 @@
+using Nerith.Api.Shop;
+using Nerith.Auralis;
+using Nerith.Ebbet;
+using Nerith.Effect;
+using Nerith.Networking;
+using Nerith.Tutorial;
+using Nerith.UI;
+using Nerith.UI.Date;
+using Nerith.UI.SHOP;
+using static Nerith.Date.DateDataUtility;
+using static Nerith.Date.DateStateManager;
+using static Nerith.General.SoundDefine;
+
+namespace Nerith.Date;
+
+/// <summary>The player chooses presents and gives them. She takes them in her own way, and then the day comes to its end.</summary>
+public sealed class PresentState : DateState
+{
+    const float FadeSeconds = 0.1f;
+
+    [Authored] readonly Quadnode UIParent = null!;
+    [Authored] readonly Scenode UIPrefab = null!;
+
+    PresentSelect presentSelect = null!;
+    IDisposable? handle, stopbackKey, disposable;
+    EffectManager? effectManager;
+    EffHandle? effHandle;
+    int satisfactionValue;
+    bool presented;
+
+    static bool IsTutorial => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd);
+
+    DateSatisfaction Satisfaction => GetDateSatisfactionFromValue(satisfactionValue);
+
+    IEnumerable<ItemIcon> Chosen => presentSelect.Elements.Where(static icon => icon.Quantity > 0);
+
+    protected override void OnInit()
+    {
+        presentSelect = UIPrefab.Instantiate(UIParent.Node).Get<PresentSelect>()!;
+        presentSelect.OnClickItem = IsTutorial ? TutorialClickItem : ClickItem;
+        presentSelect.OnClickPresentButton = ClickPresentButton;
+        presentSelect.OnClickShop = ClickShop;
+        presentSelect.OnClickAllClear = ClickAllClear;
+    }
+
+    protected override Result OnReadyEnter()
+    {
+        Say(eSoundTags.DATE_PRESENT_START);
+        presentSelect.Node.ActiveSelf = true;
+        if (!IsTutorial)
+            handle = BackButtonManager.RegisterOnClick(Exit);
+        Share.Date3D.SetUpDatePresent();
+        return Result.Next;
+    }
+
+    protected override Result OnEnter()
+    {
+        if (Share.Date3D.IsLoading)
+            return Result.Continue;
+        ShowBackButton();
+        ClickAllClear();
+        return Result.Next;
+    }
+
+    protected override Result OnExit()
+    {
+        presentSelect.Node.ActiveSelf = false;
+        handle?.Dispose();
+        Header.ChangeHeaderModeStatic(HeaderMode.Hide);
+        StopEffect();
+        Manager.Enter(presented ? StateType.EndingEvent : StateType.DateTop);
+        return Result.Next;
+    }
+
+    protected override void OnDestroy()
+    {
+        stopbackKey?.Dispose();
+        disposable?.Dispose();
+    }
+
+    static void ShowBackButton() =>
+        Header.Instance.ChangeHeaderMode(main: false, lineHelp: false, back: true, characterRing: false, grand: false, hamburger: false);
+
+    // Choosing
+
+    void ClickAllClear()
+    {
+        foreach (var icon in presentSelect.Elements)
+            icon.SetQuantity(0, immediate: true);
+        UpdatePresents();
+    }
+
+    void UpdatePresents()
+    {
+        Share.ConsumeItemDictionary = Chosen.ToDictionary(static icon => icon.ItemID, static icon => icon.Quantity);
+        presentSelect.SetSelectedNum(Share.ConsumeItemDictionary.Values.Sum());
+        satisfactionValue = AnticipateSatisfaction(Share, Chosen);
+        presentSelect.SetSatisfaction(satisfactionValue);
+        presentSelect.SetReward(Share);
+    }
+
+    void ClickItem(ItemIcon icon) => CallClickItemDialog(icon, null);
+
+    void TutorialClickItem(ItemIcon icon) => CallClickItemDialog(icon, () =>
+    {
+        presentSelect.EmphasisDecideButton();
+        presentSelect.OnClickItem = ClickItem;
+    });
+
+    void CallClickItemDialog(ItemIcon icon, Action? then)
+    {
+        if (icon.MaxQuantity < 1)
+        {
+            Dialog.Instance.AddHintDialog(HintType.DatingItem, ClickShop).Subscribe().AddTo(this);
+            return;
+        }
+        var limit = Math.Min(PRESENT_MAX - Chosen.Where(other => other != icon).Sum(static other => other.Quantity), icon.MaxQuantity);
+        if (limit < 1)
+        {
+            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "プレゼントの選択数が上限です", "OK").Subscribe().AddTo(this);
+            return;
+        }
+        Dialog.Instance.AddAmountDialog("アイテム選択", MasterData.GetMItem(icon.ItemID)!, icon.Quantity, limit, (response, amount) =>
+        {
+            if (response is DialogResponse.Confirm or DialogResponse.Yes)
+                icon.SetQuantity(amount, immediate: true);
+            UpdatePresents();
+            then?.Invoke();
+        }, isSetZero: true).Subscribe().AddTo(this);
+    }
+
+    // Buying more
+
+    void ClickShop() => API.ShopGet(eventId: 0).Answered(OpenShop).Subscribe().AddTo(this);
+
+    void OpenShop(ResponseGet response)
+    {
+        Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
+        var presents = new ShopData(response.GoodsList, ShopCategoryType.NormalCrystal, QuestUtility.Match);
+        MainCanvas.AddShopView(new(presents, TransitionType: TransitionType.BackButtonOnly))?.AddCloseComplateCallback = ReturnFromShop;
+    }
+
+    /// <summary>What was chosen is chosen again, beside what there is more of now.</summary>
+    void ReturnFromShop()
+    {
+        var chosen = Share.ConsumeItemDictionary ?? [];
+        presentSelect.Remake();
+        foreach (var icon in presentSelect.Elements)
+            icon.SetQuantity(chosen.GetValueOrDefault(icon.ItemID), immediate: true);
+        UpdatePresents();
+        DateSceneManager.PlayBGM();
+        Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
+        ShowBackButton();
+    }
+
+    // Giving
+
+    void ClickPresentButton()
+    {
+        Header.ChangeHeaderModeStatic(HeaderMode.Hide);
+        presented = true;
+        stopbackKey = BackButtonManager.CreateStopBackKeyHandle();
+        MainCanvas.AddDatePresent(new PresentForYouArgument(Satisfaction, Share, AfterPresentForYou, FinishPresentReaction));
+        presentSelect.Node.ActiveSelf = false;
+        Say(eSoundTags.DATE_PRESENT);
+        if (SatisfactionEffect(Satisfaction) is { Length: > 0 } effect)
+            effHandle = (effectManager ??= EffectManager.CreateInstance(Node.Scene!, Share.Date3D.Camera))
+                .Play(effect, Share.RentEventMacroParent.Position, Share.RentEventMacroParent.Rotation, Vector3.One);
+    }
+
+    /// <summary>The presents are in her hands.</summary>
+    void AfterPresentForYou()
+    {
+        disposable = Share.Date3D.PresentReaction().Subscribe(heroine => heroine?.SetSatisfaction(Satisfaction));
+        Say(PresentTag(Satisfaction));
+    }
+
+    void FinishPresentReaction()
+    {
+        disposable?.Dispose();
+        PresentFade.FadeIn(UIManager.Instance.GetFadeFadeTransforms(), EasingPattern.SineInOut, FadeSeconds).Subscribe(
+            fade => Share.Fade = fade, _ =>
+            {
+                Share.Date3D.ReturnEventMacroAnimator();
+                var step = IsTutorial ? LocalUser.Instance.SetTutorialFlag((int)TutorialDefine.eTutorialIds.DATE_PRESENT_20)
+                    : Observable.ReturnUnit();
+                step.Subscribe(_ => Finish()).AddTo(this);
+            }).AddTo(this);
+    }
+
+    void Finish()
+    {
+        stopbackKey?.Dispose();
+        MainCanvas.Instance.CloseView(CanvasLayer.Overlay);
+        SoundManager.Instance.VoicePlayer.Stop(FadeSeconds);
+        Share.DateSceneManager.EndOuting(Exit, "やめる", () =>
+        {
+            // Nothing has changed hands.
+            presented = false;
+            Share.Fade.Alive()?.Node.DestroyNow();
+            Exit();
+        });
+    }
+
+    void Say(eSoundTags occasion)
+    {
+        SoundManager.Instance.VoicePlayer.Stop();
+        SoundUtility.RandomVoicePlay(DateAllVoices(), occasion, Share.HeroineId);
+    }
+
+    void StopEffect()
+    {
+        if (effHandle is not null)
+            effectManager?.Stop(effHandle, isHide: false);
+        effHandle = null;
+    }
+}

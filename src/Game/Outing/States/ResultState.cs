@@ -1,0 +1,64 @@
+using Nerith.Auralis;
+using Nerith.UI;
+using Nerith.UI.Date;
+
+namespace Nerith.Date;
+
+/// <summary>What the day has brought. Its end is that of the outing.</summary>
+public sealed class ResultState : DateState
+{
+    [Authored] readonly Quadnode UIParent = null!;
+    [Authored] readonly Scenode UIPrefab = null!;
+
+    DateResult dateResult = null!;
+
+    protected override void OnInit()
+    {
+        Share.Date3D.SetUpResultState();
+        dateResult = UIPrefab.Instantiate(UIParent.Node).Get<DateResult>()!;
+    }
+
+    protected override Result OnReadyEnter()
+    {
+        if (Share.Date3D.IsLoading)
+            return Result.Continue;
+        dateResult.Node.ActiveSelf = true;
+        dateResult.SetUp(Share, Exit, ClickCharm);
+        return Result.Next;
+    }
+
+    protected override Result OnEnter()
+    {
+        if (dateResult.IsAnimating)
+            return Result.Continue;
+        if (Share.Memorabilia is null)
+        {
+            dateResult.SetButton(isShown: true);
+            return Result.Next;
+        }
+        SoundManager.Instance.VoicePlayer.Stop();
+        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), DateDataUtility.MemorabiliaTag(Share.Rank), Share.HeroineId);
+        MainCanvas.AddGetMemorabilia(new GetMemorabiliaArgument(Share)).Subscribe(_ => dateResult.SetButton(isShown: true)).AddTo(this);
+        return Result.Next;
+    }
+
+    protected override void OnActive()
+    {
+        if (dateResult.CanExit && Input.Primary.WentDown)
+            Exit();
+    }
+
+    protected override Result OnExit()
+    {
+        dateResult.Node.ActiveSelf = false;
+        Share.DateSceneManager.ExitScene();
+        return Result.Next;
+    }
+
+    void ClickCharm()
+    {
+        if (!Share.DateSpot.IsGetCharm())
+            Dialog.Instance.AddConfirmDialog("チャーム獲得方法", "おでかけスポットRankを5まで上げてコンプリートすると\nこのおでかけスポットのクリア記念として\n"
+                + "彼女の可愛いマスコットイラストをゲットできます！", "OK").Subscribe().AddTo(this);
+    }
+}
