@@ -80,7 +80,7 @@ public sealed class LiveFigureTests
     [InlineData("Home", "4", 1, "giggle")]
     [InlineData("DressRoom", "Reaction", 2, "akimbo")]
     [InlineData("Communicate", "Reaction", 2, "nod")]
-    [InlineData("Outing", "Normal", 1, "bow")]
+    [InlineData("Outing", "Normal", 1, "giftLiked")]
     public async Task A_place_keeps_the_heroine_asked_for_last_who_reacts_once(string scene, string parameter, int value, string clip)
     {
         await using var player = await Session.LoggedIn();

@@ -19,24 +19,25 @@ sealed class Library(IEnumerable<string> paths)
         };
         List<TextLine>[] blocks =
         [
-            .. files["common"], .. files["everyday"], .. files["talk"], .. files["pastimes"], .. files["fighting"],
+            .. files["common"], .. files["everyday"], .. files["talk"], .. files["pastimes"], .. files["presents"], .. files["fighting"],
             .. files.Named(weapon, "file of movements"), .. files["poses"]
         ];
-        return ReadAll(blocks, written, name => Enum.Parse<Channel>(name, ignoreCase: true));
+        return ReadAll(blocks, written, name => Enum.Parse<Channel>(name, ignoreCase: true), bearing);
     }
 
     /// <summary>The movements in the file of a body that names its channels itself.</summary>
     public static IEnumerable<Motion> Of(string path, Func<string, Channel> channels) => ReadAll(Blocks(path), [], channels);
 
-    static IEnumerable<Motion> ReadAll(
-        IEnumerable<List<TextLine>> blocks, Dictionary<string, List<TextLine>> written, Func<string, Channel> channels)
+    /// <param name="bearing">"bow.proud" is the "bow" of those who stand so, and of nobody else.</param>
+    static IEnumerable<Motion> ReadAll(IEnumerable<List<TextLine>> blocks, Dictionary<string, List<TextLine>> written,
+        Func<string, Channel> channels, string bearing = "")
     {
         var poses = new Dictionary<string, string[]>();
         foreach (var block in blocks)
             if (block[0].Words is [Pose, var name, ..])
                 poses[name] = [.. block.SelectMany(line => line.Words).Skip(2)];
-            else
-                written[block[0].Words[0]] = block;
+            else if (block[0].Words[0].Split('.') is [var movement, .. var own] && (own is [] || own[0] == bearing))
+                written[movement] = block;
         return written.Keys.Select(Read);
 
         Motion Read(string name) =>
