@@ -9,7 +9,7 @@ using Model = Nerith.Engine.Model;
 namespace Nerith.Game.Tests;
 
 /// <summary>
-/// Films every clip of a battle, twelve moments each, into build/pictures/figures/motions. The heroine is made here from the
+/// Films every clip of a battle, and how presents are taken, twelve moments each, into build/pictures/figures/motions. The heroine is made here from the
 /// authored files, so that a changed movement is seen without a build.
 /// </summary>
 [Collection("Game")]
@@ -21,6 +21,9 @@ public sealed class MotionStrips
     /// <summary>The sheet that shows hands and faces.</summary>
     const string Close = "close";
 
+    /// <summary>The sheet on which she carries no weapon.</summary>
+    const string Presents = "presents";
+
     /// <summary>The clips on each sheet, and how far she is turned towards the camera from facing right.</summary>
     static readonly Dictionary<string, (string Clips, float Turn)> sheets = new()
     {
@@ -31,6 +34,7 @@ public sealed class MotionStrips
         ["moves"] = ("rise dash backstep", 14),
         ["stances"] = ("battle guard weary charge", 30),
         [Close] = ("skill waiting victory", 50),
+        [Presents] = ("giftPoor giftLiked giftLoved", 84),
     };
 
     static readonly Dictionary<string, Character> cast = Character.ReadAll(ContentFolder.Path).Where(character => character.Number == 1)
@@ -51,12 +55,15 @@ public sealed class MotionStrips
         {
             var figure = Make(heroine).Template.Instantiate();
             var style = cast[heroine].Heroine.Weapon;
-            var weapon = Path.Combine(ContentFolder.Built, WeaponMaker.ModelOf(WeaponMaker.For(ContentFolder.Path, style)[0]));
-            Model.Load(weapon).Template.Instantiate(figure).FitTo(figure, style);
+            if (!name.EndsWith(Presents))
+            {
+                var weapon = Path.Combine(ContentFolder.Built, WeaponMaker.ModelOf(WeaponMaker.For(ContentFolder.Path, style)[0]));
+                Model.Load(weapon).Template.Instantiate(figure).FitTo(figure, style);
+                FigureSheets.Arm(figure, style);
+            }
             figure.Transform.LocalAngles = new(0, 90 + turn, 0);
             figure.Get<FigureFace>()!.Blinks = false;
-            FigureSheets.Arm(figure, cast[heroine].Heroine.Weapon);
-            Follow(figure.FindBelow("SK_Hips")!.Transform, isClose: name.EndsWith(Close));
+            Follow(figure.FindBelow("SK_Hips")!.Transform, closeLens: name.EndsWith(Close) ? 12 : name.EndsWith(Presents) ? 17 : null);
             LayFloor();
             foreach (var clip in clips.Split(' '))
                 Film(figure, clip, timings.Of(heroine, clip), sheet);
@@ -105,13 +112,14 @@ public sealed class MotionStrips
 
     static Model Make(string heroine) => Figure.Build(cast[heroine], new Workshop(ContentFolder.Path)).Load();
 
-    static void Follow(Transform hips, bool isClose)
+    /// <param name="closeLens">For sheets that show her upper body.</param>
+    static void Follow(Transform hips, float? closeLens)
     {
         var camera = new Scenode("Camera").Add<Camera>();
         (camera.Clear, camera.Background) = (ClearMode.Color, Color.Parse("#8FA3BA"));
         camera.Transform.LocalAngles = new(8.6f, 0, 0);
-        camera.FieldOfView = isClose ? 12 : 25;
-        Loop.On(Phase.LateUpdate, () => camera.Transform.LocalPosition = isClose
+        camera.FieldOfView = closeLens ?? 25;
+        Loop.On(Phase.LateUpdate, () => camera.Transform.LocalPosition = closeLens is not null
             ? hips.Position + new Vector3(0.1f, 1.2f, -5.4f)
             : new(0.2f + hips.Position.X / 2, 1.1f + MathF.Max(0.8f, hips.Position.Y), -5.6f));
     }

@@ -28,6 +28,17 @@ public sealed class OutingRoadTests
         await player.WaitForState(StateType.Present);
         await player.Wait(1);
         await player.Picture("outings/presents");
+        await player.Choose(320, 2);
+        await player.Choose(326, 3);
+        await player.Picture("outings/presents-chosen");
+        await player.Tap("presentButton");
+        await player.Wait(1.5);
+        await player.Picture("outings/giving");
+        await player.Wait(2.5);
+        await player.Picture("outings/given");
+        await player.TapAt(300, 300);
+        await player.ReadStory(StateType.Result);
+        await player.Picture("outings/result");
     }
 
     static Arrival Outing(int id) => Session.In(LevelManager.SceneType.Date, Traveller, arguments =>
@@ -48,6 +59,17 @@ static class Outing
 
     public static Task WaitForState(this Player player, StateType state) =>
         player.WaitFor(() => States.GetState(state)!.Node.ActiveInHierarchy, $"the state {state}");
+
+    public static async Task Choose(this Player player, int present, int count)
+    {
+        var cell = Scenes.FindFirst<UI.Date.PresentSelect>()!.Elements.First(icon => icon.ItemID == present);
+        var middle = ((Quadnode)cell.Transform).ToScreen(((Quadnode)cell.Transform).Rect.Center);
+        await player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
+        for (var more = 0; more < count; more++)
+            await player.Tap("btnPlus");
+        await player.Tap("btnOk");
+        await player.Wait(0.4);
+    }
 
     /// <summary>Reads the story that leads to a state.</summary>
     public static async Task ReadStory(this Player player, StateType until)
