@@ -108,21 +108,16 @@ sealed partial class Director(Script script, Stock stock)
         Now = Now with { IsDark = false };
     }
 
-    /// <summary>
-    /// Ends the script for an outing, which goes on with what it finds: her before the picture of the spot, and the music.
-    /// </summary>
-    public void HandOver(string key, string picture)
+    /// <summary>Ends the script for an outing, which goes on with what it finds: her, alone on the stage, and the music.</summary>
+    public void HandOver(string key)
     {
         var heroine = Now[key];
         FadeOut();
-        foreach (var actor in Now.Cast)
+        foreach (var actor in Now.Cast.Where(actor => actor.Id != heroine.Id))
             Add("OUT", actor);
-        script.Add(new Row("STAGEOUT") { ["name"] = Now.Stage! });
-        script.Add("SET_BG", picture);
-        script.Add("SET_BUC", "BG2D");
+        script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
-        Pose(heroine with { Rest = Actor.Idle, Face = "Default" });
-        Now = Now with { Stage = null, Cast = [] };
+        Pose(heroine with { Rest = Actor.Idle, Face = "Smile" });
         Reveal();
         HasHandedOver = true;
     }

@@ -68,9 +68,10 @@ sealed partial class Screenplay
         // This row loads the stages and the cast side by side, where each would otherwise wait for its own.
         else if (FirstPlace() != "0")
             script.Add("LOADING", 0, "Tips");
-        if (stock.Homecomings.Contains(int.Parse(lines[0].Words[1])))
+        if (stock.Homecomings.TryGetValue(int.Parse(lines[0].Words[1]), out var left))
         {
-            script.Add("DEL_BG");
+            if (left != FirstPlace())
+                script.Add(new Row("STAGEOUT") { ["name"] = left });
             script.Add("SET_BUC", "Default");
         }
 
@@ -178,8 +179,13 @@ sealed partial class Screenplay
             case ["scene", var name]:
                 PlayScene(name);
                 break;
-            case ["outing", var key, var spot]:
-                director.HandOver(key, stock.Resolve("still", stock.Resolve("spot picture", spot)));
+            case ["outing", var key, var place]:
+                if (director.Now.Stage != stock.Resolve("stage", place))
+                {
+                    director.OpenPlace(stock.Resolve("stage", place), stock.Spot(place, null), time: "", [key]);
+                    director.Cast(key);
+                }
+                director.HandOver(key);
                 break;
             case [var key, "enters", .. var how] when how is [] or ["running"]:
                 director.Enter(key, runs: how.Length > 0);

@@ -38,10 +38,8 @@ sealed record Stock
         manners = Table(content, "Sounds/voices.txt", "manner").ToDictionary(words => words[0], words => words[0]);
         names["stage"] = Table(content, "Scenario/Names.txt", "stage")
             .ToDictionary(words => words[0], words => $"{master.Get<MStage>(int.Parse(words[1])).Id}");
-        names["spot picture"] = names["stage"].Join(master.Rows<MDatingSpot>(), stage => stage.Value, spot => $"{spot.StageId}",
-            (stage, spot) => (stage.Key, Picture: $"Assets/AssetBundle/UI/BG/Date_{spot.Id:D3}.png"))
-            .ToDictionary(spot => spot.Key, spot => spot.Picture);
-        Homecomings = master.Rows<MDating>().Select(row => row.EndingScenarioId).ToHashSet();
+        Homecomings = master.Rows<MDating>().DistinctBy(static row => row.EndingScenarioId)
+            .ToDictionary(static row => row.EndingScenarioId, row => $"{master.Get<MDatingSpot>(row.SpotId).StageId}");
         names["time"] = "Morning Noon Evening Night NoonSummer".Words().ToDictionary(time => char.ToLowerInvariant(time[0]) + time[1..]);
         names["scenario"] = scenarios.ToDictionary(id => $"{id}", id => $"{id}");
         Cases = master.Rows<MMainStoryQuest>().Where(row => row.ScenarioId > 0)
@@ -59,8 +57,8 @@ sealed record Stock
     /// <summary>For each scenario of the main story, the number that its chapter bears.</summary>
     public IReadOnlyDictionary<int, int> Cases { get; }
 
-    /// <summary>The scenarios that end an outing, and begin before its picture.</summary>
-    public IReadOnlySet<int> Homecomings { get; }
+    /// <summary>The last scripts of outings, by their numbers, and the stage on which each outing has been until then.</summary>
+    public IReadOnlyDictionary<int, string> Homecomings { get; }
 
     /// <summary>The tags, by their plain names and by themselves.</summary>
     public IReadOnlyDictionary<string, string> Faces { get; }

@@ -10,7 +10,7 @@ public class OutingHandOverTests
     [InlineData(11)]
     [InlineData(52)]
     [InlineData(83)]
-    public async Task An_outing_finds_her_before_its_picture_and_the_way_home_leaves_it(int outing)
+    public async Task An_outing_finds_her_on_its_stage_and_so_does_the_way_home(int outing)
     {
         await using var player = await Story.Play("NOP");
         var row = MasterData.GetMDating(outing)!;
@@ -20,10 +20,10 @@ public class OutingHandOverTests
             await player.WaitForEnd();
             Story.Begin(scenario);
             await player.WaitForLine();
-            Assert.False(Story.Host.CommonUI.BG_UI.IsShown);
             await player.ReadToEnd();
             await player.Wait(1);
-            Assert.True(Story.Host.CommonUI.BG_UI.IsShown && Story.Host.CharacterModel.IsVisible(her));
+            Assert.Equal(her, Assert.Single(Story.Host.CharacterModel.VisibleCast()).Key);
+            Assert.Single(Story.Host.MapModel.VisibleCast());
             Assert.True(Auralis.SoundManager.Instance.AudioPlayer.IsPlaying());
             await player.Picture($"story/outings/{scenario}");
         }

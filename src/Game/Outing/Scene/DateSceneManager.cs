@@ -87,11 +87,9 @@ public sealed class DateSceneManager : SceneManagerBase
     public void ExitScene()
     {
         FacialManager.Instance.Dispose();
-        var arguments = new Arguments
-        {
-            [SendParameter.COMMUNICATE_SUB_VIEW_KEY] = CommunicateUIManager.SubView.Dating,
-            [SendParameter.COMMUNICATE_HEROINE_KEY] = share.HeroineId
-        };
+        Arguments arguments = [];
+        arguments.AddCommunicateSubView(CommunicateUIManager.SubView.Dating);
+        arguments.AddCommunicateHeroineID(share.HeroineId);
         if (share.RankUpScenarioID < 1)
         {
             LeaveFor(SceneType.Communicate, arguments);
