@@ -180,9 +180,10 @@ sealed partial class Screenplay
                 PlayScene(name);
                 break;
             case ["outing", var key, var place]:
+                // A story that has led home looks back on the place, where the lamps are lit by now.
                 if (director.Now.Stage != stock.Resolve("stage", place))
                 {
-                    director.OpenPlace(stock.Resolve("stage", place), stock.Spot(place, null), time: "", [key]);
+                    director.OpenPlace(stock.Resolve("stage", place), stock.Spot(place, null), stock.Resolve("time", "evening"), [key]);
                     director.Cast(key);
                 }
                 director.HandOver(key);

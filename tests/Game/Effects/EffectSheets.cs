@@ -17,6 +17,8 @@ public sealed class EffectSheets
     /// <summary>Seconds to look at, and how large it is shown, where even shares of the length at life size would miss the point.</summary>
     static readonly Dictionary<string, (float[] Moments, float Zoom)> directions = new()
     {
+        ["outing-gain"] = ([0.05f, 0.15f, 0.28f, 0.42f], 1.2f),
+        ["outing-touch"] = ([0.05f, 0.2f, 0.4f, 0.65f], 1.2f),
         ["hit"] = ([0.04f, 0.1f, 0.2f, 0.36f], 1.3f),
         ["hit-element"] = ([0.04f, 0.1f, 0.2f, 0.4f], 1.2f),
         ["critical"] = ([0.08f, 0.19f, 0.3f, 0.5f], 1),

@@ -65,10 +65,11 @@ static class Outing
         var cell = Scenes.FindFirst<UI.Date.PresentSelect>()!.Elements.First(icon => icon.ItemID == present);
         var middle = ((Quadnode)cell.Transform).ToScreen(((Quadnode)cell.Transform).Rect.Center);
         await player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
+        await player.WaitFor("btnPlus");
         for (var more = 0; more < count; more++)
             await player.Tap("btnPlus");
         await player.Tap("btnOk");
-        await player.Wait(0.4);
+        await player.Wait(0.7);
     }
 
     /// <summary>Reads the story that leads to a state.</summary>

@@ -22,7 +22,9 @@ public sealed class PlaceTests
         {
             var scene = await player.WaitFor(ResourceLoader.AssetBundleSceneLoadAsync(address, SceneMode.Single), address);
             Assert.NotNull(scene);
-            Assert.Equal(moods[scene.Name[^1] - 'A'], Atmosphere.Current!.Mood);
+            // The places where heroines receive the player have no hour of their own.
+            if (scene.Name[^2] == '_')
+                Assert.Equal(moods[scene.Name[^1] - 'A'], Atmosphere.Current!.Mood);
 
             var camera = new Scenode("Camera").Add<Camera>();
             (camera.Transform.Position, camera.FieldOfView, camera.Far, camera.HasEffects) = (new(0, 2, -7), 40, 2600, true);
