@@ -10,6 +10,9 @@ static class Rivals
     /// <summary>One rival is drawn around each share of her strength, the weakest first.</summary>
     static readonly float[] strengths = [0.8f, 0.92f, 1.04f, 1.2f];
 
+    /// <summary>Those with a high bounty are stronger.</summary>
+    const float HighBountyStrength = 1.15f;
+
     /// <summary>From how many of equal strength each is drawn.</summary>
     const int Choice = 6;
 
@@ -35,10 +38,11 @@ static class Rivals
     {
         var (log, realm, answer) = (player.EnterArena(), player.Realm, new ResponseGetList());
         var best = player.Decks.GroupBy(static row => row.DeckNo).Max(player.Units.Power);
+        var challenge = player.IsHighBountyDue() && !log.IsAtEvent ? HighBountyStrength : 1;
         log.Rivals.Clear();
         foreach (var strength in strengths)
         {
-            var near = realm.Defences().Near((long)(best * strength), Choice + log.Rivals.Count + 1)
+            var near = realm.Defences().Near((long)(best * strength * challenge), Choice + log.Rivals.Count + 1)
                 .Except([player.User.FollowCode, .. log.Rivals]).Take(Choice);
             log.Rivals.AddRange(near.Draw(1, realm.Random));
         }

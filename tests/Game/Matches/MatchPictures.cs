@@ -1,5 +1,7 @@
+using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
+using Nerith.Rules;
 using Nerith.Server;
 using Nerith.UI;
 using Player = Nerith.Robot.Player;
@@ -77,7 +79,7 @@ public sealed class MatchPictures
     }
 
     [Fact]
-    public async Task The_arena_without_tickets_and_before_a_high_bounty()
+    public async Task The_arena_without_tickets()
     {
         await using var player = await Arena.Enter(seed: static account =>
         {
@@ -92,11 +94,24 @@ public sealed class MatchPictures
         await player.Portray("letter");
         await player.Tap("btnOk");
         await player.WaitFor(static () => LocalUser.Instance.GetPvPChallengeTicket() == 1, "the ticket");
-        await player.Become(static account => account.User.PvpChallenge = 3);
-        await player.Tap("rivalUpdateButton");
-        LocalUser.Instance.UpdateHighBountyChallenge(0);
-        await player.Wait(1.5);
+    }
+
+    [Fact]
+    public async Task The_arena_before_a_high_bounty_which_the_guide_explains_once()
+    {
+        const TutorialDefine.eTutorialIds explained = TutorialDefine.eTutorialIds.BOUNTY_CHALLENGE_35;
+        await using var player = await Arena.Enter(seed: static account =>
+        {
+            account.User.PvpChallenge = MatchRules.HighBountyRound;
+            account.User.TutorialFlags &= ~(1L << (int)explained);
+        });
+        await player.HearGuide("賞金");
         await player.Portray("arena-high-bounty");
+        await player.WaitFor(static () => Backstage.Own(static account => account.HasPassed(explained)), "the lesson to be noted");
+        await player.Tap("rivalPlayerInformationList/RivalRow[3]");
+        await player.WaitForFront<PvPAttackDeckView>();
+        await player.Tap("decideButton");
+        await player.Film("matches/versus-film", moments: 12, every: 0.1);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Nerith.Battle;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
+using Nerith.Home;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
@@ -131,6 +132,28 @@ public sealed class MatchRoadTests
         Assert.True(status is { EventPoint: > 100, EventCurrency: > 0 });
         await player.ReadAll($"{status.EventPoint}", $"{status.EventCurrency}");
         await player.Portray("event-after-a-match");
+    }
+
+    [Fact]
+    public async Task Missions_the_events_banner_and_a_way_back_to_the_home_lead_into_the_arena()
+    {
+        await using var player = await Arena.AtHome();
+        MasterData.MissionTransition(eMissionCategory.DoPvP);
+        await player.WaitForFront<PvPTopView>();
+        await player.Tap("homeToggle");
+        await player.WaitForHome();
+        MasterData.CampaignTransition(CampaignType.PvP, eventId: 6, value: 2, url: "");
+        await player.WaitForFront<LimitedPvPTopView>();
+        await player.HearGuide();
+
+        var back = new Dictionary<string, object?>();
+        back.AddSubView(HomeManager.RestoreView.PvP_Gumbit);
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, back);
+        await player.WaitForFront<PvPDefenseDeckView>();
+        await player.Back();
+        await player.WaitForFront<PvPTopView>();
+        await player.Tap("rivalPlayerInformationList/RivalRow[0]");
+        await player.WaitForFront<PvPAttackDeckView>();
     }
 
     /// <summary>Goes into a match against the second rival, whose power or the player's own has been broken beforehand.</summary>

@@ -20,6 +20,8 @@ public sealed class PvPRankRewardsPresenter : UIPresenter<PvPRankRewardsPresente
         rankText.Value = $"{rank}";
         var rows = MasterData.GetMMatchRankAll().Where(static row => row.Rank > 1).ToList();
         list.Show<RankReward>(rows.Count, (cell, place) => cell.Set(rows[place], highest));
+        // The next rank's row, below the last one that is reached.
+        list.Content.ScrollTo(rows.Count(row => row.Rank < highest));
     }
 }
 

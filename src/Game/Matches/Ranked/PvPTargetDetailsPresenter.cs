@@ -2,6 +2,7 @@ using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserInventory;
 using Nerith.Api.DataUserRank;
 using static Nerith.General.ResumeSettings;
+using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
@@ -27,6 +28,7 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
         view.AddCloseBeforCallback = view.HideVSEffect;
         view.AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
         GuardWaysOut();
+        SoundUtility.PlaySE(eSoundIDs.se_0328_btl_pvp_check);
     }
 
     /// <summary>The effect would stay in front of whatever the header opens.</summary>
