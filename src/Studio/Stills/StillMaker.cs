@@ -20,11 +20,11 @@ sealed class StillMaker : IContentMaker
     const float Overscan = 1.04f;
 
     /// <summary>
-    /// Metres from the middle of her head down to her neck and her waist, and sideways to where things begin to flutter.
+    /// Metres from the middle of her head down to her neck, chest and waist, and sideways to where things begin to flutter.
     /// </summary>
-    const float Neck = 0.14f, Waist = 0.5f, Side = 0.17f;
+    const float Neck = 0.14f, Chest = 0.3f, Waist = 0.5f, Side = 0.17f;
 
-    static readonly string[] layers = ["BG", "figure", "eyes", "motes"];
+    static readonly string[] layers = ["BG", "figure", "light", "eyes", "motes"];
 
     public IReadOnlyList<string> Code => ["Stills", .. Photographer.Code];
 
@@ -68,6 +68,7 @@ sealed class StillMaker : IContentMaker
         using var closed = Lit(blinking);
         figure.Image.Save(fileOf("figure"));
         Save("BG", Sheet.Paint(Width, Height, canvas => Behind(canvas, awake.Image, shot, easel)));
+        Save("light", Sheet.Paint(Width, Height, canvas => Shine(canvas, figure.Image, easel)));
         Save("eyes", Patch.Between(figure, closed, FaceSize));
         Save("motes", Sheet.Paint(Width, Height, canvas => Motes.Scatter(canvas, easel, isNear: true)));
         return figure;
@@ -81,34 +82,60 @@ sealed class StillMaker : IContentMaker
         }
     }
 
+    /// <summary>What the sun adds when it comes out: a glow around it, and warmth on the side of her that it reaches.</summary>
+    static void Shine(SKCanvas canvas, SKImage figure, Easel easel)
+    {
+        var (x, y) = (easel.SunPlace.X, easel.SunPlace.Y);
+        canvas.Glow(x, y, 640, 520, easel.Sun, 0.26f);
+        using var warmth = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(easel.Sun.Lighter(0.3f), SKBlendMode.SrcIn) };
+        using var reach = new SKPaint
+        {
+            BlendMode = SKBlendMode.DstIn,
+            Shader = SKShader.CreateRadialGradient(new(x, y), Width * 0.6f, [SKColors.White.Faded(0.32f), SKColors.White.Faded(0)],
+                SKShaderTileMode.Clamp)
+        };
+        canvas.SaveLayer();
+        canvas.DrawImage(figure, 0, 0, Sheet.Smooth, warmth);
+        canvas.Box(reach, 0, 0, Width, Height);
+        canvas.Restore();
+    }
+
     /// <summary>
-    /// She sways from the waist and nods a little; what lies to either side of her, hair and wings, follows later.
-    /// The last two bones name the effects that they carry.
+    /// She breathes, sways from the waist and nods a little; what lies to either side of her, hair and wings, follows later, and its
+    /// tips last. The last two bones name the effects that they carry.
     /// </summary>
     static XElement SkeletonOf(Photo figure, string address)
     {
         var head = new Vector2(MathF.Round(figure.Head.X) - Width / 2f, Height / 2f - MathF.Round(figure.Head.Y)) * Overscan;
         var whole = new Vector2(Width, Height) * Overscan;
+        var bends = Invariant($"""
+                    <bends>
+                      <SkeletonBend bone="chest" from="{At(0, Waist)}" to="{At(0, Chest)}"/>
+                      <SkeletonBend bone="head" from="{At(0, 2 * Neck)}" to="{At(0, Neck)}"/>
+                      <SkeletonBend bone="left" from="{At(-Side, 0)}" to="{At(-3 * Side, 0)}"/>
+                      <SkeletonBend bone="right" from="{At(Side, 0)}" to="{At(3 * Side, 0)}"/>
+                      <SkeletonBend bone="leftTip" from="{At(-2 * Side, Neck)}" to="{At(-4 * Side, Chest)}"/>
+                      <SkeletonBend bone="rightTip" from="{At(2 * Side, Neck)}" to="{At(4 * Side, Chest)}"/>
+                    </bends>
+            """);
         return XElement.Parse(Invariant($"""
             <SkeletonData>
               <bones>
                 <SkeletonBone name="root"/>
                 <SkeletonBone name="air" parent="root"/>
                 <SkeletonBone name="body" parent="root" at="{At(0, Waist)}"/>
-                <SkeletonBone name="head" parent="body" at="{At(0, Neck)}"/>
-                <SkeletonBone name="left" parent="body" at="{At(-Side, Neck)}"/>
-                <SkeletonBone name="right" parent="body" at="{At(Side, Neck)}"/>
+                <SkeletonBone name="chest" parent="body" at="{At(0, Waist)}"/>
+                <SkeletonBone name="head" parent="chest" at="{At(0, Neck)}"/>
+                <SkeletonBone name="left" parent="chest" at="{At(-Side, Neck)}"/>
+                <SkeletonBone name="right" parent="chest" at="{At(Side, Neck)}"/>
+                <SkeletonBone name="leftTip" parent="left" at="{At(-2 * Side, Neck)}"/>
+                <SkeletonBone name="rightTip" parent="right" at="{At(2 * Side, Neck)}"/>
                 <SkeletonBone name="head_STL_CMN_Layer01_00_b" parent="head" at="{At(0, 0)}"/>
                 <SkeletonBone name="body_STL_CMN_Layer02_01_f" parent="body" at="{At(0, Waist)}"/>
               </bones>
               <slots>
-                <SkeletonSlot name="figure" bone="body" size="{whole.X} {whole.Y}" pictures="{address}_figure">
-                  <bends>
-                    <SkeletonBend bone="head" from="{At(0, 2 * Neck)}" to="{At(0, Neck)}"/>
-                    <SkeletonBend bone="left" from="{At(-Side, 0)}" to="{At(-3 * Side, 0)}"/>
-                    <SkeletonBend bone="right" from="{At(Side, 0)}" to="{At(3 * Side, 0)}"/>
-                  </bends>
-                </SkeletonSlot>
+                <SkeletonSlot name="figure" bone="body" size="{whole.X} {whole.Y}" pictures="{address}_figure">{bends}</SkeletonSlot>
+                <SkeletonSlot name="light" bone="body" size="{whole.X} {whole.Y}" pictures="{address}_light">{bends}</SkeletonSlot>
                 <SkeletonSlot name="eyes" bone="head" at="{At(0, 0)}" size="{FaceSize * Overscan}"
                               pictures="{address}_eyes" shows="none"/>
                 <SkeletonSlot name="motes" bone="air" size="{whole.X} {whole.Y}" pictures="{address}_motes"/>
@@ -118,9 +145,13 @@ sealed class StillMaker : IContentMaker
                   <keys>
                     <BoneKeys bone="body" y="smooth 0 -3, 1.5 2, 3 -3, 4.5 2, 6 -3" turn="smooth 0 -.45, 3 .45, 6 -.45"/>
                     <BoneKeys bone="head" turn="smooth 0 0, 1 -.7, 4 .7, 6 0"/>
-                    <BoneKeys bone="left" turn="smooth 0 .8, 2 -1, 3.4 .4, 4.6 -.6, 6 .8"/>
-                    <BoneKeys bone="right" turn="smooth 0 -.6, 1.4 1, 3 -.8, 4.8 .5, 6 -.6"/>
+                    <BoneKeys bone="chest" scale="smooth 0 1, 1.5 1.014, 3 1, 4.5 1.014, 6 1"/>
+                    <BoneKeys bone="left" turn="smooth 0 .8, 2 -1.2, 3.4 .5, 4.6 -.8, 6 .8"/>
+                    <BoneKeys bone="right" turn="smooth 0 -.6, 1.4 1.2, 3 -1, 4.8 .6, 6 -.6"/>
+                    <BoneKeys bone="leftTip" turn="smooth 0 -1, .5 1.6, 2.5 -2.4, 3.9 1.2, 5.1 -1.6, 6 -1"/>
+                    <BoneKeys bone="rightTip" turn="smooth 0 1, .4 -1.4, 1.9 2.4, 3.5 -2, 5.3 1.4, 6 1"/>
                     <BoneKeys bone="air" x="smooth 0 -14, 3 14, 6 -14" y="smooth 0 0, 1.5 10, 4.5 -10, 6 0"/>
+                    <SlotKeys slot="light" opacity="smooth 0 .1, 2.2 .9, 3.6 .35, 4.8 .7, 6 .1"/>
                     <SlotKeys slot="motes" opacity="smooth 0 1, 2 .6, 4 1, 5 .8, 6 1"/>
                   </keys>
                 </SkeletonAnimation>

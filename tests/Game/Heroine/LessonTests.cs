@@ -121,7 +121,7 @@ public sealed class LessonTests
         await player.Look("lesson/used-up");
         await player.Answer("チャージの残り時間");
         await player.Read("ショップで入手");
-        await player.Tap("btnOk");
+        await player.Tap("transitionButton");
         await player.WaitForFront<ShopListView>();
         await player.Read("小さな砂時計");
         await player.Look("lesson/shop");

@@ -11,6 +11,9 @@ public sealed class StillStrips
 {
     const int Moments = 6, Width = 520;
 
+    /// <summary>Seconds into the blinking.</summary>
+    const double FirstBlink = 2.43;
+
     [Fact]
     public async Task Every_rarest_card_breathes_and_blinks()
     {
@@ -26,8 +29,9 @@ public sealed class StillStrips
             SkiaSharp.SKBitmap? before = null;
             for (var moment = 0; moment < Moments; moment++)
             {
-                // One of the moments lies within a blink.
-                await player.Wait(moment == 3 ? 0.4 : 0.65);
+                if (moment == 3)
+                    still.Node.Below<SkeletalPicture>()!.Play(track: 1, "blink", loops: true, mix: 0);
+                await player.Wait(moment == 3 ? FirstBlink : 0.65);
                 var now = await player.Picture("units/still");
                 sheet.Add(now, $"{card.Id}");
                 if (before is not null)

@@ -29,7 +29,6 @@ public sealed class TrainingView : UIView
         data = lessons;
         foreach (var (index, frame) in Frames.Index())
             frame.SetUp(data, index);
-        accelerationObject.ActiveSelf = Lessons.ValidAccelerationPass;
         ShowTimes();
         if (showsMovies)
             trainingVideoManager.Play(data);
@@ -42,6 +41,7 @@ public sealed class TrainingView : UIView
         chargedTime.Value = Lessons.RemainTimeFormat(remaining);
         chargeGauge.Value = Math.Min((float)remaining / Lessons.MaxChargeTime, 1);
         chargeReminderObject.ActiveSelf = remaining == 0;
+        accelerationObject.ActiveSelf = Lessons.ValidAccelerationPass;
         Frames.ForEach(static frame => frame.ShowTime());
     }
 
