@@ -79,6 +79,24 @@ public sealed class VideoTests : IDisposable
         Assert.Equal(["prepared", "ended", "ended", "ended"], events);
     }
 
+    [Fact]
+    public async Task A_hidden_movie_is_silent_and_goes_on_when_it_is_seen_again()
+    {
+        await using var player = await Player.Start(static () => { });
+        var loudest = 0f;
+        Mixer.Tap = output => loudest = output.IsEmpty ? loudest : output[^1];
+        var video = Watch().Open(MovieClip.Open(movie, "test"));
+        video.Play();
+        await player.WaitFor(() => video.Position >= 0.5, "the middle");
+        video.Node.ActiveSelf = false;
+        var hidden = video.Position;
+        await player.Wait(2);
+        Assert.Equal((hidden, 0f), (video.Position, loudest));
+        video.Node.ActiveSelf = true;
+        await player.Wait(0.2);
+        Assert.True(video.Position > hidden && loudest > 0.1f);
+    }
+
     [Theory, MemberData(nameof(Hostile), DisableDiscoveryEnumeration = true)]
     public async Task A_faulty_file_ends_in_an_error(string reason, byte[] bytes)
     {

@@ -7,6 +7,7 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;
 using static Nerith.General.TutorialDefine;
+using static Nerith.Master.MasterData2.Types;
 using Account = Nerith.Server.Player;
 using Player = Nerith.Robot.Player;
 
@@ -27,7 +28,10 @@ public sealed class LessonTests
     [Fact]
     public async Task Lessons_are_filled_and_charged_and_pay_after_hours_and_a_bought_frame_takes_another_pupil()
     {
-        await using var player = await AtLessons(Rich);
+        await using var player = await Session.AtHome(Rich);
+        await player.Visit(Riese);
+        await player.Tap("lessonButton");
+        await player.WaitFor(static () => Scenes.FindFirst<TrainingView>() is { IsSetUp: true, IsAnimation: false }, "the lessons");
         await player.Look("lesson/empty");
         await player.Seat(1, Riese);
         await player.Charge(EightHours, taps: 3);
@@ -63,6 +67,8 @@ public sealed class LessonTests
             Assert.Equal(Backstage.Own(account => account.Heroines.First(heroine => heroine.HeroineId == id)),
                 LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(id));
         }
+        await player.BackTo<HeroineTopView>();
+        await player.Read("Lv");
     }
 
     [Fact]
@@ -125,6 +131,30 @@ public sealed class LessonTests
         await player.WaitForFront<ShopListView>();
         await player.Read("小さな砂時計");
         await player.Look("lesson/shop");
+    }
+
+    [Fact]
+    public async Task Whoever_has_pieces_enough_is_led_from_the_result_to_her_next_star()
+    {
+        await using var player = await AtLessons(static account =>
+        {
+            Rich(account);
+            foreach (var character in account.Realm.Master.Rows<MCharacter>().OrderByDescending(static row => row.Name.Length).Take(2))
+                account.Give(eRewardTypes.Character, character.Id, 1);
+            (account.Character(Riese)!.Rare, account.Character(Mireille)!.Fragment) = (5, 19);
+        });
+        var longest = LocalUser.Instance.GetTUserCharacterInventoryPossessAll().Select(static owned => owned.CharacterId)
+            .OrderByDescending(static id => MasterData.GetMCharacter(id)!.Name.Length).First();
+        MainCanvas.AddLessonResultView(new([new(Riese, 12), new(Mireille, 3), new(longest, 1)], [], null));
+        await player.WaitForFront<PlainView>();
+        await player.Wait(2);
+        await player.Look("lesson/result-full");
+        Assert.Single(Scenes.FindFirst<TrainingResultAnimPresenter>()!.Node.AllBelow<Button>(),
+            static button => button.Node.Name == "limitBreakButton");
+        await player.Tap("limitBreakButton");
+        await player.Answer("限界突破画面に移動します。");
+        await player.WaitForFront<StrengthenCharaView>();
+        await player.Look("lesson/limit-break");
     }
 
     [Fact]

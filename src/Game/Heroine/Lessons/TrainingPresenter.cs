@@ -118,6 +118,9 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         {
             isRewardViewOpen = false;
             User.UpdateTUserHeroineInventory(news.TUserHeroineInventoryList);
+            // Levels may also bring crystals and other things for which the answer has no room.
+            if (rise is not null)
+                User.Load(force: true).Subscribe().AddTo(this);
         };
         result.AddDestroyBeforCallback = () =>
         {
