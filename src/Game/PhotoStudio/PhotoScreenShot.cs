@@ -63,7 +63,9 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
         BackButtonManager.Instance.SetDisplay(false);
         Header.Instance.ChangeHeaderMode(HeaderMode.Hide);
         UIManager.DestroyToast();
+        // The press of the shutter still sparkles.
         TapEffect.GetTapEffect?.Active(false);
+        TapEffect.GetTapEffect?.StopTapEffect();
         finest = RenderQuality.Finest();
     }
 

@@ -13,6 +13,15 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     [Authored] readonly PhotoData photoData = null!;
     [Authored] readonly PhotoEvent photoEvent = null!;
 
+    /// <summary>Leaves the scene that is there for the studio, unless another change is running.</summary>
+    public static void Enter()
+    {
+        if (!LevelManager.Instance.ChangeTo(LevelManager.SceneType.PhotoStudio))
+            return;
+        Loading.Instance.Show(LoadingType.Tips);
+        MainCanvas.Instance.DeleteAllView();
+    }
+
     /// <summary>All that the studio shows of the header.</summary>
     public static void ShowBackButton() => Header.Instance.ChangeHeaderMode(
         main: false, lineHelp: false, back: true, characterRing: false, grand: false, hamburger: false);

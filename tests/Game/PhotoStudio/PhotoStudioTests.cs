@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nerith.Game.Tests.Heroine;
 using Nerith.Photo;
 using Nerith.Robot;
 using SkiaSharp;
@@ -117,6 +118,60 @@ public sealed class PhotoStudioTests
         Assert.Equal([1], Figures());
     }
 
+    [Fact]
+    public async Task Her_screen_leads_into_the_studio_and_the_back_key_returns_to_it()
+    {
+        await using var player = await Session.AtHome();
+        await player.Visit(2);
+        await player.Tap("photoButton");
+        await player.WaitFor(IsOpen, "the studio");
+        // The key first closes a window, and then leaves.
+        await player.Tap("btnStage");
+        await player.Back();
+        await player.WaitFor("btnShutter");
+        await player.Back();
+        await player.WaitForScene("Main");
+        await player.WaitFor(static () => UI.MainCanvas.Instance.CurrentView is UI.HeroineTopView { IsAnimation: false } && !Loading.IsShown, "her screen");
+        await player.Picture("photo-studio/returned");
+    }
+
+    [Fact]
+    public async Task Drags_move_the_free_camera_and_hers_within_their_bounds_at_any_window_size()
+    {
+        await using var player = await Enter();
+        Display.Current!.Resize(1000, 750);
+        await player.Frames(2);
+        var eye = Cache.CurrentCamera!.Transform;
+        var place = eye.LocalPosition;
+        await player.DragAt(500, 300, 200, 0);
+        Assert.InRange(eye.LocalPosition.X - place.X, -0.9, -0.3);
+        await player.DragAt(500, 500, 0, -400);
+        Assert.InRange(eye.LocalPosition.Y, 0.5, 5);
+        await player.Tap("rotation");
+        await player.DragAt(500, 300, 200, 0);
+        Assert.InRange(eye.LocalAngles.Y, 2, 15);
+        for (var i = 0; i < 5; i++)
+            await player.WheelAt(500, 300, -10);
+        Assert.Equal(PhotoEvent.NarrowestView, Cache.CurrentCamera.FieldOfView);
+        await player.PinchAt(500, 300, from: 400, to: 40);
+        Assert.True(Cache.CurrentCamera.FieldOfView > PhotoEvent.NarrowestView);
+
+        // Her own camera comes nearer by a drag, and no nearer than its arm lets it.
+        await player.Tap("slot0/charaScenode");
+        await player.Tap("scaling");
+        await player.DragAt(500, 500, 0, -450);
+        Assert.InRange(Data.CharacterDatas[0].CameraPosition.Z, -2.3f, -0.75f);
+        await player.Picture("photo-studio/narrow");
+        Assert.Empty(Legibility.Faults());
+        Display.Current.Resize(1920, 1080);
+        await player.Frames(2);
+        await player.Tap("btnShutter");
+        await player.Read("写真を保存しました");
+        using var photograph = SKImage.FromEncodedData(Scenes.FindFirst<PhotoScreenShot>()!.FilePath);
+        Assert.Equal((1920, 1080), (photograph.Width, photograph.Height));
+        Studio.Save(photograph, "photo-studio/large");
+    }
+
     static void Stock(Account account) => account.Give(eRewardTypes.Character, Dawn, 1);
 
     static Arrival Enter() => Session.In(SceneType.PhotoStudio, Stock);
@@ -124,8 +179,10 @@ public sealed class PhotoStudioTests
     static Task GoToStudio(Player player)
     {
         LevelManager.Instance.ChangeTo(SceneType.PhotoStudio);
-        return player.WaitFor(static () => LevelManager.Instance.CurrentSceneType == SceneType.PhotoStudio && !Loading.IsShown, "the studio");
+        return player.WaitFor(IsOpen, "the studio");
     }
+
+    static bool IsOpen() => LevelManager.Instance.CurrentSceneType == SceneType.PhotoStudio && !Loading.IsShown;
 
     /// <summary>The characters whose models stand in the studio, slot by slot.</summary>
     static IEnumerable<int> Figures() => Cache.CharaModelDatas.Where(static model => model.CharaModelObject is not null)

@@ -43,6 +43,65 @@ public sealed class PhotoWindowTests
     }
 
     [Fact]
+    public async Task A_stage_that_cannot_be_had_gives_way_to_the_last_one_and_blocks_no_other()
+    {
+        await using var player = await Session.In(SceneType.PhotoStudio);
+        var (terrace, market) = (Data.StageData.StageID, MasterData.GetMStage(4)!);
+        var path = market.ScenePath;
+        market.ScenePath = "";
+        player.AtEnd(() =>
+        {
+            market.ScenePath = path;
+            return ValueTask.CompletedTask;
+        });
+        await player.Tap("btnStage");
+        await player.Tap("item-3");
+        await player.Read("背景を読み込めませんでした");
+        await player.WaitFor(() => Data.CacheData.StageModelData.StageModelObject is not null, "the terrace");
+        Assert.Equal((terrace, false), (Data.StageData.StageID, Loading.IsShown));
+        await player.Tap("item-4");
+        await player.WaitFor(static () => Data.CacheData.StageModelData is { StageID: 5, StageModelObject: not null }, "the library");
+    }
+
+    [Fact]
+    public async Task A_locked_save_slot_cannot_be_chosen()
+    {
+        await using var player = await Session.In(SceneType.PhotoStudio);
+        Data.LimitSaveSlotNum = 8;
+        await player.Tap("btnSaveLoad");
+        await player.Tap("slot-9");
+        await player.Tap("slot-8");
+        Assert.Equal(7, Data.CacheData.SaveSlotOrder);
+        await player.Tap("btnLoad");
+        await player.Confirm("No.8の設定データは存在しません");
+        await player.Picture("photo-studio/locked");
+        await player.Tap("btnClose");
+        await player.Tap("btnSaveLoad");
+        await player.WaitFor("btnSave");
+    }
+
+    [Fact]
+    public async Task A_single_save_item_keeps_one_slot()
+    {
+        await using var player = await Session.In(SceneType.PhotoStudio);
+        var item = Snippet.Read("""
+            <Canvas>
+              <PhotoSaveLoadItem orderID="5" iconRoot="icons" loadButton="load">
+                <Node name="icons"><Shape name="icon" style="card" size="40"/></Node><Button name="load" size="40"/>
+              </PhotoSaveLoadItem>
+            </Canvas>
+            """).Instantiate().Below<PhotoSaveLoadItem>()!;
+        item.SetPhotoBase(Data, Scenes.FindFirst<PhotoEvent>()!);
+        await player.Frames(2);
+        Assert.False(item.IsExist || item.Node.FindBelow("load")!.Get<Button>()!.Interactable);
+        item.Save();
+        var saved = Data.ToJson();
+        Riese.CharacterID = 2;
+        item.Load();
+        Assert.Equal((true, saved), (item.IsExist, Data.ToJson()));
+    }
+
+    [Fact]
     public async Task A_tap_shows_the_choice_at_once_and_Cancel_takes_it_back()
     {
         await using var player = await Session.In(SceneType.PhotoStudio);

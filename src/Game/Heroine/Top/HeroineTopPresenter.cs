@@ -117,6 +117,8 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
 
     void ToDressRoom() => new DressRoomSceneArgument { HeroineID = data.HeroineId }.Enter();
 
+    void ToPhotoStudio() => Photo.PhotoStudioSceneManager.Enter();
+
     void ToProfile() => OpenProfile(Contents.Profile);
 
     void ToScenario() => OpenProfile(Contents.HeroineScenario);

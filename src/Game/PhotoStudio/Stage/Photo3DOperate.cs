@@ -8,7 +8,7 @@ namespace Nerith.Photo;
 /// pinch changes the lens, and a tap chooses a heroine.
 /// </summary>
 [OnQuad]
-public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IHover, IClick
+public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
 {
     /// <summary>A touch that travels further, in units of the interface, is a drag and no tap.</summary>
     const float TapReach = 16;
@@ -21,8 +21,6 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IHover, IClick
 
     /// <summary>Degrees for a drag across the whole height and the whole width.</summary>
     [Authored] readonly Vector3 rotateCoefficient = new(-360, -540, 0);
-
-    bool isOn;
 
     public Action<Vector3>? OnRotate { get; private set; }
 
@@ -38,7 +36,7 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IHover, IClick
     public void Update()
     {
         ChooseActions();
-        if (isOn && pinch is { Delta: not 0 and var delta })
+        if (pinch is { Delta: not 0 and var delta } && Targets.InInterface(Input.Primary.Position) == Node)
             Pinch(delta);
     }
 
@@ -58,10 +56,6 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IHover, IClick
         OnTranslation?.Invoke(GetTranslation(share));
         OnScaling?.Invoke(share.Y);
     }
-
-    public void OnPointerEnter(Pointer pointer) => isOn = true;
-
-    public void OnPointerExit(Pointer pointer) => isOn = false;
 
     public void OnPointerClick(Pointer pointer)
     {
