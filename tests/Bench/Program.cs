@@ -15,6 +15,7 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("lists", ListBench.Run),
     ("templates", TemplateBench.Run),
     ("net", NetBench.Run),
+    ("crowd", CrowdBench.Run),
     ("masterdata", MasterDataBench.Run),
     ("rules", RulesBench.Run),
     ("rivals", RivalBench.Run),

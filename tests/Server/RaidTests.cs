@@ -116,9 +116,11 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(((int)eRaidState.TimeUp, 10), (over.State, over.TotalDamage));
         Assert.Equal(0, finder.Home().PlayingBattleCategory);
         Assert.Null(Seen(finder, raid));
+        server.Now += TimeSpan.FromDays(31);
         // A game that knows nothing of that gives its battle up.
         finder.Call<ResponseEndBattle>("raid/end_battle", new RequestEndBattle { EndType = (int)BattleEndType.Lose });
         Find(finder);
+        Assert.Null(finder.Read(player => player.Realm.FindRaid(raid)));
     }
 
     [Theory]

@@ -13,6 +13,9 @@ static class Residents
     {
         /// <summary>Their levels by their follow codes.</summary>
         public Dictionary<string, int> Levels { get; init; } = [];
+
+        /// <summary>Whether they have scores with the heroines, which the first ones lacked.</summary>
+        public bool HaveGoneOut { get; set; }
     }
 
     /// <summary>The follow codes of all of them, the nearest in level first.</summary>
@@ -30,6 +33,18 @@ static class Residents
         if (realm.Defences().Top(1).Count == 0)
             foreach (var resident in levels.Keys.Select(code => realm.ByFollowCode(code)!))
                 resident.JoinArena();
+        var register = realm.States.Get<Register>("");
+        if (!register.HaveGoneOut)
+            foreach (var resident in levels.Keys.Select(code => realm.ByFollowCode(code)!))
+                GoOut(resident);
+        register.HaveGoneOut = true;
+    }
+
+    /// <summary>Each is closer to some heroines than to others, and has a place in their rankings for it.</summary>
+    static void GoOut(Player resident)
+    {
+        foreach (var heroine in resident.Heroines)
+            heroine.DatingScore = GameDefine.POINT_DATING_COUNT * (resident.User.Level * (resident.Id * heroine.HeroineId % 7 + 1) / 20);
     }
 
     static void Found(Realm realm, Dictionary<string, int> levels)

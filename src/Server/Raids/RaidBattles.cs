@@ -80,20 +80,21 @@ static class RaidBattles
         if (request.Damage > 0 && !visitor.HasSignedEnd(battle!, request.Damage))
             throw new GameError(ErrorCode.InvalidBattleEnd, "バトルの結果を確認できません");
 
-        if (battle is not null && player.Realm.FindRaid(battle.QuestId) is { } raid)
-            raid.Strike(raid.Of(player.User.FollowCode)!, request.Damage, player.Realm.Now);
+        var raid = battle is null ? null : player.Realm.FindRaid(battle.QuestId);
+        raid?.Strike(raid.Of(player.User.FollowCode)!, request.Damage, player.Realm.Now);
         if (end != BattleEndType.Continue)
             player.CloseBattle(BattleCategory.Raid);
         var answer = player.Answer<ResponseEndBattle>();
         answer.EventList.Add(player.Realm.EventIds);
-        if (battle is not null)
-            answer.RaidDataList.Add(player.Sees(player.Realm.FindRaid(battle.QuestId)!));
+        if (raid is not null)
+            answer.RaidDataList.Add(player.Sees(raid));
         return answer;
     }
 
     public static Raid FindBoss(this Player player, MRaidBattle row)
     {
         var (realm, finder) = (player.Realm, player.User.FollowCode);
+        realm.ForgetOldRaids();
         var id = ++realm.Board().LastId;
         realm.LatestFind(finder).Id = id;
         return realm.States.Add($"{id}", new Raid

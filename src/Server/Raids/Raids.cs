@@ -30,6 +30,9 @@ static class Raids
     [State("raid board")]
     public sealed class RaidBoard
     {
+        /// <summary>The oldest that is still kept.</summary>
+        public int FirstId { get; set; } = 1;
+
         public int LastId { get; set; }
 
         /// <summary>The raids to which everybody is called, the newest last.</summary>
@@ -41,11 +44,19 @@ static class Raids
     /// <summary>As it is now; none if there never was one.</summary>
     public static Raid? FindRaid(this Realm realm, int id)
     {
-        if (id < 1 || id > realm.Board().LastId)
+        if (id < realm.Board().FirstId || id > realm.Board().LastId)
             return null;
         var raid = realm.States.Get<Raid>($"{id}");
         raid.Advance(realm.Now);
         return raid;
+    }
+
+    /// <summary>Forgets those whose rewards have waited for a month.</summary>
+    public static void ForgetOldRaids(this Realm realm)
+    {
+        const int Month = 30 * GameDefine.SECOND_OF_DAY;
+        for (var board = realm.Board(); realm.FindRaid(board.FirstId)?.FoundAt < realm.Now - Month; board.FirstId++)
+            realm.States.Remove<Raid>($"{board.FirstId}");
     }
 
     /// <summary>The latest one that she has found herself.</summary>
@@ -142,6 +153,7 @@ static class Raids
         }
         if (asked == eRaidState.HelpRequestForAll && realm.Board().Calls is var calls && !calls.Contains(raid.Id))
         {
+            calls.RemoveAll(id => realm.FindRaid(id)?.IsRunning(realm.Now) != true);
             calls.Add(raid.Id);
             calls.RemoveRange(0, Math.Max(0, calls.Count - PublicCalls));
         }

@@ -58,4 +58,29 @@ public sealed class RaidPictures
         await player.Read("フォローする");
         await Behold(player, "follow");
     }
+
+    [Fact]
+    public async Task What_belongs_to_the_event_is_a_tap_away()
+    {
+        await using var player = await AtRaids(static account =>
+        {
+            Veteran(account);
+            account.GainEventPoints(4, points: 700, medals: 700);
+        });
+        foreach (var (button, words, picture) in new[]
+        {
+            ("missionButton", "晶竜を1体討伐する", "missions"), ("rewardListButton", "ポイント報酬", "point-rewards"),
+            ("bonusButton", "50%", "bonus"), ("shopButton", "イベントショップ", "shop")
+        })
+        {
+            await player.Tap(button);
+            await player.Read(words);
+            await Behold(player, picture);
+            await player.Back();
+            await player.WaitForFront<TarskTopView>();
+        }
+        await player.Tap("scenarioButton");
+        Assert.Equal(20400, (await player.ReadScenario()).id);
+        await player.WaitForFront<TarskTopView>();
+    }
 }

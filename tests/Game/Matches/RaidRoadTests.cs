@@ -29,6 +29,12 @@ public sealed class RaidRoadTests
     {
         await player.Tap("questEnemyButton");
         await player.WaitForFront<QuestEnemyView>();
+        if (picture is not null)
+        {
+            await player.Wait(0.7);
+            await player.Picture("raids/party");
+            Assert.Empty(Legibility.Faults());
+        }
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
         await player.Tap("battleButton");
@@ -110,7 +116,7 @@ public sealed class RaidRoadTests
     [Fact]
     public async Task A_boss_whose_time_runs_out_is_left_and_gone()
     {
-        await using var player = await Raiding.AtRaids(Raiding.Veteran, new(ContentFolder.Public, HasResidents: true));
+        await using var player = await Raiding.AtRaids(Raiding.Veteran);
         await player.Tap("newTargetsListButton");
         await player.WaitForFront<TarskTargetsView>();
         await player.Tap("questEnemyButton");
@@ -124,5 +130,30 @@ public sealed class RaidRoadTests
         await player.WaitForFront<TarskTopView>();
         await player.Tap("inProgressTargetsListButton");
         await player.Read("進行中のバトルはありません");
+    }
+
+    [Fact]
+    public async Task A_battle_that_broke_off_is_taken_up_again_from_the_home_and_a_banner_leads_to_the_event()
+    {
+        await using var player = await Session.AtHome(Raiding.Veteran);
+        TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.TARSK_GRELL_FIRST, 4);
+        MasterData.CampaignTransition(CampaignType.TarskGrell, eventId: 4, value: 0, url: "");
+        await player.WaitForFront<TarskTopView>();
+        await player.Tap("newTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Tap("questEnemyButton");
+        await player.WaitForFront<QuestEnemyView>();
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
+        await player.Tap("battleButton");
+        await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 2, "the second turn");
+        var dealt = MyDamage;
+
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        await player.Confirm("バトルを再開しますか");
+        await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 2, "the battle to go on");
+        Assert.True(MyDamage > dealt);
+        var boss = Context.Enemies[0].Status;
+        // The turn may have begun with a blow that is not reported yet.
+        Assert.Equal(boss.Params.MaxHP.Value - MyDamage - Context.BattleData.raidDamage, boss.HP);
     }
 }

@@ -18,8 +18,11 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
 
     static LocalUser User => LocalUser.Instance;
 
+    /// <summary>Nobody assists against the boss of a raid: the others fight it in battles of their own.</summary>
+    static bool TakesAssist => Resume.questType.Value != QuestType.Tarsk;
+
     /// <summary>The record holds an empty friend for nobody.</summary>
-    static Friend? Assist => Resume.FriendAssist.Value is { FollowCode: not "" } friend ? friend : null;
+    static Friend? Assist => TakesAssist && Resume.FriendAssist.Value is { FollowCode: not "" } friend ? friend : null;
 
     /// <summary>Quests of other kinds may have the id of a hard one.</summary>
     bool IsHardQuest =>
@@ -38,6 +41,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     {
         context = data;
         view.SetQuestInfo(data);
+        view.ShowAssist(TakesAssist);
         SetPartyInfo();
         SetButton();
         User.Stamina.AsUnitObservable().Merge(User.QuestsFetched).Subscribe(_ => view.SetCosts(RemainTries)).AddTo(this);
@@ -50,7 +54,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
 
     IEnumerator<Wait> Begin()
     {
-        if (Assist is null)
+        if (TakesAssist && Assist is null)
             yield return Wait.For(API.QuestAssist().Answered(QuestAssistResponse));
         if (FriendAssistSelectPresenter.IsLessonDue)
             yield return Wait.For(ShowTutorial());
@@ -113,7 +117,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     {
         if (LeavesEndedEvent() || !EnableBattleStart())
             return;
-        if (Assist is null)
+        if (TakesAssist && Assist is null)
             Ask("フレンドアシストが選択されていません。\nこのまま挑戦してもよろしいですか？", BattleStart);
         else
             BattleStart();

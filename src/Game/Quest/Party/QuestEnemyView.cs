@@ -11,7 +11,7 @@ public sealed class QuestEnemyView : UIView
     [Authored] readonly Text recommendPowerText = null!, totalPowerText = null!, totalBonusRateText = null!;
     [Authored] readonly QuestCost stamina = null!, tries = null!;
     [Authored] readonly FormationPointer deckPointer = null!;
-    [Authored] readonly Scenode bonusButton = null!;
+    [Authored] readonly Scenode bonusButton = null!, friendAssist = null!, noAssist = null!;
     [Authored] readonly TextEx friendName = null!;
 
     QuestEnemyPresenter.Context quest = null!;
@@ -39,6 +39,8 @@ public sealed class QuestEnemyView : UIView
         FirstTimeClearBonusIcon.Node.Parent!.ActiveSelf = rewards is not null;
         FirstTimeClearBonusIcon.Show(rewards.Rewards().FirstOrDefault(), quest.IsClear);
     }
+
+    public void ShowAssist(bool isTaken) => (friendAssist.ActiveSelf, noAssist.ActiveSelf) = (isTaken, !isTaken);
 
     /// <param name="remainTries">Below 0 where there is no limit.</param>
     public void SetCosts(int remainTries)
