@@ -40,7 +40,8 @@ public sealed partial class MasterData
         DrawGacha or ArrivalCountCard => static () => GoToGacha(),
         OrderClearQuest or ArrivalPlayerLevel => static () => GoToWorldMap(QuestType.MainQuest),
         OrderClearDungeon => static () => GoToWorldMap(QuestType.Dungeon),
-        OrderClearEventQuest or ArrivalEventPoint => () => GoToWorldMap(QuestType.EventQuest, eventId),
+        OrderClearEventQuest or ArrivalEventPoint => () => GoToWorldMap(
+            GetMEvent(eventId)?.Type == (int)eEventTypes.Tarsk ? QuestType.Tarsk : QuestType.EventQuest, eventId),
         OrderFormation => GoToFormation,
         GrowCard or ArrivalLevelCard or BreakthroughCard or ArrivalCardSkill => static () => GoToGrowUpView(StrengthenState.Card),
         BuyShop => eventId != 0 ? () => GoToEventShop(eventId) : static () => GoToShop(ShopCategoryType.PaidCrystal),

@@ -79,7 +79,12 @@ public sealed class RaidPictures
             await player.Back();
             await player.WaitForFront<TarskTopView>();
         }
+        await player.Tap("missionButton");
+        await player.WaitForFront<LimitedMissionView>();
+        await player.TapAt(1196, 287);
+        await player.WaitForFront<TarskTopView>();
         await player.Tap("scenarioButton");
+        await player.Tap("confirmButton");
         Assert.Equal(20400, (await player.ReadScenario()).id);
         await player.WaitForFront<TarskTopView>();
     }

@@ -40,7 +40,7 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
 
     void UpdateView()
     {
-        view.SetUserEventData(mEvent.Id, rewards);
+        view.Purse.Show(mEvent.Id, rewards.Select(static row => new PointReward(row)));
         view.SetRaids(raidDataList, new(Battles.LastOrDefault(row => row.Difficulty <= maxDifficulty)));
     }
 
@@ -71,7 +71,7 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
         };
     }
 
-    void OpenRewards() => MainCanvas.AddLimitedQuestRewardView(new(rewards, view.NowEventPoint));
+    void OpenRewards() => MainCanvas.AddLimitedQuestRewardView(new(rewards, view.Purse.Points));
 
     void OpenBonusCards() => MainCanvas.AddBonusCardView(new(mEvent.Id, IsShowFormed: false));
 

@@ -5,14 +5,14 @@ namespace Nerith.UI;
 public sealed class TarskTopView : UIView
 {
     [Authored] readonly DownloadedArt boss = null!;
-    [Authored] readonly ItemIcon eventBg = null!, banner = null!, nextRewardIcon = null!;
-    [Authored] readonly Text eventPeriod = null!, eventPointNumText = null!, eventMedalNumText = null!, nextRewardPointText = null!;
+    [Authored] readonly ItemIcon eventBg = null!, banner = null!;
+    [Authored] readonly Text eventPeriod = null!;
     [Authored] readonly UISwitch inProgressSwitch = null!;
     [Authored] readonly Text inProgressNum = null!;
     [Authored] readonly Scenode rewardBadge = null!, infoObject = null!, endedObject = null!;
     [Authored] readonly List<Scenode> whileHolding = [];
 
-    public int NowEventPoint { get; private set; }
+    [Authored] public EventPurse Purse { get; } = null!;
 
     public void SetEventInfo(MEvent mEvent, bool isHolding)
     {
@@ -23,20 +23,6 @@ public sealed class TarskTopView : UIView
         infoObject.ActiveSelf = isHolding && TimeEx.NowDateTime.Date == end.Date;
         whileHolding.ForEach(node => node.ActiveSelf = isHolding);
         endedObject.ActiveSelf = !isHolding;
-    }
-
-    /// <param name="rewards">From the lowest points up.</param>
-    public void SetUserEventData(int eventId, IEnumerable<MRaidPointReward> rewards)
-    {
-        var status = LocalUser.Instance.EventStatusList.FirstOrDefault(status => status.EventId == eventId);
-        NowEventPoint = status?.EventPoint ?? NowEventPoint;
-        eventPointNumText.Value = $"{NowEventPoint:#,0}";
-        eventMedalNumText.Value = $"{status?.EventCurrency ?? 0:#,0}";
-        var next = rewards.FirstOrDefault(reward => reward.EventPoint > NowEventPoint);
-        nextRewardPointText.Value = next is null ? "-" : $"{next.EventPoint - NowEventPoint:#,0}";
-        nextRewardIcon.Node.ActiveSelf = next is not null;
-        if (next is not null)
-            nextRewardIcon.SetItem(new PointReward(next).Reward);
     }
 
     /// <param name="hardest">The hardest boss that she can look for.</param>

@@ -7,8 +7,8 @@ namespace Nerith.UI;
 public sealed partial class LimitedQuestSelectView
 {
     [Authored] readonly Text eventTitleText = null!, eventMissionText = null!;
-    [Authored] readonly Text eventPointNumText = null!, eventMedalNumText = null!, nextRewardPointText = null!;
-    [Authored] readonly ItemIcon eventBG = null!, eventMissionIcon = null!, nextRewardIcon = null!;
+    [Authored] readonly EventPurse purse = null!;
+    [Authored] readonly ItemIcon eventBG = null!, eventMissionIcon = null!;
     [Authored] readonly PrefabSwitch air = null!;
     [Authored] readonly VideoPlayer videoPlayer = null!;
     [Authored] readonly RawImage movieScreen = null!;
@@ -16,21 +16,9 @@ public sealed partial class LimitedQuestSelectView
     [Authored] readonly Button eventShopButton = null!, bonusCardButton = null!;
 
     List<MEventPointReward> rewards = [];
-    int nowEventPoint;
     MovieClip? movie;
 
-    public void SetUserEventData()
-    {
-        var status = LocalUser.Instance.EventStatusList.LastOrDefault(status => status.EventId == mEvent.Id);
-        nowEventPoint = status?.EventPoint ?? nowEventPoint;
-        eventPointNumText.Value = $"{nowEventPoint:#,0}";
-        eventMedalNumText.Value = $"{status?.EventCurrency ?? 0:#,0}";
-        var next = rewards.Find(reward => reward.EventPoint > nowEventPoint);
-        nextRewardPointText.Value = next is null ? "-" : $"{next.EventPoint - nowEventPoint:#,0}";
-        nextRewardIcon.Node.ActiveSelf = next is not null;
-        if (next is not null)
-            nextRewardIcon.SetItem(new PointReward(next).Reward);
-    }
+    public void SetUserEventData() => purse.Show(mEvent.Id, rewards.Select(static row => new PointReward(row)));
 
     void SetEventInfo()
     {
@@ -48,7 +36,7 @@ public sealed partial class LimitedQuestSelectView
 
     void SetButtonAction()
     {
-        rewardListButton.Clicked.Subscribe(_ => MainCanvas.AddLimitedQuestRewardView(new(rewards, nowEventPoint))).AddTo(this);
+        rewardListButton.Clicked.Subscribe(_ => MainCanvas.AddLimitedQuestRewardView(new(rewards, purse.Points))).AddTo(this);
         bonusCardButton.Clicked.Subscribe(_ => MainCanvas.AddBonusCardView(new(mEvent.Id, IsShowFormed: false))).AddTo(this);
         eventMissionButton.Clicked.Subscribe(_ => OpenMissions()).AddTo(this);
         eventShopButton.Clicked.Subscribe(_ => OpenShop()).AddTo(this);
