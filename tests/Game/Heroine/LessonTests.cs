@@ -121,6 +121,14 @@ public sealed class LessonTests
             account.Items.First(static item => item.ItemId == HalfHour).Quantity = 1;
         });
         await player.Seat(1, Riese);
+        // What she lacks can be bought on the spot.
+        await player.Tap("chargeButton");
+        await player.WaitForFront<PlainView>();
+        await player.Tap("item401/purchaseButton");
+        await player.Answer("アイテム個数選択", "btnCancel");
+        await player.WaitForFront<ShopListView>();
+        await player.BackTo<TrainingView>();
+
         await player.Charge(HalfHour, taps: 2);
         Session.Clock.Advance(TimeSpan.FromMinutes(31));
         await player.Read("チャージの残り時間が0になりました。");
