@@ -20,4 +20,8 @@ public static partial class HeroineUtility
     /// <summary>Whether the player holds a story of hers that is still unread.</summary>
     public static bool HasNewScenario(int heroineId) =>
         LocalUser.Instance.GetTUserScenarioInventoryAll().Any(story => story.HeroineId == heroineId && story.WatchCnt == 0);
+
+    /// <summary>The same for a card.</summary>
+    public static bool HasNewCardScenario(int cardId) => LocalUser.Instance.GetTUserScenarioInventoryAll()
+        .Any(story => story.Type == (int)eScenarioType.Card && story.MasterId == cardId && story.WatchCnt == 0);
 }

@@ -1,4 +1,5 @@
 using Nerith.Api.DataUserDating;
+using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
@@ -17,6 +18,8 @@ static class AtHeroine
     public static void Fill(Account account)
     {
         var master = account.Realm.Master;
+        Travel.Before(301)(account);
+        account.User.TutorialFlags = -1;
         foreach (var heroine in account.Heroines)
             (heroine.Level, heroine.Exp, heroine.MemorabiliaFlag) = (50, 999_999, "111");
         foreach (var character in master.Rows<MCharacter>())

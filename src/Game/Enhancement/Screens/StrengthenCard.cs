@@ -100,9 +100,7 @@ public sealed class StrengthenCardView : StrengthenView
 
     public void ShowScenarioButton(CardData card)
     {
-        int[] episodes = card.MCard is { } row ? [row.HeroineStoryId1.ToInt(0), row.HeroineStoryId2.ToInt(0)] : [];
-        scenarioButton.ActiveSelf = episodes.Any(static id => id > 0);
-        scenarioBadge.ActiveSelf =
-            episodes.Any(static id => LocalUser.Instance.GetTUserScenarioInventoryByHeroineScenarioID(id) is { WatchCnt: < 1 });
+        scenarioButton.ActiveSelf = card.MCard is { } row && HeroineProfileUtility.IsHaveCardScenario(row);
+        scenarioBadge.ActiveSelf = HeroineUtility.HasNewCardScenario(card.Card_ID);
     }
 }

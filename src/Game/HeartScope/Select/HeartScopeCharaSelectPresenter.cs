@@ -41,7 +41,9 @@ public sealed class HeartScopeCharaSelectPresenter : UIPresenter<HeartScopeChara
         List.OnLongClickElement = ShowCharaDetail;
         List.Drawn = () => Select(Listed(selectedData?.Character_ID) ?? List.SortList.FirstOrDefault() as CharacterData);
         List.Open(ListManager.DisplayType.Character, baseKey);
-        SetSelectedChara(argument.SelectedCharaId);
+        SetSelectedChara(argument.SelectedCharaId > 0
+            ? argument.SelectedCharaId
+            : HeroineUtility.GetDefaultHeroineCharacter(heroineId)?.Id ?? HeartScope.Utility.INVALID_ID);
         if (HeartScopePresenter.IsLessonDue && selectedData is not null)
             Run(Teach());
     }

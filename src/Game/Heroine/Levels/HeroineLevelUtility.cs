@@ -9,6 +9,15 @@ public static class HeroineLevelUtility
 {
     public static int GetMaxHeroineLevel() => MasterData.GrowthExpList(eExpType.Heroine) is [.., var last] ? last.Level : 1;
 
+    /// <summary>The level that an experience reaches, how far it has come in that, and how wide that is.</summary>
+    public static (int Level, int Exp, int Width) CalcExp(int currentExp, int addedExp = 0)
+    {
+        var total = currentExp + addedExp;
+        var (level, floor, next) = Calculator.CalcExp(rarity: 1, total, GetMaxHeroineLevel(),
+            static (_, level) => MasterData.GetExp(level, eExpType.Heroine));
+        return (level, total - floor, next - floor);
+    }
+
     /// <summary>
     /// What there is to celebrate; none unless a heroine has risen and that has paid something.
     /// It compares with the mirror, so call it before the records are merged.

@@ -1,4 +1,3 @@
-using Nerith.Home;
 using Nerith.Networking;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 
@@ -18,7 +17,7 @@ public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
         API.ProfileGet().Select(request => MainCanvas.AddHeroineProfileView(data with { Response = request.Response })).WhereNotNull();
 
     /// <summary>Another heroine has come.</summary>
-    public override void OnChangeData() => Frame();
+    public override void OnChangeData() => CommunicateManager.ShowBeside(data.CommunicateManager);
 
     protected override void OnAwake(HeroineProfileData data)
     {
@@ -30,7 +29,7 @@ public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
         if (HeroineProfileUtility.IsMemory(data.OpenContentsType))
             scenarioBadges = Header.Instance.ShowCharacterRingScenarioBadge();
         view.WhenOpen(() => view.OpenUnit(data.SelectId));
-        Frame();
+        CommunicateManager.ShowBeside(data.CommunicateManager);
     }
 
     protected override void Dispose()
@@ -61,15 +60,6 @@ public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
     {
         heroineId = id;
         view.SetHeroine(id);
-    }
-
-    /// <summary>She stands beside the page.</summary>
-    void Frame()
-    {
-        if (data.CommunicateManager is { } visit)
-            visit.ChangeStoryCamera();
-        else if (HomeManager.IsInstance)
-            HomeManager.Instance.ZoomCharacterUICamera();
     }
 
     void ClickReward() => Dialog.Instance.AddHeroineLevelRewardDialog(heroineId, view.HeroineLevel).Subscribe().AddTo(this);

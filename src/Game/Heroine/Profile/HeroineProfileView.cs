@@ -102,7 +102,7 @@ public sealed class HeroineProfileView : UIView
         var record = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId);
         HeroineLevel = record?.Level ?? 1;
         heroineLvNum.Value = record is null ? Unknown : $"{record.Level}";
-        heroineExpNum.Value = record is null ? Unknown : $"{record.Exp - MasterData.GetExp(record.Level, eExpType.Heroine):N0}";
+        heroineExpNum.Value = record is null ? Unknown : $"{HeroineLevelUtility.CalcExp(record.Exp).Exp:N0}";
         heroineExpSlider.Value = record is null ? 0 : MasterData.GetExpRate(record.Exp, eExpType.Heroine);
         scoreNum.Value = $"{RankingUtility.GetHeroineScore(data.Response.HeroineRankingList.FirstOrDefault(), heroineId):N0}";
         var entries = EntriesOf(MasterData.GetMHeroine(heroineId), MasterData.GetMCharacterProfile(heroineId));

@@ -39,7 +39,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
 
     public override void ReturnUpdated()
     {
-        data.CommunicateManager?.HeroineCamera();
+        Frame();
         if (data.IsSkipPlayBGM)
         {
             data.IsSkipPlayBGM = false;
@@ -52,7 +52,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     public override void OnChangeData()
     {
         view.StopBaloon();
-        data.CommunicateManager?.HeroineCamera();
+        Frame();
     }
 
     protected override void OnAwake(AwakeData data)
@@ -60,10 +60,11 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         this.data = data;
         view.OnAwake();
         Header.Instance.UpdateRingHeroineLevel();
-        Header.Instance.SetCharacterRingChange(SetHeroine);
+        Header.Instance.SetCharacterRingChange(ChangeHeroine);
         data.CommunicateManager?.Words.Subscribe(view.SetText).AddTo(this);
         SetHeroine(data.HeroineId);
         BadgeSet();
+        Frame();
         if (data.HeroineCommunicateState == HeroineCommunicateState.Lesson)
             view.WhenOpen(() => OpenLessons().WhenOpen(CommunicateUIManager.HideLoading));
         else if (data.HeroineCommunicateState == HeroineCommunicateState.Date)
@@ -87,7 +88,28 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     {
         BadgeUnset();
         if (Header.IsInstance)
-            Header.Instance.RemoveCharacterRingChange(SetHeroine);
+            Header.Instance.RemoveCharacterRingChange(ChangeHeroine);
+    }
+
+    /// <summary>Over the home, where she can't be exchanged, the way leads to the other heroine's own scene.</summary>
+    void ChangeHeroine(int heroineId)
+    {
+        if (data.CommunicateManager is not null)
+        {
+            SetHeroine(heroineId);
+            return;
+        }
+        Dictionary<string, object?> arguments = [];
+        arguments.AddCommunicateHeroineID(heroineId);
+        Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: true, arguments);
+    }
+
+    void Frame()
+    {
+        if (data.CommunicateManager is { } visit)
+            visit.HeroineCamera();
+        else if (Home.HomeManager.IsInstance)
+            Home.HomeManager.Instance.ZoomCharacterCamera();
     }
 
     static void BackMain() => Header.Instance.SetSection(Section.Home, isCallOnValueChanged: true);

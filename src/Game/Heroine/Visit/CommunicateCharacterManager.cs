@@ -34,6 +34,7 @@ public sealed class CommunicateCharacterManager : Component
         yield return Wait.For(place.Change(heroineId));
         if (place?.Figure is not { } figure)
             yield break;
+        place.LoadVoice();
         place.Controller.SetAnimator(figure.Animator);
         // However tall she is, her face is in the same place of the picture.
         entry.Up?.Parent?.LocalPosition = new(0, figure.Height * FaceShare, 0);

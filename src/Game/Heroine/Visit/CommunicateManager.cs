@@ -66,6 +66,15 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
     /// <summary>Frames her beside a menu.</summary>
     public void ChangeStoryCamera() => cameraManager.SetHomeZoomUICamera(HeroineId);
 
+    /// <summary>The same for a screen that may also open at home.</summary>
+    public static void ShowBeside(CommunicateManager? visit)
+    {
+        if (visit is not null)
+            visit.ChangeStoryCamera();
+        else if (HomeManager.IsInstance)
+            HomeManager.Instance.ZoomCharacterUICamera();
+    }
+
     /// <summary>Without it, only the interface is drawn.</summary>
     public void SetActive3DCamera(bool isShow) => cameraManager.ChangeCamera(isShow);
 

@@ -19,7 +19,7 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
     public static Observable<UIView> Open(AwakeData data) =>
         DateDataUtility.Api.DateGet().Select(_ => MainCanvas.AddDateView(data)).WhereNotNull();
 
-    public override void OnChangeData() => argument.CommunicateManager?.ChangeStoryCamera();
+    public override void OnChangeData() => CommunicateManager.ShowBeside(argument.CommunicateManager);
 
     public override void ReturnUpdate(bool isOverlay)
     {
@@ -40,7 +40,7 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
     {
         argument = data;
         ChangeHeroine(data.heroineId);
-        data.CommunicateManager?.ChangeStoryCamera();
+        CommunicateManager.ShowBeside(data.CommunicateManager);
         Header.Instance.SetCharacterRingChange(ChangeHeroine);
         if (data.Datas.GetOpenScenarioList())
             view.WhenOpen(ClickScenarioList);
