@@ -65,7 +65,8 @@ static class CrowdBench
                 foreach (var board in (string[])["defences", .. database.Rows(
                     $"SELECT DISTINCT board FROM standings WHERE board LIKE 'event %'", static row => row.GetString(0))])
                     database.Execute($"""
-                        INSERT INTO standings SELECT {board}, id, ((id * 7919 % 2000000 + 20000) << 32) + id FROM players WHERE follow LIKE 'follow %'
+                        INSERT INTO standings SELECT {board}, id, ((id * 7919 % 2000000 + 20000) << 32) + id
+                        FROM players WHERE follow LIKE 'follow %'
                         """);
                 return size;
             });

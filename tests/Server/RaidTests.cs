@@ -1,5 +1,4 @@
 using Nerith.Api.DataRaid;
-using Nerith.Api.DataResult;
 using Nerith.Api.Raid;
 using Nerith.Battle;
 
@@ -41,6 +40,12 @@ public sealed class RaidTests : IDisposable
 
     static RaidData? Seen(Device device, int raid) => device.Call<ResponseGet>("raid/get", new RequestGet())
         .RaidDataList.SingleOrDefault(seen => seen.UserRaidBattleId == raid);
+
+    /// <summary>How many things she got as the finder, for the most damage, and for the last blow.</summary>
+    static int[] Extras(ResponseReceiveReward answer) =>
+    [
+        answer.DiscovererResultList.DisplayList.Count, answer.MvpResultList.DisplayList.Count, answer.SmashResultList.DisplayList.Count
+    ];
 
     static int HpOf(int difficulty) => Testbed.Master.Find<MRaidBattleEnemy>(9000 + difficulty)!.Hp;
 
@@ -95,13 +100,11 @@ public sealed class RaidTests : IDisposable
         Assert.Equal([1, 0, 0], Extras(first));
         Assert.Equal((2, 2), (best.MaxDifficulty, first.MaxDifficulty));
         Assert.True(first.UserData.EventStatusList is [{ EventId: 4, EventPoint: 250, EventCurrency: 250 }]);
-        Assert.Contains(finder.Read(static player => player.State<PresentBox>().Waiting), static present => present.ReasonType == (int)ePresentReasonType.EventPoint);
+        Assert.Contains(finder.Read(static player => player.State<PresentBox>().Waiting),
+            static present => present.ReasonType == (int)ePresentReasonType.EventPoint);
         Assert.All([hitter, finder, idler, late], device => Assert.NotNull(device.Refusal(Receive(raid))));
         Assert.All([hitter, finder, idler, late], device => Assert.Null(Seen(device, raid)));
         Assert.NotEqual(raid, Find(finder, difficulty: 2).UserRaidBattleId);
-
-        static int[] Extras(ResponseReceiveReward answer) =>
-            [.. from result in (Result[])[answer.DiscovererResultList, answer.MvpResultList, answer.SmashResultList] select result.DisplayList.Count];
     }
 
     [Fact]
@@ -146,8 +149,24 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(damage.Order(), damage);
         Assert.InRange(damage.Distinct().Count(), 2, 5);
         var last = Seen(finder, raid)!;
-        Assert.Equal(call == Everybody ? ((int)eRaidState.Defeated, HpOf(6)) : (Friends, last.TotalDamage), (last.State, last.TotalDamage));
+        Assert.Equal(call == Everybody ? ((int)eRaidState.Defeated, HpOf(6)) : (Friends, last.TotalDamage),
+            (last.State, last.TotalDamage));
         Assert.Equal(call == Everybody, finder.Refusal(Receive(raid)) is null);
+    }
+
+    [Fact]
+    public void Residents_call_a_lone_player_as_well_and_her_help_is_paid_and_costs_nothing_at_first()
+    {
+        server.Dispatcher.Prepare(Residents.Settle);
+        var device = NewFighter();
+        var call = device.Call<ResponseGet>("raid/get", new RequestGet()).RaidDataList.Single();
+        Assert.Equal((Everybody, false), (call.State, call.IsParticipated));
+        Assert.Equal(200, Join(device, call.UserRaidBattleId).UserData.Stamina.Stamina_);
+        Tell(device, HpOf(call.RaidBattleId), BattleEndType.Win);
+        Assert.Equal([0, 1, 1], Extras(device.Call<ResponseReceiveReward>(Receive(call.UserRaidBattleId))));
+        Assert.Empty(device.Call<ResponseGet>("raid/get", new RequestGet()).RaidDataList);
+        server.Now += TimeSpan.FromMinutes(90);
+        Assert.Single(device.Call<ResponseGet>("raid/get", new RequestGet()).RaidDataList);
     }
 
     [Fact]

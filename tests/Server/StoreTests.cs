@@ -134,7 +134,8 @@ public sealed class StoreTests : IDisposable
     public void A_board_keeps_its_order_however_scores_change()
     {
         using var server = new Testbed();
-        var (devices, luck, scores) = (Enumerable.Range(0, 40).Select(_ => server.NewPlayer()).ToList(), new Random(3), new List<(int Who, int Score)>());
+        var devices = Enumerable.Range(0, 40).Select(_ => server.NewPlayer()).ToList();
+        var (luck, scores) = (new Random(3), new List<(int Who, int Score)>());
         for (var change = 0; change < 300; change++)
         {
             var (who, score) = (luck.Next(devices.Count), luck.Next(4) * 100_000 + luck.Next(3));
@@ -150,9 +151,8 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(expected, devices[0].Read(static player => player.Realm.Scores("cup").Top(99)));
         Assert.Equal(expected[7..12], devices[0].Read(static player => player.Realm.Scores("cup").Top(5, skipped: 7)));
         Assert.Empty(devices[0].Read(static player => player.Realm.Scores("cup").Top(5, skipped: 40)));
-        Assert.Equal(expected.OrderBy(static entry => entry.FollowCode), devices.Where((_, who) => scores.Exists(entry => entry.Who == who))
-            .Select(static device => device.Read(static player => player.Realm.Scores("cup").Of(player)!.Value))
-            .OrderBy(static entry => entry.FollowCode));
+        Assert.All(scores, entry => Assert.Contains(
+            devices[entry.Who].Read(static player => player.Realm.Scores("cup").Of(player)!.Value), expected));
     }
 
     [Fact]

@@ -35,12 +35,14 @@ static class EventLadder
     /// <summary>The rungs stand in a table of their own for each kind of event.</summary>
     static IEnumerable<(int Points, Reward Reward)> LadderOf(MasterTables master, int eventId)
     {
-        return master.PointRewardsOf(eventId).Select(static row => (row.EventPoint, Of(row.RewardType, row.RewardId, row.RewardQuantity)))
-            .Concat(master.RaidPointRewardsOf(eventId)
-                .Select(static row => (row.EventPoint, Of(row.RewardType, row.RewardId, row.RewardQuantity))))
-            .Concat(master.RankPointRewardsOf(eventId)
-                .Select(static row => (row.EventPoint, Of(row.RewardType, row.RewardId, row.RewardQuantity))));
+        return
+        [
+            .. from row in master.PointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
+            .. from row in master.RaidPointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity),
+            .. from row in master.RankPointRewardsOf(eventId) select Rung(row.EventPoint, row.RewardType, row.RewardId, row.RewardQuantity)
+        ];
 
-        static Reward Of(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };
+        static (int, Reward) Rung(int points, int type, int id, int quantity) =>
+            (points, new() { RewardType = type, RewardId = id, Quantity = quantity });
     }
 }

@@ -74,8 +74,8 @@ sealed class Raid
     }
 
     /// <summary>
-    /// What goes beyond the boss's last HP does not count. So neither does damage that a game reports once more at the end of its battle,
-    /// because its report of the last turn has found the boss defeated.
+    /// What goes beyond the boss's last HP does not count. So neither does damage that a game reports once more at the end of its
+    /// battle, because its report of the last turn has found the boss defeated.
     /// </summary>
     public void Strike(Fighter fighter, int damage, long now)
     {

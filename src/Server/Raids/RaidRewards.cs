@@ -26,40 +26,41 @@ static class RaidRewards
         var medals = new Reward { RewardType = (int)eRewardTypes.EventPoint, RewardId = row.EventId, Quantity = points };
         // The answer has no room for all that the ladder may bring.
         foreach (var step in player.GainEventPoints(row.EventId, points, medals: 0))
-            player.SendPresent((eRewardTypes)step.RewardType, step.RewardId, step.Quantity, ePresentReasonType.EventPoint, row.EventId);
+            player.SendPresent((eRewardTypes)step.RewardType, step.RewardId, step.Quantity,
+                ePresentReasonType.EventPoint, row.EventId);
         var isLucky = realm.Random.Range(0, 100) < RareChance;
-        var (common, found, best, last) = (
-            Hand(player, [medals, Drawn(realm, row.RaidBattleRewardId), isLucky ? Drawn(realm, row.RareRaidBattleRewardId) : null]),
-            Hand(player, [code == raid.Discoverer ? Drawn(realm, row.DiscovererRaidBattleRewardId) : null]),
-            Hand(player, [fighter == raid.MostValuable() ? Drawn(realm, row.MvpRaidBattleRewardId) : null]),
-            Hand(player, [code == raid.Victor ? Drawn(realm, row.SmashRaidBattleRewardId) : null]));
-
+        var common = Hand(player, medals, Drawn(true, row.RaidBattleRewardId), Drawn(isLucky, row.RareRaidBattleRewardId));
+        var found = Hand(player, Drawn(code == raid.Discoverer, row.DiscovererRaidBattleRewardId));
+        var best = Hand(player, Drawn(fighter == raid.MostValuable(), row.MvpRaidBattleRewardId));
+        var last = Hand(player, Drawn(code == raid.Victor, row.SmashRaidBattleRewardId));
         player.Raise(new RaidWon(row.EventId));
 
         var answer = player.Answer<ResponseReceiveReward>();
-        (answer.ResultList, answer.DiscovererResultList, answer.MvpResultList, answer.SmashResultList) = (common, found, best, last);
+        answer.ResultList = common;
+        answer.DiscovererResultList = found;
+        answer.MvpResultList = best;
+        answer.SmashResultList = last;
         answer.RaidDataList.Add(player.RaidList());
         answer.MaxDifficulty = log.MaxDifficulty;
         answer.IsAddPresentBox = player.Announced<PresentSent>().Any();
         return answer;
+
+        Reward? Drawn(bool isEarned, int rowId) =>
+            isEarned && realm.Master.Find<MRaidBattleReward>(rowId) is { } things ? Draw(things, realm.Random) : null;
     }
 
     /// <summary>One of the three things in a row, by their weights.</summary>
-    static Reward? Drawn(Realm realm, int rowId)
+    static Reward Draw(MRaidBattleReward row, IRandom luck)
     {
-        if (realm.Master.Find<MRaidBattleReward>(rowId) is not { } row)
-            return null;
-        (int Weight, Reward Reward)[] choices =
-        [
-            (row.RewardWeight1, new() { RewardType = row.RewardType1, RewardId = row.RewardId1, Quantity = row.RewardQuantity1 }),
-            (row.RewardWeight2, new() { RewardType = row.RewardType2, RewardId = row.RewardId2, Quantity = row.RewardQuantity2 }),
-            (row.RewardWeight3, new() { RewardType = row.RewardType3, RewardId = row.RewardId3, Quantity = row.RewardQuantity3 })
-        ];
-        var lot = realm.Random.Range(0, choices.Sum(static choice => choice.Weight));
-        return choices.First(choice => (lot -= choice.Weight) < 0).Reward;
+        var lot = luck.Range(0, row.RewardWeight1 + row.RewardWeight2 + row.RewardWeight3);
+        return lot < row.RewardWeight1 ? Of(row.RewardType1, row.RewardId1, row.RewardQuantity1)
+            : lot < row.RewardWeight1 + row.RewardWeight2 ? Of(row.RewardType2, row.RewardId2, row.RewardQuantity2)
+            : Of(row.RewardType3, row.RewardId3, row.RewardQuantity3);
+
+        static Reward Of(int type, int id, int quantity) => new() { RewardType = type, RewardId = id, Quantity = quantity };
     }
 
-    static Result Hand(Player player, IEnumerable<Reward?> rewards)
+    static Result Hand(Player player, params IEnumerable<Reward?> rewards)
     {
         var result = new Result();
         foreach (var reward in rewards.OfType<Reward>())

@@ -3,12 +3,9 @@ using Nerith.Api.Raid;
 
 namespace Nerith.Server;
 
-/// <summary>Which raids a player sees, and how she calls others to her own.</summary>
+/// <summary>The raids of the realm, and which of them a player sees.</summary>
 static class Raids
 {
-    /// <summary>The latest calls to everybody; later ones push out the earlier.</summary>
-    const int PublicCalls = 30;
-
     [State("raid log")]
     public sealed class RaidLog
     {
@@ -37,6 +34,9 @@ static class Raids
 
         /// <summary>The raids to which everybody is called, the newest last.</summary>
         public List<int> Calls { get; init; } = [];
+
+        /// <summary>When the next resident finds one.</summary>
+        public long NextCallAt { get; set; }
     }
 
     public static RaidBoard Board(this Realm realm) => realm.States.Get<RaidBoard>("");
@@ -60,7 +60,8 @@ static class Raids
     }
 
     /// <summary>The latest one that she has found herself.</summary>
-    public static Raid? OwnRaid(this Player player) => player.Realm.FindRaid(player.Realm.LatestFind(player.User.FollowCode).Id);
+    public static Raid? OwnRaid(this Player player) =>
+        player.Realm.FindRaid(player.Realm.LatestFind(player.User.FollowCode).Id);
 
     public static MEvent? RaidEvent(this Realm realm) => realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.Tarsk);
 
@@ -69,19 +70,11 @@ static class Raids
     {
         var (realm, code) = (player.Realm, player.User.FollowCode);
         var log = player.State<RaidLog>();
-        log.Joined.RemoveAll(id => realm.FindRaid(id) is not { } raid || !(raid.IsRunning(realm.Now) || raid.IsOwed(code, realm.Now)));
-        return from id in log.Joined.OrderByDescending(id => realm.FindRaid(id)!.Discoverer == code).Concat(CallsTo(player)).Distinct()
-               select player.Sees(realm.FindRaid(id)!);
+        log.Joined.RemoveAll(id =>
+            realm.FindRaid(id) is not { } raid || !raid.IsRunning(realm.Now) && !raid.IsOwed(code, realm.Now));
+        var joined = log.Joined.OrderByDescending(id => realm.FindRaid(id)!.Discoverer == code);
+        return joined.Union(player.RaidCallsTo()).Select(id => player.Sees(realm.FindRaid(id)!));
     }
-
-    /// <summary>Whether she may join: she has been asked, and there is a seat.</summary>
-    public static bool IsCalledTo(this Player player, Raid raid) =>
-        raid.IsRunning(player.Realm.Now) && raid.Fighters.Count < raid.Seats && raid.Call switch
-        {
-            eRaidState.HelpRequestForAll => true,
-            eRaidState.HelpRequestForFriends => Tied(player).Contains(raid.Discoverer),
-            _ => false
-        };
 
     public static RaidData Sees(this Player player, Raid raid) => new()
     {
@@ -137,62 +130,6 @@ static class Raids
         };
     }
 
-    /// <summary>Only who has found a raid calls for help, while it lasts; a call is never taken back.</summary>
-    [Operation("api/raid/request_relief")]
-    static ResponseRequestRelief RequestRelief(Player player, RequestRequestRelief request)
-    {
-        var (realm, asked) = (player.Realm, (eRaidState)request.State);
-        if (asked is not (eRaidState.HelpRequestForFriends or eRaidState.HelpRequestForAll))
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "救援を依頼する相手が正しくありません");
-        if (player.OwnRaid() is not { } raid || raid.Id != request.UserRaidBattleId || !raid.IsRunning(realm.Now))
-            throw new GameError(ErrorCode.BattleDataNotFound, "このバトルでは救援を依頼できません");
-        if (asked > raid.Call)
-        {
-            raid.Call = asked;
-            player.SendResidents(raid);
-        }
-        if (asked == eRaidState.HelpRequestForAll && realm.Board().Calls is var calls && !calls.Contains(raid.Id))
-        {
-            calls.RemoveAll(id => realm.FindRaid(id)?.IsRunning(realm.Now) != true);
-            calls.Add(raid.Id);
-            calls.RemoveRange(0, Math.Max(0, calls.Count - PublicCalls));
-        }
-        return new() { RaidDataList = { player.RaidList() }, FriendData = player.FriendData() };
-    }
-
-    /// <summary>Those whom she follows, and her followers.</summary>
-    static IEnumerable<string> Tied(Player player)
-    {
-        var ties = player.State<Friends.Ties>();
-        return ties.Follows.Union(ties.Followers);
-    }
-
-    static IEnumerable<int> CallsTo(Player player)
-    {
-        var realm = player.Realm;
-        return Tied(player).Select(code => realm.LatestFind(code).Id).Concat(Enumerable.Reverse(realm.Board().Calls))
-            .Where(id => realm.FindRaid(id) is { } raid && player.IsCalledTo(raid));
-    }
-
-    /// <summary>
-    /// Residents answer a call one after another. Those come whose level suits the boss, and together they can bring it down, so that
-    /// nobody has found in vain what is too strong for her.
-    /// </summary>
-    static void SendResidents(this Player player, Raid raid)
-    {
-        const int Soonest = 2 * 60;
-        var realm = player.Realm;
-        var last = (int)(raid.FoundAt + Raid.Seconds - realm.Now) * 3 / 4;
-        var level = realm.Master.Row<MRaidBattle>(raid.BattleId).RaidBattleEnemyLevelsArray[0];
-        var free = realm.ResidentsNear(level).Except(raid.Fighters.Select(static fighter => fighter.FollowCode))
-            .Except(raid.Helpers.Select(static helper => helper.FollowCode));
-        if (raid.Call == eRaidState.HelpRequestForFriends)
-            free = free.Intersect(Tied(player));
-        foreach (var code in free.Take(raid.Seats - raid.Fighters.Count - raid.Helpers.Count).ToList())
-            raid.Helpers.Add(new(code, realm.Now + realm.Random.Range(Soonest, Math.Max(Soonest, last) + 1),
-                (int)(realm.Random.Range(1.2f, 1.6f) * raid.Hp / raid.Seats)));
-    }
-
     /// <summary>The scene with which the event opens, the first time that she comes; 0 after that.</summary>
     static int OpeningFor(Player player)
     {
@@ -200,6 +137,7 @@ static class Raids
         if (log.HasSeenOpening || player.Realm.RaidEvent() is not { } held)
             return 0;
         log.HasSeenOpening = true;
-        return player.Realm.Master.Rows<MRaidBattle>().FirstOrDefault(row => row.EventId == held.Id && row.Difficulty == 1)?.ScenarioId1 ?? 0;
+        var first = player.Realm.Master.Rows<MRaidBattle>().FirstOrDefault(row => row.EventId == held.Id && row.Difficulty == 1);
+        return first?.ScenarioId1 ?? 0;
     }
 }

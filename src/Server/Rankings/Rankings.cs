@@ -65,10 +65,10 @@ static class Rankings
     static void TellLastOrder(Player player, ResponseGet answer)
     {
         var realm = player.Realm;
-        if (realm.RankedEvent() is not { } held
-            || realm.Master.Rows<MRanking>().FirstOrDefault(row => row.EventId == held.Id && row.LimitAt == held.StartAt) is not { } ended)
+        if (realm.RankedEvent() is not { } held)
             return;
-        if (realm.EventScores(held.Id, EventCalendar.RoundBefore(held.StartAt)).Of(player) is { } last)
+        var ended = realm.Master.Rows<MRanking>().FirstOrDefault(row => row.EventId == held.Id && row.LimitAt == held.StartAt);
+        if (ended is not null && realm.EventScores(held.Id, EventCalendar.RoundBefore(held.StartAt)).Of(player) is { } last)
             (answer.LatestRankingId, answer.LatestRanking) = (ended.Id, last.Rank);
     }
 }

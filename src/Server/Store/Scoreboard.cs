@@ -8,8 +8,8 @@ public readonly record struct Standing(int Rank, string FollowCode, long Score);
 /// two players share a rank. Every question costs the same however many there are.
 /// </summary>
 /// <remarks>
-/// A place is a number that sorts as the board does: the score, and below it who came first. The database keeps count of the places
-/// that begin with the same bytes, so a rank is the sum of a few counts.
+/// A place is a number that sorts as the board does: the score, and below it who came first. The database keeps count of the
+/// places that begin with the same bytes, so a rank is the sum of a few counts.
 /// </remarks>
 public sealed class Scoreboard
 {
@@ -33,7 +33,8 @@ public sealed class Scoreboard
         var first = score << OrderBits | FirstInOrder;
         database.Execute($"DELETE FROM standings WHERE board = {board} AND player = {player.Id}");
         var next = database.Value<long>($"""
-            SELECT coalesce(min(place) - 1, {first}) FROM standings WHERE board = {board} AND place BETWEEN {first - FirstInOrder} AND {first}
+            SELECT coalesce(min(place) - 1, {first}) FROM standings
+            WHERE board = {board} AND place BETWEEN {first - FirstInOrder} AND {first}
             """);
         database.Execute($"INSERT INTO standings (board, player, place) VALUES ({board}, {player.Id}, {next})");
     }
@@ -55,13 +56,17 @@ public sealed class Scoreboard
     }
 
     /// <summary>The follow codes of those with the nearest scores, the nearest first.</summary>
-    public List<string> Near(long score, int count) => database.Rows($"""
-        SELECT follow FROM
-            (SELECT * FROM (SELECT player, place FROM standings WHERE board = {board} AND place >= {score << OrderBits} ORDER BY place LIMIT {count})
-            UNION ALL
-            SELECT * FROM (SELECT player, place FROM standings WHERE board = {board} AND place < {score << OrderBits} ORDER BY place DESC LIMIT {count}))
-        JOIN players ON id = player ORDER BY abs((place >> 32) - {score}), player LIMIT {count}
-        """, static row => row.GetString(0));
+    public List<string> Near(long score, int count)
+    {
+        var place = score << OrderBits;
+        return database.Rows($"""
+            WITH
+                above AS (SELECT * FROM standings WHERE board = {board} AND place >= {place} ORDER BY place LIMIT {count}),
+                below AS (SELECT * FROM standings WHERE board = {board} AND place < {place} ORDER BY place DESC LIMIT {count})
+            SELECT follow FROM (SELECT * FROM above UNION ALL SELECT * FROM below) JOIN players ON id = player
+            ORDER BY abs((place >> {OrderBits}) - {score}), player LIMIT {count}
+            """, static row => row.GetString(0));
+    }
 
     long? PlaceOf(Player player) =>
         database.Value<long?>($"SELECT place FROM standings WHERE board = {board} AND player = {player.Id}");
@@ -72,7 +77,7 @@ public sealed class Scoreboard
         WHERE board = {board} AND prefix > {place} >> 8 * level AND prefix <= {place} >> 8 * level | 255
         """);
 
-    /// <summary>Goes down the levels, always into the bytes under which the rank is found. Below the last rank there is no place.</summary>
+    /// <summary>Goes down the levels, always into the bytes under which the rank is found. −1 below the last rank.</summary>
     long PlaceAt(int rank)
     {
         var place = 0L;
@@ -80,7 +85,8 @@ public sealed class Scoreboard
         {
             var branches = database.Rows($"""
                 SELECT prefix, players FROM standing_counts
-                WHERE board = {board} AND level = {level} AND prefix BETWEEN {place << 8} AND {place << 8 | 255} ORDER BY prefix DESC
+                WHERE board = {board} AND level = {level} AND prefix BETWEEN {place << 8} AND {place << 8 | 255}
+                ORDER BY prefix DESC
                 """, static row => (Prefix: row.GetInt64(0), Players: row.GetInt32(1)));
             if (rank > branches.Sum(static branch => branch.Players))
                 return -1;

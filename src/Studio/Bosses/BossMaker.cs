@@ -29,7 +29,8 @@ sealed class BossMaker : IContentMaker
             yield return new([model, colours], [file], () =>
             {
                 var beast = Model.Load(model);
-                using (var photo = Photographer.Take(beast, shot with { Hide = Texture.Decode(File.ReadAllBytes(colours)) }, null, Size, Size))
+                var coloured = shot with { Hide = Texture.Decode(File.ReadAllBytes(colours)) };
+                using (var photo = Photographer.Take(beast, coloured, null, Size, Size))
                     photo.Image.Save(file);
                 Photographer.Dismiss(beast);
             });

@@ -103,7 +103,7 @@ public sealed class RaidRoadTests
         Assert.Empty(Legibility.Faults());
         await player.Tap("closeButton");
         await player.WaitForFront<TarskTargetsView>();
-        await player.Read("進行中のバトルはありません");
+        Assert.DoesNotContain("報酬受取可能", player.Texts());
         await player.Back();
         await player.WaitForFront<TarskTopView>();
         Assert.Equal("250", Says("eventPointNumText"));

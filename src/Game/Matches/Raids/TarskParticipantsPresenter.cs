@@ -7,8 +7,8 @@ namespace Nerith.UI;
 public sealed class TarskParticipantsPresenter : UIPresenter<TarskParticipantsPresenter.Context>
 {
     /// <param name="IsResult">The battle is over, and the rewards come next.</param>
-    public sealed record Context(
-        IReadOnlyList<UserRaidParticipantData> ParticipantDataList, FriendData FriendData, bool IsResult, string DiscovererFollowCode);
+    public sealed record Context(IReadOnlyList<UserRaidParticipantData> ParticipantDataList, FriendData FriendData,
+        bool IsResult, string DiscovererFollowCode);
 
     [Authored] readonly Text title = null!;
     [Authored] readonly CellList list = null!;
@@ -36,14 +36,16 @@ public sealed class TarskPlayerObject : Component
     [Authored] readonly Text rank = null!, scoreNum = null!, relationshipText = null!;
     [Authored] readonly TextEx userName = null!;
     [Authored] readonly ItemIcon character = null!;
-    [Authored] readonly Scenode ownObject = null!, discovererTag = null!, mvpTag = null!, lastAttackTag = null!, followButton = null!;
+    [Authored] readonly Scenode discovererTag = null!, mvpTag = null!, lastAttackTag = null!;
+    [Authored] readonly Scenode ownObject = null!, followButton = null!;
 
     string followCode = "", playerName = "";
     bool isFollowing, isFollower;
     Action<FriendData>? changed;
 
     /// <param name="changed">Hears the player's lists after she has followed or left somebody.</param>
-    public void Set(int place, UserRaidParticipantData participant, FriendData friends, string discoverer, Action<FriendData> changed)
+    public void Set(
+        int place, UserRaidParticipantData participant, FriendData friends, string discoverer, Action<FriendData> changed)
     {
         this.changed = changed;
         (followCode, playerName) = (participant.Friend.FollowCode, participant.Friend.Name);

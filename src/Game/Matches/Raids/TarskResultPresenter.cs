@@ -14,13 +14,17 @@ public sealed class TarskResultPresenter : UIPresenter<TarskResultPresenter.Cont
     {
         var boxes = new BattleResultUtility.TreasureTexture().AddTo(this);
         var response = data.Response;
-        var drops = ((IEnumerable<(Api.DataResult.Result?, string)>)
-            [
-                (response.ResultList, ""), (response.DiscovererResultList, "発見者"),
-                (response.MvpResultList, "MVP"), (response.SmashResultList, "撃破")
-            ])
-            .SelectMany(static group => (ResultPresenter.GetDropItemList(group.Item1) ?? []).Select(drop => drop with { Text = group.Item2 }));
-        foreach (var (place, drop) in drops.Index())
-            template.Node.Clone().Get<DropIconNode>()!.SetItemData(drop, boxes.GetTresureTexture(drop.DropRarity), place);
+        var place = 0;
+        Add(response.ResultList, "");
+        Add(response.DiscovererResultList, "発見者");
+        Add(response.MvpResultList, "MVP");
+        Add(response.SmashResultList, "撃破");
+
+        void Add(Api.DataResult.Result? result, string caption)
+        {
+            foreach (var drop in ResultPresenter.GetDropItemList(result) ?? [])
+                template.Node.Clone().Get<DropIconNode>()!
+                    .SetItemData(drop with { Text = caption }, boxes.GetTresureTexture(drop.DropRarity), place++);
+        }
     }
 }

@@ -35,16 +35,22 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
     public void ShowBoss(DownloadedArt art) => art.Show($"Assets/AssetBundle/UI/RaidBoss/{Boss?.BattleEnemyId}.png");
 
     /// <summary>What it may bring, each kind of thing once.</summary>
-    public IEnumerable<(eRewardTypes Type, int Id)> Rewards => Battle is null ? [] :
-        ((int[])
-        [
-            Battle.RaidBattleRewardId, Battle.RareRaidBattleRewardId, Battle.DiscovererRaidBattleRewardId,
-            Battle.SmashRaidBattleRewardId, Battle.MvpRaidBattleRewardId
-        ])
-        .Select(MasterData.GetMRaidBattleReward).OfType<MRaidBattleReward>()
-        .SelectMany(static row => new (int Type, int Id)[]
-        {
-            (row.RewardType1, row.RewardId1), (row.RewardType2, row.RewardId2), (row.RewardType3, row.RewardId3)
-        })
-        .Where(static reward => reward.Type != 0).Distinct().Take(MostRewards).Select(static reward => ((eRewardTypes)reward.Type, reward.Id));
+    public IEnumerable<(eRewardTypes Type, int Id)> Rewards => RewardRows.OfType<MRaidBattleReward>()
+        .SelectMany(ThingsIn).Where(static thing => thing.Type != eRewardTypes.None).Distinct().Take(MostRewards);
+
+    IEnumerable<MRaidBattleReward?> RewardRows => Battle is null ? [] :
+    [
+        MasterData.GetMRaidBattleReward(Battle.RaidBattleRewardId),
+        MasterData.GetMRaidBattleReward(Battle.RareRaidBattleRewardId),
+        MasterData.GetMRaidBattleReward(Battle.DiscovererRaidBattleRewardId),
+        MasterData.GetMRaidBattleReward(Battle.SmashRaidBattleRewardId),
+        MasterData.GetMRaidBattleReward(Battle.MvpRaidBattleRewardId)
+    ];
+
+    static (eRewardTypes Type, int Id)[] ThingsIn(MRaidBattleReward row) =>
+    [
+        ((eRewardTypes)row.RewardType1, row.RewardId1),
+        ((eRewardTypes)row.RewardType2, row.RewardId2),
+        ((eRewardTypes)row.RewardType3, row.RewardId3)
+    ];
 }

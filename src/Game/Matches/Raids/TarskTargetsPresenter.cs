@@ -19,7 +19,8 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         }
 
         /// <summary>Bosses that have been found.</summary>
-        public Context(IReadOnlyList<RaidData> raids, int maxDifficulty) => (RaidDataList, MaxDifficulty) = (raids, maxDifficulty);
+        public Context(IReadOnlyList<RaidData> raids, int maxDifficulty) =>
+            (RaidDataList, MaxDifficulty) = (raids, maxDifficulty);
 
         public bool IsNew { get; }
         public IReadOnlyList<MRaidBattle> MRaidBattleList { get; } = [];
@@ -91,19 +92,23 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     void ClickHelp()
     {
         if (view.Chosen?.Raid is { } raid)
-            Dialog.Instance.AddTarskHelpDialog(raid.UserRaidBattleId, (eRaidState)raid.State).Subscribe(_ => FetchList()).AddTo(this);
+            Dialog.Instance.AddTarskHelpDialog(raid.UserRaidBattleId, (eRaidState)raid.State)
+                .Subscribe(_ => FetchList()).AddTo(this);
     }
 
     void ClickParticipants()
     {
         if (view.Chosen?.Raid is { } raid)
-            API.RaidGetDetail(raid.UserRaidBattleId).Subscribe(request => ShowParticipants(raid, request.Response, isResult: false)).AddTo(this);
+            API.RaidGetDetail(raid.UserRaidBattleId)
+                .Subscribe(request => ShowParticipants(raid, request.Response, isResult: false)).AddTo(this);
     }
 
-    static UIView? ShowParticipants(RaidData raid, ResponseGetDetail detail, bool isResult) => MainCanvas.AddTarskParticipantsView(
-        new([.. detail.UserRaidParticipantDataList], detail.FriendData ?? new(), isResult, raid.FollowCode));
+    static UIView? ShowParticipants(RaidData raid, ResponseGetDetail detail, bool isResult) =>
+        MainCanvas.AddTarskParticipantsView(
+            new([.. detail.UserRaidParticipantDataList], detail.FriendData ?? new(), isResult, raid.FollowCode));
 
-    void FetchList() => API.UpdateList().Subscribe(request => UpdateRaidDataList([.. request.Response.RaidDataList])).AddTo(this);
+    void FetchList() =>
+        API.UpdateList().Subscribe(request => UpdateRaidDataList([.. request.Response.RaidDataList])).AddTo(this);
 
     /// <summary>Shows who has fought and how well, and then what that has brought.</summary>
     IEnumerator<Wait> ReceiveReward(RaidData raid)

@@ -37,7 +37,7 @@ public sealed class TarskTargetsView : UIView
     }
 }
 
-/// <summary>A boss in the list. One that has been found tells how long it can still be fought, and how much of it is left.</summary>
+/// <summary>A boss in the list. One that has been found tells how long it can be fought, and how much of it is left.</summary>
 public sealed class TarskTargetObject : Component
 {
     [Authored] readonly Button button = null!;

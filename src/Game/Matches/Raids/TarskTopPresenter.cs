@@ -5,7 +5,7 @@ using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
 
-/// <summary>The home of the raid event: the ways to new bosses, to those that are being fought, and to what the event pays.</summary>
+/// <summary>The home of the raid event: the ways to new bosses, to those that are fought, and to what the event pays.</summary>
 public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
 {
     public sealed record Context(Api.Raid.ResponseGet Response);
@@ -84,6 +84,6 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
     /// <summary>Both the missions and the shop change her points or medals.</summary>
     void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.UpdateView();
 
-    void PlayScenario() =>
-        QuestUtility.StartRaid(userRaidBattleId: 0, discoverer: "", ScenarioId, LevelManager.SceneType.Quest).Subscribe().AddTo(this);
+    void PlayScenario() => QuestUtility
+        .StartRaid(userRaidBattleId: 0, discoverer: "", ScenarioId, LevelManager.SceneType.Quest).Subscribe().AddTo(this);
 }

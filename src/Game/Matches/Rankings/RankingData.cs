@@ -29,7 +29,8 @@ public sealed class RankingData
     public RankingData(ResponseGet? response)
     {
         MyRanking = response?.MyRanking is { } own ? new(own) : null;
-        RankingList = [.. (response?.RankingList ?? []).Select(static row => new RankingOneData(row)).OrderBy(static row => row.Ranking_)];
+        var rows = (response?.RankingList ?? []).Select(static row => new RankingOneData(row));
+        RankingList = [.. rows.OrderBy(static row => row.Ranking_)];
     }
 
     /// <summary>None while the player is not ranked.</summary>

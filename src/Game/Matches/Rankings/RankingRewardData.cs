@@ -9,11 +9,11 @@ public sealed class RankingRewardData
     /// <param name="response">Its lines count; without any, those of the event in the master data do.</param>
     public RankingRewardData(ResponseGetRewardList? response, int eventId)
     {
+        var places = MasterData.GetMRankingRewardAll().Where(row => row.EventId == eventId);
         RankingRewardList = response is { RankingRewardList: { Count: > 0 } lines }
             ? [.. lines.Select(static line => new RankingRewardOneData(line))]
-            : [.. MasterData.GetMRankingRewardAll().Where(row => row.EventId == eventId).Select(static row => new RankingRewardOneData(row))];
-        PointRewardList =
-            [.. MasterData.GetMRankPointRewardAll().Where(row => row.EventId == eventId).Select(static row => new RankingRewardOneData(row))];
+            : [.. places.Select(static row => new RankingRewardOneData(row))];
+        PointRewardList = [.. MasterData.Tables.RankPointRewardsOf(eventId).Select(static row => new RankingRewardOneData(row))];
     }
 
     public IReadOnlyList<RankingRewardOneData> RankingRewardList { get; }
@@ -24,10 +24,15 @@ public sealed class RankingRewardData
 /// <param name="Lower">The worst rank, or the points again.</param>
 public sealed record RankingRewardOneData(int Upper, int Lower, IReadOnlyList<Reward> Rewards)
 {
-    public RankingRewardOneData(RankingReward line) : this(line.Upper, line.Lower, [Of(line.ItemType, line.ItemId, line.Quantity)]) { }
+    public RankingRewardOneData(RankingReward line)
+        : this(line.Upper, line.Lower, [Of(line.ItemType, line.ItemId, line.Quantity)]) { }
 
     public RankingRewardOneData(MRankingReward row) : this(row.Upper, row.Lower,
-        [Of(row.ItemType1, row.ItemId1, row.Quantity1), Of(row.ItemType2, row.ItemId2, row.Quantity2), Of(row.ItemType3, row.ItemId3, row.Quantity3)]) { }
+    [
+        Of(row.ItemType1, row.ItemId1, row.Quantity1),
+        Of(row.ItemType2, row.ItemId2, row.Quantity2),
+        Of(row.ItemType3, row.ItemId3, row.Quantity3)
+    ]) { }
 
     public RankingRewardOneData(MRankPointReward row)
         : this(row.EventPoint, row.EventPoint, [Of(row.RewardType, row.RewardId, row.RewardQuantity)]) { }

@@ -24,7 +24,8 @@ public sealed class RankingRewardView : UIView
     public void OnAwake(RankingRewardArgument argument)
     {
         this.argument = argument;
-        tabs.OnChange += toggle => SetList(toggle == pointTab ? DisplayRankingRewardType.Point : DisplayRankingRewardType.Ranking);
+        tabs.OnChange += toggle =>
+            SetList(toggle == pointTab ? DisplayRankingRewardType.Point : DisplayRankingRewardType.Ranking);
         SetList(DisplayRankingRewardType.Ranking);
     }
 
@@ -33,7 +34,8 @@ public sealed class RankingRewardView : UIView
         if (type == shown)
             return;
         shown = type;
-        var lines = type == DisplayRankingRewardType.Point ? argument.RewardList.PointRewardList : argument.RewardList.RankingRewardList;
+        var rewards = argument.RewardList;
+        var lines = type == DisplayRankingRewardType.Point ? rewards.PointRewardList : rewards.RankingRewardList;
         list.Show<RankingRewardColumn>(lines.Count, (column, place) => column.Set(lines[place], type));
     }
 }

@@ -5,7 +5,7 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-/// <summary>The ranking that the player looks at: it is fetched by the page, and the pages are kept until she leaves it.</summary>
+/// <summary>The ranking that the player looks at. It is fetched by the page, and the pages are kept until she leaves it.</summary>
 public static class RankingUtility
 {
     const int Page = 100;
@@ -25,7 +25,7 @@ public static class RankingUtility
 
     public static void Init(RankingArgument argument) => shelf.Value.Shown = argument;
 
-    /// <summary>Fetches the part of the ranking in view that its argument names. A failure is told, and then closes the ranking.</summary>
+    /// <summary>Fetches the part of the ranking that its argument names. A failure is told, and then closes the ranking.</summary>
     public static Observable<RankingData> ApiGet()
     {
         SetRange();
@@ -94,7 +94,8 @@ public static class RankingUtility
 
     /// <summary>How far a profile's player has come with a heroine.</summary>
     public static int GetHeroineScore(HeroineRanking? ranking, int heroineId) =>
-        ranking?.ScoreDataList.FirstOrDefault(data => data.HeroineId == heroineId)?.ScoreList.Sum(static score => score.Value) ?? 0;
+        ranking?.ScoreDataList.FirstOrDefault(data => data.HeroineId == heroineId)?
+            .ScoreList.Sum(static score => score.Value) ?? 0;
 
     /// <summary>Shows how the last round of the ranked event has ended for the player, if she doesn't know yet.</summary>
     public static void ShowLatestResult()

@@ -26,7 +26,7 @@ public sealed class RankingView : UIView
 
     static RankingArgument Shown => RankingUtility.CurrentShowData ?? new();
 
-    /// <summary>Fills the screen for the first time. The ranking's tab then asks for its rows once more, around the player.</summary>
+    /// <summary>Fills the screen for the first time. Its tab then asks for the rows once more, around the player.</summary>
     public override void OnAwake()
     {
         eventBanner.SetItem((int)eEventTypes.PvP);

@@ -1,0 +1,105 @@
+using Nerith.Api.Raid;
+
+namespace Nerith.Server;
+
+/// <summary>
+/// Calls for help. Residents answer those of players, and send some of their own, so that a lone player can fell what is too
+/// strong for her, and has somebody to help.
+/// </summary>
+static class RaidCalls
+{
+    /// <summary>The latest calls to everybody; later ones push out the earlier.</summary>
+    const int PublicCalls = 30;
+
+    /// <summary>Seconds between the calls of residents.</summary>
+    const int SoonestCall = 30 * 60, LatestCall = 90 * 60;
+
+    /// <summary>Whether she may join: she has been asked, and there is a seat.</summary>
+    public static bool IsCalledTo(this Player player, Raid raid) =>
+        raid.IsRunning(player.Realm.Now) && raid.Fighters.Count < raid.Seats && raid.Call switch
+        {
+            eRaidState.HelpRequestForAll => true,
+            eRaidState.HelpRequestForFriends => Tied(player).Contains(raid.Discoverer),
+            _ => false
+        };
+
+    /// <summary>The raids to which she is called, by friends first.</summary>
+    public static IEnumerable<int> RaidCallsTo(this Player player)
+    {
+        var realm = player.Realm;
+        LetResidentsSeek(realm);
+        return Tied(player).Select(code => realm.LatestFind(code).Id).Concat(Enumerable.Reverse(realm.Board().Calls))
+            .Where(id => realm.FindRaid(id) is { } raid && player.IsCalledTo(raid));
+    }
+
+    /// <summary>Only who has found a raid calls for help, while it lasts; a call is never taken back.</summary>
+    [Operation("api/raid/request_relief")]
+    static ResponseRequestRelief RequestRelief(Player player, RequestRequestRelief request)
+    {
+        var asked = (eRaidState)request.State;
+        if (asked is not (eRaidState.HelpRequestForFriends or eRaidState.HelpRequestForAll))
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "救援を依頼する相手が正しくありません");
+        if (player.OwnRaid() is not { } raid || raid.Id != request.UserRaidBattleId || !raid.IsRunning(player.Realm.Now))
+            throw new GameError(ErrorCode.BattleDataNotFound, "このバトルでは救援を依頼できません");
+        if (asked > raid.Call)
+            Call(player, raid, asked);
+        return new() { RaidDataList = { player.RaidList() }, FriendData = player.FriendData() };
+    }
+
+    static void Call(Player finder, Raid raid, eRaidState asked)
+    {
+        var realm = finder.Realm;
+        raid.Call = asked;
+        SendResidents(finder, raid);
+        if (asked != eRaidState.HelpRequestForAll)
+            return;
+        var calls = realm.Board().Calls;
+        calls.RemoveAll(id => realm.FindRaid(id)?.IsRunning(realm.Now) != true);
+        calls.Add(raid.Id);
+        calls.RemoveRange(0, Math.Max(0, calls.Count - PublicCalls));
+    }
+
+    /// <summary>Those whom she follows, and her followers.</summary>
+    static IEnumerable<string> Tied(Player player)
+    {
+        var ties = player.State<Friends.Ties>();
+        return ties.Follows.Union(ties.Followers);
+    }
+
+    /// <summary>
+    /// They come one after another. Those come whose level suits the boss, and together they can bring it down.
+    /// </summary>
+    static void SendResidents(Player finder, Raid raid)
+    {
+        const int Soonest = 2 * 60;
+        var realm = finder.Realm;
+        var latest = Math.Max(Soonest, (int)(raid.FoundAt + Raid.Seconds - realm.Now) * 3 / 4);
+        var level = realm.Master.Row<MRaidBattle>(raid.BattleId).RaidBattleEnemyLevelsArray[0];
+        var free = realm.ResidentsNear(level).Except(raid.Fighters.Select(static fighter => fighter.FollowCode))
+            .Except(raid.Helpers.Select(static helper => helper.FollowCode));
+        if (raid.Call == eRaidState.HelpRequestForFriends)
+            free = free.Intersect(Tied(finder));
+        foreach (var code in free.Take(raid.Seats - raid.Fighters.Count - raid.Helpers.Count).ToList())
+        {
+            var damage = (int)(realm.Random.Range(1.2f, 1.6f) * raid.Hp / raid.Seats);
+            raid.Helpers.Add(new(code, realm.Now + realm.Random.Range(Soonest, latest + 1), damage));
+        }
+    }
+
+    /// <summary>Now and then one of them finds a boss of her strength, and calls everybody.</summary>
+    static void LetResidentsSeek(Realm realm)
+    {
+        var board = realm.Board();
+        if (realm.Now < board.NextCallAt || realm.RaidEvent() is not { } held)
+            return;
+        if (realm.ResidentsNear(0) is not { Count: > 0 } residents)
+            return;
+        board.NextCallAt = realm.Now + realm.Random.Range(SoonestCall, LatestCall);
+        var finder = realm.ByFollowCode(residents[realm.Random.Range(0, residents.Count)])!;
+        var bosses = realm.Master.Rows<MRaidBattle>().Where(row => row.EventId == held.Id).ToList();
+        var suited = bosses.LastOrDefault(row => row.RaidBattleEnemyLevelsArray[0] <= finder.User.Level) ?? bosses[0];
+        var raid = finder.FindBoss(suited);
+        raid.Strike(raid.Join(finder.User.FollowCode)!, raid.Hp / raid.Seats, realm.Now);
+        Call(finder, raid, eRaidState.HelpRequestForAll);
+    }
+}
