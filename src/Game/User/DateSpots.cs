@@ -31,7 +31,7 @@ public static class DateSpots
     /// <summary>The best rank of the greetings so far; of all, while there has been none.</summary>
     public static DateResultRank BestResult(this DateSpot spot, int done) =>
         Forced.ForceResultRank != DateResultRank.Invalid ? Forced.ForceResultRank
-        : (spot.ResultSplit() ?? []).Take(done > 0 ? done : int.MaxValue).Select(RankOf).Append(DateResultRank.LowestRank).Max();
+        : (spot.ResultSplit() ?? []).Take(done > 0 ? done : int.MaxValue).Select(RankOf).Append(DateResultRank.D).Max();
 
     public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1) =>
         Forced.ForceSpotLevel > 0 ? Forced.ForceSpotLevel : spot is null ? otherwise : DateDataUtility.GetLevel(spot.SpotExp);
@@ -45,5 +45,5 @@ public static class DateSpots
             : dating.RankUpScenarioIds.Take(spot.GetSpotLevel() - 1)
                 .FirstOrDefault(static id => !LocalUser.Instance.IsExecutedScenario(id), otherwise);
 
-    static DateResultRank RankOf(string entry) => DateDataUtility.Parse(entry, DateResultRank.LowestRank);
+    static DateResultRank RankOf(string entry) => DateDataUtility.Parse(entry, DateResultRank.D);
 }

@@ -1,4 +1,4 @@
 namespace Nerith.Date;
 
 /// <summary>How well an outing, or a greeting on it, went.</summary>
-public enum DateResultRank { Invalid = -1, LowestRank = 1, D = LowestRank, C, B, A, S }
+public enum DateResultRank { Invalid = -1, D = 1, C, B, A, S }

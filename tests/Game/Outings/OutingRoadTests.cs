@@ -1,83 +1,193 @@
-using Nerith.ADV;
+using Nerith.Api.DataUserDating;
 using Nerith.Date;
+using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Date.DateStateManager;
 using static Nerith.Server.Belongings;
 using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Outings;
 
-/// <summary>A whole outing, from its first story to its result.</summary>
+/// <summary>Whole outings, from the list of a heroine's places to their results and back.</summary>
 [Collection("Game")]
 public sealed class OutingRoadTests
 {
-    const int Market = 11;
-
-    static DateShare Share => Scenes.FindFirst<DateShare>(inactive: true)!;
+    const int Bread = 320, Book = 323, Flowers = 326, Riese = 1, Mireille = 2, Market = 11, MireillesMarket = 21;
 
     [Fact]
-    public async Task Presents_are_chosen_and_given_and_the_day_has_its_result()
+    public async Task A_day_with_presents_raises_the_place_and_the_heroine_and_leads_back_to_her()
     {
-        await using var player = await Outing(Market);
+        await using var player = await Session.AtHome(static account =>
+        {
+            Traveller(account);
+            account.All<DateSpot>().Add(new() { Id = Market, SpotExp = 600 });
+            account.Heroines.First(static heroine => heroine.HeroineId == Riese).Exp = 150;
+        });
+        await player.SetOut(Riese, "灯り市場");
         await player.ReadStory(StateType.DateTop);
-        await player.Picture("outings/top");
+        await player.Behold("top");
         await player.Tap("btnPresent");
         await player.WaitForState(StateType.Present);
-        await player.Wait(1);
-        await player.Picture("outings/presents");
-        await player.Choose(320, 2);
-        await player.Choose(326, 3);
-        await player.Picture("outings/presents-chosen");
+        await player.Behold("presents");
+        await player.Choose(Bread, 2);
+        await player.Choose(Flowers, 3);
+        await player.Behold("presents-chosen");
+        await player.Choose(Book, 0, isFull: true);
+
         await player.Tap("presentButton");
         await player.Wait(1.5);
         await player.Picture("outings/giving");
         await player.Wait(2.5);
         await player.Picture("outings/given");
         await player.TapAt(300, 300);
+
         await player.ReadStory(StateType.Result);
-        await player.Picture("outings/result");
+        await player.Picture("outings/result-running");
+        var celebrated = await player.SeeResult("outings/result");
+        Assert.Equal([nameof(DateSpotRankUpPresenter), nameof(DateSpotOpenPresenter), nameof(HeroineLvUpPresenter)], celebrated.Take(3));
+        Assert.Equal((3, 1100), Backstage.Own(static account => (account.Heroines.First().Level, account.All<DateSpot>()[Market].SpotExp)));
+        await player.Read("おでかけシナリオが解放されました");
+        await player.Tap("btnCancel");
+        await player.WaitFor("scenarioListButton");
+        await player.Behold("back-at-her-places");
     }
 
-    static Arrival Outing(int id) => Session.In(LevelManager.SceneType.Date, Traveller, arguments =>
-        arguments[DateSceneManager.KEY_ARGUMENT] = new DateSceneArgument(MasterData.GetDatingData(id)));
+    [Fact]
+    public async Task An_outing_that_was_broken_off_goes_on_after_a_restart_or_gives_way_to_another()
+    {
+        await using var player = await Session.ThroughTitle();
+        await player.Become(Traveller);
+        await player.SetOut(Riese, "灯り市場");
+        await player.ReadStory(StateType.DateTop);
+        Assert.Equal(9, Tickets);
+
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await player.SetOut(Riese, "灯り市場");
+        await player.Read("中断中のおでかけを再開します");
+        await player.Tap("btnOk");
+        await player.ReadStory(StateType.DateTop);
+        Assert.Equal(9, Tickets);
+
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await player.SetOut(Mireille, "灯り市場");
+        await player.Read("中断したおでかけが存在します");
+        await player.Picture("outings/another-is-under-way");
+        await player.Tap("btnCancel");
+        await player.ReadStory(StateType.DateTop);
+        Assert.Equal((8, MireillesMarket), (Tickets, UnderWay));
+        await player.Behold("top-mireille");
+    }
+
+    [Fact]
+    public async Task Who_has_no_ticket_stays_at_home_and_who_has_no_presents_buys_some_on_the_way()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            Traveller(account);
+            account.Take(eRewardTypes.Item, OutingRules.TicketItemId, account.Quantity(OutingRules.TicketItemId));
+            account.Take(eRewardTypes.Item, Book, account.Quantity(Book));
+            account.Give(eRewardTypes.Money, 0, 10_000);
+        });
+        await player.SetOut(Riese, "灯り市場", isPossible: false);
+        await player.Read("おでかけチケット");
+        await player.Behold("no-ticket");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the hint to close");
+        await player.Wait(0.5);
+
+        await player.Become(static account => account.Give(eRewardTypes.Item, OutingRules.TicketItemId, 1));
+        await player.Leave("灯り市場");
+        await player.ReadStory(StateType.DateTop);
+        await player.Tap("btnPresent");
+        await player.WaitForState(StateType.Present);
+        await player.Wait(1);
+        await player.Choose(Bread, 2);
+        await player.Tap("btnShop");
+        await player.WaitForFront<Nerith.UI.SHOP.ShopListView>();
+        await player.Behold("shop");
+        await player.Back();
+        await player.WaitFor("presentButton");
+        await player.Wait(1);
+        Assert.Equal(2, Outing.Share.ConsumeItemDictionary![Bread]);
+        await player.Behold("back-from-the-shop");
+        await player.Back();
+        await player.WaitForState(StateType.DateTop);
+    }
+
+    [Fact]
+    public async Task Presents_that_the_server_refuses_stay_with_the_player_who_finds_a_way_out()
+    {
+        await using var player = await Session.AtHome(Traveller);
+        await player.SetOut(Riese, "灯り市場");
+        await player.ReadStory(StateType.DateTop);
+        await player.Tap("btnPresent");
+        await player.WaitForState(StateType.Present);
+        await player.Wait(1);
+        await player.Choose(Bread, 1);
+        Backstage.Change(Backstage.OwnCode, static account => account.All<DateSpot>()[Market].IsPlaying = 0);
+
+        await player.Tap("presentButton");
+        await player.Wait(2);
+        await player.TapAt(300, 300);
+        await player.Read("このおでかけは行われていません");
+        await player.Tap("btnOk");
+        await player.Wait(1);
+        await player.Read("このおでかけは行われていません");
+        await player.Picture("outings/refused");
+        await player.Tap("btnCancel");
+        await player.WaitForState(StateType.DateTop);
+        await player.Wait(1);
+        await player.Behold("top-after-a-refusal");
+        Assert.Equal(5, Backstage.Own(static account => account.Quantity(Bread)));
+
+        await player.Back();
+        await player.Read("このままおでかけを終了してよろしいですか");
+        await player.Tap("btnOk");
+        await player.Read("このおでかけは行われていません");
+        await player.Tap("btnCancel");
+        await player.WaitFor("scenarioListButton");
+    }
+
+    [Fact]
+    public async Task A_heroine_answers_as_many_greetings_as_the_day_has()
+    {
+        await using var player = await Session.AtHome(Traveller);
+        await player.SetOut(Riese, "灯り市場");
+        await player.ReadStory(StateType.DateTop);
+        Scenes.FindFirst<DateTopState>()!.Node.ActiveSelf = Scenes.FindFirst<Nerith.UI.Date.DateTopButton>()!.Node.ActiveSelf = false;
+        Scenes.FindFirst<DateStateManager>()!.Enter(StateType.Greeting);
+        await player.WaitForState(StateType.Greeting);
+        await player.Wait(1);
+        await player.HearGuide();
+        for (var greeting = 1; greeting <= OutingRules.Greetings; greeting++)
+        {
+            await player.TapAt(667, 380);
+            await player.Wait(0.6);
+            Assert.Equal(greeting, Outing.Share.GreetingNum);
+            await player.Picture($"outings/greeting-{greeting}");
+            await player.Wait(1.2);
+        }
+        await player.TapAt(667, 380);
+        await player.Read("スキンシップの残り回数がありません");
+        await player.Tap("btnOk");
+        await player.WaitForState(StateType.DateTop);
+    }
+
+    static int Tickets => Backstage.Own(static account => account.Quantity(OutingRules.TicketItemId));
+
+    static int UnderWay => Backstage.Own(static account => account.All<DateSpot>().Single(static spot => spot.IsPlaying == 1).Id);
 
     static void Traveller(Account account)
     {
         Travel.Before(300)(account);
-        account.Give(eRewardTypes.Item, OutingRules.TicketItemId, 10);
-        foreach (var present in account.Realm.Master.Rows<Master.MasterData2.Types.MDatingItem>().Take(6))
-            account.Give(eRewardTypes.Item, present.ItemId, 5);
-    }
-}
-
-static class Outing
-{
-    static DateStateManager States => Scenes.FindFirst<DateStateManager>(inactive: true)!;
-
-    public static Task WaitForState(this Player player, StateType state) =>
-        player.WaitFor(() => States.GetState(state)!.Node.ActiveInHierarchy, $"the state {state}");
-
-    public static async Task Choose(this Player player, int present, int count)
-    {
-        var cell = Scenes.FindFirst<UI.Date.PresentSelect>()!.Elements.First(icon => icon.ItemID == present);
-        var middle = ((Quadnode)cell.Transform).ToScreen(((Quadnode)cell.Transform).Rect.Center);
-        await player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
-        await player.WaitFor("btnPlus");
-        for (var more = 0; more < count; more++)
-            await player.Tap("btnPlus");
-        await player.Tap("btnOk");
-        await player.Wait(0.7);
-    }
-
-    /// <summary>Reads the story that leads to a state.</summary>
-    public static async Task ReadStory(this Player player, StateType until)
-    {
-        await player.WaitFor(static () => ADVCmds.Reference?.Share.ScenarioData is not null && !Story.HasEnded, "a story");
-        await player.ReadToEnd();
-        await player.WaitForState(until);
-        await player.Wait(2);
+        account.Give(eRewardTypes.Item, OutingRules.TicketItemId, 10 - account.Quantity(OutingRules.TicketItemId));
+        foreach (var present in (int[])[Bread, 321, 322, Book])
+            account.Give(eRewardTypes.Item, present, 5);
     }
 }

@@ -139,16 +139,26 @@ public sealed class DateResult : Component
     static Wait Closed(UIView? screen) => screen is null ? Wait.Frame : screen.ToYieldInstruction();
 
     /// <summary>A gauge on its way from one experience to another, and the levels that it has reached.</summary>
-    sealed class Rise(AnimationSliderEx gauge, eExpType curve, int topLevel, int from, int to)
+    sealed class Rise
     {
-        readonly int last = MasterData.GetLevel(to, curve);
+        readonly AnimationSliderEx gauge;
+        readonly int from, to, last;
         bool hasStarted;
+
+        public Rise(AnimationSliderEx gauge, eExpType curve, int topLevel, int from, int to)
+        {
+            (this.gauge, this.from, this.to) = (gauge, from, to);
+            (Level, last) = (MasterData.GetLevel(from, curve), MasterData.GetLevel(to, curve));
+            gauge.SetSE(CountSound, LevelSound);
+            gauge.SetUpdateValue(from, to, curve, rare: 0, DateDataUtility.RESULT_ANIMATION_SECOND, isMax: last >= topLevel)
+                .Subscribe(_ => Reach(Level + 1), _ => IsRunning = false);
+        }
 
         public Queue<int> Reached { get; } = [];
 
         public bool IsRunning { get; private set; }
 
-        public int Level { get; private set; } = MasterData.GetLevel(from, curve);
+        public int Level { get; private set; }
 
         /// <summary>As the gauge shows it.</summary>
         public int Exp => hasStarted ? (int)float.Lerp(from, to, IsRunning ? gauge.Progress : 1) : from;
@@ -156,9 +166,6 @@ public sealed class DateResult : Component
         public void Start()
         {
             IsRunning = hasStarted = true;
-            gauge.SetSE(CountSound, LevelSound);
-            gauge.SetUpdateValue(from, to, curve, rare: 0, DateDataUtility.RESULT_ANIMATION_SECOND, isMax: last >= topLevel)
-                .Subscribe(_ => Reach(Level + 1), _ => IsRunning = false);
             gauge.StartAnimation();
         }
 

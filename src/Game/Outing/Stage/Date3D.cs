@@ -33,7 +33,7 @@ public sealed class Date3D : Component, IUpdate
 
     readonly CameraSettings cameraSettings = new();
     bool isCharacterLoading, isPlaced;
-    float timer;
+    float sinceGreeting = GreetingPause;
 
     public bool IsLoading => isCharacterLoading;
 
@@ -61,7 +61,7 @@ public sealed class Date3D : Component, IUpdate
 
     public void Update()
     {
-        timer += Time.Delta;
+        sinceGreeting += Time.Delta;
         cameraSettings.Update(postProcess);
         postProcess.UpdateTime(Time.Delta);
         share.CharacterModel?.Update();
@@ -130,10 +130,18 @@ public sealed class Date3D : Component, IUpdate
         motion.PlayBase(0);
     }
 
-    /// <summary>Whether she has hardly got over the last greeting.</summary>
-    public bool IsGreetingWaitTime() => timer < GreetingPause;
+    /// <summary>Lets her be tapped; none while she is not there.</summary>
+    public ModelTouch? AttachModelTouch() => HeroineUtility.AddTouchCollision(Heroine?.Model);
 
-    public void BeginGreetingWaitTime() => timer = 0;
+    /// <summary>Whether she has hardly got over the last greeting.</summary>
+    public bool IsGreetingWaitTime() => sinceGreeting < GreetingPause;
+
+    public void AnswerGreeting(DateResultRank rank)
+    {
+        sinceGreeting = 0;
+        var answer = rank switch { >= DateResultRank.A => "laugh", >= DateResultRank.C => "wave", _ => "nod" };
+        Run(share.CharacterModel!.Motion(CharacterModelName, new Acting(answer, rank >= DateResultRank.B ? "Joy" : "Smile")));
+    }
 
     protected override void OnCreate() => cameraSettings.InitCamera(camera3D, postProcess);
 

@@ -1,0 +1,50 @@
+using Nerith.Date;
+using static Nerith.Tutorial.Utility;
+
+namespace Nerith.UI.Date;
+
+/// <summary>How often the heroine can still be greeted, and how well it has gone so far.</summary>
+public sealed class GreetingButton : Component, IUpdate
+{
+    const float PopupSeconds = 1.5f;
+
+    [Authored] readonly Text remainingCount = null!, popupRank = null!;
+    [Authored] readonly UISwitch heartSwitch = null!;
+    [Authored] readonly Scenode popup = null!, popupTension = null!;
+
+    DateResultRank rank = DateResultRank.Invalid;
+    float popupTimer;
+
+    public Action? OnClick { get; set; }
+
+    public void SetRemainingCount(int count) => remainingCount.Value = $"{count}";
+
+    /// <summary>The best so far.</summary>
+    public void SetRank(DateResultRank best)
+    {
+        if (best == rank)
+            return;
+        rank = best;
+        heartSwitch.SetMode(best is >= DateResultRank.D and <= DateResultRank.S ? SwitchMode.PatternA + (int)best : SwitchMode.PatternA);
+    }
+
+    /// <summary>Shows how the last greeting went, and cheers if none was better.</summary>
+    public void SetPopupRank(DateResultRank last)
+    {
+        popupTimer = 0;
+        popupRank.Value = $"{last}";
+        popupTension.ActiveSelf = last > rank;
+        popup.ActiveSelf = false;
+        popup.ActiveSelf = true;
+    }
+
+    public void Update()
+    {
+        if (popup.ActiveSelf && (popupTimer += Time.Delta) > PopupSeconds)
+            popup.ActiveSelf = false;
+    }
+
+    void Click() => OnClick?.Invoke();
+
+    void OpenGuide() => TutorialDialogs(TUTORIAL_DATE_001);
+}

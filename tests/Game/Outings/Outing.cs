@@ -1,0 +1,99 @@
+using Nerith.ADV;
+using Nerith.Date;
+using Nerith.Game.Tests.Heroine;
+using Nerith.Robot;
+using Nerith.UI;
+using Nerith.UI.Date;
+using static Nerith.Date.DateStateManager;
+
+namespace Nerith.Game.Tests.Outings;
+
+/// <summary>What a player does on an outing.</summary>
+static class Outing
+{
+    static DateStateManager? States => Scenes.FindFirst<DateStateManager>(inactive: true);
+
+    public static DateShare Share => States!.Share;
+
+    public static bool IsIn(StateType state) => States?.GetState(state)?.Node.ActiveInHierarchy == true;
+
+    /// <summary>Chooses a place from the heroine's list.</summary>
+    public static async Task SetOut(this Player player, int heroine, string place, bool isPossible = true)
+    {
+        await player.Visit(heroine);
+        await player.Tap("dateButton");
+        await player.WaitFor("scenarioListButton");
+        await player.Wait(0.5);
+        await player.Leave(place, isPossible);
+    }
+
+    public static async Task Leave(this Player player, string place, bool isPossible = true)
+    {
+        var row = Scenes.FindAll<DateSpotElement>().First(spot => spot.Node.AllBelow<Text>().Any(text => text.Value == place));
+        await player.TapMiddle(row.Button);
+        if (!isPossible)
+            return;
+        await player.WaitFor("btnOk");
+        await player.Tap("btnOk");
+    }
+
+    public static Task WaitForState(this Player player, StateType state) => player.WaitFor(() => IsIn(state), $"the state {state}");
+
+    /// <summary>Reads the story that leads to a state.</summary>
+    public static async Task ReadStory(this Player player, StateType until)
+    {
+        await player.WaitFor(static () => ADVCmds.Reference?.Share.ScenarioData is not null && !Story.HasEnded, "a story");
+        await player.ReadToEnd();
+        await player.WaitForState(until);
+        await player.Wait(1);
+    }
+
+    /// <param name="isFull">There is no room for another present, and the player is told so.</param>
+    public static async Task Choose(this Player player, int present, int count, bool isFull = false)
+    {
+        var icon = Scenes.FindFirst<PresentSelect>()!.Elements.First(icon => icon.ItemID == present);
+        await player.TapMiddle(icon);
+        await player.WaitFor(isFull ? "btnOk" : "btnPlus");
+        if (isFull)
+            await player.Read("プレゼントの選択数が上限です");
+        for (var more = 0; more < count; more++)
+            await player.Tap("btnPlus");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
+        await player.Wait(0.3);
+    }
+
+    /// <summary>Watches the gauges to their end, closes what celebrates, and goes on. Tells what was celebrated.</summary>
+    public static async Task<List<string>> SeeResult(this Player player, string picture)
+    {
+        var celebrated = new List<string>();
+        while (!player.CanTap("tapToNext"))
+        {
+            await player.WaitFor(() => player.CanTap("tapToNext") || MainCanvas.Instance.CurrentView is { IsAnimation: false }, "the result to go on");
+            if (MainCanvas.Instance.CurrentView is not { } view)
+                continue;
+            celebrated.Add(view.Presenter!.GetType().Name);
+            await player.Wait(1.6);
+            await player.Picture($"{picture}-{celebrated.Count}");
+            view.Close();
+            await player.WaitFor(() => !view.IsAlive, "the celebration to end");
+        }
+        await player.Picture(picture);
+        await player.Tap("tapToNext");
+        return celebrated;
+    }
+
+    public static async Task Behold(this Player player, string name)
+    {
+        await player.Wait(0.7);
+        await player.Picture("outings/" + name);
+        Assert.Empty(Legibility.Faults());
+    }
+
+    static Task TapMiddle(this Player player, Component control)
+    {
+        var quad = (Quadnode)control.Transform;
+        var middle = quad.ToScreen(quad.Rect.Center);
+        return player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
+    }
+}
