@@ -33,14 +33,15 @@ static class RivalBench
         {
             var master = MasterRows.Load(ContentFolder.Public);
             var luck = new BattleRandom(1);
-            dispatcher = new Dispatcher(Database.Open(":memory:", Migrations.All, NullLogger.Instance), _ => master, TimeProvider.System, luck);
+            var database = Database.Open(":memory:", Migrations.All, NullLogger.Instance);
+            dispatcher = new Dispatcher(database, _ => master, TimeProvider.System, luck);
             dispatcher.Prepare(Residents.Settle);
             Call("regist/create_smartphone", new RequestCreateSmartphone());
             dispatcher.Prepare(realm =>
             {
                 var own = realm.ByCredential(Credential.Device, Device)!;
-                own.Enter(Quest.Of(master, BattleCategory.MainQuest, StoryUnlocks.Quests[TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32]))
-                    .Clears = 1;
+                var opener = StoryUnlocks.Quests[TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32];
+                own.Enter(Quest.Of(master, BattleCategory.MainQuest, opener)).Clears = 1;
                 for (var n = realm.ResidentsNear(0).Count + 1; n < players; n++)
                     realm.Defences().Set(realm.Create($"{n}", $"{n}"), luck.Range(100_000, 1_000_000));
             });
@@ -55,8 +56,11 @@ static class RivalBench
 
         public void Dispose() => dispatcher.Dispose();
 
-        void Call(string path, IMessage request) =>
-            dispatcher.Call(new Visitor(dispatcher.Realm, Device, Cipher.NewIv(), DateTimeOffset.UtcNow.ToUnixTimeSeconds()), "api/" + path,
-                request.ToByteArray()).GetAwaiter().GetResult();
+        void Call(string path, IMessage request)
+        {
+            var now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+            dispatcher.Call(new Visitor(dispatcher.Realm, Device, Cipher.NewIv(), now), "api/" + path, request.ToByteArray())
+                .GetAwaiter().GetResult();
+        }
     }
 }

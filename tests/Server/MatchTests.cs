@@ -29,7 +29,8 @@ public sealed class MatchTests : IDisposable
         var rival = Rivals().RivalList[^1];
         var before = device.User;
         var won = Fight(rival.FollowCode, BattleEndType.Win);
-        Assert.Equal((7, 12, 1, 4), (won.UserData.Rank, won.UserData.TotalWins, won.UserData.ContinuityWins, won.UserData.PvpChallengeTicket.Num));
+        Assert.Equal((7, 12, 1, 4),
+            (won.UserData.Rank, won.UserData.TotalWins, won.UserData.ContinuityWins, won.UserData.PvpChallengeTicket.Num));
         Assert.Equal([(eRewardTypes.Crystal, 30), (eRewardTypes.RankMedal, 350)],
             won.RewardList.Select(static reward => ((eRewardTypes)reward.RewardType, reward.Quantity)));
         Assert.Equal((before.Medal + 100 * rival.Rank + 350, before.Money + rival.Bounty, before.FreeCrystal + 30),
@@ -58,7 +59,8 @@ public sealed class MatchTests : IDisposable
         var high = Rivals().RivalList[0];
         var before = device.User;
         var won = Fight(high.FollowCode, BattleEndType.Win);
-        Assert.Equal((1, before.Money + high.Bounty, before.TotalWins), (won.IsHighBountyChallenge, won.UserData.Money, won.UserData.TotalWins));
+        Assert.Equal((1, before.Money + high.Bounty, before.TotalWins),
+            (won.IsHighBountyChallenge, won.UserData.Money, won.UserData.TotalWins));
         Assert.Equal((3, 2), (Look().HighBountyChallenge, History()[0].PvpType));
         Assert.Contains("挑戦回数", device.Refusal(Start(Rivals().RivalList[0].FollowCode))?.Message);
     }
@@ -101,7 +103,8 @@ public sealed class MatchTests : IDisposable
         var news = other.Call<ResponseTop>("pvp/top", new RequestTop());
         Assert.Equal((10, 1, 11, 1), (news.YellBonus, news.ProtectBonus, news.UserData.Medal, news.UserData.ProtectSuccess));
         Assert.Equal((3, device.User.FollowCode), (Assert.Single(news.YellList).StampId, news.YellList[0].FollowCode));
-        Assert.Equal((0, 0), (other.Call<ResponseTop>("pvp/top", new RequestTop()) is var again ? again.YellBonus : 1, again.ProtectBonus));
+        var again = other.Call<ResponseTop>("pvp/top", new RequestTop());
+        Assert.Equal((0, 0), (again.YellBonus, again.ProtectBonus));
         var defended = Assert.Single(other.Call<ResponseHistory>("pvp/history", new RequestHistory()).RankHistoryList);
         Assert.Equal((1, device.User.FollowCode), (defended.Result, defended.FollowCode));
     }
@@ -138,7 +141,8 @@ public sealed class MatchTests : IDisposable
         var home = device.Home();
         Assert.Equal(((int)PvP, code), (home.PlayingBattleCategory, home.TargetFollowCode));
         // Who gives up after a restart can't sign.
-        Assert.Equal(0, device.Call<ResponseEnd>(new("pvp/end", new RequestEnd { EndType = (int)BattleEndType.Lose })).UserData.TotalWins);
+        var lost = device.Call<ResponseEnd>(new("pvp/end", new RequestEnd { EndType = (int)BattleEndType.Lose }));
+        Assert.Equal(0, lost.UserData.TotalWins);
         Assert.Equal(0, device.Home().PlayingBattleCategory);
     }
 
@@ -206,6 +210,7 @@ public sealed class MatchTests : IDisposable
     [InlineData("herself", "挑戦できません")]
     [InlineData("no deck", "編成")]
     [InlineData("unsigned victory", "確認")]
+    [InlineData("end without a match", "進行中")]
     [InlineData("stranger's cheer", "エール")]
     [InlineData("no such cheer", "スタンプ")]
     [InlineData("other's heroines", "所持")]
@@ -220,11 +225,17 @@ public sealed class MatchTests : IDisposable
             "herself" => Start(device.User.FollowCode),
             "no deck" => Start(rival, deckNo: 6),
             "unsigned victory" => After(_ => device.Call<ResponseStart>(Start(rival)), new("pvp/end", new RequestEnd { EndType = 1 })),
+            "end without a match" => After(static player => player.Start(Fighting.QuestOf(Dungeon, 101), 1, "", retryFlag: 0),
+                new("pvp/end", new RequestEnd { EndType = 2 })),
             "stranger's cheer" => new("pvp/yell_send", new RequestYellSend { TargetFollowCode = rival, StampId = 1 }),
             "no such cheer" => new Request("pvp/yell_send", new RequestYellSend { TargetFollowCode = rival, StampId = 13 }),
             _ => new("pvp/set_deck", new RequestSetDeck
             {
-                DeckList = { device.Read(static player => player.Party(1)).Select(static row => new Api.DataUserDeck.Deck(row) { CharacterId = 50 + row.Idx }) }
+                DeckList =
+                {
+                    device.Read(static player => player.Party(1))
+                        .Select(static row => new Api.DataUserDeck.Deck(row) { CharacterId = 50 + row.Idx })
+                }
             })
         };
         Assert.Contains(word, device.Refusal(request)?.Message);

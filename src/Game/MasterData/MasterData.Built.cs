@@ -32,7 +32,7 @@ public sealed partial class MasterData
         new(static () => [.. ProfileComments.Templates.Select(static (c, i) => new MCommentTemplateData(i + 1, c.Text, c.Word1, c.Word2))],
             static row => row.ID);
     static readonly BuiltTable<MStampData> stamps =
-        new(static () => [.. Enumerable.Range(1, 12).Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
+        new(static () => [.. Enumerable.Range(1, MatchRules.Stamps).Select(static n => new MStampData(n, $"Stamp{n:00}"))], static row => row.id);
     static readonly BuiltTable<MDatingRankRateDummyData> datingRanks = new(static () =>
     [
         new(1, 0, "[60,30,10,0,0]"), new(2, 30, "[40,25,20,10,5]"), new(3, 50, "[0,30,35,20,15]"), new(4, 60, "[0,0,40,30,30]"),

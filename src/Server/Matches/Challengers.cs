@@ -2,7 +2,7 @@ using Nerith.Battle;
 
 namespace Nerith.Server;
 
-/// <summary>Residents challenge a player's defence while she is away. Each match is really fought, by the rules of the battle.</summary>
+/// <summary>Residents challenge a player's defence while she is away, in real battles without pictures.</summary>
 static class Challengers
 {
     const int SoonestSeconds = 2 * 60 * 60, LatestSeconds = 8 * 60 * 60;
@@ -11,6 +11,9 @@ static class Challengers
     const int MostAtOnce = 4;
 
     const int Choice = 8;
+
+    /// <summary>One in so many challenges belongs to the event, once she has taken part in it.</summary>
+    const int EventShare = 3;
 
     /// <summary>Gives a resident the rank of her level, so that there are rivals from the first day on.</summary>
     public static void JoinArena(this Player resident)
@@ -33,7 +36,9 @@ static class Challengers
         for (; log.NextChallengeAt <= realm.Now; log.NextChallengeAt += Pause(realm))
             if (DrawChallenger(player) is { } challenger)
             {
-                player.Defend(challenger, PvPType.NormalRank, Holds(player, challenger), log.NextChallengeAt);
+                var isOfEvent = log.EventRound != "" && realm.Random.Range(0, EventShare) == 0;
+                player.Defend(challenger, isOfEvent ? PvPType.EventRank : PvPType.NormalRank, Holds(player, challenger),
+                    log.NextChallengeAt);
                 challenger.CheerNowAndThen(player, log.NextChallengeAt);
             }
     }

@@ -4,7 +4,7 @@ using Nerith.Api.Pvp;
 namespace Nerith.Server;
 
 /// <summary>
-/// The event of ranked matches. Its matches take no tickets and bring points; who has most of them when its round ends gets most.
+/// The event of ranked matches. Its matches take no tickets and bring points; who has most of them at the end of a round wins most.
 /// In her record, the event's medals are her place.
 /// </summary>
 static class MatchEvent
@@ -60,7 +60,8 @@ static class MatchEvent
         player.User.LimitedPvpChallenge++;
         player.User.LimitedTotalWins += hasWon ? 1 : 0;
         foreach (var reward in player.GainEventPoints(status.EventId, points, medals: 0))
-            player.SendPresent((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity, ePresentReasonType.EventPoint, status.EventId);
+            player.SendPresent((eRewardTypes)reward.RewardType, reward.RewardId, reward.Quantity,
+                ePresentReasonType.EventPoint, status.EventId);
         status.EventCurrency = player.Realm.EventScores(status.EventId).Of(player)!.Value.Rank;
         return points;
     }

@@ -64,15 +64,14 @@ static class MatchFights
     static ResponseEnd End(Visitor visitor, RequestEnd request)
     {
         var player = visitor.Player;
-        if (player.OpenBattle is not { Match: { } match } battle)
-            return visitor.End(BattleCategory.PvP, request.EndType, missions: null) is null
-                ? player.Answer<ResponseEnd>()
-                : throw new InvalidOperationException("A ranked match was opened without its rival.");
-
+        var battle = player.OpenBattle is { Match: not null } open ? open : null;
         // A defeat needs no proof: nobody gains by it, and who gives up after a restart can't sign any more.
-        var hasWon = request.EndType == (int)BattleEndType.Win;
-        visitor.End(battle.Category, hasWon ? request.EndType : (int)BattleEndType.ForceQuit, missions: null);
-        return battle.IsCasual ? player.Answer<ResponseEnd>() : Conclude(player, battle, match, hasWon);
+        var isLost = battle is not null && request.EndType == (int)BattleEndType.Lose;
+        var endType = isLost ? (int)BattleEndType.ForceQuit : request.EndType;
+        visitor.End(battle?.Category ?? BattleCategory.PvP, endType, missions: null);
+        return battle is { Match: { } match, IsCasual: false }
+            ? Conclude(player, battle, match, hasWon: request.EndType == (int)BattleEndType.Win)
+            : player.Answer<ResponseEnd>();
     }
 
     /// <summary>Gives up the running match, if there is one.</summary>
@@ -82,9 +81,12 @@ static class MatchFights
 
     static MatchTerms Challenge(Player player, MatchLog log, RequestStart request)
     {
-        if (!log.Rivals.Contains(request.TargetFollowCode) || player.Realm.ByFollowCode(request.TargetFollowCode) is not { } rival)
+        if (!log.Rivals.Contains(request.TargetFollowCode)
+            || player.Realm.ByFollowCode(request.TargetFollowCode) is not { } rival)
             throw new GameError(Matches.Refused, "この相手には現在挑戦できません");
-        var kind = request.IsLimited ? PvPType.EventRank : player.IsHighBountyDue() ? PvPType.BountyChallenge : PvPType.NormalRank;
+        var kind = request.IsLimited ? PvPType.EventRank
+            : player.IsHighBountyDue() ? PvPType.BountyChallenge
+            : PvPType.NormalRank;
         if (kind == PvPType.EventRank)
             player.EnterMatchEvent();
         else if (kind == PvPType.NormalRank)
@@ -99,6 +101,7 @@ static class MatchFights
             player.Record(rival, match.Kind, hasWon ? BattleEndType.Win : BattleEndType.Lose, player.Realm.Now);
             rival.Defend(player, match.Kind, hasHeld: !hasWon, player.Realm.Now);
             player.State<MatchLog>().Cheerable = battle.OtherPlayer;
+            player.State<MatchLog>().CheerMedals = match.Kind == PvPType.EventRank ? 0 : MatchRules.MedalsPerCheer;
         }
         var (rewards, points) = (new List<Reward>(), 0);
         if (match.Kind == PvPType.EventRank)
@@ -131,7 +134,8 @@ static class MatchFights
         if (hasWon)
         {
             var streak = match.Kind == PvPType.BountyChallenge ? 0 : user.ContinuityWins;
-            player.Give(eRewardTypes.RankMedal, 0, match.Rank * MatchRules.MedalsPerRank + MatchRules.StreakBonus(match.Rank, streak));
+            var medals = match.Rank * MatchRules.MedalsPerRank + MatchRules.StreakBonus(match.Rank, streak);
+            player.Give(eRewardTypes.RankMedal, 0, medals);
             player.Give(eRewardTypes.Money, 0, match.Bounty);
             if (player.Realm.Master.HasEarnedNextRank(user.Rank, user.TotalWins, user.ContinuityWins))
                 rewards = RankUp(player);

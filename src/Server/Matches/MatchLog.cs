@@ -32,6 +32,9 @@ sealed class MatchLog
     /// <summary>Her last rival, until she has cheered her.</summary>
     public string Cheerable { get; set; } = "";
 
+    /// <summary>What that cheer brings her.</summary>
+    public int CheerMedals { get; set; }
+
     /// <summary>When the next resident challenges her; 0 before she has seen the arena.</summary>
     public long NextChallengeAt { get; set; }
 

@@ -74,16 +74,16 @@ static class Matches
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "このプレイヤーにはエールを贈れません");
         log.Cheerable = "";
         player.Cheer(rival, request.StampId);
-        if (!request.IsLimited)
-            player.Give(eRewardTypes.RankMedal, 0, MatchRules.MedalsPerCheer);
+        player.Give(eRewardTypes.RankMedal, 0, log.CheerMedals);
         if (player.Realm.IsResident(rival))
             rival.CheerNowAndThen(player);
         return player.Answer<ResponseYellSend>();
     }
 
-    public static void Cheer(this Player player, Player receiver, int stamp, long? at = null) => receiver.State<MatchLog>().Add(new Yell
-    {
-        FollowCode = player.User.FollowCode, SendUserName = player.User.Name, TitleId = player.User.TitleId,
-        StampId = stamp, ReceiveAt = at ?? player.Realm.Now
-    });
+    public static void Cheer(this Player player, Player receiver, int stamp, long? at = null) =>
+        receiver.State<MatchLog>().Add(new Yell
+        {
+            FollowCode = player.User.FollowCode, SendUserName = player.User.Name, TitleId = player.User.TitleId,
+            StampId = stamp, ReceiveAt = at ?? player.Realm.Now
+        });
 }

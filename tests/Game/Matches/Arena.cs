@@ -19,17 +19,24 @@ static class Arena
             (member.Rare, member.Level) = (4, 70);
     }
 
-    public static Arrival Enter(bool isEvent = false, Action<Account>? seed = null) => Session.In(LevelManager.SceneType.Quest, account =>
+    public static Arrival Enter(bool isEvent = false, Action<Account>? seed = null, bool isAlone = false)
     {
-        Seasoned(account);
-        seed?.Invoke(account);
-    }, arguments =>
-    {
-        arguments.AddPvPQuest();
-        arguments.AddNeedApi();
-        if (isEvent)
-            arguments.AddLimitedPvP();
-    }, World);
+        return Session.In(LevelManager.SceneType.Quest, seed: Become, Address, World with { HasResidents = !isAlone });
+
+        void Become(Account account)
+        {
+            Seasoned(account);
+            seed?.Invoke(account);
+        }
+
+        void Address(Dictionary<string, object?> arguments)
+        {
+            arguments.AddPvPQuest();
+            arguments.AddNeedApi();
+            if (isEvent)
+                arguments.AddLimitedPvP();
+        }
+    }
 
     public static Arrival AtHome(Action<Account>? seed = null) => Session.In(LevelManager.SceneType.Main, account =>
     {

@@ -30,6 +30,13 @@ public sealed class MatchPictures
     }
 
     [Fact]
+    public async Task The_arena_of_a_world_without_anybody_else()
+    {
+        await using var player = await Arena.Enter(isAlone: true);
+        await player.Portray("arena-empty");
+    }
+
+    [Fact]
     public async Task The_arena_of_a_veteran_and_the_way_to_a_match()
     {
         await using var player = await Arena.Enter(seed: static account =>
@@ -37,11 +44,11 @@ public sealed class MatchPictures
             var (user, log) = (account.User, account.State<MatchLog>());
             (user.Rank, user.HighestRank, user.TotalWins, user.ContinuityWins) = (14, 14, 51, 10);
             (user.Medal, user.ProtectSuccess, user.Name) = (1_234_567, 1_204, LongestName);
+            var others = account.Realm.ResidentsNear(50).Select(code => account.Realm.ByFollowCode(code)!).ToList();
+            others.ForEach(static other => other.User.Name = other.Id % 2 == 0 ? LongestName : other.User.Name);
             for (var n = 0; n < 12; n++)
             {
-                var (other, at) = (account.Realm.ByFollowCode(account.Realm.ResidentsNear(60)[n])!, account.Realm.Now - (1L << 2 * n));
-                if (n == 0)
-                    other.User.Name = LongestName;
+                var (other, at) = (others[n], account.Realm.Now - (1L << 2 * n));
                 account.Defend(other, (PvPType)(1 + n % 3), hasHeld: n % 3 > 0, at);
                 other.Cheer(account, n + 1, at);
             }

@@ -135,6 +135,34 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
+    public async Task A_match_that_broke_off_is_offered_at_home_and_counts_as_lost_when_she_gives_it_up()
+    {
+        await using var player = await Arena.Enter();
+        await Challenge(player, isWeak: true);
+        await player.WaitForTurn();
+        var rival = ResumeSettings.Instance.RivalName.Value;
+        await BreakOff();
+        await player.Tap("btnOk");
+        await player.WaitForTurn();
+        Assert.Equal((rival, 4), (ResumeSettings.Instance.RivalName.Value, Mirror.GetPvPChallengeTicket()));
+
+        await BreakOff();
+        await player.Tap("btnCancel");
+        await player.Read("バトルを終了します");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => Backstage.Own(static account => account.OpenBattle is null), "the match to end");
+        var match = Assert.Single(Backstage.Own(static account => account.State<MatchLog>().History));
+        Assert.Equal((rival, (int)BattleEndType.Lose), (match.Name, match.Result));
+
+        async Task BreakOff()
+        {
+            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+            await player.Read("ランク戦");
+            await player.Wait(0.5);
+        }
+    }
+
+    [Fact]
     public async Task Missions_the_events_banner_and_a_way_back_to_the_home_lead_into_the_arena()
     {
         await using var player = await Arena.AtHome();

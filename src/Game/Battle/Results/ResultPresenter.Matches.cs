@@ -59,7 +59,7 @@ public sealed partial class ResultPresenter
             yield break;
 
         Step = State.YellSendAnimation;
-        yellSendAnimationView.SetData(yellView.StampId, isEvent ? 0 : MatchOutcome.YELL_SEND_MEDAL_BONUS);
+        yellSendAnimationView.SetData(yellView.StampId, isEvent ? 0 : MatchRules.MedalsPerCheer);
         yield return Wait.For(yellSendAnimationView.Present());
     }
 

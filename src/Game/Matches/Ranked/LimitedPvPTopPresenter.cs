@@ -86,8 +86,11 @@ public sealed class LimitedPvPTopView : UIView
     }
 
     /// <summary>0 when all rewards are reached.</summary>
-    static int PointsToNextReward(int eventId, int points) =>
-        MasterData.Tables.RankPointRewardsOf(eventId).FirstOrDefault(row => row.EventPoint > points) is { } next ? next.EventPoint - points : 0;
+    static int PointsToNextReward(int eventId, int points)
+    {
+        var next = MasterData.Tables.RankPointRewardsOf(eventId).FirstOrDefault(row => row.EventPoint > points);
+        return next is null ? 0 : next.EventPoint - points;
+    }
 }
 
 /// <summary>The badge for some places of a ranking.</summary>

@@ -5,13 +5,18 @@ namespace Nerith.UI;
 // The screens of ranked matches.
 public sealed partial class MainCanvas
 {
-    public static UIView? AddLimitedPvPTopView(LimitedPvPTopPresenter.Context context) => Content(VIEW_LIMITED_PVP_TOP, context);
-    public static UIView? AddPvPAttackDeckView(PvPAttackDeckPresenter.Context context) => Content(VIEW_PVP_ATTACK_DECK, context);
+    public static UIView? AddLimitedPvPTopView(LimitedPvPTopPresenter.Context context) =>
+        Content(VIEW_LIMITED_PVP_TOP, context);
+    public static UIView? AddPvPAttackDeckView(PvPAttackDeckPresenter.Context context) =>
+        Content(VIEW_PVP_ATTACK_DECK, context);
     public static UIView? AddPvPDefenseDeckView() => Content(VIEW_PVP_DEFENSE_DECK);
-    public static UIView? AddPvPHistoryView(PvPHistoryPresenter.Context context) => Content(VIEW_PVP_RESULT_HISTORY, context);
-    public static UIView? AddPvPTargetDetailsView(PvPTargetDetailsPresenter.Context context) => Content(VIEW_PVP_TARGET_DETAILS, context);
+    public static UIView? AddPvPHistoryView(PvPHistoryPresenter.Context context) =>
+        Content(VIEW_PVP_RESULT_HISTORY, context);
+    public static UIView? AddPvPTargetDetailsView(PvPTargetDetailsPresenter.Context context) =>
+        Content(VIEW_PVP_TARGET_DETAILS, context);
     public static UIView? AddPvPTopView(PvPTopPresenter.Context context) => Content(VIEW_PVP_TOP, context);
-    public static UIView? AddPvPRankRewardsView(PvPRankRewardsPresenter.Context context) => Overlay(VIEW_PVP_RANK_REWARDS, context);
+    public static UIView? AddPvPRankRewardsView(PvPRankRewardsPresenter.Context context) =>
+        Overlay(VIEW_PVP_RANK_REWARDS, context);
     public static UIView? AddPvPYellListView(IReadOnlyList<YellData> context) => Overlay(VIEW_PVP_YELL_LIST, context);
 }
 

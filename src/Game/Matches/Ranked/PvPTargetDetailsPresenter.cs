@@ -69,11 +69,13 @@ public sealed class PvPTargetDetailsView : UIView
         mySide.Show(user.UserName.CurrentValue,
             isEvent ? PvPUtility.GetRankText(PvPUtility.EventStatus?.EventCurrency ?? 0) : $"{user.Rank.CurrentValue}",
             isEvent ? null : user.Bounty.CurrentValue,
-            [.. rows.Select(row => (user.GetTUserCharacterInventoryByCharaId(row.CharacterId), new DeckCharacterData(row).Power))]);
+            [.. rows.Select(row =>
+                (user.GetTUserCharacterInventoryByCharaId(row.CharacterId), new DeckCharacterData(row).Power))]);
         targetSide.Show(rival.UserName,
             isEvent ? PvPUtility.GetRankText(rival.EventRank) : $"{rival.Rank}",
             isEvent ? null : rival.Bounty,
-            [.. context.RivalDeck.Select(static fighter => ((TUserCharacterInventory?)fighter.ToInventory(), StatusUtil.CalcStatusPower(fighter)))]);
+            [.. context.RivalDeck.Select(static fighter =>
+                ((TUserCharacterInventory?)fighter.ToInventory(), StatusUtil.CalcStatusPower(fighter)))]);
     }
 
     public void HideVSEffect() => vsEffectObject.ActiveSelf = false;
@@ -112,6 +114,7 @@ public sealed class PvPCard : Component
         icon.LongClick = null;
         icon.SetItem(unit);
         gems.Show(unit?.Rare ?? 0);
-        personalName.Value = MasterData.GetMCharacter(unit?.CharacterId ?? 0) is { } row ? HeroineUtility.GetPersonalName(row.HeroineId) : "";
+        var row = MasterData.GetMCharacter(unit?.CharacterId ?? 0);
+        personalName.Value = row is null ? "" : HeroineUtility.GetPersonalName(row.HeroineId);
     }
 }

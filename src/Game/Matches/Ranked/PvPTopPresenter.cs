@@ -26,7 +26,8 @@ public sealed class PvPTopPresenter : UIPresenter<PvPTopPresenter.Context>
         Merge(data.Top);
         view.RivalList.Open(data.Rivals, data.Type);
         PvPUtility.TellBonuses(data.Top, "ランクメダル", PvPUtility.GetDefenseSuccessMedal(data.Top.ProtectBonus));
-        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Where(_ => Node.ActiveInHierarchy).Subscribe(_ => UpdateTicket()).AddTo(this);
+        Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled)
+            .Where(_ => Node.ActiveInHierarchy).Subscribe(_ => UpdateTicket()).AddTo(this);
     }
 
     void Merge(ResponseTop top)

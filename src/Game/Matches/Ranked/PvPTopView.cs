@@ -41,14 +41,15 @@ public sealed class PvPTopView : UIView
 
     void SetPromoteRankCondition()
     {
-        var next = User.Rank.CurrentValue < PvPUtility.GetMaxRank() ? MasterData.GetMMatchRank(User.Rank.CurrentValue + 1) : null;
+        var rank = User.Rank.CurrentValue;
+        var next = rank < PvPUtility.GetMaxRank() ? MasterData.GetMMatchRank(rank + 1) : null;
         winNum.Show(User.TotalWins.CurrentValue, next?.TotalWins ?? 0);
         continuousWinNum.Show(User.ContinuityWins.CurrentValue, next?.ContinuityWins ?? 0);
         highestRankObject.ActiveSelf = next is null;
     }
 }
 
-/// <summary>What is still missing for the next rank, or that nothing is. It hides when that rank asks for nothing of the kind.</summary>
+/// <summary>What is missing for the next rank, or that nothing is. It hides when that rank asks for nothing of the kind.</summary>
 public sealed class PromotionCondition : Component
 {
     [Authored] readonly Scenode left = null!, clearObject = null!;

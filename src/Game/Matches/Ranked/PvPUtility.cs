@@ -17,8 +17,8 @@ public static class PvPUtility
     public static string GetRankText(int place) => place is > 0 and <= MostPlaces ? $"{place}" : "--";
 
     /// <summary>The player's points and place in the running event of ranked matches, if she takes part.</summary>
-    public static Api.DataEventStatus.EventStatus? EventStatus =>
-        LocalUser.Instance.EventStatusList.FirstOrDefault(static status => status.EventId == LocalUser.Instance.LimitedRankEventId.CurrentValue);
+    public static Api.DataEventStatus.EventStatus? EventStatus => LocalUser.Instance.EventStatusList
+        .FirstOrDefault(static status => status.EventId == LocalUser.Instance.LimitedRankEventId.CurrentValue);
 
     /// <summary>Tells what has come in while the player was away: first the cheers, then the defences.</summary>
     public static void TellBonuses(ResponseTop top, string medal, int defenceMedals)

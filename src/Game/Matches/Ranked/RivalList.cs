@@ -18,12 +18,14 @@ public sealed class RivalList : Component
     [Authored] readonly Button rivalUpdateButton = null!;
     [Authored] readonly Scenode none = null!;
 
-    /// <summary>What the player can get a ticket for.</summary>
-    static TUserItemInventory? Letter => MasterData.GetMItemAll().Where(static item => item.Type == (int)eItemType.RecoverItemPvP)
-        .Select(static item => LocalUser.Instance.GetTUserItemInventoryFromItemID(item.Id)).FirstOrDefault();
-
     PvPType type;
     bool isChallengable = true;
+
+    /// <summary>What brings a ticket back, if the player has any.</summary>
+    static TUserItemInventory? Letter => MasterData.GetMItemAll()
+        .Where(static item => item.Type == (int)eItemType.RecoverItemPvP)
+        .Select(static item => LocalUser.Instance.GetTUserItemInventoryFromItemID(item.Id))
+        .FirstOrDefault(static held => held is { Quantity: > 0 });
 
     /// <summary>Otherwise the rows look disabled, and a tap says why nothing happens.</summary>
     public bool IsChallengable
@@ -37,7 +39,7 @@ public sealed class RivalList : Component
         }
     }
 
-    /// <summary>Asks the server where the caller has brought nobody. A call for the arena itself must have been sent before.</summary>
+    /// <summary>Where the caller has brought nobody, it asks the server, which must have been asked for the arena before.</summary>
     public void Open(ResponseGetList rivals, PvPType kind)
     {
         type = kind;
@@ -74,7 +76,7 @@ public sealed class RivalList : Component
         if (isChallengable)
             MainCanvas.AddPvPAttackDeckView(new PvPAttackDeckPresenter.Context(BattleType.PvP,
                 () => MainCanvas.AddPvPTargetDetailsView(new PvPTargetDetailsPresenter.Context(rival, deck, type))));
-        else if (type == PvPType.NormalRank && Letter is { Quantity: > 0 } letter)
+        else if (type == PvPType.NormalRank && Letter is { } letter)
             OfferRecovery(letter);
         else
             UIManager.CreateToast("挑戦回数が不足しています");
@@ -83,8 +85,9 @@ public sealed class RivalList : Component
     void OfferRecovery(TUserItemInventory letter)
     {
         var name = MasterData.GetMItem(letter.ItemId)!.Name;
-        Dialog.Instance.AddYesNoDialog("挑戦回数の回復", $"挑戦回数が不足しています。\n「{name}」を使って回復しますか？\n\n所持数 {letter.Quantity}", "はい", "いいえ")
-            .Where(static isYes => isYes).SelectMany(_ => API.UseItem([(letter.Id, 1)])).Subscribe(static used =>
+        var question = $"挑戦回数が不足しています。\n「{name}」を使って回復しますか？\n\n所持数 {letter.Quantity}";
+        Dialog.Instance.AddYesNoDialog("挑戦回数の回復", question, "はい", "いいえ").Where(static isYes => isYes)
+            .SelectMany(_ => API.UseItem([(letter.Id, 1)])).Subscribe(static used =>
             {
                 LocalUser.Instance.UpdateTUserItemInventory(used.Response.TUserItemInventory);
                 LocalUser.Instance.UpdateUser(used.Response.UserData);
@@ -111,7 +114,8 @@ public sealed class RivalPlayerInformation : Component
             selfButton.SetDisabledColor();
     }
 
-    public void Show(Rival rival, IReadOnlyList<Fighter> deck, PvPType type, Action<Rival, IReadOnlyList<Fighter>> challenge)
+    public void Show(
+        Rival rival, IReadOnlyList<Fighter> deck, PvPType type, Action<Rival, IReadOnlyList<Fighter>> challenge)
     {
         tapped = () => challenge(rival, deck);
         playerNameText.SetLiteral(rival.UserName);

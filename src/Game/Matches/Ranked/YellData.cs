@@ -11,7 +11,10 @@ public sealed record YellData(int StampId, int TitleId, string FollowCode, strin
 
     /// <summary>Those of the last look into the arena, the newest first.</summary>
     public static IReadOnlyList<YellData> Received =>
-        [.. LocalUser.Instance.YellList.Select(static cheer => new YellData(cheer)).OrderByDescending(static cheer => cheer.ReceiveDateTime)];
+    [
+        .. LocalUser.Instance.YellList.Select(static cheer => new YellData(cheer))
+            .OrderByDescending(static cheer => cheer.ReceiveDateTime)
+    ];
 
     /// <summary>A cheer without a time counts as one of this week's.</summary>
     static DateTime TimeOf(long unixTime) => unixTime == UnknownTime

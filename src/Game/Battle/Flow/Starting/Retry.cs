@@ -12,7 +12,6 @@ public sealed class Retry
     public enum Type { None, MainQuest, Event, Dungeon, Raid, PvP, Mock, Tower, EventPvP, Num }
 
     const string Title = "バトル再開";
-    const int LastChallenge = 3;
 
     Api.Myhome.ResponseGet open = new() { PlayingBattleCategory = (int)Type.Num };
     string raidFollowCode = "";
@@ -163,7 +162,7 @@ public sealed class Retry
         PyrelleUtilities.PvPRetire();
         if (end.UserData is { } user)
             LocalUser.Instance.UpdateUser(user);
-        var isDue = Resume.IsEXChallenge.Value == 0 && LocalUser.Instance.PvpChallenge.CurrentValue == LastChallenge
+        var isDue = Resume.IsEXChallenge.Value == 0 && LocalUser.Instance.PvpChallenge.CurrentValue == MatchRules.HighBountyRound
             && end.IsHighBountyChallenge == 0;
         Resume.IsEXChallenge.Value = isDue ? 1 : 0;
     }

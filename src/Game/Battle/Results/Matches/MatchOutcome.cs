@@ -5,9 +5,6 @@ namespace Nerith.Battle;
 /// <summary>What a ranked match has changed, from its answer and what <see cref="LocalUser.SaveBeforePvP"/> has kept.</summary>
 public sealed class MatchOutcome
 {
-    /// <summary>Medals for each rank of a beaten rival, and for a cheer.</summary>
-    public const int GET_RANK_MEDAL_BASE_WIN = 100, YELL_SEND_MEDAL_BONUS = 10;
-
     public MatchOutcome(BattleEndType endType, ResponseEnd end)
     {
         var user = LocalUser.Instance;
@@ -26,7 +23,7 @@ public sealed class MatchOutcome
         var medals = end.UserData.Medal - user.BeforeRankMedal
             - end.RewardList.Where(static reward => reward.RewardType == (int)eRewardTypes.RankMedal).Sum(static reward => reward.Quantity);
         var hasBonus = newStreak > 1 && !isHighBountyChallenge;
-        Medals = hasBonus ? ResumeSettings.Instance.RivalRank.Value * GET_RANK_MEDAL_BASE_WIN : medals;
+        Medals = hasBonus ? ResumeSettings.Instance.RivalRank.Value * MatchRules.MedalsPerRank : medals;
         StreakBonus = medals - Medals;
     }
 

@@ -21,7 +21,7 @@ public sealed class PvPResultView : MatchResultPanel
     /// <param name="stampId">The cheer that was sent, or 0.</param>
     public IEnumerator<Wait> Open(MatchOutcome outcome, int stampId)
     {
-        var medals = outcome.Medals + (stampId >= 1 ? MatchOutcome.YELL_SEND_MEDAL_BONUS : 0);
+        var medals = outcome.Medals + (stampId >= 1 ? MatchRules.MedalsPerCheer : 0);
         heroineIcon.SetHeroine(MasterData.GetMCharacter(LocalUser.Instance.FavoriteCharacterId.CurrentValue)?.HeroineId ?? 1);
         medalIcon.ShowBare(eRewardTypes.RankMedal, 0);
         moneyIcon.ShowBare(eRewardTypes.Money, 0);

@@ -5,9 +5,6 @@ namespace Nerith.Battle;
 /// <summary>Lets the player send her rival one cheer, or none.</summary>
 public sealed class YellView : ResultPanel
 {
-    /// <summary>Every so many matches one has a high bounty.</summary>
-    const int HighBountyRound = 3;
-
     [Authored] readonly Scenode yellBaseObject = null!;
     [Authored] readonly Text rivalName = null!;
 
@@ -41,8 +38,8 @@ public sealed class YellView : ResultPanel
     {
         var user = LocalUser.Instance;
         var left = user.HighBountyChallenge.CurrentValue;
-        var beginsAnew = left == 0 && (user.RankRights.CurrentValue - user.PvpChallenge.CurrentValue) % HighBountyRound == 0;
-        user.UpdateHighBountyChallenge(beginsAnew ? HighBountyRound : left - 1);
+        var beginsAnew = left == 0 && (user.RankRights.CurrentValue - user.PvpChallenge.CurrentValue) % MatchRules.HighBountyRound == 0;
+        user.UpdateHighBountyChallenge(beginsAnew ? MatchRules.HighBountyRound : left - 1);
         if (beginsAnew || left == 1)
             Resume.IsEXChallenge.Value = beginsAnew ? 0 : 1;
     }
