@@ -51,8 +51,7 @@ public sealed partial class PhotoEvent
         if (!isShown)
             return;
         popupScenode = ResourceLoader.Load<Scenode>(path)!.Instantiate(popup);
-        foreach (var part in popupScenode.AllBelow<PhotoBase>(inactive: true))
-            part.SetPhotoBase(photoData, this);
+        PhotoBase.Connect(popupScenode, photoData, this);
         handle = BackButtonManager.RegisterOnClick(back);
     }
 }

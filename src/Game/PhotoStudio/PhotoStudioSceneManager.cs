@@ -46,6 +46,8 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
             CoroutineHandler.StartStaticCoroutine(OpenHeroineTop());
     }
 
+    protected override void OnCreate() => PhotoBase.Connect(Node, photoData, photoEvent);
+
     protected override void OnDestroy()
     {
         base.OnDestroy();

@@ -9,7 +9,16 @@ public sealed class PhotoCharaButton : PhotoBase
     [Authored] readonly Scenode charaScenode = null!;
     [Authored] readonly Scenode? lockScenode = null, selecterScenode = null, closeScenode = null, characterSelectButton = null;
 
-    public int OrderID { get; set; } = -1;
+    public int OrderID
+    {
+        get;
+        set
+        {
+            if (field != value)
+                Node.Name = $"slot{value}";
+            field = value;
+        }
+    } = -1;
 
     public Action<PhotoCharaButton>? OnClickCharacterSelect { get; set; }
 

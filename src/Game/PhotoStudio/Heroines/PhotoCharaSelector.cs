@@ -80,7 +80,6 @@ public sealed class PhotoCharaSelector : PhotoBase, IUpdate
         for (var i = 0; i < photoCharaButtons.Count; i++)
         {
             photoCharaButtons[i].OrderID = photoCharaButtons.Count - 1 - i;
-            photoCharaButtons[i].Node.Name = $"slot{photoCharaButtons[i].OrderID}";
             photoCharaButtons[i].IsLock = photoCharaButtons[i].OrderID >= ButtonNum;
         }
         ChangeCharacter();

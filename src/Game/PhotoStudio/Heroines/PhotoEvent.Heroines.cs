@@ -30,7 +30,7 @@ public sealed partial class PhotoEvent
             return;
         var model = Cache.CharaModelDatas[order];
         (model.CharaModelObject, model.CharaRootObject, model.Animation) = (figure, figure.Parent, controller);
-        model.LoadModelStatus = LoadStatus.Loaded;
+        (model.Face, model.LoadModelStatus) = (figure.FindBelow("Face")?.Transform, LoadStatus.Loaded);
         CreateCharaCamera(order);
     }
 

@@ -65,6 +65,10 @@ public sealed class PhotoCharaModelData
     public Scenode? CharaRootObject { get => field.Alive(); set; }
 
     public Scenode? CharaModelObject { get => field.Alive(); set; }
+
+    /// <summary>What a lens focuses on.</summary>
+    public Transform? Face { get => field.Alive(); set; }
+
     public CharaCamera? CharaCamera { get => field.Alive(); set; }
 
     public eFacialTags FaceAnimationID { get; set; } = (eFacialTags)(-1);

@@ -22,7 +22,7 @@ public sealed class PhotoSitting : PhotoBase
     Scenode? booth;
 
     public void TakePoses(PhotoCharaData sitter, IReadOnlyList<(int Animation, RawImage Image)> poses) =>
-        Run(Take(sitter, halfHeight: 1, middle: 0.92f, [.. poses.Select(static pose => pose.Image)],
+        Run(Take(sitter, halfHeight: 0.94f, middle: 0.88f, [.. poses.Select(static pose => pose.Image)],
             (figure, i) => Pose(figure, poses[i].Animation)));
 
     public void TakeFaces(PhotoCharaData sitter, IReadOnlyList<(eFacialTags Face, RawImage Image)> faces) =>

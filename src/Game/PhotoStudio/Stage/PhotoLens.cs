@@ -1,5 +1,3 @@
-using Nerith.Figures;
-
 namespace Nerith.Photo;
 
 /// <summary>
@@ -10,7 +8,10 @@ public sealed class PhotoLens : PhotoBase, ILateUpdate
 {
     const float GlideSeconds = 0.15f;
 
-    /// <summary>So much of the focal length belongs to a lens of 26 degrees, in millimetres times their tangent.</summary>
+    /// <summary>Metres from the lens, within which nothing is sharp.</summary>
+    const float Closest = 0.3f;
+
+    /// <summary>Millimetres; with the angle of view it tells the focal length.</summary>
     const float FilmHalfHeight = 12;
 
     [Authored] readonly Volume lens = null!;
@@ -29,9 +30,12 @@ public sealed class PhotoLens : PhotoBase, ILateUpdate
 
     float? Wanted(Camera camera)
     {
-        var heroines = Data.IsSelectingChara ? Cache.CharaModelDatas.Skip(Cache.SelectCharaButtonOrder).Take(1) : Cache.CharaModelDatas;
-        return heroines.Select(model => model.CharaModelObject?.Get<LiveFigure>()?.Animator.Node.FindBelow("Face")).OfType<Scenode>()
-            .Select(face => (float?)Vector3.Dot(face.Transform.Position - camera.Transform.Position, camera.Transform.Forward))
-            .Where(static distance => distance > 0.3f).Min();
+        float? nearest = null;
+        for (var order = 0; order < Cache.CharaModelDatas.Count; order++)
+            if ((!Data.IsSelectingChara || order == Cache.SelectCharaButtonOrder) && Cache.CharaModelDatas[order].Face is { } face
+                && Vector3.Dot(face.Position - camera.Transform.Position, camera.Transform.Forward) is > Closest and var distance
+                && !(nearest < distance))
+                nearest = distance;
+        return nearest;
     }
 }
