@@ -12,7 +12,10 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
 {
     public enum Mode { None, Ready, ScreenShot, ScreenShotWait, ReturnHides }
 
+    const float FlashSeconds = 0.35f;
+
     [Authored] readonly List<Scenode> hides = [];
+    [Authored] readonly CanvasGroup flash = null!;
 
     readonly List<bool> memoryActives = [];
     bool isBackButtonActive;
@@ -95,6 +98,9 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
     void Develop(Texture? picture)
     {
         finest?.Dispose();
+        SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0315_photo_shutter);
+        flash.Alpha = 1;
+        flash.FadeTo(0, FlashSeconds);
         using (picture)
             Tell(picture is not null && TrySave(picture) ? $"写真を保存しました。\n{FilePath}" : "写真を保存できませんでした。\n空き容量をご確認ください。");
     }

@@ -26,6 +26,13 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     public static void ShowBackButton() => Header.Instance.ChangeHeaderMode(
         main: false, lineHelp: false, back: true, characterRing: false, grand: false, hamburger: false);
 
+    /// <summary>The music of the heroine's own scene goes on.</summary>
+    public override void OnInitialize()
+    {
+        base.OnInitialize();
+        CommunicateManager.PlayMusic();
+    }
+
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         ShowBackButton();

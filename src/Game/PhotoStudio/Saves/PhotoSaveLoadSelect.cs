@@ -108,6 +108,7 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
             button.No = order + 1;
             button.Node.Name = $"slot-{order + 1}";
             button.OnClick = ClickSlot;
+            button.IsFilled = Preferences.Game.Has(SavePlayerPrefsKey(order));
             button.IsLock = order >= Data.LimitSaveSlotNum;
             button.IsSelecting = order == Order;
             if (button.IsSelecting)
@@ -136,7 +137,7 @@ public sealed class PhotoSaveLoadSlot : PhotoBase
 {
     [Authored] readonly Button button = null!;
     [Authored] readonly TextEx no = null!;
-    [Authored] readonly Scenode locking = null!;
+    [Authored] readonly Scenode locking = null!, filled = null!;
 
     public Action<PhotoSaveLoadSlot>? OnClick { get; set; }
 
@@ -154,6 +155,13 @@ public sealed class PhotoSaveLoadSlot : PhotoBase
     {
         get => button.LooksSelected;
         set => button.LooksSelected = value;
+    }
+
+    /// <summary>It holds a layout.</summary>
+    public bool IsFilled
+    {
+        get => filled.ActiveSelf;
+        set => filled.ActiveSelf = value;
     }
 
     public bool IsLock

@@ -126,7 +126,8 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
         return MathF.Max(Vector3.Dot(subject - camera.Transform.Position, camera.Transform.Forward), 0.5f);
     }
 
-    int? HeroineAt(Vector2 screen)
+    /// <summary>The slot of the heroine who is seen at a point of the picture.</summary>
+    public int? HeroineAt(Vector2 screen)
     {
         if (Cache.CurrentCamera is not { } camera)
             return null;
