@@ -5,7 +5,9 @@ using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Date.DateStateManager;
+using static Nerith.General.TutorialDefine;
 using static Nerith.Server.Belongings;
+using static Nerith.Server.Unlocks;
 using Account = Nerith.Server.Player;
 
 namespace Nerith.Game.Tests.Outings;
@@ -177,6 +179,25 @@ public sealed class OutingRoadTests
         await player.Read("スキンシップの残り回数がありません");
         await player.Tap("btnOk");
         await player.WaitForState(StateType.DateTop);
+    }
+
+    [Fact]
+    public async Task The_guide_leads_a_newcomer_through_her_first_outing()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            Traveller(account);
+            foreach (var step in (eTutorialIds[])[eTutorialIds.DATE_SELECT_SPOT_19, eTutorialIds.DATE_PRESENT_20])
+                account.User.TutorialFlags &= ~TutorialDefine.BitOf(step);
+        });
+        var pointed = await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView?.Presenter is Nerith.UI.Date.PresentForYouPresenter);
+        Assert.Contains("dateButton", pointed);
+        Assert.Contains("btnPresent", pointed);
+        Assert.Equal("presentButton", pointed[^1]);
+        await player.Wait(3);
+        await player.TapAt(300, 300);
+        await player.ReadStory(StateType.Result);
+        Assert.True(Backstage.Own(static account => account.HasPassed(eTutorialIds.DATE_PRESENT_20)));
     }
 
     static int Tickets => Backstage.Own(static account => account.Quantity(OutingRules.TicketItemId));

@@ -139,7 +139,7 @@ public sealed class Date3D : Component, IUpdate
     public void AnswerGreeting(DateResultRank rank)
     {
         sinceGreeting = 0;
-        var answer = rank switch { >= DateResultRank.A => "laugh", >= DateResultRank.C => "wave", _ => "nod" };
+        var answer = rank switch { >= DateResultRank.A => "laugh", DateResultRank.B => "giggle", _ => "wave" };
         Run(share.CharacterModel!.Motion(CharacterModelName, new Acting(answer, rank >= DateResultRank.B ? "Joy" : "Smile")));
     }
 
