@@ -18,7 +18,6 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     ("crowd", CrowdBench.Run),
     ("masterdata", MasterDataBench.Run),
     ("rules", RulesBench.Run),
-    ("rivals", RivalBench.Run),
     ("render", RenderBench.Run),
     ("scenes", SceneBench.Run),
     ("talk", TalkBench.Run),

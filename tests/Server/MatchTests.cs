@@ -163,8 +163,13 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
-    public void Residents_challenge_her_as_time_goes_on()
+    public void Residents_challenge_her_as_time_goes_on_and_win_some_and_lose_some()
     {
+        device.Change(static player =>
+        {
+            foreach (var character in player.Characters)
+                (character.Rare, character.Level) = (4, 70);
+        });
         Look();
         Assert.Empty(History());
         var told = 0;
@@ -177,6 +182,7 @@ public sealed class MatchTests : IDisposable
         }
         var history = History();
         Assert.InRange(history.Count, 10, 30);
+        Assert.InRange(history.Count(static match => match.Result == 1), 3, history.Count - 3);
         Assert.Equal(told, device.User.ProtectSuccess);
         Assert.Equal(history.OrderByDescending(static match => match.ResultAt), history);
         Assert.NotEmpty(Look().YellList);

@@ -10,6 +10,9 @@ static class Challengers
     /// <summary>After a longer absence only the latest are told.</summary>
     const int MostAtOnce = 4;
 
+    /// <summary>Between these shares of her defence's strength, a challenger wins about every other match.</summary>
+    const float Weakest = 0.65f, Strongest = 0.95f;
+
     const int Choice = 8;
 
     /// <summary>One in so many challenges belongs to the event, once she has taken part in it.</summary>
@@ -56,7 +59,8 @@ static class Challengers
     static Player? DrawChallenger(Player player)
     {
         var realm = player.Realm;
-        return realm.Defences().Near(player.Units.Power(player.Defence()), Choice).Select(code => realm.ByFollowCode(code)!)
+        var strength = player.Units.Power(player.Defence()) * realm.Random.Range(Weakest, Strongest);
+        return realm.Defences().Near((long)strength, Choice).Select(code => realm.ByFollowCode(code)!)
             .Where(realm.IsResident).Draw(1, realm.Random).FirstOrDefault();
     }
 

@@ -7,11 +7,14 @@ namespace Nerith.Server;
 /// <summary>Whom a player may challenge: others whose defence is about as strong as her best party.</summary>
 static class Rivals
 {
-    /// <summary>One rival is drawn around each share of her strength, the weakest first.</summary>
-    static readonly float[] strengths = [0.8f, 0.92f, 1.04f, 1.2f];
+    /// <summary>
+    /// One rival is drawn around each share of her strength, the weakest first. Who attacks has the advantage: left to itself, her
+    /// party beats its equals nearly always, and those who are stronger by a third every third time.
+    /// </summary>
+    static readonly float[] strengths = [0.85f, 1, 1.15f, 1.3f];
 
     /// <summary>Those with a high bounty are stronger.</summary>
-    const float HighBountyStrength = 1.15f;
+    const float HighBountyStrength = 1.1f;
 
     /// <summary>From how many of equal strength each is drawn.</summary>
     const int Choice = 6;

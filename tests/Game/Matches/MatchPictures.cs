@@ -125,6 +125,8 @@ public sealed class MatchPictures
     public async Task The_event()
     {
         await using var player = await Arena.Enter(isEvent: true, static account => account.EnterMatchEvent());
+        await player.Portray("event-guide");
+        await player.HearGuide();
         await player.Portray("event");
     }
 
