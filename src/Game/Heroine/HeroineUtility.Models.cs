@@ -24,9 +24,10 @@ public static partial class HeroineUtility
     /// <summary>Puts areas on a model in which it can be touched.</summary>
     public static ModelTouch? AddTouchCollision(Scenode? model)
     {
-        if (model is null || ResourceLoader.Load<Scenode>("Prefabs/TouchBox")?.Instantiate(model).Get<ModelTouch>() is not { } touch)
+        if (model is null)
             return null;
-        touch.Set(model.FindBelow("SK_Head"), model.FindBelow("SK_Spine01"));
+        var touch = ResourceLoader.Load<Scenode>("Prefabs/TouchBox")?.Instantiate(model).Get<ModelTouch>();
+        touch?.Set(model.FindBelow("SK_Head"), model.FindBelow("SK_Spine01"));
         return touch;
     }
 }

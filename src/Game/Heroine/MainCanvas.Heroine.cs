@@ -17,5 +17,5 @@ public sealed partial class MainCanvas
     public static UIView? AddHeroineLvUp(HeroineLvUpArgument context) => Animation(VIEW_USER_HEROINE_LV_UP, context);
     public static UIView? AddLessonResultView(TrainingResultAnimPresenter.Context context) => Animation(VIEW_USER_TRAINING_RESULT, context);
     public static UIView? AddHeroineContents(HeroineProfileContentsPresenter.Argument context) => Overlay(
-        context.Contents is Contents.CharacterScenario or Contents.CardScenario ? VIEW_HEROINEs_SCENARIO : VIEW_HEROINEs_VOICE, context);
+        HeroineProfileUtility.IsMemory(context.Contents) ? VIEW_HEROINEs_SCENARIO : VIEW_HEROINEs_VOICE, context);
 }

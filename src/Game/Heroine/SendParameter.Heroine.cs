@@ -1,5 +1,6 @@
 using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
+using HeroineView = Nerith.UI.CommunicateUIManager.SubView;
 using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
 
 namespace Nerith.UI;
@@ -22,7 +23,8 @@ public static partial class SendParameter
         data?[CommunicateSceneManager.DATA_KEY_HEROINE_ID] = heroineId;
     public static void AddHeroineCommunicateState(this Arguments? data, HeroineCommunicateState state) =>
         data?[CommunicateSceneManager.HEROINE_COMMUNICATE_STATE_KEY] = state;
-    public static void AddCommunicateSubView(this Arguments? data, CommunicateUIManager.SubView subView) => data?[CommunicateUIManager.DATA_KEY_SUB_VIEW] = subView;
+    public static void AddCommunicateSubView(this Arguments? data, HeroineView subView) =>
+        data?[CommunicateUIManager.DATA_KEY_SUB_VIEW] = subView;
     public static void AddSelectID(this Arguments? data, int targetId) => data?[DATA_KEY_SELECT_ID] = targetId;
     public static void AddProfileTab(this Arguments? data, Contents tab) => data?[DATA_KEY_PROFILE_TAB] = tab;
     public static void AddOpenScenarioList(this Arguments? data) => data?[DATA_KEY_OPEN_LIST] = null;
@@ -31,7 +33,8 @@ public static partial class SendParameter
         data?.GetValueOrDefault(CommunicateSceneManager.DATA_KEY_HEROINE_ID) as int? ?? defaultHeroineID;
     public static HeroineCommunicateState GetHeroineCommunicateState(this Received? data, HeroineCommunicateState defaultState) =>
         data?.GetValueOrDefault(CommunicateSceneManager.HEROINE_COMMUNICATE_STATE_KEY) as HeroineCommunicateState? ?? defaultState;
-    public static CommunicateUIManager.SubView GetCommunicateSubView(this Received? data) => data?.GetValueOrDefault(CommunicateUIManager.DATA_KEY_SUB_VIEW) as CommunicateUIManager.SubView? ?? CommunicateUIManager.SubView.None;
+    public static HeroineView GetCommunicateSubView(this Received? data) =>
+        data?.GetValueOrDefault(CommunicateUIManager.DATA_KEY_SUB_VIEW) as HeroineView? ?? HeroineView.None;
     public static bool GetOpenScenarioList(this Received? data) => Has(data, DATA_KEY_OPEN_LIST);
     public static int GetSelectID(this Received? data) => Number(data, DATA_KEY_SELECT_ID);
     public static Contents GetProfileTab(this Received? data) => (Contents)Number(data, DATA_KEY_PROFILE_TAB);

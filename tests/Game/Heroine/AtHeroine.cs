@@ -62,6 +62,7 @@ static class AtHeroine
 
     /// <summary>Waits until she stands before the camera under her own screen.</summary>
     public static Task WaitForHeroine(this Player player, int? heroine = null) => player.WaitFor(
-        () => Scenes.Active.Name == "Communicate" && !Loading.IsShown && MainCanvas.Instance.CurrentView is HeroineTopView { IsAnimation: false }
+        () => Scenes.Active.Name == "Communicate" && !Loading.IsShown
+            && MainCanvas.Instance.CurrentView is HeroineTopView { IsAnimation: false }
             && Place?.Figure is { } figure && (heroine is null || figure.HeroineId == heroine), "the heroine");
 }

@@ -1,7 +1,9 @@
 using Nerith.Auralis;
+using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
 using Account = Nerith.Server.Player;
+using SceneType = Nerith.General.LevelManager.SceneType;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 
 namespace Nerith.Game.Tests.Heroine;
@@ -81,13 +83,43 @@ public sealed class NotebookTests
         await player.Tap("story[1]/elementButton");
         await player.Tap("confirmButton");
         await player.SkipScenario();
-        await player.WaitFor(static () => !Loading.IsShown && MainCanvas.Instance.CurrentView is HeroineProfileContentsView { IsAnimation: false },
-            "the list of the card's stories");
+        await player.WaitForFront<HeroineProfileContentsView>();
         Assert.Equal((0, 1), (Watched(0), Watched(1)));
         Assert.Equal(2, AtHeroine.Place!.Figure!.HeroineId);
         await player.Picture("heroine/stories-after");
 
-        int Watched(int place) => LocalUser.Instance.GetTUserScenarioInventoryAll().Where(static story => story is { HeroineId: 2, Type: 3 })
-            .ElementAt(place).WatchCnt;
+        static int Watched(int place) => LocalUser.Instance.GetTUserScenarioInventoryAll()
+            .Where(static story => story is { HeroineId: 2, Type: 3 }).ElementAt(place).WatchCnt;
+    }
+
+    [Fact]
+    public async Task The_story_of_an_outing_leads_back_to_the_list_of_them()
+    {
+        await using var player = await Session.AtHome(AtHeroine.Fill);
+        await player.Visit(3);
+        await player.Tap("dateButton");
+        await player.Tap("scenarioListButton");
+        await player.Tap("story[0]/button");
+        await player.Tap("confirmButton");
+        await player.SkipScenario();
+        await player.WaitFor(() => !Loading.IsShown && player.CanTap("story[0]/button"), "the list of stories");
+        await player.Picture("heroine/place-stories-after");
+        Assert.Equal(3, AtHeroine.Place!.Figure!.HeroineId);
+    }
+
+    [Fact]
+    public async Task From_the_enhancement_a_cards_story_plays_over_the_scene_and_the_list_is_there_again()
+    {
+        await using var player = await Session.In(SceneType.Formation, AtHeroine.Fill,
+            static arguments => arguments[SendParameter.FORMATION_MAIN_KEY] = "growUp");
+        var card = MasterData.GetMCardAll().First(HeroineProfileUtility.IsHaveCardScenario);
+        var returns = 0;
+        MainCanvas.AddHeroineContents(new(Contents.CardScenario, card.Id, () => returns++));
+        await player.Tap("story[0]/elementButton");
+        await player.Tap("confirmButton");
+        await player.SkipScenario();
+        await player.WaitFor(() => returns == 1 && !Loading.IsShown, "the end of the story");
+        await player.WaitForFront<HeroineProfileContentsView>();
+        Assert.Equal("Formation", Scenes.Active.Name);
     }
 }

@@ -40,7 +40,10 @@ public sealed class VisitTests
         await using var player = await Session.AtHome(AtHeroine.Fill);
         await player.Visit(3);
         foreach (var (way, arrived) in ((string, string)[])
-            [("profileButton", "profileToggle"), ("scenarioButton", "cardScenarioToggle"), ("dateButton", "scenarioListButton"), ("ivrelButton", "decisionButton")])
+        [
+            ("profileButton", "profileToggle"), ("scenarioButton", "cardScenarioToggle"), ("dateButton", "scenarioListButton"),
+            ("ivrelButton", "decisionButton")
+        ])
         {
             await player.Tap(way);
             await player.WaitFor(arrived);

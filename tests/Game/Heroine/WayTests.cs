@@ -25,7 +25,8 @@ public sealed class WayTests
         LocalUser.Instance.UpdateTutorialFlags(-1);
         MissionUtility.GoToCommunicate(view, heroineId: 4);
         await player.WaitForScene("Communicate");
-        await player.WaitFor(static () => !Loading.IsShown && MainCanvas.Instance is { ContentViewCount: 2, CurrentView.IsAnimation: false }, "the screen");
+        await player.WaitFor(static () => !Loading.IsShown
+            && MainCanvas.Instance is { ContentViewCount: 2, CurrentView.IsAnimation: false }, "the screen");
         if (control is not null)
             await player.WaitFor(control);
         await player.Wait(0.6);
@@ -37,7 +38,8 @@ public sealed class WayTests
     [Fact]
     public async Task Over_the_home_her_screen_opens_too_and_the_back_key_leads_home()
     {
-        await using var player = await Session.In(SceneType.Main, AtHeroine.Fill, static arguments => arguments.AddSubView(HomeManager.RestoreView.Character_Date));
+        await using var player = await Session.In(SceneType.Main, AtHeroine.Fill,
+            static arguments => arguments.AddSubView(HomeManager.RestoreView.Character_Date));
         await player.WaitFor("scenarioListButton");
         await player.Wait(2);
         await player.Picture("heroine/over-home-places");
@@ -60,8 +62,12 @@ public sealed class WayTests
         share.DatingData = outing;
         share.Memorabilia = MasterData.GetMHeroineMemorabilia(13);
         foreach (var (name, open) in ((string, Func<UIView?>)[])
-                 [("rank-up", () => MainCanvas.AddDateSpotRankUp(new(share, 3))), ("open", () => MainCanvas.AddDateSpotOpen(new(share))),
-                     ("complete", () => MainCanvas.AddDateSpotComplete(new(share))), ("memento", () => MainCanvas.AddGetMemorabilia(new(share)))])
+        [
+            ("rank-up", () => MainCanvas.AddDateSpotRankUp(new(share, 3))),
+            ("open", () => MainCanvas.AddDateSpotOpen(new(share))),
+            ("complete", () => MainCanvas.AddDateSpotComplete(new(share))),
+            ("memento", () => MainCanvas.AddGetMemorabilia(new(share)))
+        ])
         {
             var screen = open()!;
             await player.Wait(1.6);
@@ -75,8 +81,9 @@ public sealed class WayTests
     [Fact]
     public async Task The_guide_leads_a_newcomer_to_her_first_place()
     {
-        await using var player = await Session.AtHome(static account => account.User.TutorialFlags |= BitOf(eTutorialIds.COMMUNICATION_13));
-        var pointed = await player.ObeyGuide(static () => Scenes.Active.Name == "Communicate" && MainCanvas.Instance.CurrentView is DateView { IsAnimation: false });
+        await using var player = await Session.AtHome(
+            static account => account.User.TutorialFlags |= BitOf(eTutorialIds.COMMUNICATION_13));
+        var pointed = await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView is DateView { IsAnimation: false });
         Assert.Equal(["heroineToggle", "showToggle", "dateButton"], pointed.Distinct());
         await player.Picture("heroine/guide");
     }

@@ -13,7 +13,8 @@ public sealed class MemorabiliaList : Component
             .OrderByDescending(GameDefine.IsRareMemorabilia).ThenBy(static row => row.Id).ToList();
         collectNum.SetText(gifts.Count(gift => Mementos.Has(flags, gift.FlagNo)));
         totalNum.SetText(gifts.Count);
-        list.Show<MemorabiliaElement>(gifts.Count, (cell, place) => cell.SetElement(gifts[place], Mementos.Has(flags, gifts[place].FlagNo)));
+        list.Show<MemorabiliaElement>(gifts.Count,
+            (cell, place) => cell.SetElement(gifts[place], Mementos.Has(flags, gifts[place].FlagNo)));
     }
 }
 
@@ -36,6 +37,7 @@ public sealed class MemorabiliaElement : Component
         elementButton.Interactable = isObtained;
     }
 
-    void ShowDetailWindow() => Dialog.Instance.AddItemInfoDialog(ItemIconType.Memoribilia, memorabiliaData!.Id, memorabiliaData.Name,
-        memorabiliaData.Description).Subscribe().AddTo(this);
+    void ShowDetailWindow() => Dialog.Instance
+        .AddItemInfoDialog(ItemIconType.Memoribilia, memorabiliaData!.Id, memorabiliaData.Name, memorabiliaData.Description)
+        .Subscribe().AddTo(this);
 }

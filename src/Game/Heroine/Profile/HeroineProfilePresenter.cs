@@ -13,8 +13,8 @@ public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
     int heroineId;
 
     /// <summary>Asks the server for her records and opens the screen.</summary>
-    public static Observable<UIView> Open(HeroineProfileData data) =>
-        API.ProfileGet().Select(request => MainCanvas.AddHeroineProfileView(data with { Response = request.Response })).WhereNotNull();
+    public static Observable<UIView> Open(HeroineProfileData data) => API.ProfileGet()
+        .Select(request => MainCanvas.AddHeroineProfileView(data with { Response = request.Response })).WhereNotNull();
 
     /// <summary>Another heroine has come.</summary>
     public override void OnChangeData() => CommunicateManager.ShowBeside(data.CommunicateManager);

@@ -69,7 +69,8 @@ public sealed class HeroineProfileCharaList : HeroineProfileUnitListBase
 public sealed class HeroineProfileCardList : HeroineProfileUnitListBase
 {
     protected override void UpdateList() => Show(
-        MasterData.GetMCardAll().Where(row => row.BookId >= 1 && HeroineProfileUtility.IsHaveCardScenario(row) && IsHers(row.HeroineId)),
+        MasterData.GetMCardAll()
+            .Where(row => row.BookId >= 1 && HeroineProfileUtility.IsHaveCardScenario(row) && IsHers(row.HeroineId)),
         static row => row.Id, static row => LocalUser.Instance.GetTUserCardInventoryByCardId(row.Id) is not null,
         static (cell, row) => cell.SetData(row));
 }

@@ -37,7 +37,8 @@ public sealed class HeroineProfileView : UIView
     public Contents CurrentContents { get; private set; }
 
     /// <summary>From a date such as 2000-04-07.</summary>
-    public static string GetBirthdayText(string date) => date.Length < 10 ? "" : $"{date[5..7].TrimStart('0')}月 {date[8..10].TrimStart('0')}日";
+    public static string GetBirthdayText(string date) =>
+        date.Length < 10 ? "" : $"{date[5..7].TrimStart('0')}月 {date[8..10].TrimStart('0')}日";
 
     public void Set(HeroineProfileData argument)
     {

@@ -24,7 +24,9 @@ public sealed class HeroineScenarioList : Component
         _ => default
     };
 
-    /// <summary>With an action, stories play over the present scene, and it follows each; else they lead through their own scene.</summary>
+    /// <summary>
+    /// With an action, stories play over the present scene, and it follows each; else they lead through a scene of their own.
+    /// </summary>
     public void Init(Action? returnAction) => strengthenReturnAction = returnAction;
 
     public void UpdateList(int relationId)
@@ -44,7 +46,7 @@ public sealed class HeroineScenarioList : Component
     List<MHeroineScenario> StoriesOf(int relationId) =>
     [
         .. MasterData.GetMHeroineScenarioAll().Where(story => story.Type == (int)ScenarioType && story.TargetId == relationId
-            && (ContentsType != Contents.HeroineScenario || ScenarioElement.RewardOf(story) is { } reward && reward.HeroineId == relationId))
+            && (ContentsType != Contents.HeroineScenario || ScenarioElement.RewardOf(story)?.HeroineId == relationId))
     ];
 
     void Play(MHeroineScenario story)

@@ -17,7 +17,8 @@ public sealed class CommunicateBadge : Component
         fade?.Kill();
         if (active)
             Node.ActiveSelf = true;
-        fade = Node.GetOrAdd<CanvasGroup>().FadeTo(active ? 1 : 0, FadeSeconds).Unscaled().OnComplete(() => Node.ActiveSelf = active);
+        fade = Node.GetOrAdd<CanvasGroup>().FadeTo(active ? 1 : 0, FadeSeconds).Unscaled()
+            .OnComplete(() => Node.ActiveSelf = active);
     }
 
     public void SetGlyphset(string text) => glyphset?.Value = text;

@@ -1,6 +1,7 @@
 using Nerith.DressRoom;
 using Nerith.Training;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
+using Lessons = Nerith.Training.Utility;
 using static Nerith.General.TutorialDefine;
 
 namespace Nerith.UI;
@@ -17,9 +18,8 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     ActiveHandle? scenarioBadges;
 
     /// <summary>Which marks the lessons deserve: somebody has earned a reward, or the charge has run out.</summary>
-    static (bool IsRewarded, bool IsEmpty) TrainingBadges => LocalUser.Instance.GetTrainingData() is var lessons
-        ? (Training.Utility.AvailableReward(Training.Utility.ValidElapsedTime(lessons), lessons), Training.Utility.RemainingChargedTime(lessons) == 0)
-        : default;
+    static (bool IsRewarded, bool IsEmpty) TrainingBadges(TrainingData lessons) =>
+        (Lessons.AvailableReward(Lessons.ValidElapsedTime(lessons), lessons), Lessons.RemainingChargedTime(lessons) == 0);
 
     /// <summary>Stops at the heroine who is shown, and follows the ring.</summary>
     public void SetHeroine(int heroineId)
@@ -68,7 +68,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         if (data.HeroineCommunicateState == HeroineCommunicateState.Lesson)
             view.WhenOpen(() => OpenLessons().WhenOpen(CommunicateUIManager.HideLoading));
         else if (data.HeroineCommunicateState == HeroineCommunicateState.Date)
-            view.WhenOpen(() => OpenOutings(CommunicateUIManager.HideLoading));
+            view.WhenOpen(() => OpenOutings().EndLoading().AddTo(this));
     }
 
     protected override void OnEnable()
@@ -132,9 +132,10 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
 
     void ShowLessons()
     {
-        var (isRewarded, isEmpty) = TrainingBadges;
+        var lessons = LocalUser.Instance.GetTrainingData();
+        var (isRewarded, isEmpty) = TrainingBadges(lessons);
         view.SetTrainingBadge(isRewarded, isEmpty);
-        view.SetRemainedTime(Training.Utility.RemainingChargedTime(LocalUser.Instance.GetTrainingData()));
+        view.SetRemainedTime(Lessons.RemainingChargedTime(lessons));
     }
 
     void ToDressRoom() => new DressRoomSceneArgument { HeroineID = data.HeroineId }.Enter();
@@ -148,7 +149,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     void ToDating()
     {
         if (eTutorialIds.COMMUNICATION_13.IsDoneElseTell())
-            OpenOutings();
+            OpenOutings().Subscribe().AddTo(this);
     }
 
     void ToLesson()
@@ -170,14 +171,11 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         };
     }
 
-    void OpenProfile(Contents tab) =>
-        HeroineProfilePresenter.Open(new(data.HeroineId, data.CommunicateManager) { OpenContentsType = tab }).Subscribe().AddTo(this);
+    void OpenProfile(Contents tab) => HeroineProfilePresenter
+        .Open(new(data.HeroineId, data.CommunicateManager) { OpenContentsType = tab }).Subscribe().AddTo(this);
 
-    void OpenOutings(Action? opened = null) => DatePresenter.Open(new(data.HeroineId, null, data.CommunicateManager)).Subscribe(outings =>
-    {
-        outings.AddCloseBeforCallback = Refresh;
-        opened?.Invoke();
-    }, _ => opened?.Invoke()).AddTo(this);
+    Observable<UIView> OpenOutings() => DatePresenter.Open(new(data.HeroineId, Datas: null, data.CommunicateManager))
+        .Do(outings => outings.AddCloseBeforCallback = Refresh);
 
     UIView? OpenLessons()
     {

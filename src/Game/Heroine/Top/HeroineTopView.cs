@@ -14,7 +14,8 @@ public sealed class HeroineTopView : UIView
     [Authored] readonly TextEx heroineName = null!, heroineLv = null!, text = null!, speaker = null!;
     [Authored] readonly CanvasGroup baloon = null!;
     [Authored] readonly ButtonEx dateButton = null!, lessonButton = null!, ivrelButton = null!;
-    [Authored] readonly CommunicateBadge dateBadge = null!, trainingRewardBadge = null!, trainingNoChargeBadge = null!, scenarioBadge = null!;
+    [Authored] readonly CommunicateBadge dateBadge = null!, scenarioBadge = null!;
+    [Authored] readonly CommunicateBadge trainingRewardBadge = null!, trainingNoChargeBadge = null!;
 
     Routine? nowText;
     long latestRemaindTime = -1;
@@ -75,12 +76,17 @@ public sealed class HeroineTopView : UIView
     /// <summary>A way that is still closed looks so, and says what opens it when it is tapped.</summary>
     void SetLock()
     {
-        foreach (var (button, step) in ((ButtonEx, eTutorialIds)[])
-                 [(dateButton, eTutorialIds.COMMUNICATION_13), (lessonButton, eTutorialIds.LESSON_PREPARATION_14), (ivrelButton, eTutorialIds.IVREL_15)])
+        Lock(dateButton, eTutorialIds.COMMUNICATION_13);
+        Lock(lessonButton, eTutorialIds.LESSON_PREPARATION_14);
+        Lock(ivrelButton, eTutorialIds.IVREL_15);
+
+        static void Lock(ButtonEx button, eTutorialIds step)
+        {
             if (TutorialFlag.Instance.IsNotFlag(step))
                 button.SetDisabledColor();
             else
                 button.SetOriginalColor();
+        }
     }
 
     IEnumerator<Wait> HideLater()

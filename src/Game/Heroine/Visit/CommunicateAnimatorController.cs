@@ -106,8 +106,10 @@ public sealed class CommunicateAnimatorController : Component, IUpdate
         if (!AutoMouth && VoiceID > 0)
             Speak();
         var missing = LookAtBlend - PropertiesLookAtWeight;
-        if (missing != 0)
-            PropertiesLookAtWeight += missing * (MathF.Abs(missing) <= LookStep ? 1 : MathF.Min(LookRate * Time.Delta / MathF.Abs(missing), 1));
+        if (missing == 0)
+            return;
+        var share = MathF.Abs(missing) <= LookStep ? 1 : MathF.Min(LookRate * Time.Delta / MathF.Abs(missing), 1);
+        PropertiesLookAtWeight += missing * share;
     }
 
     protected override void OnDestroy() => speech.Dispose();

@@ -19,7 +19,7 @@ public sealed class CommunicateCharacterManager : Component
     /// <summary>Each line that she says.</summary>
     public Observable<string> Words => words;
 
-    public CommunicateCharacterController? Get(int characterId) => place is { } taken && taken.CharacterId == characterId ? taken : null;
+    public CommunicateCharacterController? Get(int characterId) => place?.CharacterId == characterId ? place : null;
 
     /// <summary>Ends when she stands there.</summary>
     public IEnumerator<Wait> LoadStart(int heroineId, MapLocator locator)
@@ -45,8 +45,9 @@ public sealed class CommunicateCharacterManager : Component
     public IEnumerator<Wait> LoadAnimator(int heroineId)
     {
         if (!animatorControllers.ContainsKey(heroineId))
-            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<AnimatorController>(
-                string.Format(COMMUNICATE_CONTROLLER_PATH, heroineId)).WhereNotNull().Do(loaded => animatorControllers[heroineId] = loaded));
+            yield return Wait.For(ResourceLoader
+                .AssetBundleLoadAsync<AnimatorController>(string.Format(COMMUNICATE_CONTROLLER_PATH, heroineId)).WhereNotNull()
+                .Do(loaded => animatorControllers[heroineId] = loaded));
         if (animatorControllers.TryGetValue(heroineId, out var controller))
             place?.Controller?.SetAnimatorController(controller);
     }

@@ -2,7 +2,7 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
-/// <summary>The scene in which the player visits a heroine. Her profile, outings, lessons and costumes are entered from here.</summary>
+/// <summary>The scene in which the player visits a heroine. All that they do together begins here.</summary>
 public sealed class CommunicateSceneManager : SceneManagerBase
 {
     public const string DATA_KEY_HEROINE_ID = "heroineId", HEROINE_COMMUNICATE_STATE_KEY = "heroine_communicate_state";
@@ -23,5 +23,5 @@ public sealed class CommunicateSceneManager : SceneManagerBase
     }
 }
 
-/// <summary>How the player has come. The screen of the heroine goes on to her outings or lessons at once; the others only tell.</summary>
+/// <summary>How the player has come. For outings and lessons the heroine's screen goes on to those at once.</summary>
 public enum HeroineCommunicateState { None, Profile, Date, Lesson, Ivrel, CharacterChange, Scenario }

@@ -42,7 +42,8 @@ public sealed class CommunicateStageManager : Component
                 yield return Wait.For(Scenes.Unload(former));
             var path = MasterData.GetMStage(wanted)?.ScenePath ?? DefaultStage;
             if (path.Length > 0)
-                yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).Do(scene => stageScene = scene));
+                yield return Wait.For(
+                    ResourceLoader.AssetBundleSceneLoadAsync(path, SceneMode.Additive).Do(scene => stageScene = scene));
         }
         if (stageScene is not null)
             Take(stageScene, heroineId);

@@ -40,12 +40,12 @@ public sealed class CommunicateUIManager : Component
     public void OpenProfileView() => HeroineProfilePresenter.Open(new(HeroineID, CommunicateManager)
     {
         OpenContentsType = Datas.GetProfileTab(), SelectId = Datas.GetSelectID()
-    }).Subscribe(static _ => HideLoading(), static _ => HideLoading()).AddTo(this);
+    }).EndLoading().AddTo(this);
 
     public void OpenDatingView()
     {
         Header.Instance.UpdateRingHeroineLevel();
-        DatePresenter.Open(new(HeroineID, Datas, CommunicateManager)).Subscribe(static _ => HideLoading(), static _ => HideLoading()).AddTo(this);
+        DatePresenter.Open(new(HeroineID, Datas, CommunicateManager)).EndLoading().AddTo(this);
     }
 
     /// <summary>The choice of a growth board; the board itself follows where the arguments name one.</summary>
@@ -73,5 +73,17 @@ public sealed class CommunicateUIManager : Component
 
     public void OpenLessonView() => MainCanvas.AddTrainingView().WhenOpen(HideLoading);
 
-    public static void HideLoading() => Loading.Instance.Hide();
+    internal static void HideLoading() => Loading.Instance.Hide();
+}
+
+static class OpeningExtensions
+{
+    /// <summary>Takes the loading screen down when the screen has opened, or could not be had.</summary>
+    public static IDisposable EndLoading(this Observable<UIView> opening) => opening.Subscribe(
+        static view => view.WhenOpen(CommunicateUIManager.HideLoading),
+        static outcome =>
+        {
+            if (outcome.IsFailure)
+                CommunicateUIManager.HideLoading();
+        });
 }

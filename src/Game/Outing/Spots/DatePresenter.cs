@@ -71,5 +71,6 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
 
     /// <param name="Datas">What the scene was told, when the screen opens with it.</param>
     /// <param name="CommunicateManager">The scene in which she is visited; none elsewhere.</param>
-    public sealed record AwakeData(int heroineId, IReadOnlyDictionary<string, object?>? Datas = null, CommunicateManager? CommunicateManager = null);
+    public sealed record AwakeData(
+        int heroineId, IReadOnlyDictionary<string, object?>? Datas = null, CommunicateManager? CommunicateManager = null);
 }

@@ -19,7 +19,8 @@ public sealed class DateScenarioPresenter : UIPresenter<DateScenarioArgument>
             let outing = new DatingData(row)
             from place in Enumerable.Range(0, outing.RankUpScenarioIds.Count)
             select (outing, Mean: DateTabMean.RankUpEvent1to2 + place)).ToList();
-        list.Show<DateScenarioElement>(stories.Count, (cell, place) => cell.SetUp(stories[place].Mean, stories[place].outing, data.MHeroine));
+        list.Show<DateScenarioElement>(stories.Count,
+            (cell, place) => cell.SetUp(stories[place].Mean, stories[place].outing, data.MHeroine));
     }
 }
 

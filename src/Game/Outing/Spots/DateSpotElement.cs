@@ -50,7 +50,8 @@ public sealed class DateSpotElement : Component
     {
         lockCover.ActiveSelf = isLocked;
         Button.Interactable = !isLocked;
-        grayOutText.Value = $"「{data.BeforeDating?.SpotData.Name ?? "---"}」の\nスポットRank{DateDataUtility.NEXT_OPEN_SPOT_LEVEL - 1}をクリアで解放";
+        grayOutText.Value = $"「{data.BeforeDating?.SpotData.Name ?? "---"}」の\n"
+            + $"スポットRank{DateDataUtility.NEXT_OPEN_SPOT_LEVEL - 1}をクリアで解放";
     }
 
     void Click()
@@ -80,6 +81,7 @@ public sealed class DateSpotElement : Component
             return;
         SoundManager.Instance.VoicePlayer.Stop();
         SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), eSoundTags.DATE_SELECTED_SPOT, heroineId);
-        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Date, new() { ["DateArgument"] = new DateSceneArgument(data.DatingData) });
+        LevelManager.Instance.ChangeTo(
+            LevelManager.SceneType.Date, new() { ["DateArgument"] = new DateSceneArgument(data.DatingData) });
     }
 }

@@ -12,7 +12,8 @@ public sealed class DateSpotSelect : Component
     public void SetHeroine(int id)
     {
         heroineId = id;
-        var spots = MasterData.GetMDatingAll().Where(row => row.HeroineId == id).Select(static row => new DateSpotData(new(row))).ToList();
+        var spots = MasterData.GetMDatingAll().Where(row => row.HeroineId == id)
+            .Select(static row => new DateSpotData(new(row))).ToList();
         list.Show<DateSpotElement>(spots.Count, (cell, place) => cell.SetUp(spots[place], heroineId));
     }
 
