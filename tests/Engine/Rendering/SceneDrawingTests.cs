@@ -127,6 +127,29 @@ public sealed class SceneDrawingTests
         Assert.All(picture.Pixels, pixel => Assert.Equal(SKColors.White, pixel));
     }
 
+    [Fact]
+    public async Task A_figure_looks_as_it_does_with_all_its_triangles()
+    {
+        var (whole, culled) = (await Shoot("whole", isFigure: false), await Shoot("culled", isFigure: true));
+        // Where two triangles meet on the grid of pixels, either may win.
+        Assert.InRange(whole.Pixels.Zip(culled.Pixels).Count(static pair => pair.First != pair.Second), 0, 10);
+
+        static Task<SKBitmap> Shoot(string name, bool isFigure) => Studio.Shoot($"rendering/{name}", () =>
+        {
+            var camera = LookDown();
+            camera.IsOrthographic = false;
+            new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 90, 0);
+            Shapes.AddFloor(Shapes.Plain("#FFFFFF"));
+            foreach (var (place, size) in new[] { (new Vector3(0, 1, 0), 0.8f), (new(2, 1, 1), 0.1f), (new(0, 9.8f, 0.4f), 0.3f), (new(-6, 1, 0), 1) })
+                if (Shapes.AddBall(place, size, Shapes.Plain("#FF0000")) is { Mesh: { } mesh } ball && isFigure)
+                    // What can take on shapes is posed like a figure.
+                    ball.Mesh = new Mesh("figure", mesh.Points, mesh.Paint, mesh.Indices, mesh.Parts)
+                    {
+                        Morphs = [new("still", [0], [default], [default])]
+                    };
+        }, width: 400, height: 400);
+    }
+
     [Theory]
     [InlineData(10, 20, 1)]         // fast enough
     [InlineData(10, 28, 1)]         // nearly

@@ -46,6 +46,22 @@ sealed class DrawList
         Mixed.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : b.Distance.CompareTo(a.Distance));
     }
 
+    /// <summary>Finds out which triangles of figures are worth drawing.</summary>
+    public void Cull(Camera camera)
+    {
+        TriangleCulling.Begin(toClip, camera.PixelWidth, camera.PixelHeight);
+        if (!TriangleCulling.IsWorthwhile)
+            return;
+        foreach (var (renderer, material, part, _) in Solid)
+        {
+            if (material.Shader.FindPass("Colour") is { } colour)
+                TriangleCulling.Add(renderer, part, material, colour);
+            if (OutlineOf(material) is { } outline)
+                TriangleCulling.Add(renderer, renderer.Mesh!.Outlined.GetValueOrDefault(part, part), material, outline);
+        }
+        TriangleCulling.Run();
+    }
+
     public void Draw(List<Item> items, string pass)
     {
         foreach (var item in items)
@@ -55,6 +71,11 @@ sealed class DrawList
 
     void Draw(MeshRenderer renderer, Material material, Range part, ShaderPass pass)
     {
+        if (renderer.Posing is not null && material.Blend == Blend.None)
+        {
+            Gpu.DrawSeen(renderer, part, material, pass);
+            return;
+        }
         var (mesh, array) = (renderer.Mesh!, renderer.Array);
         Gpu.Prepare(renderer.World, material, pass, renderer.ValuesOrNone);
         var (start, length) = part.GetOffsetAndLength(mesh.Indices.Length);
@@ -72,13 +93,12 @@ sealed class DrawList
     public void DrawOutlines()
     {
         foreach (var (renderer, material, part, _) in Solid)
-        {
-            if (material.Shader.FindPass("Outline") is not { } pass || material.TryGet(outline.Id, out var width) && width.Vector.X == 0)
-                continue;
-            var mesh = renderer.Mesh!;
-            Gpu.Draw(renderer.Array, mesh, mesh.Outlined.GetValueOrDefault(part, part), renderer.World, material, pass, renderer.ValuesOrNone);
-        }
+            if (OutlineOf(material) is { } pass)
+                Gpu.DrawSeen(renderer, renderer.Mesh!.Outlined.GetValueOrDefault(part, part), material, pass);
     }
+
+    static ShaderPass? OutlineOf(Material material) =>
+        material.TryGet(outline.Id, out var width) && width.Vector.X == 0 ? null : material.Shader.FindPass("Outline");
 }
 
 /// <summary>The part of the world that a camera sees.</summary>

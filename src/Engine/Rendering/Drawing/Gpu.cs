@@ -150,6 +150,21 @@ static class Gpu
         Draw(array, mesh, part);
     }
 
+    /// <summary>Draws a part of a figure or a thing, without what <see cref="TriangleCulling"/> left out of it.</summary>
+    public static void DrawSeen(MeshRenderer renderer, Range part, Material material, ShaderPass pass)
+    {
+        if (TriangleCulling.Find(renderer, part, pass) is not { } seen)
+        {
+            Draw(renderer.Array, renderer.Mesh!, part, renderer.World, material, pass, renderer.ValuesOrNone);
+            return;
+        }
+        if (seen.Count == 0)
+            return;
+        Prepare(renderer.World, material, pass, renderer.ValuesOrNone);
+        renderer.Array.Draw(seen.Buffer, seen.Start, seen.Count);
+        KeepBusy(seen.Count / 3);
+    }
+
     /// <summary>Draws more triangles as the last were prepared.</summary>
     public static void Draw(VertexArray array, Mesh mesh, Range part)
     {

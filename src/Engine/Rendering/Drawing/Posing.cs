@@ -22,6 +22,12 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
 
     public Bounds Bounds { get; private set; }
 
+    /// <summary>Where the vertices stand now.</summary>
+    public Vector3[] Places { get; } = new Vector3[renderer.Mesh!.Points.Length];
+
+    /// <summary>Where a view sees them, in pixels from its middle.</summary>
+    public Vector2[] Seen => field ??= new Vector2[mesh.Points.Length];
+
     /// <summary>Poses everything that has moved since it was last drawn.</summary>
     public static void PoseAll(IReadOnlyList<MeshRenderer> renderers)
     {
@@ -109,6 +115,8 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
         if (bones.Length == 0)
         {
             shape.AsSpan(start..end).CopyTo(new Span<MeshPoint>(target + start, end - start));
+            for (var i = start; i < end; i++)
+                Places[i] = shape[i].Position;
             return;
         }
         var grips = mesh.Skin!.Grips;
@@ -124,7 +132,8 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
                     matrix += bones[grip.C] * grip.Shares.Z + bones[grip.D] * grip.Shares.W;
             }
             ref readonly var point = ref shape[i];
-            target[i] = new(Vector3.Transform(point.Position, matrix), Vector3.TransformNormal(point.Normal, matrix), Vector3.TransformNormal(point.Hull, matrix));
+            var place = Places[i] = Vector3.Transform(point.Position, matrix);
+            target[i] = new(place, Vector3.TransformNormal(point.Normal, matrix), Vector3.TransformNormal(point.Hull, matrix));
         }
     }
 }

@@ -59,6 +59,7 @@ static class SceneDrawing
         FrameValues.Send(camera);
         ImageEffects.GradeFigures(camera);
         list.Collect(camera);
+        list.Cull(camera);
 
         var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current?.Sky : null;
         var isBase = camera == first;

@@ -78,7 +78,7 @@ static class ShadowMap
         if (keepsScenery)
             Gpu.CopyDepth(Scenery(toClip, place), map!, place * Size);
         Display.Current!.Gl.Viewport(place * Size, 0, (uint)Size, (uint)Size);
-        DrawCasters(keepsScenery ? static caster => !IsScenery(caster) : static _ => true);
+        DrawCasters(toClip, keepsScenery ? static caster => !IsScenery(caster) : static _ => true);
         return toClip * Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
     }
 
@@ -95,24 +95,28 @@ static class ShadowMap
         shadows.Resize(Size, Size);
         Gpu.SetTarget(shadows);
         Gpu.Clear(null, depth: true);
-        DrawCasters(IsScenery);
+        DrawCasters(toClip, IsScenery);
         return shadows;
     }
 
     static bool IsScenery(MeshRenderer caster) =>
         caster.Posing is null && caster.Materials.TrueForAll(static material => material.Shader.FindPass("Shadow") is { IsScenery: true });
 
-    static void DrawCasters(Predicate<MeshRenderer> isWanted)
+    static void DrawCasters(in Matrix4x4 toClip, Predicate<MeshRenderer> isWanted)
+    {
+        TriangleCulling.Begin(toClip, Size, Size);
+        if (TriangleCulling.IsWorthwhile)
+            ForEachPart(isWanted, TriangleCulling.Add);
+        TriangleCulling.Run();
+        ForEachPart(isWanted, Gpu.DrawSeen);
+    }
+
+    static void ForEachPart(Predicate<MeshRenderer> isWanted, Action<MeshRenderer, Range, Material, ShaderPass> act)
     {
         foreach (var caster in casters)
-        {
-            if (!isWanted(caster))
-                continue;
-            var mesh = caster.Mesh!;
-            for (var part = 0; part < mesh.Parts.Count && part < caster.Materials.Count; part++)
+            for (var part = 0; isWanted(caster) && part < caster.Mesh!.Parts.Count && part < caster.Materials.Count; part++)
                 if (caster.Materials[part] is { Blend: Blend.None } material && material.Shader.FindPass("Shadow") is { } pass)
-                    Gpu.Draw(caster.Array, mesh, mesh.LighterParts[part], caster.World, material, pass, caster.ValuesOrNone);
-        }
+                    act(caster, caster.Mesh.LighterParts[part], material, pass);
     }
 
     static bool FindCasters(Camera camera, float reach, out Bounds space)

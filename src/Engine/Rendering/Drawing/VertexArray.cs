@@ -77,6 +77,15 @@ sealed unsafe class VertexArray : IDisposable
         gl.DrawElements(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(start * sizeof(uint)));
     }
 
+    /// <summary>Draws corners that another buffer lists.</summary>
+    public void Draw(uint buffer, int start, int length)
+    {
+        gl.BindVertexArray(id);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, buffer);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(start * sizeof(uint)));
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+    }
+
     /// <summary>Nobody has the mesh any more; what it holds on the graphics card goes with the next frame.</summary>
     ~VertexArray() => MainThread.Post(Dispose);
 
