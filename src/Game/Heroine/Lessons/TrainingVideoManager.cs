@@ -18,6 +18,9 @@ public sealed class TrainingVideoManager : Component
     [Authored] readonly VideoPlayer videoPlayer = null!;
     [Authored] readonly RawImage screen = null!;
 
+    /// <summary>Shown while a movie is being fetched, which happens once.</summary>
+    [Authored] readonly Scenode loadingObject = null!;
+
     readonly Dictionary<string, MovieClip> clips = [];
     readonly SerialDisposable loading = new();
     List<string> playlist = [];
@@ -68,9 +71,11 @@ public sealed class TrainingVideoManager : Component
         }
         var address = ADV.AssetPath.ToMoviePath(name);
         var isThere = ResourceLoader.IsExistAddress<MovieClip>(address);
+        loadingObject.ActiveSelf = isThere;
         loading.Disposable = (isThere ? ResourceLoader.AssetBundleLoadAsync<MovieClip>(address) : Observable.Return<MovieClip?>(null))
             .Subscribe(clip =>
             {
+                loadingObject.ActiveSelf = false;
                 if (clip is not null)
                     clips[name] = clip;
                 if (clip is not null || name != Idle)
