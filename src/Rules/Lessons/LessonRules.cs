@@ -68,7 +68,9 @@ public static class LessonRules
     public static void Charge(this TrainingData data, long seconds, long most) =>
         data.ChargedTime = Math.Max(data.ChargedTime, Math.Min(data.ChargedTime + seconds, most));
 
-    /// <summary>Who stays in her frame keeps her progress; whoever is new begins from nothing. Returns the frames of those who leave.</summary>
+    /// <summary>
+    /// Who stays in her frame keeps her progress; whoever is new begins from nothing. Returns the frames of those who leave.
+    /// </summary>
     public static List<TrainingFrameData> Seat(this TrainingData data, IReadOnlyList<int> characterIds)
     {
         List<TrainingFrameData> left = [];

@@ -15,7 +15,9 @@ sealed class LessonBook
     public List<TrainingFrameData> Owed { get; init; } = [];
 }
 
-/// <summary>Characters train for pieces and their heroines' experience, by <see cref="LessonRules"/> on the server's clock.</summary>
+/// <summary>
+/// Characters train for pieces and their heroines' experience, by <see cref="LessonRules"/> on the server's clock.
+/// </summary>
 static class Lessons
 {
     [Operation("api/training/get")]

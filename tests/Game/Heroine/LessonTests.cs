@@ -50,6 +50,11 @@ public sealed class LessonTests
         Assert.Equal(2, Data.AvarableFrame);
         await player.Seat(2, Mireille);
         await player.Look("lesson/two");
+        await player.Tap("hideUIButton");
+        await player.Look("lesson/film");
+        Assert.False(player.CanTap("frame1"));
+        await player.TapAt(667, 300);
+        await player.WaitFor(() => player.CanTap("frame1"), "the frames");
 
         Session.Clock.Advance(TimeSpan.FromHours(9));
         await player.WaitFor(static () => MainCanvas.Instance.CurrentView is PlainView, "what they have earned");

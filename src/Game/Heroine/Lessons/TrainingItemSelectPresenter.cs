@@ -53,13 +53,14 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
 
     /// <summary>The charge with all that is chosen, without one of the rows.</summary>
     long CalcAfterChargedTime(TrainingItemInfo? excluded = null) =>
-        Lessons.RemainingChargedTime(context.Data) + listItemInfo.Where(row => row != excluded).Sum(static row => row.Amount * row.Seconds);
+        Lessons.RemainingChargedTime(context.Data)
+        + listItemInfo.Where(row => row != excluded).Sum(static row => row.Amount * row.Seconds);
 
     void SetTime()
     {
-        var (after, most) = (CalcAfterChargedTime(), Lessons.MaxChargeTime);
+        var (now, after, most) = (Lessons.RemainingChargedTime(context.Data), CalcAfterChargedTime(), Lessons.MaxChargeTime);
         // What is held beyond the most, since the pass has ended, stays.
-        remainingTimeText.Value = Lessons.RemainTimeFormat(Math.Max(Lessons.RemainingChargedTime(context.Data), Math.Min(after, most)));
+        remainingTimeText.Value = Lessons.RemainTimeFormat(Math.Max(now, Math.Min(after, most)));
         maxTimeText.Value = $"/ {Lessons.RemainTimeFormat(most)}";
         afterSlider.Value = Share(after);
         okButton.Interactable = listItemInfo.Exists(static row => row.Amount > 0);

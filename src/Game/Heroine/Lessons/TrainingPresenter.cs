@@ -50,7 +50,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
                 item.Quantity > 0 && MasterData.GetMItem(item.ItemId)?.Type == (int)eItemType.LessonChargeNormal))
             MainCanvas.AddLessonSelectItemView(new(data, Charge, () => view.SetUp(data, showsMovies: true)));
         else
-            Dialogs.AddHintDialog(HintType.LessonItem, static () => MissionUtility.GoToShop(ShopCategoryType.Ether)).Subscribe().AddTo(this);
+            Dialogs.AddHintDialog(HintType.LessonItem, static () => MissionUtility.GoToShop(ShopCategoryType.Ether))
+                .Subscribe().AddTo(this);
     }
 
     public void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_LESSON_TOP);
@@ -120,10 +121,12 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
             User.UpdateTUserHeroineInventory(news.TUserHeroineInventoryList);
             // Levels may also bring crystals and other things for which the answer has no room.
             if (rise is not null)
-                User.Load(force: true).Subscribe().AddTo(this);
+                User.Load(force: true).Subscribe();
         };
         result.AddDestroyBeforCallback = () =>
         {
+            if (!IsAlive)
+                return;
             while (unseen.Count > 0 && !isRewardViewOpen)
                 Take(unseen.Dequeue());
             view.SetUp(data, showsMovies: false);
@@ -175,11 +178,11 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
             MainCanvas.AddLessonSelectCharacterView(new(data, index, characterId => ChangeCharacter(index, characterId)));
         else if (index == data.AvarableFrame)
             Dialogs.AddYesNoDialog("確認", "「レッスン枠拡張チケット」を購入することで解放できます。\nショップに移動しますか？", "はい", "いいえ")
-                .Where(static isYes => isYes).SelectMany(static _ => API.ShopGet(0)).Subscribe(call => OpenShop(call.Response.GoodsList))
-                .AddTo(this);
+                .Where(static isYes => isYes).SelectMany(static _ => API.ShopGet(0))
+                .Subscribe(call => OpenShop(call.Response.GoodsList)).AddTo(this);
         else
-            Dialogs.AddConfirmDialog("確認", string.Format(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG, data.AvarableFrame + 1, index + 1))
-                .Subscribe().AddTo(this);
+            Dialogs.AddConfirmDialog("確認",
+                string.Format(Word.TRAINING_FRAME_NOT_RELEASABLY_DIALOG, data.AvarableFrame + 1, index + 1)).Subscribe().AddTo(this);
     }
 
     /// <summary>A refusal leaves the frame as it was.</summary>
@@ -236,7 +239,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     /// <summary>The guide has the player fill a frame, and then charge.</summary>
     IEnumerator<Wait> Teach()
     {
-        if (!Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonCharaSet) && !Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonItemSet))
+        if (!Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonCharaSet)
+            && !Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonItemSet))
             yield break;
         yield return Wait.For(Pointing.Guard(Wait.Until(() => view is { IsSetUp: true, IsAnimation: false })));
         if (Flags.IsFlag(TutorialFlag.CustomFlag.NonForced_LessonCharaSet))

@@ -39,7 +39,8 @@ public sealed class TrainingResultAnimPresenter : AnimationPresenterBase<Trainin
     static void ToLimitBreak(int characterId)
     {
         Arguments arguments = new() { ["main"] = "formation" };
-        arguments.AddAfterOpenViewActionForFormationScene(() => MainCanvas.AddStrengthCharaView(new(characterId, isLimitBreak: true)));
+        arguments.AddAfterOpenViewActionForFormationScene(
+            () => MainCanvas.AddStrengthCharaView(new(characterId, isLimitBreak: true)));
         Loading.Instance.Show(LoadingType.Tips);
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Formation, arguments);
         Header.Instance.SetSection(Section.Formation, isCallOnValueChanged: false);

@@ -70,16 +70,18 @@ public sealed class TrainingVideoManager : Component
             return;
         }
         var address = ADV.AssetPath.ToMoviePath(name);
-        var isThere = ResourceLoader.IsExistAddress<MovieClip>(address);
-        loadingObject.ActiveSelf = isThere;
-        loading.Disposable = (isThere ? ResourceLoader.AssetBundleLoadAsync<MovieClip>(address) : Observable.Return<MovieClip?>(null))
-            .Subscribe(clip =>
-            {
-                loadingObject.ActiveSelf = false;
-                if (clip is not null)
-                    clips[name] = clip;
-                if (clip is not null || name != Idle)
-                    Show(clip is null ? Idle : name);
-            });
+        if (!ResourceLoader.IsExistAddress<MovieClip>(address))
+        {
+            if (name != Idle)
+                Show(Idle);
+            return;
+        }
+        loadingObject.ActiveSelf = true;
+        loading.Disposable = ResourceLoader.AssetBundleLoadAsync<MovieClip>(address).WhereNotNull().Subscribe(clip =>
+        {
+            loadingObject.ActiveSelf = false;
+            clips[name] = clip;
+            Show(name);
+        });
     }
 }

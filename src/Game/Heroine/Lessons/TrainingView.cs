@@ -9,7 +9,8 @@ public sealed class TrainingView : UIView
     [Authored] readonly Text chargedTime = null!;
     [Authored] readonly Slider chargeGauge = null!;
     [Authored] readonly TrainingVideoManager trainingVideoManager = null!;
-    [Authored] readonly Scenode chargeReminderObject = null!, accelerationObject = null!, hiddenObjects = null!, restoreArea = null!;
+    [Authored] readonly Scenode chargeReminderObject = null!, accelerationObject = null!;
+    [Authored] readonly Scenode hiddenObjects = null!, restoreArea = null!;
 
     TrainingData? data;
     BackButtonManager.Handle? restoreHandle;
@@ -66,7 +67,8 @@ public sealed class TrainingView : UIView
 /// <summary>A place in the lessons: taken, free, for sale or locked.</summary>
 public sealed class TrainingFrame : Component
 {
-    const SwitchMode Occupied = SwitchMode.PatternA, Empty = SwitchMode.PatternB, Releasable = SwitchMode.PatternC, Locked = SwitchMode.PatternD;
+    const SwitchMode Occupied = SwitchMode.PatternA, Empty = SwitchMode.PatternB, Releasable = SwitchMode.PatternC,
+        Locked = SwitchMode.PatternD;
 
     [Authored] readonly UISwitch uiSwitch = null!;
     [Authored] readonly ItemIcon itemIcon = null!, fragmentIcon = null!;

@@ -17,11 +17,13 @@ public static partial class Utility
 
     public static Observable<Response> APICharge(IReadOnlyCollection<TrainingItemData> items, Action<ResponseHeader> failed) =>
         Send(() => DummySurver.Charge(items),
-            () => API.TrainingCharge(items.Select(static item => item.ItemID), items.Select(static item => item.ConsumeNum)).Failed(failed),
+            () => API.TrainingCharge(items.Select(static item => item.ItemID), items.Select(static item => item.ConsumeNum))
+                .Failed(failed),
             PyrelleUtilities.TrainingCharge);
 
     /// <summary>Puts a character into a frame, or nobody. The lessons stay as they are until the server has agreed.</summary>
-    public static Observable<Response> APICharacterChange(TrainingData data, int frame, int characterId, Action<ResponseHeader> failed)
+    public static Observable<Response> APICharacterChange(
+        TrainingData data, int frame, int characterId, Action<ResponseHeader> failed)
     {
         var members = data.TrainingFrameDatas.Take(data.AvarableFrame).Select(static member => member.CharacterID).ToList();
         members[frame] = characterId;

@@ -37,7 +37,9 @@ public static partial class Utility
         frame.IsOccupied ? frame.ProgressCount + ValidElapsedTime(data) : 0;
 
     /// <summary>How long she must.</summary>
-    public static long RewardSpan => TrainingDebug.Instance is { IsDebugGUITraining: true, RewardSpan: var span } ? span : LessonRules.RewardSpan;
+    public static long RewardSpan => TrainingDebug.Instance is { IsDebugGUITraining: true, RewardSpan: var span }
+        ? span
+        : LessonRules.RewardSpan;
 
     /// <summary>Whether somebody has earned a reward with so much more training.</summary>
     public static bool AvailableReward(long elapsed, TrainingData data)
@@ -66,7 +68,8 @@ public static partial class Utility
     /// <summary>One of the characters speaks with her heroine's voice.</summary>
     static void PlayVoice(eSoundTags tag, IEnumerable<int> characterIds)
     {
-        var heroines = characterIds.Select(MasterData.GetMCharacter).OfType<MCharacter>().Select(static row => row.HeroineId).ToList();
+        var heroines = characterIds.Select(MasterData.GetMCharacter).OfType<MCharacter>()
+            .Select(static row => row.HeroineId).ToList();
         if (heroines.Count == 0)
             return;
         SoundManager.Instance.VoicePlayer.Stop();
