@@ -1,4 +1,5 @@
 using Nerith.Api.DataUserDating;
+using Nerith.Api.DataUserInventory;
 using Nerith.Date;
 using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Quests;
@@ -37,6 +38,7 @@ public sealed class OutingRoadTests
         await player.Choose(Flowers, 3);
         await player.Behold("presents-chosen");
         await player.Choose(Book, 0, isFull: true);
+        var before = Backstage.Own(Items);
 
         await player.Tap("presentButton");
         await player.Wait(1.5);
@@ -47,6 +49,13 @@ public sealed class OutingRoadTests
 
         await player.ReadStory(StateType.Result);
         await player.Picture("outings/result-running");
+        var gains = Backstage.Own(Items).ToDictionary(static item => item.Key, item => item.Value - before.GetValueOrDefault(item.Key));
+        Assert.Equal(from gain in gains where gain.Value > 0 orderby gain.Key select gain,
+            from reward in Outing.Share.RewardList.Concat(Outing.Share.HeroineLevelUpReward)
+            where reward.RewardType == (int)eRewardTypes.Item
+            group reward.Quantity by reward.RewardId into item
+            orderby item.Key
+            select KeyValuePair.Create(item.Key, item.Sum()));
         var celebrated = await player.SeeResult("outings/result");
         Assert.Equal([nameof(DateSpotRankUpPresenter), nameof(DateSpotOpenPresenter), nameof(HeroineLvUpPresenter)], celebrated.Take(3));
         Assert.Equal((3, 1100), Backstage.Own(static account => (account.Heroines.First().Level, account.All<DateSpot>()[Market].SpotExp)));
@@ -199,6 +208,9 @@ public sealed class OutingRoadTests
         await player.ReadStory(StateType.Result);
         Assert.True(Backstage.Own(static account => account.HasPassed(eTutorialIds.DATE_PRESENT_20)));
     }
+
+    static Dictionary<int, int> Items(Account account) =>
+        account.All<TUserItemInventory>().ToDictionary(static item => item.ItemId, static item => item.Quantity);
 
     static int Tickets => Backstage.Own(static account => account.Quantity(OutingRules.TicketItemId));
 

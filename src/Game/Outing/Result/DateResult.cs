@@ -33,8 +33,11 @@ public sealed class DateResult : Component
     {
         (share, onClick, onClickCharm) = (outing, next, charmTapped);
         var (before, after) = (outing.DateRewardDataBefore ?? new(), outing.DateRewardDataAfter ?? new());
-        place = new(spotGauge, eExpType.Dating, DateDataUtility.MAX_SPOT_LEVEL, before.SpotExp, after.SpotExp);
-        heroine = new(heroineGauge, eExpType.Heroine, TopHeroineLevel, before.HeroineExp, after.HeroineExp);
+        var forced = DateDevopt.Instance;
+        place = new(spotGauge, eExpType.Dating, DateDataUtility.MAX_SPOT_LEVEL,
+            Gain(eExpType.Dating, forced.IsForceSpotRankUp, before.SpotExp, after.SpotExp));
+        heroine = new(heroineGauge, eExpType.Heroine, TopHeroineLevel,
+            Gain(eExpType.Heroine, forced.IsForceHeroineLevelUp, before.HeroineExp, after.HeroineExp));
 
         rank.SetMode(outing.Rank switch
         {
@@ -136,6 +139,9 @@ public sealed class DateResult : Component
         Quantities = [.. share.HeroineLevelUpReward.Select(static reward => reward.Quantity)]
     };
 
+    static (int From, int To) Gain(eExpType curve, bool isForced, int from, int to) =>
+        isForced ? (MasterData.GetExp(1, curve), MasterData.GetExp(5, curve)) : (from, to);
+
     static Wait Closed(UIView? screen) => screen is null ? Wait.Frame : screen.ToYieldInstruction();
 
     /// <summary>A gauge on its way from one experience to another, and the levels that it has reached.</summary>
@@ -145,9 +151,9 @@ public sealed class DateResult : Component
         readonly int from, to, last;
         bool hasStarted;
 
-        public Rise(AnimationSliderEx gauge, eExpType curve, int topLevel, int from, int to)
+        public Rise(AnimationSliderEx gauge, eExpType curve, int topLevel, (int From, int To) gain)
         {
-            (this.gauge, this.from, this.to) = (gauge, from, to);
+            (this.gauge, (from, to)) = (gauge, gain);
             (Level, last) = (MasterData.GetLevel(from, curve), MasterData.GetLevel(to, curve));
             gauge.SetSE(CountSound, LevelSound);
             gauge.SetUpdateValue(from, to, curve, rare: 0, DateDataUtility.RESULT_ANIMATION_SECOND, isMax: last >= topLevel)
