@@ -88,4 +88,20 @@ public sealed class RaidPictures
         Assert.Equal(20400, (await player.ReadScenario()).id);
         await player.WaitForFront<TarskTopView>();
     }
+
+    [Fact]
+    public async Task Once_the_event_is_over_its_rewards_and_its_shop_are_left()
+    {
+        await using var player = await AtRaids(Veteran);
+        Session.Clock.Advance(TimeSpan.FromDays(21));
+        await player.Back();
+        await player.WaitForFront<QuestPortalView>();
+        QuestUtility.TransitionTarskGrell();
+        await player.WaitForFront<TarskTopView>();
+        await Behold(player, "top-ended");
+        Assert.Equal([false, false, false, true, true], new[]
+        {
+            "newTargetsListButton", "inProgressTargetsListButton", "missionButton", "shopButton", "rewardListButton"
+        }.Select(player.CanTap));
+    }
 }

@@ -156,4 +156,35 @@ public sealed class RaidRoadTests
         // The turn may have begun with a blow that is not reported yet.
         Assert.Equal(boss.Params.MaxHP.Value - MyDamage - Context.BattleData.raidDamage, boss.HP);
     }
+
+    [Fact]
+    public async Task The_blows_of_others_land_before_her_eyes_and_their_last_one_wins_her_battle()
+    {
+        await using var player = await Raiding.AtRaids(Raiding.Veteran);
+        await player.Tap("newTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        await player.Tap("questEnemyButton");
+        await player.WaitForFront<QuestEnemyView>();
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
+        await player.Tap("battleButton");
+        await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 1, "the battle");
+        OthersStrike(0.6);
+        await player.Until(static () => Context.Enemies[0].Status is var boss && boss.HP < boss.Params.MaxHP.Value / 2, "their damage");
+        await player.Film("raids/others-strike", moments: 9, every: 0.2, columns: 3);
+        await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 2, "the next turn");
+        OthersStrike(1);
+        await player.Until(static () => IsOver, "the victory");
+        Assert.IsType<BattleWon>(Manager!.Step);
+        await player.Film("raids/victory", moments: 12, every: 0.5);
+        await player.LeaveBattle();
+        await player.WaitForFront<TarskTopView>();
+        await player.Read("報酬受取可能");
+
+        static void OthersStrike(double share) => Backstage.Own(own =>
+        {
+            var (raid, now) = (own.OwnRaid()!, own.Realm.Now);
+            raid.Strike(raid.Join("another") ?? throw new InvalidOperationException(), (int)(share * raid.Hp), now);
+            return raid;
+        });
+    }
 }

@@ -29,7 +29,9 @@ public sealed partial class BattleManager
         var left = raid?.State == (int)eRaidState.Defeated ? 0 : boss.Params.MaxHP.Value - (raid?.TotalDamage ?? 0);
         if (boss.IsAlive() && left < boss.HP)
         {
-            yield return Wait.For(Play(boss.SubtractHP(boss.HP - left, boss).command));
+            var dealt = boss.HP - left;
+            yield return Wait.For(Play(new ParallelViewCommand(
+                boss.SubtractHP(dealt, boss).command, new ShowNumberText(boss, dealt, NumberEffect.Normal))));
             ShowBossBar();
         }
         Data.CreateCharaData();
