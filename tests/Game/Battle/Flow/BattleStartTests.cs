@@ -145,7 +145,7 @@ public sealed class BattleStartTests
     public async Task Any_other_refusal_leads_to_the_title()
     {
         await using var player = await Ready();
-        Resume.RaidBattleDifficulty.Value = -1;
+        new Wiretap(player).Refuse("api/raid/encounter");
         QuestUtility.StartRaid(0, "", scenarioId: 0, SceneType.Main);
         await player.Confirm("タイトルに戻ります");
         await player.WaitForTitle();
