@@ -63,7 +63,9 @@ public sealed partial class MasterData
         ? commonPhotoFaces.First(common => common.Animation == face.animation_id).Tag
         : photoFaces[(face.id - 1) % photoFaces.Length].Tag;
 
-    /// <summary>Whose model a costume is. Digits three and four of a view are its heroine's, the last ones tell which of her looks it is.</summary>
+    /// <summary>
+    /// Whose model a costume is. Digits three and four of a view are its heroine's, the last ones tell which of her looks it is.
+    /// </summary>
     public static MCharacter? GetPhotoModel(int armorViewId) => GetMCharacterAll()
         .FirstOrDefault(row => row.HeroineId == armorViewId / 1000 % 100 && row.Rare == armorViewId % 1000);
 
@@ -88,7 +90,8 @@ public sealed partial class MasterData
                 rows.Add(new(rows.Count + 1, name, rows.Count - 9, heroine, animation, 0));
         foreach (var (i, name) in late.Index())
             rows.Add(new(rows.Count + 1, name, 294 + i, FullPoseHeroine, 1561 + i, 0));
-        var numbers = GetMAnimationAllDatas().DistinctBy(static row => row.filePath).ToDictionary(static row => row.filePath, static row => row.id);
+        var numbers = GetMAnimationAllDatas().DistinctBy(static row => row.filePath)
+            .ToDictionary(static row => row.filePath, static row => row.id);
         foreach (var line in TableText.Lines("photo_studio_poses"))
             rows.Add(new(rows.Count + 1, line[0], 50, PhotoRowForAll, numbers[$"PCFs/PCF_{line[1]}.anim"], 0));
         return rows;

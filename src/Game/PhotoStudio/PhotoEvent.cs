@@ -12,7 +12,7 @@ public sealed partial class PhotoEvent : Component
     /// <summary>Degrees, from a telescope to a fish-eye.</summary>
     public const float NarrowestView = 15, WidestView = 120;
 
-    /// <summary>Where heroines stand when they come in, around the middle of the cast; metres, and degrees towards the camera.</summary>
+    /// <summary>Where heroines stand when they come in, around the middle of the cast: metres, and degrees inwards.</summary>
     static readonly (float Aside, float Behind, float Turn)[] places =
         [(0, 0, 0), (-0.78f, 0.28f, 9), (0.78f, 0.28f, -9), (-1.52f, 0.75f, 16), (1.52f, 0.75f, -16)];
 
@@ -90,7 +90,7 @@ public sealed partial class PhotoEvent : Component
         OnChangeCharacterID?.Invoke();
     }
 
-    /// <summary>-1 undresses nobody: it takes her model away.</summary>
+    /// <summary>Without a look, -1, there is no model.</summary>
     public void SetArmorView(int order, int armorViewId)
     {
         if (IsValidOrder(order))

@@ -82,7 +82,11 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
         TapEffect.GetTapEffect?.Active(true);
     }
 
-    protected override void OnDestroy() => finest?.Dispose();
+    protected override void OnDestroy()
+    {
+        finest?.Dispose();
+        TapEffect.GetTapEffect?.Active(true);
+    }
 
     void Take()
     {
@@ -102,7 +106,9 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
         flash.Alpha = 1;
         flash.FadeTo(0, FlashSeconds);
         using (picture)
-            Tell(picture is not null && TrySave(picture) ? $"写真を保存しました。\n{FilePath}" : "写真を保存できませんでした。\n空き容量をご確認ください。");
+            Tell(picture is not null && TrySave(picture)
+                ? $"写真を保存しました。\n{FilePath}"
+                : "写真を保存できませんでした。\n空き容量をご確認ください。");
     }
 
     bool TrySave(Texture picture)

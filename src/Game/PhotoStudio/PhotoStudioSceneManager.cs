@@ -13,6 +13,8 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     [Authored] readonly PhotoData photoData = null!;
     [Authored] readonly PhotoEvent photoEvent = null!;
 
+    static bool IsAtTitle => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.Title;
+
     /// <summary>Leaves the scene that is there for the studio, unless another change is running.</summary>
     public static void Enter()
     {
@@ -70,12 +72,14 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
         Loading.Instance.Hide();
     }
 
-    /// <summary>The studio belongs to the heroine's screen, which opens again as soon as the home is there.</summary>
+    /// <summary>
+    /// The studio belongs to the heroine's screen, which opens again as soon as the home is there. Whoever falls back to the title on
+    /// the way has given that up.
+    /// </summary>
     static IEnumerator<Wait> OpenHeroineTop()
     {
-        yield return Wait.Frame;
-        yield return Wait.Until(static () => HomeManager.IsInstance && Header.IsInstance);
-        yield return Wait.Until(static () => HomeManager.Instance.CharacterData is not null);
-        HomeManager.Instance.OpenHomeCharacterTop();
+        yield return Wait.Until(static () => IsAtTitle || HomeManager.IsInstance && HomeManager.Instance.CharacterData is not null);
+        if (!IsAtTitle)
+            HomeManager.Instance.OpenHomeCharacterTop();
     }
 }

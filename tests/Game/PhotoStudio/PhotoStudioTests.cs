@@ -188,9 +188,13 @@ public sealed class PhotoStudioTests
     static IEnumerable<int> Figures() => Cache.CharaModelDatas.Where(static model => model.CharaModelObject is not null)
         .Select(static model => MasterData.GetPhotoModel(model.ArmorViewID)!.Id);
 
-    static bool IsComplete() => Cache.StageModelData.StageID == Data.StageData.StageID && Cache.StageModelData.LoadModelStatus == LoadStatus.Loaded
-        && Data.CharacterDatas.Zip(Cache.CharaModelDatas).All(static pair => pair.First.ArmorViewID == pair.Second.ArmorViewID
-            && (pair.First.ArmorViewID < 0 || pair.Second.LoadModelStatus == LoadStatus.Loaded && pair.First.BodyAnimationID == pair.Second.BodyAnimationID));
+    /// <summary>Whether all that the layout wants stands in the studio.</summary>
+    static bool IsComplete() => Cache.StageModelData is { LoadModelStatus: LoadStatus.Loaded } stage
+        && stage.StageID == Data.StageData.StageID
+        && Data.CharacterDatas.Zip(Cache.CharaModelDatas).All(static pair => Stands(pair.First, pair.Second));
+
+    static bool Stands(PhotoCharaData slot, PhotoCharaModelData model) => slot.ArmorViewID == model.ArmorViewID
+        && (slot.ArmorViewID < 0 || model.LoadModelStatus == LoadStatus.Loaded && slot.BodyAnimationID == model.BodyAnimationID);
 
     static async Task Choose(Player player, string menu, string entry)
     {

@@ -46,6 +46,22 @@ public sealed class PhotoWindowTests
     }
 
     [Fact]
+    public async Task With_the_menu_closed_a_tap_on_a_heroine_brings_her_own_buttons()
+    {
+        await using var player = await Session.In(SceneType.PhotoStudio);
+        await player.Tap("menuToggle");
+        await player.WaitUntilGone("btnFrame");
+        await player.TapAt(667, 350);
+        await player.Wait(0.5);
+        await player.Picture("photo-studio/menu-closed");
+        await player.Tap("bodyMotionButton");
+        await player.Tap("btnOk");
+        // The second tap takes them away again.
+        await player.TapAt(667, 350);
+        await player.WaitUntilGone("bodyMotionButton");
+    }
+
+    [Fact]
     public async Task A_stage_that_cannot_be_had_gives_way_to_the_last_one_and_blocks_no_other()
     {
         await using var player = await Session.In(SceneType.PhotoStudio);

@@ -137,7 +137,8 @@ public sealed partial class PhotoEvent
 
     public void LoadBodyAnimation(int order, int animationId) => SetBody(order, animationId, null, LoadStatus.Loading);
 
-    public void LoadedBodyAnimation(int order, int animationId, AnimationClip? clip) => SetBody(order, animationId, clip, LoadStatus.Loaded);
+    public void LoadedBodyAnimation(int order, int animationId, AnimationClip? clip) =>
+        SetBody(order, animationId, clip, LoadStatus.Loaded);
 
     void SetFace(int order, eFacialTags face, AnimationClip? clip, LoadStatus status)
     {

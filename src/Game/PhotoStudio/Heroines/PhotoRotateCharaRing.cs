@@ -45,7 +45,10 @@ public sealed class PhotoRotateCharaRing : Component, IUpdate, IPress, IDrag
         if (isSwiping)
             layoutGroup.EulerAngle = currentEulerAngle;
         else if (elements is [.., var leftmost] && leftmost.EulerAngle != Front)
-            layoutGroup.EulerAngle = Euler.Normalize(layoutGroup.EulerAngle + Math.Clamp(Front - leftmost.EulerAngle, -RestStep, RestStep));
+        {
+            var way = Math.Clamp(Front - leftmost.EulerAngle, -RestStep, RestStep);
+            layoutGroup.EulerAngle = Euler.Normalize(layoutGroup.EulerAngle + way);
+        }
     }
 
     /// <summary>Tells of a face that comes before the front, or leaves it.</summary>

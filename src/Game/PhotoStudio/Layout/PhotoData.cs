@@ -87,7 +87,8 @@ public sealed class PhotoData : Component, IUpdate
     public bool ParseFromJson(string text)
     {
         var rows = Read(text);
-        var slots = rows.Where(static row => IsOf(row, PhotoCharaData.class_id)).Select(PhotoCharaData.ParseFromJsonElement).ToList();
+        var slots = rows.Where(static row => IsOf(row, PhotoCharaData.class_id))
+            .Select(PhotoCharaData.ParseFromJsonElement).ToList();
         if (slots.Count == 0)
             return false;
         CharacterDatas = slots;

@@ -33,9 +33,12 @@ static class PhotoRow
 
     public static Quaternion GetRotation(this JsonCommandElement row, string name, Quaternion otherwise)
     {
-        var turn = new Quaternion(row.GetVector(name, new(otherwise.X, otherwise.Y, otherwise.Z)), row.GetNumber(name + "w", otherwise.W));
+        var axis = row.GetVector(name, new(otherwise.X, otherwise.Y, otherwise.Z));
+        var turn = new Quaternion(axis, row.GetNumber(name + "w", otherwise.W));
         var length = turn.Length();
         // Written and read again, a turn stays the same to the last digit.
-        return MathF.Abs(length - 1) < 1e-4f ? turn : length > 1e-4f && float.IsFinite(length) ? Quaternion.Normalize(turn) : otherwise;
+        if (MathF.Abs(length - 1) < 1e-4f)
+            return turn;
+        return length > 1e-4f && float.IsFinite(length) ? Quaternion.Normalize(turn) : otherwise;
     }
 }

@@ -14,9 +14,8 @@ public sealed class PhotoNameTag : PhotoBase, ILateUpdate
 
     public void LateUpdate()
     {
-        var isNamed = Input.Primary is { IsDown: false } mouse && mouse.Over == operate.Node && operate.HeroineAt(mouse.Position) is { } order
-            && order != Cache.SelectCharaButtonOrder && ShowName(order);
-        tag.Node.ActiveSelf = isNamed;
+        tag.Node.ActiveSelf = Input.Primary is { IsDown: false } mouse && mouse.Over == operate.Node
+            && operate.HeroineAt(mouse.Position) is { } order && order != Cache.SelectCharaButtonOrder && ShowName(order);
     }
 
     bool ShowName(int order)

@@ -13,6 +13,9 @@ public sealed class PhotoRightMenu : PhotoBase
     [Authored] readonly List<MenuData> menuDatas = [];
     [Authored] readonly Toggle toggle = null!;
 
+    /// <summary>Shown while the menu is closed.</summary>
+    [Authored] readonly Scenode? shortcuts = null;
+
     public void ClickFaceMotionMenu() => Hub.DisplayFaceMotionSelect(true);
 
     public void ClickBodyMotionMenu() => Hub.DisplayBodyMotionSelect(true);
@@ -34,6 +37,7 @@ public sealed class PhotoRightMenu : PhotoBase
     {
         foreach (var entry in menuDatas.Where(static entry => !entry.Property.HasFlag(Property.Disable)))
             entry.Button.ActiveSelf = toggle.IsOn;
+        shortcuts?.ActiveSelf = !toggle.IsOn;
         OnSelecting();
     }
 

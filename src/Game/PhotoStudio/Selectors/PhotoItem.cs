@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Photo;
 
-/// <summary>An entry of a selector: a picture, a name, and the mark of the one that is chosen. Its button calls <see cref="Click"/>.</summary>
+/// <summary>An entry of a selector with a picture and a name; the chosen one is marked. Its button calls <see cref="Click"/>.</summary>
 public abstract class PhotoItem<TRow> : PhotoBase where TRow : class
 {
     [Authored] readonly Button button = null!;

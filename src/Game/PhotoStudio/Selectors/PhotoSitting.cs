@@ -100,7 +100,8 @@ public sealed class PhotoSitting : PhotoBase
 
     static IEnumerator<Wait> MakeFace(LiveFigure figure, int heroineId, eFacialTags face)
     {
-        yield return Wait.For(FacialManager.Instance.LoadAnimationClip(heroineId, face, clip => figure.Face.Express(clip?.Expression)));
+        yield return Wait.For(FacialManager.Instance.LoadAnimationClip(heroineId, face,
+            clip => figure.Face.Express(clip?.Expression)));
         // Her face goes softly over to the next expression.
         for (var i = 0; i < FramesToAnExpression; i++)
             yield return Wait.Frame;

@@ -59,7 +59,8 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
 
     public void OnPointerClick(Pointer pointer)
     {
-        if (Vector2.Distance(pointer.Position, pointer.PressPosition) <= TapReach * Canvas.PixelsPerUnit && HeroineAt(pointer.Position) is { } order)
+        var way = Vector2.Distance(pointer.Position, pointer.PressPosition);
+        if (way <= TapReach * Canvas.PixelsPerUnit && HeroineAt(pointer.Position) is { } order)
             heroines?.OnPointerClickDelegate(order);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class PhotoEvent
     /// <summary>Turns her around her own axes, by degrees.</summary>
     public void CharaModelRotate(int order, Vector3 degrees)
     {
-        if (Both(order) is not var (slot, model) || model is not { LoadModelStatus: LoadStatus.Loaded, CharaModelObject.Transform: { } figure })
+        if (Both(order) is not var (slot, model) || model.CharaModelObject is not { Transform: var figure })
             return;
         slot.Rotate = Quaternion.Normalize(slot.Rotate * Angles.ToRotation(degrees));
         figure.LocalRotation = slot.Rotate;
@@ -17,7 +17,7 @@ public sealed partial class PhotoEvent
 
     public void CharaModelTranslate(int order, Vector3 way)
     {
-        if (Both(order) is not var (slot, model) || model is not { LoadModelStatus: LoadStatus.Loaded, CharaRootObject.Transform: { } root })
+        if (Both(order) is not var (slot, model) || model.CharaModelObject is not { Parent.Transform: { } root })
             return;
         slot.Position = Vector3.Clamp(slot.Position + way, leastPlace with { Y = 0 }, mostPlace);
         root.LocalPosition = slot.Position;

@@ -16,6 +16,9 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
 
     [Authored] readonly Transform weatherRoot = null!;
 
+    /// <summary>Keeps the stage's look to the quality that the player has chosen.</summary>
+    [Authored] readonly StageResolutionCamera quality = null!;
+
     Atmosphere? air;
 
     /// <summary>The mood in which the stage came.</summary>
@@ -62,13 +65,13 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
             sun.TurnToFaces(place, Hub.Transform.LocalAngles.Y + 180);
     }
 
-    public void LoadStage(PhotoStageData stage)
+    void LoadStage(PhotoStageData stage)
     {
         if (MasterData.GetMStage(stage.StageID) is { } row)
             Run(Load(row));
     }
 
-    public void LoadWeather(PhotoStageData stage)
+    void LoadWeather(PhotoStageData stage)
     {
         if (MasterData.GetMPhotoWeather(stage.WeatherID) is { } row)
             Run(Load(row));
@@ -88,7 +91,8 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
         try
         {
             yield return Wait.For(PositionReplacer.Instance.LoadData(row.Id));
-            yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(row.ScenePath, SceneMode.Additive).Do(loaded => scene = loaded));
+            yield return Wait.For(ResourceLoader.AssetBundleSceneLoadAsync(row.ScenePath, SceneMode.Additive)
+                .Do(loaded => scene = loaded));
         }
         finally
         {
@@ -116,6 +120,9 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
         Hub.LoadedStageModel(scene);
         foreach (var camera in scene.FindComponents<Camera>().ToList())
             camera.Node.DestroyNow();
+        quality.Volume_stage = scene.FindScenode("stageVolume")?.Get<Volume>();
+        quality.Volume_chara = scene.FindScenode("charaVolume")?.Get<Volume>();
+        quality.ChangeQuality();
         air = scene.FindComponent<Atmosphere>();
         ownMood = air?.Mood ?? "";
         if (Data.StageData is { Position: var place, Rotate.IsIdentity: true } && place == Vector3.Zero)
@@ -144,7 +151,8 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
         Scenode? template = null;
         try
         {
-            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(row.prefab_asset).Do(loaded => template = loaded));
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(row.prefab_asset)
+                .Do(loaded => template = loaded));
         }
         finally
         {
