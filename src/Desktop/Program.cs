@@ -1,4 +1,7 @@
 using Nerith;
+#if DEBUG
+using Nerith.Developer;
+#endif
 using Nerith.Engine;
 using Nerith.Formats;
 using Nerith.Server;
@@ -19,6 +22,7 @@ try
 #if DEBUG
     Log.Sink = static (_, text) => Console.Error.WriteLine(text);
     Authors.WatchContent();
+    DeveloperMenu.Start();
 #endif
     Application.Start();
     Pace.RunUntilQuit();

@@ -64,7 +64,7 @@ public static partial class DateDataUtility
     public static int GetExp(int level) => MasterData.GetExp(level, eExpType.Dating);
 
     public static int GetLevel(int exp) =>
-        DateDevopt.Instance.ForceSpotLevel is > 0 and var forced ? forced : MasterData.GetLevel(exp, eExpType.Dating);
+        DateDevopt.Instance.ForceSpotLevel is > 0 and var forced ? (int)forced : MasterData.GetLevel(exp, eExpType.Dating);
 
     /// <summary>How far the present level of a place has come, from 0 to 1.</summary>
     public static float SpotExpLevelRate(int exp)

@@ -34,13 +34,13 @@ public static class DateSpots
         : (spot.ResultSplit() ?? []).Take(done > 0 ? done : int.MaxValue).Select(RankOf).Append(DateResultRank.D).Max();
 
     public static int GetSpotLevel(this DateSpot? spot, int otherwise = 1) =>
-        Forced.ForceSpotLevel > 0 ? Forced.ForceSpotLevel : spot is null ? otherwise : DateDataUtility.GetLevel(spot.SpotExp);
+        Forced.ForceSpotLevel > 0 ? (int)Forced.ForceSpotLevel : spot is null ? otherwise : DateDataUtility.GetLevel(spot.SpotExp);
 
     public static bool IsGetCharm(this DateSpot? spot) => LocalUser.Instance.IsGetCharm(spot.GetSpotLevel());
 
     /// <summary>Every level after the first has a story; this is the first one that the player has earned and not seen.</summary>
     public static int NotExecutedRankUpScenarioID(this DateSpot spot, DatingData dating, int otherwise = -1) =>
-        Forced.ForceLaunchSpotRankUpEvent is var place and > 0 && place <= dating.RankUpScenarioIds.Count
+        (int)Forced.ForceLaunchSpotRankUpEvent is var place and > 0 && place <= dating.RankUpScenarioIds.Count
             ? dating.RankUpScenarioIds[place - 1]
             : dating.RankUpScenarioIds.Take(spot.GetSpotLevel() - 1)
                 .FirstOrDefault(static id => !LocalUser.Instance.IsExecutedScenario(id), otherwise);

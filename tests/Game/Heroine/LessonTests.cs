@@ -1,3 +1,4 @@
+using Nerith.Developer;
 using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Units;
 using Nerith.Robot;
@@ -191,7 +192,7 @@ public sealed class LessonTests
         var debug = TrainingDebug.Instance;
         debug.IsLocalTraining = true;
         Assert.False(debug.IsLocalTraining, "The shipped game has such a switch.");
-        debug.IsAvailable = true;
+        DeveloperMenu.Start();
         try
         {
             var (before, held) = (Pieces(), LocalUser.Instance.GetTUserItemInventoryFromItemID(HalfHour)!.Quantity);
@@ -207,7 +208,7 @@ public sealed class LessonTests
         }
         finally
         {
-            debug.IsAvailable = debug.IsLocalTraining = debug.IsDebugGUITraining = false;
+            debug.IsLocalTraining = debug.IsDebugGUITraining = false;
         }
 
         static int Pieces() => LocalUser.Instance.GetTUserCharacterInventoryByCharaId(Riese)!.Fragment;

@@ -1,9 +1,13 @@
+using System.ComponentModel;
 using System.Text.Json;
 using Nerith.Api.Training;
+using Nerith.Developer;
+using Nerith.UI;
 
 namespace Nerith.Training;
 
 /// <summary>Switches for trying lessons out without a server or without patience. Only debug builds have them.</summary>
+[Category("Training")]
 public sealed class TrainingDebug
 {
     bool isLocalTraining, isDebugGUITraining;
@@ -11,14 +15,10 @@ public sealed class TrainingDebug
     public static TrainingDebug Instance { get; } = new();
 
     /// <summary>In the shipped game both switches read false, and turning them on does nothing.</summary>
-    public bool IsAvailable { get; internal set; } =
-#if DEBUG
-        true;
-#else
-        false;
-#endif
+    static bool IsAvailable => DeveloperMenu.IsAvailable;
 
     /// <summary>The lessons are kept on this device, and no call leaves it.</summary>
+    [DisplayName("LocalTraining")]
     public bool IsLocalTraining
     {
         get => IsAvailable && isLocalTraining;
@@ -26,6 +26,7 @@ public sealed class TrainingDebug
     }
 
     /// <summary>The two times below hold in place of the game's rules.</summary>
+    [DisplayName("DebugGUITraining")]
     public bool IsDebugGUITraining
     {
         get => IsAvailable && isDebugGUITraining;
@@ -37,6 +38,8 @@ public sealed class TrainingDebug
 
     /// <summary>Seconds of charge that can be held.</summary>
     public long MaxChargeTime { get; set; } = 12 * GameDefine.SECOND_OF_HOUR;
+
+    public void OpenView() => MainCanvas.AddTrainingView();
 }
 
 public static partial class Utility

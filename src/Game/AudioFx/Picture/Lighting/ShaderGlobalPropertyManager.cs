@@ -1,4 +1,3 @@
-using Nerith.Developer;
 using static Nerith.General.GameDefine;
 
 namespace Nerith.General;

@@ -1,5 +1,3 @@
-using Nerith.Developer;
-
 namespace Nerith.General;
 
 /// <summary>Shows as many of a stage's hand-made shadows as the level asks for.</summary>

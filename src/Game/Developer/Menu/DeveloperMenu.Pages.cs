@@ -1,0 +1,18 @@
+using Nerith.Auralis;
+using Nerith.Date;
+using Nerith.Download;
+using Nerith.Gacha;
+
+namespace Nerith.Developer;
+
+public sealed partial class DeveloperMenu
+{
+    /// <summary>The option pages that are always there. <see cref="OptionPage.Add"/> brings others for as long as they have a use.</summary>
+    public static IReadOnlyList<OptionPage> Pages { get; } =
+    [
+        new("Outings", static () => DateDevopt.Instance),
+        new("Gacha", static () => GachaDevopts.Instance),
+        new("Sound", static () => SoundDevopts.Instance),
+        new("Downloads", static () => AddressableDevopt.Instance)
+    ];
+}

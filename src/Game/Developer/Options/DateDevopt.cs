@@ -1,0 +1,35 @@
+using System.ComponentModel;
+
+namespace Nerith.Date;
+
+/// <summary>What a developer may force on outings. Players have none of it.</summary>
+[Category(CATEGORY)]
+public sealed class DateDevopt
+{
+    public const string CATEGORY = "Date";
+
+    static readonly PerGame<DateDevopt> instance = new(static () => new DateDevopt());
+
+    public enum FORCE_RANK_UP_SCENARIO_LV { OFF, LV2, LV3, LV4, LV5 }
+
+    public enum FORCE_SPOT_LEVELS { OFF, LV1, LV2, LV3, LV4, LV5 }
+
+    public static DateDevopt Instance => instance.Value;
+
+    /// <summary>The result then shows a gain from level 1 to 5, whatever the day has brought.</summary>
+    public bool IsForceSpotRankUp { get; set; }
+    public bool IsForceHeroineLevelUp { get; set; }
+
+    /// <summary>At least five of every present are held.</summary>
+    public bool IsAddPresent { get; set; }
+
+    /// <summary>Greetings are not used up.</summary>
+    public bool IsInfinitGreeting { get; set; }
+
+    public FORCE_SPOT_LEVELS ForceSpotLevel { get; set; }
+
+    /// <summary>The story of this level comes next, whether or not it was seen.</summary>
+    public FORCE_RANK_UP_SCENARIO_LV ForceLaunchSpotRankUpEvent { get; set; }
+
+    public DateResultRank ForceResultRank { get; set; } = DateResultRank.Invalid;
+}

@@ -1,0 +1,33 @@
+namespace Nerith.Gacha;
+
+/// <summary>The variant of each stage of a draw, as its place in the list of choices.</summary>
+public sealed class GacahDebugFlg
+{
+    public static readonly IReadOnlyList<string> E_CARD_TYPE = ["キャラ", "カード"];
+    public static readonly IReadOnlyList<string> E_LOADING = ["通常", "期待値小", "期待値中", "確定演出あり"];
+    public static readonly IReadOnlyList<string> E_GATE = ["通常", "スマイル"];
+    public static readonly IReadOnlyList<string> E_WORP = ["通常", "金"];
+    public static readonly IReadOnlyList<string> E_GESTURE_TEASER = ["通常", "ウィンク"];
+    public static readonly IReadOnlyList<string> E_PAIR_TEASER = ["通常", "存在"];
+    public static readonly IReadOnlyList<string> E_COMMON = ["青", "金", "紫", "虹"];
+    public static readonly IReadOnlyList<string> E_PRAYER = ["青", "金", "虹"];
+    public static readonly IReadOnlyList<string> E_FRAGMENT = ["虹→虹", "金→虹", "白→金→虹", "金→金", "白→金", "白→白"];
+    public static readonly IReadOnlyList<string> E_REVIVE = ["なし", "あり"];
+
+    /// <summary>Of the drawn character or card, in decimal.</summary>
+    public string id { get; set; } = "41";
+
+    public int chardType { get; set; }
+    public int loading { get; set; }
+    public int gate { get; set; }
+    public int warp { get; set; }
+    public int gestureTeaser { get; set; }
+    public int pairTeaser { get; set; }
+    public int common { get; set; }
+    public int prayer { get; set; }
+    public int revive { get; set; }
+    public int ReviveType { get; set; }
+    public int IndividualType { get; set; }
+
+    public GachaItemType type() => chardType == 0 ? GachaItemType.Character : GachaItemType.Card;
+}
