@@ -131,7 +131,8 @@ public sealed class PhotoStudioTests
         await player.WaitFor("btnShutter");
         await player.Back();
         await player.WaitForScene("Main");
-        await player.WaitFor(static () => UI.MainCanvas.Instance.CurrentView is UI.HeroineTopView { IsAnimation: false } && !Loading.IsShown, "her screen");
+        await player.WaitFor(static () => !Loading.IsShown && UI.MainCanvas.Instance.CurrentView is UI.HeroineTopView { IsAnimation: false },
+            "her screen");
         await player.Picture("photo-studio/returned");
     }
 
@@ -170,6 +171,19 @@ public sealed class PhotoStudioTests
         using var photograph = SKImage.FromEncodedData(Scenes.FindFirst<PhotoScreenShot>()!.FilePath);
         Assert.Equal((1920, 1080), (photograph.Width, photograph.Height));
         Studio.Save(photograph, "photo-studio/large");
+    }
+
+    [Fact]
+    public async Task A_photograph_that_cannot_be_written_is_told_of_and_the_controls_come_back()
+    {
+        await using var player = await Enter();
+        // Folders stand where the drafts of the next minute's photographs would be written.
+        foreach (var second in Enumerable.Range(0, 60))
+            Directory.CreateDirectory(DataFolder.At($"ScreenShot{Time.Clock.GetLocalNow().AddSeconds(second):yyyy_MM_dd_HH_mm_ss}.png.next"));
+        await player.Tap("btnShutter");
+        await player.Confirm("写真を保存できませんでした");
+        await player.WaitFor("btnShutter");
+        Assert.Equal("", Scenes.FindFirst<PhotoScreenShot>()!.FilePath);
     }
 
     static void Stock(Account account) => account.Give(eRewardTypes.Character, Dawn, 1);
