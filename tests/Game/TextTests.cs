@@ -49,7 +49,7 @@ public sealed class TextTests
     [Fact]
     public void Code_built_tables_hold_all_their_rows()
     {
-        Assert.Equal((1251, 383, 160, 21, 65), (MasterData.GetMAnimationAllDatas().Count(), MasterData.GetMPhotoBodyMotionAllDatas().Count,
+        Assert.Equal((1251, 426, 162, 24, 65), (MasterData.GetMAnimationAllDatas().Count(), MasterData.GetMPhotoBodyMotionAllDatas().Count,
             MasterData.GetMPhotoFaceMotionAllDatas().Count, MasterData.GetMPhotoCostumeAllDatas().Count, MasterData.GetMCardOffsetAllDatas().Count()));
         Assert.Equal(("PCFs/PCF_00041.anim", 655), (MasterData.GetMAnimation(593)!.filePath, MasterData.GetMAnimation(656)!.nextAnimID));
         Assert.Equal((1172, 8), (MasterData.GetMPhotoFaceMotion(160)!.animation_id, MasterData.GetMPhotoFaceMotion(160)!.character_id));

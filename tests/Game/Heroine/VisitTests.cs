@@ -29,6 +29,7 @@ public sealed class VisitTests
                 Header.Instance.UpdateRingHeroineLevel();
                 await player.CallByRing(heroine);
                 await player.Wait(1);
+                Assert.Empty(Legibility.Faults());
                 await sheet.Take($"{heroine}-{level}");
             }
         sheet.SaveAndCompare();

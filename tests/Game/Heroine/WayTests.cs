@@ -87,4 +87,19 @@ public sealed class WayTests
         Assert.Equal(["heroineToggle", "showToggle", "dateButton"], pointed.Distinct());
         await player.Picture("heroine/guide");
     }
+
+    [Fact]
+    public async Task Who_opens_the_stories_for_the_first_time_is_told_about_them_once()
+    {
+        await using var player = await Session.AtHome(AtHeroine.Fill);
+        await player.Visit(1);
+        TutorialFlag.Instance.DeleteFlag(TutorialFlag.Local_Flag.HEROINE_PROFILE_FIRST);
+        await player.Tap("scenarioButton");
+        await player.ObeyGuide(static () => TutorialFlag.Instance.IsFlag(TutorialFlag.Local_Flag.HEROINE_PROFILE_FIRST));
+        await player.Back();
+        await player.WaitForHeroine(1);
+        await player.Tap("scenarioButton");
+        await player.Wait(1);
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+    }
 }

@@ -10,10 +10,14 @@ public sealed class CommunicateCharacterController : CharacterController
 
     public CommunicateAnimatorController? Controller { get; set; }
 
-    /// <summary>Shows a heroine as the player has dressed her, and remembers her as the favourite.</summary>
+    /// <summary>
+    /// Shows a heroine as the player has dressed her, and remembers her as the favourite, unless one of hers is that already.
+    /// </summary>
     public override Observable<Unit> Change(int heroineId)
     {
-        LocalUser.Instance.UpdateFavoriteHeroine(heroineId);
+        var user = LocalUser.Instance;
+        if (MasterData.GetMCharacter(user.FavoriteCharacterId.CurrentValue)?.HeroineId != heroineId)
+            user.UpdateFavoriteHeroine(heroineId);
         if (HeroineUtility.GetDefaultHeroineCharacter(heroineId) is { PrefabName.Length: > 0 } character)
             return base.Change(character.Id).Do(_ => MakeTouchable());
         Clear();

@@ -6,7 +6,7 @@ namespace Nerith.UI;
 /// <summary>Brings the stage and the heroine, and exchanges her when the header's ring calls in another one.</summary>
 public sealed class CommunicateManager : Component, ISceneInitializedHandler
 {
-    static readonly PerGame<int?> heroineId = new(static () => null);
+    static readonly PerLogin<int?> heroineId = new(static () => null);
 
     [Authored] readonly CommunicateStageManager stageManager = null!;
     [Authored] readonly CommunicateUIManager uiManager = null!;
