@@ -112,6 +112,19 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void A_board_from_before_places_were_counted_keeps_its_order()
+    {
+        using (var old = new Testbed(PlayersFile, [Migrations.All[0]]))
+            old.Database.RunScript("""
+                INSERT INTO players (code, follow) VALUES ('1', 'a'), ('2', 'b'), ('3', 'c');
+                INSERT INTO scores (board, player, score, at) VALUES ('cup', 1, 50, 9), ('cup', 2, 50, 3), ('cup', 3, 70, 5), ('other', 1, 90, 1)
+                """);
+        using var server = new Testbed(PlayersFile);
+        Assert.Equal([new(1, "c", 70), new(2, "b", 50), new(3, "a", 50)],
+            server.NewPlayer().Read(static player => player.Realm.Scores("cup").Top(9)));
+    }
+
+    [Fact]
     public void Of_equal_scores_the_earlier_stands_first()
     {
         using var server = new Testbed();

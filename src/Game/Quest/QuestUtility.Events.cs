@@ -61,18 +61,27 @@ public static partial class QuestUtility
     }
 
     /// <summary>Opens the raid event, after its story where that is still to be seen.</summary>
-    public static void TransitionTarskGrell(Action? opened = null) => API.RaidGet().Subscribe(request =>
+    public static void TransitionTarskGrell(Action? opened = null)
     {
-        Resume.questType.Value = QuestType.Tarsk;
-        Resume.EventID.Value = GetOpenEventIdFromEventType(eEventTypes.Tarsk);
-        if (ValidScenario(request.Response.ScenarioId))
+        if (GetOpenEventIdFromEventType(eEventTypes.Tarsk) is not (> 0 and var eventId))
         {
-            PlayQuestPortalBGM();
-            StartRaid(0, "", request.Response.ScenarioId, SceneType.Quest, null, PresetAnswer).Subscribe();
+            UIManager.CreateToast(Word.RAID_TERM_END_MESSAGE);
+            opened?.Invoke();
             return;
         }
-        MainCanvas.AddTarskTopView(new(request.Response)).WhenOpen(opened);
-    });
+        API.RaidGet().Subscribe(request =>
+        {
+            Resume.questType.Value = QuestType.Tarsk;
+            Resume.EventID.Value = eventId;
+            if (ValidScenario(request.Response.ScenarioId))
+            {
+                PlayQuestPortalBGM();
+                StartRaid(0, "", request.Response.ScenarioId, SceneType.Quest, null, PresetAnswer).Subscribe();
+                return;
+            }
+            MainCanvas.AddTarskTopView(new(request.Response)).WhenOpen(opened);
+        });
+    }
 
     public static string GetTarskDifficultyString(int difficulty) => raidDifficulties.ElementAtOrDefault(difficulty - 1) ?? "";
 

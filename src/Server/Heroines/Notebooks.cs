@@ -14,8 +14,13 @@ static class Notebooks
         TUserScenarioInventoryList = { player.All<TUserScenarioInventory>() },
         TUserVoiceInventoryList = { player.All<TUserVoiceInventory>() },
         DateSpotList = { player.All<Api.DataUserDating.DateSpot>() },
-        HeroineRankingList = { new HeroineRanking { ScoreDataList = { player.Scores().Select(Shown) } } }
+        HeroineRankingList = { new HeroineRanking { ScoreDataList = { player.Scores().Select(player.Shown) } } }
     };
 
-    static ScoreData Shown(Api.DataScoreData.ScoreData entry) => new() { HeroineId = entry.HeroineId, ScoreList = { entry.ScoreList } };
+    static ScoreData Shown(this Player player, Api.DataScoreData.ScoreData entry) => new()
+    {
+        HeroineId = entry.HeroineId,
+        ScoreList = { entry.ScoreList },
+        RankingOrder = player.Realm.HeroineBoard(entry.HeroineId).Of(player)?.Rank ?? 0
+    };
 }

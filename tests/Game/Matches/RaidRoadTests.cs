@@ -135,9 +135,14 @@ public sealed class RaidRoadTests
     [Fact]
     public async Task A_battle_that_broke_off_is_taken_up_again_from_the_home_and_a_banner_leads_to_the_event()
     {
-        await using var player = await Session.AtHome(Raiding.Veteran);
+        await using var player = await Session.AtHome(static account =>
+        {
+            Raiding.Veteran(account);
+            account.State<Raids.RaidLog>().HasSeenOpening = false;
+        });
         TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.TARSK_GRELL_FIRST, 4);
         MasterData.CampaignTransition(CampaignType.TarskGrell, eventId: 4, value: 0, url: "");
+        await player.ReadScenario();
         await player.WaitForFront<TarskTopView>();
         await player.Tap("newTargetsListButton");
         await player.WaitForFront<TarskTargetsView>();

@@ -18,6 +18,9 @@ public sealed class RankingOneData(Ranking row)
     public int Point => row.Point;
     public string Name => row.Name;
 
+    /// <summary>When it came from the server first.</summary>
+    public DateTime UpdateAt { get; } = TimeEx.NowDateTime;
+
     public void Set(Ranking newer) => row = newer;
 
     public void Set(RankingOneData newer) => Set(newer.row);
@@ -37,6 +40,9 @@ public sealed class RankingData
     public RankingOneData? MyRanking { get; private set; }
 
     public IReadOnlyList<RankingOneData> RankingList { get; private set; }
+
+    /// <summary>When its first page came.</summary>
+    public DateTime UpdateAt { get; } = TimeEx.NowDateTime;
 
     /// <summary>Takes over the rows of a newer page, and keeps those that it does not mention.</summary>
     public void Merge(RankingData newer)
