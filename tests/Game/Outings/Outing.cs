@@ -69,7 +69,8 @@ static class Outing
         var celebrated = new List<string>();
         while (!player.CanTap("tapToNext"))
         {
-            await player.WaitFor(() => player.CanTap("tapToNext") || MainCanvas.Instance.CurrentView is { IsAnimation: false }, "the result to go on");
+            await player.WaitFor(() => player.CanTap("tapToNext") || MainCanvas.Instance.CurrentView is { IsAnimation: false },
+                "the result to go on");
             if (MainCanvas.Instance.CurrentView is not { } view)
                 continue;
             celebrated.Add(view.Presenter!.GetType().Name);

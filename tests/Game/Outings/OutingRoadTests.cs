@@ -60,7 +60,14 @@ public sealed class OutingRoadTests
         Assert.Equal([nameof(DateSpotRankUpPresenter), nameof(DateSpotOpenPresenter), nameof(HeroineLvUpPresenter)], celebrated.Take(3));
         Assert.Equal((3, 1100), Backstage.Own(static account => (account.Heroines.First().Level, account.All<DateSpot>()[Market].SpotExp)));
         await player.Read("おでかけシナリオが解放されました");
-        await player.Tap("btnCancel");
+        await player.Tap("btnOk");
+        await player.WaitFor("confirmButton");
+        await player.Behold("rank-up-story");
+        await player.Tap("confirmButton");
+        await player.WaitFor(static () => LevelManager.Instance.CurrentSceneType == LevelManager.SceneType.ADVScenario, "the story");
+        await player.WaitForLine();
+        await player.Picture("outings/rank-up-story-begins");
+        await player.ReadToEnd();
         await player.WaitFor("scenarioListButton");
         await player.Behold("back-at-her-places");
     }

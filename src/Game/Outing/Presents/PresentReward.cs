@@ -14,8 +14,8 @@ public sealed class PresentReward : Component
 
     public void SetPresentReward(DateShare share)
     {
-        var given = (share.ConsumeItemDictionary ?? []).Select(static entry => (Item: DateDataUtility.ConsumeDatingItem(entry.Key), Count: entry.Value))
-            .ToList();
+        var given = (share.ConsumeItemDictionary ?? [])
+            .Select(static entry => (Item: DateDataUtility.ConsumeDatingItem(entry.Key), Count: entry.Value)).ToList();
         var hearts = (
             from present in given
             from reward in present.Item.Rewards
