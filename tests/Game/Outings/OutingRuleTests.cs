@@ -27,6 +27,30 @@ public sealed class OutingRuleTests
         Assert.Equal(rank, DateDataUtility.Parse(text, DateResultRank.D));
 
     [Theory]
+    [InlineData("[1,2,3]", "1 2 3")]
+    [InlineData("4", "4")]
+    [InlineData("[]", "")]
+    [InlineData("", "")]
+    public void A_list_may_stand_in_brackets(string text, string ids) => Assert.Equal(ids, string.Join(' ', OutingRules.ToIDList(text)));
+
+    [Fact]
+    public void A_favourite_is_flagged_from_the_right() =>
+        Assert.Equal([2], Enumerable.Range(0, 9).Where(static heroine => OutingRules.IsFavorite("0100", heroine)));
+
+    [Fact]
+    public void Only_ranks_that_weigh_something_are_drawn() =>
+        Assert.Equal([DateResultRank.A, DateResultRank.S], OutingRules.RankLots("[0,0,0,50,50]").Distinct());
+
+    [Fact]
+    public void A_missing_row_is_an_empty_one()
+    {
+        var (outing, spot) = (new DatingData(null), new DatingSpotData(outing: null));
+        Assert.Equal((0, "", "null"), (outing.Id, spot.Name, $"{spot}"));
+        Assert.Empty(outing.RankUpScenarioIds);
+        Assert.Empty(spot.Rewards);
+    }
+
+    [Theory]
     [InlineData(1, DateLoveRank.Acquaintance, eSoundTags.DATE_GREETING_LV1, eSoundTags.DATE_GREETING_LV5)]
     [InlineData(3, DateLoveRank.Acquaintance, eSoundTags.DATE_GREETING_LV1, eSoundTags.DATE_GREETING_LV5)]
     [InlineData(4, DateLoveRank.Friend, eSoundTags.DATE_GREETING_LV2, eSoundTags.DATE_GREETING_LV6)]
