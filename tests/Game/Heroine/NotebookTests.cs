@@ -50,6 +50,12 @@ public sealed class NotebookTests
         await player.WaitFor("scenarioListButton");
         await player.Wait(0.6);
         await player.Picture($"heroine/places-{state}");
+        player.Patience = 2 * SoundSettings.Instance.NeglectVoiceDuration;
+        await player.WaitFor("voiceText");
+        await player.Wait(0.4);
+        await player.Picture($"heroine/places-waiting-{state}");
+        Assert.Empty(Legibility.Faults());
+        await player.WaitUntilGone("voiceText");
         await player.Tap("scenarioListButton");
         await player.Wait(0.6);
         await player.Picture($"heroine/place-stories-{state}");

@@ -32,7 +32,7 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
         neglectTimer -= Time.Delta;
         if (neglectTimer >= 0 || SoundManager.Instance.VoicePlayer.IsPlaying())
             return;
-        SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), eSoundTags.DATE_SELECTING_SPOT, mHeroine.Id);
+        view.Say(SoundUtility.RandomSoundData(DateDataUtility.DateAllVoices(), eSoundTags.DATE_SELECTING_SPOT, mHeroine.Id));
         ReglectTimeReset();
     }
 

@@ -11,9 +11,11 @@ public sealed class DateView : UIView
     [Authored] readonly DateSpotSelect dateSpotSelect = null!;
     [Authored] readonly TextEx ticket = null!, heroineName = null!, heroineLv = null!;
     [Authored] readonly HeroineIcon charaIcon = null!;
+    [Authored] readonly VoiceWindow voiceWindow = null!;
 
     public void SetHeroine(int heroineId)
     {
+        voiceWindow.Close();
         dateSpotSelect.SetHeroine(heroineId);
         charaIcon.SetHeroine(heroineId);
         heroineName.Value = HeroineUtility.GetPersonalName(heroineId);
@@ -21,6 +23,16 @@ public sealed class DateView : UIView
     }
 
     public void SetTicket(int count) => ticket.SetText(Math.Min(count, MostTickets));
+
+    /// <summary>Has her say a line, with its words.</summary>
+    public void Say(MSoundData? line)
+    {
+        if (line is null)
+            return;
+        SoundUtility.PlayVoice(line);
+        voiceWindow.SetTalker(line.HeroineId);
+        voiceWindow.SetUp(line.Name);
+    }
 
     /// <summary>Leads who has never been out with anybody to the first place.</summary>
     public void SetTutorial()

@@ -1,0 +1,48 @@
+using Nerith.HeartScope;
+
+namespace Nerith.UI;
+
+/// <summary>Shows who is heard, and what she says. A new line takes the place of the one before.</summary>
+public sealed class VoiceWindow : Component
+{
+    /// <summary>A line that nobody closes stays for so many seconds, and for more the longer it is.</summary>
+    const float LingerSeconds = 2, ReadingSeconds = 0.12f;
+
+    [Authored] readonly TextEx talker = null!, voiceText = null!;
+    [Authored] readonly ScriptAnimMulti scriptAnim = null!;
+    [Authored] readonly Scenode window = null!;
+
+    Routine? reading;
+
+    enum ScriptAnims { Enter, ChangeIn, ChangeOut, Exit }
+
+    PanelAnimation<ScriptAnims> Animation => field ??= new(scriptAnim, ScriptAnims.Exit);
+
+    public void SetTalker(int heroineId) => talker.Value = HeroineUtility.GetPersonalName(heroineId);
+
+    public void SetUp(string text)
+    {
+        voiceText.Value = text;
+        if (Animation.Current == ScriptAnims.Exit)
+        {
+            window.ActiveSelf = true;
+            Animation.Play(ScriptAnims.Enter);
+        }
+        else
+            Animation.Play(ScriptAnims.ChangeIn, () => Animation.Play(ScriptAnims.ChangeOut));
+        reading?.Stop();
+        reading = Run(CloseWhenRead(text.Length));
+    }
+
+    public void Close()
+    {
+        if (Animation.Current is ScriptAnims.Enter or ScriptAnims.ChangeOut)
+            Animation.Play(ScriptAnims.Exit, () => window.ActiveSelf = false);
+    }
+
+    IEnumerator<Wait> CloseWhenRead(int length)
+    {
+        yield return Wait.Seconds(LingerSeconds + ReadingSeconds * length);
+        Close();
+    }
+}
