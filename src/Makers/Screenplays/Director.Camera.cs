@@ -109,7 +109,7 @@ sealed partial class Director
             ShotSize.Wide => Framing.Wide(people, side * 14),
             ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
             _ => Framing.Single(size, people[0], toward == Cue.Player ? null : PlaceOf(toward) ?? Afar(people[0], side), bystanders,
-                turn: side * (cuts % 6 < 3 ? 8 : 24), lift: LiftFor(Now[subjects[0]].Face)),
+                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? 8 : 24), lift: LiftFor(Now[subjects[0]].Face)),
         };
         var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);

@@ -75,13 +75,15 @@ static class Framing
         if (view.Depth(other) < 0.3f)
             return Vector3.Distance(view.Position, other) < BodyWidth ? 20 : 0;
         var (body, face) = (view.Span(other, BodyWidth), view.Span(other, FaceWidth));
-        if (!Overlap(view.Span(other, ArmSpan), (-1, 1)))
-            return 0;
+        if (!Overlap(body, (-1, 1)))
+            return Overlap(view.Span(other, ArmSpan), (-1, 1)) ? 0.7f : 0;
         var isInFront = view.Depth(other) < people.Min(view.Depth) - 0.4f;
         var covers = people.Any(one => Overlap(body, view.Span(one, BodyWidth)));
-        var isCut = Overlap(face, (-1, -1)) || Overlap(face, (1, 1));
-        return (covers ? isInFront ? 20 : 4 : 0) + (isInFront ? 4 : 0) + (isCut ? 3 : 1.2f);
+        var cut = IsCut(face) ? 3 : IsCut(body) ? 2 : 1.2f;
+        return (covers ? isInFront ? 20 : 4 : 0) + (isInFront ? 4 : 0) + cut;
     }
+
+    static bool IsCut((float, float) span) => Overlap(span, (-1, -1)) || Overlap(span, (1, 1));
 
     static bool Overlap((float Left, float Right) one, (float Left, float Right) other) => one.Left < other.Right && other.Left < one.Right;
 }
