@@ -12,6 +12,9 @@ sealed partial class Director
     readonly HashSet<string?> strong = [.. "angry shout sly scorn".Words().Select(face => stock.Faces[face])];
     readonly HashSet<string?> low = [.. "sad gloomy cry pain".Words().Select(face => stock.Faces[face])];
 
+    /// <summary>Gestures that hide the face from above.</summary>
+    static readonly HashSet<string?> bowed = [.. "lookDown droop weep bow nodDeep".Words()];
+
     int cuts, cutsSinceOverview;
 
     /// <summary>A shot that the author asks for between two lines.</summary>
@@ -43,7 +46,7 @@ sealed partial class Director
                 <= ShotSize.Group => Everybody,
                 ShotSize.Two => [speaker, Now.Find(to)?.Key ?? Neighbour(speaker)],
                 _ => [speaker],
-            }, to);
+            }, to, cue.Motion);
         else if (!cue.HoldsShot && !feelsAnew && Now.Shot is { Lines: >= 2, Subjects: [var shown] }
                  && shown == speaker && Now.Find(to) is { } listener)
             Cut(ShotSize.Medium, [listener.Key], toward: speaker);
@@ -99,7 +102,8 @@ sealed partial class Director
     }
 
     /// <param name="toward">Whom the one in a single shot looks at.</param>
-    void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward)
+    /// <param name="motion">What she does in it.</param>
+    void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
     {
         var people = subjects.Select(key => Now[key].Eyes).ToList();
         var bystanders = Now.Cast.Where(actor => !subjects.Contains(actor.Key)).Select(actor => actor.Eyes).ToList();
@@ -109,7 +113,7 @@ sealed partial class Director
             ShotSize.Wide => Framing.Wide(people, side * 14),
             ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
             _ => Framing.Single(size, people[0], toward == Cue.Player ? null : PlaceOf(toward) ?? Afar(people[0], side), bystanders,
-                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? 8 : 24), lift: LiftFor(Now[subjects[0]].Face)),
+                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? 8 : 24), lift: LiftFor(Now[subjects[0]].Face, motion)),
         };
         var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
@@ -119,9 +123,9 @@ sealed partial class Director
         Now = Now with { Shot = new(size, subjects, view.Position) };
     }
 
-    /// <summary>Who is strong is seen from below, and who is down from above.</summary>
-    float LiftFor(string? face) =>
-        strong.Contains(face) ? -0.22f : low.Contains(face) ? 0.2f : -0.02f;
+    /// <summary>Who is strong is seen from below, and who is down from above, unless that would show her hair alone.</summary>
+    float LiftFor(string? face, string? motion) =>
+        strong.Contains(face) || bowed.Contains(motion) ? -0.22f : low.Contains(face) ? 0.2f : -0.02f;
 
     /// <summary>One who speaks to nobody is seen from the side, as if the camera were not there.</summary>
     static Vector3 Afar(Vector3 eyes, int side) => eyes + Blocking.Direction(side * 90);
