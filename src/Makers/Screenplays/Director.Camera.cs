@@ -9,11 +9,17 @@ sealed partial class Director
     const int LongestShot = 4, CutsBetweenOverviews = 6;
     const float DriftSeconds = 14;
 
-    readonly HashSet<string?> strong = [.. "angry shout sly scorn".Words().Select(face => stock.Faces[face])];
-    readonly HashSet<string?> low = [.. "sad gloomy cry pain".Words().Select(face => stock.Faces[face])];
+    /// <summary>Degrees that a shot of one goes round her. She who is alone is sometimes seen from further round.</summary>
+    const float UsualTurn = 8, FurtherTurn = 24;
+
+    /// <summary>How far above her eyes the camera is, in heights of the picture.</summary>
+    const float FromBelow = -0.22f, Level = -0.02f, FromAbove = 0.2f;
 
     /// <summary>Gestures that hide the face from above.</summary>
     static readonly HashSet<string?> bowed = [.. "lookDown droop weep bow nodDeep".Words()];
+
+    readonly HashSet<string?> strong = [.. "angry shout sly scorn".Words().Select(face => stock.Faces[face])];
+    readonly HashSet<string?> low = [.. "sad gloomy cry pain".Words().Select(face => stock.Faces[face])];
 
     int cuts, cutsSinceOverview;
 
@@ -113,7 +119,7 @@ sealed partial class Director
             ShotSize.Wide => Framing.Wide(people, side * 14),
             ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
             _ => Framing.Single(size, people[0], toward == Cue.Player ? null : PlaceOf(toward) ?? Afar(people[0], side), bystanders,
-                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? 8 : 24), lift: LiftFor(Now[subjects[0]].Face, motion)),
+                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn), lift: LiftFor(Now[subjects[0]].Face, motion)),
         };
         var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
@@ -125,7 +131,7 @@ sealed partial class Director
 
     /// <summary>Who is strong is seen from below, and who is down from above, unless that would show her hair alone.</summary>
     float LiftFor(string? face, string? motion) =>
-        strong.Contains(face) || bowed.Contains(motion) ? -0.22f : low.Contains(face) ? 0.2f : -0.02f;
+        strong.Contains(face) || bowed.Contains(motion) ? FromBelow : low.Contains(face) ? FromAbove : Level;
 
     /// <summary>One who speaks to nobody is seen from the side, as if the camera were not there.</summary>
     static Vector3 Afar(Vector3 eyes, int side) => eyes + Blocking.Direction(side * 90);

@@ -25,7 +25,7 @@ public class OutingHandOverTests
             Assert.Equal(her, Assert.Single(Story.Host.CharacterModel.VisibleCast()).Key);
             Assert.Single(Story.Host.MapModel.VisibleCast());
             Assert.True(Auralis.SoundManager.Instance.AudioPlayer.IsPlaying());
-            await player.Picture($"story/outings/{scenario}");
+            await player.Picture($"story/handOver/{scenario}");
         }
     }
 }
