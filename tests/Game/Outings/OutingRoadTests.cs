@@ -136,6 +136,15 @@ public sealed class OutingRoadTests
         await player.Behold("back-from-the-shop");
         await player.Back();
         await player.WaitForState(StateType.DateTop);
+        await player.Wait(1);
+
+        await player.Back();
+        await player.Read("このままおでかけを終了してよろしいですか");
+        await player.Tap("btnOk");
+        await player.ReadStory(StateType.Result);
+        await player.SeeResult("outings/result-without-presents");
+        await player.WaitFor("scenarioListButton");
+        Assert.Equal(5, Backstage.Own(static account => account.Quantity(Bread)));
     }
 
     [Fact]
