@@ -192,8 +192,11 @@ public sealed class Date3D : Component, IUpdate
     /// <summary>She looks at the player again, wherever the story has had her look.</summary>
     void ResetBones()
     {
-        share.CharacterModel?.Neck(CharacterModelName, EasingPattern.SineInOut, BonesSeconds, Vector3.Zero);
-        share.CharacterModel?.Head(CharacterModelName, EasingPattern.SineInOut, BonesSeconds, Vector3.Zero);
-        share.CharacterModel?.Spine(CharacterModelName, EasingPattern.SineInOut, BonesSeconds, Vector3.Zero);
+        if (share.CharacterModel is not { } cast)
+            return;
+        cast.EyeLine(CharacterModelName, "", EasingPattern.SineInOut, BonesSeconds);
+        cast.Neck(CharacterModelName, EasingPattern.SineInOut, BonesSeconds, Vector3.Zero);
+        cast.Head(CharacterModelName, EasingPattern.SineInOut, BonesSeconds, Vector3.Zero);
+        cast.Spine(CharacterModelName, EasingPattern.SineInOut, BonesSeconds, Vector3.Zero);
     }
 }
