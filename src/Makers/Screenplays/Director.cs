@@ -16,6 +16,9 @@ sealed partial class Director(Script script, Stock stock)
 
     public Situation Now { get; set; } = new();
 
+    /// <summary>The author has given this place a tone of its own.</summary>
+    public bool IsTinted { get; set; }
+
     /// <summary>An outing takes over, so the script must not clear up.</summary>
     public bool HasHandedOver { get; private set; }
 
@@ -35,6 +38,9 @@ sealed partial class Director(Script script, Stock stock)
     public void Clear()
     {
         FadeOut();
+        if (IsTinted)
+            script.Add("COLORGRADING_TONE", "white");
+        IsTinted = false;
         foreach (var actor in Now.Cast)
             Add("OUT", actor);
         if (Now.Stage is not null)

@@ -111,6 +111,7 @@ sealed partial class Screenplay
         if (blockCommands.TryGetValue(keyword, out var word))
             throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
         script.Add(stock.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), stock));
+        director.IsTinted |= keyword == "COLORGRADING_TONE";
         director.Now = keyword switch
         {
             "FI" or "FI_A" => director.Now with { IsDark = false },
