@@ -14,6 +14,7 @@ public static class Environment
 
     static readonly PerGame<bool> examination = new(static () => false);
     static readonly PerGame<AppStoreType> storeType = new(static () => AppStoreType.Android);
+    static readonly PerGame<string?> imageServer = new(static () => null);
     static readonly PerLogin<Answer> answer = new(static () => new Answer());
 
     /// <summary>The edition. Only tests play another than the one that is built.</summary>
@@ -45,8 +46,18 @@ public static class Environment
     /// </summary>
     public static string Server { get; set; } = Deployment.Current.Server;
 
-    public static string GameServerURLRoot => InReview("review_server") ?? Server;
-    public static string ImageServerURLRoot => InReview("review_image_server") ?? Deployment.Current.AddressOf("image_server") ?? Server;
+    public static string GameServerURLRoot
+    {
+        get => InReview("review_server") ?? Server;
+        set => Server = value;
+    }
+
+    public static string ImageServerURLRoot
+    {
+        get => InReview("review_image_server") ?? imageServer.Value ?? Deployment.Current.AddressOf("image_server") ?? Server;
+        set => imageServer.Value = value;
+    }
+
     public static string AssetServerURLRoot => (Deployment.Current.AddressOf("asset_server") ?? Server).TrimEnd('/');
     public static string MovieServerURLRoot => AssetServerURLRoot + "/movie";
     public static string WebNoticeServerURLRoot => (Deployment.Current.AddressOf("notice_server") ?? Server) + "webview/";

@@ -12,7 +12,10 @@ public sealed class LevelManager : Component
     public enum SceneType
     {
         Title, Main, Battle, Communicate, ADVScenario, Lesson, Date, Gacha, PhotoStudio, EventConfirm, DressRoom,
-        Promotion, Formation, Download, SkeletalTest, CardDirectionTest, EffectTest, Quest, Test
+        Promotion, Formation, Download, SkeletalTest, CardDirectionTest, EffectTest, Quest, Test,
+
+        // Only developers see these.
+        MotionTest, NetworkTest, StageOffset, GuideTest
     }
 
     const string ScenarioScenePathFormat = "Assets/AssetBundle/Scenario/{0}/{0}.ovra";

@@ -97,6 +97,11 @@ public sealed class OptionPage(string title, Func<object> options)
                 return window.FloatField(number);
             case string text:
                 return window.TextField(text);
+            case List<int> numbers:
+                var written = window.TextField(string.Join(", ", numbers));
+                return written.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+                    .Select(static part => int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0)
+                    .ToList() is var next && next.SequenceEqual(numbers) ? numbers : next;
             default:
                 window.LabelField(value?.ToString());
                 return value;

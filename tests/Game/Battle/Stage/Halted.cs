@@ -10,14 +10,7 @@ static class Halted
     public static async Task<Scripted> TakeOver(this Player player)
     {
         await player.WaitForTurn();
-        Manager!.StopRoutines();
-        Context.CreateWaitObject = null;
-        while (Scenes.FindFirst<ResultObject>() is { } waiting)
-            waiting.Node.ActiveSelf = false;
-        Context.FriendTeamLocator.SetActiveCursorAll(false);
-        foreach (var body in Context.Characters)
-            body.Show(true);
-        Context.BattleCamera.BirdEye(Team.Enemy, isBoss: false);
+        Nerith.Battle.Rehearsal.TakeOver(Manager!);
         await player.Wait(1);
         return new(Context);
     }

@@ -1,0 +1,41 @@
+using Nerith.UI;
+
+namespace Nerith.Battle;
+
+/// <summary>Has any unit use any skill in a battle that is taken from its manager, with all that a battle does around an action.</summary>
+static class Rehearsal
+{
+    const int Plenty = 1_000_000;
+
+    /// <summary>The battle stands still from now on; it must wait for the player's command.</summary>
+    public static void TakeOver(BattleManager manager)
+    {
+        var context = manager.Context;
+        manager.StopRoutines();
+        context.CreateWaitObject = null;
+        while (Scenes.FindFirst<ResultObject>() is { } waiting)
+            waiting.Node.ActiveSelf = false;
+        context.FriendTeamLocator.SetActiveCursorAll(false);
+        foreach (var body in context.Characters)
+            body.Show(true);
+        context.BattleCamera.BirdEye(Team.Enemy, isBoss: false);
+    }
+
+    /// <summary>Before it all are put in a state in which nobody falls or breaks, and friends can be healed.</summary>
+    public static Routine Use(BattleManager manager, ICharacterSkill skill, ICharacterStatus user, ICharacterStatus? target = null)
+    {
+        var context = manager.Context;
+        foreach (var unit in context.Status.Characters)
+        {
+            unit.HP = unit.Team == Team.Enemy ? Plenty : unit.Params.MaxHP.Value * 9 / 10;
+            unit.BreakPoint = unit.CurrentMaxBreakPoint = Plenty;
+            Routine.Start(new ViewCommandPlayer().Play(unit.States.RemoveAllStates(), new(context)));
+        }
+        skill.SP = skill.Data.SP;
+        var candidates = SkillTargetUtility.Candidates(context.Status, user, skill.Data);
+        var input = new UseSkillInput(skill, user, target ?? candidates.ElementAtOrDefault(candidates.Count / 2) ?? user);
+        context.Hud.SkillMenuView.Hide(true);
+        manager.Focus(new CommandChosen(user, input));
+        return Routine.Start(new ViewCommandPlayer().Play(input.Execute(context, out _), new(context)));
+    }
+}

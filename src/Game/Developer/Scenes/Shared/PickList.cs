@@ -1,0 +1,66 @@
+using Nerith.UI;
+
+namespace Nerith.Developer;
+
+/// <summary>A list of anything: what is typed above it narrows it down, and a tap chooses.</summary>
+public sealed class PickList : Component
+{
+    [Authored] readonly TextField search = null!;
+    [Authored] readonly CellList list = null!;
+
+    List<Entry> entries = [], found = [];
+    Entry? chosen;
+
+    /// <param name="choose">Called at every tap, also at one on the entry that is chosen already.</param>
+    public void Show<T>(IEnumerable<T> things, Func<T, string> name, Action<T> choose)
+    {
+        entries = [.. things.Select(thing => new Entry(name(thing), () => choose(thing)))];
+        chosen = null;
+        search.Value = "";
+        Find("");
+    }
+
+    /// <summary>Does what a tap on the entry so many places further would do; beyond the end it begins anew.</summary>
+    public void Step(int by)
+    {
+        if (found.Count == 0)
+            return;
+        var place = chosen is null ? -1 : found.IndexOf(chosen);
+        Choose(found[place < 0 ? 0 : (place + by + found.Count) % found.Count]);
+    }
+
+    void Find(string words)
+    {
+        found = [.. entries.Where(entry => entry.Name.Contains(words, StringComparison.OrdinalIgnoreCase))];
+        list.Show<PickRow>(found.Count, (row, place) =>
+        {
+            var entry = found[place];
+            row.Show(entry.Name, entry == chosen, () => Choose(entry));
+        });
+    }
+
+    void Choose(Entry entry)
+    {
+        chosen = entry;
+        list.Refresh();
+        entry.Choose();
+    }
+
+    sealed record Entry(string Name, Action Choose);
+}
+
+public sealed class PickRow : Component
+{
+    [Authored] readonly Text label = null!;
+
+    Action? pressed;
+
+    public void Show(string name, bool isChosen, Action press)
+    {
+        label.Value = name;
+        Node.Get<Button>()!.LooksSelected = isChosen;
+        pressed = press;
+    }
+
+    void Press() => pressed?.Invoke();
+}

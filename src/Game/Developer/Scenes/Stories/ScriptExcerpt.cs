@@ -1,0 +1,34 @@
+using System.Collections.Frozen;
+using Nerith.ADV;
+
+namespace Nerith.Developer;
+
+/// <summary>
+/// Begins a script in its middle. The rows before still set the stage and bring everybody on, but those that speak, wait or branch
+/// are switched off. All keep their places, since rows refer to each other by number.
+/// </summary>
+static class ScriptExcerpt
+{
+    static readonly FrozenSet<string> passedOver = FrozenSet.Create(
+        "TALK", "SUBTITLE", "TELOP", "DIALOG", "WAIT", "MOVIE", "FO", "BLUR", "QUAKE", "CAMERA_SHAKE",
+        "SEL", "ACT", "RAND", "IF", "ELSEIF", "ELSE", "ENDIF", "JUMP", "CALL", "EXEC", "END");
+
+    public static string From(IReadOnlyList<JsonCommandElement> script, int first)
+    {
+        var excerpt = new JsonCommandList();
+        var isInScene = false;
+        foreach (var (place, element) in script.Index())
+        {
+            var row = new ScenarioRow(element, place);
+            isInScene |= row.Command == "SCENE";
+            var isKept = place >= first || !isInScene && !passedOver.Contains(row.Command) && !IsShort(row) && !IsEnd(row);
+            excerpt.Add(isKept ? element : new JsonCommandElement("cmd", "NOP"));
+            isInScene &= row.Command != "END" || row.Param(0) != "SCENE";
+        }
+        return excerpt.ToString();
+    }
+
+    static bool IsShort(ScenarioRow row) => row.Command == "PLAY" && row.Param(0) != "BGM";
+
+    static bool IsEnd(ScenarioRow row) => row.Command == "SCENARIO" && row.Param(0) is "END" or "EXIT";
+}
