@@ -19,7 +19,7 @@ public sealed class TestSceneTests
         Assert.False(player.CanTap("again"));
         await player.Tap("fromRow");
         await Pick(player, "scenarios", "10105");
-        await Pick(player, "rows", "\"TALK\"", place: 6);
+        await Pick(player, "rows", "\"TALK\"", place: 12);
         await player.WaitFor(static () => Story.Host?.ScenarioExecutor is { CurrentStatus: ScenarioExecutor.Status.Running } running
             && running.Rows[running.CurrentRow].Command == "TALK", "the line");
         await player.Wait(2);
@@ -80,7 +80,7 @@ public sealed class TestSceneTests
         await player.Tap("changeRotationToggle");
         await player.Tap("backToTopButton");
         await Pick(player, "list", "すべて");
-        await Pick(player, "list", "UI_04_Mission");
+        await Pick(player, "list", "UI_17");
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class CardDirectionTopView : DirectionTopView
 public sealed class CharacterDirectionTopView : DirectionTopView
 {
     /// <summary>Stands in for whoever grows.</summary>
-    const int SampleCard = 76;
+    const int SampleCard = 39;
 
     [Authored] readonly VoiceRegister voiceRegister = null!;
 

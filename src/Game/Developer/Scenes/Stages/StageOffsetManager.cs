@@ -50,8 +50,9 @@ public sealed class CreateLocateButton : Component
 
     protected override void OnDestroy() => loading.Dispose();
 
-    void CreateTabs() => parent.Show(PositionReplacer.Instance.GetDatas(stageData!.Id), static entry => entry.Key,
-        entry => OnClick?.Invoke(entry.Value));
+    /// <summary>The blank line at a table's end is an entry, too.</summary>
+    void CreateTabs() => parent.Show(PositionReplacer.Instance.GetDatas(stageData!.Id).Where(static entry => entry.Key.Trim().Length > 0),
+        static entry => entry.Key, entry => OnClick?.Invoke(entry.Value));
 }
 
 /// <summary>Shows two places and the way from the first to the second.</summary>
