@@ -64,5 +64,5 @@ static class AtHeroine
     public static Task WaitForHeroine(this Player player, int? heroine = null) => player.WaitFor(
         () => Scenes.Active.Name == "Communicate" && !Loading.IsShown
             && MainCanvas.Instance.CurrentView is HeroineTopView { IsAnimation: false }
-            && Place?.Figure is { } figure && (heroine is null || figure.HeroineId == heroine), "the heroine");
+            && Camera.Main?.Node.Name == "Main Camera" && Place?.Figure is { } figure && (heroine is null || figure.HeroineId == heroine), "the heroine");
 }

@@ -1,3 +1,4 @@
+using Nerith.Date;
 using Nerith.DressRoom;
 using Nerith.Training;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
@@ -9,8 +10,6 @@ namespace Nerith.UI;
 /// <summary>The screen over a heroine's stage: the ways to all that the player can do with her.</summary>
 public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeData>
 {
-    const int OutingTicket = 350;
-
     [Authored] readonly HeroineTopView view = null!;
 
     readonly SerialDisposable badgeTimer = new(), backKey = new();
@@ -21,7 +20,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     static (bool IsRewarded, bool IsEmpty) TrainingBadges(TrainingData lessons) =>
         (Lessons.AvailableReward(Lessons.ValidElapsedTime(lessons), lessons), Lessons.RemainingChargedTime(lessons) == 0);
 
-    /// <summary>Stops at the heroine who is shown, and follows the ring.</summary>
+    /// <summary>Tells whose screen it is, and closes the ring in which she was chosen.</summary>
     public void SetHeroine(int heroineId)
     {
         data.HeroineId = heroineId;
@@ -118,7 +117,7 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
     {
         badgeTimer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1), GameClock.Unscaled).Subscribe(_ => ShowLessons());
         ShowLessons();
-        view.SetDatingTicket(LocalUser.Instance.GetTUserItemMaterialQuantity(OutingTicket));
+        view.SetDatingTicket(DateDataUtility.DateTicketHavingNum());
         scenarioBadges?.Dispose();
         scenarioBadges = Header.Instance.ShowCharacterRingScenarioBadge();
     }
@@ -163,12 +162,8 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         if (!eTutorialIds.IVREL_15.IsDoneElseTell())
             return;
         var boards = MainCanvas.AddHeartScopeSelectView(new(data.HeroineId));
-        boards.WhenOpen(() => data.CommunicateManager?.SetActive3DCamera(false));
-        boards?.AddCloseBeforCallback = () =>
-        {
-            data.CommunicateManager?.SetActive3DCamera(true);
-            Refresh();
-        };
+        data.CommunicateManager?.RestBehind(boards);
+        boards?.AddCloseBeforCallback = Refresh;
     }
 
     void OpenProfile(Contents tab) => HeroineProfilePresenter

@@ -78,6 +78,15 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
     /// <summary>Without it, only the interface is drawn.</summary>
     public void SetActive3DCamera(bool isShow) => cameraManager.ChangeCamera(isShow);
 
+    /// <summary>Leaves the stage undrawn while a screen covers all of it.</summary>
+    public void RestBehind(UIView? cover)
+    {
+        cover.WhenOpen(() => SetActive3DCamera(false));
+        cover?.AddCloseBeforCallback = () => SetActive3DCamera(true);
+    }
+
+    internal static void PlayMusic() => SoundUtility.PlayBGM(eSoundIDs.bgm_0014_ev_13, SoundUtility.FADE);
+
     protected override void OnDestroy()
     {
         if (Header.IsInstance)
@@ -93,8 +102,6 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
             Loading.Instance.Hide();
         uiManager.OnAwake(this, HeroineId, Datas);
     }
-
-    internal static void PlayMusic() => SoundUtility.PlayBGM(eSoundIDs.bgm_0014_ev_13, SoundUtility.FADE);
 
     IEnumerator<Wait> Change()
     {

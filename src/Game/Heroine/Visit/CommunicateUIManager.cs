@@ -52,11 +52,8 @@ public sealed class CommunicateUIManager : Component
     public void OpenHeartScopeSelectView()
     {
         var choice = MainCanvas.AddHeartScopeSelectView(new(HeroineID, Datas!.GetHeartScopeCharacterID()));
-        choice.WhenOpen(() =>
-        {
-            CommunicateManager.SetActive3DCamera(false);
-            OpenHeartScopeView();
-        });
+        CommunicateManager.RestBehind(choice);
+        choice.WhenOpen(OpenHeartScopeView);
     }
 
     /// <summary>The board ends the loading screen itself, when it is drawn.</summary>
