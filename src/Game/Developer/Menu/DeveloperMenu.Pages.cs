@@ -2,6 +2,7 @@ using Nerith.Auralis;
 using Nerith.Date;
 using Nerith.Download;
 using Nerith.Gacha;
+using Nerith.Training;
 
 namespace Nerith.Developer;
 
@@ -10,9 +11,13 @@ public sealed partial class DeveloperMenu
     /// <summary>The option pages that are always there. <see cref="OptionPage.Add"/> brings others for as long as they have a use.</summary>
     public static IReadOnlyList<OptionPage> Pages { get; } =
     [
+        new("Home", static () => HomeDevopts.Instance),
+        new("Battle", static () => BattleDevopts.Instance),
         new("Outings", static () => DateDevopt.Instance),
         new("Gacha", static () => GachaDevopts.Instance),
         new("Sound", static () => SoundDevopts.Instance),
-        new("Downloads", static () => AddressableDevopt.Instance)
+        new("Downloads", static () => AddressableDevopt.Instance),
+        new("Resources", static () => ResourceDevopt.Instance),
+        new("Lessons", static () => TrainingDebug.Instance)
     ];
 }

@@ -1,4 +1,7 @@
+using Nerith.EventMacroDebug;
 using Nerith.Gacha;
+using Nerith.SkillSystem.Fyrex;
+using Nerith.Training;
 
 namespace Nerith.Developer;
 
@@ -6,6 +9,11 @@ public sealed partial class DeveloperMenu
 {
     public static IReadOnlyList<Tool> Windows { get; } =
     [
-        new("Gacha", static () => Open<GachaDebugWindow2>())
+        new("Performance", static () => Open<PerformanceTest>()),
+        new("Effects", static () => Open<EffectWindow>()),
+        new("Scenario", static () => Open<EventMacroDebugWindow>()),
+        new("Lessons", static () => Open<TrainingDebugWindow>()),
+        new("Gacha", static () => Open<GachaDebugWindow2>()),
+        new("Log", static () => Open<LogWindow>())
     ];
 }

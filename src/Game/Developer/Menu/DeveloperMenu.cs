@@ -7,7 +7,7 @@ namespace Nerith.Developer;
 public sealed partial class DeveloperMenu : DebugWindow
 {
     const Key Opens = Key.F12;
-    const int Columns = 4;
+    const int Columns = 4, MostLines = 6;
 
     static readonly PerGame<bool> isAvailable = new(static () => false);
 
@@ -51,9 +51,22 @@ public sealed partial class DeveloperMenu : DebugWindow
                 page.Draw(rw);
             return;
         }
+        ContentGUI();
         Draw("Windows", Windows, static tool => tool.Name, Enter);
         Draw("Options", [.. Pages, .. OptionPage.Added], static page => page.Title, chosen => page = chosen);
         Draw("Test scenes", TestScenes, static tool => tool.Name, Enter);
+    }
+
+    void ContentGUI()
+    {
+        using (rw.HorizontalScope())
+        {
+            rw.LabelField("Content");
+            if (rw.Button("Take over what is saved"))
+                SavedContent.TakeOver();
+        }
+        foreach (var line in SavedContent.State.Split('\n', StringSplitOptions.RemoveEmptyEntries).Take(MostLines))
+            rw.LabelField(line);
     }
 
     void Enter(Tool tool)

@@ -64,7 +64,7 @@ sealed class DebugLabel : DebugCell
 {
     Text text = null!;
 
-    protected override void Build() => text = Stretched("Text", Node, gap: 3).Add<Text>();
+    protected override void Build() => text = Stretched("Text", Node, gap: 4).Add<Text>();
 
     public void Show(string value, DebugStyle style, Alignment alignment)
     {

@@ -96,10 +96,16 @@ public class DebugRuntimeWindow
         using (Row(options))
         {
             LabelField(label);
-            DrawBefore(null);
-            DebugGUI.Value(currentRect, value, LabelGUIStyle);
-            DrawAfter();
+            ValueField(value);
         }
+    }
+
+    /// <summary>Words that belong to the label before them.</summary>
+    public void ValueField(string? value, EditorOptionsWrap? options = null)
+    {
+        DrawBefore(options);
+        DebugGUI.Value(currentRect, value, LabelGUIStyle);
+        DrawAfter();
     }
 
     public void LabelField(string? value, EditorOptionsWrap? options = null)

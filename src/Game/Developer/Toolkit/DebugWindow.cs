@@ -6,8 +6,8 @@ namespace Nerith;
 /// </summary>
 public abstract class DebugWindow : Component, ILateUpdate
 {
-    // Over every screen, dialog and toast of the game.
-    const int Order = 590;
+    // Over everything of the game, also the sparks where the player taps.
+    const int Order = 700;
 
     DebugCells cells = null!;
 

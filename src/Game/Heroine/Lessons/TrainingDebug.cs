@@ -44,6 +44,10 @@ public sealed class TrainingDebug
 
 public static partial class Utility
 {
+    /// <summary>Sets the charge of lessons that are kept on this device.</summary>
+    internal static void SetLocalCharge(long seconds) =>
+        LocalUser.Instance.UpdateTrainingData(DummySurver.SetCharge(Math.Clamp(seconds, 0, MaxChargeTime)).Data);
+
     /// <summary>Stands in for the server in local lessons: the same rules, one piece for each reward, and no experience.</summary>
     static class DummySurver
     {
@@ -63,6 +67,8 @@ public static partial class Utility
                     LocalUser.Instance.UpdateTUserItemInventory(held);
                 }
         });
+
+        public static Response SetCharge(long seconds) => Answer(data => data.ChargedTime = seconds);
 
         static Response Answer(Action<TrainingData> change)
         {

@@ -1,3 +1,5 @@
+using Nerith.EventMacroDebug;
+
 namespace Nerith.ADV;
 
 /// <summary>What the script can stand still for.</summary>
@@ -20,7 +22,11 @@ public sealed partial class ScenarioExecutor
 
     public bool IsWaiting(WaitKind kind) => waits.Contains(kind);
 
-    public void StartWait(WaitKind kind) => waits.Add(kind);
+    public void StartWait(WaitKind kind)
+    {
+        if (EventMacroDebugWindow.DebugWait(kind))
+            waits.Add(kind);
+    }
 
     /// <summary>Camera, fades and animations are not waited for beyond any other end; a tap ends every wait.</summary>
     public void EndWait(WaitKind kind)

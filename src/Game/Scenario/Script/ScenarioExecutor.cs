@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Nerith.EventMacroDebug;
 
 namespace Nerith.ADV;
 
@@ -72,7 +73,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     void StepRows()
     {
-        while (CurrentStatus == Status.Running && !IsWaiting() && !IsSelectWaiting && !host.IsPause)
+        while (CanGoOn())
         {
             // A script that lacks its last row, or jumps out of itself, ends as any other does.
             var result = CurrentRow >= 0 && CurrentRow < rows.Count ? Run(rows[CurrentRow]) : Result.EndOfScenario;
@@ -90,6 +91,14 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
             }
             return;
         }
+    }
+
+    bool CanGoOn()
+    {
+        var row = CurrentRow;
+        EventMacroDebugWindow.DebugCurrentRow(ref row);
+        CurrentRow = row;
+        return CurrentStatus == Status.Running && !IsWaiting() && !IsSelectWaiting && !host.IsPause;
     }
 
     Result Run(ScenarioRow row)

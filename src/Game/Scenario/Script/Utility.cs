@@ -1,5 +1,6 @@
 using System.Globalization;
 using Nerith.Ebbet;
+using Nerith.EventMacroDebug;
 
 namespace Nerith.ADV;
 
@@ -40,7 +41,8 @@ public static partial class Utility
 
     public static int ParseAnimFrame(string? text, int otherwise = DefaultAnimFadeFrames) => Parse(text, otherwise);
 
-    public static float ConvertFrameToSec(float frames) => frames / FramesPerSecond;
+    public static float ConvertFrameToSec(float frames) =>
+        EventMacroDebugWindow.DebugDurationSec(frames / FramesPerSecond);
 
     public static float HourToSecond(float hours) => hours * 3600;
 

@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Nerith;
+
+/// <summary>
+/// Writes to the game's log by areas, each of which a developer can switch off. Errors are always written, as warnings: what a
+/// developer wants to see is no fault of the game.
+/// </summary>
+public static class DebugLog
+{
+    static readonly HashSet<LogMode> silent = [];
+
+    public static bool IsValidMode(LogMode mode) => Enum.IsDefined(mode) && !silent.Contains(mode);
+
+    public static void SwitchLog(LogMode mode)
+    {
+        if (!silent.Remove(mode))
+            silent.Add(mode);
+    }
+
+    /// <param name="context">What the entry is about.</param>
+    public static void Log(LogMode mode, object? message, IMortal? context = null)
+    {
+        if (IsValidMode(mode))
+            Engine.Log.Info(Entry(message, context));
+    }
+
+    public static void LogWarning(LogMode mode, object? message, IMortal? context = null)
+    {
+        if (IsValidMode(mode))
+            Engine.Log.Warn(Entry(message, context));
+    }
+
+    public static void LogError(LogMode mode, object? message, IMortal? context = null) => Engine.Log.Warn(Entry(message, context));
+
+    public static void LogException(LogMode mode, Exception exception, IMortal? context = null)
+    {
+        if (IsValidMode(mode))
+            Engine.Log.Error(exception, context);
+    }
+
+    public static void LogFormat(LogMode mode, string format, params object?[] args) => Log(mode, Format(format, args));
+
+    public static void LogFormat(LogMode mode, IMortal? context, string format, params object?[] args) =>
+        Log(mode, Format(format, args), context);
+
+    public static void LogWarningFormat(LogMode mode, string format, params object?[] args) => LogWarning(mode, Format(format, args));
+
+    public static void LogErrorFormat(LogMode mode, string message, params string?[] args) => LogError(mode, Format(message, args));
+
+    static string Format(string format, object?[] args) => string.Format(CultureInfo.InvariantCulture, format, args);
+
+    static string Entry(object? message, IMortal? context) => context is null ? $"{message}" : $"{message} ({context})";
+}

@@ -1,0 +1,76 @@
+using Nerith.Effect;
+using static Nerith.SkillSystem.Fyrex.FyrexLevelEditor;
+
+namespace Nerith.SkillSystem.Fyrex;
+
+/// <summary>Finds any effect by a part of its name and plays it before the camera.</summary>
+public sealed class EffectWindow : DebugWindow
+{
+    const int Lines = 12;
+    const float Distance = 4;
+
+    readonly DebugRuntimeWindow rw = new(0, 0, 700, 20);
+    readonly Dictionary<string, int> places = [];
+    FyrexLevelEditor editor = null!;
+    string words = "";
+    long trigger;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        editor = Node.Add<FyrexLevelEditor>();
+    }
+
+    protected override void OnGUI()
+    {
+        rw.Init();
+        if (!rw.Window("Effects", Close))
+            return;
+        words = rw.TextField("Name contains", words);
+        trigger = Math.Clamp(rw.LongField("Trigger at the start (0: none)", trigger), 0, ParticleEffect.Triggers);
+        if (!EffectPathManager.Instance.IsReady)
+        {
+            rw.LabelField("The effects are known after the login.");
+            return;
+        }
+        var found = MasterData.GetMEffectAll().Where(row => row.Name.Contains(words, StringComparison.OrdinalIgnoreCase)).ToList();
+        rw.LabelField("Found", $"{found.Count}");
+        foreach (var row in found.Take(Lines))
+            EffectGUI(row.Name);
+    }
+
+    void EffectGUI(string name)
+    {
+        using var row = rw.HorizontalScope();
+        var isPlaying = places.TryGetValue(name, out var place) && editor.IsPlaying(place);
+        rw.LabelField(name, isPlaying ? "plays" : "");
+        if (rw.Button("Play"))
+            Play(name);
+        if (rw.Button("Stop") && places.ContainsKey(name))
+            editor.StopEffect(place);
+    }
+
+    void Play(string name)
+    {
+        if (Camera.Main is { } eye)
+        {
+            eye.Node.GetOrAdd<EffectCamera>();
+            editor.Origin = eye.Transform.Position + eye.Transform.Forward * Distance;
+        }
+        if (places.TryGetValue(name, out var place))
+        {
+            editor.SetPlayEffectTrigger(place, (int)trigger);
+            editor.PlayEffect(place);
+            return;
+        }
+        places[name] = place = editor.FyrexViewDataCount;
+        var entry = new FyrexViewData { playTrigger = (int)trigger };
+        editor.fyrexViewList.Add(entry);
+        EffectResourcesManager.Instance.ReferenceWhileAlive(name, Node);
+        EffectResourcesManager.Instance.LoadPrefab(name).Subscribe(template =>
+        {
+            entry.fyrexPrefab = template;
+            editor.PlayEffect(place);
+        }).AddTo(this);
+    }
+}

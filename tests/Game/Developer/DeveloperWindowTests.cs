@@ -1,0 +1,115 @@
+using Nerith.ADV;
+using Nerith.Developer;
+using Nerith.Game.Tests.Battle;
+using Nerith.Home;
+using Nerith.Robot;
+using Nerith.SkillSystem.Fyrex;
+using Nerith.Training;
+using Player = Nerith.Robot.Player;
+
+namespace Nerith.Game.Tests.Developer;
+
+/// <summary>Each window and page is opened where it has something to do, and one thing in it is used.</summary>
+[Collection("Game")]
+public sealed class DeveloperWindowTests
+{
+    [Fact]
+    public async Task Tools_at_home()
+    {
+        await using var player = await Session.AtHome();
+
+        await Tools.Open(player, "Options:Home");
+        await player.Tap("背景表示:OFF");
+        await player.Picture("developer/options home");
+        Assert.False(HomeManager.Instance.HomeStageManager.GetStageObject!.ActiveSelf);
+        await player.Tap("背景表示:ON");
+        await player.Tap("カメラ左右反転:ON");
+        Assert.Equal(150, HomeManager.Instance.HomeCameraManager.Ratio.X);
+        await player.Press(Key.F12);
+
+        await Tools.Open(player, "Options:Fog");
+        await player.Tap("Fog（霧）:デバッグGUI呼び出し");
+        await player.Press(Key.F12);
+        var fog = Scenes.FindFirst<ShaderGlobalPropertyManager>()!;
+        var before = fog.FogRate.Value;
+        await player.Tap("濃度:+10%");
+        await player.Picture("developer/fog");
+        Assert.Equal(Math.Min(before + 0.1f, 1), fog.FogRate.Value, 3);
+        await player.Tap("ShaderGlobalPropertyDebugWindow:x");
+
+        await Tools.Open(player, "Windows:Performance");
+        await player.Tap("FoldPost Process");
+        await player.Tap("Bloom:OFF");
+        await player.Picture("developer/performance");
+        Assert.DoesNotContain(Scenes.FindAll<Volume>(), static volume => volume.Profile?.Get<Bloom>() is { IsOn: true });
+        await player.Tap("FoldPost Process");
+        await player.Tap("FoldCameras");
+        await player.Tap("Cameras:Update");
+        await player.Picture("developer/performance cameras");
+        await player.Tap("PerformanceTest:x");
+
+        await Tools.Open(player, "Windows:Effects");
+        await player.Type("CMN_02", "Name contains");
+        await player.Press(Key.Enter);
+        await player.Tap("CMN_0202_StatusUp_Offense:Play");
+        await player.WaitFor(static () => Scenes.FindFirst<FyrexLevelEditor>()!.IsPlaying(0), "the effect");
+        await player.Wait(0.5);
+        await player.Picture("developer/effects");
+        await player.Tap("CMN_0202_StatusUp_Offense:Stop");
+        Assert.False(Scenes.FindFirst<FyrexLevelEditor>()!.IsPlaying(0));
+    }
+
+    [Fact]
+    public async Task Lessons_on_this_device()
+    {
+        await using var player = await Session.LoggedIn();
+        await Tools.Open(player, "Windows:Lessons");
+        await player.Tap("LocalTraining:ON");
+        await player.Tap("デバッグ操作:+1h");
+        await player.Picture("developer/lessons");
+        Assert.Equal(3600, LocalUser.Instance.GetTrainingData().ChargedTime);
+        TrainingDebug.Instance.IsLocalTraining = false;
+    }
+
+    [Fact]
+    public async Task A_scenario_is_held_and_goes_on_row_by_row()
+    {
+        await using var player = await Session.AtHome();
+        await Tools.Open(player, "Windows:Scenario");
+        await player.Tap("Number:Play");
+        await player.WaitFor(static () => ADVCmds.Reference?.ScenarioExecutor.CurrentRow > 0, "the story");
+        await player.Tap("Script:Hold");
+        await player.Picture("developer/scenario");
+        var row = RowNow();
+        await player.Wait(3);
+        Assert.Equal(row, RowNow());
+        await player.Tap("Script:Step");
+        await player.Wait(3);
+        Assert.Equal(row + 1, RowNow());
+
+        static int RowNow() => Story.Host.ScenarioExecutor.CurrentRow;
+    }
+
+    [Fact]
+    public async Task A_battle_without_its_background()
+    {
+        await using var player = await new Fight().Start();
+        await player.WaitForTurn();
+        await Tools.Open(player, "Options:Battle");
+        await player.Tap("背景:OFF");
+        await player.Tap("MOB0:OFF");
+        await player.Picture("developer/options battle");
+    }
+
+    [Theory]
+    [InlineData("Options:Sound")]
+    [InlineData("Options:Downloads")]
+    [InlineData("Options:Resources")]
+    [InlineData("Options:Lessons")]
+    [InlineData("Windows:Log")]
+    public async Task Plain_pages(string entry)
+    {
+        await using var player = await Tools.Open(entry);
+        await player.Picture($"developer/{entry.Replace(':', ' ')}");
+    }
+}
