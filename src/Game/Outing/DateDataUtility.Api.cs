@@ -18,13 +18,15 @@ public static partial class DateDataUtility
     {
         static readonly PerLogin<bool> isGet = new(static () => false);
 
+        static DateDevopt Forced => DateDevopt.Instance;
+
         /// <summary>The next <see cref="DateGet"/> asks the server again.</summary>
         public static void Reset() => isGet.Reset();
 
         /// <summary>The player's places. They are fetched once; afterwards outings keep them up to date.</summary>
         public static Observable<ResponseGet> DateGet() => isGet.Value
             ? Observable.Return(new ResponseGet { DateSpotList = { User.GetDatingListData() }, GetCharmLvList = { User.GetCharmLVList() } })
-            : API.DateGet().Select(static request => request.Response).Do(static answer =>
+            : (Forced.IsSkipGetApi ? Observable.Return(OfflineAnswers.Get()) : API.DateGet().Select(static request => request.Response)).Do(static answer =>
             {
                 User.UpdateDatingData(answer.DateSpotList);
                 User.UpdateCharmLVListData(answer.GetCharmLvList);
@@ -37,6 +39,7 @@ public static partial class DateDataUtility
             var id = share.DateSceneArgument?.mDatingDataID ?? 0;
             var start = User.GetDatingData(id) is { IsPlaying: > 0 } playing
                 ? Observable.Return(new ResponseStart { DateSpotList = playing })
+                : Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Start(id))
                 : AnswerOf(API.DateStart(id));
             return start.Do(answer =>
             {
@@ -48,12 +51,17 @@ public static partial class DateDataUtility
 
         /// <summary>Ends an outing without a result.</summary>
         public static Observable<ResponseCancel> DateCancel(DateSpot spot) =>
-            AnswerOf(API.DateCancel(spot.Id)).Do(static answer => User.UpdateDatingData(answer.DateSpotList));
+            (Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Cancel(spot.Id)) : AnswerOf(API.DateCancel(spot.Id))).Do(static answer => User.UpdateDatingData(answer.DateSpotList));
 
         /// <summary>Ends the outing with the presents that have been chosen.</summary>
-        public static Observable<ResponseEnd> DateEnd(DateShare share) =>
-            AnswerOf(API.DateEnd(share.DateSceneArgument?.mDatingDataID ?? 0, share.ConsumeItemDictionary ??= []))
-                .Do(answer => Take(answer, share));
+        public static Observable<ResponseEnd> DateEnd(DateShare share)
+        {
+            var id = share.DateSceneArgument?.mDatingDataID ?? 0;
+            var end = Forced.IsSkipEndApi
+                ? Observable.Return(OfflineAnswers.End(id))
+                : AnswerOf(API.DateEnd(id, share.ConsumeItemDictionary ??= []));
+            return end.Do(answer => Take(answer, share));
+        }
 
         static void Take(ResponseEnd answer, DateShare share)
         {

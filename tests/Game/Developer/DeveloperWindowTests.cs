@@ -91,14 +91,22 @@ public sealed class DeveloperWindowTests
     }
 
     [Fact]
-    public async Task A_battle_without_its_background()
+    public async Task A_battle_without_its_background_and_without_wounds()
     {
         await using var player = await new Fight().Start();
         await player.WaitForTurn();
         await Tools.Open(player, "Options:Battle");
         await player.Tap("背景:OFF");
         await player.Tap("MOB0:OFF");
+        await player.Tap("敵無敵:ON");
         await player.Picture("developer/options battle");
+        await player.Press(Key.F12);
+
+        static int Left() => Fighting.Context.Status.Enemies.Statuses.Sum(static enemy => enemy.HP);
+        var before = Left();
+        await player.Command();
+        await player.WaitForTurn();
+        Assert.Equal(before, Left());
     }
 
     [Theory]

@@ -7,7 +7,7 @@ namespace Nerith.Developer;
 public sealed partial class DeveloperMenu : DebugWindow
 {
     const Key Opens = Key.F12;
-    const int Columns = 4, MostLines = 6;
+    const int Columns = 4, MostLines = 6, LineLength = 110;
 
     static readonly PerGame<bool> isAvailable = new(static () => false);
 
@@ -65,8 +65,8 @@ public sealed partial class DeveloperMenu : DebugWindow
             if (rw.Button("Take over what is saved"))
                 SavedContent.TakeOver();
         }
-        foreach (var line in SavedContent.State.Split('\n', StringSplitOptions.RemoveEmptyEntries).Take(MostLines))
-            rw.LabelField(line);
+        foreach (var line in SavedContent.State.Split('\n').SelectMany(static line => line.Chunk(LineLength)).Take(MostLines))
+            rw.LabelField(new string(line));
     }
 
     void Enter(Tool tool)

@@ -14,7 +14,11 @@ public sealed class BattleDevopts
 
     const int HideDelay = 3;
 
-    public static BattleDevopts Instance { get; } = new();
+    static readonly PerGame<BattleDevopts> instance = new(static () => new BattleDevopts());
+
+    readonly ForcedDamage damage = new();
+
+    public static BattleDevopts Instance => instance.Value;
 
     /// <summary>The quest that ends in the battle; there has to be just one.</summary>
     [DisplayName("バトル名")]
@@ -62,6 +66,27 @@ public sealed class BattleDevopts
     {
         get => Resume.AI.Value == 1;
         set => Resume.AI.Value = value ? 1 : 0;
+    }
+
+    [Category(BATTLE_CATEGORY), DisplayName("無敵")]
+    public bool PlayerInvincible
+    {
+        get => damage.SparesFriends;
+        set => damage.SparesFriends = value;
+    }
+
+    [Category(BATTLE_CATEGORY), DisplayName("敵無敵")]
+    public bool EnemyInvincible
+    {
+        get => damage.SparesEnemies;
+        set => damage.SparesEnemies = value;
+    }
+
+    [Category(BATTLE_CATEGORY), DisplayName("ダメージ10倍")]
+    public bool Tenfold
+    {
+        get => damage.IsTenfold;
+        set => damage.IsTenfold = value;
     }
 
     [Category(BATTLE_CATEGORY), DisplayName("UI隠す")]

@@ -26,6 +26,15 @@ public sealed class DateDevopt
     /// <summary>Greetings are not used up.</summary>
     public bool IsInfinitGreeting { get; set; }
 
+    /// <summary>All outings are open, and the server is not asked for them.</summary>
+    public bool IsSkipGetApi { get; set; }
+
+    /// <summary>Setting out and turning back cost nothing, and the server does not hear of them.</summary>
+    public bool IsSkipStartApi { get; set; }
+
+    /// <summary>Nor of the end, which then brings no rewards.</summary>
+    public bool IsSkipEndApi { get; set; }
+
     public FORCE_SPOT_LEVELS ForceSpotLevel { get; set; }
 
     /// <summary>The story of this level comes next, whether or not it was seen.</summary>

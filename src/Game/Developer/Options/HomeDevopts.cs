@@ -10,7 +10,7 @@ public sealed class HomeDevopts
 {
     public const string CATEGORY = "Home";
 
-    int ratio = 150, accel = 8;
+    int ratio = 150, accel = 8, dressRoomRatio = 150, dressRoomAccel = 8;
     bool vertical, horizontal;
 
     public static HomeDevopts Instance { get; } = new();
@@ -20,7 +20,11 @@ public sealed class HomeDevopts
     public int Ratio
     {
         get => ratio;
-        set => Turn(ratio = Math.Max(1, value));
+        set
+        {
+            ratio = Math.Max(1, value);
+            Turn();
+        }
     }
 
     /// <summary>In how many frames the camera would reach the pointer if it kept its first speed.</summary>
@@ -42,7 +46,7 @@ public sealed class HomeDevopts
         set
         {
             vertical = value;
-            Turn(ratio);
+            Turn();
         }
     }
 
@@ -53,7 +57,29 @@ public sealed class HomeDevopts
         set
         {
             horizontal = value;
-            Turn(ratio);
+            Turn();
+        }
+    }
+
+    [DisplayName("更衣室カメラ感度"), Range(1, 1000)]
+    public int DressRoomRatio
+    {
+        get => dressRoomRatio;
+        set
+        {
+            dressRoomRatio = Math.Max(1, value);
+            Turn();
+        }
+    }
+
+    [DisplayName("更衣室カメラアクセル"), Range(1, 100)]
+    public int DressRoomAccel
+    {
+        get => dressRoomAccel;
+        set
+        {
+            dressRoomAccel = Math.Max(1, value);
+            Home?.HomeCameraManager.DressRoomAccel = new(1f / dressRoomAccel);
         }
     }
 
@@ -84,7 +110,11 @@ public sealed class HomeDevopts
 
     static StageResolutionCamera? MainCamera => Camera.Main?.Node.Get<StageResolutionCamera>();
 
-    // The camera goes against the drag, as if the player held the stage.
-    void Turn(int degrees) =>
-        Home?.HomeCameraManager.Ratio = new Vector2(horizontal ? degrees : -degrees, vertical ? degrees : -degrees);
+    void Turn()
+    {
+        // The camera goes against the drag, as if the player held the stage.
+        var way = new Vector2(horizontal ? 1 : -1, vertical ? 1 : -1);
+        Home?.HomeCameraManager.Ratio = way * ratio;
+        Home?.HomeCameraManager.DressRoomRatio = way * dressRoomRatio;
+    }
 }

@@ -9,6 +9,8 @@ public sealed class EffectWindow : DebugWindow
     const int Lines = 12;
     const float Distance = 4;
 
+    static readonly EditorOptionsWrap buttonSize = new() { width = 90 };
+
     readonly DebugRuntimeWindow rw = new(0, 0, 700, 20);
     readonly Dictionary<string, int> places = [];
     FyrexLevelEditor editor = null!;
@@ -43,10 +45,11 @@ public sealed class EffectWindow : DebugWindow
     {
         using var row = rw.HorizontalScope();
         var isPlaying = places.TryGetValue(name, out var place) && editor.IsPlaying(place);
-        rw.LabelField(name, isPlaying ? "plays" : "");
-        if (rw.Button("Play"))
+        rw.LabelField(name);
+        rw.ValueField(isPlaying ? "plays" : "", buttonSize);
+        if (rw.Button("Play", buttonSize))
             Play(name);
-        if (rw.Button("Stop") && places.ContainsKey(name))
+        if (rw.Button("Stop", buttonSize) && places.ContainsKey(name))
             editor.StopEffect(place);
     }
 

@@ -12,6 +12,7 @@ public sealed class EventMacroDebugWindow : DebugWindow
     const int RowsBefore = 2, RowsShown = 9, Normal = 2;
 
     static readonly string[] paces = ["x0.25", "x0.5", "x1", "x2", "x4"];
+    static readonly EditorOptionsWrap rowSize = new() { width = 70 };
     static EventMacroDebugWindow? open;
 
     readonly DebugRuntimeWindow rw = new(0, 0, 900, 20);
@@ -98,17 +99,18 @@ public sealed class EventMacroDebugWindow : DebugWindow
 
     void RowsGUI(ScenarioExecutor script)
     {
-        rw.LabelField("Rows");
+        rw.LabelField("Go to row");
         var first = Math.Clamp(script.CurrentRow - RowsBefore, 0, Math.Max(0, script.Rows.Count - RowsShown));
         foreach (var command in script.Rows.Skip(first).Take(RowsShown))
         {
             using var row = rw.HorizontalScope();
-            if (rw.Button(command.Index == script.CurrentRow ? $"> {command.Index}" : $"{command.Index}", new() { width = 70 }))
+            var text = $"{command.Command} {command.Name} {string.Join(' ', command.Arguments.ParamList)}";
+            rw.ValueField($"{(command.Index == script.CurrentRow ? "> " : "")}{text.ReplaceLineEndings(" ")}");
+            if (rw.Button($"{command.Index}", rowSize))
             {
                 target = command.Index;
                 script.ResetWait();
             }
-            rw.ValueField($"{command.Command} {command.Name} {string.Join(' ', command.Arguments.ParamList)}".ReplaceLineEndings(" "));
         }
     }
 

@@ -22,7 +22,13 @@ public sealed class HomeCameraManager : Component, IUpdate
     /// <summary>The share of the way to the pointer that the camera makes in a frame.</summary>
     [Authored] public Vector2 Accel { get; set; } = new(0.125f);
 
+    /// <summary>The same two for the turntable of the dress room.</summary>
+    [Authored] public Vector2 DressRoomRatio { get; set; } = new(-150);
+    [Authored] public Vector2 DressRoomAccel { get; set; } = new(0.125f);
+
     public MapLocator? MapLocator { get => field.Alive(); private set; }
+
+    DressRoomLocator? Turntable => dressRoomLocator.Alive() is { IsShown: true } turntable ? turntable : null;
 
     static int? CharacterId => HomeManager.IsInstance ? HomeManager.Instance.CharacterData?.Character_ID : null;
 
@@ -64,10 +70,12 @@ public sealed class HomeCameraManager : Component, IUpdate
         if (MapLocator is not { } locator || CharacterId is not { } id || motionWait is { IsDone: false })
             return;
         var moved = UpdateTouch(locator, id);
-        var turned = new Vector3(speed.Y * Ratio.Y, -speed.X * Ratio.X, 0);
+        var turntable = Turntable;
+        var ratio = turntable is null ? Ratio : DressRoomRatio;
+        var turned = new Vector3(speed.Y * ratio.Y, -speed.X * ratio.X, 0);
         if (turned == Vector3.Zero)
             return;
-        if (dressRoomLocator.Alive() is { IsShown: true } turntable)
+        if (turntable is not null)
             turntable.SetCameraAngle(prevDressRoomCameraAngle + turned);
         else
             locator.SetCameraAngle(id, prevCameraAngle + turned, moved * Accel.X * OverviewRatio);
@@ -110,7 +118,7 @@ public sealed class HomeCameraManager : Component, IUpdate
             lastX = pointer.Position.X;
             isTouch = pointer.IsDown;
         }
-        speed += (pos - speed) * Accel;
+        speed += (pos - speed) * (Turntable is null ? Accel : DressRoomAccel);
         return moved;
     }
 }

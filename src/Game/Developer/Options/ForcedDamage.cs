@@ -1,0 +1,43 @@
+using Nerith.Battle;
+
+namespace Nerith;
+
+/// <summary>Changes the hits of the battles that this game shows, for as long as a developer wants.</summary>
+sealed class ForcedDamage
+{
+    const int Tenfold = 10, MostDamage = 99999;
+
+    IDisposable? watch;
+    IBattleStatus? wave;
+
+    public bool SparesFriends { get; set => Watch(field = value); }
+
+    public bool SparesEnemies { get; set => Watch(field = value); }
+
+    public bool IsTenfold { get; set => Watch(field = value); }
+
+    /// <summary>Every wave brings new units, which have to be found first.</summary>
+    void Watch(bool isWanted)
+    {
+        if (isWanted)
+            watch ??= GameFrames.Every.Subscribe(_ => Follow());
+    }
+
+    void Follow()
+    {
+        var now = Scenes.FindFirst<BattleManager>()?.Context?.Status;
+        if (now == wave)
+            return;
+        wave = now;
+        foreach (var unit in now?.Characters ?? [])
+            unit.Delegates.GetDamageApplied.Add((ICharacterStatus user, SkillType _, int _, ref int damage) =>
+            {
+                damage = Change(user.Team, unit.Team, damage);
+                return ViewCommand.Null;
+            });
+    }
+
+    int Change(Team from, Team to, int damage) => (to == Team.Friend ? SparesFriends : SparesEnemies) ? 0
+        : IsTenfold && from == Team.Friend ? Math.Min(damage * Tenfold, MostDamage)
+        : damage;
+}
