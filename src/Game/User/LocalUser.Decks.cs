@@ -23,8 +23,11 @@ public sealed partial class LocalUser
 
     public IReadOnlyList<ReactiveCollection<Deck>> GetBattleCharacterList() => decks;
 
+    /// <summary>A device that sees the account for the first time learns from here which deck defends the player.</summary>
     public void UpdateDeckSet(DeckSet? set)
     {
+        if (set?.DefenseDeckList is [var defender, ..])
+            ResumeSettings.Instance.PvPDefenseDeckId.Value = defender.DeckNo;
         decks.Clear();
         for (var number = 1; number <= DeckCount; number++)
             decks.Add(new ReactiveCollection<Deck>(set?.DeckList.Where(row => row.DeckNo == number) ?? []));

@@ -12,7 +12,10 @@ static class Users
     static ResponseGet Get(Player player, RequestGet request)
     {
         player.State<Friends.Presence>().LoginAt = player.Realm.Now;
-        return new() { UserData = player.User, DeckSet = new DeckSet { DeckList = { player.Decks } } };
+        return new()
+        {
+            UserData = player.User, DeckSet = new DeckSet { DeckList = { player.Decks }, DefenseDeckList = { player.Defence() } }
+        };
     }
 
     [Operation("api/user/get_inventories")]

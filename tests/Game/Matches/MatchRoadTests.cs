@@ -76,26 +76,28 @@ public sealed class MatchRoadTests
     [Fact]
     public async Task She_lets_another_deck_defend_her_and_practises_against_it()
     {
-        await using var player = await Arena.Enter();
+        // She has chosen the last deck on another device.
+        await using var player = await Arena.Enter(seed: static account => account.State<MatchLog>().DefenceDeck = 5);
         Winning.FightByThemselves();
         await player.Tap("DefenseParty");
         await player.WaitForFront<PvPDefenseDeckView>();
+        await player.Read("05");
         await player.Tap("rightArrowButton");
-        await player.Read("02");
+        await player.Read("01");
         await player.Wait(0.5);
         await player.Tap("mockBattleButton");
         await player.WaitForFront<PvPAttackDeckView>();
-        Assert.Equal(2, Backstage.Own(static account => account.State<MatchLog>().DefenceDeck));
+        Assert.Equal(1, Backstage.Own(static account => account.State<MatchLog>().DefenceDeck));
 
         // The way back over the screen above must not cost the screen its last word.
         await player.Back();
         await player.WaitForFront<PvPDefenseDeckView>();
         await player.Tap("rightArrowButton");
-        await player.Read("03");
+        await player.Read("02");
         await player.Wait(0.5);
         await player.Back();
         await player.WaitForFront<PvPTopView>();
-        Assert.Equal(3, Backstage.Own(static account => account.State<MatchLog>().DefenceDeck));
+        Assert.Equal(2, Backstage.Own(static account => account.State<MatchLog>().DefenceDeck));
 
         await player.Tap("DefenseParty");
         await player.WaitForFront<PvPDefenseDeckView>();
