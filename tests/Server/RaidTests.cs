@@ -93,6 +93,9 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(hp, Tell(hitter, hp + 5, BattleEndType.Win).TotalDamage);
         Assert.Equal(10, Tell(finder, 7, BattleEndType.Win).Damage);
         Tell(idler, 0, BattleEndType.Lose);
+        // Her list is from before the end.
+        var fighters = late.Call<ResponseGetDetail>("raid/get_detail", new RequestGetDetail { UserRaidBattleId = raid });
+        Assert.Equal(3, fighters.UserRaidParticipantDataList.Count);
 
         var best = hitter.Call<ResponseReceiveReward>(Receive(raid));
         var first = finder.Call<ResponseReceiveReward>(Receive(raid));
@@ -119,6 +122,8 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(((int)eRaidState.TimeUp, 10), (over.State, over.TotalDamage));
         Assert.Equal(0, finder.Home().PlayingBattleCategory);
         Assert.Null(Seen(finder, raid));
+        // She was still choosing whom to call.
+        Assert.Empty(finder.Call<ResponseRequestRelief>(Call(raid)).RaidDataList);
         server.Now += TimeSpan.FromDays(31);
         // A game that knows nothing of that gives its battle up.
         finder.Call<ResponseEndBattle>("raid/end_battle", new RequestEndBattle { EndType = (int)BattleEndType.Lose });

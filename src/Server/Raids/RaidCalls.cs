@@ -14,14 +14,17 @@ static class RaidCalls
     /// <summary>Seconds between the calls of residents.</summary>
     const int SoonestCall = 30 * 60, LatestCall = 90 * 60;
 
+    /// <summary>Whether she has been asked for help, be it in time or not.</summary>
+    public static bool HasBeenCalledTo(this Player player, Raid raid) => raid.Call switch
+    {
+        eRaidState.HelpRequestForAll => true,
+        eRaidState.HelpRequestForFriends => Tied(player).Contains(raid.Discoverer),
+        _ => false
+    };
+
     /// <summary>Whether she may join: she has been asked, and there is a seat.</summary>
     public static bool IsCalledTo(this Player player, Raid raid) =>
-        raid.IsRunning(player.Realm.Now) && raid.Fighters.Count < raid.Seats && raid.Call switch
-        {
-            eRaidState.HelpRequestForAll => true,
-            eRaidState.HelpRequestForFriends => Tied(player).Contains(raid.Discoverer),
-            _ => false
-        };
+        raid.IsRunning(player.Realm.Now) && raid.Fighters.Count < raid.Seats && player.HasBeenCalledTo(raid);
 
     /// <summary>The raids to which she is called, by friends first.</summary>
     public static IEnumerable<int> RaidCallsTo(this Player player)
@@ -32,16 +35,19 @@ static class RaidCalls
             .Where(id => realm.FindRaid(id) is { } raid && player.IsCalledTo(raid));
     }
 
-    /// <summary>Only who has found a raid calls for help, while it lasts; a call is never taken back.</summary>
+    /// <summary>
+    /// Only who has found a raid calls for help; a call is never taken back. If the raid has ended while she was choosing, nobody
+    /// comes, and the list tells her why.
+    /// </summary>
     [Operation("api/raid/request_relief")]
     static ResponseRequestRelief RequestRelief(Player player, RequestRequestRelief request)
     {
         var asked = (eRaidState)request.State;
         if (asked is not (eRaidState.HelpRequestForFriends or eRaidState.HelpRequestForAll))
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "救援を依頼する相手が正しくありません");
-        if (player.OwnRaid() is not { } raid || raid.Id != request.UserRaidBattleId || !raid.IsRunning(player.Realm.Now))
+        if (player.OwnRaid() is not { } raid || raid.Id != request.UserRaidBattleId)
             throw new GameError(ErrorCode.BattleDataNotFound, "このバトルでは救援を依頼できません");
-        if (asked > raid.Call)
+        if (raid.IsRunning(player.Realm.Now) && asked > raid.Call)
             Call(player, raid, asked);
         return new() { RaidDataList = { player.RaidList() }, FriendData = player.FriendData() };
     }

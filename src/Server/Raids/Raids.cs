@@ -110,7 +110,7 @@ static class Raids
     static ResponseGetDetail GetDetail(Player player, RequestGetDetail request)
     {
         var raid = player.Realm.FindRaid(request.UserRaidBattleId);
-        if (raid is null || !(raid.Of(player.User.FollowCode) is not null || player.IsCalledTo(raid)))
+        if (raid is null || raid.Of(player.User.FollowCode) is null && !player.HasBeenCalledTo(raid))
             throw new GameError(ErrorCode.BattleDataNotFound, "このバトルの参加者は確認できません");
         var best = raid.MostValuable();
         return new()

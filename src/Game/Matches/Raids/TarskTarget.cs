@@ -29,6 +29,9 @@ public sealed record TarskTarget(MRaidBattle? Battle, RaidData? Raid = null)
     /// <summary>The share of its HP that the boss has left.</summary>
     public float LeftHp => Boss is { Hp: > 0 } boss ? (float)(boss.Hp - (Raid?.TotalDamage ?? 0)) / boss.Hp : 1;
 
+    /// <summary>Nobody can fight it any more, though the list may still show it.</summary>
+    public bool HasEnded => IsOver || Raid is not null && SecondsLeft == 0;
+
     public long SecondsLeft => Math.Max(0, (Raid?.DiscoveryTime ?? 0) + Seconds - TimeEx.NowUnixTime);
 
     /// <summary>Shows the whole beast, without a ground.</summary>

@@ -73,8 +73,8 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
             return;
         if (target.HasReward)
             Run(ReceiveReward(target.Raid!));
-        else if (target.IsOver)
-            Tell("既に戦闘が終了しています");
+        else if (target.HasEnded)
+            TellEnd();
         else if (context.IsInProgress)
             Tell("挑戦中のバトルがあります");
         else if (UpdatedRaidDataList.Any(QuestUtility.IsEnableReceiveTarskGrellReward))
@@ -89,9 +89,18 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         }
     }
 
+    /// <summary>The list has been there for longer than the battle.</summary>
+    void TellEnd()
+    {
+        Tell("既に戦闘が終了しています");
+        FetchList();
+    }
+
     void ClickHelp()
     {
-        if (view.Chosen?.Raid is { } raid)
+        if (view.Chosen is { HasEnded: true })
+            TellEnd();
+        else if (view.Chosen?.Raid is { } raid)
             Dialog.Instance.AddTarskHelpDialog(raid.UserRaidBattleId, (eRaidState)raid.State)
                 .Subscribe(_ => FetchList()).AddTo(this);
     }
@@ -123,12 +132,19 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
             yield return ShowParticipants(raid, detail, isResult: true).ToYieldInstruction();
             Header.Instance.SetActiveTouchGuard(true);
             ResponseReceiveReward? reward = null;
-            yield return Wait.For(API.RaidReceiveReward(raid.UserRaidBattleId).Answered(answer => reward = answer));
-            Header.Instance.SetActiveTouchGuard(false);
+            yield return Wait.For(API.RaidReceiveReward(raid.UserRaidBattleId).Answered(answer => reward = answer)
+                .Do(onDispose: ReleaseHeader));
             if (reward is not null)
                 ShowRewards(reward);
         }
         isReceiving = false;
+    }
+
+    /// <summary>A refusal may have led to the title by now.</summary>
+    static void ReleaseHeader()
+    {
+        if (Header.IsInstance)
+            Header.Instance.SetActiveTouchGuard(false);
     }
 
     void ShowRewards(ResponseReceiveReward reward)

@@ -67,7 +67,7 @@ public sealed class Retry
                     .FirstOrDefault(quest => quest.QuestId == open.QuestId);
             }));
         if (Kind == Type.Raid && Resume.UserRaidBattleID.Value == 0)
-            yield return Wait.For(API.RaidGet().Do(request => FindOwnRaid(request.Response)));
+            yield return Wait.For(API.RaidGet().Do(request => FindRaid(request.Response)));
         yield return Wait.For(StartQuest(progress).Do(result => IsBattle = result == QuestStartResult.Battle));
         if (IsBattle)
             Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
@@ -77,12 +77,11 @@ public sealed class Retry
             yield return Wait.For(BattleEnd(Title, "バトルを終了します"));
     }
 
-    void FindOwnRaid(Api.Raid.ResponseGet raids)
+    /// <summary>A raid that the player has just found has had no id yet; one that she joined on another device is unknown here.</summary>
+    void FindRaid(Api.Raid.ResponseGet raids)
     {
-        if (raids.RaidDataList.FirstOrDefault(raid => raid.FollowCode == LocalUser.Instance.FollowCode.CurrentValue) is not { } own)
-            return;
-        Resume.UserRaidBattleID.Value = own.UserRaidBattleId;
-        raidFollowCode = own.FollowCode;
+        if (raids.RaidDataList.FirstOrDefault(raid => raid.FollowCode == raidFollowCode) is { } joined)
+            Resume.UserRaidBattleID.Value = joined.UserRaidBattleId;
     }
 
     Observable<QuestStartResult> StartQuest(Api.Mainquest.Quest? progress)
