@@ -75,7 +75,7 @@ public sealed class PvPHistoryData : Component
         bountyChallengeTextObject.ActiveSelf = match.PvpType == (int)PvPType.BountyChallenge;
     }
 
-    void Click() => PvPUtility.OpenProfile(followCode).Subscribe().AddTo(this);
+    void Click() => FriendProfilePresenter.Visit(followCode).Subscribe().AddTo(this);
 }
 
 /// <summary>A cheer with its sender.</summary>
@@ -96,5 +96,5 @@ public sealed class YellObject : Component
         sendDayText.Value = $"{cheer.ReceiveDateTime:yyyy/MM/dd}";
     }
 
-    void Click() => PvPUtility.OpenProfile(followCode).Subscribe().AddTo(this);
+    void Click() => FriendProfilePresenter.Visit(followCode).Subscribe().AddTo(this);
 }

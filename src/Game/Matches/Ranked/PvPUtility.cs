@@ -34,7 +34,4 @@ public static class PvPUtility
     public static Observable<Unit> OpenHistory(IReadOnlyList<YellData> cheers) => API.PvPHistory(isLimited: false)
         .Failed(static header => QuestUtility.FailToHome(Word.ERROR_TITLE_API, header.ErrorMsg))
         .Answered(history => MainCanvas.AddPvPHistoryView(new PvPHistoryPresenter.Context([.. history.RankHistoryList], cheers)));
-
-    public static Observable<Unit> OpenProfile(string followCode) =>
-        API.UserInfo(followCode).Answered(info => MainCanvas.AddProfileView(new(followCode, info)));
 }

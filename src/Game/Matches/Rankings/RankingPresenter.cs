@@ -1,4 +1,3 @@
-using Nerith.Api.User;
 using Nerith.Networking;
 
 namespace Nerith.UI;
@@ -51,15 +50,5 @@ public sealed class RankingPresenter : UIPresenter<RankingArgument>
         .Subscribe(static rewards => MainCanvas.AddRankingRewardView(new(rewards))).AddTo(this);
 
     void ClickUserInfo(RankingOneData row) =>
-        RankingUtility.ApiGetRankingUserData(row).Subscribe(OpenRankingUserInfo).AddTo(this);
-
-    void OpenRankingUserInfo(string followCode) =>
-        API.UserInfo(followCode).Answered(info => ShowProfile(followCode, info)).Subscribe().AddTo(this);
-
-    static void ShowProfile(string followCode, ResponseInfo info)
-    {
-        // An account may have been deleted since.
-        if (info.UserData is not null)
-            MainCanvas.AddProfileView(new(followCode, info));
-    }
+        RankingUtility.ApiGetRankingUserData(row).SelectMany(FriendProfilePresenter.Visit).Subscribe().AddTo(this);
 }

@@ -1,5 +1,6 @@
 using Nerith.Api.DataUserFriend;
 using Nerith.Api.User;
+using Nerith.Networking;
 
 namespace Nerith.UI;
 
@@ -13,6 +14,13 @@ public sealed class FriendProfilePresenter : UIPresenter<FriendProfilePresenter.
 
     Context context = null!;
     bool is_follow;
+
+    /// <summary>Opens the profile of whoever has the code; nothing if her account is gone.</summary>
+    public static Observable<Unit> Visit(string followCode) => API.UserInfo(followCode).Answered(info =>
+    {
+        if (info.UserData is not null)
+            MainCanvas.AddProfileView(new(followCode, info));
+    });
 
     protected override void OnAwake(Context data)
     {
