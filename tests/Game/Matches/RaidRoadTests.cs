@@ -35,8 +35,7 @@ public sealed class RaidRoadTests
             await player.Picture("raids/party");
             Assert.Empty(Legibility.Faults());
         }
-        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
-        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
+        Winning.FightByThemselves(AutoType.On_SkillOff);
         await player.Tap("battleButton");
         if (picture is not null)
         {
@@ -121,7 +120,7 @@ public sealed class RaidRoadTests
         await player.WaitForFront<TarskTargetsView>();
         await player.Tap("questEnemyButton");
         await player.WaitForFront<QuestEnemyView>();
-        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
+        Winning.FightByThemselves(AutoType.On_SkillOff);
         await player.Tap("battleButton");
         await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 1, "the battle");
         Session.Clock.Advance(TimeSpan.FromHours(1));
@@ -148,7 +147,7 @@ public sealed class RaidRoadTests
         await player.WaitForFront<TarskTargetsView>();
         await player.Tap("questEnemyButton");
         await player.WaitForFront<QuestEnemyView>();
-        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
+        Winning.FightByThemselves(AutoType.On_SkillOff);
         await player.Tap("battleButton");
         await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 2, "the second turn");
         var dealt = MyDamage;
@@ -170,17 +169,17 @@ public sealed class RaidRoadTests
         await player.WaitForFront<TarskTargetsView>();
         await player.Tap("questEnemyButton");
         await player.WaitForFront<QuestEnemyView>();
-        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOff);
+        Winning.FightByThemselves(AutoType.On_SkillOff);
         await player.Tap("battleButton");
         await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 1, "the battle");
         OthersStrike(0.6);
         await player.Until(static () => Context.Enemies[0].Status is var boss && boss.HP < boss.Params.MaxHP.Value / 2, "their damage");
-        await player.Film("raids/others-strike", moments: 9, every: 0.2, columns: 3);
+        await player.Film("raids/others-strike", moments: 9, every: 0.1, columns: 3);
         await player.Until(static () => Manager?.Context.BattleData?.currentTurnNum == 2, "the next turn");
         OthersStrike(1);
         await player.Until(static () => IsOver, "the victory");
         Assert.IsType<BattleWon>(Manager!.Step);
-        await player.Film("raids/victory", moments: 12, every: 0.5);
+        await player.Film("raids/victory", moments: 9, every: 0.4);
         await player.LeaveBattle();
         await player.WaitForFront<TarskTopView>();
         await player.Read("報酬受取可能");

@@ -27,9 +27,9 @@ static class Winning
             account.GainExp(account.Character(member.CharacterId)!, account.Realm.Master.Curve(eExpType.Character).Stage(35)!.Exp);
     }
 
-    public static void FightByThemselves()
+    public static void FightByThemselves(AutoType auto = AutoType.On_SkillOn)
     {
-        Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOn);
+        Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)auto);
         Instance.SetInt(ePlayerPrefsType.BattleSpeed, (int)SpeedType.Quad);
     }
 
