@@ -2,6 +2,8 @@
 uniform sampler2D _MainTex;
 uniform float _Threshold = 0.85;
 uniform vec2 _Way = vec2(0);        // one step of the blur
+uniform sampler2D _WideTex;
+#include Vignette
 
 #pass Bright
 #fragment
@@ -19,8 +21,8 @@ void main() {
         + (texture(_MainTex, uv + _Way * 3.3).rgb + texture(_MainTex, uv - _Way * 3.3).rgb) * 0.075, 1);
 }
 
-#pass Plain
+#pass Join
 #fragment
 void main() {
-    color = vec4(texture(_MainTex, uv).rgb, 1);
+    color = vec4(texture(_MainTex, uv).rgb + texture(_WideTex, uv).rgb, vignetteAt(uv));
 }

@@ -30,10 +30,9 @@ uniform sampler2D _CurveTex;
 uniform float _Aberration = 0;
 #switch ABERRATION _Aberration
 
-uniform float _Vignette = 0;
+#include Vignette
 #switch VIGNETTE _Vignette
 uniform vec4 _VignetteColor = vec4(0, 0, 0, 1);
-uniform float _VignetteSmooth = 0.2;
 
 uniform float _Blocks = 0;          // amount × fade
 #switch BLOCKS _Blocks
@@ -76,8 +75,8 @@ void main() {
 #endif
 #ifdef BLOOM
     // Light fills what is left up to white, so that bright places keep their drawing.
-    vec3 shine = texture(_BloomTex, at).rgb * _BloomTint.rgb * _Bloom * 0.4;
-    seen.rgb += shine * max(1 - seen.rgb * 0.85, 0.0);
+    vec4 spilt = textureLod(_BloomTex, at, 0);
+    seen.rgb += spilt.rgb * _BloomTint.rgb * _Bloom * 0.4 * max(1 - seen.rgb * 0.85, 0.0);
 #endif
 #ifdef GRADE
     vec4 all = vec4(seen.rgb, 1);
@@ -97,9 +96,13 @@ void main() {
     seen.rgb = vec3(texture(_CurveTex, vec2(seen.r, 0.5)).r, texture(_CurveTex, vec2(seen.g, 0.5)).g, texture(_CurveTex, vec2(seen.b, 0.5)).b);
 #endif
 #ifdef VIGNETTE
-    vec2 out_ = abs(uv - 0.5) * _Vignette * 1.6;
-    float edge = pow(clamp(1 - dot(out_, out_), 0, 1), _VignetteSmooth * 5);
-    seen.rgb = mix(_VignetteColor.rgb * seen.rgb, seen.rgb, edge);
+#ifdef BLOOM
+    // It was worked out for a sixteenth of the pixels.
+    float left = spilt.a;
+#else
+    float left = vignetteAt(uv);
+#endif
+    seen.rgb *= mix(_VignetteColor.rgb, vec3(1), left);
 #endif
     color = seen;
 }

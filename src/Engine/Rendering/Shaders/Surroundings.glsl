@@ -63,7 +63,7 @@ float sunlight(vec4 among) {
 #if !defined(SOFT_SHADOWS)
     float sun = texture(_ShadowMap, at);
 #elif defined(THRIFTY)
-    float sun = (texture(_ShadowMap, at + (across + along) * 0.4) + texture(_ShadowMap, at - (across + along) * 0.4)) * 0.5;
+    float sun = (textureLod(_ShadowMap, at + (across + along) * 0.4, 0) + textureLod(_ShadowMap, at - (across + along) * 0.4, 0)) * 0.5;
 #else
     float sun = (texture(_ShadowMap, at + across) + texture(_ShadowMap, at - across)
         + texture(_ShadowMap, at + along) + texture(_ShadowMap, at - along)) * 0.25;

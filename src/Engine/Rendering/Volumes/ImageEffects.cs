@@ -64,7 +64,7 @@ static class ImageEffects
         picture.Replace(result);
     }
 
-    /// <summary>The light around bright places: a narrow one with a wide one on top.</summary>
+    /// <summary>The light around bright places, a narrow one with a wide one on top. Its opacity holds the vignette.</summary>
     static RenderTexture Shine(RenderTexture source)
     {
         bloom ??= new Material("Bloom");
@@ -75,11 +75,13 @@ static class ImageEffects
         var wide = Gpu.Temporary(source.Width / 16, source.Height / 16);
         Gpu.Copy(narrow, wide);
         Blur(wide);
-        bloom.Blend = Blend.Add;
-        Gpu.Pass(wide, narrow, bloom, 2);
-        bloom.Blend = Blend.None;
+        var joined = Gpu.Temporary(narrow.Width, narrow.Height);
+        bloom.Set("_WideTex", wide);
+        SetVignette(bloom);
+        Gpu.Pass(narrow, joined, bloom, 2);
         Gpu.Return(wide);
-        return narrow;
+        Gpu.Return(narrow);
+        return joined;
     }
 
     static void Blur(RenderTexture picture)
@@ -98,11 +100,10 @@ static class ImageEffects
         var colors = settings.Colors;
         var isGraded = colors.IsOn || mood is { Contrast: not 0 } or { Saturation: not 0 } || mood is not null && mood.Filter != Color.White;
         var isMapped = settings.Mapping is { IsOn: true, Mode.Value: not Tones.Plain };
-        var vignette = settings.Vignette.IsOn ? settings.Vignette.Intensity.Value : 0;
         var aberration = settings.Aberration.IsOn ? settings.Aberration.Intensity.Value : 0;
         var blocks = settings.Blocks is { IsOn: true, Enabled.Value: true } b ? b.Amount.Value * b.Fade.Value : 0;
         var lines = settings.Lines is { IsOn: true, Enabled.Value: true } l ? l.Amount.Value * l.Alpha.Value : 0;
-        if (shine is null && !isGraded && !isMapped && !settings.Tones.IsOn && !settings.Curves.IsOn && vignette == 0 && aberration == 0 && blocks == 0 && lines == 0)
+        if (shine is null && !isGraded && !isMapped && !settings.Tones.IsOn && !settings.Curves.IsOn && VignetteIntensity == 0 && aberration == 0 && blocks == 0 && lines == 0)
             return false;
 
         finish.Set("_Bloom", shine is null ? 0 : settings.Bloom.Intensity.Value);
@@ -120,15 +121,22 @@ static class ImageEffects
         finish.Set("_Curves", settings.Curves.IsOn ? 1 : 0);
         if (settings.Curves.IsOn)
             DrawCurves(finish);
-        finish.Set("_Vignette", vignette);
+        SetVignette(finish);
         finish.Set("_VignetteColor", settings.Vignette.Color.Value);
-        finish.Set("_VignetteSmooth", settings.Vignette.Smoothness.Value);
         finish.Set("_Aberration", aberration);
         finish.Set("_Blocks", blocks);
         finish.Set("_BlockSpeed", settings.Blocks.Speed.Value);
         finish.Set("_Lines", lines);
         finish.Set("_LineShape", new Vector3(settings.Lines.LineWidth.Value, settings.Lines.Speed.Value, settings.Lines.Offset.Value));
         return true;
+    }
+
+    static float VignetteIntensity => settings.Vignette.IsOn ? settings.Vignette.Intensity.Value : 0;
+
+    static void SetVignette(Material material)
+    {
+        material.Set("_Vignette", VignetteIntensity);
+        material.Set("_VignetteSmooth", settings.Vignette.Smoothness.Value);
     }
 
     static Vector4 Tone(Vector4 tone) => new(tone.X + tone.W, tone.Y + tone.W, tone.Z + tone.W, 1);
