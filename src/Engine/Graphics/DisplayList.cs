@@ -20,6 +20,9 @@ sealed class DisplayList
         /// <summary>How many groups are open around it.</summary>
         public int Depth { get; init; }
 
+        /// <summary>Nothing around it cuts any of it off.</summary>
+        public bool IsWhole { get; init; }
+
         /// <summary>It lies below a <see cref="ZoomHint"/>.</summary>
         public bool IsZooming { get; init; }
     }
@@ -160,19 +163,28 @@ sealed class DisplayList
         }
     }
 
-    /// <summary>A mask takes two layers each time it is painted, so one in which nothing changes is kept as pixels.</summary>
+    /// <summary>
+    /// A mask takes two layers each time it is painted, so one in which nothing changes is kept as pixels. It may move as a whole.
+    /// </summary>
     bool DrawKept(SKCanvas canvas, int mask)
     {
+        var first = steps[mask];
+        var origin = first.IsWhole ? new SKPoint(first.Matrix.TransX, first.Matrix.TransY) : default;
         var look = new HashCode();
-        foreach (ref var step in CollectionsMarshal.AsSpan(steps)[mask..steps[mask].End])
-            look.Add((step.Picture?.UniqueId, step.Matrix, step.Area, step.Alpha, step.Bounds, step.Version));
-        var cache = ((ShapeMask)steps[mask].Owner).Cache;
+        foreach (ref var step in CollectionsMarshal.AsSpan(steps)[mask..first.End])
+        {
+            var matrix = step.Matrix;
+            // Places are rounded each for itself, so that they tremble a little against each other while they move.
+            (matrix.TransX, matrix.TransY) = (MathF.Round((matrix.TransX - origin.X) * 4), MathF.Round((matrix.TransY - origin.Y) * 4));
+            look.Add((step.Picture?.UniqueId, matrix, step.Area, step.Alpha, first.IsWhole ? default : step.Bounds, step.Version));
+        }
+        var cache = ((ShapeMask)first.Owner).Cache;
         if (cache.IsDue(look.ToHashCode()))
-            Keep(cache, mask);
-        return cache.TryDraw(canvas, origin: default);
+            Keep(cache, mask, origin);
+        return cache.TryDraw(canvas, origin);
     }
 
-    void Keep(RasterCache cache, int mask) => cache.Keep(steps[mask].Bounds, origin: default, Display.Current!.Skia,
+    void Keep(RasterCache cache, int mask, SKPoint origin) => cache.Keep(steps[mask].Bounds, origin, Display.Current!.Skia,
         (canvas, shift) => Draw(canvas, everywhere, mask, steps[mask].End + 1, shift, keepsMasks: false));
 
     /// <summary>Adds the places where anything is drawn.</summary>
@@ -353,8 +365,10 @@ sealed class DisplayList
 
     void Open(Step step)
     {
+        var whole = step.Bounds;
         if (open.Count > 0)
             step.Bounds.Intersect(open[^1].Limit);
+        step = step with { IsWhole = step.Bounds == whole };
         open.Add(new Group(steps.Count, step.Bounds, SKRect.Empty));
         steps.Add(step);
     }

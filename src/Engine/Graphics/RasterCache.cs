@@ -11,10 +11,15 @@ sealed class RasterCache : IDisposable
     /// <summary>What is painted fewer times than this is not worth keeping; what has more pixels, not worth the memory.</summary>
     const int Repeats = 3, MostPixels = 256 * 1024;
 
+    /// <summary>What appears together would all fall due in one frame. After so many pixels, the rest waits for the next.</summary>
+    const int PixelsAFrame = 64 * 1024;
+
     /// <summary>How far pixels can be shrunk before they flicker, and enlarged before they blur.</summary>
     const float LeastStretch = 0.45f, MostStretch = 1.6f;
 
     static readonly SKSamplingOptions between = new(SKFilterMode.Linear);
+
+    static (int Frame, int Pixels) work;
 
     SKImage? image;
     int digest, paints;
@@ -36,6 +41,10 @@ sealed class RasterCache : IDisposable
         if (atOnce || wasStretched)
             paints = Math.Max(paints, Repeats - 1);
         wasStretched = false;
+        if (work.Frame != Time.Frame)
+            work = (Time.Frame, 0);
+        if (paints == Repeats - 1 && work.Pixels > PixelsAFrame && !atOnce)
+            return false;
         return ++paints == Repeats;
     }
 
@@ -46,6 +55,7 @@ sealed class RasterCache : IDisposable
         var bounds = SKRectI.Ceiling(area, outwards: true);
         if ((long)bounds.Width * bounds.Height is <= 0 or > MostPixels)
             return;
+        work.Pixels += bounds.Width * bounds.Height;
         var form = new SKImageInfo(bounds.Width, bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = context is null ? SKSurface.Create(form) : SKSurface.Create(context, true, form);
         surface.Canvas.Clear();
