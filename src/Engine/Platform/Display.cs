@@ -25,7 +25,7 @@ public sealed unsafe class Display : IDisposable
         this.window = window;
         this.context = context;
         (Gl, Skia, IsHidden) = (gl, skia, isHidden);
-        IsSoftware = softwareRenderers.Any(gl.GetStringS(StringName.Renderer).Contains);
+        IsSoftware = DrawsInSoftware(gl);
         current = this;
         Measure();
     }
@@ -77,8 +77,12 @@ public sealed unsafe class Display : IDisposable
         var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         // Skia asks for EGL's functions too; where the window system is X11, calling those crashes.
         using var functions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
-        return new Display(window, context, gl, GRContext.CreateGl(functions), hidden);
+        // For paths with curves Skia would fill a large picture with four samples a pixel, which stalls a processor that draws.
+        var options = new GRContextOptions { AvoidStencilBuffers = DrawsInSoftware(gl) };
+        return new Display(window, context, gl, GRContext.CreateGl(functions, options), hidden);
     }
+
+    static bool DrawsInSoftware(GL gl) => softwareRenderers.Any(gl.GetStringS(StringName.Renderer).Contains);
 
     /// <summary>Gives the next event of the window system; false when there is none.</summary>
     public bool TryNextEvent(out SDL_Event happened)
