@@ -24,22 +24,21 @@ public static partial class DateDataUtility
         public static void Reset() => isGet.Reset();
 
         /// <summary>The player's places. They are fetched once; afterwards outings keep them up to date.</summary>
-        public static Observable<ResponseGet> DateGet() => isGet.Value
-            ? Observable.Return(new ResponseGet { DateSpotList = { User.GetDatingListData() }, GetCharmLvList = { User.GetCharmLVList() } })
-            : (Forced.IsSkipGetApi ? Observable.Return(OfflineAnswers.Get()) : API.DateGet().Select(static request => request.Response)).Do(static answer =>
-            {
-                User.UpdateDatingData(answer.DateSpotList);
-                User.UpdateCharmLVListData(answer.GetCharmLvList);
-                isGet.Value = true;
-            });
+        public static Observable<ResponseGet> DateGet()
+        {
+            if (!isGet.Value && Forced.IsSkipGetApi)
+                Take(OfflineAnswers.Get());
+            return isGet.Value
+                ? Observable.Return(new ResponseGet { DateSpotList = { User.GetDatingListData() }, GetCharmLvList = { User.GetCharmLVList() } })
+                : API.DateGet().Select(static request => request.Response).Do(Take);
+        }
 
         /// <summary>Sets out. An outing that is under way goes on, and costs nothing again.</summary>
         public static Observable<ResponseStart> DateStart(DateShare share)
         {
             var id = share.DateSceneArgument?.mDatingDataID ?? 0;
-            var start = User.GetDatingData(id) is { IsPlaying: > 0 } playing
-                ? Observable.Return(new ResponseStart { DateSpotList = playing })
-                : Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Start(id))
+            var start = Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Start(id))
+                : User.GetDatingData(id) is { IsPlaying: > 0 } playing ? Observable.Return(new ResponseStart { DateSpotList = playing })
                 : AnswerOf(API.DateStart(id));
             return start.Do(answer =>
             {
@@ -50,17 +49,26 @@ public static partial class DateDataUtility
         }
 
         /// <summary>Ends an outing without a result.</summary>
-        public static Observable<ResponseCancel> DateCancel(DateSpot spot) =>
-            (Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Cancel(spot.Id)) : AnswerOf(API.DateCancel(spot.Id))).Do(static answer => User.UpdateDatingData(answer.DateSpotList));
+        public static Observable<ResponseCancel> DateCancel(DateSpot spot)
+        {
+            var cancel = Forced.IsSkipStartApi ? Observable.Return(OfflineAnswers.Cancel(spot.Id)) : AnswerOf(API.DateCancel(spot.Id));
+            return cancel.Do(static answer => User.UpdateDatingData(answer.DateSpotList));
+        }
 
         /// <summary>Ends the outing with the presents that have been chosen.</summary>
         public static Observable<ResponseEnd> DateEnd(DateShare share)
         {
-            var id = share.DateSceneArgument?.mDatingDataID ?? 0;
-            var end = Forced.IsSkipEndApi
-                ? Observable.Return(OfflineAnswers.End(id))
-                : AnswerOf(API.DateEnd(id, share.ConsumeItemDictionary ??= []));
+            var presents = share.ConsumeItemDictionary ??= [];
+            var end = Forced.IsSkipEndApi ? Observable.Return(OfflineAnswers.End(share))
+                : AnswerOf(API.DateEnd(share.DateSceneArgument?.mDatingDataID ?? 0, presents));
             return end.Do(answer => Take(answer, share));
+        }
+
+        static void Take(ResponseGet answer)
+        {
+            User.UpdateDatingData(answer.DateSpotList);
+            User.UpdateCharmLVListData(answer.GetCharmLvList);
+            isGet.Value = true;
         }
 
         static void Take(ResponseEnd answer, DateShare share)

@@ -80,6 +80,12 @@ static class Outing
             await player.WaitFor(() => !view.IsAlive, "the celebration to end");
         }
         await player.Picture(picture);
+        // What lies on the screen can be looked at before it is left.
+        await player.Tap("charm");
+        await player.Read("このおでかけスポットのクリア記念として");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
+        Assert.True(IsIn(StateType.Result));
         await player.Tap("tapToNext");
         return celebrated;
     }

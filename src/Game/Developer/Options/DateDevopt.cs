@@ -32,7 +32,7 @@ public sealed class DateDevopt
     /// <summary>Setting out and turning back cost nothing, and the server does not hear of them.</summary>
     public bool IsSkipStartApi { get; set; }
 
-    /// <summary>Nor of the end, which then brings no rewards.</summary>
+    /// <summary>Nor of the end, whose rewards are then forgotten with the game.</summary>
     public bool IsSkipEndApi { get; set; }
 
     public FORCE_SPOT_LEVELS ForceSpotLevel { get; set; }

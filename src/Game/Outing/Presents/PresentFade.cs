@@ -5,7 +5,7 @@ namespace Nerith.UI.Date;
 /// <summary>Darkens everything, and stays until somebody takes it away.</summary>
 public sealed class PresentFade : Component
 {
-    /// <summary>Gives the cover at once, so that it can be kept, and ends when it is complete.</summary>
+    /// <summary>Gives the cover at once, so that it can be kept, and again when it is complete.</summary>
     public static Observable<PresentFade> FadeIn(Quadnode parent, EasingPattern pattern, float seconds) =>
         Observable.Create<PresentFade>(observer =>
         {
@@ -14,7 +14,10 @@ public sealed class PresentFade : Component
             ((Quadnode)node.Transform).Stretch();
             var fade = node.Add<PresentFade>();
             observer.OnNext(fade);
-            return new EasingObservable(pattern, seconds).Subscribe(rate => image.Color = Color.Black.WithAlpha(rate),
-                _ => observer.OnCompleted());
+            return new EasingObservable(pattern, seconds).Subscribe(rate => image.Color = Color.Black.WithAlpha(rate), _ =>
+            {
+                observer.OnNext(fade);
+                observer.OnCompleted();
+            });
         });
 }

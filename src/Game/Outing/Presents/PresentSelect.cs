@@ -10,14 +10,14 @@ public sealed class PresentSelect : PageBase
     /// <summary>Five presents that she loves.</summary>
     const float FullSatisfaction = 75;
 
-    [Authored] readonly PresentCell element = null!;
+    [Authored] readonly PresentSelectItem element = null!;
     [Authored] readonly ButtonEx presentButton = null!, allClear = null!;
     [Authored] readonly Text selecting = null!;
     [Authored] readonly SliderEx satisfactionSlider = null!;
     [Authored] readonly UISwitch satisfaction = null!;
     [Authored] readonly PresentReward presentReward = null!;
 
-    readonly List<PresentCell> cells = [];
+    readonly List<PresentSelectItem> cells = [];
 
     public IEnumerable<ItemIcon> Elements => cells.Select(static cell => cell.Icon);
 
@@ -53,6 +53,9 @@ public sealed class PresentSelect : PageBase
 
     public void SetReward(DateShare share) => presentReward.SetPresentReward(share);
 
+    /// <summary>Counts again what there is. What has run out can no longer be tapped.</summary>
+    public void ChangeValue() => cells.ForEach(static cell => cell.UpdateStock());
+
     /// <summary>Leaves nothing to tap but the button that gives.</summary>
     public void EmphasisDecideButton() =>
         presentButton.Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisButton);
@@ -62,13 +65,13 @@ public sealed class PresentSelect : PageBase
     {
         var presents = MasterData.GetMDatingItemAll()
             .OrderByDescending(static row => IsTutorial && row.ItemId == GameDefine.DATE_TUTORIAL_PRESENT_ID)
-            .ThenByDescending(static row => StockOf(row.ItemId) > 0)
+            .ThenByDescending(static row => PresentSelectItem.StockOf(row.ItemId) > 0)
             .ThenByDescending(static row => LocalUser.Instance.GetTUserItemInventoryFromItemID(row.ItemId) is not null)
             .ThenBy(static row => row.Id);
         foreach (var present in presents)
         {
             var cell = element.Another();
-            cell.Set(present.ItemId, StockOf(present.ItemId));
+            cell.SetUp(present.ItemId);
             cell.Icon.Button!.Clicked.Subscribe(_ => OnClickItem?.Invoke(cell.Icon)).AddTo(cell);
             cells.Add(cell);
         }
@@ -84,12 +87,6 @@ public sealed class PresentSelect : PageBase
         cells.Clear();
     }
 
-    static int StockOf(int itemId)
-    {
-        var held = LocalUser.Instance.GetTUserItemMaterialQuantity(itemId);
-        return DateDevopt.Instance.IsAddPresent ? Math.Max(held, DateDataUtility.PRESENT_MAX) : held;
-    }
-
     void EmphasisIcon() => cells.Find(static cell => cell.Icon.ItemID == GameDefine.DATE_TUTORIAL_PRESENT_ID)?
         .Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisButton,
             tapped: static () => TutorialFlag.Instance.SetForceNumSelectPlus(isEnabled: true, num: 10));
@@ -99,23 +96,4 @@ public sealed class PresentSelect : PageBase
     void ClickPresent() => OnClickPresentButton?.Invoke();
 
     void ClickAllClear() => OnClickAllClear?.Invoke();
-}
-
-/// <summary>A kind of present, with how many are chosen of how many.</summary>
-public sealed class PresentCell : Component
-{
-    [Authored] readonly Text itemName = null!;
-    [Authored] readonly Scenode IMG_Disable = null!;
-
-    [Authored] public ItemIcon Icon { get; } = null!;
-
-    public void Set(int itemId, int stock)
-    {
-        var row = MasterData.GetMItem(itemId);
-        Icon.SetItem(row);
-        Icon.SetQuantity(0);
-        Icon.SetMaxQuantity(stock, immediate: true);
-        itemName.Value = row?.Name ?? "";
-        IMG_Disable.ActiveSelf = stock == 0;
-    }
 }

@@ -68,7 +68,11 @@ public sealed class DateResult : Component
     /// <summary>Offers the way on, or takes it away.</summary>
     public void SetButton(bool isShown) => tapToNext.ActiveSelf = isShown;
 
-    void Click() => onClick?.Invoke();
+    void Click()
+    {
+        if (CanExit)
+            onClick?.Invoke();
+    }
 
     void ClickCharm() => onClickCharm?.Invoke();
 

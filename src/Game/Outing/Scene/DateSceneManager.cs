@@ -46,7 +46,12 @@ public sealed class DateSceneManager : SceneManagerBase
         if (LocalUser.Instance.GetDatingListData().Count > 0)
             CheckRestart(argument);
         else
-            DateDataUtility.Api.DateGet().Subscribe(_ => CheckRestart(argument), _ => NotifyOnSceneInitialized()).AddTo(this);
+            DateDataUtility.Api.DateGet().Subscribe(_ => CheckRestart(argument), _ =>
+            {
+                // Without an answer the player is on her way to the title, for which this change of scenes has to end.
+                if (LocalUser.Instance.GetDatingListData().Count == 0)
+                    NotifyOnSceneInitialized();
+            }).AddTo(this);
     }
 
     /// <summary>Loads the scenario scene, unless it is there or on its way.</summary>

@@ -17,8 +17,9 @@ public sealed class DateScenarioPresenter : UIPresenter<DateScenarioArgument>
             from row in MasterData.GetMDatingAll()
             where row.HeroineId == data.MHeroine.Id
             let outing = new DatingData(row)
-            from place in Enumerable.Range(0, outing.RankUpScenarioIds.Count)
-            select (outing, Mean: DateTabMean.RankUpEvent1to2 + place)).ToList();
+            from mean in Enum.GetValues<DateTabMean>()
+            where mean >= DateTabMean.RankUpEvent1to2
+            select (outing, Mean: mean)).ToList();
         list.Show<DateScenarioElement>(stories.Count,
             (cell, place) => cell.SetUp(stories[place].Mean, stories[place].outing, data.MHeroine));
     }

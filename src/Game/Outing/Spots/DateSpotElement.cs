@@ -82,6 +82,6 @@ public sealed class DateSpotElement : Component
         SoundManager.Instance.VoicePlayer.Stop();
         SoundUtility.RandomVoicePlay(DateDataUtility.DateAllVoices(), eSoundTags.DATE_SELECTED_SPOT, heroineId);
         LevelManager.Instance.ChangeTo(
-            LevelManager.SceneType.Date, new() { ["DateArgument"] = new DateSceneArgument(data.DatingData) });
+            LevelManager.SceneType.Date, new() { [DateSceneManager.KEY_ARGUMENT] = new DateSceneArgument(data.DatingData) });
     }
 }

@@ -11,6 +11,7 @@ public sealed class ResultState : DateState
     [Authored] readonly Scenode UIPrefab = null!;
 
     DateResult dateResult = null!;
+    IDisposable? handle;
 
     protected override void OnInit()
     {
@@ -24,6 +25,11 @@ public sealed class ResultState : DateState
             return Result.Continue;
         dateResult.Node.ActiveSelf = true;
         dateResult.SetUp(Share, Exit, ClickCharm);
+        handle = BackButtonManager.RegisterOnClick(() =>
+        {
+            if (dateResult.CanExit)
+                Exit();
+        });
         return Result.Next;
     }
 
@@ -42,15 +48,10 @@ public sealed class ResultState : DateState
         return Result.Next;
     }
 
-    protected override void OnActive()
-    {
-        if (dateResult.CanExit && Input.Primary.WentDown)
-            Exit();
-    }
-
     protected override Result OnExit()
     {
         dateResult.Node.ActiveSelf = false;
+        handle?.Dispose();
         Share.DateSceneManager.ExitScene();
         return Result.Next;
     }

@@ -1,0 +1,57 @@
+using Nerith.Api.DataUserDating;
+using Nerith.Ebbet;
+
+namespace Nerith.UI.Date;
+
+/// <summary>Counts up the greetings and hearts that presents have earned. A tap brings the end forward.</summary>
+public sealed class PresentResult : Component
+{
+    [Authored] readonly Text touch = null!, heart = null!, heartPoint = null!;
+    [Authored] readonly Button close = null!;
+    [Authored] readonly float durationSec = 1.5f;
+
+    IDisposable? easing;
+    int toAddTouch, toAddCP, nowPoint;
+
+    /// <summary>Runs when the player has closed it.</summary>
+    public Action? OnFinish { get; set; }
+
+    /// <param name="spot">Knows the greetings, the first of which needs no present.</param>
+    /// <param name="hearts">What is added to the points that there are.</param>
+    public void SetUp(DateSpot? spot, int hearts = 0, int points = 0)
+    {
+        (toAddTouch, toAddCP, nowPoint) = (Math.Max(0, spot.ResultCount(otherwise: 1) - 1), hearts, points);
+        close.Interactable = false;
+        Header.Instance.SetActiveTouchGuard(true);
+        Header.Instance.SetTouchGuardButtonAction(_ => End());
+        easing = new EasingObservable(EasingPattern.Linear, durationSec).Subscribe(Show, _ => End());
+    }
+
+    protected override void OnDestroy()
+    {
+        End();
+        OnFinish?.Invoke();
+    }
+
+    void Show(float step)
+    {
+        var (currentAddTouch, currentAddCP) = ((int)(toAddTouch * step), (int)(toAddCP * step));
+        touch.Value = $"+{currentAddTouch}";
+        heart.Value = $"+{currentAddCP}";
+        heartPoint.Value = $"{nowPoint + currentAddCP}pt";
+    }
+
+    void End()
+    {
+        if (easing is null)
+            return;
+        easing.Dispose();
+        easing = null;
+        Show(1);
+        close.Interactable = true;
+        if (Header.IsInstance)
+            Header.Instance.SetActiveTouchGuard(false);
+    }
+
+    void Click() => Node.DestroyNow();
+}

@@ -1,0 +1,53 @@
+using Nerith.Api.DataUserDating;
+using Nerith.Date;
+using Nerith.UI;
+using Nerith.UI.Date;
+
+namespace Nerith.Game.Tests.Outings;
+
+/// <summary>What presents come to, away from an outing's scene.</summary>
+[Collection("Game")]
+public sealed class PresentTests
+{
+    const int Market = 11, Flowers = 326;
+
+    [Fact]
+    public async Task A_developer_can_spend_a_day_without_the_server()
+    {
+        await using var player = await Session.LoggedIn();
+        var forced = DateDevopt.Instance;
+        forced.IsSkipGetApi = forced.IsSkipStartApi = forced.IsSkipEndApi = true;
+        var share = new Scenode("share").Add<DateShare>();
+        share.DateSceneArgument = new(MasterData.GetDatingData(Market));
+        await player.WaitFor(DateDataUtility.Api.DateGet());
+        await player.WaitFor(DateDataUtility.Api.DateStart(share));
+        Assert.Equal((1, 1), (share.DateSpot!.IsPlaying, share.DateSpot.ResultCount()));
+
+        share.ConsumeItemDictionary = new() { [Flowers] = 5 };
+        await player.WaitFor(DateDataUtility.Api.DateEnd(share));
+        var gain = MasterData.GetDatingData(Market).SpotData;
+        Assert.Equal((0, gain.RewardSpotEXP + 5 * 80), (share.DateSpot!.IsPlaying, share.DateSpot.SpotExp));
+        Assert.Equal(gain.RewardHeroineEXP, share.DateRewardDataAfter!.HeroineExp - share.DateRewardDataBefore!.HeroineExp);
+        Assert.InRange(share.Rank, DateResultRank.A, DateResultRank.S);
+        Assert.Contains(share.RewardList, static reward => reward.RewardType == (int)eRewardTypes.Item);
+        Assert.Empty(Backstage.Own(static account => account.All<DateSpot>().ToList()));
+    }
+
+    [Fact]
+    public async Task What_presents_have_earned_is_counted_up_before_it_can_be_closed()
+    {
+        await using var player = await Session.AtHome();
+        var panel = ResourceLoader.Load<Scenode>("Prefabs/UIparts/UI_DatePresentResult")!
+            .Instantiate(UIManager.Instance.GetHeaderTransform().Node).Get<PresentResult>()!;
+        var isClosed = false;
+        panel.OnFinish = () => isClosed = true;
+        panel.SetUp(new DateSpot { LotResult = "[3,4,S]" }, hearts: 120, points: 300);
+        Assert.False(player.CanTap("close"));
+        await player.Wait(1.8);
+        await player.Behold("present-result");
+        await player.Read("+2");
+        await player.Read("420pt");
+        await player.Tap("close");
+        Assert.True(isClosed);
+    }
+}
