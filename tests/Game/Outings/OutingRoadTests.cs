@@ -73,6 +73,36 @@ public sealed class OutingRoadTests
     }
 
     [Fact]
+    public async Task The_stories_of_a_rank_lie_behind_its_tab_and_lead_back_to_it()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            Traveller(account);
+            account.All<DateSpot>().Add(new() { Id = Market, SpotExp = 600 });
+        });
+        await player.Visit(Riese);
+        await player.Tap("dateButton");
+        await player.WaitFor("rank4");
+        await player.Behold("places");
+        await player.Tap("rank4");
+        await player.Leave("灯り市場", isPossible: false);
+        await player.Read("スポットRank4をクリアすると解放されます");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
+
+        await player.Tap("rank1");
+        await player.Read("巡回ではありません");
+        await player.Behold("stories-of-a-rank");
+        await player.Leave("灯り市場", isPossible: false);
+        await player.WaitFor("confirmButton");
+        await player.Tap("confirmButton");
+        await player.WaitForLine();
+        await player.ReadToEnd();
+        await player.WaitFor("rank1");
+        await player.Read("巡回ではありません");
+    }
+
+    [Fact]
     public async Task An_outing_that_was_broken_off_goes_on_after_a_restart_or_gives_way_to_another()
     {
         await using var player = await Session.ThroughTitle();

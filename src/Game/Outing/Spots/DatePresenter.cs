@@ -42,6 +42,8 @@ public sealed class DatePresenter : UIPresenter<DatePresenter.AwakeData>, IUpdat
         ChangeHeroine(data.heroineId);
         CommunicateManager.ShowBeside(data.CommunicateManager);
         Header.Instance.SetCharacterRingChange(ChangeHeroine);
+        if (data.Datas.GetDatingTab() is not DateTabMean.DateStart and var tab)
+            view.SetTab(tab);
         if (data.Datas.GetOpenScenarioList())
             view.WhenOpen(ClickScenarioList);
         view.SetTutorial();

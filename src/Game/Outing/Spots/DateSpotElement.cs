@@ -10,11 +10,12 @@ namespace Nerith.UI;
 public sealed class DateSpotElement : Component
 {
     [Authored] readonly ItemIcon thumbnail = null!, charm = null!;
-    [Authored] readonly TextEx spotName = null!, level = null!, ticket = null!, grayOutText = null!;
+    [Authored] readonly TextEx spotName = null!, level = null!, ticket = null!, grayOutText = null!, storyTitle = null!;
     [Authored] readonly SliderEx exp = null!;
-    [Authored] readonly Scenode lockCover = null!, completeMark = null!, charmVeil = null!, playingMark = null!;
+    [Authored] readonly Scenode lockCover = null!, completeMark = null!, charmVeil = null!, playingMark = null!, cost = null!;
 
     DateSpotData data = null!;
+    DateStory? story;
     int heroineId;
 
     public enum SpotState { Invalid, Playable, LackCost, Lock }
@@ -30,7 +31,7 @@ public sealed class DateSpotElement : Component
         : spot.HasCost ? SpotState.Playable
         : SpotState.LackCost;
 
-    public void SetUp(DateSpotData spot, int heroine)
+    public void SetUp(DateSpotData spot, int heroine, DateTabMean mean)
     {
         (data, heroineId) = (spot, heroine);
         var rank = spot.GetCharm ? DateDataUtility.MAX_SPOT_LEVEL : spot.SpotLevel;
@@ -43,11 +44,16 @@ public sealed class DateSpotElement : Component
         completeMark.ActiveSelf = spot.GetCharm;
         charmVeil.ActiveSelf = !spot.GetCharm;
         playingMark.ActiveSelf = spot.DateSpot is { IsPlaying: 1 };
-        ShowLock(spotState == SpotState.Lock);
+        SetMean(mean);
     }
 
-    void ShowLock(bool isLocked)
+    /// <summary>Chooses what a tap begins: a day there, or the story of a rank.</summary>
+    void SetMean(DateTabMean mean)
     {
+        story = mean >= DateTabMean.RankUpEvent1to2 ? new(data.DatingData, mean) : null;
+        storyTitle.Value = story?.Title ?? "";
+        exp.Node.ActiveSelf = cost.ActiveSelf = story is null;
+        var isLocked = spotState == SpotState.Lock;
         lockCover.ActiveSelf = isLocked;
         Button.Interactable = !isLocked;
         grayOutText.Value = $"「{data.BeforeDating?.SpotData.Name ?? "---"}」の\n"
@@ -56,11 +62,22 @@ public sealed class DateSpotElement : Component
 
     void Click()
     {
-        if (spotState == SpotState.LackCost)
+        if (story is not null)
+            story.Play(RankUpScenarioData(story.Mean)).Subscribe().AddTo(this);
+        else if (spotState == SpotState.LackCost)
             Dialog.Instance.AddHintDialog(HintType.DatingTicket, static () => MissionUtility.GoToShop(SHOP.ShopCategoryType.Ether))
                 .Subscribe().AddTo(this);
         else if (spotState == SpotState.Playable)
             Ask();
+    }
+
+    /// <summary>After the story the player is at the same tab again.</summary>
+    static Dictionary<string, object?> RankUpScenarioData(DateTabMean mean)
+    {
+        Dictionary<string, object?> arguments = [];
+        arguments.AddCommunicateSubView(CommunicateUIManager.SubView.Dating);
+        arguments.AddDatingTab(mean);
+        return arguments;
     }
 
     void Ask()

@@ -2,19 +2,28 @@ using Nerith.Date;
 
 namespace Nerith.UI;
 
-/// <summary>The list of a heroine's places.</summary>
+/// <summary>The list of a heroine's places. Its tabs choose what a tap on one of them begins.</summary>
 public sealed class DateSpotSelect : Component
 {
     [Authored] readonly CellList list = null!;
+    [Authored] readonly ToggleGroupEx tabs = null!;
 
     int heroineId;
+    DateTabMean mean;
 
     public void SetHeroine(int id)
     {
         heroineId = id;
-        var spots = MasterData.GetMDatingAll().Where(row => row.HeroineId == id)
-            .Select(static row => new DateSpotData(new(row))).ToList();
-        list.Show<DateSpotElement>(spots.Count, (cell, place) => cell.SetUp(spots[place], heroineId));
+        ShowElements();
+    }
+
+    /// <summary>Turns to the tab of that meaning, if there is one.</summary>
+    public void SetTab(DateTabMean shown)
+    {
+        if (tabs.Node.AllBelow<DateSpotLevelTab>().FirstOrDefault(tab => tab.Mean == shown) is not { } found)
+            return;
+        found.Node.Get<Toggle>()!.SetQuietly(true);
+        OnValueChangeTab(found);
     }
 
     /// <summary>Leaves the first place to be tapped.</summary>
@@ -23,4 +32,25 @@ public sealed class DateSpotSelect : Component
         if (Node.Below<DateSpotElement>() is { } first)
             first.Run(Pointing.PointAt(first.Button));
     }
+
+    protected override void OnCreate() => tabs.OnChange += toggle => OnValueChangeTab(toggle!.Node.Get<DateSpotLevelTab>()!);
+
+    void OnValueChangeTab(DateSpotLevelTab tab)
+    {
+        mean = tab.Mean;
+        ShowElements();
+    }
+
+    void ShowElements()
+    {
+        var spots = MasterData.GetMDatingAll().Where(row => row.HeroineId == heroineId)
+            .Select(static row => new DateSpotData(new(row))).ToList();
+        list.Show<DateSpotElement>(spots.Count, (cell, place) => cell.SetUp(spots[place], heroineId, mean));
+    }
+}
+
+/// <summary>What a tab stands for: a day out, or the stories of a rank.</summary>
+public sealed class DateSpotLevelTab : Component
+{
+    [Authored] public DateTabMean Mean { get; private set; }
 }

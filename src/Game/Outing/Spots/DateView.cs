@@ -22,6 +22,8 @@ public sealed class DateView : UIView
         heroineLv.SetText(LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId)?.Level ?? 0);
     }
 
+    public void SetTab(DateTabMean mean) => dateSpotSelect.SetTab(mean);
+
     public void SetTicket(int count) => ticket.SetText(Math.Min(count, MostTickets));
 
     /// <summary>Has her say a line, with its words.</summary>
