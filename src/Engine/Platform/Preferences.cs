@@ -60,10 +60,11 @@ public sealed class Preferences
     }
 
     /// <summary>Writes what has changed. Where that fails, the old file stays, and the next call tries again.</summary>
-    public void Save()
+    /// <returns>Whether all of it is on the disk.</returns>
+    public bool Save()
     {
         if (!isChanged)
-            return;
+            return true;
         try
         {
             var file = JsonSerializer.SerializeToUtf8Bytes(values, format);
@@ -74,6 +75,7 @@ public sealed class Preferences
         {
             Log.Error($"{path} could not be written: {error.Message}");
         }
+        return !isChanged;
     }
 
     static Preferences Of(ref Preferences? known, string name, bool isSecret)

@@ -24,6 +24,9 @@ public sealed partial class MasterData
     static readonly (string Name, eFacialTags Tag, int Animation)[] commonPhotoFaces =
         [("ウインク", CloseArchL, 913), ("いたずら", Plot, 1682)];
 
+    static readonly Lazy<HashSet<string>> seatedPhotoPoses = new(static () =>
+        [.. TableText.Lines("photo_studio_poses").Where(static line => line is [_, _, "seated"]).Select(static line => line[0])]);
+
     static readonly BuiltTable<MPhotoBodyMotionData> photoBodyMotions = new(MakeBodyMotions, static row => row.id);
     static readonly BuiltTable<MPhotoFaceMotionData> photoFaceMotions = new(MakeFaceMotions, static row => row.id);
     static readonly BuiltTable<MPhotoCostumeData> photoCostumes = new(MakeCostumes, static row => row.id);
@@ -62,6 +65,10 @@ public sealed partial class MasterData
     public static eFacialTags GetPhotoFacialTag(MPhotoFaceMotionData face) => face.character_id == PhotoRowForAll
         ? commonPhotoFaces.First(common => common.Animation == face.animation_id).Tag
         : photoFaces[(face.id - 1) % photoFaces.Length].Tag;
+
+    /// <summary>Whether a heroine needs something to sit on in a pose.</summary>
+    public static bool IsSeatedPhotoPose(int animationId) =>
+        photoBodyMotions.Rows.Any(pose => pose.animation_id == animationId && seatedPhotoPoses.Value.Contains(pose.name));
 
     /// <summary>
     /// Whose model a costume is. Digits three and four of a view are its heroine's, the last ones tell which of her looks it is.

@@ -26,6 +26,7 @@ public sealed class Album
                 account.Give(eRewardTypes.Character, heroine, 1);
         });
         await Take(player, "terrace", "館のテラス", "朝", "晶の光", 0, selected: -1, (1, 1, "やあ", "微笑み"), (2, 1, "祈り", "喜"), (3, 1, "ファイト", "喜"));
+        await Take(player, "seated", "館のテラス", "昼", "なし", 0, selected: -1, (1, 1, "座る", "微笑み"), (2, 1, "うたた寝", "目閉じ"), (3, 1, "座って考える", "微笑み"));
         await Take(player, "lake", "鏡の湖", "夕方", "花びら", 2, selected: 0, (2, 3, "祈り", "微笑み"));
         await Take(player, "forest", "琥珀の森", "昼", "なし", 0, selected: 0, (3, 3, "髪をかきあげる", "微笑み"));
         await Take(player, "market", "灯り市場", "夜", "なし", 3, selected: -1, (4, 2, "腰に手", "微笑み"), (6, 2, "拍手", "喜"), (8, 2, "おいで", "ウインク"));

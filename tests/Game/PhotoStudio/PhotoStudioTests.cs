@@ -174,6 +174,19 @@ public sealed class PhotoStudioTests
     }
 
     [Fact]
+    public async Task Whoever_sits_has_something_to_sit_on_until_she_stands_up()
+    {
+        await using var player = await Enter();
+        foreach (var (pose, isSeated) in new[] { ("座る", true), ("待機", false), ("うたた寝", true) })
+        {
+            Scenes.FindFirst<PhotoEvent>()!.SetBodyMotionData(0,
+                MasterData.GetMPhotoBodyMotionAllDatas().Last(row => row.name == pose).animation_id);
+            await player.WaitFor(static () => IsComplete() && Cache.CharaModelDatas[0].LoadBodyAnimStatus == LoadStatus.Loaded, pose);
+            Assert.Equal(isSeated, Cache.CharaModelDatas[0].CharaModelObject!.Find("stool") is { ActiveSelf: true });
+        }
+    }
+
+    [Fact]
     public async Task A_photograph_that_cannot_be_written_is_told_of_and_the_controls_come_back()
     {
         await using var player = await Enter();
@@ -184,6 +197,19 @@ public sealed class PhotoStudioTests
         await player.Confirm("写真を保存できませんでした");
         await player.WaitFor("btnShutter");
         Assert.Equal("", Scenes.FindFirst<PhotoScreenShot>()!.FilePath);
+    }
+
+    [Fact]
+    public async Task A_layout_that_cannot_be_written_is_told_of()
+    {
+        await using var player = await Enter();
+        var obstacle = Directory.CreateDirectory(DataFolder.At("preferences.json.next"));
+        await player.Tap("btnSaveLoad");
+        await player.Tap("btnSave");
+        await player.Confirm("No.1に設定データを保存します");
+        await player.Confirm("保存できませんでした");
+        obstacle.Delete();
+        Logged.TakeErrors();
     }
 
     static void Stock(Account account) => account.Give(eRewardTypes.Character, Dawn, 1);

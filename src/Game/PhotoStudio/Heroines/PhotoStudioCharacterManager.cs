@@ -167,6 +167,8 @@ public sealed class PhotoStudioCharacterManager : PhotoBase, IUpdate
         AnimationClip? clip = null;
         yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<AnimationClip>(path).Do(loaded => clip = loaded));
         controller.WhenDestroyed(() => ResourceLoader.Release(clip));
+        if (controller.Alive()?.Node.Above<LiveFigure>() is { } figure)
+            yield return Wait.For(PhotoStool.Follow(figure, animationId));
         if (controller.IsGone())
             yield break;
         if (clip is not null)

@@ -94,6 +94,8 @@ public sealed class PhotoData : Component, IUpdate
         CharacterDatas = slots;
         if (rows.FindLast(static row => IsOf(row, PhotoStageData.class_id)) is { } stage)
             StageData = PhotoStageData.ParseFromJsonElement(stage);
+        // A layout of fewer slots than there are now must not lack one for the rest of this frame.
+        ResizeSlots();
         return true;
     }
 

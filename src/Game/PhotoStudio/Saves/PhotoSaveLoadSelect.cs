@@ -67,7 +67,8 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
         Hub.SaveSaveData();
         Preferences.Game.Set(SavePlayerPrefsKey(Order), Data.ToJson());
         Preferences.Game.Set(HeaderPlayerPrefsKey, Data.ToJsonSaveLoadHeader());
-        Preferences.Game.Save();
+        if (!Preferences.Game.Save())
+            Dialog.Instance.AddConfirmDialog("エラー", "設定データを保存できませんでした。\n空き容量をご確認ください。").Subscribe();
         ClickClose();
     }
 

@@ -92,6 +92,7 @@ public sealed class PhotoSitting : PhotoBase
         var path = ADV.AssetPath.ToAnimationPath(MasterData.GetMAnimation(animationId)!.filePath);
         yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<AnimationClip>(path).Do(loaded => clip = loaded));
         figure.WhenDestroyed(() => ResourceLoader.Release(clip));
+        yield return Wait.For(PhotoStool.Follow(figure, animationId));
         figure.Motion.SetBodyBaseAnim(clip);
         figure.Motion.PlayBase(BestMoment);
         yield return Wait.Frame;

@@ -1,0 +1,37 @@
+using Nerith.Figures;
+
+namespace Nerith.Photo;
+
+/// <summary>What a heroine sits on, in the poses that need it.</summary>
+static class PhotoStool
+{
+    const string Name = "stool", Address = "Assets/AssetBundle/Graphics/Props/stool.prefab";
+
+    /// <summary>Metres; taller heroines sit higher.</summary>
+    const float HeightOfSitter = 1.58f;
+
+    /// <summary>Her feet stand a little before it.</summary>
+    static readonly Vector3 place = new(0, 0, -0.11f);
+
+    /// <summary>Has it ready before she takes a pose, and puts it away for the others.</summary>
+    public static IEnumerator<Wait> Follow(LiveFigure figure, int animationId)
+    {
+        var isSeated = MasterData.IsSeatedPhotoPose(animationId);
+        var stool = figure.Node.Find(Name);
+        if (stool is null && isSeated)
+        {
+            Scenode? template = null;
+            yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(Address).Do(loaded => template = loaded));
+            if (template is null || figure.IsGone())
+            {
+                ResourceLoader.Release(template);
+                yield break;
+            }
+            stool = template.Instantiate(figure.Node);
+            stool.Name = Name;
+            stool.WhenDestroyed(() => ResourceLoader.Release(template));
+            (stool.Transform.LocalPosition, stool.Transform.LocalScale) = (place, new(figure.Height / HeightOfSitter));
+        }
+        stool?.ActiveSelf = isSeated;
+    }
+}
