@@ -8,13 +8,13 @@ namespace Nerith.Training;
 /// </summary>
 public sealed class TrainingData
 {
-    /// <summary>The moment, in Unix seconds.</summary>
-    [JsonPropertyName("startTime")]
-    public long StartTime { get; set; }
-
-    /// <summary>Seconds of charge that were left then.</summary>
+    /// <summary>Seconds of charge that were left at that moment.</summary>
     [JsonPropertyName("chargedTime")]
     public long ChargedTime { get; set; }
+
+    /// <summary>The moment of the record, in Unix seconds.</summary>
+    [JsonPropertyName("startTime")]
+    public long StartTime { get; set; }
 
     /// <summary>How many frames are open.</summary>
     [JsonPropertyName("avarableFrame")]

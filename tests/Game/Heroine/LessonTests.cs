@@ -172,6 +172,27 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public async Task Her_heroine_keeps_what_she_has_learned_when_the_way_leads_on_to_the_next_star()
+    {
+        await using var player = await AtLessons(static account =>
+        {
+            Rich(account);
+            account.Character(Mireille)!.Fragment = 500;
+        });
+        await player.Seat(1, Mireille);
+        await player.Charge(EightHours, taps: 1);
+        Session.Clock.Advance(TimeSpan.FromHours(9));
+        await player.WaitForFront<HeroineLvUpView>();
+        await player.Tap("buttonEx");
+        await player.WaitForFront<PlainView>();
+        await player.Tap("limitBreakButton");
+        await player.Answer("限界突破画面に移動します。");
+        await player.WaitForFront<StrengthenCharaView>();
+        Assert.Equal(Backstage.Own(static account => account.Heroines.First(static heroine => heroine.HeroineId == Mireille)),
+            LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(Mireille));
+    }
+
+    [Fact]
     public async Task The_guide_has_a_newcomer_fill_a_frame_and_charge()
     {
         await using var player = await AtLessons(static account =>
@@ -212,6 +233,24 @@ public sealed class LessonTests
         }
 
         static int Pieces() => LocalUser.Instance.GetTUserCharacterInventoryByCharaId(Riese)!.Fragment;
+    }
+
+    [Theory]
+    [InlineData(3600, true, 1400, 13000)]
+    [InlineData(100, false, 14400, 0)]
+    [InlineData(100, true, 14000, 15000, 400)]  // what is due already is not the next one
+    [InlineData(0, true, -1, 15000)]
+    [InlineData(43200, false, -1)]
+    public async Task The_next_reward_can_be_foreseen(long charged, bool isExpected, long seconds, params int[] progress)
+    {
+        await using var player = await Session.Offline();
+        var data = new TrainingData
+        {
+            StartTime = Training.Utility.CurrentUnixTime, ChargedTime = charged, AvarableFrame = progress.Length,
+            TrainingFrameDatas = [.. progress.Select(static trained => new TrainingFrameData { CharacterID = 1, ProgressCount = trained })]
+        };
+        Assert.Equal((isExpected, seconds),
+            (Training.Utility.IsExpectAvailableReward(data), Training.Utility.RemainGetRewardSeconds(data, errorValue: -1)));
     }
 
     static Arrival AtLessons(Action<Account> seed) => Session.As(seed, static async player =>

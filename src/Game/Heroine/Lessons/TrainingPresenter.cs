@@ -27,6 +27,9 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     bool isUpdate, isRewardViewOpen, hasCharge;
     float retryTimer;
 
+    /// <summary>The charge has run out, of which the player is still to be told.</summary>
+    bool isUsedUp;
+
     static LocalUser User => LocalUser.Instance;
 
     static TutorialFlag Flags => TutorialFlag.Instance;
@@ -76,6 +79,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
     {
         Take(answer);
         view.SetUp(data, showsMovies);
+        OfferCharge();
     }).AddTo(this);
 
     void Take(Lessons.Response answer)
@@ -102,23 +106,35 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         if (gains.Count > 0)
             Celebrate(gains, news);
         else
-            User.UpdateTUserHeroineInventory(news.TUserHeroineInventoryList);
+            Settle(news);
         User.UpdateTUserCharacterInventory(news.TUserCharacterInventoryList);
         User.UpdateTUserScenarioInventory(news.TUserScenarioInventoryList);
         User.UpdateTUserItemInventory(news.TUserItemInventoryList);
     }
 
-    /// <summary>The screen compares the answer with what the player had, so the heroines' records follow when it closes.</summary>
+    /// <summary>
+    /// What waits until the result has been seen: it compares the heroines with what they were, and the plates of cleared
+    /// missions would lie over its title.
+    /// </summary>
+    static void Settle(Api.Training.ILessonAnswer news)
+    {
+        User.UpdateTUserHeroineInventory(news.TUserHeroineInventoryList);
+        Achievement.Instance.AddMission(news.MissionProgressInfo);
+    }
+
     void Celebrate(IReadOnlyList<TrainingResultAnimPresenter.Gain> gains, Api.Training.ILessonAnswer news)
     {
         var rise = HeroineLevelUtility.CreateHeroineLvUpArgument(news.TUserHeroineInventoryList, news.HeroineRewardList);
         if (MainCanvas.AddLessonResultView(new(gains, news.TUserHeroineInventoryList, rise)) is not { } result)
+        {
+            Settle(news);
             return;
+        }
         isRewardViewOpen = true;
         result.AddCloseBeforCallback = () =>
         {
             isRewardViewOpen = false;
-            User.UpdateTUserHeroineInventory(news.TUserHeroineInventoryList);
+            Settle(news);
             // Levels may also bring crystals and other things for which the answer has no room.
             if (rise is not null)
                 User.Load(force: true).Subscribe();
@@ -130,6 +146,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
             while (unseen.Count > 0 && !isRewardViewOpen)
                 Take(unseen.Dequeue());
             view.SetUp(data, showsMovies: false);
+            OfferCharge();
         };
     }
 
@@ -150,9 +167,17 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
 
     void ChargedTimeUp()
     {
-        (hasCharge, isUpdate) = (false, true);
+        (hasCharge, isUpdate, isUsedUp) = (false, true, true);
         view.SetUp(data, showsMovies: true);
-        if (MainCanvas.Instance.GetOverlayCanvas() is null or { ViewCount: 0 })
+    }
+
+    /// <summary>Asks for more charge when the last of it has been paid for, and nothing else is going on.</summary>
+    void OfferCharge()
+    {
+        if (!isUsedUp || isRewardViewOpen)
+            return;
+        isUsedUp = false;
+        if (!hasCharge && MainCanvas.Instance.GetOverlayCanvas() is null or { ViewCount: 0 })
             Dialogs.AddYesNoDialog("チャージ時間不足", "チャージの残り時間が0になりました。\nレッスンを続ける為にアイテムを使用しますか？",
                 "使用する", "キャンセル").Where(static isYes => isYes).Subscribe(_ => ClickCharge()).AddTo(this);
     }
@@ -194,6 +219,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         {
             data = answer.Data;
             view.SetUp(data, showsMovies: true);
+            Achievement.Instance.AddMission(answer.News.MissionProgressInfo);
             Learn(TutorialFlag.CustomFlag.NonForced_LessonCharaSet, eTutorialIds.LESSON_SET_CHARACTER_17);
         }).AddTo(this);
 

@@ -41,8 +41,11 @@ public sealed class TrainingResultAnimPresenter : AnimationPresenterBase<Trainin
         Arguments arguments = new() { ["main"] = "formation" };
         arguments.AddAfterOpenViewActionForFormationScene(
             () => MainCanvas.AddStrengthCharaView(new(characterId, isLimitBreak: true)));
+        if (!LevelManager.Instance.ChangeTo(LevelManager.SceneType.Formation, arguments))
+            return;
         Loading.Instance.Show(LoadingType.Tips);
-        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Formation, arguments);
+        // The lessons merge the heroines' records when this screen closes; with the scene it would only vanish.
+        MainCanvas.Instance.DeleteAllView();
         Header.Instance.SetSection(Section.Formation, isCallOnValueChanged: false);
     }
 

@@ -63,6 +63,9 @@ public sealed class TrainingVideoManager : Component
     /// <summary>A movie that cannot be had leaves the idle one.</summary>
     void Show(string name)
     {
+        // What is still on its way belongs to an earlier playlist, and would be played when it comes.
+        loading.Disposable = null;
+        loadingObject.ActiveSelf = false;
         if (clips.TryGetValue(name, out var ready))
         {
             videoPlayer.IsLooping = playlist.Count == 1;
@@ -79,7 +82,6 @@ public sealed class TrainingVideoManager : Component
         loadingObject.ActiveSelf = true;
         loading.Disposable = ResourceLoader.AssetBundleLoadAsync<MovieClip>(address).WhereNotNull().Subscribe(clip =>
         {
-            loadingObject.ActiveSelf = false;
             clips[name] = clip;
             Show(name);
         });

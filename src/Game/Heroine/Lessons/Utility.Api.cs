@@ -8,7 +8,9 @@ namespace Nerith.Training;
 // The calls about lessons. Each tells its answer when the player's mirror has the new lessons, and nothing else of it.
 public static partial class Utility
 {
-    /// <param name="News">What has come of the lessons since the last call; its records are not in the mirror yet.</param>
+    /// <param name="News">
+    /// What has come of the lessons since the last call. Its records are not in the mirror yet, and its missions not announced.
+    /// </param>
     public sealed record Response(TrainingData Data, ILessonAnswer News);
 
     /// <param name="failed">Takes a refusal in place of the usual dialogs.</param>
@@ -41,7 +43,6 @@ public static partial class Utility
                 record(call.Response);
                 var data = new TrainingData { StartTime = CurrentUnixTime };
                 data.SetTrainingData(call.Response.TrainingData);
-                Achievement.Instance.AddMission(call.Response.MissionProgressInfo);
                 return new Response(data, call.Response);
             });
         return answers.Do(static answer => LocalUser.Instance.UpdateTrainingData(answer.Data));

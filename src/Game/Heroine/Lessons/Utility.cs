@@ -50,6 +50,19 @@ public static partial class Utility
         return false;
     }
 
+    /// <summary>Whether the charge, as it stood, carries somebody to a reward.</summary>
+    public static bool IsExpectAvailableReward(TrainingData? data) => data is not null && AvailableReward(data.ChargedTime, data);
+
+    /// <summary>How long the next reward takes; those that are due already don't count.</summary>
+    public static long RemainGetRewardSeconds(TrainingData? data, long errorValue)
+    {
+        if (data is null)
+            return errorValue;
+        var played = ValidElapsedTime(data);
+        return data.OccupiedFrames().Select(frame => RewardSpan - played - frame.ProgressCount).Where(static left => left >= 0)
+            .DefaultIfEmpty(errorValue).Min();
+    }
+
     /// <summary>What the chosen items charge.</summary>
     public static long ChargeTime(IEnumerable<TrainingItemData> items) => items.Sum(static item => LessonRules.ChargeOf(
         MasterData.GetMTrainingItemAll().FirstOrDefault(row => row.ItemId == item.ItemID), item.ConsumeNum, ValidAccelerationPass));
