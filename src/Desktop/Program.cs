@@ -22,6 +22,7 @@ try
 #if DEBUG
     Log.Sink = static (_, text) => Console.Error.WriteLine(text);
     Authors.WatchContent();
+    ContentWatch.Start();
     DeveloperMenu.Start();
 #endif
     Application.Start();

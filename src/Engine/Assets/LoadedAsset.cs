@@ -65,6 +65,13 @@ sealed class LoadedAsset
             asset.Leave();
     }
 
+    /// <summary>Makes assets anew for all who ask from now on.</summary>
+    public static void Forget()
+    {
+        lock (byFile)
+            byFile.Clear();
+    }
+
     public static void Reset()
     {
         lock (byFile)
@@ -98,7 +105,8 @@ sealed class LoadedAsset
         {
             if (--users > 0)
                 return;
-            byFile.Remove((type, location.Path!));
+            if (byFile.GetValueOrDefault((type, location.Path!)) == this)
+                byFile.Remove((type, location.Path!));
             if (value is not null)
                 byValue.Remove(value);
         }

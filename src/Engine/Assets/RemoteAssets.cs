@@ -36,6 +36,16 @@ public static class RemoteAssets
         return operation;
     }
 
+    /// <summary>
+    /// Reads the catalog again. Loads from then on come from the bundles that it names; who has a former asset keeps that.
+    /// </summary>
+    public static Operation<AssetCatalog> Renew()
+    {
+        var operation = Open(Current.Address.AbsoluteUri);
+        operation.Finished += static _ => LoadedAsset.Forget();
+        return operation;
+    }
+
     /// <summary>The bytes that are still to be downloaded for an address, a bundle or a label.</summary>
     public static Operation<long> SizeOf(string key) => Run(key, () => Task.FromResult(Missing(key).Sum(bundle => bundle.Size)));
 

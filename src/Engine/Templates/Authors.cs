@@ -9,6 +9,9 @@ public static class Authors
     /// <summary>Authored files have changed, and what is loaded from now on is new. Whoever shows some of it can make it anew.</summary>
     public static event Action? ContentChanged;
 
+    /// <summary>Says that what is loaded from now on is new.</summary>
+    public static void Announce() => Guard.Raise(ContentChanged);
+
     /// <summary>Reads every XML file of the content and tells what is wrong.</summary>
     public static IReadOnlyList<string> FindFaults() =>
         [.. Directory.EnumerateFiles(ContentFolder.Path, "*.xml", SearchOption.AllDirectories).Order().SelectMany(FindFaults)];
@@ -40,7 +43,7 @@ public static class Authors
             Assets.Forget(static type => AssetKinds.EndingsOf(type).Contains("xml"));
             foreach (var fault in FindFaults(path))
                 Log.Error(fault);
-            Guard.Raise(ContentChanged);
+            Announce();
         });
     }
 

@@ -97,13 +97,7 @@ sealed record Fight : IBattleDataProvider
         return monster;
     }
 
-    DeckMember Member(int character) => new OwnedUnits(MasterData.Tables,
-        [new() { CharacterId = character, Level = Level, SkillLevel = 1, Rare = MasterData.GetMCharacter(character)!.Rare }],
-        [.. Cards.Select(static card => new Api.DataUserInventory.TUserCardInventory { CardId = card, Level = 1 })], [])
-        .ToBattleCharacter(new Deck
-        {
-            CharacterId = character, CardId1 = Cards.ElementAtOrDefault(0), CardId2 = Cards.ElementAtOrDefault(1)
-        });
+    DeckMember Member(int character) => Nerith.Battle.Rehearsal.Member(character, Level, Cards);
 }
 
 /// <summary>Enemy ids of fire; one, two and three more are those of water, earth and wind.</summary>

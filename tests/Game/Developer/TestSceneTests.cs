@@ -19,7 +19,7 @@ public sealed class TestSceneTests
         Assert.False(player.CanTap("again"));
         await player.Tap("fromRow");
         await Pick(player, "scenarios", "10105");
-        await Pick(player, "rows", "\"TALK\"", place: 12);
+        await Pick(player, "rows", "TALK", place: 12);
         await player.WaitFor(static () => Story.Host?.ScenarioExecutor is { CurrentStatus: ScenarioExecutor.Status.Running } running
             && running.Rows[running.CurrentRow].Command == "TALK", "the line");
         await player.Wait(2);
@@ -30,7 +30,8 @@ public sealed class TestSceneTests
         Story.Host.EndScenario();
         await player.WaitFor(static () => LevelManager.Instance.CurrentSceneType == SceneType.EventConfirm && !Loading.IsShown, "the list");
         await player.Tap("fromRow");
-        await Pick(player, "scenarios", "10105", tap: false);
+        await Pick(player, "scenarios", "10105");
+        await player.WaitFor("rows/row[0]");
         await player.Picture("developer/stories");
         Assert.True(player.CanTap("again"));
     }
@@ -165,6 +166,7 @@ public sealed class TestSceneTests
     public async Task Any_battle_is_fought_and_any_show_tried_in_it()
     {
         await using var player = await Session.In(SceneType.Test);
+        await Pick(player, "characters", "カリン");
         await player.Picture("developer/battles");
         await player.Tap("battles/row[2]");
         await Battle.Fighting.WaitForTurn(player);
@@ -174,6 +176,16 @@ public sealed class TestSceneTests
         await player.WaitFor(static () => Battle.Rehearsal.Playing is not null, "the show");
         await player.Wait(0.5);
         await player.Picture("developer/battle");
+    }
+
+    [Fact]
+    public async Task A_battle_that_is_won_leads_back_to_the_choice()
+    {
+        await using var player = await Session.In(SceneType.Test);
+        await player.Tap("battles/row[1]");
+        await Battle.Fighting.FightToEnd(player);
+        await Battle.Fighting.LeaveBattle(player);
+        await player.WaitFor("battles/row[1]");
     }
 
     [Fact]
@@ -207,7 +219,7 @@ public sealed class TestSceneTests
     static int Playing => Scenes.FindAll<ParticleEffect>().Count(static effect => effect.IsPlaying && effect.Node.Name.Contains("StatusUp_Offense"));
 
     /// <summary>Writes into the search of a list, and taps one of the rows that are left.</summary>
-    static async Task Pick(Player player, string list, string words, int place = 0, bool tap = true)
+    static async Task Pick(Player player, string list, string words, int place = 0)
     {
         await player.WaitFor($"{list}/search");
         await player.Tap($"{list}/search");
@@ -215,7 +227,6 @@ public sealed class TestSceneTests
         await player.Type(words);
         await player.Press(Key.Enter);
         await player.WaitFor($"{list}/row[{place}]");
-        if (tap)
-            await player.Tap($"{list}/row[{place}]");
+        await player.Tap($"{list}/row[{place}]");
     }
 }

@@ -28,6 +28,9 @@ public sealed partial class BattleContext
 
     public T? Loaded<T>(AssetPath path) where T : class => loaded.GetValueOrDefault((path, typeof(T))) as T;
 
+    /// <summary>Loads anew what is asked for from now on; what is in use stays until the battle's end.</summary>
+    public void ForgetResources() => loaded.Clear();
+
     void ReleaseResources()
     {
         isReleased = true;

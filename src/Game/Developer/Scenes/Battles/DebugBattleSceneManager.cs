@@ -5,15 +5,21 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Fights any battle of the master data with the player's own party. The battle waits for the choice as an ordinary one waits for the
+/// Fights any battle of the master data with the player's own party, or with any other. The battle waits for the choice as an ordinary one waits for the
 /// server; it costs nothing, brings nothing, and leads back here.
 /// </summary>
 public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvider
 {
     [Authored] readonly BattleManager battleManager = null!;
     [Authored] readonly StageResolutionCamera resolutionCamera = null!;
-    [Authored] readonly PickList battles = null!;
+    [Authored] readonly PickList battles = null!, characters = null!;
+    [Authored] readonly Text partyText = null!;
     [Authored] readonly Scenode menu = null!;
+
+    const int PartySize = 4, Level = 40, Seed = 1;
+
+    /// <summary>Character ids, which outlive the battle; none for the player's own party.</summary>
+    static readonly PerGame<List<int>> party = new(static () => []);
 
     readonly Subject<int> picked = new();
 
@@ -25,7 +31,13 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     }
 
     Observable<BattleData> IBattleDataProvider.Get(BattleContext battle) => picked.Take(1).SelectMany(id =>
-        new BattleDataProvider().GetData(id, ResumeSettings.Instance.DebugDeckId.Value, battle.RetryFlag, isDebug: true));
+        new BattleDataProvider().GetData(id, ResumeSettings.Instance.DebugDeckId.Value, battle.RetryFlag, isDebug: true).Do(Recast));
+
+    public void ClearParty()
+    {
+        party.Value.Clear();
+        ShowParty();
+    }
 
     protected override void Begin()
     {
@@ -38,6 +50,8 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
         QuestUtility.Cache.ScenarioData = new ScenarioData { sceneType = LevelManager.SceneType.Test };
         resolutionCamera.ChangeCamera();
         battles.Show(MasterData.GetMBattleAll(), Describe, Start);
+        characters.Show(MasterData.GetMCharacterAll(), static row => $"{row.Id}  {MasterData.GetMHeroine(row.HeroineId)?.Name}  {row.Name}", Join);
+        ShowParty();
     }
 
     protected override void OnDestroy()
@@ -48,6 +62,26 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
 
     static string Describe(MBattle battle) => $"{battle.Id}  " + string.Join(" / ", MasterData.Tables.WavesOf(battle)
         .Select(static wave => string.Join(" ", wave.EnemyList.Select(static foe => foe.Name))));
+
+    static void Recast(BattleData data)
+    {
+        if (party.Value.Count > 0)
+            data.friends = new BattleBuilder(MasterData.Tables, Seed).CreateCharacterStatuses(
+                new() { BattleCharacterList = { party.Value.Select(static character => Rehearsal.Member(character, Level)) } });
+    }
+
+    /// <summary>The one who has been there longest makes room.</summary>
+    void Join(MCharacter row)
+    {
+        party.Value.Remove(row.Id);
+        party.Value.Add(row.Id);
+        if (party.Value.Count > PartySize)
+            party.Value.RemoveAt(0);
+        ShowParty();
+    }
+
+    void ShowParty() => partyText.Value = party.Value.Count == 0 ? "Party: the player's own"
+        : "Party: " + string.Join(", ", party.Value.Select(static id => MasterData.GetMCharacter(id)?.Name));
 
     void Start(MBattle battle)
     {

@@ -1,4 +1,6 @@
+using Nerith.Api.DataUserDeck;
 using Nerith.UI;
+using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 
 namespace Nerith.Battle;
 
@@ -6,6 +8,15 @@ namespace Nerith.Battle;
 static class Rehearsal
 {
     const int Plenty = 1_000_000;
+
+    /// <summary>Any character as she would come with such cards; she need not be owned.</summary>
+    public static DeckMember Member(int character, int level, params int[] cards) => new OwnedUnits(MasterData.Tables,
+        [new() { CharacterId = character, Level = level, SkillLevel = 1, Rare = MasterData.GetMCharacter(character)!.Rare }],
+        [.. cards.Select(static card => new Api.DataUserInventory.TUserCardInventory { CardId = card, Level = 1 })], [])
+        .ToBattleCharacter(new Deck
+        {
+            CharacterId = character, CardId1 = cards.ElementAtOrDefault(0), CardId2 = cards.ElementAtOrDefault(1)
+        });
 
     /// <summary>The battle stands still from now on; it must wait for the player's command.</summary>
     public static void TakeOver(BattleManager manager)

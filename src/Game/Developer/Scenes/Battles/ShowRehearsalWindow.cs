@@ -9,6 +9,7 @@ public sealed class ShowRehearsalWindow : DebugWindow
 
     BattleManager? halted;
     Routine? playing;
+    Action? latest;
 
     protected override void OnGUI()
     {
@@ -30,8 +31,26 @@ public sealed class ShowRehearsalWindow : DebugWindow
             }
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Authors.ContentChanged += Replay;
+    }
+
+    protected override void OnDestroy() => Authors.ContentChanged -= Replay;
+
+    /// <summary>Plays the latest show as it has been saved.</summary>
+    void Replay()
+    {
+        if (halted.Alive() is not { } manager)
+            return;
+        manager.Context.ForgetResources();
+        latest?.Invoke();
+    }
+
     void Play(BattleManager manager, ICharacterSkill skill, ICharacterStatus user)
     {
+        latest = () => Play(manager, skill, user);
         if (playing is { IsDone: false })
             return;
         if (halted != manager)

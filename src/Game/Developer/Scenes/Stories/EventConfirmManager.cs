@@ -20,7 +20,8 @@ public sealed class EventConfirmManager : TestSceneManager
     public void OnSetEvent(int id)
     {
         if (fromRow.IsOn)
-            WithScript(id, script => rows.Show(script.Index(), static row => $"{row.Index}  {row.Item}", row => Play(id, row.Index)));
+            WithScript(id, script => rows.Show(script.Select(static (element, place) => new ScenarioRow(element, place)), Describe,
+                row => Play(id, row.Index)));
         else
             Play(id, row: 0);
     }
@@ -53,6 +54,9 @@ public sealed class EventConfirmManager : TestSceneManager
         else
             WithScript(id, script => Start(id, ScriptExcerpt.From(script, row)));
     }
+
+    static string Describe(ScenarioRow row) => string.Join("  ",
+        row.Arguments.ParamList.OfType<string>().Prepend(row.Name).Prepend(row.Command).Prepend($"{row.Index}").Where(static word => word != ""));
 
     static void Start(int id, string? script) => LevelManager.Instance.ChangeTo(LevelManager.SceneType.ADVScenario, new()
     {

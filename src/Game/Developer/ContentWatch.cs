@@ -1,0 +1,92 @@
+using System.Diagnostics;
+using Nerith.Effect;
+
+namespace Nerith.Developer;
+
+/// <summary>
+/// Makes the game's files anew when something authored has been saved that is no plain template: an effect, a show, a screenplay, a
+/// figure. The running game loads the new ones from then on, and whoever shows some of it is told by <see cref="Authors.ContentChanged"/>.
+/// </summary>
+public static class ContentWatch
+{
+    /// <summary>An editor may save in several steps.</summary>
+    const int SettleMilliseconds = 300;
+
+    static readonly SemaphoreSlim making = new(1);
+    static FileSystemWatcher? watcher;
+    static int saves;
+
+    /// <summary>The program that makes them, built beside this one.</summary>
+    static string Studio
+    {
+        get
+        {
+            var framework = new DirectoryInfo(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+            return Path.Combine(ContentFolder.Path, "..", "src", "Studio", "bin", framework.Parent!.Name, framework.Name, "Nerith.Studio.dll");
+        }
+    }
+
+    public static void Start()
+    {
+        watcher?.Dispose();
+        watcher = new FileSystemWatcher(ContentFolder.Path) { IncludeSubdirectories = true, NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        watcher.Changed += static (_, change) => Notice(change.Name!);
+        watcher.Renamed += static (_, change) => Notice(change.Name!);
+        watcher.EnableRaisingEvents = true;
+    }
+
+    /// <summary>Ends when the game has the new files, or when their makers have told what is wrong.</summary>
+    internal static async Task Make()
+    {
+        var start = new ProcessStartInfo(System.Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet", [Studio, "--keep-pictures"])
+        {
+            RedirectStandardError = true, RedirectStandardOutput = true
+        };
+        using var studio = Process.Start(start)!;
+        studio.OutputDataReceived += static (_, _) => { };
+        studio.BeginOutputReadLine();
+        var faults = await studio.StandardError.ReadToEndAsync().ConfigureAwait(false);
+        await studio.WaitForExitAsync().ConfigureAwait(false);
+        if (studio.ExitCode != 0)
+            Log.Error(faults);
+        else
+            MainThread.Post(TakeOver);
+    }
+
+    /// <summary>Templates are taken over as they are, unless players download them.</summary>
+    static bool IsMade(string file) => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith('~')
+        && (!file.EndsWith(".xml", StringComparison.Ordinal) || file.StartsWith("AssetBundle", StringComparison.Ordinal));
+
+    static async void Notice(string file)
+    {
+        if (!IsMade(file))
+            return;
+        var save = Interlocked.Increment(ref saves);
+        await Task.Delay(SettleMilliseconds).ConfigureAwait(false);
+        await making.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            if (save == saves)
+                await Make().ConfigureAwait(false);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error);
+        }
+        finally
+        {
+            making.Release();
+        }
+    }
+
+    static void TakeOver()
+    {
+        if (RemoteAssets.Catalog is null)
+            return;
+        RemoteAssets.Renew().Finished += static _ =>
+        {
+            EffectResourcesManager.Release();
+            Authors.Announce();
+        };
+    }
+}
