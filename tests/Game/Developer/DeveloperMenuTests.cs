@@ -1,3 +1,5 @@
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 using Nerith.Date;
 using Nerith.Developer;
 using Nerith.Gacha;
@@ -14,6 +16,18 @@ public sealed class DeveloperMenuTests
         await player.Press(Key.F12);
         await player.Frames(2);
         Assert.Null(Scenes.FindFirst<DebugWindow>());
+    }
+
+    [Fact]
+    public void The_released_program_does_not_know_the_menu()
+    {
+        var framework = new DirectoryInfo(AppContext.BaseDirectory).Name;
+        using var program = new PEReader(File.OpenRead(
+            Path.Combine(ContentFolder.Path, "..", "src", "Desktop", "bin", "Release", framework, "miravale.dll")));
+        var metadata = program.GetMetadataReader();
+        var known = metadata.TypeReferences.Select(type => metadata.GetString(metadata.GetTypeReference(type).Name)).ToList();
+        Assert.Contains(nameof(Application), known);
+        Assert.DoesNotContain(nameof(DeveloperMenu), known);
     }
 
     [Fact]

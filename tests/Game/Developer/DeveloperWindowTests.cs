@@ -1,6 +1,9 @@
 using Nerith.ADV;
+using Nerith.Date;
 using Nerith.Developer;
+using Nerith.Gacha;
 using Nerith.Game.Tests.Battle;
+using Nerith.Game.Tests.Gacha;
 using Nerith.Home;
 using Nerith.Robot;
 using Nerith.SkillSystem.Fyrex;
@@ -109,11 +112,50 @@ public sealed class DeveloperWindowTests
         Assert.Equal(before, Left());
     }
 
+    [Fact]
+    public async Task A_draw_shows_what_the_window_says()
+    {
+        const int RieseInSummer = 41;
+        await using var player = await Gambler.At(Gambler.Characters, static account => account.User.FreeCrystal = 9000);
+        await player.TurnTo(Gambler.Characters);
+        await Tools.Open(player, "Windows:Gacha");
+        Assert.Equal($"{RieseInSummer}", Scenes.FindFirst<GachaDebugWindow2>()!.GachaFlg.id);
+        await player.Tap("ローディング:確定演出あり");
+        await player.Tap("ウィンク:ウィンク");
+        await player.Tap("Fold");
+        await player.Tap("drawOne");
+        await player.WaitFor(() => player.CanTap("okButton") || player.CanTap("btnOk"), "the question");
+        await player.Tap(player.CanTap("okButton") ? "okButton" : "btnOk");
+        await player.WaitFor("openTap");
+        await player.TapAt(667, 300);
+        await player.WaitFor("namePrefab");
+        await player.Wait(1.2);
+        await player.Picture("developer/gacha forced");
+        await player.Read(MasterData.GetMCharacter(RieseInSummer)!.Name);
+    }
+
+    [Fact]
+    public async Task An_outing_without_the_server()
+    {
+        await using var player = await Session.LoggedIn();
+        var forced = DateDevopt.Instance;
+        forced.IsSkipGetApi = forced.IsSkipStartApi = forced.IsSkipEndApi = true;
+        var tickets = DateDataUtility.DateTicketHavingNum();
+        var places = await player.WaitFor(DateDataUtility.Api.DateGet());
+        Assert.Equal(MasterData.GetMDatingAll().Count, places.DateSpotList.Count);
+        var share = new Scenode("Outing").Add<DateShare>();
+        share.DateSceneArgument = new(MasterData.GetDatingData(places.DateSpotList[0].Id));
+        await player.WaitFor(DateDataUtility.Api.DateStart(share));
+        Assert.True(DateDataUtility.IsExistPlayingDate());
+        await player.WaitFor(DateDataUtility.Api.DateEnd(share));
+        Assert.Equal((DateResultRank.S, tickets), (share.Rank, DateDataUtility.DateTicketHavingNum()));
+        Assert.False(DateDataUtility.IsExistPlayingDate());
+    }
+
     [Theory]
     [InlineData("Options:Sound")]
     [InlineData("Options:Downloads")]
     [InlineData("Options:Resources")]
-    [InlineData("Options:Lessons")]
     [InlineData("Windows:Log")]
     public async Task Plain_pages(string entry)
     {

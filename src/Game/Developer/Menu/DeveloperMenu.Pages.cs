@@ -1,8 +1,6 @@
 using Nerith.Auralis;
 using Nerith.Date;
 using Nerith.Download;
-using Nerith.Gacha;
-using Nerith.Training;
 
 namespace Nerith.Developer;
 
@@ -14,10 +12,8 @@ public sealed partial class DeveloperMenu
         new("Home", static () => HomeDevopts.Instance),
         new("Battle", static () => BattleDevopts.Instance),
         new("Outings", static () => DateDevopt.Instance),
-        new("Gacha", static () => GachaDevopts.Instance),
         new("Sound", static () => SoundDevopts.Instance),
         new("Downloads", static () => AddressableDevopt.Instance),
-        new("Resources", static () => ResourceDevopt.Instance),
-        new("Lessons", static () => TrainingDebug.Instance)
+        new("Resources", static () => ResourceDevopt.Instance)
     ];
 }

@@ -13,7 +13,7 @@ public sealed partial class DeveloperMenu
         new("Effects", static () => Open<EffectWindow>()),
         new("Scenario", static () => Open<EventMacroDebugWindow>()),
         new("Lessons", static () => Open<TrainingDebugWindow>()),
-        new("Gacha", static () => Open<GachaDebugWindow2>()),
+        new("Gacha", static () => GachaDevopts.Instance.Disable()),
         new("Log", static () => Open<LogWindow>())
     ];
 }

@@ -54,6 +54,8 @@ public sealed class OptionPage(string title, Func<object> options)
         var name = member.GetCustomAttribute<DisplayNameAttribute>()?.DisplayName ?? member.Name;
         if (member is MethodInfo method)
         {
+            using var row = window.HorizontalScope();
+            window.ValueField("");
             if (window.Button(name))
                 method.Invoke(container, BindingFlags.DoNotWrapExceptions, null, null, null);
             return;

@@ -1,13 +1,10 @@
-using System.ComponentModel;
-
 namespace Nerith.Gacha;
 
 /// <summary>What a developer may do about the draws of the gacha.</summary>
-[Category("Gacha")]
 public sealed class GachaDevopts
 {
     public static GachaDevopts Instance { get; } = new();
 
-    [DisplayName("Gacha Debug Window")]
+    /// <summary>Puts a draw's chances out of force: its window decides instead.</summary>
     public void Disable() => DebugWindow.Open<GachaDebugWindow2>();
 }

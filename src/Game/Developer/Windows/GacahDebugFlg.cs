@@ -1,3 +1,6 @@
+using System.Globalization;
+using static Nerith.Gacha.GachaProduction;
+
 namespace Nerith.Gacha;
 
 /// <summary>The variant of each stage of a draw, as its place in the list of choices.</summary>
@@ -30,4 +33,24 @@ public sealed class GacahDebugFlg
     public int IndividualType { get; set; }
 
     public GachaItemType type() => chardType == 0 ? GachaItemType.Character : GachaItemType.Card;
+
+    /// <summary>Shows the chosen prize and teasers in place of those of a draw. What was drawn stays the player's.</summary>
+    public void Force(CardDatas draw)
+    {
+        var number = int.Parse(id, CultureInfo.InvariantCulture);
+        if (type() == GachaItemType.Character ? MasterData.GetMCharacter(number) is not null : MasterData.GetMCard(number) is not null)
+        {
+            var own = (ProductionFragmentType)IndividualType;
+            var prize = new CardData(type(), number, ProductionToLastProductionFragment(own), static () => 0);
+            // Among the others its shard stays as it is, unless it is to crack there too.
+            prize.ProductionFragmentReviveType = revive == 1 ? (ProductionFragmentType)ReviveType
+                : CardData.GetProductionFragmentType(ProductionToFirstProductionFragment(own), roll: 0);
+            prize.ProductionFragmentIndividualType = own;
+            draw.CardClear();
+            draw.CardAdd(prize);
+        }
+        (draw.LoadingDirect, draw.GateMotionDirect, draw.WarpEffectDirect) = (loading, gate == 1, warp == 1);
+        (draw.WinkDirect, draw.DuoDirect) = (gestureTeaser == 1, pairTeaser == 1);
+        (draw.CommonEffectDirect, draw.CommonPrayerEffectDirect) = (common, prayer);
+    }
 }

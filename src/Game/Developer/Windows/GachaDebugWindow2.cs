@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Nerith.Gacha;
 
-/// <summary>Chooses the variant of every stage of a draw.</summary>
+/// <summary>Chooses the prize and the variant of every stage for the draws that are made while it is open.</summary>
 public sealed class GachaDebugWindow2 : DebugWindow
 {
     static readonly (string Label, int Step)[] steps = [("-20", -20), ("-", -1), ("+", 1), ("+20", 20)];

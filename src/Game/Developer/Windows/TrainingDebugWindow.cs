@@ -6,28 +6,20 @@ namespace Nerith.Training;
 public sealed class TrainingDebugWindow : DebugWindow
 {
     readonly DebugRuntimeWindow rw = new(0, 0, 600, 20);
-
-    static TrainingDebug Parameters => TrainingDebug.Instance;
+    readonly Developer.OptionPage options = new("Lessons", static () => TrainingDebug.Instance);
 
     protected override void OnGUI()
     {
         rw.Init();
         if (!rw.Window(nameof(TrainingDebug), Close))
             return;
-        Parameters.IsLocalTraining = Switch("LocalTraining", Parameters.IsLocalTraining);
-        Parameters.IsDebugGUITraining = Switch("DebugGUITraining", Parameters.IsDebugGUITraining);
-        rw.LabelField("基礎情報");
-        using (rw.IndentScope())
-        {
-            Parameters.MaxChargeTime = rw.LongField("最大チャージ時間(s)", Parameters.MaxChargeTime);
-            Parameters.RewardSpan = rw.LongField("報酬獲得時間(s)", Parameters.RewardSpan);
-        }
+        options.Draw(rw);
         var data = LocalUser.Instance.GetTrainingData();
         rw.LabelField("トレーニング情報");
         using (rw.IndentScope())
             LessonsGUI(data);
         // The server keeps its own count, so the charge can only be set in local lessons.
-        if (!Parameters.IsLocalTraining)
+        if (!TrainingDebug.Instance.IsLocalTraining)
             return;
         rw.LabelField("デバッグ操作");
         using var indent = rw.IndentScope();
@@ -54,12 +46,5 @@ public sealed class TrainingDebugWindow : DebugWindow
         using var row = rw.HorizontalScope();
         foreach (var cell in cells)
             rw.LabelField(cell);
-    }
-
-    bool Switch(string label, bool isOn)
-    {
-        using var row = rw.HorizontalScope();
-        rw.LabelField(label);
-        return rw.RadioButton(isOn ? 1 : 0, ["OFF", "ON"]) == 1;
     }
 }

@@ -55,8 +55,12 @@ public sealed partial class GachaProduction : Component
         Loading.Instance.Show(LoadingType.Connecting);
     }
 
-    public IEnumerator<Wait> Execute(ResponseDraw draw, int gachaId) =>
-        Execute(CreateCardDatas(draw, gachaId, static () => Chance.Game.Range(0, 100)));
+    public IEnumerator<Wait> Execute(ResponseDraw draw, int gachaId)
+    {
+        var prizes = CreateCardDatas(draw, gachaId, static () => Chance.Game.Range(0, 100));
+        Scenes.FindFirst<GachaDebugWindow2>()?.GachaFlg.Force(prizes);
+        return Execute(prizes);
+    }
 
     public IEnumerator<Wait> Execute(CardDatas cardDatas)
     {

@@ -65,7 +65,10 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
     public void Save()
     {
         Hub.SaveSaveData();
-        Preferences.Game.Set(SavePlayerPrefsKey(Order), Data.ToJson());
+        var layout = Data.ToJson();
+        Preferences.Game.Set(SavePlayerPrefsKey(Order), layout);
+        using (var log = new DebugLogFile(SavePlayerPrefsKey(Order)))
+            log.WriteLine(layout);
         Preferences.Game.Set(HeaderPlayerPrefsKey, Data.ToJsonSaveLoadHeader());
         if (!Preferences.Game.Save())
             Dialog.Instance.AddConfirmDialog("エラー", "設定データを保存できませんでした。\n空き容量をご確認ください。").Subscribe();

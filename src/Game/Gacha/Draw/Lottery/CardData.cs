@@ -55,10 +55,10 @@ public sealed partial class GachaProduction
         public bool IsPickUp { get; init; }
 
         /// <summary>The colours of its shard while all are seen together.</summary>
-        public ProductionFragmentType ProductionFragmentReviveType { get; private set; }
+        public ProductionFragmentType ProductionFragmentReviveType { get; set; }
 
         /// <summary>The colours of its shard in its own reveal.</summary>
-        public ProductionFragmentType ProductionFragmentIndividualType { get; private set; }
+        public ProductionFragmentType ProductionFragmentIndividualType { get; set; }
 
         public bool IsRankup => ProductionToFirstProductionFragment(ProductionFragmentReviveType)
             != ProductionToLastProductionFragment(ProductionFragmentReviveType);
