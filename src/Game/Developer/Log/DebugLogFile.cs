@@ -2,7 +2,9 @@ using Nerith.Developer;
 
 namespace Nerith;
 
-/// <summary>A log of its own for one thing that is being tried out, in the folder of the game's data. Only development builds write it.</summary>
+/// <summary>
+/// A log of its own for one thing that is being tried out, in the folder of the game's data. Only development builds write it.
+/// </summary>
 public sealed class DebugLogFile : IDisposable
 {
     StreamWriter? writer;
@@ -17,7 +19,8 @@ public sealed class DebugLogFile : IDisposable
         if (!DeveloperMenu.IsAvailable)
             return;
         var folder = Directory.CreateDirectory(DataFolder.At("Logs")).FullName;
-        writer = new StreamWriter(Path.Combine(folder, $"{string.Join('_', name.Split(Path.GetInvalidFileNameChars()))}.log"), append: true);
+        var file = string.Join('_', name.Split(Path.GetInvalidFileNameChars()));
+        writer = new StreamWriter(Path.Combine(folder, $"{file}.log"), append: true);
     }
 
     public void WriteLine(string message) => writer?.WriteLine(message);

@@ -10,7 +10,8 @@ public static class DebugText
     /// <summary>In the lower right corner.</summary>
     public static TextEx Create(Quadnode parent, string text) => CreateCore(parent, text, 14, Alignment.LowerRight, new(-Gap, Gap));
 
-    public static TextEx CreateUpperLeftBig(Quadnode parent, string text) => CreateCore(parent, text, 30, Alignment.UpperLeft, new(Gap, -Gap));
+    public static TextEx CreateUpperLeftBig(Quadnode parent, string text) =>
+        CreateCore(parent, text, 30, Alignment.UpperLeft, new(Gap, -Gap));
 
     static TextEx CreateCore(Quadnode parent, string text, int fontSize, Alignment alignment, Vector2 anchoredPosition)
     {

@@ -6,7 +6,7 @@ namespace Nerith.Developer;
 
 public sealed partial class DeveloperMenu
 {
-    /// <summary>The option pages that are always there. <see cref="OptionPage.Add"/> brings others for as long as they have a use.</summary>
+    /// <summary>The pages that are always there. <see cref="OptionPage.Add"/> brings others for as long as they have a use.</summary>
     public static IReadOnlyList<OptionPage> Pages { get; } =
     [
         new("Home", static () => HomeDevopts.Instance),

@@ -28,8 +28,7 @@ public sealed class OptionPage(string title, Func<object> options)
     public void Draw(DebugRuntimeWindow window)
     {
         var container = options();
-        categories ??= [.. MembersOf(container.GetType()).GroupBy(static member =>
-            (member.GetCustomAttribute<CategoryAttribute>() ?? member.DeclaringType!.GetCustomAttribute<CategoryAttribute>())?.Category ?? "")];
+        categories ??= [.. MembersOf(container.GetType()).GroupBy(CategoryOf)];
         foreach (var category in categories)
         {
             if (category.Key.Length > 0)
@@ -39,6 +38,10 @@ public sealed class OptionPage(string title, Func<object> options)
                     Draw(window, container, member);
         }
     }
+
+    /// <summary>The member's own, or that of the whole page.</summary>
+    static string CategoryOf(MemberInfo member) =>
+        (member.GetCustomAttribute<CategoryAttribute>() ?? member.DeclaringType!.GetCustomAttribute<CategoryAttribute>())?.Category ?? "";
 
     static IEnumerable<MemberInfo> MembersOf(Type type)
     {
@@ -113,7 +116,7 @@ public sealed class OptionPage(string title, Func<object> options)
     static long EditNumber(DebugRuntimeWindow window, long value, RangeAttribute? range, long least, long most)
     {
         if (range is not null)
-            (least, most) = (Convert.ToInt64(range.Minimum, CultureInfo.InvariantCulture), Convert.ToInt64(range.Maximum, CultureInfo.InvariantCulture));
+            (least, most) = ((int)range.Minimum, (int)range.Maximum);
         var next = window.LongField(value);
         if (window.Button("-", step) && next > least)
             next--;

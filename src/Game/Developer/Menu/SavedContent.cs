@@ -55,6 +55,8 @@ public static class SavedContent
         var faults = await process.StandardError.ReadToEndAsync().ConfigureAwait(false);
         await output.ConfigureAwait(false);
         await process.WaitForExitAsync().ConfigureAwait(false);
-        return process.ExitCode == 0 ? "Everything saved is taken over." : throw new InvalidDataException(faults.Replace("content: error: ", "").Trim());
+        return process.ExitCode == 0
+            ? "Everything saved is taken over."
+            : throw new InvalidDataException(faults.Replace("content: error: ", "").Trim());
     }
 }

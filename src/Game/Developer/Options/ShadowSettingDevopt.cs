@@ -3,7 +3,7 @@ using static Nerith.General.ShadowSettingManager;
 
 namespace Nerith.General;
 
-/// <summary>The one level of hand-made shadows, and the stages that follow it. Its page is there as long as there is such a stage.</summary>
+/// <summary>The one level of hand-made shadows, and the stages that follow it. Its page is there as long as one of them is.</summary>
 [Category("ShadowSetting")]
 public sealed class ShadowSettingDevopt
 {

@@ -59,7 +59,8 @@ public class DebugRuntimeWindow
 
     public DebugStyle LabelGUIStyle => field ??= DebugStyle.Label with { FontSize = GetFontSize() };
 
-    static Vector2 Picture => Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Canvas.Reference;
+    static Vector2 Picture =>
+        Display.Current is { Width: > 0, Height: > 0 } display ? new(display.Width, display.Height) : Canvas.Reference;
 
     /// <summary>Starts a pass.</summary>
     public void Init()
@@ -176,7 +177,8 @@ public class DebugRuntimeWindow
         Edit(value, options, (rect, now) => DebugGUI.HorizontalSlider(rect, now, minValue, maxValue));
 
     /// <summary>The cells that are drawn until it is disposed stand in one line.</summary>
-    public Scope HorizontalScope() => new(this, static window => window.HorizontalScopeStart(), static window => window.HorizontalScopeFinish());
+    public Scope HorizontalScope() =>
+        new(this, static window => window.HorizontalScopeStart(), static window => window.HorizontalScopeFinish());
 
     /// <summary>The lines that begin until it is disposed stand further to the right.</summary>
     public Scope<int> IndentScope(int level = 1) => new(this, level,
@@ -278,7 +280,9 @@ public class DebugRuntimeWindow
         columnIndex = 0;
     }
 
-    /// <summary>The window follows a pointer that holds it by anything but a control; the wheel moves one that is higher than the picture.</summary>
+    /// <summary>
+    /// The window follows a pointer that holds it by anything but a control; the wheel moves one that is higher than the picture.
+    /// </summary>
     void SwipeGUI()
     {
         var (pointer, cells) = (Input.Primary, DebugWindow.Drawing);

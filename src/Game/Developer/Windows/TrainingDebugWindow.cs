@@ -32,7 +32,8 @@ public sealed class TrainingDebugWindow : DebugWindow
 
     void LessonsGUI(TrainingData data)
     {
-        rw.LabelField("開始時刻", TimeEx.UnixTimeToDateTime(data.StartTime).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        var start = TimeEx.UnixTimeToDateTime(data.StartTime);
+        rw.LabelField("開始時刻", start.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
         rw.LabelField("チャージ時間", $"{data.ChargedTime}");
         rw.LabelField("利用可能枠数", $"{data.AvarableFrame}");
         using var indent = rw.IndentScope();

@@ -14,9 +14,12 @@ public static partial class EditorWrap
     public static void LabelField(Rect rect, string? label1, string? label2, EditorOptionsWrap? options = null) { }
 
     public static IMortal? ObjectField(IMortal? obj, Type objType, bool allowSceneObjects, EditorOptionsWrap? options = null) => obj;
-    public static IMortal? ObjectField(string? label, IMortal? obj, Type objType, bool allowSceneObjects, EditorOptionsWrap? options = null) => obj;
-    public static IMortal? ObjectField(Rect rect, IMortal? obj, Type objType, bool allowSceneObjects, EditorOptionsWrap? options = null) => obj;
-    public static IMortal? ObjectField(Rect rect, string? label, IMortal? obj, Type objType, bool allowSceneObjects, EditorOptionsWrap? options = null) => obj;
+    public static IMortal? ObjectField(string? label, IMortal? obj, Type objType, bool allowSceneObjects,
+        EditorOptionsWrap? options = null) => obj;
+    public static IMortal? ObjectField(Rect rect, IMortal? obj, Type objType, bool allowSceneObjects,
+        EditorOptionsWrap? options = null) => obj;
+    public static IMortal? ObjectField(Rect rect, string? label, IMortal? obj, Type objType, bool allowSceneObjects,
+        EditorOptionsWrap? options = null) => obj;
 
     public static int IntField(int value, EditorOptionsWrap? options = null) => value;
     public static int IntField(string? label, int value, EditorOptionsWrap? options = null) => value;
@@ -49,9 +52,11 @@ public static partial class EditorWrap
     public static bool Toggle(Rect rect, string? label, bool value, EditorOptionsWrap? options = null) => value;
 
     public static float Slider(float value, float leftValue, float rightValue, EditorOptionsWrap? options = null) => value;
-    public static float Slider(string? label, float value, float leftValue, float rightValue, EditorOptionsWrap? options = null) => value;
+    public static float Slider(string? label, float value, float leftValue, float rightValue,
+        EditorOptionsWrap? options = null) => value;
     public static float Slider(Rect rect, float value, float leftValue, float rightValue, EditorOptionsWrap? options = null) => value;
-    public static float Slider(Rect rect, string? label, float value, float leftValue, float rightValue, EditorOptionsWrap? options = null) => value;
+    public static float Slider(Rect rect, string? label, float value, float leftValue, float rightValue,
+        EditorOptionsWrap? options = null) => value;
 
     public static Vector2 Vector2Field(string? label, Vector2 value, EditorOptionsWrap? options = null) => value;
     public static Vector2 Vector2Field(Rect rect, string? label, Vector2 value, EditorOptionsWrap? options = null) => value;
@@ -62,12 +67,14 @@ public static partial class EditorWrap
     public static int Popup(int selectIndex, string[] displayOptions, EditorOptionsWrap? options = null) => selectIndex;
     public static int Popup(string? label, int selectIndex, string[] displayOptions, EditorOptionsWrap? options = null) => selectIndex;
     public static int Popup(Rect rect, int selectIndex, string[] displayOptions, EditorOptionsWrap? options = null) => selectIndex;
-    public static int Popup(Rect rect, string? label, int selectIndex, string[] displayOptions, EditorOptionsWrap? options = null) => selectIndex;
+    public static int Popup(Rect rect, string? label, int selectIndex, string[] displayOptions,
+        EditorOptionsWrap? options = null) => selectIndex;
 
     public static T EnumPopup<T>(T value, EditorOptionsWrap? options = null) where T : struct, Enum => value;
     public static T EnumPopup<T>(string? label, T value, EditorOptionsWrap? options = null) where T : struct, Enum => value;
     public static T EnumPopup<T>(Rect rect, T value, EditorOptionsWrap? options = null) where T : struct, Enum => value;
-    public static T EnumPopup<T>(Rect rect, string? label, T value, EditorOptionsWrap? options = null) where T : struct, Enum => value;
+    public static T EnumPopup<T>(Rect rect, string? label, T value, EditorOptionsWrap? options = null) where T : struct, Enum =>
+        value;
 
     public static bool Button(string? label, EditorOptionsWrap? options = null) => false;
     public static bool Button(Texture? image, EditorOptionsWrap? options = null) => false;

@@ -25,7 +25,7 @@ public sealed class WrapSerializedProperty(FieldInfo? info, object? value)
     public (int X, int Y) vector2IntValue { get => Get<(int X, int Y)>(default); set => Set(value); }
     public (int X, int Y, int Z) vector3IntValue { get => Get<(int X, int Y, int Z)>(default); set => Set(value); }
     public Rect rectValue { get => Get<Rect>(default); set => Set(value); }
-    public (int X, int Y, int Width, int Height) rectIntValue { get => Get<(int X, int Y, int Width, int Height)>(default); set => Set(value); }
+    public (int X, int Y, int Width, int Height) rectIntValue { get => Get((0, 0, 0, 0)); set => Set(value); }
 
     public bool isArray => info?.FieldType.IsArray == true;
 
