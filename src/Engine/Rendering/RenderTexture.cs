@@ -153,6 +153,8 @@ public sealed class RenderTexture : Texture
             PixelKind.Bright => (InternalFormat.Rgba16f, PixelFormat.Rgba),
             PixelKind.Number => (InternalFormat.R32f, PixelFormat.Red),
             PixelKind.Color or PixelKind.ColorSamples => (InternalFormat.Rgba8, PixelFormat.Rgba),
+            // The light looks along parallel lines, so that its steps are even: a millimetre over 60 metres.
+            PixelKind.Shadow => (InternalFormat.DepthComponent16, PixelFormat.DepthComponent),
             _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent)
         };
         if (Form == TextureTarget.Texture2DMultisample)
