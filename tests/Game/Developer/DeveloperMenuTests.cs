@@ -63,15 +63,4 @@ public sealed class DeveloperMenuTests
         await player.Picture("developer/gacha");
         Assert.Equal(("-18", GachaItemType.Card), (window.GachaFlg.id, window.GachaFlg.type()));
     }
-
-    [Fact]
-    public async Task Saved_content_is_made_and_taken_over()
-    {
-        await using var player = await Session.LoggedIn();
-        await Tools.Open(player, "Content:Take over what is saved");
-        var former = ResourceLoader.CatalogLocater;
-        await player.Read("Everything saved is taken over.");
-        await player.WaitFor(() => ResourceLoader.CatalogLocater != former, "the new catalog");
-        await player.Picture("developer/menu content");
-    }
 }

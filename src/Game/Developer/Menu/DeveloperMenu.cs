@@ -7,7 +7,7 @@ namespace Nerith.Developer;
 public sealed partial class DeveloperMenu : DebugWindow
 {
     const Key Opens = Key.F12;
-    const int Columns = 4, MostLines = 6, LineLength = 110;
+    const int Columns = 4;
 
     static readonly PerGame<bool> isAvailable = new(static () => false);
 
@@ -51,22 +51,9 @@ public sealed partial class DeveloperMenu : DebugWindow
                 page.Draw(rw);
             return;
         }
-        ContentGUI();
         Draw("Windows", Windows, static tool => tool.Name, Enter);
         Draw("Options", [.. Pages, .. OptionPage.Added], static page => page.Title, chosen => page = chosen);
         Draw("Test scenes", TestScenes, static tool => tool.Name, Enter);
-    }
-
-    void ContentGUI()
-    {
-        using (rw.HorizontalScope())
-        {
-            rw.LabelField("Content");
-            if (rw.Button("Take over what is saved"))
-                SavedContent.TakeOver();
-        }
-        foreach (var line in SavedContent.State.Split('\n').SelectMany(static line => line.Chunk(LineLength)).Take(MostLines))
-            rw.LabelField(new string(line));
     }
 
     void Enter(Tool tool)
