@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Gltf = SharpGLTF.Schema2;
 
 namespace Nerith.Engine;
@@ -9,6 +10,7 @@ static class GltfMesh
     {
         var points = new List<MeshPoint>();
         var paint = new List<MeshPaint>();
+        var lightPlaces = new List<Vector2>();
         var grips = new List<MeshGrip>();
         var indices = new List<uint>();
         var parts = new List<Range>();
@@ -22,6 +24,7 @@ static class GltfMesh
             var positions = part.GetVertexAccessor("POSITION").AsVector3Array();
             var normals = part.GetVertexAccessor("NORMAL")?.AsVector3Array();
             var uvs = part.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+            var places = part.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
             var colors = part.GetVertexAccessor("COLOR_0")?.AsColorArray();
             var joints = part.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
             var shares = part.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
@@ -32,18 +35,27 @@ static class GltfMesh
                 if (skin is not null)
                     grips.Add(Grip(joints?[i] ?? default, shares?[i] ?? Vector4.UnitX));
             }
+            if (places is not null)
+            {
+                // Parts before this one may have none.
+                CollectionsMarshal.SetCount(lightPlaces, start);
+                lightPlaces.AddRange(places);
+            }
             // Seen from the front, corners keep their order: the eye that looks at the mirrored thing is mirrored too.
             parts.Add(AddTriangles(part.GetTriangleIndices().SelectMany(corners => (int[])[corners.A, corners.B, corners.C]), start));
             lighter.Add(part.Extras?["lighter"]?.GetValue<int>() is { } fewer
                 ? AddTriangles(source.LogicalParent.LogicalAccessors[fewer].AsIndicesArray().Select(index => (int)index), start)
                 : parts[^1]);
         }
+        if (lightPlaces.Count > 0)
+            CollectionsMarshal.SetCount(lightPlaces, points.Count);
         var finished = points.ToArray();
         RoundHull(finished);
         return new Mesh(source.Name ?? "", finished, [.. paint], [.. indices], parts)
         {
             LighterParts = lighter,
             Outlined = outlined,
+            LightPlaces = lightPlaces.Count > 0 ? [.. lightPlaces] : null,
             Skin = skin is null ? null : ReadSkin(skin, finished, [.. grips]),
             Morphs = FaceShapes.TakeApart(ReadMorphs(source, starts))
         };

@@ -59,6 +59,9 @@ public sealed class Mesh : IDisposable
 
     public IReadOnlyList<MeshMorph> Morphs { get; init; } = [];
 
+    /// <summary>For each vertex its place in the light map; none for a mesh that has no room there.</summary>
+    public Vector2[]? LightPlaces { get; init; }
+
     /// <summary>The space that it takes at rest.</summary>
     public Bounds Bounds { get; }
 

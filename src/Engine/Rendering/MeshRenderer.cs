@@ -10,6 +10,7 @@ public enum ShadowCasting { On, Off, Only }
 /// </summary>
 public sealed class MeshRenderer : Component
 {
+    static readonly ShaderName lightMap = "_LightMap", lightMapPlace = "_LightMapPlace";
     static readonly List<MeshRenderer> active = [];
     float[] morphs = [];
     ShaderValues? values;
@@ -44,6 +45,30 @@ public sealed class MeshRenderer : Component
     } = [];
 
     [Authored, DefaultValue(ShadowCasting.On)] public ShadowCasting Shadows { get; set; }
+
+    /// <summary>The picture of <see cref="LightMaps"/> that lights it; below 0 none does.</summary>
+    [Authored, DefaultValue(-1)]
+    public int LightMap
+    {
+        get;
+        set
+        {
+            field = value;
+            TakeLightMap();
+        }
+    } = -1;
+
+    /// <summary>Its part of that picture: the scale along both sides, then where the part begins.</summary>
+    [Authored]
+    public Vector4 LightMapPlace
+    {
+        get;
+        set
+        {
+            field = value;
+            TakeLightMap();
+        }
+    } = new(1, 1, 0, 0);
 
     /// <summary>Takes it out of the picture for a shot, without a word to whoever switches it on and off.</summary>
     public bool IsVeiled { get; set; }
@@ -99,7 +124,22 @@ public sealed class MeshRenderer : Component
     internal Posing? Posing =>
         posing ??= Mesh is { } mesh && (mesh.Skin is not null && Bones.Count > 0 || mesh.Morphs.Count > 0) ? new Posing(this) : null;
 
-    protected override void OnEnable() => active.Add(this);
+    internal void TakeLightMap()
+    {
+        if (Mesh?.LightPlaces is not null && LightMap >= 0 && LightMap < LightMaps.Pictures.Count)
+        {
+            Values.Set(lightMap, LightMaps.Pictures[LightMap]);
+            Values.Set(lightMapPlace, LightMapPlace);
+        }
+        else
+            values?.Unset(lightMap);
+    }
+
+    protected override void OnEnable()
+    {
+        active.Add(this);
+        TakeLightMap();
+    }
 
     protected override void OnDisable() => active.Remove(this);
 

@@ -3,7 +3,7 @@ namespace Nerith.Engine;
 /// <summary>How much the renderer takes on. A level from 0 to 3 sets all of it; each value may be changed afterwards.</summary>
 public static class RenderQuality
 {
-    static readonly (bool Smooths, int Cascades)[] levels = [(false, 1), (true, 2), (true, 2), (true, 2)];
+    static readonly (bool Smooths, int Samples, int Cascades)[] levels = [(false, 0, 1), (true, 4, 2), (true, 4, 2), (true, 8, 2)];
 
     static RenderQuality() => Reset();
 
@@ -13,7 +13,7 @@ public static class RenderQuality
         set
         {
             field = Math.Clamp(value, 0, levels.Length - 1);
-            (SmoothsEdges, ShadowCascades) = levels[field];
+            (SmoothsEdges, Samples, ShadowCascades) = levels[field];
         }
     }
 
@@ -51,6 +51,9 @@ public static class RenderQuality
 
     /// <summary>Whether they do so by several samples for each pixel, and not by a pass over the finished picture.</summary>
     internal static bool IsMultisampled => SmoothsEdges && !IsThrifty;
+
+    /// <summary>How many, as far as the machine can.</summary>
+    internal static int Samples { get; private set; }
 
     /// <summary>The number of shadow maps, from 0 to 2.</summary>
     public static int ShadowCascades { get; set; }

@@ -23,10 +23,9 @@ public enum PixelKind
 /// <summary>A picture that cameras and image passes draw into, and that materials and the interface can show.</summary>
 public sealed class RenderTexture : Texture
 {
-    const int Samples = 4;
-
     Display? display;
     uint framebuffer;
+    int samples;
     (RenderTexture? Depth, uint Id) attached;
 
     public RenderTexture(int width, int height, PixelKind kind = PixelKind.Color, bool isSmooth = true)
@@ -123,8 +122,11 @@ public sealed class RenderTexture : Texture
 
     void Prepare()
     {
-        if (display == Display.Current)
+        var isMultisampled = Form == TextureTarget.Texture2DMultisample;
+        if (display == Display.Current && (!isMultisampled || samples == RenderQuality.Samples))
             return;
+        Release();
+        samples = RenderQuality.Samples;
         display = Display.Current ?? throw new InvalidOperationException("There is no display to draw with.");
         var gl = display.Gl;
         var texture = gl.GenTexture();
@@ -160,7 +162,7 @@ public sealed class RenderTexture : Texture
         if (Form == TextureTarget.Texture2DMultisample)
         {
             var most = Math.Min(gl.GetInteger(GetPName.MaxColorTextureSamples), gl.GetInteger(GetPName.MaxDepthTextureSamples));
-            gl.TexImage2DMultisample(Form, (uint)Math.Min(Samples, most), format, (uint)Width, (uint)Height, true);
+            gl.TexImage2DMultisample(Form, (uint)Math.Clamp(samples, 1, most), format, (uint)Width, (uint)Height, true);
             return;
         }
         gl.TexImage2D(Form, 0, format, (uint)Width, (uint)Height, 0, pixels, PixelType.UnsignedInt, null);

@@ -1,4 +1,5 @@
 using Nerith.Api.DataUserLesson;
+using static System.FormattableString;
 using Frames = System.Collections.Generic.IEnumerable<Nerith.Api.DataUserLesson.UserLessonFrame?>;
 
 namespace Nerith.General;
@@ -39,6 +40,12 @@ public static class LessonFrames
             (target.FrameSetNo, target.HeroineId, target.LessonId, target.IsLiberation, target.FinishAt) =
                 (source.FrameSetNo, source.HeroineId, source.LessonId, source.IsLiberation, source.FinishAt);
     }
+
+    /// <summary>The frame as the log shows it.</summary>
+    public static string Str(this UserLessonFrame? frame) => frame is null
+        ? "SpaceData( null )"
+        : Invariant($"SpaceData( ID:{frame.FrameSetNo}, LessonID:{frame.LessonId}, CharacterID:{frame.HeroineId}, ")
+            + Invariant($"At:{TimeEx.UnixTimeToDateTime(frame.FinishAt):yyyy-MM-dd HH:mm:ss}, Liberation:{frame.IsLiberation} )");
 
     static IEnumerable<UserLessonFrame> Present(Frames? frames) => frames?.OfType<UserLessonFrame>() ?? [];
 }

@@ -43,6 +43,9 @@ public sealed partial class LocalUser
         isOpenLimitedShop.Value = TimeEx.NowUnixTime < unixSeconds;
     }
 
+    /// <param name="end">Universal time, not that of the game's calendar.</param>
+    public void UpdateLimitedShopCloseAt(DateTime end) => UpdateLimitedShopCloseAt((long)(end - TimeEx.UnixEpoch).TotalSeconds);
+
     /// <summary>Whether the paid season pass runs.</summary>
     public bool IsBattlePass() => tierAt.Value > TimeEx.NowUnixTime;
 

@@ -38,6 +38,31 @@ public sealed class SceneDrawingTests
     }
 
     [Fact]
+    public async Task A_light_map_stains_each_surface_with_its_own_part()
+    {
+        var picture = await Studio.Shoot("rendering/light-map", () =>
+        {
+            LookDown();
+            new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(90, 0, 0);
+            // Red on the left, blue on the right.
+            LightMaps.Pictures = [new(SKImage.FromPixelCopy(new SKImageInfo(2, 1, SKColorType.Rgba8888), [255, 0, 0, 255, 0, 0, 255, 255]))];
+            Lay(-1.2f, 0, new(0, 1, 0.25f, 0));
+            Lay(0, 0, new(0, 1, 0.75f, 0));
+            Lay(1.2f, -1, new(0, 1, 0.25f, 0));
+        }, width: 400, height: 400);
+        Assert.Equal(["red", "blue", "plain"], new[] { 80, 200, 320 }.Select(x => picture.GetPixel(x, 200)).Select(static seen =>
+            seen is { Red: > 150, Green: < 60, Blue: < 60 } ? "red"
+            : seen is { Red: < 60, Green: < 60, Blue: > 150 } ? "blue"
+            : seen is { Red: > 150, Green: > 150, Blue: > 150 } ? "plain" : seen.ToString()));
+
+        static void Lay(float x, int map, Vector4 place)
+        {
+            var tile = Shapes.AddTile(new(x, 0, 0), new Material("Stage"));
+            (tile.LightMap, tile.LightMapPlace) = (map, place);
+        }
+    }
+
+    [Fact]
     public async Task Cameras_draw_their_layers_on_top_of_each_other()
     {
         var picture = await Studio.Shoot("rendering/layers", () =>

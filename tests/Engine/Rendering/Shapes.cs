@@ -5,7 +5,7 @@ namespace Nerith.Engine.Tests;
 /// <summary>Simple things to put into a scene.</summary>
 static class Shapes
 {
-    static readonly Mesh ball = Ball(), floor = Floor();
+    static readonly Mesh ball = Ball(), floor = Floor(60), tile = Floor(0.5f);
 
     public static MeshRenderer Add(Mesh mesh, Vector3 place, float size, Material material)
     {
@@ -24,6 +24,9 @@ static class Shapes
         renderer.Shadows = ShadowCasting.Off;
         return renderer;
     }
+
+    /// <summary>A square metre that has a place in light maps.</summary>
+    public static MeshRenderer AddTile(Vector3 place, Material material) => Add(tile, place, 1, material);
 
     public static Material Plain(string color, params string[] keywords)
     {
@@ -54,10 +57,13 @@ static class Shapes
             new MeshPaint(new(i % (sides + 1) / (float)sides, point.Position.Y / 2 + 0.5f), uint.MaxValue))], [.. indices]);
     }
 
-    static Mesh Floor()
+    static Mesh Floor(float reach)
     {
-        Vector3[] corners = [new(-60, 0, -60), new(-60, 0, 60), new(60, 0, 60), new(60, 0, -60)];
+        Vector3[] corners = [new(-reach, 0, -reach), new(-reach, 0, reach), new(reach, 0, reach), new(reach, 0, -reach)];
         return new("floor", [.. corners.Select(corner => new MeshPoint(corner, Vector3.UnitY, Vector3.UnitY))],
-            [.. corners.Select(corner => new MeshPaint(new(corner.X, corner.Z), uint.MaxValue))], [0, 2, 1, 0, 3, 2]);
+            [.. corners.Select(corner => new MeshPaint(new(corner.X, corner.Z), uint.MaxValue))], [0, 2, 1, 0, 3, 2])
+        {
+            LightPlaces = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]
+        };
     }
 }

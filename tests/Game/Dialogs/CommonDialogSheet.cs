@@ -16,5 +16,16 @@ public sealed class CommonDialogSheet() : DialogSheet("common", isLoggedIn: fals
         Show("long-text", dialog => dialog.AddScrollConfirmDialog("メンテナンスのお知らせ", string.Join("\n\n", Enumerable.Repeat(Maintenance, 5)))),
         Show("choices", dialog => dialog.Ask<ThreeChoiceDialogPresenter>(Dialog.PATH_DIALOG_THREE_CHOICE_DIALOG,
             choice => choice.OnAwake("行き先の選択", "どこへ向かいますか？", "メインクエスト", "ダンジョン", "タワー"))),
+        Show("fixed-yes-no", dialog => dialog.Ask<YesNoDialogPresenter>(Dialog.PATH_DIALOG_YES_NO,
+            question => question.OnAwake("編成の保存", "編成が変更されています。\n保存しますか？", "保存する", "戻る"))),
+        Show("fixed-yes-no-close", dialog => dialog.Ask<YesNoCloseDialogPresenter>(Dialog.PATH_DIALOG_YES_NO_CLOSE,
+            question => question.OnAwake("編成の保存", "編成が変更されています。\n保存しますか？", "保存する", "保存しない"))),
+        Show("fixed-message", dialog => dialog.Ask<YesNoMsgDialogPresenter>(Dialog.PATH_DIALOG_YES_NO_MSG,
+            question => question.OnAwake("この編成で出発しますか？", "はい", "いいえ", null))),
+        Show("fixed-confirm", dialog => dialog.Ask<ConfirmDialogPresenter>(Dialog.PATH_DIALOG_CONFIRM,
+            notice => notice.OnAwake("お知らせ", Maintenance.Replace("<CR>", "\n"), "OK", Alignment.UpperLeft))),
+        Show("fixed-middle-title", dialog => dialog.Ask<MiddleTitleYesNoConfirmDialogPresenter>(Dialog.PATH_DIALOG_MIDDLE_TITLE,
+            question => question.OnAwake("スキップ", "第一章　霧の朝", "この物語をスキップします。", "よろしいですか？", "スキップ", "戻る"))),
+        Show("battle-skip", dialog => dialog.AddBattleSkipDialog(afterStamina: 1040, useStamina: 60, afterTicket: 12, useTicket: 3)),
     ];
 }

@@ -98,6 +98,15 @@ public sealed class PictureSheets
         var glass = Snippet.Read("<Canvas><RawImage size='800 460'/></Canvas>").Instantiate().Below<RawImage>()!;
         glass.Texture = Shader.Globals.GetTexture("_GrabBlurTexture");
         await sheet.Take("feature Blur");
+        glass.Node.DestroyNow();
+        features.Blur.Active = false;
+
+        Snippet.Read("<FrostedGlass position='-.4 1.5 -2.6' scale='1.5 1.6 1'/>").Instantiate();
+        await sheet.Take("pale glass");
+        GameQualitySettings.Instance.SetQuality(QualityLevels.HIGH);
+        await player.Frames();
+        await sheet.Take("frosted glass");
+        GameQualitySettings.Instance.SetQuality(QualityLevels.MEDIUM);
         sheet.SaveAndCompare();
     }
 

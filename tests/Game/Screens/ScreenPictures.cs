@@ -29,6 +29,19 @@ public sealed class ScreenPictures(ITestOutputHelper output)
         public override void OnAwake(IContext context) { }
     }
 
+    sealed class Levels : UIPresenter
+    {
+        public SubView? Front => GetFrontSubView();
+
+        protected override void OnAwake()
+        {
+            var details = (CandyShopLevelDetailView)AddSubView(CandyShopLevelDetailView.Path,
+                new CandyShopLevelDetailView.Context("ショップレベル"))!;
+            for (var level = 1; level <= 12; level++)
+                details.AddDetailContent(level, $"商品の枠が {level + 3} になります", 1);
+        }
+    }
+
     static void OpenMenu() => MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("""<Screen title="ホーム" overline="HOME"/>"""));
 
     /// <summary>Prints the screens that are still to be written.</summary>
@@ -79,6 +92,21 @@ public sealed class ScreenPictures(ITestOutputHelper output)
         Assert.Null(shop.Front);
         await player.WaitFor(() => body.IsGone(), "the panel to go");
         Assert.Same(screen, MainCanvas.Instance.CurrentView);
+    }
+
+    [Fact]
+    public async Task What_each_level_brings_is_listed_in_a_panel_that_scrolls()
+    {
+        await using var player = await Session.Offline();
+        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content,
+            Snippet.Read("""<Screen presenter="Levels" title="ショップ" overline="SHOP"/>"""))!;
+        await player.Wait(1);
+        await player.Picture("screens/level-details");
+        var levels = screen.Node.Get<Levels>()!.Front!.Node;
+        Assert.Equal(12, levels.AllBelow<CandyShopLevelDetailContent>().Count());
+        Assert.Empty(Legibility.FaultsOf(levels));
+        await player.Tap("btnClose");
+        await player.WaitFor(() => levels.IsGone(), "the panel to go");
     }
 
     [Fact]

@@ -41,6 +41,15 @@ public sealed class WebSoundTests : IDisposable
         Assert.Equal((true, isWhole, isWhole), (heard.Contains(0.25f), heard.Contains(0.5f), clip.PlayingSecond > clip.TotalSecond * 0.9f));
     }
 
+    [Fact]
+    public void A_header_can_hold_values_of_every_kind()
+    {
+        var header = new StreamingHeaderDeserializer([.. Record([1]), .. Record(BitConverter.GetBytes(-2.5)),
+            .. Record(BitConverter.GetBytes('音')), .. Record([.. "音"u8]), .. Record([7])]);
+        Assert.Equal((true, -2.5, '音', "音"), (header.Get<bool>(), header.Get<double>(), header.Get<char>(), header.GetString()));
+        Assert.Null(header.Get<long>());
+    }
+
     [Theory]
     [InlineData(0, (byte)'(')]
     [InlineData(4, 0x7F)]    // a length far beyond the file

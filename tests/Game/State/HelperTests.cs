@@ -37,6 +37,18 @@ public sealed class HelperTests
     }
 
     [Fact]
+    public async Task A_stand_in_for_a_request_answers_after_two_seconds()
+    {
+        await using var player = await Session.Offline();
+        var (request, answers) = (new Networking.StubRequestObject<int>(), 0);
+        using var waiting = request.Subscribe(_ => answers++);
+        await player.Wait(1.8);
+        Assert.Equal(0, answers);
+        await player.Wait(0.4);
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
     public async Task Requests_and_shuffles_leave_the_games_own_chance_alone()
     {
         await using var player = await Session.LoggedIn();

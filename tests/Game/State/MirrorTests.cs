@@ -78,6 +78,15 @@ public sealed class MirrorTests
     }
 
     [Fact]
+    public async Task The_limited_shop_closes_at_a_date_as_at_its_seconds()
+    {
+        await using var player = await Session.Offline();
+        TimeEx.SetServerTime(Noon);
+        User.UpdateLimitedShopCloseAt(DateTime.UnixEpoch.AddSeconds(Noon + 60.9));
+        Assert.Equal((Noon + 60, true), (User.CloseAtLimitedShop.CurrentValue, User.IsOpenLimitedShop.CurrentValue));
+    }
+
+    [Fact]
     public async Task A_full_load_keeps_what_it_does_not_carry()
     {
         await using var player = await Session.Offline();

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Nerith.Engine;
 
 /// <summary>What shaders read of a vertex; they call it "_Position" and so on.</summary>
-enum VertexPart { Position, Normal, Hull, Uv, VertexColor }
+enum VertexPart { Position, Normal, Hull, Uv, VertexColor, LightPlace }
 
 /// <summary>
 /// A mesh in the memory of the graphics card. Figures that move have their own points, written anew for each frame,
@@ -13,7 +13,7 @@ sealed unsafe class VertexArray : IDisposable
 {
     readonly Display display = Display.Current!;
     readonly GL gl = Display.Current!.Gl;
-    readonly uint id, points, paint, indices;
+    readonly uint id, points, paint, indices, lightPlaces;
     readonly bool ownsRest;
     readonly int count;
 
@@ -47,6 +47,14 @@ sealed unsafe class VertexArray : IDisposable
             gl.BufferData<MeshPaint>(BufferTargetARB.ArrayBuffer, mesh.Paint, BufferUsageARB.StaticDraw);
         Attribute(VertexPart.Uv, 2, VertexAttribPointerType.Float, sizeof(MeshPaint), 0);
         Attribute(VertexPart.VertexColor, 4, VertexAttribPointerType.UnsignedByte, sizeof(MeshPaint), 8);
+
+        if (ownsRest && mesh.LightPlaces is { } places)
+        {
+            lightPlaces = gl.GenBuffer();
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, lightPlaces);
+            gl.BufferData<Vector2>(BufferTargetARB.ArrayBuffer, places, BufferUsageARB.StaticDraw);
+            Attribute(VertexPart.LightPlace, 2, VertexAttribPointerType.Float, sizeof(Vector2), 0);
+        }
 
         this.indices = ownsRest ? gl.GenBuffer() : indices;
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, this.indices);
@@ -99,6 +107,7 @@ sealed unsafe class VertexArray : IDisposable
         if (!ownsRest)
             return;
         gl.DeleteBuffer(paint);
+        gl.DeleteBuffer(lightPlaces);
         gl.DeleteBuffer(indices);
     }
 

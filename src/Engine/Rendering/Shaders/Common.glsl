@@ -6,6 +6,7 @@ in vec3 _Normal;
 in vec3 _Hull;
 in vec2 _Uv;
 in vec4 _VertexColor;
+in vec2 _LightPlace;
 #else
 #define varying centroid in
 out vec4 color;

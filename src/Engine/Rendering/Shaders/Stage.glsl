@@ -13,6 +13,9 @@ uniform float _Tile = 0.6;                          // metres across a stone
 uniform float _Stretch = 2;                         // how many times as long as high a stone in a course is
 uniform float _Polish = 0;
 uniform float _Level = 0;                           // of the water that a reflection lies in
+uniform sampler2D _LightMap;                        // light that was worked out beforehand
+uniform vec4 _LightMapPlace = vec4(1, 1, 0, 0);     // the renderer's part of it: scale and beginning
+#switch BAKED _LightMap
 
 // Of the mood.
 uniform vec4 _Land = vec4(1);
@@ -42,10 +45,16 @@ varying vec3 shaded;
 varying vec3 sunned;
 varying vec4 haze;
 varying vec4 amongShadows;
+#ifdef BAKED
+varying vec2 baked;
+#endif
 #vertex
 void main() {
     place = stand();
     uv = _Uv;
+#ifdef BAKED
+    baked = _LightPlace * _LightMapPlace.xy + _LightMapPlace.zw;
+#endif
 #ifdef HALO
     vec3 right = normalize(cross(vec3(0, 1, 0), _CameraForward.xyz));
     place += right * uv.x + cross(_CameraForward.xyz, right) * uv.y + normalize(_CameraPosition.xyz - place) * abs(uv.x) * 0.6;
@@ -142,6 +151,9 @@ void main() {
 #endif
 #ifdef CUTOUT
     if (opacity < _Cutoff) discard;
+#endif
+#ifdef BAKED
+    seen *= texture(_LightMap, baked).rgb;
 #endif
 #ifdef GRAIN
     vec2 plane = abs(normal.y) > 0.6 ? place.xz : vec2(abs(normal.x) > 0.72 ? place.z : place.x, place.y);

@@ -32,7 +32,11 @@ public sealed class MapSeparateLoader : Component
             yield return Wait.For(ResourceLoader.AssetBundleLoadAsync<Scenode>(CommonPath + part.Path).WhereNotNull().Do(template =>
             {
                 templates.Add(template);
-                Warmup.Request(template.Instantiate(part.Anchor ?? Node));
+                var loaded = template.Instantiate(part.Anchor ?? Node);
+                if (part.LightMap >= 0)
+                    foreach (var surface in loaded.AllBelow<MeshRenderer>(inactive: true))
+                        (surface.LightMap, surface.LightMapPlace) = (part.LightMap, part.LightMapPlace);
+                Warmup.Request(loaded);
             }));
         }
         finished();
@@ -43,5 +47,10 @@ public sealed class MapSeparateLoader : Component
         [Authored] public Scenode? Anchor { get; set; }
 
         [Authored] public string Path { get; set; } = "";
+
+        /// <summary>Its light map among those of the scene; below 0 for none, or for that of its template.</summary>
+        [Authored] public int LightMap { get; set; } = -1;
+
+        [Authored] public Vector4 LightMapPlace { get; set; } = new(1, 1, 0, 0);
     }
 }

@@ -13,6 +13,13 @@ public sealed partial class Dialog
     public const string PATH_DIALOG_CONTENT_RELEASE = "Prefabs/Dialogs/ContentReleaseDialog";
     public const string PATH_DIALOG_HOST_SELECT_DIALOG = "Prefabs/Dialogs/HostSelectDialog";
     public const string PATH_DIALOG_THREE_CHOICE_DIALOG = "Prefabs/Dialogs/ThreeChoiceDialog";
+    public const string PATH_DIALOG_YES_NO = "Prefabs/Dialogs/YesNoDialog";
+    public const string PATH_DIALOG_YES_NO_CLOSE = "Prefabs/Dialogs/YesNoCloseDialog";
+    public const string PATH_DIALOG_YES_NO_MSG = "Prefabs/Dialogs/YesNoMsgDialog";
+    public const string PATH_DIALOG_CONFIRM = "Prefabs/Dialogs/ConfirmDialog";
+    public const string PATH_DIALOG_MIDDLE_TITLE = "Prefabs/Dialogs/MiddleTitleYesNoConfirmDialog";
+    public const string PATH_DIALOG_ITEM = "Prefabs/Dialogs/ItemDialog";
+    public const string PATH_DIALOG_BATTLE_SKIP = "Prefabs/Dialogs/BattleSkipDialog";
     public const string PATH_DIALOG_AMOUNT = "Prefabs/UIparts/UI_NumSelect";
     public const string PATH_DIALOG_EXCHANGE_AMOUNT = "Prefabs/UIparts/UI_NumSelectExchange";
     public const string PATH_DIALOG_PIECE_AMOUNT = "Prefabs/UIparts/UI_NumSelectPiece";

@@ -36,6 +36,14 @@ public sealed partial class LocalUser
     public void AddTUserCharacterInventory(TUserCharacterInventory character) => characters.Add(character);
     public void UpdateTUserCharacterInventory(TUserCharacterInventory character) => characters.Put(character);
     public void UpdateTUserCharacterInventory(IEnumerable<TUserCharacterInventory> changed) => characters.Put(changed);
+
+    /// <summary>Tells whoever watches the character of a change around it, such as to its armour.</summary>
+    public void UpdateTUserCharacterInventory(int id)
+    {
+        if (GetTUserCharacterInventory(id) is { } character)
+            characters.Put(character);
+    }
+
     public void DeleteTUserCharacter(int id) => characters.Drop(id);
 
     public Inventory<TUserCardInventory> GetTUserCardInventoryAll() => cards;

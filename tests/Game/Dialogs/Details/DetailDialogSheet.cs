@@ -19,6 +19,8 @@ public sealed class DetailDialogSheet() : DialogSheet("details")
         Places("navigate-dungeon", NavigateQuestType.Dungeon),
         Places("navigate-event", NavigateQuestType.EventQuest),
         Show("navigate-nowhere", dialog => dialog.AddItemNavigateDialog(ItemIconType.CharacterFragment, 49)),
+        Show("message", dialog => dialog.Ask<ItemDialogPresenter>(Dialog.PATH_DIALOG_ITEM,
+            item => item.OnAwake(ItemIconType.Item, 23, "倉庫で見つかりました。", null))),
         Info("title", ItemIconType.Title, 11),
         Info("crystal", ItemIconType.Crystal, 0),
     ];

@@ -11,6 +11,7 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
     [Authored] readonly Light? keyLight = null;
     [Authored] readonly float realtimeShadowDefaultDistance = 40;
     [Authored] readonly float shadowCascadeSplitDefaultRate = 0.3f;
+    [Authored] readonly List<Texture> lightmapLight = [];
     readonly QelLight?[] listQelLightResource = new QelLight?[QelLightMaxCount];
 
     // The key light comes first, then the slots.
@@ -87,6 +88,8 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
     protected override void OnStart()
     {
         ResetShadows();
+        if (lightmapLight.Count > 0)
+            LightMaps.Pictures = lightmapLight;
         if (keyLight is null)
             Log.Warn("QelLightManagerにKeyLightが指定されていません。");
         else if (!keyLight.IsDirectional)
@@ -101,6 +104,8 @@ public sealed class QelLightManager : SingletonActorbase<QelLightManager>, ILate
         Array.Clear(listLightColorAndDecays);
         Publish(Color.White, Color.Black, Color.White, Color.White, Color.White);
         ResetShadows();
+        if (LightMaps.Pictures == lightmapLight)
+            LightMaps.Pictures = [];
     }
 
     /// <summary>The manager of a stage that sleeps gives way.</summary>

@@ -17,6 +17,9 @@ public sealed class BlurRendererFeature : RenderFeature
 
     public bool Active { get; set; }
 
+    /// <summary>How many panes of frosted glass stand in the scenes. From HIGH on, one is enough to have the picture blurred.</summary>
+    internal int Panes { get; set; }
+
     /// <summary>Pixels between two samples.</summary>
     public float Offset { get; set; } = 1;
 
@@ -24,8 +27,11 @@ public sealed class BlurRendererFeature : RenderFeature
 
     protected override void Record(Camera camera, CommandList commands)
     {
-        if (!Active)
+        if (!Active && (Panes == 0 || RenderQuality.Level < (int)QualityLevels.HIGH))
+        {
+            Shader.Globals.Unset(result);
             return;
+        }
         material ??= new Material("Hidden/GrabBlur");
         Bell.Fill(weights, first: 1, step: 2, variance: 0.001f * Blur * Blur);
         var (width, height) = (camera.PixelWidth, camera.PixelHeight);

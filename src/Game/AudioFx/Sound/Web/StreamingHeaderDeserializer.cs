@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -26,13 +27,17 @@ public sealed class StreamingHeaderDeserializer(byte[] bytes)
     /// <summary>False when a record cannot be read.</summary>
     public bool Deserialize()
     {
-        if (Get() is not { } name || GetInt() is not { } samples || GetInt() is not { } channels || GetInt() is not { } frequency)
+        if (GetString() is not { } name || Get<int>() is not { } samples || Get<int>() is not { } channels || Get<int>() is not { } frequency)
             return false;
-        (Name, Samples, Channels, Frequency) = (Encoding.UTF8.GetString(name), samples, channels, frequency);
+        (Name, Samples, Channels, Frequency) = (name, samples, channels, frequency);
         return true;
     }
 
-    int? GetInt() => Get() is { Length: >= sizeof(int) } value ? BinaryPrimitives.ReadInt32LittleEndian(value) : null;
+    /// <summary>The next record as a text, or none when it cannot be read.</summary>
+    public string? GetString() => Get() is { } value ? Encoding.UTF8.GetString(value) : null;
+
+    /// <summary>The next record as a number of any kind, a truth or a character, or none when it cannot be read.</summary>
+    public T? Get<T>() where T : unmanaged => Get() is { } value && value.Length >= Unsafe.SizeOf<T>() ? MemoryMarshal.Read<T>(value) : null;
 
     byte[]? Get()
     {

@@ -1,8 +1,11 @@
+using Nerith.UI;
+
 namespace Nerith.Download;
 
 /// <summary>A gauge and two texts for <see cref="DownloadFirst"/>. A failure ends at the title.</summary>
 public sealed class DownloadView : Component
 {
+    [Authored] readonly RawImage bg = null!;
     [Authored] readonly Slider gauge = null!;
     [Authored] readonly Text count = null!, state = null!;
 
@@ -10,7 +13,13 @@ public sealed class DownloadView : Component
     {
         var download = new DownloadFirst();
         count.Value = "/";
-        download.OnChangeDownloadType += phase => state.Value = phase == DownloadFirst.Tag ? "DOWNLOADING" : phase;
+        download.OnChangeDownloadType += phase =>
+        {
+            var isDownloading = phase == DownloadFirst.Tag;
+            state.Value = isDownloading ? "DOWNLOADING" : phase;
+            if (isDownloading && ResourceLoader.IsLoadCatalog && bg.Texture is null)
+                ShowBackground();
+        };
         download.OnChangeProgress += rate => (gauge.Value, count.Value) = (rate, $" {rate * 100:0.00} % ");
         download.OnFinish += () =>
         {
@@ -22,4 +31,12 @@ public sealed class DownloadView : Component
         };
         Run(download.Download(records, asks: false));
     }
+
+    /// <summary>The picture is downloaded itself; the drawn valley stays until it has come.</summary>
+    void ShowBackground() =>
+        ResourceLoader.AssetBundleLoadAsync<Texture>(AssetPath.ToTipBgTexturePath(1)).WhereNotNull().Subscribe(picture =>
+        {
+            (bg.Texture, bg.Node.ActiveSelf) = (picture, true);
+            Node.WhenDestroyed(() => ResourceLoader.Release(picture));
+        }).AddTo(this);
 }

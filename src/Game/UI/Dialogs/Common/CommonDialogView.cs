@@ -16,7 +16,7 @@ public class CommonDialogView : DialogView
 
     public void Set(CommonDialogArgument argument)
     {
-        if (title is not null && argument.IsTextOverride)
+        if (title is not null && argument.IsTextOverride && argument.Title.Length > 0)
             title.Value = argument.Title;
         var icons = new[] { argument.IconLine, argument.IconGrid }.FirstOrDefault(static part => part?.Message.Length > 0);
         Show(text, icons is null ? argument.Text : new TextPartsArgument(icons.Message), static (part, given) => part.Set(given));

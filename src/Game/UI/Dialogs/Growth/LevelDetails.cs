@@ -8,9 +8,9 @@ public sealed class CandyShopLevelDetailView : SubView
 {
     public sealed record Context(string title) : IContext;
 
-    const string Line = "Prefabs/Dialogs/Parts/CandyShopLevelDetailContent";
+    public const string Path = "Prefabs/Dialogs/Parts/CandyShopLevelDetail";
 
-    [Authored] readonly Scenode scrollContent = null!;
+    [Authored] readonly Scenode content = null!;
     [Authored] readonly Text title = null!;
 
     public override void OnAwake(IContext context) => title.Value = ((Context)context).title;
@@ -18,7 +18,7 @@ public sealed class CandyShopLevelDetailView : SubView
     public void AddDetailContent(int level, string detail, int count)
     {
         for (var i = 0; i < count; i++)
-            ResourceLoader.Load<Scenode>(Line)!.Instantiate(scrollContent).Get<CandyShopLevelDetailContent>()!.Setting(level, detail);
+            ResourceLoader.Load<Scenode>(AssetPath.LEVEL_DETAIL_PARTS)!.Instantiate(content).Get<CandyShopLevelDetailContent>()!.Setting(level, detail);
     }
 }
 
