@@ -110,5 +110,9 @@ public sealed class DownloadManagerTests
         view.Get<DownloadView>()!.StartDownload([new("first", 7)], () => isFinished = true);
         await player.WaitFor(() => isFinished || Dialog.Instance.DialogCount > 0, "its end");
         Assert.Equal((!isDown, isDown ? 0 : 7), (isFinished, Preferences.Game.GetInt("first")));
+        if (isDown)
+            return;
+        await player.WaitFor(() => view.Find("bg")!.ActiveSelf, "its background");
+        await player.Picture("title/plain-download");
     }
 }
