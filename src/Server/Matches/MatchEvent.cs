@@ -86,18 +86,20 @@ static class MatchEvent
             player.EnterMatchEvent();
     }
 
+    /// <summary>Those of every line in which the place lies, as the ranking's result shows them.</summary>
     static void SendPrizes(Player player, MEvent ended, int place)
     {
-        if (player.Realm.Master.Rows<MRankingReward>()
-            .FirstOrDefault(row => row.EventId == ended.Id && row.Upper <= place && place <= row.Lower) is not { } row)
-            return;
-        Send(row.ItemType1, row.ItemId1, row.Quantity1);
-        Send(row.ItemType2, row.ItemId2, row.Quantity2);
-        Send(row.ItemType3, row.ItemId3, row.Quantity3);
+        foreach (var row in player.Realm.Master.Rows<MRankingReward>())
+            if (row.EventId == ended.Id && row.Upper <= place && place <= row.Lower)
+            {
+                Send(row.ItemType1, row.ItemId1, row.Quantity1);
+                Send(row.ItemType2, row.ItemId2, row.Quantity2);
+                Send(row.ItemType3, row.ItemId3, row.Quantity3);
+            }
 
         void Send(int type, int id, int quantity)
         {
-            if (type != 0)
+            if (type != 0 && quantity > 0)
                 player.SendPresent((eRewardTypes)type, id, quantity, ePresentReasonType.Ranking, ended.Id);
         }
     }

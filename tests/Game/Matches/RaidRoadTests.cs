@@ -132,6 +132,22 @@ public sealed class RaidRoadTests
     }
 
     [Fact]
+    public async Task A_list_that_has_outlived_its_battles_says_so_and_begins_anew()
+    {
+        await using var player = await Raiding.AtRaids(static account =>
+        {
+            Raiding.Veteran(account);
+            Raiding.FoughtBy(account, account, difficulty: 1, seats: 2, share: 0.5);
+        });
+        await player.Tap("inProgressTargetsListButton");
+        await player.WaitForFront<TarskTargetsView>();
+        Session.Clock.Advance(TimeSpan.FromHours(1));
+        await player.Tap("questEnemyButton");
+        await player.Confirm("既に戦闘が終了しています");
+        await player.Read("進行中のバトルはありません");
+    }
+
+    [Fact]
     public async Task A_battle_that_broke_off_is_taken_up_again_from_the_home_and_a_banner_leads_to_the_event()
     {
         await using var player = await Session.AtHome(static account =>
