@@ -53,7 +53,7 @@ public sealed class RaidRoadTests
         await using var player = await Session.In(LevelManager.SceneType.Main, static account =>
         {
             Raiding.Veteran(account);
-            account.State<Raids.RaidLog>().HasSeenOpening = false;
+            (account.State<Raids.RaidLog>().HasSeenOpening, account.State<Raids.RaidLog>().MaxDifficulty) = (false, 2);
         }, options: new(ContentFolder.Public, HasResidents: true));
         await player.WaitForHome();
 
@@ -105,11 +105,11 @@ public sealed class RaidRoadTests
         Assert.DoesNotContain("報酬受取可能", player.Texts());
         await player.Back();
         await player.WaitForFront<TarskTopView>();
-        Assert.Equal("250", Says("eventPointNumText"));
+        Assert.Equal("375", Says("eventPointNumText"));
         await player.Tap("newTargetsListButton");
         await player.WaitForFront<TarskTargetsView>();
-        await player.Read("地を揺らす黄冠竜ツィトリーン");
-        Assert.Equal("-15", Says("detail", "stamina", "need"));
+        await player.Read("涙を呑む蒼冠竜ラズリート");
+        Assert.Equal("-20", Says("detail", "stamina", "need"));
     }
 
     [Fact]
