@@ -19,7 +19,7 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
 
     readonly List<bool> memoryActives = [];
     bool isBackButtonActive;
-    IDisposable? finest;
+    IDisposable? finest, stopBackKey;
 
     public string FileName { get; private set; } = "";
 
@@ -37,6 +37,8 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
         switch (CurrentMode)
         {
             case Mode.None when Cache.IsScreenShot:
+                // The key would leave the studio, and the photograph with it.
+                stopBackKey = BackButtonManager.CreateStopBackKeyHandle();
                 CurrentMode = Mode.Ready;
                 break;
             case Mode.Ready:
@@ -85,6 +87,7 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
     protected override void OnDestroy()
     {
         finest?.Dispose();
+        stopBackKey?.Dispose();
         TapEffect.GetTapEffect?.Active(true);
     }
 
@@ -131,6 +134,10 @@ public sealed class PhotoScreenShot : PhotoBase, IUpdate
         return true;
     }
 
-    void Tell(string outcome) => Dialog.Instance.AddConfirmDialog("スクリーンショット", outcome, "O K")
-        .Subscribe(_ => CurrentMode = Mode.ReturnHides).AddTo(this);
+    void Tell(string outcome)
+    {
+        stopBackKey?.Dispose();
+        Dialog.Instance.AddConfirmDialog("スクリーンショット", outcome, "O K")
+            .Subscribe(_ => CurrentMode = Mode.ReturnHides).AddTo(this);
+    }
 }

@@ -26,11 +26,10 @@ public sealed partial class LocalUser
 
     public void UpdateTrainingData(TrainingData data) => trainingData.Value = data;
 
-    /// <summary>Takes the server's record as it stood at a time; the items that the player has chosen for charging stay.</summary>
+    /// <summary>Takes the server's record as it stood at a time.</summary>
     public void UpdateTrainingData(Api.Training.Training record, long startTime)
     {
         var data = new TrainingData { StartTime = startTime };
-        data.CopyCaches(trainingData.Value);
         data.SetTrainingData(record);
         UpdateTrainingData(data);
     }

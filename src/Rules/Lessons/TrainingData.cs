@@ -33,12 +33,6 @@ public sealed class TrainingData
         init;
     } = [];
 
-    /// <summary>What the player has chosen for the next charge.</summary>
-    [JsonIgnore]
-    public List<TrainingItemData> TrainingItemDatas { get; private set; } = [];
-
-    public void CopyCaches(TrainingData? other) => TrainingItemDatas = other?.TrainingItemDatas ?? TrainingItemDatas;
-
     /// <summary>Takes frames and charge from the server's record of the <see cref="StartTime"/>.</summary>
     public void SetTrainingData(Api.Training.Training record)
     {

@@ -148,6 +148,24 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public async Task A_lost_answer_books_nothing_twice()
+    {
+        const string Charge = "api/training/charge", SetMember = "api/training/set_member";
+        await using var player = await AtLessons(Rich);
+        var wire = new Wiretap(player);
+        wire.LoseAnswer(SetMember);
+        wire.LoseAnswer(Charge);
+        await player.Seat(1, Riese);
+        await player.Charge(EightHours, taps: 1);
+        Assert.Equal((2, 2), (wire.Sent<Api.Training.RequestSetMember>(SetMember).Count, wire.Sent<Api.Training.RequestCharge>(Charge).Count));
+        Assert.Equal((4, 4), Held());
+        Assert.InRange(Data.ChargedTime, 7 * 3600, 8 * 3600);
+
+        static (int, int) Held() => (Backstage.Own(static account => account.Quantity(EightHours)),
+            LocalUser.Instance.GetTUserItemInventoryFromItemID(EightHours)!.Quantity);
+    }
+
+    [Fact]
     public async Task Whoever_has_pieces_enough_is_led_from_the_result_to_her_next_star()
     {
         await using var player = await AtLessons(static account =>

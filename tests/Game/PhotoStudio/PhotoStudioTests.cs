@@ -212,6 +212,43 @@ public sealed class PhotoStudioTests
         Logged.TakeErrors();
     }
 
+    [Fact]
+    public async Task Hasty_hands_break_nothing_and_the_studio_can_be_entered_again()
+    {
+        await using var player = await Session.AtHome();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            await player.Visit(1);
+            await player.Tap("photoButton");
+            await player.WaitFor(IsOpen, "the studio");
+            // She is exchanged while she is still on her way, and a photograph is asked for twice.
+            Scenes.FindFirst<PhotoEvent>()!.ClearSelectCharaButton(0);
+            Scenes.FindFirst<PhotoEvent>()!.ChangeCharacterID(2, 0);
+            Scenes.FindFirst<PhotoEvent>()!.SetDefaultCostume(2, 0);
+            await player.Frames(2);
+            Scenes.FindFirst<PhotoEvent>()!.SetDefaultCostume(3, 0);
+            Scenes.FindFirst<PhotoScreenShotCommand>()!.ScreenShot();
+            await player.Frames(1);
+            Scenes.FindFirst<PhotoScreenShotCommand>()!.ScreenShot();
+            await player.Back();
+            await player.Confirm("写真を保存しました");
+            await player.WaitFor("btnShutter");
+            await player.WaitFor(IsComplete, "Karin");
+            Assert.Equal([3], Figures());
+            // The way out is taken while a stage is on its way.
+            Scenes.FindFirst<PhotoEvent>()!.SetStageData(4);
+            await player.Frames(2);
+            Scenes.FindFirst<PhotoStudioSceneManager>()!.ReturnHeroineScene();
+            await player.WaitForScene("Main");
+            await player.WaitFor(static () => !Loading.IsShown && UI.MainCanvas.Instance.CurrentView is UI.HeroineTopView { IsAnimation: false },
+                "her screen");
+            Assert.DoesNotContain(Path.GetFileNameWithoutExtension(MasterData.GetMStage(4)!.ScenePath),
+                Scenes.All.Select(static scene => scene.Name));
+            await player.Back();
+            await player.WaitForHome();
+        }
+    }
+
     static void Stock(Account account) => account.Give(eRewardTypes.Character, Dawn, 1);
 
     static Arrival Enter() => Session.In(SceneType.PhotoStudio, Stock);
