@@ -5,7 +5,7 @@ using Nerith.UI.Date;
 
 namespace Nerith.Game.Tests.Outings;
 
-/// <summary>What presents come to, away from an outing's scene.</summary>
+/// <summary>What presents and the days with them come to, away from an outing's scene.</summary>
 [Collection("Game")]
 public sealed class PresentTests
 {
@@ -31,6 +31,21 @@ public sealed class PresentTests
         Assert.InRange(share.Rank, DateResultRank.A, DateResultRank.S);
         Assert.Contains(share.RewardList, static reward => reward.RewardType == (int)eRewardTypes.Item);
         Assert.Empty(Backstage.Own(static account => account.All<DateSpot>().ToList()));
+    }
+
+    [Fact]
+    public async Task The_result_of_a_place_that_is_complete_comes_to_its_end_by_itself()
+    {
+        await using var player = await Session.AtHome();
+        var share = new Scenode("share").Add<DateShare>();
+        share.DateSceneArgument = new(MasterData.GetDatingData(Market));
+        var highest = MasterData.GetExp(HeroineLevelUtility.GetMaxHeroineLevel(), eExpType.Heroine);
+        share.DateRewardDataBefore = share.DateRewardDataAfter = new(DateDataUtility.GetExp(DateDataUtility.MAX_SPOT_LEVEL), highest);
+        var result = ResourceLoader.Load<Scenode>("Prefabs/Date/Result")!
+            .Instantiate(UIManager.Instance.GetHeaderTransform().Node).Get<DateResult>()!;
+        result.SetUp(share, static () => { }, static () => { });
+        await player.WaitFor(() => !result.IsAnimating, "the end of the gauges");
+        await player.Behold("result-of-a-complete-place");
     }
 
     [Fact]

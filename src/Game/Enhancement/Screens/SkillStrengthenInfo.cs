@@ -1,5 +1,4 @@
 using static System.FormattableString;
-using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
@@ -22,7 +21,7 @@ public sealed class SkillStrengthenInfo : Component
     public void Init(SkillData skill, int addExp)
     {
         data = skill;
-        expSlider.SetSE((int)eSoundIDs.se_0316_sys_countup, (int)eSoundIDs.se_0330_sys_levelup01);
+        expSlider.SetSE();
         skillIcon.SetItem(skill);
         skillIcon.DisableLevel();
         skillIcon.LongClick = null;

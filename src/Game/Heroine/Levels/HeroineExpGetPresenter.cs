@@ -20,7 +20,6 @@ public sealed class HeroineExpGetPresenter : AnimationPresenterBase<HeroineExpGe
 public sealed class HeroineExpGetView : UIView, IUpdate
 {
     const float ANIMATION_SECOND = 3;
-    const int CountSound = 10316, LevelSound = 10330;
 
     [Authored] readonly HeroineIcon heroine = null!;
     [Authored] readonly Text level = null!, nextLvExp = null!, getExp = null!;
@@ -43,7 +42,7 @@ public sealed class HeroineExpGetView : UIView, IUpdate
         heroine.SetHeroine(before.HeroineId);
         getExp.Value = $"+ {argument.GetExp:N0}";
         ShowLevel(before.Level);
-        expSlider.SetSE(CountSound, LevelSound);
+        expSlider.SetSE();
         expSlider.SetUpdateValue(before.Exp, after.Exp, eExpType.Heroine, rare: 0, ANIMATION_SECOND, isMax)
             .Subscribe(_ => ShowLevel(heroineLv + 1), _ =>
             {

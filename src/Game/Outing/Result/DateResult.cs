@@ -8,8 +8,6 @@ namespace Nerith.UI.Date;
 /// </summary>
 public sealed class DateResult : Component
 {
-    const int CountSound = 10316, LevelSound = 10330;
-
     [Authored] readonly UISwitch rank = null!;
     [Authored] readonly Text spotName = null!, spotExp = null!, requireSpotExp = null!, spotLevel = null!;
     [Authored] readonly Text heroineName = null!, heroineLevel = null!, heroineExp = null!, getHeroineExp = null!;
@@ -159,7 +157,7 @@ public sealed class DateResult : Component
         {
             (this.gauge, (from, to)) = (gauge, gain);
             (Level, last) = (MasterData.GetLevel(from, curve), MasterData.GetLevel(to, curve));
-            gauge.SetSE(CountSound, LevelSound);
+            gauge.SetSE();
             gauge.SetUpdateValue(from, to, curve, rare: 0, DateDataUtility.RESULT_ANIMATION_SECOND, isMax: last >= topLevel)
                 .Subscribe(_ => Reach(Level + 1), _ => IsRunning = false);
         }
@@ -175,8 +173,10 @@ public sealed class DateResult : Component
 
         public void Start()
         {
-            IsRunning = hasStarted = true;
+            hasStarted = true;
             gauge.StartAnimation();
+            // A gauge that is full already has no way to go, and does not tell of its end.
+            IsRunning = gauge.Progress < 1;
         }
 
         public void Skip()

@@ -1,6 +1,5 @@
 using Nerith.Api.DataUserFriend;
 using static System.FormattableString;
-using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
@@ -155,7 +154,7 @@ public sealed class FormationCommonItemInfo : Component
 
     protected override void OnCreate()
     {
-        expSlider?.SetSE((int)eSoundIDs.se_0316_sys_countup, (int)eSoundIDs.se_0330_sys_levelup01);
+        expSlider?.SetSE();
         Icon?.Button?.Clicked.Subscribe(_ => pushAction?.Invoke()).AddTo(this);
     }
 

@@ -1,4 +1,5 @@
 using Nerith.Auralis;
+using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
@@ -57,7 +58,9 @@ public sealed class AnimationSliderEx : SliderEx, IUpdate
         return rankChange = new Subject<Unit>();
     }
 
-    public void SetSE(int countUpSoundDataId, int levelUpSoundDataId) =>
+    /// <summary>Gives it the sounds of a run and of each level; without them it is silent.</summary>
+    public void SetSE(int countUpSoundDataId = (int)eSoundIDs.se_0316_sys_countup,
+        int levelUpSoundDataId = (int)eSoundIDs.se_0330_sys_levelup01) =>
         (countUpSoundData, levelUpSoundData) = (MasterData.GetMSound(countUpSoundDataId), MasterData.GetMSound(levelUpSoundDataId));
 
     public void StartAnimation()
