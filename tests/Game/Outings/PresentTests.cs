@@ -2,6 +2,7 @@ using Nerith.Api.DataUserDating;
 using Nerith.Date;
 using Nerith.UI;
 using Nerith.UI.Date;
+using DateResult = Nerith.UI.Date.DateResult;
 
 namespace Nerith.Game.Tests.Outings;
 
