@@ -22,14 +22,18 @@ public static class ContentWatch
         get
         {
             var framework = new DirectoryInfo(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
-            return Path.Combine(ContentFolder.Path, "..", "src", "Studio", "bin", framework.Parent!.Name, framework.Name, "Nerith.Studio.dll");
+            return Path.Combine(
+                ContentFolder.Path, "..", "src", "Studio", "bin", framework.Parent!.Name, framework.Name, "Nerith.Studio.dll");
         }
     }
 
     public static void Start()
     {
         watcher?.Dispose();
-        watcher = new FileSystemWatcher(ContentFolder.Path) { IncludeSubdirectories = true, NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        watcher = new FileSystemWatcher(ContentFolder.Path)
+        {
+            IncludeSubdirectories = true, NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName
+        };
         watcher.Changed += static (_, change) => Notice(change.Name!);
         watcher.Renamed += static (_, change) => Notice(change.Name!);
         watcher.EnableRaisingEvents = true;
@@ -38,7 +42,8 @@ public static class ContentWatch
     /// <summary>Ends when the game has the new files, or when their makers have told what is wrong.</summary>
     internal static async Task Make()
     {
-        var start = new ProcessStartInfo(System.Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet", [Studio, "--keep-pictures"])
+        var host = System.Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet";
+        var start = new ProcessStartInfo(host, [Studio, "--keep-pictures"])
         {
             RedirectStandardError = true, RedirectStandardOutput = true
         };

@@ -146,16 +146,17 @@ public sealed class TestSceneTests
     {
         await using var player = await Session.In(SceneType.NetworkTest, static account => account.User.Money = 0);
         await player.Tap("Requests:User");
+        await player.Tap("Operation:Nickname");
         await player.Type("ミナ", "nickname");
         await player.Press(Key.Enter);
-        await player.Tap("birthday:Nickname");
+        await player.Tap("Request:Send");
         await player.WaitFor(static () => Backstage.Own(static account => account.User.Nickname) == "ミナ", "the name to arrive");
         await player.Picture("developer/network");
 
         await player.Tap("Requests:Weapon");
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            await player.Tap("売却Id:Grow");
+            await player.Tap("Request:Send");
             await player.WaitFor(static () => Dialog.Instance.DialogCount > 0, "the refusal");
             Dialog.Instance.RemoveCurrentDialog();
             await player.Frames(2);
@@ -216,7 +217,8 @@ public sealed class TestSceneTests
         Assert.Equal((server, server), (Environment.GameServerURLRoot, Environment.ImageServerURLRoot));
     }
 
-    static int Playing => Scenes.FindAll<ParticleEffect>().Count(static effect => effect.IsPlaying && effect.Node.Name.Contains("StatusUp_Offense"));
+    static int Playing => Scenes.FindAll<ParticleEffect>()
+        .Count(static effect => effect.IsPlaying && effect.Node.Name.Contains("StatusUp_Offense"));
 
     /// <summary>Writes into the search of a list, and taps one of the rows that are left.</summary>
     static async Task Pick(Player player, string list, string words, int place = 0)

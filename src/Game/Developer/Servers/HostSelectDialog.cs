@@ -6,9 +6,11 @@ public sealed partial class Dialog
 {
     /// <summary>Lets a developer choose the server that the game speaks to from then on; whoever is logged in should begin anew.</summary>
     public Observable<Unit> AddHostSelectDialog(string titleText, Action? closed = null) =>
-        Ask<HostSelectDialogPresenter>(PATH_DIALOG_HOST_SELECT_DIALOG, dialog => dialog.OnAwake(titleText), closed: closed).AsUnitObservable();
+        Ask<HostSelectDialogPresenter>(PATH_DIALOG_HOST_SELECT_DIALOG, dialog => dialog.OnAwake(titleText), closed: closed)
+            .AsUnitObservable();
 }
 
+/// <summary>Offers three servers; a tap sets the addresses to which the next requests go.</summary>
 public sealed class HostSelectDialogPresenter : DialogPresenter
 {
     /// <summary>The server that this program was started with, which may be its own.</summary>
@@ -17,10 +19,7 @@ public sealed class HostSelectDialogPresenter : DialogPresenter
     [Authored] readonly Scenode layout = null!;
 
     /// <summary>The others are named in the deployment.</summary>
-    public IReadOnlyList<Host> HostList { get; } =
-    [
-        Named("Dev"), Named("Demo"), started.Value
-    ];
+    public IReadOnlyList<Host> HostList { get; } = [Named("Dev", "dev"), Named("Demo", "demo"), started.Value];
 
     HostSelectDialogView View => (HostSelectDialogView)BaseView;
 
@@ -36,8 +35,8 @@ public sealed class HostSelectDialogPresenter : DialogPresenter
         }
     }
 
-    static Host Named(string name) =>
-        new(name, Deployment.Current.AddressOf($"{name.ToLowerInvariant()}_server"), Deployment.Current.AddressOf($"{name.ToLowerInvariant()}_image_server"));
+    static Host Named(string name, string key) =>
+        new(name, Deployment.Current.AddressOf($"{key}_server"), Deployment.Current.AddressOf($"{key}_image_server"));
 
     void Choose(Host host) => Answer(DialogResponse.Confirm, () =>
     {

@@ -5,8 +5,8 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Fights any battle of the master data with the player's own party, or with any other. The battle waits for the choice as an ordinary one waits for the
-/// server; it costs nothing, brings nothing, and leads back here.
+/// Fights any battle of the master data with the player's own party, or with any other. The battle waits for the choice as an
+/// ordinary one waits for the server; it costs nothing, brings nothing, and leads back here.
 /// </summary>
 public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvider
 {
@@ -50,7 +50,8 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
         QuestUtility.Cache.ScenarioData = new ScenarioData { sceneType = LevelManager.SceneType.Test };
         resolutionCamera.ChangeCamera();
         battles.Show(MasterData.GetMBattleAll(), Describe, Start);
-        characters.Show(MasterData.GetMCharacterAll(), static row => $"{row.Id}  {MasterData.GetMHeroine(row.HeroineId)?.Name}  {row.Name}", Join);
+        characters.Show(MasterData.GetMCharacterAll(),
+            static row => $"{row.Id}  {MasterData.GetMHeroine(row.HeroineId)?.Name}  {row.Name}", Join);
         ShowParty();
     }
 

@@ -37,10 +37,11 @@ public sealed class EffectTestModel : UIModel
     internal static int SubGroupOf(string name)
     {
         var part = name.Split('_').ElementAtOrDefault(1) ?? "";
-        var number = int.TryParse(part.AsSpan(0, Math.Min(2, part.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out var read) ? read : -1;
+        var digits = part.AsSpan(0, Math.Min(2, part.Length));
+        var number = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var read) ? read : -1;
         return GroupOf(name) switch
         {
-            EffectTestManager.EffectGroup.CMN => name.StartsWith("CMN", StringComparison.Ordinal) && number is >= 0 and < OtherCommon ? number : OtherCommon,
+            EffectTestManager.EffectGroup.CMN => number is >= 0 and < OtherCommon ? number : OtherCommon,
             EffectTestManager.EffectGroup.PC_WEP => Array.IndexOf(weapons, part) is >= 0 and var weapon ? weapon : OtherWeapon,
             EffectTestManager.EffectGroup.UI => Math.Max(number, 0),
             _ => 0

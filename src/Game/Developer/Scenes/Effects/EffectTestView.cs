@@ -92,8 +92,9 @@ public sealed class EffectTestView : Component
     {
         latest = name;
         var isInterface = EffectTestModel.GroupOf(name) is EffectGroup.UI or EffectGroup.Still;
-        effHandles.Add((isInterface
+        var handle = isInterface
             ? UIManager.Instance.PlayEffect(name, Vector3.Zero)
-            : EffectManager.CreateInstance(Node.Scene!, mainCamera).Play(name, Vector3.Zero, Quaternion.Identity, Vector3.One), isInterface));
+            : EffectManager.CreateInstance(Node.Scene!, mainCamera).Play(name, Vector3.Zero, Quaternion.Identity, Vector3.One);
+        effHandles.Add((handle, isInterface));
     }
 }

@@ -40,14 +40,17 @@ public sealed class MotionCheckManager : TestSceneManager
     static IEnumerable<string> Addresses() => ResourceLoader.CatalogLocater!.Locations.Select(static entry => entry.Key)
         .Where(static key => Array.Exists(folders, key.Contains) && !key.Contains("_Model")).Order();
 
-    void Load(string address) => loading.Disposable = ResourceLoader.AssetBundleLoadAsync<Scenode>(address).WhereNotNull().Subscribe(template =>
+    void Load(string address) =>
+        loading.Disposable = ResourceLoader.AssetBundleLoadAsync<Scenode>(address).WhereNotNull().Subscribe(Receive);
+
+    void Receive(Scenode template)
     {
         foreach (var former in place.Children.ToList())
             former.DestroyNow();
         var figure = template.Instantiate(place);
         figure.WhenDestroyed(() => ResourceLoader.Release(template));
         Run(Show(figure));
-    });
+    }
 
     IEnumerator<Wait> Show(Scenode figure)
     {

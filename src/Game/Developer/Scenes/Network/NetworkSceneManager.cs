@@ -12,28 +12,41 @@ public sealed class NetworkSceneManager : TestSceneManager
     }
 }
 
-/// <summary>The areas of the server, and the values and operations of the one that is chosen.</summary>
+/// <summary>The areas of the server, the operations of one, and what the chosen operation will send.</summary>
 public sealed class NetworkAPIManager : DebugWindow
 {
     readonly DebugRuntimeWindow rw = new(24, 76, 1296, 20);
 
-    readonly OptionPage[] pages =
+    readonly (string Name, NetworkAPIBase Area)[] networkBattleList =
     [
-        Page("Battle", new NetworkAPI_Battle()), Page("Card", new NetworkAPI_Card()), Page("Lesson", new NetworkAPI_Lesson()),
-        Page("Mission", new NetworkAPI_Mission()), Page("PvP", new NetworkAPI_PvP()), Page("Shop", new NetworkAPI_Shop()),
-        Page("User", new NetworkAPI_User()), Page("Weapon", new NetworkAPI_Weapon())
+        ("Battle", new NetworkAPI_Battle()), ("Card", new NetworkAPI_Card()), ("Lesson", new NetworkAPI_Lesson()),
+        ("Mission", new NetworkAPI_Mission()), ("PvP", new NetworkAPI_PvP()), ("Shop", new NetworkAPI_Shop()),
+        ("User", new NetworkAPI_User()), ("Weapon", new NetworkAPI_Weapon())
     ];
 
-    int chosen;
+    int toggle_id, operation;
+
+    public IReadOnlyList<string> GetElement() => [.. networkBattleList.Select(static entry => entry.Name)];
+
+    public IReadOnlyDictionary<int, string>? GetAPIDictionary(int index) =>
+        networkBattleList.ElementAtOrDefault(index).Area?.GetAPIDictionary();
+
+    public void Exe(int toggle, int api) => networkBattleList.ElementAtOrDefault(toggle).Area?.Exe(api);
 
     protected override void OnGUI()
     {
         rw.Init();
         if (!rw.Window("Requests"))
             return;
-        chosen = rw.RadioButton(chosen, [.. pages.Select(static page => page.Title)]);
-        pages[chosen].Draw(rw);
+        var area = rw.RadioButton(toggle_id, GetElement());
+        if (area != toggle_id)
+            (toggle_id, operation) = (area, 0);
+        rw.LabelField("Operation");
+        operation = rw.RadioButton(operation, [.. GetAPIDictionary(toggle_id)!.Values]);
+        networkBattleList[toggle_id].Area.Draw(rw, operation);
+        using var row = rw.HorizontalScope();
+        rw.LabelField("Request");
+        if (rw.Button(networkBattleList[toggle_id].Area.IsRunning() ? "…" : "Send"))
+            Exe(toggle_id, operation);
     }
-
-    static OptionPage Page(string title, NetworkAPIBase area) => new(title, () => area);
 }

@@ -11,7 +11,7 @@ public sealed class EventConfirmManager : TestSceneManager
     const float MusicFade = 0.3f;
 
     /// <summary>What was played last, and from which row; it can be repeated after every change of the script.</summary>
-    static readonly PerGame<(int Id, int Row)?> latest = new(static () => null);
+    static readonly PerGame<(int Id, int Row)?> adv_scenario = new(static () => null);
 
     [Authored] readonly PickList scenarios = null!, rows = null!;
     [Authored] readonly Toggle fromRow = null!;
@@ -28,7 +28,7 @@ public sealed class EventConfirmManager : TestSceneManager
 
     public void PlayAgain()
     {
-        if (latest.Value is var (id, row))
+        if (adv_scenario.Value is var (id, row))
             Play(id, row);
     }
 
@@ -37,7 +37,7 @@ public sealed class EventConfirmManager : TestSceneManager
         TapEffect.GetTapEffect?.Active(false);
         SoundManager.Instance.AudioPlayer.Stop(MusicFade);
         scenarios.Show(MasterData.GetMScenarioAll(), static row => $"{row.Id} : {row.Name}", row => OnSetEvent(row.Id));
-        again.Interactable = latest.Value is not null;
+        again.Interactable = adv_scenario.Value is not null;
     }
 
     protected override void OnDestroy()
@@ -48,15 +48,18 @@ public sealed class EventConfirmManager : TestSceneManager
 
     void Play(int id, int row)
     {
-        latest.Value = (id, row);
+        adv_scenario.Value = (id, row);
         if (row == 0)
             Start(id, script: null);
         else
             WithScript(id, script => Start(id, ScriptExcerpt.From(script, row)));
     }
 
-    static string Describe(ScenarioRow row) => string.Join("  ",
-        row.Arguments.ParamList.OfType<string>().Prepend(row.Name).Prepend(row.Command).Prepend($"{row.Index}").Where(static word => word != ""));
+    static string Describe(ScenarioRow row)
+    {
+        IEnumerable<string> words = [$"{row.Index}", row.Command, row.Name, .. row.Arguments.ParamList.OfType<string>()];
+        return string.Join("  ", words.Where(static word => word.Length > 0));
+    }
 
     static void Start(int id, string? script) => LevelManager.Instance.ChangeTo(LevelManager.SceneType.ADVScenario, new()
     {
