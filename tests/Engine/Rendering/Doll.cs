@@ -63,6 +63,8 @@ static class Doll
             part.Material = material;
             part.SetVertexAccessor("POSITION", Accessor<Vector3>(places, DimensionType.VEC3));
             part.SetVertexAccessor("NORMAL", Accessor<Vector3>(normals, DimensionType.VEC3));
+            if (name == "green")
+                part.SetVertexAccessor("TEXCOORD_1", Accessor<Vector2>([.. places.Select(_ => new Vector2(0.5f, 0.25f))], DimensionType.VEC2));
             part.SetVertexAccessor("JOINTS_0", Accessor<(ushort, ushort, ushort, ushort)>([.. grips.Select(grip =>
                 ((ushort)grip.X, (ushort)0, (ushort)0, (ushort)0))], DimensionType.VEC4, EncodingType.UNSIGNED_SHORT));
             part.SetVertexAccessor("WEIGHTS_0", Accessor<Vector4>(shares, DimensionType.VEC4));

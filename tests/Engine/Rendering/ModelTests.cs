@@ -17,6 +17,15 @@ public sealed class ModelTests
     }
 
     [Fact]
+    public void Parts_without_a_place_in_light_maps_leave_that_of_the_others_alone()
+    {
+        Loop.Start();
+        var places = Model.Load(Doll.File, "doll").Template.Below<MeshRenderer>(inactive: true)!.Mesh!.LightPlaces!;
+        Assert.Equal([default, new(0.5f, 0.25f)], places.Chunk(24).Select(static part => Assert.Single(part.Distinct())));
+        Loop.Stop();
+    }
+
+    [Fact]
     public async Task A_model_stands_as_it_was_made_and_follows_its_bones_and_shapes()
     {
         var picture = await Studio.Shoot("rendering/doll", () =>

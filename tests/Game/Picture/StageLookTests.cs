@@ -118,6 +118,29 @@ public sealed class StageLookTests
     }
 
     [Fact]
+    public async Task Parts_of_a_map_that_come_later_find_their_place_in_its_light_maps()
+    {
+        await using var player = await Session.LoggedIn();
+        var node = Snippet.Read("""
+            <MapSeparateLoader commonPath="Assets/AssetBundle/Graphics/Prefabs/ITEMs/ITEM_prop/">
+              <QelLightManager keyLight="sun" lightmapLight="Pictures/Guide/crystal"/>
+              <Light name="sun"/>
+            </MapSeparateLoader>
+            """).Instantiate();
+        var (loader, isDone) = (node.Get<MapSeparateLoader>()!, false);
+        loader.Parts.Add(new() { Path = "ITEM_prop_teacup.prefab", LightMap = 0, LightMapPlace = new(0.5f, 0.5f, 0, 0.5f) });
+        loader.Parts.Add(new() { Path = "ITEM_prop_openBook.prefab" });
+        loader.LoadStart(() => isDone = true);
+        await player.WaitFor(() => isDone, "both parts");
+
+        Assert.Equal([(0, new Vector4(0.5f, 0.5f, 0, 0.5f)), (-1, new Vector4(1, 1, 0, 0))],
+            node.AllBelow<MeshRenderer>().Select(static part => (part.LightMap, part.LightMapPlace)).Distinct());
+        Assert.Single(LightMaps.Pictures);
+        node.DestroyNow();
+        Assert.Empty(LightMaps.Pictures);
+    }
+
+    [Fact]
     public async Task Fog_is_told_when_it_changes_and_its_scene_is_the_active_one()
     {
         await using var player = await Session.Offline();

@@ -100,9 +100,13 @@ public sealed class ScreenPictures(ITestOutputHelper output)
         await using var player = await Session.Offline();
         var screen = MainCanvas.Instance.AddView(CanvasLayer.Content,
             Snippet.Read("""<Screen presenter="Levels" title="ショップ" overline="SHOP"/>"""))!;
+        var levels = screen.Node.Get<Levels>()!.Front!.Node;
+        // The line also stands alone, as below a shop's name.
+        var line = ResourceLoader.Load<Scenode>("Prefabs/Dialogs/Parts/LevelDetail")!.Instantiate(screen.Node);
+        ((Quadnode)line.Transform).LocalPosition = new(0, -290, 0);
+        line.Get<LevelDetail>()!.SetText(12, "これが最高のレベルです");
         await player.Wait(1);
         await player.Picture("screens/level-details");
-        var levels = screen.Node.Get<Levels>()!.Front!.Node;
         Assert.Equal(12, levels.AllBelow<CandyShopLevelDetailContent>().Count());
         Assert.Empty(Legibility.FaultsOf(levels));
         await player.Tap("btnClose");

@@ -153,6 +153,7 @@ public sealed class MirrorTests
         User.UpdateLessonData(new UserLessonFrame { FrameSetNo = 1, HeroineId = 4, LessonId = 1, FinishAt = Noon + 600 });
         var hasEnded = false;
         User.Gold.Subscribe(_ => { }, _ => hasEnded = true);
+        Assert.Equal("SpaceData( ID:1, LessonID:1, CharacterID:4, At:2027-01-15 17:10:00, Liberation:0 )", User.GetUserLessonFrame(1).Str());
         LocalUser.Reset();
         Assert.True(hasEnded);
         Assert.False(User.IsCompleteLesson());

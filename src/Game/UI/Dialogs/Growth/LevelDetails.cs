@@ -30,6 +30,7 @@ public sealed class CandyShopLevelDetailContent : Component
 }
 
 /// <summary>The same line outside that sheet.</summary>
+[OnQuad]
 public sealed class LevelDetail : Component
 {
     [Authored] readonly Text levelText = null!, detailText = null!;
