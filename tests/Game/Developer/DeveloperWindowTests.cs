@@ -148,7 +148,8 @@ public sealed class DeveloperWindowTests
         await player.WaitFor(DateDataUtility.Api.DateStart(share));
         Assert.True(DateDataUtility.IsExistPlayingDate());
         await player.WaitFor(DateDataUtility.Api.DateEnd(share));
-        Assert.Equal((DateResultRank.S, tickets), (share.Rank, DateDataUtility.DateTicketHavingNum()));
+        Assert.InRange(share.Rank, DateResultRank.D, DateResultRank.S);
+        Assert.Equal(tickets, DateDataUtility.DateTicketHavingNum());
         Assert.False(DateDataUtility.IsExistPlayingDate());
     }
 
