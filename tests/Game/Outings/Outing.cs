@@ -64,7 +64,8 @@ static class Outing
     }
 
     /// <summary>Watches the gauges to their end, closes what celebrates, and goes on. Tells what was celebrated.</summary>
-    public static async Task<List<string>> SeeResult(this Player player, string picture)
+    /// <param name="isLeftByKey">Goes on with the back key in place of the button.</param>
+    public static async Task<List<string>> SeeResult(this Player player, string picture, bool isLeftByKey = false)
     {
         var celebrated = new List<string>();
         while (!player.CanTap("tapToNext"))
@@ -86,7 +87,7 @@ static class Outing
         await player.Tap("btnOk");
         await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the dialog to close");
         Assert.True(IsIn(StateType.Result));
-        await player.Tap("tapToNext");
+        await (isLeftByKey ? player.Back() : player.Tap("tapToNext"));
         return celebrated;
     }
 

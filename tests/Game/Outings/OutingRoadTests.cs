@@ -172,7 +172,7 @@ public sealed class OutingRoadTests
         await player.Read("このままおでかけを終了してよろしいですか");
         await player.Tap("btnOk");
         await player.ReadStory(StateType.Result);
-        await player.SeeResult("outings/result-without-presents");
+        await player.SeeResult("outings/result-without-presents", isLeftByKey: true);
         await player.WaitFor("scenarioListButton");
         Assert.Equal(5, Backstage.Own(static account => account.Quantity(Bread)));
     }
