@@ -141,7 +141,8 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         };
         result.AddDestroyBeforCallback = () =>
         {
-            if (!IsAlive)
+            // The lessons may be left together with the result.
+            if (!IsAlive || view.IsClosing)
                 return;
             while (unseen.Count > 0 && !isRewardViewOpen)
                 Take(unseen.Dequeue());
