@@ -20,7 +20,7 @@ public sealed class SchemaTests(ITestOutputHelper output)
     [InlineData("Store", 62, 204, 0)]    // with age_range of RequestBeginPurchase, which a server may ignore
     public void An_area_has_all_its_messages(string area, int messages, int fields, int enums)
     {
-        var own = Directory.GetFiles(Path.Combine(protocol, area)).Select(path => files[Path.GetFileName(path)]).ToList();
+        var own = Directory.GetFiles(Path.Combine(protocol, area), "*.proto").Select(path => files[Path.GetFileName(path)]).ToList();
         var all = own.SelectMany(file => file.MessageTypes).ToList();
         var counted = (all.Count, all.Sum(message => message.Fields.InDeclarationOrder().Count), own.Sum(file => file.EnumTypes.Count));
         output.WriteLine($"{area}: {counted.Item1} messages, {counted.Item2} fields, {counted.Item3} enums");
