@@ -107,6 +107,8 @@ public sealed class ScreenplayTests
                 Assert.InRange(++held, 1, 4);
                 var seen = eyes.Where(one => view.Depth(one.Value) > 0 && view.Span(one.Value, 0.3f) is ( > -1, < 1)).ToDictionary();
                 Assert.NotEmpty(seen);
+                if (count <= 5)
+                    Assert.DoesNotContain(eyes.Values, one => view.Depth(one) > 0.3f && view.Span(one, 0.3f) is ( < -1, > -1) or ( < 1, > 1));
                 if (!seen.TryGetValue((string)row["name"]!, out var speaker))
                     continue;
                 var above = view.Pitch + float.RadiansToDegrees(MathF.Atan((speaker.Y - view.Position.Y) / view.Depth(speaker)));

@@ -7,7 +7,7 @@ enum ShotSize { Wide, Group, Two, Medium, Near, Close }
 
 /// <summary>
 /// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody keeps her side of the screen, and it
-/// steps aside until no bystander covers anybody or is cut through her face. People are given as the places of their eyes.
+/// steps aside or nearer until no bystander covers anybody or is cut by the edge. People are given as the places of their eyes.
 /// </summary>
 static class Framing
 {
@@ -18,6 +18,9 @@ static class Framing
 
     /// <summary>Eyes lie on the upper third, which also keeps every face above the window.</summary>
     const float EyeLine = 0.38f;
+
+    /// <summary>Where one who has the picture to herself may stand in it, from its middle.</summary>
+    const float FurthestAside = 0.45f;
 
     /// <summary>The place, with whoever is in it.</summary>
     public static View Wide(IReadOnlyList<Vector3> people, float side) =>
@@ -53,9 +56,11 @@ static class Framing
         // Going the other way round would show her in profile.
         return Best([eyes], bystanders,
             from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
-            from shift in (float[])[0, 0.14f, -0.14f]
-            select (View.Of(eyes, new(room + shift, eyeLine), wanted + step, height, fov: 26, lift * height),
-                Math.Abs(step) / (step * room < 0 ? 7 : 14) + Math.Abs(shift) * 4));
+            from shift in (float[])[0, 0.14f, -0.14f, 0.28f, -0.28f, 0.42f, -0.42f]
+            where Math.Abs(room + shift) < FurthestAside
+            from scale in (float[])[1, 0.88f, 0.76f]
+            select (View.Of(eyes, new(room + shift, eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov: 26, lift * height),
+                Math.Abs(step) / (step * room < 0 ? 7 : 14) + Math.Abs(shift) * 4 + (1 - scale) * 5));
     }
 
     public static Vector3 Middle(IReadOnlyList<Vector3> people) =>
@@ -76,7 +81,7 @@ static class Framing
             return Vector3.Distance(view.Position, other) < BodyWidth ? 20 : 0;
         var (body, face) = (view.Span(other, BodyWidth), view.Span(other, FaceWidth));
         if (!Overlap(body, (-1, 1)))
-            return Overlap(view.Span(other, ArmSpan), (-1, 1)) ? 0.7f : 0;
+            return Overlap(view.Span(other, ArmSpan), (-1, 1)) ? 1.2f : 0;
         var isInFront = view.Depth(other) < people.Min(view.Depth) - 0.4f;
         var covers = people.Any(one => Overlap(body, view.Span(one, BodyWidth)));
         var cut = IsCut(face) ? 3 : IsCut(body) ? 2 : 1.2f;
