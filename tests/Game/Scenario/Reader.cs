@@ -28,12 +28,16 @@ static class Reader
     public static Task WaitForEnd(this Player player) => player.WaitFor(Ending(), "the story's end");
 
     /// <summary>Waits for the next text to stand in full, and tells it.</summary>
-    public static async Task<string> WaitForLine(this Player player)
+    /// <param name="isHurried">Whether she taps to have it whole at once, as one who has no eye for the picture.</param>
+    public static async Task<string> WaitForLine(this Player player, bool isHurried = false)
     {
         await player.WaitFor(static () => Line is not null, "a line");
         var line = Line!;
+        if (isHurried && IsAppearing)
+            await player.TapPicture();
         await player.WaitFor(static () => !IsAppearing, "the whole line");
-        await player.Frames(6);
+        if (!isHurried)
+            await player.Frames(6);
         return line;
     }
 
@@ -79,12 +83,13 @@ static class Reader
             await player.WaitFor(() => hasEnded() || Line is not null || WaitsForTap || buttons.Any(player.CanTap), "the story to go on");
             if (hasEnded())
                 break;
+            var isPictured = pictures is not null && taps % oneIn == 0;
             if (Line is not null)
-                lines.Add(await player.WaitForLine());
+                lines.Add(await player.WaitForLine(isHurried: !isPictured));
             else
                 await player.Wait(0.3);
             Assert.Empty(Legibility.Faults());
-            if (pictures is not null && taps % oneIn == 0)
+            if (isPictured)
                 looks.Add(await player.Look());
             if (buttons.FirstOrDefault(player.CanTap) is { } button)
                 await player.Tap(button);

@@ -9,8 +9,11 @@ namespace Nerith.Game.Tests;
 [Collection("Game")]
 public sealed class StorySheets
 {
-    /// <summary>How they meet, what happens at four ranks of the spot, and how they go home.</summary>
-    const int ScriptsOfAnOuting = 6;
+    /// <summary>
+    /// How many stories are read in one sitting. An outing has as many: how they meet, what happens at four ranks of the spot, and
+    /// how they go home.
+    /// </summary>
+    const int StoriesAtOnce = 6;
 
     const string Result = FlashVariable.SYS_VARIABLE_NAME_DATE_RESULT;
 
@@ -19,7 +22,7 @@ public sealed class StorySheets
     public static IEnumerable<object[]> Scenarios =>
         from file in Directory.GetFiles(Folder, "*.play", SearchOption.AllDirectories)
         let name = Path.ChangeExtension(Path.GetRelativePath(Folder, file), null)
-        from scenarios in Screenplay.Split(TextLine.Read(file)).Chunk(name.StartsWith("Outings") ? ScriptsOfAnOuting : 1)
+        from scenarios in Screenplay.Split(TextLine.Read(file)).Chunk(StoriesAtOnce)
         select new object[] { name, scenarios[0].Id, scenarios.Length };
 
     [Theory, MemberData(nameof(Scenarios))]
