@@ -19,6 +19,9 @@ sealed partial class Director(Script script, Stock stock)
     /// <summary>The author has given this place a tone of its own.</summary>
     public bool IsTinted { get; set; }
 
+    /// <summary>The author has given somebody other clothes.</summary>
+    public bool HasDressed { get; set; }
+
     /// <summary>An outing takes over, so the script must not clear up.</summary>
     public bool HasHandedOver { get; private set; }
 
@@ -35,14 +38,15 @@ sealed partial class Director(Script script, Stock stock)
     }
 
     /// <summary>Removes the place and everybody in it, out of sight: another script may follow in this scene.</summary>
-    public void Clear()
+    /// <param name="isOver">Whether this script is at its end, so that nobody has to keep what she was dressed in.</param>
+    public void Clear(bool isOver = false)
     {
         FadeOut();
         if (IsTinted)
             script.Add("COLORGRADING_TONE", "white");
         IsTinted = false;
         foreach (var actor in Now.Cast)
-            Add("OUT", actor);
+            Add(isOver && HasDressed ? "MEMOUT" : "OUT", actor);
         if (Now.Stage is not null)
             script.Add(new Row("STAGEOUT") { ["name"] = Now.Stage });
     }

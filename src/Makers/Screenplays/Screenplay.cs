@@ -88,7 +88,7 @@ sealed partial class Screenplay
         if (!IsCalled && !director.HasHandedOver)
         {
             script.Add("STOP", "BGM", "", Row.Frames(1));
-            director.Clear();
+            director.Clear(isOver: true);
         }
         script.Add("SCENARIO", "END");
     }
@@ -112,6 +112,7 @@ sealed partial class Screenplay
             throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
         script.Add(stock.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), stock));
         director.IsTinted |= keyword == "COLORGRADING_TONE";
+        director.HasDressed |= keyword == "EQUIP";
         director.Now = keyword switch
         {
             "FI" or "FI_A" => director.Now with { IsDark = false },
