@@ -71,7 +71,12 @@ static class Reader
     /// must be legible.
     /// </summary>
     /// <param name="pictures">The name of a sheet with a picture of every text, or of one in so many.</param>
-    public static async Task<List<string>> ReadToEnd(this Player player, string? pictures = null, int oneIn = 1, int answer = 0)
+    /// <param name="isHurried">
+    /// Whether she waits for a text to appear only where a picture is taken. One that does not let itself be tapped away yet is then
+    /// told twice.
+    /// </param>
+    public static async Task<List<string>> ReadToEnd(
+        this Player player, string? pictures = null, int oneIn = 1, int answer = 0, bool isHurried = false)
     {
         var hasEnded = Ending();
         var lines = new List<string>();
@@ -85,7 +90,7 @@ static class Reader
                 break;
             var isPictured = pictures is not null && taps % oneIn == 0;
             if (Line is not null)
-                lines.Add(await player.WaitForLine(isHurried: !isPictured));
+                lines.Add(await player.WaitForLine(isHurried && !isPictured));
             else
                 await player.Wait(0.3);
             Assert.Empty(Legibility.Faults());

@@ -53,7 +53,7 @@ public sealed class StorySheets
             await player.WaitForEnd();
             Story.Begin(scenario, result is null ? null : new() { [Result] = result });
             await player.WaitFor(static () => Reader.Line is not null, "the first line");
-            return await player.ReadToEnd(pictures, oneIn: file.StartsWith("Outings") ? 2 : 3, answer);
+            return await player.ReadToEnd(pictures, oneIn: file.StartsWith("Outings") ? 2 : 3, answer, isHurried: true);
         }
 
         // Of what is left to chance only some is read.
