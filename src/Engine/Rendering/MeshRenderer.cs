@@ -25,6 +25,7 @@ public sealed class MeshRenderer : Component
             field = value;
             posing?.Dispose();
             posing = null;
+            TakeLightMap();
         }
     }
 

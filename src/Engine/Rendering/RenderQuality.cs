@@ -3,7 +3,7 @@ namespace Nerith.Engine;
 /// <summary>How much the renderer takes on. A level from 0 to 3 sets all of it; each value may be changed afterwards.</summary>
 public static class RenderQuality
 {
-    static readonly (bool Smooths, int Samples, int Cascades)[] levels = [(false, 0, 1), (true, 4, 2), (true, 4, 2), (true, 8, 2)];
+    static readonly (bool Smooths, int Samples, int Cascades)[] levels = [(false, 4, 1), (true, 4, 2), (true, 4, 2), (true, 8, 2)];
 
     static RenderQuality() => Reset();
 
