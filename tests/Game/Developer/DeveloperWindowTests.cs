@@ -102,13 +102,17 @@ public sealed class DeveloperWindowTests
         await player.Tap("背景:OFF");
         await player.Tap("MOB0:OFF");
         await player.Tap("敵無敵:ON");
+        await player.Tap("敵AI:OFF");
         await player.Picture("developer/options battle");
         await player.Press(Key.F12);
 
-        static int Left() => Fighting.Context.Status.Enemies.Statuses.Sum(static enemy => enemy.HP);
-        var before = Left();
-        await player.Command();
-        await player.WaitForTurn();
+        static int Left() => Fighting.Context.Status.Characters.Sum(static unit => unit.HP);
+        var (before, turn) = (Left(), Fighting.Context.BattleData.currentTurnNum);
+        while (Fighting.Context.BattleData.currentTurnNum == turn)
+        {
+            await player.Command();
+            await player.WaitForTurn();
+        }
         Assert.Equal(before, Left());
     }
 
@@ -151,6 +155,18 @@ public sealed class DeveloperWindowTests
         Assert.InRange(share.Rank, DateResultRank.D, DateResultRank.S);
         Assert.Equal(tickets, DateDataUtility.DateTicketHavingNum());
         Assert.False(DateDataUtility.IsExistPlayingDate());
+    }
+
+    [Fact]
+    public async Task Loads_are_listed_once()
+    {
+        await using var player = await Tools.Open("Options:Resources");
+        ResourceLoader.Load<SoundClip>("before");
+        await player.Tap("Register:ON");
+        ResourceLoader.Load<SoundClip>("one");
+        ResourceLoader.Load<SoundClip>("two");
+        ResourceLoader.Load<SoundClip>("one");
+        Assert.Equal(["one", "two"], File.ReadLines(Path.Combine(DataFolder.At("Logs"), "InAppResources.log")));
     }
 
     [Theory]

@@ -51,6 +51,7 @@ public abstract class SoundPlayerBase : Component, iSoundPlayer, IUpdate
     /// <summary>Takes a new sound, which starts at once if nothing holds it.</summary>
     protected T Add<T>(T sound) where T : SoundBase
     {
+        DebugLog.Log(LogMode.Sound, $"{PlayerType} {sound.SoundData.CueSheet}/{sound.SoundData.VoiceName}");
         sounds.Add(sound);
         sound.Step(0);
         OnPlay?.Invoke(sound);

@@ -55,6 +55,7 @@ public sealed partial class BattleManager
         var (actor, input) = chosen;
         if (actor.IsDead())
             return;
+        DebugLog.Log(LogMode.Battle, $"{actor.Data.Name}: {input.skill.Data.Name}");
         var isPlain = actor.Team == Team.Enemy
             ? Array.IndexOf(actor.Skills, input.skill) < PlainFoeSkills
             : Context.IsAuto && input.skill.Data.Type == SkillType.Normal;

@@ -160,6 +160,7 @@ public sealed class LevelManager : Component
             yield break;
         }
         CurrentScene = name;
+        DebugLog.Log(LogMode.SystemLog, $"Scene {name}");
         Collect();
     }
 

@@ -28,6 +28,15 @@ public sealed partial class DeveloperMenu : DebugWindow
             if (Input.WentDown(Opens))
                 Toggle();
         });
+        // Another game of the same process may have begun to listen.
+        ResourceLoader.OnStart -= NoteLoad;
+        ResourceLoader.OnStart += NoteLoad;
+    }
+
+    static void NoteLoad(string path)
+    {
+        DebugLog.Log(LogMode.ResourceLoader, path);
+        General.ResourceDevopt.Instance.Note(path);
     }
 
     static void Toggle()

@@ -16,7 +16,7 @@ public sealed class BattleDevopts
 
     static readonly PerGame<BattleDevopts> instance = new(static () => new BattleDevopts());
 
-    readonly ForcedDamage damage = new();
+    readonly ForcedRules rules = new();
 
     public static BattleDevopts Instance => instance.Value;
 
@@ -64,29 +64,33 @@ public sealed class BattleDevopts
     [DisplayName("敵AI")]
     public bool EnemyAIEnabled
     {
-        get => Resume.AI.Value == 1;
-        set => Resume.AI.Value = value ? 1 : 0;
+        get => !rules.HoldsEnemies;
+        set
+        {
+            rules.HoldsEnemies = !value;
+            Resume.AI.Value = value ? 1 : 0;
+        }
     }
 
     [Category(BATTLE_CATEGORY), DisplayName("無敵")]
     public bool PlayerInvincible
     {
-        get => damage.SparesFriends;
-        set => damage.SparesFriends = value;
+        get => rules.SparesFriends;
+        set => rules.SparesFriends = value;
     }
 
     [Category(BATTLE_CATEGORY), DisplayName("敵無敵")]
     public bool EnemyInvincible
     {
-        get => damage.SparesEnemies;
-        set => damage.SparesEnemies = value;
+        get => rules.SparesEnemies;
+        set => rules.SparesEnemies = value;
     }
 
     [Category(BATTLE_CATEGORY), DisplayName("ダメージ10倍")]
     public bool Tenfold
     {
-        get => damage.IsTenfold;
-        set => damage.IsTenfold = value;
+        get => rules.IsTenfold;
+        set => rules.IsTenfold = value;
     }
 
     [Category(BATTLE_CATEGORY), DisplayName("UI隠す")]
@@ -103,7 +107,6 @@ public sealed class BattleDevopts
     static TeamLocator? Friends => Scenes.FindFirst<BattleManager>()?.Context?.FriendTeamLocator;
 
     static TeamLocator? Enemies => Scenes.FindFirst<BattleManager>()?.Context?.EnemyTeamLocator;
-
 
     [DisplayName("再戦")]
     public void DoBattleScene() => LevelManager.Instance.ChangeTo(LevelManager.SceneType.Battle);

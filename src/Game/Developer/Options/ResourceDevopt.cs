@@ -2,13 +2,18 @@ using System.ComponentModel;
 
 namespace Nerith.General;
 
-/// <summary>Whether a developer wants the assets of the program itself registered anew. The device keeps the answer.</summary>
+/// <summary>
+/// Lists what the game loads, for whoever chooses what is to come with the program. The device keeps the answer; the list is
+/// "InAppResources.log" among the logs in the data folder.
+/// </summary>
 [Category(CATEGORY)]
 public sealed class ResourceDevopt
 {
     public const string CATEGORY = "InAppResources";
 
     const string REGISTER_IN_APP = "Register";
+
+    readonly HashSet<string> listed = [];
 
     public static ResourceDevopt Instance { get; } = new();
 
@@ -20,6 +25,16 @@ public sealed class ResourceDevopt
         {
             Preferences.Game.Set(REGISTER_IN_APP, value ? 1 : 0);
             Preferences.Game.Save();
+            listed.Clear();
         }
+    }
+
+    /// <summary>Called for every load; each path is listed once.</summary>
+    internal void Note(string path)
+    {
+        if (!RegisterInAppResources || !listed.Add(path))
+            return;
+        using var log = new DebugLogFile(CATEGORY);
+        log.WriteLine(path);
     }
 }

@@ -21,6 +21,12 @@ public sealed class EventMacroDebugWindow : DebugWindow
     int pace = Normal;
     bool isHolding, skipsWaits, showsVariables;
 
+    /// <summary>Why the chosen scenario cannot be played.</summary>
+    string? Trouble =>
+        !ResourceLoader.IsLoadCatalog ? "Scenarios can be played after the login."
+        : !ResourceLoader.IsExistAddress<string>(ADVResourceLoader.GetEventMacroPath((int)scenario)) ? "There is no scenario of this number."
+        : null;
+
     static ScenarioExecutor? Executor => ADVCmds.Reference?.ScenarioExecutor;
 
     /// <summary>Called before each row, and in each frame in which the script stands still.</summary>
@@ -53,9 +59,11 @@ public sealed class EventMacroDebugWindow : DebugWindow
         using (rw.HorizontalScope())
         {
             scenario = rw.LongField("Number", scenario);
-            if (rw.Button("Play"))
+            if (rw.Button("Play") && Trouble is null)
                 Play();
         }
+        if (Trouble is not null)
+            rw.LabelField(Trouble);
         pace = Choose("Pace", pace, paces);
         skipsWaits = Choose("Movements", skipsWaits ? 1 : 0, ["waited for", "passed over"]) == 1;
         if (ADVCmds.Reference is not { ScenarioExecutor: { Rows.Count: > 0 } script } host)

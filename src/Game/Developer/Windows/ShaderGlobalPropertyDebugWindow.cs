@@ -6,6 +6,7 @@ namespace Nerith.General;
 public sealed class ShaderGlobalPropertyDebugWindow : DebugWindow
 {
     static readonly string[] channels = ["R", "G", "B", "A"];
+    static readonly EditorOptionsWrap switchSize = new() { width = 90 };
 
     readonly DebugRuntimeWindow rw = new(0, 0, 800, 20);
 
@@ -19,9 +20,9 @@ public sealed class ShaderGlobalPropertyDebugWindow : DebugWindow
         using (rw.HorizontalScope())
         {
             rw.LabelField("Shader Keyword : _SKELLAN_FOG");
-            if (rw.Button("ON"))
+            if (rw.Button("ON", switchSize))
                 ShaderGlobalPropertyManager.Fog(true);
-            if (rw.Button("OFF"))
+            if (rw.Button("OFF", switchSize))
                 ShaderGlobalPropertyManager.Fog(false);
         }
         using var indent = rw.IndentScope();

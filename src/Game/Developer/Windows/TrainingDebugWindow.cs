@@ -13,6 +13,11 @@ public sealed class TrainingDebugWindow : DebugWindow
         rw.Init();
         if (!rw.Window(nameof(TrainingDebug), Close))
             return;
+        if (!ResourceLoader.IsLoadCatalog)
+        {
+            rw.LabelField("The lessons are there after the login.");
+            return;
+        }
         options.Draw(rw);
         var data = LocalUser.Instance.GetTrainingData();
         rw.LabelField("トレーニング情報");

@@ -12,7 +12,7 @@ public sealed class GachaProvisionRateView : UIView
         var master = MasterData.Tables;
         if (master.SellsOf(gachaId).FirstOrDefault() is not { } sell || master.PoolsOf(sell) is not [var pool, ..])
         {
-            Log.Info("Gacha Lost Set Ids could not find.");
+            DebugLog.Log(LogMode.Gacha, "Gacha Lost Set Ids could not find.");
             return;
         }
         foreach (var rarity in pool.ByRarity)

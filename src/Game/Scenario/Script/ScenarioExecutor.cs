@@ -105,6 +105,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
     {
         if (Collects(row) || row.Param(0) == Disabled)
             return Result.NextLine;
+        DebugLog.Log(LogMode.EventMacro, row);
         if (!CommandTable.CommandFuncs.TryGetValue(row.Command, out var command))
         {
             Log.Error($"<color=red>キー「{row.Command}」が見つかりません</color>\n{row}");

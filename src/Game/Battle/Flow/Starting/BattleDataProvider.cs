@@ -120,7 +120,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
                     var damage = start.RaidDataList
                         .FirstOrDefault(each => each.UserRaidBattleId == userRaidBattleID)?.TotalDamage ?? 0;
                     LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
-                    Log.Info($"InitialDamage: {damage}");
+                    DebugLog.Log(LogMode.Battle, $"InitialDamage: {damage}");
                     return Build(start.BattleSeed, start.BattleDeck, start.WaveList, assist: null, damage);
                 });
         return raid.Do(data => data.discovererFollowCode = discovererFollowCode);

@@ -95,12 +95,12 @@ public sealed partial class GachaProduction
             var way = roll();
             WarpEffectDirect = GateMotionDirect || way < rates.WarpEffectDirect;
             WinkDirect = GateMotionDirect && (LoadingDirect == Certain || way < rates.WinkEffectDirect);
-            Log.Info($"GchaProduction:: {LoadingDirect}, {GateMotionDirect}, {WarpEffectDirect}, {WinkDirect}, {rates.WinkEffectDirect}");
+            DebugLog.Log(LogMode.Gacha, $"GchaProduction:: {LoadingDirect}, {GateMotionDirect}, {WarpEffectDirect}, {WinkDirect}, {rates.WinkEffectDirect}");
 
             var promised = WinkDirect ? 2 : WarpEffectDirect ? 1 : 0;
             var isRaised = roll() <= rates.CommonEffectDirect[promised];
             CommonEffectDirect = LoadingDirect == Certain ? Certain : promised + (isRaised ? 1 : 0);
-            Log.Info($"GchaProduction:: {CommonEffectDirect}, {WarpEffectDirect}, {WinkDirect}");
+            DebugLog.Log(LogMode.Gacha, $"GchaProduction:: {CommonEffectDirect}, {WarpEffectDirect}, {WinkDirect}");
 
             DuoDirect = cardDatas.Exists(static unit => unit.IsPickUp) && roll() < rates.DuoDirect;
             CommonPrayerEffectDirect = cardDatas.Select(static unit => (int)unit.ProductionType).DefaultIfEmpty().Max();

@@ -2,8 +2,8 @@ using Nerith.Battle;
 
 namespace Nerith;
 
-/// <summary>Changes the hits of the battles that this game shows, for as long as a developer wants.</summary>
-sealed class ForcedDamage
+/// <summary>Bends the rules of the battles that this game shows, for as long as a developer wants.</summary>
+sealed class ForcedRules
 {
     const int Tenfold = 10, MostDamage = 99999;
 
@@ -15,6 +15,9 @@ sealed class ForcedDamage
     public bool SparesEnemies { get; set => Watch(field = value); }
 
     public bool IsTenfold { get; set => Watch(field = value); }
+
+    /// <summary>Enemies let their turns pass.</summary>
+    public bool HoldsEnemies { get; set => Watch(field = value); }
 
     /// <summary>Every wave brings new units, which have to be found first.</summary>
     void Watch(bool isWanted)
@@ -29,6 +32,12 @@ sealed class ForcedDamage
         if (now == wave)
             return;
         wave = now;
+        foreach (var enemy in now?.Enemies.Statuses ?? [])
+            enemy.Delegates.GetActionability.Add((ref bool canAct) =>
+            {
+                canAct &= !HoldsEnemies;
+                return ViewCommand.Null;
+            });
         foreach (var unit in now?.Characters ?? [])
             unit.Delegates.GetDamageApplied.Add((ICharacterStatus user, SkillType _, int _, ref int damage) =>
             {
