@@ -117,6 +117,19 @@ public sealed class DeveloperWindowTests
     }
 
     [Fact]
+    public async Task Any_battle_is_fought_without_its_quest()
+    {
+        await using var player = await Session.AtHome();
+        await Tools.Open(player, "Options:Battle");
+        BattleDevopts.Instance.BattleId = 204;
+        await player.Tap("敵AI:再戦");
+        await player.Press(Key.F12);
+        await player.WaitForTurn();
+        await player.Picture("developer/battle again");
+        Assert.Equal(204, Fighting.Context.BattleData.battleId);
+    }
+
+    [Fact]
     public async Task A_draw_shows_what_the_window_says()
     {
         const int RieseInSummer = 41;

@@ -108,8 +108,10 @@ public sealed class BattleDevopts
 
     static TeamLocator? Enemies => Scenes.FindFirst<BattleManager>()?.Context?.EnemyTeamLocator;
 
+    /// <summary>Fights the chosen battle as a test, so that no quest has to be open for it.</summary>
     [DisplayName("再戦")]
-    public void DoBattleScene() => LevelManager.Instance.ChangeTo(LevelManager.SceneType.Battle);
+    public void DoBattleScene() => LevelManager.Instance.ChangeTo(LevelManager.SceneType.Test,
+        new Dictionary<string, object?> { [DebugBattleSceneManager.BattleKey] = BattleId });
 
     [Category(BATTLE_CATEGORY), DisplayName("UI隠す(3秒後)")]
     public void HideUIAsync() => Observable.Timer(TimeSpan.FromSeconds(HideDelay)).Subscribe(_ => HideUI = true);

@@ -10,10 +10,12 @@ public sealed class HomeDevopts
 {
     public const string CATEGORY = "Home";
 
+    static readonly PerGame<HomeDevopts> instance = new(static () => new HomeDevopts());
+
     int ratio = 150, accel = 8, dressRoomRatio = 150, dressRoomAccel = 8;
     bool vertical, horizontal;
 
-    public static HomeDevopts Instance { get; } = new();
+    public static HomeDevopts Instance => instance.Value;
 
     /// <summary>Degrees for a drag across the whole window.</summary>
     [DisplayName("カメラ感度"), Range(1, 1000)]

@@ -1,3 +1,4 @@
+using Nerith.Battle.UI;
 using Nerith.Developer;
 using Nerith.UI;
 using static Nerith.General.ResumeSettings;
@@ -10,6 +11,9 @@ namespace Nerith.Battle;
 /// </summary>
 public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvider
 {
+    /// <summary>The scene argument that names a battle to be fought at once.</summary>
+    public const string BattleKey = "battle";
+
     [Authored] readonly BattleManager battleManager = null!;
     [Authored] readonly StageResolutionCamera resolutionCamera = null!;
     [Authored] readonly PickList battles = null!, characters = null!;
@@ -21,12 +25,16 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     /// <summary>Character ids, which outlive the battle; none for the player's own party.</summary>
     static readonly PerGame<List<int>> party = new(static () => []);
 
-    readonly Subject<int> picked = new();
+    /// <summary>Also tells a battle that asks only after the choice.</summary>
+    readonly ReplaySubject<int> picked = new(1);
+
+    int wanted;
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         battleManager.RetryFlag = data.GetValueOrDefault(BattleSceneManager.RetryFlagKey) is true or 1 ? 1 : 0;
         battleManager.Provider = this;
+        wanted = data.GetValueOrDefault(BattleKey) as int? ?? 0;
         base.OnDataLoaded(data);
     }
 
@@ -53,6 +61,8 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
         characters.Show(MasterData.GetMCharacterAll(),
             static row => $"{row.Id}  {MasterData.GetMHeroine(row.HeroineId)?.Name}  {row.Name}", Join);
         ShowParty();
+        if (MasterData.GetMBattle(wanted) is { } battle)
+            Start(battle);
     }
 
     protected override void OnDestroy()
@@ -88,6 +98,7 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     {
         QuestUtility.PrepareBattle(battle.Id, MasterData.Tables.MissionsOf(battle), $"{battle.Id}", "Test");
         menu.ActiveSelf = false;
+        DebugText.Create((Quadnode)Scenes.FindFirst<BattleHud>()!.Canvas.Node.Transform, $"TEST {battle.Id}");
         var shows = DebugWindow.Open<ShowRehearsalWindow>();
         WhenDestroyed(() => shows.Alive()?.Close());
         picked.OnNext(battle.Id);
