@@ -42,6 +42,7 @@ public static partial class DateDataUtility
                 : AnswerOf(API.DateStart(id));
             return start.Do(answer =>
             {
+                DebugLog.Log(LogMode.Date, $"Outing {id}");
                 User.UpdateDatingData(answer.DateSpotList);
                 share.DateSpot = User.GetDatingData(id);
                 User.UpdateTUserItemInventory(answer.TUserItemInventoryList);

@@ -60,8 +60,11 @@ public sealed partial class EffectResourcesManager : Component
 
     public ResourceData GetResourceData(string name)
     {
-        if (FindResourceData(name) is not { } data)
-            datas.Add(data = new ResourceData(name));
+        if (FindResourceData(name) is { } known)
+            return known;
+        DebugLog.Log(LogMode.Effect, name);
+        var data = new ResourceData(name);
+        datas.Add(data);
         return data;
     }
 

@@ -31,6 +31,7 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
             yield break;
         }
 
+        DebugLog.Log(LogMode.TimelineEvent, $"Show {path}");
         var show = template.Instantiate(context.BattleCamera.Node.Parent).Get<SkillObject>()!;
         // Its effects are asked for before the show before it lets go of its own, which may be the same.
         var preparing = Routine.Start(show.PrepareResources());

@@ -23,7 +23,11 @@ public abstract class DressRoomPage : PageBase
             cell.SetUp(Datas.ElementAtOrDefault(Offset + index));
     }
 
-    protected virtual void ClickElement(DressRoomElement cell) => OnClick?.Invoke(cell);
+    protected virtual void ClickElement(DressRoomElement cell)
+    {
+        DebugLog.Log(LogMode.DressRoom, $"Costume {cell.Data?.CharacterId}");
+        OnClick?.Invoke(cell);
+    }
 
     protected override void Initialize()
     {

@@ -45,6 +45,10 @@ public static partial class Utility
                 data.SetTrainingData(call.Response.TrainingData);
                 return new Response(data, call.Response);
             });
-        return answers.Do(static answer => LocalUser.Instance.UpdateTrainingData(answer.Data));
+        return answers.Do(static answer =>
+        {
+            DebugLog.Log(LogMode.Lesson, $"Charged for {answer.Data.ChargedTime} s");
+            LocalUser.Instance.UpdateTrainingData(answer.Data);
+        });
     }
 }

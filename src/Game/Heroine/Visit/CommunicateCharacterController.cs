@@ -25,7 +25,11 @@ public sealed class CommunicateCharacterController : CharacterController
     }
 
     /// <summary>Whatever is touched, she answers as she likes.</summary>
-    public void Touch(ModelTouch.TouchType type) => Controller?.Touch();
+    public void Touch(ModelTouch.TouchType type)
+    {
+        DebugLog.Log(LogMode.Communicate, type);
+        Controller?.Touch();
+    }
 
     void MakeTouchable()
     {

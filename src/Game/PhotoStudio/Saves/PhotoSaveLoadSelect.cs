@@ -66,6 +66,7 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
     {
         Hub.SaveSaveData();
         var layout = Data.ToJson();
+        DebugLog.Log(LogMode.PhotoStudio, $"Layout {Order + 1} is saved");
         Preferences.Game.Set(SavePlayerPrefsKey(Order), layout);
         using (var log = new DebugLogFile(SavePlayerPrefsKey(Order)))
             log.WriteLine(layout);

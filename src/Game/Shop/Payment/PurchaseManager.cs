@@ -179,6 +179,7 @@ public sealed class PurchaseManager : IStoreListener
 
     void OnFinish(Deal deal, PurchaseResponse outcome)
     {
+        DebugLog.Log(LogMode.Purchase, $"{deal.ProductID}: {outcome.Status}, {(outcome.Success ? "done" : "not done")}");
         current = null;
         outcome = outcome with { Product = deal.Paid, ProductID = deal.ProductID };
         events.OnNext(outcome);
