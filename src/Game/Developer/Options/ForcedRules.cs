@@ -19,11 +19,16 @@ sealed class ForcedRules
     /// <summary>Enemies let their turns pass.</summary>
     public bool HoldsEnemies { get; set => Watch(field = value); }
 
-    /// <summary>Every wave brings new units, which have to be found first.</summary>
+    /// <summary>Every wave brings new units, which have to be found first, unless nothing is forced any more.</summary>
     void Watch(bool isWanted)
     {
         if (isWanted)
             watch ??= GameFrames.Every.Subscribe(_ => Follow());
+        else if (!SparesFriends && !SparesEnemies && !IsTenfold && !HoldsEnemies)
+        {
+            watch?.Dispose();
+            watch = null;
+        }
     }
 
     void Follow()
