@@ -49,9 +49,9 @@ public sealed partial class MainCanvas
     public static UIView? AddStrengthenWeaponAnim(Rise context) => Animation(VIEW_STRENGTHEN_WEAPON_ANIM, context);
     public static UIView? AddWeaponCreateCompleteView(WeaponData context) => Animation(VIEW_WEAPON_CREATE_COMPLETE, context);
     public static UIView? AddAcquirePassive() => Direction(VIEW_CHARA_ACQUIRE_PASSIVE);
-    public static UIView? AddCardLevelUp(object context) => Direction(VIEW_CARD_LEVEL_UP, context);
-    public static UIView? AddCardLimitBreak(object context) => Direction(VIEW_CARD_LIMIT_BREAK, context);
+    public static UIView? AddCardLevelUp(CardData context) => Direction(VIEW_CARD_LEVEL_UP, context);
+    public static UIView? AddCardLimitBreak(CardData context) => Direction(VIEW_CARD_LIMIT_BREAK, context);
     public static UIView? AddCharacterLevelUp() => Direction(VIEW_CHARA_LEVEL_UP);
     public static UIView? AddCharacterRarityUp() => Direction(VIEW_CHARA_RARITY_UP);
-    public static UIView? AddWeaponLevelUp(object context) => Direction(VIEW_WEAPON_LEVEL_UP, context);
+    public static UIView? AddWeaponLevelUp(WeaponData context) => Direction(VIEW_WEAPON_LEVEL_UP, context);
 }

@@ -27,7 +27,7 @@ public sealed partial class HomeManager
             TeachMissions();
         else if (IsDue(CustomFlag.NonForced_WeaponCreate) || IsDue(CustomFlag.NonForced_WeaponStrengthen))
             PointAt(Section.GrowUp);
-        else if (IsDue(CustomFlag.NonForced_DateEnd) && GrandMenu.IsBuilt(Section.Heroine))
+        else if (IsDue(CustomFlag.NonForced_DateEnd))
             PointAt(Section.Heroine);
         else if (IsDue(CustomFlag.NoticeUnlock_SkipAndAuto))
             TeachSkipAndAuto();

@@ -5,7 +5,6 @@ public static partial class AssetPath
 {
     public const string VIEW_QUEST_INFO = "UI_sub_QuestInfo";
     public const string VIEW_QUEST_ENEMY = "UI_sub_QuestEnemy";
-    public const string VIEW_QUEST_SKIP_RESULT = "UI_sub_QuestSkipResult";
 
     /// <summary>The blank at its end belongs to the name, but not to its file.</summary>
     public const string VIEW_QUEST_SKIP_EXP_RESULT = "UI_view_BattleResultExp ";

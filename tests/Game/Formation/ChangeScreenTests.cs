@@ -117,7 +117,6 @@ public sealed class ChangeScreenTests
     }
 
     [Fact]
-    [PassesUnbuilt("a plain sheet")]
     public async Task After_enhancing_the_list_is_without_what_has_gone_and_on_the_page_of_the_pressed_weapon()
     {
         await using var player = await Start(static account => account.Give(eRewardTypes.Weeapon, Sword, 21));

@@ -8,7 +8,6 @@ namespace Nerith.Game.Tests;
 
 /// <summary>The row of sections: where it leads, when it does not, and what it tells.</summary>
 [Collection("Game")]
-[PassesUnbuilt("a plain sheet")]
 public sealed class GrandMenuTests
 {
     /// <summary>Is ready at once, and lifts the loading screen as every scene does.</summary>
@@ -29,10 +28,9 @@ public sealed class GrandMenuTests
 
     static string Arguments => string.Join(' ', LevelManager.Instance.SceneData.Select(entry => $"{entry.Key}={entry.Value}").Order());
 
-    /// <summary>Every section can be entered, with bare scenes and plain sheets where it has none yet.</summary>
+    /// <summary>Every section can be entered; its scene is bare.</summary>
     static Arrival Everywhere() => Session.LoggedIn(async player =>
     {
-        NotBuilt.LetPass();
         Scenes.Source = new BareScene();
         LocalUser.Instance.UpdateTutorialFlags(-1);
         MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("""<Screen name="start" header="UITop"/>"""));
@@ -42,7 +40,6 @@ public sealed class GrandMenuTests
     static Task Arrive(Player player) => player.WaitFor(() => !Menu.IsChangingSection && !Loading.IsShown, "the section");
 
     [Fact]
-    [PassesUnbuilt("強化")]
     public async Task No_section_strands_the_player()
     {
         await using var player = await Session.AtHome();

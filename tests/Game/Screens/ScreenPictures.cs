@@ -1,13 +1,12 @@
 using System.Reflection;
 using Nerith.Robot;
 using Nerith.UI;
-using Xunit.Abstractions;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>The screens that the framework brings itself, used and pictured.</summary>
 [Collection("Game")]
-public sealed class ScreenPictures(ITestOutputHelper output)
+public sealed class ScreenPictures
 {
     sealed class Shop : UIPresenter
     {
@@ -44,31 +43,16 @@ public sealed class ScreenPictures(ITestOutputHelper output)
 
     static void OpenMenu() => MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("""<Screen title="ホーム" overline="HOME"/>"""));
 
-    /// <summary>Prints the screens that are still to be written.</summary>
     [Fact]
-    public void Every_template_of_a_screen_is_one_that_can_be_opened()
+    public void Every_screen_that_is_named_has_a_template()
     {
         string[] folders = [AssetPath.VIEW_NEW, AssetPath.ANIM_VIEW, AssetPath.VIEW];
         var names = typeof(AssetPath).GetFields(BindingFlags.Public | BindingFlags.Static)
             .Where(field => field.Name.StartsWith("VIEW_") && field.Name != nameof(AssetPath.VIEW_NEW))
             .Select(field => (string)field.GetValue(null)!).ToList();
-        var templates = names.ToLookup(name =>
-            folders.Select(folder => ResourceLoader.Load<Scenode>(folder + name)).FirstOrDefault(found => found is not null));
-        output.WriteLine($"{templates[null].Count()} of {names.Count} screens have no template:");
-        output.WriteLine(string.Join('\n', templates[null].Order()));
-        Assert.All(templates.Select(group => group.Key).OfType<Scenode>(), template => Assert.NotNull(template.Get<UIView>()));
-    }
-
-    [Fact]
-    [PassesUnbuilt("UI_view_Unwritten")]
-    public async Task A_screen_without_a_template_opens_as_a_sheet_that_closes()
-    {
-        await using var player = await Session.Offline();
-        var sheet = MainCanvas.Open(CanvasLayer.Content, "ViewNew/UI_view_Unwritten", context: 7)!;
-        await player.Wait(0.5);
-        await player.Picture("screens/placeholder");
-        await player.Tap("UI_view_Unwritten/btnOk");
-        await player.WaitFor(() => sheet.IsGone(), "the sheet to close");
+        Assert.True(names.Count > 170);
+        Assert.All(names, name => Assert.Contains(folders,
+            folder => ResourceLoader.Load<Scenode>(folder + name)?.Get<UIView>() is not null));
     }
 
     [Fact]

@@ -201,7 +201,7 @@ public sealed class ShopRoadTests
         Assert.False(player.CanTap("draw2"));
         gacha.Close();
 
-        var page = (PurchaseTextView)MainCanvas.Open(CanvasLayer.Overlay, "Prefabs/UI/Shop/PurchaseText", null)!;
+        var page = (PurchaseTextView)MainCanvas.Instance.Load(CanvasLayer.Overlay, "Prefabs/UI/Shop/PurchaseText")!;
         page.SetTitle(Word.DIALOG_NOTE_RETURNS_TITLE);
         page.SetText(Word.DIALOG_NOTE_RETURNS_TEXT);
         var line = Assets.Load<Scenode>("Prefabs/UI/Shop/ProductLine")!.Instantiate(page.Node).Get<Nerith.UI.PRODUCT.PurchaseShopSheet>()!;
@@ -209,7 +209,7 @@ public sealed class ShopRoadTests
         await player.Photograph("text");
         page.Close();
         await player.WaitFor(() => !page.IsAlive, "the page to close");
-        MainCanvas.Open(CanvasLayer.Overlay, "Prefabs/UI/Shop/BattleLimitedShop", new BattleLimitedShopPresenter.Context());
+        MainCanvas.Instance.Load(CanvasLayer.Overlay, "Prefabs/UI/Shop/BattleLimitedShop", new BattleLimitedShopPresenter.Context());
         await player.Photograph("opening", after: 1.2);
     }
 

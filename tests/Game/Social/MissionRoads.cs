@@ -363,7 +363,7 @@ public sealed class MissionRoads
         Assert.Equal(6 / 7f, strip.HorizontalPosition, 0.01);
         await player.Tap("buttonEx");
 
-        MainCanvas.Open(CanvasLayer.Overlay, "ViewNew/UI_view_LoginBonusAnniversary",
+        MainCanvas.Instance.Load(CanvasLayer.Overlay, "ViewNew/UI_view_LoginBonusAnniversary",
             new LoginBonusPresenter.AwakeData(new Api.Myhome.LoginBonus()));
         await player.WaitForScreen("UI_view_LoginBonusAnniversary");
         await player.Photograph("login-anniversary");

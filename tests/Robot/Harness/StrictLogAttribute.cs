@@ -4,9 +4,8 @@ using Xunit.Sdk;
 namespace Nerith.Robot;
 
 /// <summary>
-/// The engine logs what fails inside a frame and goes on, and the game passes over what is not built yet with a warning. In an
-/// assembly with this attribute both fail the test, unless it takes the errors from <see cref="Logged"/> or names the gaps
-/// with <see cref="PassesUnbuiltAttribute"/>.
+/// The engine logs what fails inside a frame and goes on. In an assembly with this attribute that fails the test, unless it
+/// takes the errors from <see cref="Logged"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 public sealed class StrictLogAttribute : BeforeAfterTestAttribute
@@ -19,7 +18,6 @@ public sealed class StrictLogAttribute : BeforeAfterTestAttribute
     {
         former = Log.Sink;
         Logged.TakeErrors();
-        Logged.TakeUnbuilt();
         Log.Sink = (level, text) =>
         {
             if (!Logged.Keep(level, text))
@@ -30,11 +28,7 @@ public sealed class StrictLogAttribute : BeforeAfterTestAttribute
     public override void After(MethodInfo test)
     {
         Log.Sink = former;
-        var expected = test.GetCustomAttributes<PassesUnbuiltAttribute>()
-            .Concat(test.ReflectedType!.GetCustomAttributes<PassesUnbuiltAttribute>())
-            .SelectMany(passes => passes.Words).ToList();
-        var gaps = Logged.TakeUnbuilt().Where(gap => !expected.Exists(gap.Contains));
-        if (Logged.TakeErrors().Concat(gaps).Distinct().Take(MostShown).ToList() is [_, ..] faults)
+        if (Logged.TakeErrors().Distinct().Take(MostShown).ToList() is [_, ..] faults)
             throw new RobotException("The game has logged:\n" + string.Join('\n', faults));
     }
 }

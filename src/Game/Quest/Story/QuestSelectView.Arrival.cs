@@ -65,10 +65,10 @@ public sealed partial class QuestSelectView
             return IsDue(CustomFlag.Forced_FirstQuest) && strip.Find(Map.NextOf(Chapter)?.Id ?? 0) is { } first
                 ? Pointing.PointAt(first.Button)
                 : null;
-        return IsDueIn(CustomFlag.NonForced_WeaponCreate, Section.GrowUp) ? LeadTo(Section.GrowUp, TUTORIAL_GCSET_015_0)
-            : IsDueIn(CustomFlag.NonForced_DateEnd, Section.Heroine) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_009_0)
-            : IsDueIn(CustomFlag.NonForced_LessonCharaSet, Section.Heroine) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_011_0)
-            : IsDueIn(CustomFlag.NonForced_Ivrel, Section.Heroine) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_012_0)
+        return IsDue(CustomFlag.NonForced_WeaponCreate) ? LeadTo(Section.GrowUp, TUTORIAL_GCSET_015_0)
+            : IsDue(CustomFlag.NonForced_DateEnd) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_009_0)
+            : IsDue(CustomFlag.NonForced_LessonCharaSet) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_011_0)
+            : IsDue(CustomFlag.NonForced_Ivrel) ? LeadTo(Section.Heroine, TUTORIAL_GCSET_012_0)
             : IsDue(CustomFlag.NonForced_DailyQuest)
                 ? Explain(TUTORIAL_GCSET_007_0, TUTORIAL_IPU_EVENTQUEST_000, DUNGEON_QUEST_PREPARATION_28)
             : IsDue(CustomFlag.NonForced_HardQuest) ? Explain(TUTORIAL_GCSET_031_0, TUTORIAL_IPU_HARDQUEST_000, HARDQUEST_30)
@@ -78,9 +78,6 @@ public sealed partial class QuestSelectView
     }
 
     static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
-
-    /// <summary>The guide sends nobody to a section that can't be entered.</summary>
-    static bool IsDueIn(CustomFlag lesson, Section section) => IsDue(lesson) && GrandMenu.IsBuilt(section);
 
     static IEnumerator<Wait> LeadTo(Section section, Lines lines)
     {

@@ -128,7 +128,7 @@ public sealed partial class MainCanvas
             (below ?? GetTopContentView())?.Presenter?.ReturnUpdate(isOverlay: below is not null);
     }
 
-    UIView? Load(CanvasLayer layer, string path, object? data) => AddView(layer, ResourceLoader.Load<Scenode>(path), data);
+    internal UIView? Load(CanvasLayer layer, string path, object? data = null) => AddView(layer, ResourceLoader.Load<Scenode>(path), data);
 
     UIView? AddOverlay(AddedCanvas canvas, Scenode template, object? data)
     {

@@ -12,16 +12,16 @@ namespace Nerith.UI;
 /// </summary>
 public sealed partial class GrandMenu : Component
 {
-    /// <summary>The first screen of each section, and its scene; the shop opens in any.</summary>
-    static readonly (string Top, SceneType? Scene)[] places =
+    /// <summary>The first screen of each section.</summary>
+    static readonly string[] tops =
     [
-        (AssetPath.VIEW_HOME_TOP, SceneType.Main),
-        (AssetPath.VIEW_STRENGTHEN_PORTAL, SceneType.Formation),
-        (AssetPath.VIEW_FORMATION_TOP, SceneType.Formation),
-        (AssetPath.VIEW_QUEST_PORTAL, SceneType.Quest),
-        (AssetPath.VIEW_HEROINE_TOP, SceneType.Communicate),
-        (AssetPath.VIEW_SHOP, null),
-        (AssetPath.VIEW_GACHA_TOP, SceneType.Gacha)
+        AssetPath.VIEW_HOME_TOP,
+        AssetPath.VIEW_STRENGTHEN_PORTAL,
+        AssetPath.VIEW_FORMATION_TOP,
+        AssetPath.VIEW_QUEST_PORTAL,
+        AssetPath.VIEW_HEROINE_TOP,
+        AssetPath.VIEW_SHOP,
+        AssetPath.VIEW_GACHA_TOP
     ];
 
     /// <summary>In the order of the sections.</summary>
@@ -117,21 +117,18 @@ public sealed partial class GrandMenu : Component
     }
 
     /// <summary>Tells the player why, if the section cannot be had.</summary>
-    bool IsRefused(Section section)
+    static bool IsRefused(Section section)
     {
-        var (top, scene) = places[(int)section];
         if (section != Section.Heroine || !SealedHeroineToggle)
-            return section != Section.Home && NotBuilt.Refuses(ButtonOf(section)!.Title, top, scene);
+            return false;
         UIManager.CreateToast(MessageUtility.GetMessage(eTutorialIds.COMMUNICATION_13));
         return true;
     }
 
-    internal static bool IsBuilt(Section section) => !NotBuilt.Lacks(places[(int)section].Top, places[(int)section].Scene);
-
     bool IsAtTop(Section section)
     {
         var (count, front) = (MainCanvas.Instance.ContentViewCount, MainCanvas.Instance.GetTopContentView());
-        var isFirst = front?.Node.Name == $"{places[(int)section].Top}(Clone)";
+        var isFirst = front?.Node.Name == $"{tops[(int)section]}(Clone)";
         return section == NowSection && section switch
         {
             Section.Home => isFirst || count == 0 && IsIn(SceneType.Main),
