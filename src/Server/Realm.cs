@@ -42,6 +42,9 @@ public sealed class Realm
 
     public IEnumerable<int> EventIds => Events.Select(static row => row.Id);
 
+    /// <summary>The event of a kind that is held one at a time; none while it rests.</summary>
+    public MEvent? Running(eEventTypes kind) => Events.FirstOrDefault(row => row.Type == (int)kind);
+
     /// <summary>What belongs to no player, such as a raid that many fight.</summary>
     internal States States { get; private set; }
 

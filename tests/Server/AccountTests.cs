@@ -150,6 +150,30 @@ public sealed class AccountTests : IDisposable
             device.Refusal("paxora/commit_transaction", new RequestCommitTransaction { PaymentIdForPaxora = "1" }, payer)?.Code);
     }
 
+    [Fact]
+    public async Task Two_devices_of_one_player_cannot_spend_the_same_crystals()
+    {
+        var second = new Device(server);
+        device.Change(player =>
+        {
+            player.Realm.AddCredential(player, Credential.Device, second.Id);
+            player.User.FreeCrystal = 3 * GameDefine.CRYSTAL_RECOVER_COST;
+        });
+        var spent = await Task.WhenAll(Enumerable.Range(0, 8).Select(turn => Task.Run(() =>
+        {
+            try
+            {
+                (turn % 2 == 0 ? device : second).Send("user/recover_stamina", new RequestRecoverStamina { Count = 1 }, visitor: null);
+                return 1;
+            }
+            catch (GameError)
+            {
+                return 0;
+            }
+        })));
+        Assert.Equal((3, 0), (spent.Sum(), device.User.FreeCrystal));
+    }
+
     GameError? SetPassword(string password) =>
         device.Refusal("user/set_alignment_password", new RequestSetAlignmentPassword { Password = password });
 

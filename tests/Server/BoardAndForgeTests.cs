@@ -49,6 +49,24 @@ public sealed class BoardAndForgeTests : IDisposable
     }
 
     [Fact]
+    public void Both_forms_of_a_board_are_the_same_board()
+    {
+        var device = Veteran();
+        var node = BoardOf(device).Single(static node => node.Id == board[1].Id);
+        Assert.Equal((0, BronzeHeart, board[1].ConsumeQuantity), (node.IsUnlocked, node.LockItemId, node.NeedUnlockQuantity));
+        Assert.Contains(node.RelationSphereNodeIdList, static neighbour => neighbour == board[0].Id);
+        var answer = device.Call<Api.Sphereboard.ResponseRelease>(
+            "sphereboard/release", new Api.Sphereboard.RequestRelease { Id = node.Id });
+        Assert.Equal(1000 - board[1].ConsumeQuantity, answer.TUserItemInventoryList.Single().Quantity);
+        Assert.Equal([board[0].Id, board[1].Id],
+            BoardOf(device).Where(static node => node.IsUnlocked == 1).Select(static node => node.Id));
+        Assert.Equal(InvalidInventoryOperation, device.Refusal("heartscope/release", Release(2))?.Code);
+
+        static IEnumerable<Api.Sphereboard.SphereNode> BoardOf(Device device) => device.Call<Api.Sphereboard.ResponseGet>(
+            "sphereboard/get", new Api.Sphereboard.RequestGet()).SphereBoardMap[Riese].SphereNodeList_;
+    }
+
+    [Fact]
     public void A_weapon_takes_its_materials_and_the_lesser_one()
     {
         var device = Veteran();

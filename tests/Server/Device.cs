@@ -55,7 +55,7 @@ sealed class Device(Testbed server, string? id = null)
         return player;
     });
 
-    byte[] Send(string path, IMessage request, Visitor? visitor) =>
+    public byte[] Send(string path, IMessage request, Visitor? visitor) =>
         Task.Run(() => server.Dispatcher.Call(visitor ?? Visit(), "api/" + path, request.ToByteArray())).GetAwaiter().GetResult();
 
     List<string> Everything() =>

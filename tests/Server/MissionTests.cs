@@ -149,6 +149,24 @@ public sealed class MissionTests : IDisposable
         Assert.Equal([0, 150, 1], List(device, eventId: Stars).Take(3).Select(static record => record.Value));
     }
 
+    [Theory]
+    [InlineData(2)]    // a story
+    [InlineData(4)]    // raids
+    [InlineData(6)]    // ranked matches
+    public void An_events_rewards_can_be_earned_in_every_round(int eventId)
+    {
+        using var moving = new Testbed(movesEvents: true);
+        var device = moving.NewPlayer();
+        int Earn() => device.Read(player => player.GainEventPoints(eventId, points: 500, medals: 3).Count);
+        while (!device.Read(player => player.Realm.EventIds.Contains(eventId)))
+            moving.Now += TimeSpan.FromDays(21);
+        var first = Earn();
+        Assert.NotEqual(0, first);
+        moving.Now += TimeSpan.FromDays(42);
+        Assert.Equal((first, 500, 6),
+            (Earn(), device.Read(player => player.EventPoints(eventId)), device.Read(player => player.EventStatus(eventId).EventCurrency)));
+    }
+
     [Fact]
     public void What_does_not_fit_goes_to_the_present_box()
     {
@@ -180,6 +198,23 @@ public sealed class MissionTests : IDisposable
         }
         Assert.Equal(8, device.User.LoginDays);
         Assert.Equal(6, Home(device).ReceivePresentCount);
+    }
+
+    [Fact]
+    public void Tiers_are_sold_for_crystals_up_to_the_last_and_bring_their_rewards()
+    {
+        var device = server.NewPlayer(static player =>
+        {
+            (player.User.FreeCrystal, player.User.PaidCrystal) = (500, 40_000);
+            player.GainTierXp(700);
+        });
+        static Api.Battlepass.RequestBuyXp Buy(int tiers) => new() { BuyQuantity = tiers };
+        var bought = device.Call<Api.Battlepass.ResponseBuyXp>("battlepass/buy_xp", Buy(2));
+        Assert.Equal([(1, 1), (2, 1)], bought.TierRewardList.Select(static tier => (tier.Tier, tier.RewardList.Count)));
+        Assert.Equal((2, 2700, 39_900), (bought.UserData.Tier, bought.UserData.Xp, bought.UserData.PaidCrystal));
+        Assert.Contains("これ以上", device.Refusal("battlepass/buy_xp", Buy(99))?.Message);
+        Assert.Equal(100, device.Call<Api.Battlepass.ResponseBuyXp>("battlepass/buy_xp", Buy(98)).UserData.Tier);
+        Assert.NotNull(device.Refusal("battlepass/buy_xp", Buy(1)));
     }
 
     [Fact]

@@ -70,6 +70,17 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void Every_heroine_whom_she_has_met_has_written_to_her()
+    {
+        var device = server.NewPlayer(static player => player.Give(eRewardTypes.Character, 4, 1));
+        var page = device.Call<Api.Profile.ResponseGetLetter>("profile/get_letter", new Api.Profile.RequestGetLetter { PageNo = 1 });
+        Assert.Equal((1, device.Read(static player => player.Heroines.Count)), (page.LetterTotalPage, page.LetterList.Count));
+        Assert.All(page.LetterList, letter => Assert.NotEmpty(device.Call<Api.Profile.ResponseGetLetterDetails>(
+            "profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = letter.UserLetterId }).Message));
+        Assert.NotNull(device.Refusal("profile/get_letter_details", new Api.Profile.RequestGetLetterDetails { UserLetterId = 8 }));
+    }
+
+    [Fact]
     public void Residents_follow_back_after_a_while_unless_they_were_left_and_people_never_by_themselves()
     {
         server.Dispatcher.Prepare(Residents.Settle);

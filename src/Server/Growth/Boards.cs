@@ -13,27 +13,37 @@ static class Boards
     [Operation("api/heartscope/release")]
     static ResponseRelease Release(Player player, RequestRelease request)
     {
-        if (!player.HasUnlocked(eTutorialIds.IVREL_15))
-            throw Refusal("ハートスコープはまだ使えません");
-        if (player.Character(request.CharacterId) is not { GetAt: not "" } character)
-            throw Refusal("そのキャラクターを所持していません");
-        var node = player.Realm.Master.Rows<MHeartScope>()
-            .FirstOrDefault(row => row.CharacterId == character.CharacterId && row.NodeId == request.NodeId);
-        var flags = GrowthBoard.Flags(character.ReleaseNodeFlags);
-        if (node is null || GrowthBoard.IsReleased(flags, node.NodeId) || !GrowthBoard.IsReachable(flags, node))
-            throw Refusal("そのマスは解放できません");
+        var node = player.NextNode(request.CharacterId, request.NodeId);
         if (request.ItemQuantityList is not [var offered] || offered != node.ConsumeQuantity)
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
-
-        var row = player.Realm.Master.Row<MCharacter>(character.CharacterId);
-        player.Pay(node, row);
-        GrowthBoard.Release(character, node);
-        player.Grant(node, row);
-        player.Raise(new SpheresUnlocked(character.CharacterId, Count: 1));
-
+        player.Release(node);
         var answer = player.Answer<ResponseRelease>();
         answer.HeroineRewardList.AddRange(player.Announced<HeroineLevelReached>().SelectMany(static news => news.Rewards));
         return answer;
+    }
+
+    /// <summary>A node that she may release now; the call fails if it is none.</summary>
+    public static MHeartScope NextNode(this Player player, int characterId, int number)
+    {
+        if (!player.HasUnlocked(eTutorialIds.IVREL_15))
+            throw Refusal("ハートスコープはまだ使えません");
+        if (player.Character(characterId) is not { GetAt: not "" } character)
+            throw Refusal("そのキャラクターを所持していません");
+        var node = player.Realm.Master.Rows<MHeartScope>()
+            .FirstOrDefault(row => row.CharacterId == characterId && row.NodeId == number);
+        var flags = GrowthBoard.Flags(character.ReleaseNodeFlags);
+        return node is not null && !GrowthBoard.IsReleased(flags, node.NodeId) && GrowthBoard.IsReachable(flags, node)
+            ? node
+            : throw Refusal("そのマスは解放できません");
+    }
+
+    public static void Release(this Player player, MHeartScope node)
+    {
+        var row = player.Realm.Master.Row<MCharacter>(node.CharacterId);
+        player.Pay(node, row);
+        GrowthBoard.Release(player.Character(row.Id)!, node);
+        player.Grant(node, row);
+        player.Raise(new SpheresUnlocked(row.Id, Count: 1));
     }
 
     static void Pay(this Player player, MHeartScope node, MCharacter character)

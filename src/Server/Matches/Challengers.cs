@@ -15,7 +15,7 @@ static class Challengers
 
     const int Choice = 8;
 
-    /// <summary>One in so many challenges belongs to the event, once she has taken part in it.</summary>
+    /// <summary>One in so many challenges belongs to the event, once she has fought in its present round.</summary>
     const int EventShare = 3;
 
     /// <summary>Gives a resident the rank of her level, so that there are rivals from the first day on.</summary>
@@ -39,7 +39,7 @@ static class Challengers
         for (; log.NextChallengeAt <= realm.Now; log.NextChallengeAt += Pause(realm))
             if (DrawChallenger(player) is { } challenger)
             {
-                var isOfEvent = log.EventRound != "" && realm.Random.Range(0, EventShare) == 0;
+                var isOfEvent = player.User.LimitedPvpChallenge > 0 && realm.Random.Range(0, EventShare) == 0;
                 player.Defend(challenger, isOfEvent ? PvPType.EventRank : PvPType.NormalRank, Holds(player, challenger),
                     log.NextChallengeAt);
                 challenger.CheerNowAndThen(player, log.NextChallengeAt);

@@ -21,31 +21,21 @@ static class MatchEvent
         public long CountedAt { get; set; }
     }
 
-    static MEvent? RunningMatchEvent(this Realm realm) =>
-        realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.PvP);
-
-    /// <summary>Her standing in the present round. Her first look at it ends the last one for her.</summary>
+    /// <summary>Her standing in the present round.</summary>
     public static EventStatus EnterMatchEvent(this Player player)
     {
         var realm = player.Realm;
-        var running = realm.RunningMatchEvent() ?? throw new GameError(Matches.Refused, "イベントは終了しました");
+        var running = realm.Running(eEventTypes.PvP) ?? throw new GameError(Matches.Refused, "イベントは終了しました");
         LetResidentsPlay(realm, running);
-        var (log, status) = (player.State<MatchLog>(), player.EventStatus(running.Id));
-        if (log.EventRound != running.StartAt)
-        {
-            if (log.EventRound != "" && realm.EventScores(running.Id, log.EventRound).Of(player) is { } last)
-                SendPrizes(player, running, last.Rank);
-            log.EventRound = running.StartAt;
-            status.EventPoint = 0;
-            player.User.LimitedTotalWins = player.User.LimitedPvpChallenge = 0;
-        }
+        player.TurnRounds();
+        var status = player.EventStatus(running.Id);
         player.User.LimitedRankEventId = running.Id;
         status.EventCurrency = realm.EventScores(running.Id).Of(player)?.Rank ?? 0;
         return status;
     }
 
     /// <summary>A rival's place in the event; 0 for none.</summary>
-    public static int EventPlace(this Player player) => player.Realm.RunningMatchEvent() is { } running
+    public static int EventPlace(this Player player) => player.Realm.Running(eEventTypes.PvP) is { } running
         ? player.Realm.EventScores(running.Id).Of(player)?.Rank ?? 0
         : 0;
 
@@ -54,7 +44,7 @@ static class MatchEvent
     {
         var points = MatchRules.EventPoints(match.Rank, hasWon);
         // A match may end after its round.
-        if (player.Realm.RunningMatchEvent() is null)
+        if (player.Realm.Running(eEventTypes.PvP) is null)
             return 0;
         var status = player.EnterMatchEvent();
         player.User.LimitedPvpChallenge++;
@@ -68,7 +58,7 @@ static class MatchEvent
 
     public static void TellEvent(this Player player, ResponseEnd answer, int points)
     {
-        if (player.Realm.RunningMatchEvent() is not { } running)
+        if (player.Realm.Running(eEventTypes.PvP) is not { } running)
             return;
         var status = player.EventStatus(running.Id);
         var next = player.Realm.Master.RankPointRewardsOf(running.Id).FirstOrDefault(row => row.EventPoint > status.EventPoint);
@@ -82,15 +72,25 @@ static class MatchEvent
     [Listener]
     static void Visit(Player player, CameHome news)
     {
-        if (player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32) && player.Realm.RunningMatchEvent() is not null)
+        if (player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32) && player.Realm.Running(eEventTypes.PvP) is not null)
             player.EnterMatchEvent();
     }
 
+    [Listener]
+    static void End(Player player, EventRoundEnded news)
+    {
+        if (player.Realm.Master.Find<MEvent>(news.EventId)?.Type != (int)eEventTypes.PvP)
+            return;
+        if (player.Realm.EventScores(news.EventId, news.StartAt).Of(player) is { } last)
+            SendPrizes(player, news.EventId, last.Rank);
+        player.User.LimitedTotalWins = player.User.LimitedPvpChallenge = 0;
+    }
+
     /// <summary>Those of every line in which the place lies, as the ranking's result shows them.</summary>
-    static void SendPrizes(Player player, MEvent ended, int place)
+    static void SendPrizes(Player player, int eventId, int place)
     {
         foreach (var row in player.Realm.Master.Rows<MRankingReward>())
-            if (row.EventId == ended.Id && row.Upper <= place && place <= row.Lower)
+            if (row.EventId == eventId && row.Upper <= place && place <= row.Lower)
             {
                 Send(row.ItemType1, row.ItemId1, row.Quantity1);
                 Send(row.ItemType2, row.ItemId2, row.Quantity2);
@@ -100,7 +100,7 @@ static class MatchEvent
         void Send(int type, int id, int quantity)
         {
             if (type != 0 && quantity > 0)
-                player.SendPresent((eRewardTypes)type, id, quantity, ePresentReasonType.Ranking, ended.Id);
+                player.SendPresent((eRewardTypes)type, id, quantity, ePresentReasonType.Ranking, eventId);
         }
     }
 

@@ -38,9 +38,6 @@ sealed class MatchLog
     /// <summary>When the next resident challenges her; 0 before she has seen the arena.</summary>
     public long NextChallengeAt { get; set; }
 
-    /// <summary>The start of the event's round to which her points belong.</summary>
-    public string EventRound { get; set; } = "";
-
     public void Add(RankHistory match) => History = [.. History.Prepend(match).Take(RememberedMatches)];
 
     public void Add(Yell cheer)

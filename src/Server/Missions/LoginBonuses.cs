@@ -10,9 +10,6 @@ sealed class StampCards
 
     /// <summary>How many stamps each card has.</summary>
     public Dictionary<int, int> Stamps { get; set; } = [];
-
-    /// <summary>For the card of an event, the start of the round in which it was stamped.</summary>
-    public Dictionary<int, string> Rounds { get; set; } = [];
 }
 
 /// <summary>The first homecoming of a day brings a stamp on every running card. Days on which she stays away cost nothing.</summary>
@@ -31,12 +28,7 @@ static class LoginBonuses
         if (player.Realm.Today <= cards.Day || !player.HasPassed(TutorialDefine.eTutorialIds.HOME_7))
             return;
         cards.Day = player.Realm.Today;
-        foreach (var held in player.Realm.Events.Where(static row => row.Id != RegularCard))
-        {
-            if (cards.Rounds.GetValueOrDefault(held.Id, held.StartAt) != held.StartAt)
-                cards.Stamps.Remove(held.Id);
-            cards.Rounds[held.Id] = held.StartAt;
-        }
+        player.TurnRounds();
         // The game shows the last one first.
         foreach (var card in player.Realm.EventIds.Where(static id => id != RegularCard).Append(RegularCard))
         {
@@ -51,6 +43,13 @@ static class LoginBonuses
             player.Hand(today);
             news.Answer.LoginBonusList.Add(Card(days, today, eventId: card == RegularCard ? 0 : card));
         }
+    }
+
+    [Listener]
+    static void End(Player player, EventRoundEnded news)
+    {
+        if (news.EventId != RegularCard)
+            player.State<StampCards>().Stamps.Remove(news.EventId);
     }
 
     static void Hand(this Player player, MLoginBonus day)

@@ -6,6 +6,9 @@ using static Nerith.General.eMissionCategory;
 
 namespace Nerith.Server;
 
+/// <summary>A round of an event is over for her, perhaps long ago. It is told by its start.</summary>
+public sealed record EventRoundEnded(int EventId, string StartAt) : Announcement;
+
 /// <summary>
 /// Where a player stands in the missions that run now: one record for each chain, under the chain's number. A record shows no
 /// more than its step asks for, so a cleared one rests and is told to the game only once; the full counts are kept beside it.
@@ -25,9 +28,10 @@ sealed class MissionBook
         records = player.All<MissionData>();
         var rounds = player.Realm.Events.ToDictionary(static row => row.Id, static row => row.StartAt);
         running = [.. player.Realm.Master.Rows<MMission>().Where(row => row.EventId == 0 || rounds.ContainsKey(row.EventId))];
-        foreach (var (eventId, _) in log.Rounds.Except(rounds).ToList())
-            EndRound(eventId);
+        var ended = log.Rounds.Except(rounds).ToList();
         log.Rounds = rounds;
+        foreach (var (eventId, startAt) in ended)
+            EndRound(eventId, startAt);
 
         var today = player.Realm.Today;
         var isNewDay = today > log.Day;
@@ -99,14 +103,14 @@ sealed class MissionBook
     }
 
     /// <summary>Sends her what she has earned and not taken, and readies the event's missions for its next round.</summary>
-    void EndRound(int eventId)
+    void EndRound(int eventId, string startAt)
     {
         var rows = player.Realm.Master.Rows<MMission>().Where(row => row.EventId == eventId).ToList();
         foreach (var row in rows.Where(row => records.Find(row.GroupNo) is { IsReceivable: true } at && at.MissionId == row.Id))
             player.SendPresent((eRewardTypes)row.RewardType, row.RewardId, row.RewardQuantity, ePresentReasonType.MissionClear, row.Id);
         foreach (var first in rows.DistinctBy(static row => row.GroupNo))
             Begin(first);
-        log.FormerPoints[eventId] = player.EventPoints(eventId);
+        player.Raise(new EventRoundEnded(eventId, startAt));
     }
 
     /// <summary>A beginner's panel opens with the prize of the one before.</summary>
@@ -118,7 +122,7 @@ sealed class MissionBook
     {
         ArrivalPlayerLevel => player.User.Level,
         ArrivalRankPvP => player.User.HighestRank,
-        ArrivalEventPoint => player.EventPoints(row.EventId) - log.FormerPoints.GetValueOrDefault(row.EventId),
+        ArrivalEventPoint => player.EventPoints(row.EventId),
         ArrivalCountCard => player.Cards.Count,
         HaveCard => player.Cards.Count(card => card.CardId == row.Param1),
         ArrivalLevelCard => player.Cards.Count(card => card.Level >= row.Param1),
@@ -153,9 +157,6 @@ sealed class MissionLog
 
     /// <summary>The events that ran when she last played, each with the start of that round.</summary>
     public Dictionary<int, string> Rounds { get; set; } = [];
-
-    /// <summary>The points that she brings from an event's former rounds. They stay hers, but its missions ask for new ones.</summary>
-    public Dictionary<int, int> FormerPoints { get; set; } = [];
 
     /// <summary>The event whose missions she has asked for last; receiving a whole panel does not name it.</summary>
     public int ShownEvent { get; set; }

@@ -6,6 +6,9 @@ namespace Nerith.Server;
 /// <summary>The lists of missions, and their rewards.</summary>
 static class Missions
 {
+    /// <summary>Ends for her the rounds of events that have passed since she last played.</summary>
+    public static void TurnRounds(this Player player) => _ = new MissionBook(player);
+
     public static MissionBook ReviewMissions(this Player player) => new MissionBook(player).Review();
 
     /// <param name="subject">What it was done with, for missions that ask for one in particular.</param>

@@ -25,7 +25,7 @@ static class SeasonPass
     /// <summary>Everybody begins a new season at tier 0.</summary>
     public static void TurnSeason(this Player player)
     {
-        if (player.User.Xp == 0 || player.Realm.Season() is not { } season)
+        if (player.User.Xp == 0 || player.Realm.Running(eEventTypes.Season) is not { } season)
             return;
         var membership = player.State<Membership>();
         if (membership.Number != 0 && membership.Number != season.Value)
@@ -35,7 +35,7 @@ static class SeasonPass
 
     public static void GainTierXp(this Player player, int gain)
     {
-        if (gain == 0 || player.Realm.Season() is not { } season)
+        if (gain == 0 || player.Realm.Running(eEventTypes.Season) is not { } season)
             return;
         player.State<Membership>().Number = season.Value;
         var (user, tiers) = (player.User, player.Realm.Tiers());
@@ -54,9 +54,11 @@ static class SeasonPass
         var master = player.Realm.Master;
         return new()
         {
-            SeasonFinishAt = player.Realm.Season()?.EndAt ?? "",
+            SeasonFinishAt = player.Realm.Running(eEventTypes.Season)?.EndAt ?? "",
             PassConsumeType = (int)eRewardTypes.Crystal, PassConsumeId = Belongings.PaidCrystal,
             PassConsumeQuantity = GameDefine.SPECIAL_BATTLE_PASS_PRICE,
+            XpConsumeType = (int)eRewardTypes.Crystal, XpConsumeId = Belongings.AnyCrystal,
+            XpConsumeQuantity = GameDefine.BATTLEPASS_GEM_PURCHASE,
             RewardList =
             {
                 player.Realm.Tiers().Select(tier => new RewardSet
@@ -76,8 +78,7 @@ static class SeasonPass
     [Operation("api/battlepass/buy_pass")]
     static ResponseBuyPass Buy(Player player, RequestBuyPass request)
     {
-        var end = GameCalendar.Parse(player.Realm.Season()?.EndAt)
-            ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, "シーズンが開催されていません");
+        var end = GameCalendar.Parse(player.Realm.Running(eEventTypes.Season)?.EndAt) ?? throw NoSeason();
         if (player.HasGoldPass())
             throw new GameError(ErrorCode.InvalidInventoryOperation, "ゴールドパスは購入済みです");
         player.Take(eRewardTypes.Crystal, Belongings.PaidCrystal, GameDefine.SPECIAL_BATTLE_PASS_PRICE);
@@ -90,16 +91,33 @@ static class SeasonPass
         return answer;
     }
 
+    /// <summary>Whole tiers: what she has towards the next one stays hers.</summary>
+    [Operation("api/battlepass/buy_xp")]
+    static ResponseBuyXp BuyTiers(Player player, RequestBuyXp request)
+    {
+        var count = request.BuyQuantity;
+        if (player.Realm.Running(eEventTypes.Season) is null)
+            throw NoSeason();
+        if (count > GameDefine.BATTLEPASS_RANK_MAX - player.User.Tier)
+            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上ティアを購入できません");
+        player.Take(eRewardTypes.Crystal, Belongings.AnyCrystal, player.Times(count, GameDefine.BATTLEPASS_GEM_PURCHASE));
+        player.GainTierXp(player.Times(count, GameDefine.BATTLEPASS_RANK_UP_NEED_XP));
+
+        var answer = player.Answer<ResponseBuyXp>();
+        answer.TierRewardList.Add(player.Announced<TierReached>().Select(static news => news.Rewards));
+        return answer;
+    }
+
     [Listener]
     static void Count(Player player, QuestCleared news) =>
         player.GainTierXp(news.Quest.TierXp * (player.HasGoldPass() ? GoldFactor : 1));
-
-    static MEvent? Season(this Realm realm) => realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.Season);
 
     static IEnumerable<MBattlepassTierXpStage> Tiers(this Realm realm) =>
         realm.Master.Rows<MBattlepassTierXpStage>().OrderBy(static tier => tier.Tier);
 
     static bool HasGoldPass(this Player player) => player.User.BattleLimitAt > player.Realm.Now;
+
+    static GameError NoSeason() => new(ErrorCode.RequestParameterIsIncomplete, "シーズンが開催されていません");
 
     static int[] GoldOf(MBattlepassTierXpStage tier) => [tier.Add1TierXpRewardId, tier.Add2TierXpRewardId];
 

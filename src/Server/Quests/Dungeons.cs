@@ -37,6 +37,8 @@ static class Dungeons
         let day = player.UsedToday(floors.Key)
         select new Dungeon
         {
+            // A floor is called by its dungeon and its grade.
+            Name = floors.First().Row.Name.Split(' ')[0],
             Type = floors.Key,
             IsPlayable = 1,
             ChallengeCount = day.Challenges,
@@ -76,6 +78,29 @@ static class Dungeons
         answer.TowerInfo = player.TowerInfo();
         return answer;
     }
+
+    /// <summary>The same dungeons alone, in an older form of their records.</summary>
+    [Operation("api/dungeonquest/get")]
+    static Api.Dungeonquest.ResponseGet Get(Player player, Api.Dungeonquest.RequestGet request) => new()
+    {
+        DungeonList =
+        {
+            from dungeon in player.DungeonList()
+            select new Api.Dungeonquest.Dungeon
+            {
+                Id = dungeon.Type, Name = dungeon.Name, Type = dungeon.Type, IsPlayable = dungeon.IsPlayable,
+                DungeonQuestList =
+                {
+                    from quest in dungeon.DungeonQuestList
+                    select new Api.Dungeonquest.DungeonQuest
+                    {
+                        Id = quest.Id, Name = quest.Name, IsPlayable = quest.IsPlayable, BattleId = quest.BattleId,
+                        NeedStamina = quest.NeedStamina, FirstClearReward = quest.FirstClearReward, BattleMission = quest.BattleMission
+                    }
+                }
+            }
+        }
+    };
 
     static DungeonQuest Listed(this Player player, DungeonFloor floor) => new()
     {

@@ -4,7 +4,7 @@ namespace Nerith.Server;
 
 public sealed record EventPointsReached(int EventId, int Points) : Announcement;
 
-/// <summary>The points of an event only ever rise, and bring rewards on the way; its medals are spent in its shop.</summary>
+/// <summary>The points of an event bring rewards on their way up; its medals are spent in its shop.</summary>
 static class EventLadder
 {
     public static int EventPoints(this Player player, int eventId) =>
@@ -18,6 +18,7 @@ static class EventLadder
     /// <summary>Returns the rewards that she has passed, for the caller to hand out.</summary>
     public static List<Reward> GainEventPoints(this Player player, int eventId, int points, int medals)
     {
+        player.TurnRounds();
         player.Give(eRewardTypes.EventPoint, eventId, medals);
         var status = player.EventStatus(eventId);
         var before = status.EventPoint;
@@ -31,6 +32,11 @@ static class EventLadder
                select step.Reward
         ];
     }
+
+    /// <summary>Every round's points count from zero, so that its rewards can be earned again. The medals stay.</summary>
+    [Listener]
+    static void End(Player player, EventRoundEnded news) =>
+        player.User.EventStatusList.FirstOrDefault(status => status.EventId == news.EventId)?.EventPoint = 0;
 
     /// <summary>The rungs stand in a table of their own for each kind of event.</summary>
     static IEnumerable<(int Points, Reward Reward)> LadderOf(MasterTables master, int eventId)

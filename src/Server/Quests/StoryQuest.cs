@@ -42,7 +42,8 @@ public sealed class EventStoryQuest(MasterTables master, MEventStoryQuest row) :
 
     public override bool IsOpenTo(Player player) =>
         Master.Find<MEvent>(EventId) is { } held && player.Realm.IsWithin(held.StartAt, held.EndAt)
-        && player.EventPoints(EventId) >= row.OpenEventPoint
+        // The points begin anew with each round; what they have opened stays open.
+        && (player.EventPoints(EventId) >= row.OpenEventPoint || player.ProgressIn(this) is not null)
         && (row.IsInitialOpen == 1 || Master.Rows<MEventStoryQuest>()
             .Any(opener => opener.NextOpenQuestIdsArray.Contains(Id) && player.HasCleared(Category, opener.Id)));
 }

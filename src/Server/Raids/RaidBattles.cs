@@ -133,7 +133,7 @@ static class RaidBattles
     }
 
     static int RunningEvent(Player player) =>
-        player.Realm.RaidEvent() is { } held && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
+        player.Realm.Running(eEventTypes.Tarsk) is { } held && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
             ? held.Id
             : throw new GameError(Refused, "現在このイベントには挑戦できません");
 

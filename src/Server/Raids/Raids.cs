@@ -63,8 +63,6 @@ static class Raids
     public static Raid? OwnRaid(this Player player) =>
         player.Realm.FindRaid(player.Realm.LatestFind(player.User.FollowCode).Id);
 
-    public static MEvent? RaidEvent(this Realm realm) => realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.Tarsk);
-
     /// <summary>Her own raid first, then those in which she fights, then those to which she is called.</summary>
     public static IEnumerable<RaidData> RaidList(this Player player)
     {
@@ -134,7 +132,7 @@ static class Raids
     static int OpeningFor(Player player)
     {
         var log = player.State<RaidLog>();
-        if (log.HasSeenOpening || player.Realm.RaidEvent() is not { } held)
+        if (log.HasSeenOpening || player.Realm.Running(eEventTypes.Tarsk) is not { } held)
             return 0;
         log.HasSeenOpening = true;
         var first = player.Realm.Master.Rows<MRaidBattle>().FirstOrDefault(row => row.EventId == held.Id && row.Difficulty == 1);

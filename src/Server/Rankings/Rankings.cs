@@ -53,19 +53,17 @@ static class Rankings
                 player.RankFor(request.HeroineId);
                 return realm.HeroineBoard(request.HeroineId);
             case RankingType.PvPEvent:
-                return realm.RankedEvent() is { } held ? realm.EventScores(held.Id) : null;
+                return realm.Running(eEventTypes.PvP) is { } held ? realm.EventScores(held.Id) : null;
             default:
                 throw new GameError(ErrorCode.RequestParameterIsIncomplete, "ランキングの種類が正しくありません");
         }
     }
 
-    static MEvent? RankedEvent(this Realm realm) => realm.Events.FirstOrDefault(static row => row.Type == (int)eEventTypes.PvP);
-
     /// <summary>The order with which the event's last round has ended, and the number of its ranking.</summary>
     static void TellLastOrder(Player player, ResponseGet answer)
     {
         var realm = player.Realm;
-        if (realm.RankedEvent() is not { } held)
+        if (realm.Running(eEventTypes.PvP) is not { } held)
             return;
         var ended = realm.Master.Rows<MRanking>().FirstOrDefault(row => row.EventId == held.Id && row.LimitAt == held.StartAt);
         if (ended is not null && realm.EventScores(held.Id, EventCalendar.RoundBefore(held.StartAt)).Of(player) is { } last)

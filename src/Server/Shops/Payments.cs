@@ -14,7 +14,7 @@ static class Payments
 
     /// <summary>A player has one at most. It stays until the game deletes it or begins another.</summary>
     [State("payment")]
-    sealed class Payment
+    public sealed class Payment
     {
         public string Id { get; set; } = "";
         public string Status { get; set; } = None;

@@ -1,0 +1,104 @@
+using Google.Protobuf;
+
+namespace Nerith.Server.Tests;
+
+/// <summary>
+/// What no honest game would send, to every operation. Each such request is refused with a game error and leaves no trace, or is
+/// answered as it should be: then nothing is below zero, nothing came for nothing, and nobody else has lost or won by it.
+/// </summary>
+public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
+{
+    const int TwofoldFaults = 30;
+
+    static readonly Dictionary<string, Type> operations = Marked.Methods<OperationAttribute>().ToDictionary(
+        static operation => operation.Mark.Path["api/".Length..], static operation => operation.Method.GetParameters()[1].ParameterType);
+
+    public static TheoryData<string> Paths => [.. operations.Keys];
+
+    static IMessage Empty(string path) => (IMessage)Activator.CreateInstance(operations[path])!;
+
+    [Theory]
+    [MemberData(nameof(Paths))]
+    public void No_field_of_a_request_can_be_abused(string path)
+    {
+        if (!HonestRequest.All.TryGetValue(path, out var known))
+        {
+            Assert.Empty(Empty(path).Descriptor.Fields.InFieldNumberOrder());
+            return;
+        }
+        field.Prepare(path);
+        var (honest, luck) = (Battlefield.Honest(field.Veteran, path)!, new Random(1));
+        Assert.Equal(known.IsRefused, field.Attack(field.Veteran, path, honest) is not null);
+        field.Undo();
+
+        var simple = field.Mutate(honest).ToList();
+        var twofold = Enumerable.Range(0, TwofoldFaults).Select(_ => OneOf(field.Mutate(OneOf(simple))));
+        foreach (var request in simple.Concat(twofold))
+            if (field.Attack(field.Veteran, path, request) is null)
+                field.Undo();
+
+        IMessage OneOf(IEnumerable<IMessage> requests) => requests.ToList() is var all ? all[luck.Next(all.Count)] : honest;
+    }
+
+    [Fact]
+    public void A_call_whose_answer_got_lost_is_answered_again_and_has_no_further_effect()
+    {
+        foreach (var path in operations.Keys)
+        {
+            field.Prepare(path);
+            var request = HonestRequest.All.ContainsKey(path) ? Battlefield.Honest(field.Veteran, path)! : Empty(path);
+            var visitor = Battlefield.Visit(field.Veteran, request);
+            if (HonestRequest.All.TryGetValue(path, out var known) && known.IsRefused)
+                continue;
+            var answer = field.Veteran.Send(path, request, visitor);
+            field.GoOn(TimeSpan.Zero);
+            Assert.True(answer.SequenceEqual(field.Veteran.Send(path, request, visitor)), path);
+            Assert.True(field.Changes() is [], path);
+        }
+    }
+
+    [Fact]
+    public void A_body_that_is_no_message_is_refused()
+    {
+        foreach (var path in operations.Keys)
+            foreach (var body in (byte[][])[[0x0A], [0xFF, 0xFF, 0xFF], [0x08, .. Enumerable.Repeat((byte)0xFF, 12)]])
+                Assert.Throws<GameError>(() => Operations.Run("api/" + path, Battlefield.Visit(field.Veteran, Empty(path)), body));
+    }
+
+    /// <summary>With the ids of her own things where she has any, and with those of a veteran.</summary>
+    [Fact]
+    public void In_whatever_state_a_player_is_no_request_breaks_anything()
+    {
+        foreach (var path in operations.Keys)
+        {
+            field.Prepare(path);
+            var foreign = HonestRequest.All.ContainsKey(path) ? Battlefield.Honest(field.Veteran, path)! : Empty(path);
+            foreach (var device in (Device[])[field.Newcomer, field.Pauper, field.Miser, field.Fighter])
+                foreach (var request in (IMessage?[])[foreign, HonestRequest.All.ContainsKey(path) ? Battlefield.Honest(device, path) : null])
+                    if (request is not null)
+                    {
+                        field.Attack(device, path, request);
+                        field.Undo();
+                    }
+        }
+    }
+
+    [Fact]
+    public void Requests_in_any_order_leave_nothing_wrong()
+    {
+        const int Steps = 1500;
+        var luck = new Random(28);
+        Device[] players = [field.Veteran, field.Rival, field.Newcomer, field.Miser];
+        for (var step = 0; step < Steps; step++)
+        {
+            var (player, path) = (players[luck.Next(players.Length)], OneOf([.. operations.Keys]));
+            var request = !HonestRequest.All.ContainsKey(path) ? Empty(path) : Battlefield.Honest(player, path);
+            if (request is null)
+                continue;
+            field.GoOn(TimeSpan.FromMinutes(luck.Next(20) == 0 ? luck.Next(20_000) : luck.Next(5)));
+            field.Attack(player, path, luck.Next(3) == 0 ? OneOf([request, .. field.Mutate(request)]) : request);
+        }
+
+        T OneOf<T>(List<T> all) => all[luck.Next(all.Count)];
+    }
+}
