@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using Nerith.Formats;
 using Nerith.General;
 using Nerith.Title;
@@ -17,10 +18,15 @@ static class StartBench
     public const string AsGame = "--as-game";
 
     static readonly Process self = Process.GetCurrentProcess();
-    static double lastSeconds;
+    static double lastSeconds, lastWork, lastCompiling;
     static long lastMemory;
 
     static double Seconds => (DateTime.Now - self.StartTime).TotalSeconds;
+
+    /// <summary>Of all processors together. It hardly depends on what else the machine is doing.</summary>
+    static double Work => System.Environment.CpuUsage.TotalTime.TotalSeconds;
+
+    static double Compiling => JitInfo.GetCompilationTime().TotalSeconds;
 
     static long Megabytes => System.Environment.WorkingSet >> 20;
 
@@ -107,7 +113,11 @@ static class StartBench
     /// <summary>What a step has cost since the one before it.</summary>
     static void Note(string step)
     {
-        Console.WriteLine($"      {Seconds - lastSeconds,5:0.00} s {Megabytes - lastMemory,5:+0;-0} MB  {step}");
-        (lastSeconds, lastMemory) = (Seconds, Megabytes);
+        Console.WriteLine($"      {Seconds - lastSeconds,5:0.00} s {Work - lastWork,5:0.00} s of work, {Compiling - lastCompiling,5:0.00} s of it compiling " +
+            $"{Megabytes - lastMemory,5:+0;-0} MB  {step}");
+        lastSeconds = Seconds;
+        lastWork = Work;
+        lastCompiling = Compiling;
+        lastMemory = Megabytes;
     }
 }
