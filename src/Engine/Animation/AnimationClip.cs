@@ -9,6 +9,13 @@ namespace Nerith.Engine;
 [AuthoredAsset]
 public sealed class AnimationClip
 {
+    Func<List<ClipChannel>>? read;
+
+    public AnimationClip() { }
+
+    /// <summary>A clip whose channels are read when they are first needed.</summary>
+    internal AnimationClip(Func<List<ClipChannel>> read) => this.read = read;
+
     [Authored] public string Name { get; set; } = "";
 
     /// <summary>Seconds.</summary>
@@ -23,7 +30,17 @@ public sealed class AnimationClip
     /// <summary>The expression or vowel of a clip that is meant for a face.</summary>
     [Authored] public string? Expression { get; set; }
 
-    [Authored] public List<ClipChannel> Channels { get; set; } = [];
+    [Authored]
+    public List<ClipChannel> Channels
+    {
+        get
+        {
+            if (field is null)
+                (field, read) = (read?.Invoke() ?? [], null);
+            return field;
+        }
+        set;
+    }
 
     /// <summary>In the order of their times.</summary>
     [Authored] public List<ClipEvent> Events { get; set; } = [];

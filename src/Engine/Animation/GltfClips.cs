@@ -4,95 +4,172 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// Takes the clips out of a glTF file: movements of nodes and morph targets. One that starts anew at its end says so in
-/// its extras: <c>{ "loop": true }</c>.
+/// its extras: <c>{ "loop": true }</c>. A figure has a hundred clips and plays a few, so each is read when it is first played.
 /// </summary>
-sealed class GltfClips(GltfFile file)
+sealed class GltfClips
 {
-    // Looked up once: a figure has thousands of channels, and finding a node's parent means searching all nodes.
-    readonly string[] paths = [.. file.Root.LogicalNodes.Select(GltfFile.PathTo)];
+    readonly string[] paths;
+    readonly List<string>?[] morphs;
+    readonly GltfNumbers numbers;
 
     /// <summary>By their accessors, which many channels share.</summary>
     readonly Dictionary<int, float[]> times = [];
 
-    readonly Dictionary<(int Accessor, string Path), Vector4[]> values = [];
+    readonly Dictionary<(int Accessor, Target Target), Vector4[]> values = [];
 
-    public static List<AnimationClip> Read(GltfFile file) =>
-        [.. GlbChunks.ListOf(file.Chunks.Json, "animations").Select(new GltfClips(file).Read)];
-
-    static string? TextOf(JsonElement owner, string name) => owner.TryGetProperty(name, out var text) ? text.GetString() : null;
-
-    AnimationClip Read(JsonElement animation)
+    GltfClips(GltfFile file)
     {
-        var samplers = GlbChunks.ListOf(animation, "samplers");
-        var clip = new AnimationClip
-        {
-            Name = TextOf(animation, "name") ?? "",
-            Length = samplers.Max(sampler => TimesOf(sampler)[^1]),
-            Loops = animation.TryGetProperty("extras", out var extras) && extras.ValueKind == JsonValueKind.Object
-                && extras.TryGetProperty("loop", out var loop) && loop.ValueKind == JsonValueKind.True
-        };
-        foreach (var channel in animation.GetProperty("channels").EnumerateArray())
-            if (channel.GetProperty("target") is var target && target.TryGetProperty("node", out var node))
-                Add(clip.Channels, samplers[channel.GetProperty("sampler").GetInt32()], node.GetInt32(),
-                    TextOf(target, "path"));
-        return clip;
+        paths = file.Paths;
+        morphs = [.. file.Nodes.Select(node => node.At("mesh") is { } mesh ? GltfMesh.MorphNames(file.Meshes[mesh.GetInt32()]) : null)];
+        numbers = file.Numbers.Only([.. file.Recordings.SelectMany(static clip => clip.Samplers)
+            .SelectMany(static sampler => (int[])[sampler.Times, sampler.Values]).Distinct()]);
     }
 
-    void Add(List<ClipChannel> channels, JsonElement sampler, int node, string? path)
+    /// <summary>What a channel moves.</summary>
+    internal enum Target : byte { Nothing, Translation, Rotation, Scale, Weights }
+
+    internal readonly record struct Sampler(int Times, int Values, KeyStyle Style);
+
+    internal readonly record struct Channel(int Sampler, int Node, Target Target);
+
+    internal sealed record Recording(string Name, bool Loops, Sampler[] Samplers, Channel[] Channels);
+
+    public static List<AnimationClip> Read(GltfFile file)
     {
-        var output = sampler.GetProperty("output").GetInt32();
-        switch (path)
+        var clips = new GltfClips(file);
+        return [.. file.Recordings.Select(recording => new AnimationClip(() => clips.ChannelsOf(recording))
         {
-            case "translation":
-                channels.Add(Keys(ValuesOf(output, path), "Transform.LocalPosition"));
+            Name = recording.Name,
+            Length = recording.Samplers.Max(sampler => clips.numbers.Last(sampler.Times)),
+            Loops = recording.Loops
+        })];
+    }
+
+    public static List<Recording> Describe(ref Utf8JsonReader json)
+    {
+        var recordings = new List<Recording>();
+        while (json.Read() && json.TokenType == JsonTokenType.StartObject)
+        {
+            var (name, loops) = ("", false);
+            var samplers = new List<Sampler>();
+            var channels = new List<Channel>();
+            while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+                if (json.ValueTextEquals("name"u8))
+                    name = json.Read() ? json.GetString() ?? "" : "";
+                else if (json.ValueTextEquals("extras"u8))
+                    loops = json.Read() && JsonElement.ParseValue(ref json).At("loop") is { ValueKind: JsonValueKind.True };
+                else if (json.ValueTextEquals("samplers"u8))
+                    for (json.Read(); json.Read() && json.TokenType == JsonTokenType.StartObject;)
+                        samplers.Add(ReadSampler(ref json));
+                else if (json.ValueTextEquals("channels"u8))
+                    for (json.Read(); json.Read() && json.TokenType == JsonTokenType.StartObject;)
+                        channels.Add(ReadChannel(ref json));
+                else
+                    json.Skip();
+            recordings.Add(new(name, loops, [.. samplers], [.. channels]));
+        }
+        return recordings;
+    }
+
+    static Sampler ReadSampler(ref Utf8JsonReader json)
+    {
+        var sampler = new Sampler(0, 0, KeyStyle.Linear);
+        while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+            if (json.ValueTextEquals("input"u8))
+                sampler = sampler with { Times = json.NextInt() };
+            else if (json.ValueTextEquals("output"u8))
+                sampler = sampler with { Values = json.NextInt() };
+            else if (json.ValueTextEquals("interpolation"u8) && json.Read())
+                sampler = sampler with
+                {
+                    Style = json.ValueTextEquals("STEP"u8) ? KeyStyle.Step
+                        : json.ValueTextEquals("CUBICSPLINE"u8) ? KeyStyle.Cubic : KeyStyle.Linear
+                };
+            else
+                json.Skip();
+        return sampler;
+    }
+
+    static Channel ReadChannel(ref Utf8JsonReader json)
+    {
+        var channel = new Channel(0, -1, Target.Nothing);
+        while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+            if (json.ValueTextEquals("sampler"u8))
+                channel = channel with { Sampler = json.NextInt() };
+            else if (json.ValueTextEquals("target"u8))
+                for (json.Read(); json.Read() && json.TokenType == JsonTokenType.PropertyName;)
+                    if (json.ValueTextEquals("node"u8))
+                        channel = channel with { Node = json.NextInt() };
+                    else if (json.ValueTextEquals("path"u8) && json.Read())
+                        channel = channel with { Target = TargetOf(ref json) };
+                    else
+                        json.Skip();
+            else
+                json.Skip();
+        return channel;
+
+        static Target TargetOf(ref Utf8JsonReader json) =>
+            json.ValueTextEquals("translation"u8) ? Target.Translation
+            : json.ValueTextEquals("rotation"u8) ? Target.Rotation
+            : json.ValueTextEquals("scale"u8) ? Target.Scale
+            : json.ValueTextEquals("weights"u8) ? Target.Weights : Target.Nothing;
+    }
+
+    List<ClipChannel> ChannelsOf(Recording recording)
+    {
+        var channels = new List<ClipChannel>(recording.Channels.Length);
+        // Two copies of a figure may begin to play on two threads.
+        lock (values)
+            foreach (var (number, node, target) in recording.Channels)
+                if (node >= 0 && recording.Samplers[number] is var sampler)
+                    Add(channels, sampler, node, target);
+        return channels;
+    }
+
+    void Add(List<ClipChannel> channels, Sampler sampler, int node, Target target)
+    {
+        switch (target)
+        {
+            case Target.Translation:
+                channels.Add(Keys(ValuesOf(sampler.Values, target), "Transform.LocalPosition"));
                 break;
-            case "rotation":
-                channels.Add(Keys(ValuesOf(output, path), "Transform.LocalRotation"));
+            case Target.Rotation:
+                channels.Add(Keys(ValuesOf(sampler.Values, target), "Transform.LocalRotation"));
                 break;
-            case "scale":
-                channels.Add(Keys(ValuesOf(output, path), "Transform.LocalScale"));
+            case Target.Scale:
+                channels.Add(Keys(ValuesOf(sampler.Values, target), "Transform.LocalScale"));
                 break;
-            case "weights":
+            case Target.Weights:
                 // A file must give all shapes of a mesh, a face's eyes with its mouth. What stays at rest is left to
                 // other clips.
-                var names = GltfMesh.MorphNames(file.Root.LogicalNodes[node].Mesh);
-                var keys = file.Chunks.Numbers(output).Chunk(names.Count).ToList();
+                var names = morphs[node]!;
+                var keys = numbers.Of(sampler.Values).ToArray().Chunk(names.Count).ToList();
                 foreach (var (i, name) in names.Index().Where(shape => keys.Exists(weights => weights[shape.Index] != 0)))
                     channels.Add(Keys([.. keys.Select(weights => new Vector4(weights[i], 0, 0, 0))], $"Morph.{name}"));
                 break;
         }
 
-        KeyedChannel Keys(Vector4[] shown, string value)
-        {
-            var style = TextOf(sampler, "interpolation") switch
-            {
-                "STEP" => KeyStyle.Step,
-                "CUBICSPLINE" => KeyStyle.Cubic,
-                _ => KeyStyle.Linear
-            };
-            return new(TimesOf(sampler), shown, style, isRotation: path == "rotation") { Node = paths[node], Value = value };
-        }
+        KeyedChannel Keys(Vector4[] shown, string value) =>
+            new(TimesOf(sampler), shown, sampler.Style, isRotation: target == Target.Rotation) { Node = paths[node], Value = value };
     }
 
-    float[] TimesOf(JsonElement sampler)
-    {
-        var input = sampler.GetProperty("input").GetInt32();
-        return times.TryGetValue(input, out var known) ? known : times[input] = file.Chunks.Numbers(input);
-    }
+    float[] TimesOf(Sampler sampler) =>
+        times.TryGetValue(sampler.Times, out var known) ? known : times[sampler.Times] = numbers.Of(sampler.Times).ToArray();
 
-    Vector4[] ValuesOf(int output, string path)
+    Vector4[] ValuesOf(int accessor, Target target)
     {
-        if (values.TryGetValue((output, path), out var known))
+        if (values.TryGetValue((accessor, target), out var known))
             return known;
-        var numbers = file.Chunks.Numbers(output);
-        var read = new Vector4[numbers.Length / (path == "rotation" ? 4 : 3)];
+        var read = new Vector4[numbers.CountOf(accessor)];
+        var turns = target == Target.Rotation ? numbers.Of<Quaternion>(accessor) : [];
+        var moves = target == Target.Rotation ? [] : numbers.Of<Vector3>(accessor);
         for (var i = 0; i < read.Length; i++)
-            read[i] = path switch
+            read[i] = target switch
             {
-                "rotation" => GltfFile.Mirror(new Vector4(numbers.AsSpan(i * 4)).AsQuaternion()).AsVector4(),
-                "translation" => new(GltfFile.Mirror(new Vector3(numbers.AsSpan(i * 3))), 0),
-                _ => new(new Vector3(numbers.AsSpan(i * 3)), 0)
+                Target.Rotation => GltfFile.Mirror(turns[i]).AsVector4(),
+                Target.Translation => new(GltfFile.Mirror(moves[i]), 0),
+                _ => new(moves[i], 0)
             };
-        return values[(output, path)] = read;
+        return values[(accessor, target)] = read;
     }
 }

@@ -1,21 +1,40 @@
-using SharpGLTF.Schema2;
-using SharpGLTF.Validation;
+using System.Buffers.Binary;
+using System.Text.Json;
 
 namespace Nerith.Engine;
 
 /// <summary>
-/// A glTF 2 file, read once for all who take something from it: the model, its clips. There x points to the left of
-/// what looks forwards, here to the right, so everything is mirrored on the way.
+/// A glTF 2 file with all its parts in one, a .glb, read once for all who take something from it: the model, its clips.
+/// There x points to the left of what looks forwards, here to the right, so everything is mirrored on the way.
 /// </summary>
 public sealed class GltfFile
 {
+    const int FileHead = 12, ChunkHead = 8;
+
+    readonly byte[] bytes;
+    readonly int binary;
+    readonly Dictionary<string, JsonElement> sections = [];
+    readonly JsonElement[] images, textures, views;
+
     public GltfFile(byte[] bytes, string name)
     {
-        Name = name;
+        (Name, this.bytes) = (name, bytes);
         try
         {
-            Chunks = new GlbChunks(bytes);
-            Root = ModelRoot.ParseGLB(Chunks.WithoutClips(), new ReadSettings { Validation = ValidationMode.Skip });
+            if (!bytes.AsSpan().StartsWith("glTF"u8))
+                throw new InvalidDataException("It does not begin like a .glb file.");
+            var length = BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(FileHead));
+            binary = FileHead + ChunkHead + length + ChunkHead;
+            var accessors = Describe(bytes.AsSpan(FileHead + ChunkHead, length));
+            views = Section("bufferViews");
+            images = Section("images");
+            textures = Section("textures");
+            Nodes = Section("nodes");
+            Meshes = Section("meshes");
+            Skins = Section("skins");
+            Materials = Section("materials");
+            Numbers = new GltfNumbers(bytes, binary, accessors, views);
+            Paths = FindPaths();
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
@@ -25,25 +44,83 @@ public sealed class GltfFile
 
     public string Name { get; }
 
-    /// <summary>All but the clips.</summary>
-    public ModelRoot Root { get; }
+    internal JsonElement[] Nodes { get; }
 
-    internal GlbChunks Chunks { get; }
+    internal JsonElement[] Meshes { get; }
+
+    internal JsonElement[] Skins { get; }
+
+    internal JsonElement[] Materials { get; }
+
+    internal GltfNumbers Numbers { get; }
+
+    internal IReadOnlyList<GltfClips.Recording> Recordings { get; private set; } = [];
+
+    /// <summary>For each node the names that lead to it from the model's root, as <see cref="Scenode.Find"/> takes them.</summary>
+    internal string[] Paths { get; }
+
+    /// <summary>The scene that the file is about.</summary>
+    internal JsonElement Scene => Section("scenes")[sections.TryGetValue("scene", out var first) ? first.GetInt32() : 0];
 
     public static GltfFile Read(string path) => new(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path));
 
-    /// <summary>The names that lead from the model's root to a node, as <see cref="Scenode.Find"/> takes them.</summary>
-    public static string PathTo(Node node) => node.VisualParent is { } parent ? $"{PathTo(parent)}/{NameOf(node)}" : NameOf(node);
+    internal string NameOf(int node) => Nodes[node].At("name")?.GetString() is { Length: > 0 } name ? name : $"node{node}";
 
-    public static string NameOf(Node node) => string.IsNullOrEmpty(node.Name) ? $"node{node.LogicalIndex}" : node.Name;
+    /// <summary>The picture that a texture shows; null for one that shows none.</summary>
+    internal int? ImageOf(int texture) => textures[texture].At("source")?.GetInt32();
 
-    public static Vector3 Mirror(Vector3 v) => v with { X = -v.X };
+    /// <summary>What the file says of a picture, and the content of the picture's own file.</summary>
+    internal (JsonElement Description, ReadOnlyMemory<byte> Content) Image(int index)
+    {
+        var view = images[index].At("bufferView") is { } place ? views[place.GetInt32()]
+            : throw new InvalidDataException($"The pictures of \"{Name}\" lie outside of it; export them into the file.");
+        return (images[index], bytes.AsMemory(binary + (view.At("byteOffset")?.GetInt32() ?? 0), view.At("byteLength")!.Value.GetInt32()));
+    }
 
-    public static Quaternion Mirror(Quaternion q) => q with { Y = -q.Y, Z = -q.Z };
+    internal static IEnumerable<int> Children(JsonElement node, string name = "children") =>
+        node.ListAt(name).Select(static child => child.GetInt32());
 
-    public static Matrix4x4 Mirror(Matrix4x4 m) => m with
+    internal static Vector3 Mirror(Vector3 v) => v with { X = -v.X };
+
+    internal static Quaternion Mirror(Quaternion q) => q with { Y = -q.Y, Z = -q.Z };
+
+    internal static Matrix4x4 Mirror(Matrix4x4 m) => m with
     {
         M12 = -m.M12, M13 = -m.M13, M14 = -m.M14,
         M21 = -m.M21, M31 = -m.M31, M41 = -m.M41
     };
+
+    GltfNumbers.Accessor[] Describe(ReadOnlySpan<byte> description)
+    {
+        var accessors = Array.Empty<GltfNumbers.Accessor>();
+        var json = new Utf8JsonReader(description);
+        json.Read();
+        while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+        {
+            var section = json.GetString()!;
+            json.Read();
+            if (section == "accessors")
+                accessors = GltfNumbers.Describe(ref json);
+            else if (section == "animations")
+                Recordings = GltfClips.Describe(ref json);
+            else
+                sections[section] = JsonElement.ParseValue(ref json);
+        }
+        return accessors;
+    }
+
+    JsonElement[] Section(string name) => sections.TryGetValue(name, out var list) ? [.. list.EnumerateArray()] : [];
+
+    string[] FindPaths()
+    {
+        var above = new int?[Nodes.Length];
+        for (var node = 0; node < Nodes.Length; node++)
+            foreach (var child in Children(Nodes[node]))
+                above[child] = node;
+        var paths = new string?[Nodes.Length];
+        return [.. Enumerable.Range(0, Nodes.Length).Select(PathTo)];
+
+        string PathTo(int node) =>
+            paths[node] ??= above[node] is { } parent ? $"{PathTo(parent)}/{NameOf(node)}" : NameOf(node);
+    }
 }

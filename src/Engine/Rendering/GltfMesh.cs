@@ -1,70 +1,81 @@
 using System.Runtime.InteropServices;
-using Gltf = SharpGLTF.Schema2;
+using System.Text.Json;
 
 namespace Nerith.Engine;
 
 /// <summary>Turns a glTF mesh, whose parts have arrays of their own, into one with shared arrays.</summary>
 static class GltfMesh
 {
-    public static Mesh Read(Gltf.Mesh source, Gltf.Skin? skin)
+    const int Triangles = 4;
+
+    public static Mesh Read(GltfFile file, JsonElement source, JsonElement? skin)
     {
-        var points = new List<MeshPoint>();
-        var paint = new List<MeshPaint>();
-        var lightPlaces = new List<Vector2>();
-        var grips = new List<MeshGrip>();
+        var numbers = file.Numbers;
+        var surfaces = source.ListAt("primitives");
+        var starts = new int[surfaces.Length + 1];
+        for (var i = 0; i < surfaces.Length; i++)
+            starts[i + 1] = starts[i] + numbers.CountOf(Attribute(surfaces[i], "POSITION")!.Value);
+        var points = new MeshPoint[starts[^1]];
+        var paint = new MeshPaint[points.Length];
+        var grips = skin is null ? null : new MeshGrip[points.Length];
+        // Parts may have none.
+        Vector2[]? lightPlaces = null;
         var indices = new List<uint>();
         var parts = new List<Range>();
         var lighter = new List<Range>();
         var outlined = new Dictionary<Range, Range>();
-        var starts = new List<int>();
-        foreach (var part in source.Primitives)
+        foreach (var (surface, start) in surfaces.Zip(starts))
         {
-            var start = points.Count;
-            starts.Add(start);
-            var positions = part.GetVertexAccessor("POSITION").AsVector3Array();
-            var normals = part.GetVertexAccessor("NORMAL")?.AsVector3Array();
-            var uvs = part.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
-            var places = part.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
-            var colors = part.GetVertexAccessor("COLOR_0")?.AsColorArray();
-            var joints = part.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
-            var shares = part.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
-            for (var i = 0; i < positions.Count; i++)
-            {
-                points.Add(new(GltfFile.Mirror(positions[i]), GltfFile.Mirror(normals?[i] ?? Vector3.UnitY), default));
-                paint.Add(new(uvs?[i] ?? default, Pack(colors?[i] ?? Vector4.One)));
-                if (skin is not null)
-                    grips.Add(Grip(joints?[i] ?? default, shares?[i] ?? Vector4.UnitX));
-            }
-            if (places is not null)
-            {
-                // Parts before this one may have none.
-                CollectionsMarshal.SetCount(lightPlaces, start);
-                lightPlaces.AddRange(places);
-            }
+            ReadPoints(surface, start);
             // Seen from the front, corners keep their order: the eye that looks at the mirrored thing is mirrored too.
-            parts.Add(AddTriangles(part.GetTriangleIndices().SelectMany(corners => (int[])[corners.A, corners.B, corners.C]), start));
-            lighter.Add(part.Extras?["lighter"]?.GetValue<int>() is { } fewer
-                ? AddTriangles(source.LogicalParent.LogicalAccessors[fewer].AsIndicesArray().Select(index => (int)index), start)
-                : parts[^1]);
+            parts.Add(AddTriangles(CornersOf(surface, start), start));
+            lighter.Add(surface.Extra("lighter") is { } fewer ? AddTriangles(numbers.Indices(fewer.GetInt32()), start) : parts[^1]);
         }
-        if (lightPlaces.Count > 0)
-            CollectionsMarshal.SetCount(lightPlaces, points.Count);
-        var finished = points.ToArray();
-        RoundHull(finished);
-        return new Mesh(source.Name ?? "", finished, [.. paint], [.. indices], parts)
+        RoundHull(points);
+        return new Mesh(source.At("name")?.GetString() ?? "", points, paint, [.. indices], parts)
         {
             LighterParts = lighter,
             Outlined = outlined,
-            LightPlaces = lightPlaces.Count > 0 ? [.. lightPlaces] : null,
-            Skin = skin is null ? null : ReadSkin(skin, finished, [.. grips]),
-            Morphs = FaceShapes.TakeApart(ReadMorphs(source, starts))
+            LightPlaces = lightPlaces,
+            Skin = skin is { } bones ? ReadSkin(numbers, bones, points, grips!) : null,
+            Morphs = FaceShapes.TakeApart(ReadMorphs(numbers, source, surfaces, starts))
         };
 
+        void ReadPoints(JsonElement surface, int start)
+        {
+            var positions = numbers.Of<Vector3>(Attribute(surface, "POSITION")!.Value);
+            var normals = Attribute(surface, "NORMAL") is { } n ? numbers.Of<Vector3>(n) : [];
+            var uvs = Attribute(surface, "TEXCOORD_0") is { } u ? numbers.Of<Vector2>(u) : [];
+            var colors = Attribute(surface, "COLOR_0") is { } c ? numbers.Colors(c) : [];
+            for (var i = 0; i < positions.Length; i++)
+            {
+                points[start + i] = new(GltfFile.Mirror(positions[i]),
+                    GltfFile.Mirror(normals.IsEmpty ? Vector3.UnitY : normals[i]), default);
+                paint[start + i] = new(uvs.IsEmpty ? default : uvs[i], colors.IsEmpty ? uint.MaxValue : Pack(colors[i]));
+            }
+            if (Attribute(surface, "TEXCOORD_1") is { } places)
+                numbers.Of<Vector2>(places).CopyTo((lightPlaces ??= new Vector2[points.Length]).AsSpan(start));
+            if (grips is null)
+                return;
+            var joints = Attribute(surface, "JOINTS_0") is { } j ? numbers.Of<Vector4>(j) : [];
+            var shares = Attribute(surface, "WEIGHTS_0") is { } w ? numbers.Of<Vector4>(w) : [];
+            for (var i = 0; i < positions.Length; i++)
+                grips[start + i] = Grip(joints.IsEmpty ? default : joints[i], shares.IsEmpty ? Vector4.UnitX : shares[i]);
+        }
+
+        int[] CornersOf(JsonElement surface, int start)
+        {
+            if (surface.At("mode") is { } mode && mode.GetInt32() != Triangles)
+                throw new InvalidDataException($"\"{file.Name}\" has surfaces that are not made of single triangles.");
+            return surface.At("indices") is { } corners ? numbers.Indices(corners.GetInt32())
+                : [.. Enumerable.Range(0, numbers.CountOf(Attribute(surface, "POSITION")!.Value))];
+        }
+
         // On a figure the triangles with an outline come first, so that the others need not be drawn for it.
-        Range AddTriangles(IEnumerable<int> corners, int start)
+        Range AddTriangles(int[] corners, int start)
         {
             var first = indices.Count;
-            var all = corners.Select(corner => (uint)(start + corner)).ToArray();
+            indices.EnsureCapacity(first + corners.Length);
             AddThose(withOutline: true);
             var last = indices.Count;
             AddThose(withOutline: false);
@@ -73,20 +84,30 @@ static class GltfMesh
 
             void AddThose(bool withOutline)
             {
-                for (var i = 0; i + 2 < all.Length; i += 3)
-                    if ((skin is null || HasOutline(all[i]) || HasOutline(all[i + 1]) || HasOutline(all[i + 2])) == withOutline)
-                        indices.AddRange(all.AsSpan(i, 3));
+                for (var i = 0; i + 2 < corners.Length; i += 3)
+                {
+                    var (a, b, c) = (start + corners[i], start + corners[i + 1], start + corners[i + 2]);
+                    var isEmpty = a == b || b == c || c == a;
+                    if (isEmpty || (skin is null || HasOutline(a) || HasOutline(b) || HasOutline(c)) != withOutline)
+                        continue;
+                    indices.Add((uint)a);
+                    indices.Add((uint)b);
+                    indices.Add((uint)c);
+                }
             }
 
-            bool HasOutline(uint corner) => paint[(int)corner].Color >> 24 != 0;
+            bool HasOutline(int corner) => paint[corner].Color >> 24 != 0;
         }
     }
 
-    public static List<string> MorphNames(SharpGLTF.Schema2.Mesh source)
+    public static List<string> MorphNames(JsonElement source)
     {
-        var names = source.Extras?["targetNames"]?.AsArray();
-        return [.. Enumerable.Range(0, source.Primitives.Max(part => part.MorphTargetsCount)).Select(target => names?[target]?.GetValue<string>() ?? $"shape{target}")];
+        var names = source.Extra("targetNames") is { } list ? list.EnumerateArray().Select(static name => name.GetString()).ToList() : [];
+        var count = source.ListAt("primitives").Max(static part => part.At("targets")?.GetArrayLength() ?? 0);
+        return [.. Enumerable.Range(0, count).Select(target => names.ElementAtOrDefault(target) ?? $"shape{target}")];
     }
+
+    static int? Attribute(JsonElement surface, string name) => surface.GetProperty("attributes").At(name)?.GetInt32();
 
     static MeshGrip Grip(Vector4 joints, Vector4 shares)
     {
@@ -100,42 +121,52 @@ static class GltfMesh
             : new(pairs[0].Joint, pairs[1].Joint, pairs[2].Joint, pairs[3].Joint, new Vector4(pairs[0].Share, pairs[1].Share, pairs[2].Share, pairs[3].Share) / sum);
     }
 
-    static MeshSkin ReadSkin(Gltf.Skin skin, MeshPoint[] points, MeshGrip[] grips)
+    static MeshSkin ReadSkin(GltfNumbers numbers, JsonElement skin, MeshPoint[] points, MeshGrip[] grips)
     {
-        var toBone = skin.InverseBindMatrices.Select(GltfFile.Mirror).ToArray();
+        var toBone = new Matrix4x4[skin.GetProperty("joints").GetArrayLength()];
+        var binds = skin.At("inverseBindMatrices") is { } list ? numbers.Of<Matrix4x4>(list.GetInt32()) : [];
+        for (var i = 0; i < toBone.Length; i++)
+            toBone[i] = binds.IsEmpty ? Matrix4x4.Identity : GltfFile.Mirror(binds[i]);
         var reach = 0f;
         for (var i = 0; i < points.Length; i++)
             reach = MathF.Max(reach, Vector3.Transform(points[i].Position, toBone[grips[i].A]).Length());
         return new MeshSkin(grips, toBone) { Reach = reach };
     }
 
-    static List<MeshMorph> ReadMorphs(Gltf.Mesh source, List<int> starts)
+    static List<MeshMorph> ReadMorphs(GltfNumbers numbers, JsonElement source, JsonElement[] surfaces, int[] starts)
     {
         var names = MorphNames(source);
-        var morphs = new List<MeshMorph>();
+        var morphs = new List<MeshMorph>(names.Count);
+        var vertices = new List<int>();
+        var moves = new List<Vector3>();
+        var turns = new List<Vector3>();
+        var targets = surfaces.Select(static surface => surface.ListAt("targets")).ToList();
         for (var target = 0; target < names.Count; target++)
         {
-            var vertices = new List<int>();
-            var moves = new List<Vector3>();
-            var turns = new List<Vector3>();
-            foreach (var (part, start) in source.Primitives.Zip(starts).Where(pair => target < pair.First.MorphTargetsCount))
-            {
-                var accessors = part.GetMorphTargetAccessors(target);
-                var positions = accessors["POSITION"].AsVector3Array();
-                var normals = accessors.GetValueOrDefault("NORMAL")?.AsVector3Array();
-                for (var i = 0; i < positions.Count; i++)
-                {
-                    var turn = normals?[i] ?? default;
-                    if (positions[i] == default && turn == default)
-                        continue;
-                    vertices.Add(start + i);
-                    moves.Add(GltfFile.Mirror(positions[i]));
-                    turns.Add(GltfFile.Mirror(turn));
-                }
-            }
+            vertices.Clear();
+            moves.Clear();
+            turns.Clear();
+            foreach (var (shapes, start) in targets.Zip(starts))
+                if (target < shapes.Length)
+                    Add(shapes[target], start);
             morphs.Add(new(names[target], [.. vertices], [.. moves], [.. turns]));
         }
         return morphs;
+
+        void Add(JsonElement shape, int start)
+        {
+            var positions = numbers.Of<Vector3>(shape.GetProperty("POSITION").GetInt32());
+            var normals = shape.At("NORMAL") is { } list ? numbers.Of<Vector3>(list.GetInt32()) : [];
+            for (var i = 0; i < positions.Length; i++)
+            {
+                var turn = normals.IsEmpty ? default : normals[i];
+                if (positions[i] == default && turn == default)
+                    continue;
+                vertices.Add(start + i);
+                moves.Add(GltfFile.Mirror(positions[i]));
+                turns.Add(GltfFile.Mirror(turn));
+            }
+        }
     }
 
     /// <summary>Gives all vertices at one place the same outward direction.</summary>
@@ -143,7 +174,7 @@ static class GltfMesh
     {
         var sums = new Dictionary<Vector3, Vector3>(points.Length);
         foreach (ref readonly var point in points.AsSpan())
-            sums[point.Position] = sums.GetValueOrDefault(point.Position) + point.Normal;
+            CollectionsMarshal.GetValueRefOrAddDefault(sums, point.Position, out _) += point.Normal;
         foreach (ref var point in points.AsSpan())
             point.Hull = sums[point.Position] is var sum && sum.LengthSquared() > 1e-6f ? Vector3.Normalize(sum) : point.Normal;
     }

@@ -1,5 +1,4 @@
-using System.Text.Json.Nodes;
-using Gltf = SharpGLTF.Schema2;
+using System.Text.Json;
 
 namespace Nerith.Engine;
 
@@ -35,39 +34,43 @@ static class Looks
         ["halo"] = "HALO"
     };
 
-    public static Material Read(Gltf.Material source, Func<Gltf.Image, Texture> texture)
+    /// <param name="texture">Gives the picture of one of the file's textures, if that has one.</param>
+    public static Material Read(JsonElement source, Func<int, Texture?> texture)
     {
-        var extras = source.Extras as JsonObject;
-        var look = extras?["look"]?.GetValue<string>() ?? (source.Unlit ? "unlit" : "cloth");
+        var name = source.At("name")?.GetString() ?? "";
+        var look = source.Extra("look")?.GetString()
+            ?? (source.At("extensions")?.At("KHR_materials_unlit") is not null ? "unlit" : "cloth");
         if (!table.TryGetValue(look, out var line) && !ofStages.TryGetValue(look, out line))
-            throw new InvalidDataException($"Material \"{source.Name}\" has the unknown look \"{look}\"; "
+            throw new InvalidDataException($"Material \"{name}\" has the unknown look \"{look}\"; "
                 + $"there are {string.Join(", ", table.Keys.Concat(ofStages.Keys))}.");
-        var material = new Material(ofStages.ContainsKey(look) ? "Stage" : "Toon") { Name = source.Name ?? "" };
+        var material = new Material(ofStages.ContainsKey(look) ? "Stage" : "Toon") { Name = name };
         foreach (var word in line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            if (word.Split('=') is [var name, var value])
-                Set(material, name, value);
+            if (word.Split('=') is [var changed, var value])
+                Set(material, changed, value);
             else
                 material.SetKeyword(word, true);
 
-        if (source.FindChannel("BaseColor") is { } surface)
+        if (source.At("pbrMetallicRoughness") is { } surface)
         {
-            var color = surface.Color;
-            material.Set("_Color", color);
-            if (surface.Texture?.PrimaryImage is { } image)
-                material.MainTexture = texture(image);
+            material.Set("_Color", surface.NumbersAt("baseColorFactor") is [var r, var g, var b, var a] ? new Vector4(r, g, b, a) : Vector4.One);
+            if (surface.At("baseColorTexture")?.At("index")?.GetInt32() is { } index && texture(index) is { } picture)
+                material.MainTexture = picture;
         }
-        if (source.FindChannel("Emissive") is { } emissive && emissive.Color is var glow && (glow.X > 0 || glow.Y > 0 || glow.Z > 0))
-            material.Set("_Glow", glow);
+        if (source.NumbersAt("emissiveFactor") is [var red, var green, var blue] && (red > 0 || green > 0 || blue > 0))
+            material.Set("_Glow", new Vector4(red, green, blue, 1));
+        var isDoubleSided = source.At("doubleSided")?.GetBoolean() ?? false;
+        var alpha = source.At("alphaMode")?.GetString();
         material.SetKeyword("TEXTURED", material.MainTexture is not null);
-        material.IsDoubleSided = source.DoubleSided;
-        material.SetKeyword("TWO_SIDED", source.DoubleSided);
-        material.Blend = look is "glow" or "halo" ? Blend.Add : source.Alpha == Gltf.AlphaMode.BLEND ? Blend.Alpha : Blend.None;
+        material.IsDoubleSided = isDoubleSided;
+        material.SetKeyword("TWO_SIDED", isDoubleSided);
+        material.Blend = look is "glow" or "halo" ? Blend.Add : alpha == "BLEND" ? Blend.Alpha : Blend.None;
         material.SetKeyword("MIXED", material.Blend != Blend.None);
-        material.SetKeyword("CUTOUT", source.Alpha == Gltf.AlphaMode.MASK);
-        material.Set("_Cutoff", source.AlphaCutoff);
-        foreach (var (name, value) in extras ?? [])
-            if (name != "look" && value is JsonValue)
-                Set(material, name, value.ToString());
+        material.SetKeyword("CUTOUT", alpha == "MASK");
+        material.Set("_Cutoff", source.At("alphaCutoff")?.GetSingle() ?? 0.5f);
+        if (source.At("extras") is { ValueKind: JsonValueKind.Object } extras)
+            foreach (var extra in extras.EnumerateObject())
+                if (extra.Name != "look" && extra.Value.ValueKind is not (JsonValueKind.Object or JsonValueKind.Array))
+                    Set(material, extra.Name, extra.Value.ToString());
         return material;
     }
 

@@ -1,4 +1,5 @@
-using Gltf = SharpGLTF.Schema2;
+using System.Runtime.InteropServices;
+using System.Text.Json;
 
 namespace Nerith.Engine;
 
@@ -9,22 +10,18 @@ namespace Nerith.Engine;
 public sealed class Model : IDisposable
 {
     readonly List<Mesh> meshes = [];
-    readonly Texture[] pictures;
-    readonly Dictionary<Gltf.Image, Texture> textures = [];
-    readonly Dictionary<Gltf.Material, Material> materials = [];
-    readonly Dictionary<Gltf.Node, Scenode> nodes = [];
+    readonly List<Texture> pictures = [];
 
     public Model(GltfFile file)
     {
         Template = new Scenode(file.Name, new Transform());
-        var scene = file.Root.DefaultScene ?? file.Root.LogicalScenes[0];
-        foreach (var node in scene.VisualChildren)
-            Build(node, Template);
-        foreach (var (node, made) in nodes)
-            if (node.Mesh is { } mesh)
-                Dress(made, node, mesh);
-        if (scene.Extras?["moods"] is { } moods)
-            Surround(moods.ToJsonString());
+        var scene = file.Scene;
+        var nodes = new Scenode?[file.Nodes.Length];
+        foreach (var node in GltfFile.Children(scene, "nodes"))
+            Build(file, node, Template, nodes);
+        Dress(file, nodes);
+        if (scene.Extra("moods") is { } moods)
+            Surround(moods.GetRawText());
         Clips = GltfClips.Read(file);
         if (Clips.Count > 0)
             Template.Attach(new Animator
@@ -35,12 +32,10 @@ public sealed class Model : IDisposable
         if (Template.AllBelow<MeshRenderer>().Any(FaceShapes.Suits))
             Template.Attach(new FigureFace());
         if (SpringBones.Suits(Template))
-            Template.Attach(new SpringBones { Colliders = [.. nodes.Select(pair => ColliderOf(pair.Key, pair.Value)).OfType<SpringCollider>()] });
-        // Their keys would keep the whole file in memory.
-        pictures = [.. textures.Values];
-        textures.Clear();
-        materials.Clear();
-        nodes.Clear();
+            Template.Attach(new SpringBones
+            {
+                Colliders = [.. nodes.Zip(file.Nodes, ColliderOf).OfType<SpringCollider>()]
+            });
     }
 
     /// <summary>The original; <see cref="Scenode.Instantiate"/> it. If the file has clips, an animator plays them by name.</summary>
@@ -72,50 +67,77 @@ public sealed class Model : IDisposable
         Template.Attach(new Atmosphere { Moods = Mood.Read(moods), Sun = light });
     }
 
-    void Build(Gltf.Node node, Scenode parent)
+    static void Build(GltfFile file, int node, Scenode parent, Scenode?[] nodes)
     {
-        var made = new Scenode(GltfFile.NameOf(node), new Transform());
+        var source = file.Nodes[node];
+        var made = new Scenode(file.NameOf(node), new Transform());
         made.Attach(parent);
-        var place = node.LocalTransform.GetDecomposed();
-        made.Transform.LocalPose = new(GltfFile.Mirror(place.Translation), GltfFile.Mirror(place.Rotation), place.Scale);
+        made.Transform.LocalPose = PoseOf(source);
         nodes[node] = made;
-        foreach (var child in node.VisualChildren)
-            Build(child, made);
+        foreach (var child in GltfFile.Children(source))
+            Build(file, child, made, nodes);
+    }
+
+    static Pose PoseOf(JsonElement node)
+    {
+        var (place, turn, scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        if (node.NumbersAt("matrix") is { Length: 16 } matrix)
+            Matrix4x4.Decompose(MemoryMarshal.Read<Matrix4x4>(MemoryMarshal.AsBytes<float>(matrix)), out scale, out turn, out place);
+        if (node.NumbersAt("translation") is [var x, var y, var z])
+            place = new(x, y, z);
+        if (node.NumbersAt("rotation") is [var i, var j, var k, var w])
+            turn = new(i, j, k, w);
+        if (node.NumbersAt("scale") is [var wide, var high, var deep])
+            scale = new(wide, high, deep);
+        return new(GltfFile.Mirror(place), GltfFile.Mirror(turn), scale);
     }
 
     /// <summary>The extras of a bone may say how thick the body is around it, up to the next bone.</summary>
-    static SpringCollider? ColliderOf(Gltf.Node node, Scenode made) => node.Extras?["collider"]?.GetValue<float>() is { } radius
-        ? new SpringCollider { From = made.Transform, To = made.Children.FirstOrDefault()?.Transform, Radius = radius }
+    static SpringCollider? ColliderOf(Scenode? made, JsonElement node) => made is not null && node.Extra("collider") is { } radius
+        ? new SpringCollider { From = made.Transform, To = made.Children.FirstOrDefault()?.Transform, Radius = radius.GetSingle() }
         : null;
 
-    void Dress(Scenode made, Gltf.Node node, Gltf.Mesh source)
+    void Dress(GltfFile file, Scenode?[] nodes)
     {
-        var mesh = GltfMesh.Read(source, node.Skin);
-        meshes.Add(mesh);
-        var renderer = new MeshRenderer
-        {
-            Mesh = mesh,
-            Materials = [.. source.Primitives.Select(part => MaterialOf(part.Material))],
-            Bones = [.. node.Skin?.Joints.Select(joint => nodes[joint]) ?? []],
-            Shadows = node.Extras?["shadow"]?.GetValue<bool>() == false ? ShadowCasting.Off : ShadowCasting.On
-        };
-        if (node.MorphWeights is { Count: > 0 } weights)
-            renderer.Morphs = [.. weights];
-        made.Attach(renderer);
-    }
+        var textures = new Dictionary<int, Texture>();
+        var materials = new Dictionary<int, Material>();
+        foreach (var (node, source) in nodes.Zip(file.Nodes))
+            if (node is not null && source.At("mesh")?.GetInt32() is { } mesh)
+                DressNode(node, source, file.Meshes[mesh]);
+        pictures.AddRange(textures.Values);
 
-    Material MaterialOf(Gltf.Material? source)
-    {
-        if (source is null)
-            return new Material("Toon");
-        if (materials.TryGetValue(source, out var known))
-            return known;
-        return materials[source] = Looks.Read(source, image =>
+        void DressNode(Scenode node, JsonElement source, JsonElement shape)
         {
-            if (!textures.TryGetValue(image, out var texture))
-                textures[image] = texture = Texture.DecodeForSurfaces(image.Content.Content.Span, image.Name ?? "",
-                    image.Extras?["halvings"]?.GetValue<int>() ?? Texture.AllHalvings);
-            return texture;
-        });
+            JsonElement? skin = source.At("skin") is { } number ? file.Skins[number.GetInt32()] : null;
+            var mesh = GltfMesh.Read(file, shape, skin);
+            meshes.Add(mesh);
+            var renderer = new MeshRenderer
+            {
+                Mesh = mesh,
+                Materials = [.. shape.ListAt("primitives").Select(MaterialOf)],
+                Bones = skin is { } bones ? [.. GltfFile.Children(bones, "joints").Select(joint => nodes[joint]!)] : [],
+                Shadows = source.Extra("shadow") is { ValueKind: JsonValueKind.False } ? ShadowCasting.Off : ShadowCasting.On
+            };
+            if ((source.NumbersAt("weights") ?? shape.NumbersAt("weights")) is { Length: > 0 } weights)
+                renderer.Morphs = weights;
+            node.Attach(renderer);
+        }
+
+        Material MaterialOf(JsonElement surface)
+        {
+            if (surface.At("material")?.GetInt32() is not { } index)
+                return new Material("Toon");
+            return materials.TryGetValue(index, out var known) ? known
+                : materials[index] = Looks.Read(file.Materials[index], texture => file.ImageOf(texture) is { } image ? TextureOf(image) : null);
+        }
+
+        Texture TextureOf(int index)
+        {
+            if (textures.TryGetValue(index, out var known))
+                return known;
+            var (image, content) = file.Image(index);
+            return textures[index] = Texture.DecodeForSurfaces(content.Span, image.At("name")?.GetString() ?? "",
+                image.Extra("halvings")?.GetInt32() ?? Texture.AllHalvings);
+        }
     }
 }
