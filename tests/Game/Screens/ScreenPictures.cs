@@ -41,6 +41,12 @@ public sealed class ScreenPictures
         }
     }
 
+    sealed class Forge : UIPresenter
+    {
+        protected override void OnAwake() => AddSubView("Prefabs/SubView/Menu/WeaponEffect",
+            new WeaponCreateEffectSubView.Context("与えるダメージ +12%\nブレイク中の敵には さらに +8%"));
+    }
+
     static void OpenMenu() => MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("""<Screen title="ホーム" overline="HOME"/>"""));
 
     [Fact]
@@ -95,6 +101,22 @@ public sealed class ScreenPictures
         Assert.Empty(Legibility.FaultsOf(levels));
         await player.Tap("btnClose");
         await player.WaitFor(() => levels.IsGone(), "the panel to go");
+    }
+
+    [Fact]
+    public async Task The_effect_of_a_weapon_stays_until_it_can_have_been_seen()
+    {
+        await using var player = await Session.Offline();
+        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content, Snippet.Read("""<Screen presenter="Forge" title="武器生成"/>"""))!;
+        var (panel, answers) = (screen.Node.Below<WeaponCreateEffectSubView>()!, 0);
+        panel.OnAnimationEndAction = () => answers++;
+        await player.Tap("screenButton");
+        Assert.Equal(0, answers);
+        await player.Wait(0.6);
+        await player.Picture("screens/weapon-effect");
+        Assert.Empty(Legibility.FaultsOf(panel.Node));
+        await player.Tap("screenButton");
+        Assert.Equal(1, answers);
     }
 
     [Fact]

@@ -12,78 +12,27 @@ public sealed class HomeDevopts
 
     static readonly PerGame<HomeDevopts> instance = new(static () => new HomeDevopts());
 
-    int ratio = 150, accel = 8, dressRoomRatio = 150, dressRoomAccel = 8;
-    bool vertical, horizontal;
-
     public static HomeDevopts Instance => instance.Value;
 
     /// <summary>Degrees for a drag across the whole window.</summary>
     [DisplayName("カメラ感度"), Range(1, 1000)]
-    public int Ratio
-    {
-        get => ratio;
-        set
-        {
-            ratio = Math.Max(1, value);
-            Turn();
-        }
-    }
+    public int Ratio { get; set { field = Math.Max(1, value); Apply(); } } = 150;
 
     /// <summary>In how many frames the camera would reach the pointer if it kept its first speed.</summary>
     [DisplayName("カメラアクセル"), Range(1, 100)]
-    public int Accel
-    {
-        get => accel;
-        set
-        {
-            accel = Math.Max(1, value);
-            Home?.HomeCameraManager.Accel = new(1f / accel);
-        }
-    }
+    public int Accel { get; set { field = Math.Max(1, value); Apply(); } } = 8;
 
     [DisplayName("カメラ上下反転")]
-    public bool Vertical
-    {
-        get => vertical;
-        set
-        {
-            vertical = value;
-            Turn();
-        }
-    }
+    public bool Vertical { get; set { field = value; Apply(); } }
 
     [DisplayName("カメラ左右反転")]
-    public bool Horizontal
-    {
-        get => horizontal;
-        set
-        {
-            horizontal = value;
-            Turn();
-        }
-    }
+    public bool Horizontal { get; set { field = value; Apply(); } }
 
     [DisplayName("更衣室カメラ感度"), Range(1, 1000)]
-    public int DressRoomRatio
-    {
-        get => dressRoomRatio;
-        set
-        {
-            dressRoomRatio = Math.Max(1, value);
-            Turn();
-        }
-    }
+    public int DressRoomRatio { get; set { field = Math.Max(1, value); Apply(); } } = 150;
 
     [DisplayName("更衣室カメラアクセル"), Range(1, 100)]
-    public int DressRoomAccel
-    {
-        get => dressRoomAccel;
-        set
-        {
-            dressRoomAccel = Math.Max(1, value);
-            Home?.HomeCameraManager.DressRoomAccel = new(1f / dressRoomAccel);
-        }
-    }
+    public int DressRoomAccel { get; set { field = Math.Max(1, value); Apply(); } } = 8;
 
     [DisplayName("5人表示")]
     public bool DisplayFiveChara
@@ -112,11 +61,15 @@ public sealed class HomeDevopts
 
     static StageResolutionCamera? MainCamera => Camera.Main?.Node.Get<StageResolutionCamera>();
 
-    void Turn()
+    void Apply()
     {
+        if (Home?.HomeCameraManager is not { } cameras)
+            return;
         // The camera goes against the drag, as if the player held the stage.
-        var way = new Vector2(horizontal ? 1 : -1, vertical ? 1 : -1);
-        Home?.HomeCameraManager.Ratio = way * ratio;
-        Home?.HomeCameraManager.DressRoomRatio = way * dressRoomRatio;
+        var way = new Vector2(Horizontal ? 1 : -1, Vertical ? 1 : -1);
+        cameras.Ratio = way * Ratio;
+        cameras.DressRoomRatio = way * DressRoomRatio;
+        cameras.Accel = new(1f / Accel);
+        cameras.DressRoomAccel = new(1f / DressRoomAccel);
     }
 }

@@ -47,17 +47,20 @@ public sealed class PhotoPlacePicture : Component
     }
 }
 
+/// <summary>What lies over a photograph. The last row takes it away; a new layout has none either.</summary>
+public abstract class PhotoLayerSelect<TRow> : PhotoItemSelect<TRow, int> where TRow : class
+{
+    protected override bool IsChosen(TRow row) => base.IsChosen(row) || Current == 0 && row == Rows.Last();
+}
+
 /// <summary>What can lie around a photograph.</summary>
-public sealed class PhotoFrameSelect : PhotoItemSelect<MPhotoPictureFrameData, int>
+public sealed class PhotoFrameSelect : PhotoLayerSelect<MPhotoPictureFrameData>
 {
     protected override IEnumerable<MPhotoPictureFrameData> Rows => MasterData.GetMPhotoPictureFrameAllDatas();
 
     protected override int Current => Data.StageData.FrameID;
 
     protected override int ValueOf(MPhotoPictureFrameData row) => row.id;
-
-    /// <summary>The last row takes the frame away; a new layout has none either.</summary>
-    protected override bool IsChosen(MPhotoPictureFrameData row) => row.id == Current || Current == 0 && row == Rows.Last();
 
     protected override void Apply(int frameId) => Hub.SetFrameID(frameId);
 
@@ -74,15 +77,13 @@ public sealed class PhotoFrameItem : PhotoItem<MPhotoPictureFrameData>
 }
 
 /// <summary>What can float in the air.</summary>
-public sealed class PhotoEffectSelect : PhotoItemSelect<MPhotoEffectData, int>
+public sealed class PhotoEffectSelect : PhotoLayerSelect<MPhotoEffectData>
 {
     protected override IEnumerable<MPhotoEffectData> Rows => MasterData.GetMPhotoEffectAllDatas();
 
     protected override int Current => Data.StageData.EffectID;
 
     protected override int ValueOf(MPhotoEffectData row) => row.id;
-
-    protected override bool IsChosen(MPhotoEffectData row) => row.id == Current || Current == 0 && row == Rows.Last();
 
     protected override void Apply(int effectId) => Hub.SetEffectID(effectId);
 

@@ -18,7 +18,6 @@ public static partial class AssetPath
     public const string CARD_TEXTURE = "UI/Cards/{0}/{1}{2}{3}.png";
     public const string CARD_TEXTURE_JPG = "UI/Cards/{0}/{0}{1}.jpg";
     public const string CHARA_TEXTURE = "UI/Icons/Characters/{0}/{1}{2}{3}.png";
-    public const string CHARA_TEXTURE_JPG = "UI/Icons/Characters/{0}/{1}{2}{3}.jpg";
     public const string CHARA_TEXTURE_FT = "UI/Icons/Characters/{0}/{0}_FT.png";
     public const string CHARACTER_FACE_ICON_TEXTURE = "UI/Character/PCs/PC_0{0}/PC_{0:D2}_IconFace.png";
     public const string CHARACTER_FACE_SMALL_ICON_TEXTURE = "UI/Character/PCs/PC_{0:D2}/PC_{0:D2}_IconFaceSmall.png";
@@ -38,7 +37,6 @@ public static partial class AssetPath
     public const string LIMITED_CRYSTAL_PRODUCT_IMAGE_PATH = "UI/Icons/ShopLimited/{0}/{0}.png";
     public const string HOME_BANNER_TEXTURE = "UI/Banner/{0}";
     public const string EVENT_LOGIN_BONUS_BANNER_TEXTURE = "UI/EventLoginBonusBanner/{0}.png";
-    public const string BATTLE_DROP_TREASURE_TEXTURE = "Assets/Project/UI/UItex/UI_battleResult/{0}_{1}.png";
     public const string ABILITY_ICON_TEXTURE = "UI/Icons/Ability/{0}/icon.png";
 
     public const string ICONSMALL_BOOKMARK_DISABLE_SPRITE = "IconSmall_BookmarkDisable";
@@ -79,28 +77,6 @@ public static partial class AssetPath
         ["IconEmpty_SkillAction", "IconSmall_SkillAttack", "IconSmall_SkillAssist", "IconSmall_SkillMagic", "IconSmall_SkillSupport"];
     public static readonly IReadOnlyList<string> SKILL_CATEGORY_FRAME_NAME =
         ["-", "IconFrameSkill_At", "IconFrameSkill_As", "IconFrameSkill_Ma", "IconFrameSkill_Su"];
-    public static readonly IReadOnlyList<string> FACILITY_ICON_TEXTURE = [.. Enumerable.Repeat("", (int)Parameter.FacilityType.Max)];
 
-    public const string MENU = "Menu/";
-    public const string COMMON = MENU + "Common/";
-    public const string MAIN = MENU + "Main/";
-    public const string TRANIG = MENU + "Traning/";
-    public const string DECK = TRANIG + "Deck/";
-    public const string WEAPONSHOP = MENU + "WeaponShop/";
-    public const string DETAIL_VIEW = MENU + "DetailView/";
-    public const string SUB_VIEW_ARMOR_LIMIT_OVER = WEAPONSHOP + "ArmorLimitBreakMenuSubView";
-    public const string SUB_VIEW_WEAPON_ENCHANCE = WEAPONSHOP + "WeaponEnchanceMenuSubView";
-    public const string SUB_VIEW_UPGRADE_MENU = COMMON + "UpgradeMenuSubView";
-    public const string SUB_VIEW_UPGRADE_DETAIL = COMMON + "UpgradeDetailMenuSubView";
-    public const string SUB_VIEW_UPGRADE_YES_NO = COMMON + "YesNoUpgradeMenuSubView";
-    public const string SUB_VIEW_UPGRADE_COMPLATE = COMMON + "UpgradeComplateMenuSubView";
-    public const string SUB_VIEW_SELL_MENU = COMMON + "EquipSellMenuSubView";
-
-    public const string CANDYLINE_PREFAB_PATH = "Main/CandyShop/Parts/CandyLine";
     public const string LEVEL_DETAIL_PARTS = "Prefabs/Dialogs/Parts/CandyShopLevelDetailContent";
-    public const string ITEM_MATERIAL_BUTTON = "Main/CandyShop/Parts/ItemMaterialButton";
-    public const string YESNO_POPUP = "Main/CandyShop/Popup/YesNoPopup";
-    public const string COMPLETED_POPUP = "Main/CandyShop/Popup/CompletedPopup";
-    public const string ENERGY_CHARGE_POPUP = "Main/CandyShop/Popup/EnergyChargePopup";
-    public const string UPGRADE_MENU_PREFAB_PATH = "Main/CandyShop/Parts/UpgradeMenu";
 }
