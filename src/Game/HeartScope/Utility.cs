@@ -3,10 +3,6 @@ using Nerith.UI;
 
 namespace Nerith.HeartScope;
 
-public enum NodeLockType { None, Item, MainStory, CharaStory, Fragment }
-
-public enum BoardReleaseType { None, MainStory, BoardClear }
-
 /// <summary>The board's rules as its screens ask them; what the server needs too is in <see cref="GrowthBoard"/>.</summary>
 public static partial class Utility
 {
@@ -116,3 +112,7 @@ public static partial class Utility
             MainCanvas.AddHeartScopeView(board) is { } view ? Observable.Return(view) : Observable.Empty<UIView>());
     }
 }
+
+public enum NodeLockType { None, Item, MainStory, CharaStory, Fragment }
+
+public enum BoardReleaseType { None, MainStory, BoardClear }

@@ -7,13 +7,6 @@ using QuestType = Nerith.General.ResumeSettings.QuestType;
 
 namespace Nerith.General;
 
-/// <summary>What a banner leads to.</summary>
-public enum CampaignType
-{
-    None, TierSeason, Marathon_A, TarskGrell, PvP, Marathon_B, Drop_Main, Drop_Dungeon, Gacha, Shop, Date, Lesson, Quest,
-    CharacterList = 15, Formation, Webview, Browser, Kilnet, MAX
-}
-
 // Where the buttons of missions and banners lead.
 public sealed partial class MasterData
 {
@@ -94,4 +87,11 @@ public sealed partial class MasterData
         else
             UIManager.CreateToast("このページは開くことができません");
     }
+}
+
+/// <summary>What a banner leads to.</summary>
+public enum CampaignType
+{
+    None, TierSeason, Marathon_A, TarskGrell, PvP, Marathon_B, Drop_Main, Drop_Dungeon, Gacha, Shop, Date, Lesson, Quest,
+    CharacterList = 15, Formation, Webview, Browser, Kilnet, MAX
 }

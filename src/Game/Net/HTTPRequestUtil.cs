@@ -5,9 +5,6 @@ using Google.Protobuf;
 
 namespace Nerith.Networking;
 
-/// <summary>An answer of the game server as it came: read, but not yet believed.</summary>
-public sealed record Answer<T>(T Message, ResponseHeader Header);
-
 /// <summary>Everything that goes over HTTP. Transfers run beside the game; what they bring arrives in a frame.</summary>
 public static class HTTPRequestUtil
 {
@@ -154,3 +151,6 @@ public static class HTTPRequestUtil
     /// <summary>Headers carry nothing else.</summary>
     static string Ascii(string text) => string.Concat(text.Where(static letter => letter is >= ' ' and <= '~'));
 }
+
+/// <summary>An answer of the game server as it came: read, but not yet believed.</summary>
+public sealed record Answer<T>(T Message, ResponseHeader Header);

@@ -2,8 +2,6 @@ using System.Net.NetworkInformation;
 
 namespace Nerith.Networking;
 
-public enum Reachability { NotReachable = 0, ViaLocalAreaNetwork = 2 }
-
 /// <summary>Whether the server can be reached at all. One on this machine needs no network.</summary>
 public static class ReachabilityManager
 {
@@ -21,3 +19,5 @@ public static class ReachabilityManager
 
     static bool IsServerHere => !Uri.TryCreate(Environment.GameServerURLRoot, UriKind.Absolute, out var server) || server.IsLoopback;
 }
+
+public enum Reachability { NotReachable = 0, ViaLocalAreaNetwork = 2 }

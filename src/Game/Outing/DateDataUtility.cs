@@ -4,11 +4,6 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Date;
 
-public enum DateSatisfaction { Low = 1, Normal, High }
-
-/// <summary>How close she feels; each value is the last heroine level of its rank.</summary>
-public enum DateLoveRank { Acquaintance = 3, Friend = 7, GirlFriend = 10 }
-
 /// <summary>What the screens of outings ask about presents, places, and how close a heroine feels.</summary>
 public static partial class DateDataUtility
 {
@@ -138,3 +133,8 @@ public static partial class DateDataUtility
     static DatingData? Neighbour(DatingData outing, int step) =>
         OutingRules.Neighbour(MasterData.GetMDatingAll(), outing.HeroineId, outing.DatingSpotId, step) is { } row ? new(row) : null;
 }
+
+public enum DateSatisfaction { Low = 1, Normal, High }
+
+/// <summary>How close she feels; each value is the last heroine level of its rank.</summary>
+public enum DateLoveRank { Acquaintance = 3, Friend = 7, GirlFriend = 10 }

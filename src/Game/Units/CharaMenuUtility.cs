@@ -2,9 +2,6 @@ using Nerith.Api.DataUserDeck;
 
 namespace Nerith.UI;
 
-/// <summary>Which part of a row of a party has been edited.</summary>
-public enum EditType { None = -1, Chara, Support, SubChara, Weapon, All }
-
 /// <summary>What the screens around parties ask about rows and their members.</summary>
 public static partial class CharaMenuUtility
 {
@@ -83,3 +80,6 @@ public static partial class CharaMenuUtility
     public static string GetSkillCategoryEnglishText(int category) =>
         category switch { 1 => "Attack", 2 => "Support", 3 => "Magic", 4 => "Heal", _ => "" };
 }
+
+/// <summary>Which part of a row of a party has been edited.</summary>
+public enum EditType { None = -1, Chara, Support, SubChara, Weapon, All }

@@ -2,16 +2,6 @@ using Nerith.Api.Myhome;
 
 namespace Nerith.Server;
 
-[State("login bonuses")]
-sealed class StampCards
-{
-    /// <summary>The day of the last stamps.</summary>
-    public int Day { get; set; }
-
-    /// <summary>How many stamps each card has.</summary>
-    public Dictionary<int, int> Stamps { get; set; } = [];
-}
-
 /// <summary>The first homecoming of a day brings a stamp on every running card. Days on which she stays away cost nothing.</summary>
 static class LoginBonuses
 {
@@ -74,4 +64,14 @@ static class LoginBonuses
             BonusList = { list }, LastBonus = list[^1]
         };
     }
+}
+
+[State("login bonuses")]
+sealed class StampCards
+{
+    /// <summary>The day of the last stamps.</summary>
+    public int Day { get; set; }
+
+    /// <summary>How many stamps each card has.</summary>
+    public Dictionary<int, int> Stamps { get; set; } = [];
 }

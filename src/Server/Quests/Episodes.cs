@@ -3,9 +3,6 @@ using Nerith.Api.Scenario;
 
 namespace Nerith.Server;
 
-/// <summary>She has seen one of her heroines' or cards' episodes to its end.</summary>
-sealed record EpisodeWatched(TUserScenarioInventory Episode, bool IsFirst) : Announcement;
-
 static class Episodes
 {
     [Operation("api/scenario/complete")]
@@ -20,3 +17,6 @@ static class Episodes
         return answer;
     }
 }
+
+/// <summary>She has seen one of her heroines' or cards' episodes to its end.</summary>
+sealed record EpisodeWatched(TUserScenarioInventory Episode, bool IsFirst) : Announcement;

@@ -2,8 +2,6 @@ using Nerith.Api.DataReward;
 
 namespace Nerith.Server;
 
-public sealed record EventPointsReached(int EventId, int Points) : Announcement;
-
 /// <summary>The points of an event bring rewards on their way up; its medals are spent in its shop.</summary>
 static class EventLadder
 {
@@ -52,3 +50,5 @@ static class EventLadder
             (points, new() { RewardType = type, RewardId = id, Quantity = quantity });
     }
 }
+
+public sealed record EventPointsReached(int EventId, int Points) : Announcement;

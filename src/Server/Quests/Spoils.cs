@@ -9,10 +9,6 @@ using Reward = Nerith.Api.DataReward.Reward;
 
 namespace Nerith.Server;
 
-/// <summary>A quest is won, or its story read to the end. All that it brings is hers already.</summary>
-/// <param name="Stars">How many of its missions she has met by now.</param>
-public sealed record QuestCleared(Quest Quest, bool IsFirst, int Stars) : Announcement;
-
 /// <summary>Hands out what a victory brings, and remembers it for the result screens.</summary>
 sealed class Spoils(Player player)
 {
@@ -123,3 +119,7 @@ sealed class Spoils(Player player)
             && (other.ResultData.RewardType, other.ResultData.RewardId) == (reward.RewardType, reward.RewardId);
     }
 }
+
+/// <summary>A quest is won, or its story read to the end. All that it brings is hers already.</summary>
+/// <param name="Stars">How many of its missions she has met by now.</param>
+public sealed record QuestCleared(Quest Quest, bool IsFirst, int Stars) : Announcement;

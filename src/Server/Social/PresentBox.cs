@@ -2,10 +2,6 @@ using Nerith.Api.Presentbox;
 
 namespace Nerith.Server;
 
-public sealed record PresentSent(Present Present) : Announcement;
-
-public sealed record PresentsReceived(IReadOnlyList<Present> Presents) : Announcement;
-
 /// <summary>What waits for a player to take it. It waits for ever.</summary>
 [State("presents")]
 sealed class PresentBox
@@ -18,6 +14,10 @@ sealed class PresentBox
 
     public int LastId { get; set; }
 }
+
+public sealed record PresentSent(Present Present) : Announcement;
+
+public sealed record PresentsReceived(IReadOnlyList<Present> Presents) : Announcement;
 
 static class Presents
 {

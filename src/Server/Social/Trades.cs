@@ -2,8 +2,6 @@ using Nerith.Api.Exchange;
 
 namespace Nerith.Server;
 
-public sealed record Exchanged(int ExchangeId, int Count) : Announcement;
-
 /// <summary>Things for things, at the rates of the master data.</summary>
 static class Trades
 {
@@ -64,3 +62,5 @@ static class Trades
         new() { ConsumeType = row.ConsumeType4, ConsumeId = row.ConsumeId4, ConsumeQuantity = row.ConsumeQuantity4 }
     }.Where(static cost => cost.ConsumeQuantity > 0);
 }
+
+public sealed record Exchanged(int ExchangeId, int Count) : Announcement;

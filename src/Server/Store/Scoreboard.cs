@@ -1,8 +1,5 @@
 namespace Nerith.Server;
 
-/// <summary>A player's place on a board.</summary>
-public readonly record struct Standing(int Rank, string FollowCode, long Score);
-
 /// <summary>
 /// One score for each player who takes part in something, such as an event. Of equal scores the earlier stands first, so that no
 /// two players share a rank. Every question costs the same however many there are.
@@ -101,3 +98,6 @@ public sealed class Scoreboard
         return place;
     }
 }
+
+/// <summary>A player's place on a board.</summary>
+public readonly record struct Standing(int Rank, string FollowCode, long Score);

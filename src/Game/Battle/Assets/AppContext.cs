@@ -1,14 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>What battle code needs to reach its assets.</summary>
-public interface IAssetContext
-{
-    IAssetManager Assets { get; }
-    IAssetPathProvider Path { get; }
-}
-
-public interface IAppContext : IAssetContext;
-
 /// <summary>The storages and paths of one battle. Whoever still holds them after its end can go on using them.</summary>
 public sealed class AppContext : IAppContext
 {
@@ -33,3 +24,12 @@ public sealed class AppContext : IAppContext
         instance.Reset();
     }
 }
+
+/// <summary>What battle code needs to reach its assets.</summary>
+public interface IAssetContext
+{
+    IAssetManager Assets { get; }
+    IAssetPathProvider Path { get; }
+}
+
+public interface IAppContext : IAssetContext;

@@ -1,28 +1,5 @@
 namespace Nerith.Battle;
 
-public interface IAsset : ILoadable;
-
-public interface IAsset<T> : IAsset where T : class
-{
-    Reference<T> HoldReference();
-
-    /// <summary>Calls back when the asset is there: at once, if it is. Releasing the result earlier withdraws the wish.</summary>
-    Reference<T> HoldReferenceAsync(Action<Reference<T>>? loaded);
-}
-
-public interface IAssetSource<out T> where T : class
-{
-    T? Refer(int id);
-    void Release(int id);
-}
-
-public readonly record struct Reference<T>(IAssetSource<T>? Source, int Id) where T : class
-{
-    public T? Value => Source?.Refer(Id);
-
-    public void Release() => Source?.Release(Id);
-}
-
 /// <summary>One asset, and the count of those who hold it.</summary>
 public abstract class AssetHandle<T>(string name) : Loadable<T>(name), IAsset<T>, IAssetSource<T> where T : class
 {
@@ -78,6 +55,29 @@ public abstract class AssetHandle<T>(string name) : Loadable<T>(name), IAsset<T>
         foreach (var waiter in waiting)
             waiter?.Invoke(Held);
     }
+}
+
+public interface IAsset : ILoadable;
+
+public interface IAsset<T> : IAsset where T : class
+{
+    Reference<T> HoldReference();
+
+    /// <summary>Calls back when the asset is there: at once, if it is. Releasing the result earlier withdraws the wish.</summary>
+    Reference<T> HoldReferenceAsync(Action<Reference<T>>? loaded);
+}
+
+public interface IAssetSource<out T> where T : class
+{
+    T? Refer(int id);
+    void Release(int id);
+}
+
+public readonly record struct Reference<T>(IAssetSource<T>? Source, int Id) where T : class
+{
+    public T? Value => Source?.Refer(Id);
+
+    public void Release() => Source?.Release(Id);
 }
 
 public sealed class AssetBundleAsset<T>(AssetPath path) : AssetHandle<T>(BuiltInName(path)) where T : class;

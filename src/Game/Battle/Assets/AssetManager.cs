@@ -1,11 +1,5 @@
 namespace Nerith.Battle;
 
-public interface IAssetManager
-{
-    void RegisterStorage(AssetStorageID id, IAssetStorage storage);
-    IAssetStorage FindStorage(AssetPath path);
-}
-
 /// <summary>Knows which storage serves a path.</summary>
 public sealed class AssetManager : IAssetManager
 {
@@ -14,6 +8,12 @@ public sealed class AssetManager : IAssetManager
     public void RegisterStorage(AssetStorageID id, IAssetStorage storage) => storages.Add(id, storage);
 
     public IAssetStorage FindStorage(AssetPath path) => storages[path.StorageID];
+}
+
+public interface IAssetManager
+{
+    void RegisterStorage(AssetStorageID id, IAssetStorage storage);
+    IAssetStorage FindStorage(AssetPath path);
 }
 
 public static class AssetManagerExtensions

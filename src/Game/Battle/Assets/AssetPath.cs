@@ -2,16 +2,6 @@ using System.Globalization;
 
 namespace Nerith.Battle;
 
-/// <summary>Names a storage: the one that came with the program, or the one that is downloaded.</summary>
-public readonly record struct AssetStorageID(string Id)
-{
-    public static readonly AssetStorageID Resources = new("Resources"), AssetBundles = new("AssetBundles");
-
-    public static AssetStorageID FromAssetBundleName(string name) => new(name);
-
-    public override string ToString() => Id;
-}
-
 /// <summary>Where an asset of the battle is: its storage, and its address there.</summary>
 public readonly record struct AssetPath(AssetStorageID StorageID, string Path)
 {
@@ -32,4 +22,14 @@ public readonly record struct AssetPath(AssetStorageID StorageID, string Path)
     public bool Exists<T>() => RemoteAssets.Catalog?.Find(Path, typeof(T)) is { Count: > 0 };
 
     public override string ToString() => Path;
+}
+
+/// <summary>Names a storage: the one that came with the program, or the one that is downloaded.</summary>
+public readonly record struct AssetStorageID(string Id)
+{
+    public static readonly AssetStorageID Resources = new("Resources"), AssetBundles = new("AssetBundles");
+
+    public static AssetStorageID FromAssetBundleName(string name) => new(name);
+
+    public override string ToString() => Id;
 }

@@ -1,15 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>Has one handle for each path and kind. Finding a handle loads nothing.</summary>
-public interface IAssetStorage
-{
-    /// <summary>None when the path has been asked for as another type before.</summary>
-    IAsset<T>? FindAsset<T>(AssetPath path) where T : class;
-
-    IPrefab FindPrefab(AssetPath path);
-    IScene FindScene(AssetPath path);
-}
-
 /// <inheritdoc/>
 public abstract class AssetStorage : IAssetStorage
 {
@@ -31,6 +21,16 @@ public abstract class AssetStorage : IAssetStorage
 
     static T Find<T>(Dictionary<AssetPath, T> handles, AssetPath path, Func<AssetPath, T> make) =>
         handles.TryGetValue(path, out var handle) ? handle : handles[path] = make(path);
+}
+
+/// <summary>Has one handle for each path and kind. Finding a handle loads nothing.</summary>
+public interface IAssetStorage
+{
+    /// <summary>None when the path has been asked for as another type before.</summary>
+    IAsset<T>? FindAsset<T>(AssetPath path) where T : class;
+
+    IPrefab FindPrefab(AssetPath path);
+    IScene FindScene(AssetPath path);
 }
 
 /// <summary>The handles of what is downloaded.</summary>

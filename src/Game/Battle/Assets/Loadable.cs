@@ -1,21 +1,5 @@
 namespace Nerith.Battle;
 
-public enum AssetState { NotLoaded, Loaded }
-
-public readonly record struct Status<T>(T State, float Progress);
-
-/// <summary>What every handle of a storage can do.</summary>
-public interface ILoadable
-{
-    Status<AssetState> Status { get; }
-
-    void Load();
-    void LoadAsync();
-
-    /// <summary>Without force, only when nobody uses it or waits for it.</summary>
-    void Unload(bool force);
-}
-
 /// <summary>A handle's one asset and its load. An asset that does not exist counts as loaded, with no value.</summary>
 /// <param name="name">The path by which the program's own files know it.</param>
 public abstract class Loadable<T>(string name) : ILoadable where T : class
@@ -68,4 +52,20 @@ public abstract class Loadable<T>(string name) : ILoadable where T : class
         IsCached = true;
         NotifyAsyncObservers();
     }
+}
+
+public enum AssetState { NotLoaded, Loaded }
+
+public readonly record struct Status<T>(T State, float Progress);
+
+/// <summary>What every handle of a storage can do.</summary>
+public interface ILoadable
+{
+    Status<AssetState> Status { get; }
+
+    void Load();
+    void LoadAsync();
+
+    /// <summary>Without force, only when nobody uses it or waits for it.</summary>
+    void Unload(bool force);
 }

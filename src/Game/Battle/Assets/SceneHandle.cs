@@ -1,14 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>A scene that is loaded beside the battle's own.</summary>
-public interface IScene : ILoadable
-{
-    /// <summary>None while it is not loaded.</summary>
-    Scene? Instance { get; }
-
-    IEnumerator<Wait> LoadAsyncAdditive();
-}
-
 /// <inheritdoc/>
 public abstract class SceneHandle(AssetPath path) : IScene
 {
@@ -35,6 +26,15 @@ public abstract class SceneHandle(AssetPath path) : IScene
     }
 
     protected abstract Observable<Scene?> Open(string address);
+}
+
+/// <summary>A scene that is loaded beside the battle's own.</summary>
+public interface IScene : ILoadable
+{
+    /// <summary>None while it is not loaded.</summary>
+    Scene? Instance { get; }
+
+    IEnumerator<Wait> LoadAsyncAdditive();
 }
 
 public sealed class AssetBundleScene(AssetPath path) : SceneHandle(path)

@@ -2,34 +2,6 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Battle;
 
-/// <summary>Plays the battle's motions on one body, and decides how the body is drawn.</summary>
-public interface ICharacterAnimator
-{
-    Animator? Animator { get; }
-
-    /// <summary>The animator of a piece of the model that moves by itself, on a node called "WEP_…".</summary>
-    Animator? EroAnimator { get; }
-
-    Animator? WeaponLAnimator { get; }
-    Animator? WeaponRAnimator { get; }
-
-    /// <summary>The motion up to where the battle may go on; none when this kind of body has no such motion.</summary>
-    IEnumerator<Wait>? Play(CharacterAnimation motion);
-
-    /// <summary>Those of its animators that have a controller.</summary>
-    IEnumerable<Animator> AsEnumerableAnimator();
-
-    IEnumerable<Animator> AsEnumerableAnimatorWithoutEro();
-    void SetRendererEnabled(bool isEnabled);
-
-    /// <summary>A body that is no target is grey.</summary>
-    void SetTargetEnabled(bool isEnabled);
-
-    void SetWeaponLAnimator(Animator animator);
-    void SetWeaponRAnimator(Animator animator);
-    void SetUnscaledTimeEnabled(bool isEnabled);
-}
-
 public abstract partial class CharacterAnimator : Component, ICharacterAnimator
 {
     internal static readonly ShaderName Grayscale = "_Grayscale";
@@ -117,4 +89,32 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
 
     [GeneratedRegex(@"_PC\d\d_(Face(_Alt\d)?|face)$")]
     internal static partial Regex FaceName { get; }
+}
+
+/// <summary>Plays the battle's motions on one body, and decides how the body is drawn.</summary>
+public interface ICharacterAnimator
+{
+    Animator? Animator { get; }
+
+    /// <summary>The animator of a piece of the model that moves by itself, on a node called "WEP_…".</summary>
+    Animator? EroAnimator { get; }
+
+    Animator? WeaponLAnimator { get; }
+    Animator? WeaponRAnimator { get; }
+
+    /// <summary>The motion up to where the battle may go on; none when this kind of body has no such motion.</summary>
+    IEnumerator<Wait>? Play(CharacterAnimation motion);
+
+    /// <summary>Those of its animators that have a controller.</summary>
+    IEnumerable<Animator> AsEnumerableAnimator();
+
+    IEnumerable<Animator> AsEnumerableAnimatorWithoutEro();
+    void SetRendererEnabled(bool isEnabled);
+
+    /// <summary>A body that is no target is grey.</summary>
+    void SetTargetEnabled(bool isEnabled);
+
+    void SetWeaponLAnimator(Animator animator);
+    void SetWeaponRAnimator(Animator animator);
+    void SetUnscaledTimeEnabled(bool isEnabled);
 }

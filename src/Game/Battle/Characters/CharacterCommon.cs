@@ -1,37 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>The named places of a body. What its model lacks is none.</summary>
-public interface ICharacterLocator
-{
-    Transform TRoot { get; }
-    Transform? THead { get; }
-    Transform? TLeftHand { get; }
-    Transform? TRightHand { get; }
-
-    /// <summary>The first node of the model that has "WEP" in its name.</summary>
-    Transform? TParts { get; }
-
-    Transform? TALL { get; }
-    Transform? TSkeleton { get; }
-
-    /// <summary>The plate of the interface that follows the body.</summary>
-    Transform? TGaugePlate { get; set; }
-
-    Transform? TGaugeLocator { get; }
-    Transform? TCursorLocator { get; }
-    ICharacterAnimator CharacterAnimator { get; }
-    Weapon? WeaponL { get; }
-    Weapon? WeaponR { get; }
-
-    /// <summary>Its place among the members of its side.</summary>
-    int Index { get; }
-
-    /// <summary>The body was touched.</summary>
-    Observable<IBattleCharacter> OnObservable { get; }
-
-    IBattleCharacter Character { get; }
-}
-
 public sealed class CharacterCommon : Component, ICharacterLocator
 {
     static readonly string[] bitNames =
@@ -146,4 +114,36 @@ public sealed class CharacterCommon : Component, ICharacterLocator
         touched.Dispose();
         recoveredSP.Dispose();
     }
+}
+
+/// <summary>The named places of a body. What its model lacks is none.</summary>
+public interface ICharacterLocator
+{
+    Transform TRoot { get; }
+    Transform? THead { get; }
+    Transform? TLeftHand { get; }
+    Transform? TRightHand { get; }
+
+    /// <summary>The first node of the model that has "WEP" in its name.</summary>
+    Transform? TParts { get; }
+
+    Transform? TALL { get; }
+    Transform? TSkeleton { get; }
+
+    /// <summary>The plate of the interface that follows the body.</summary>
+    Transform? TGaugePlate { get; set; }
+
+    Transform? TGaugeLocator { get; }
+    Transform? TCursorLocator { get; }
+    ICharacterAnimator CharacterAnimator { get; }
+    Weapon? WeaponL { get; }
+    Weapon? WeaponR { get; }
+
+    /// <summary>Its place among the members of its side.</summary>
+    int Index { get; }
+
+    /// <summary>The body was touched.</summary>
+    Observable<IBattleCharacter> OnObservable { get; }
+
+    IBattleCharacter Character { get; }
 }

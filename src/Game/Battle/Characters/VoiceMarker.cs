@@ -2,6 +2,12 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
+/// <summary>The moment of a timeline at which she who acts says a line.</summary>
+public sealed class VoiceMarker : TrackMarker
+{
+    [Authored] public BattleVoiceType BattleVoiceType { get; set; } = BattleVoiceType.None;
+}
+
 /// <summary>The kinds of a heroine's lines in battle; their numbers are those of the sounds' tags.</summary>
 public enum BattleVoiceType
 {
@@ -25,12 +31,6 @@ public static class BattleVoiceTypeExtensions
         if (heroineId >= 0 && tag != eSoundTags.INVALID)
             SoundUtility.RandomVoicePlay(MasterData.GetMBattleVoiceAll(), tag, heroineId);
     }
-}
-
-/// <summary>The moment of a timeline at which she who acts says a line.</summary>
-public sealed class VoiceMarker : TrackMarker
-{
-    [Authored] public BattleVoiceType BattleVoiceType { get; set; } = BattleVoiceType.None;
 }
 
 /// <summary>Speaks the voice markers of the timeline on its node.</summary>

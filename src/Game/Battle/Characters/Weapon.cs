@@ -1,8 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>Which place of its bearer a weapon follows.</summary>
-public enum WeaponConstraintType { None, RightHand, LeftHand, All }
-
 /// <summary>The root of a weapon's model. It hangs beside its bearer and follows her through its constraint.</summary>
 public sealed class Weapon : Component, IPrefabInstance
 {
@@ -31,6 +28,9 @@ public sealed class Weapon : Component, IPrefabInstance
             renderer.Values.Set(CharacterAnimator.Grayscale, isEnabled ? 0 : 1);
     }
 }
+
+/// <summary>Which place of its bearer a weapon follows.</summary>
+public enum WeaponConstraintType { None, RightHand, LeftHand, All }
 
 public static class WeaponConstraintExtensions
 {

@@ -1,5 +1,24 @@
 namespace Nerith.Battle;
 
+public sealed record EventContext : IEventContext
+{
+    public int EventID { get; set; }
+    public float Value { get; set; }
+    public string EffectPath { get; set; } = "";
+    public string BindPath { get; set; } = "";
+    public bool isConstraintPosition { get; set; }
+    public bool isConstraintRotation { get; set; }
+    public Vector3 offsetPosition { get; set; }
+    public Vector3 offsetRotation { get; set; }
+    public float speed { get; set; }
+    public bool isLastEvent { get; set; }
+
+    public override string ToString() =>
+        $"eventID({EventID})value({Value})effect({EffectPath})bind({BindPath})ConstraintPosition({isConstraintPosition})"
+        + $"ConstraintRotation({isConstraintRotation})offsetPosition({offsetPosition})offsetRotation({offsetRotation})"
+        + $"speed({speed})isLastEvent({isLastEvent})";
+}
+
 /// <summary>A moment that a skill's timeline has raised: the blade touches, the third arrow lands.</summary>
 public interface IEventContext
 {
@@ -23,25 +42,6 @@ public interface IEventContext
 
     /// <summary>No other raise of this id follows: the beaten fall now, and a number shows all that is left.</summary>
     bool isLastEvent { get; }
-}
-
-public sealed record EventContext : IEventContext
-{
-    public int EventID { get; set; }
-    public float Value { get; set; }
-    public string EffectPath { get; set; } = "";
-    public string BindPath { get; set; } = "";
-    public bool isConstraintPosition { get; set; }
-    public bool isConstraintRotation { get; set; }
-    public Vector3 offsetPosition { get; set; }
-    public Vector3 offsetRotation { get; set; }
-    public float speed { get; set; }
-    public bool isLastEvent { get; set; }
-
-    public override string ToString() =>
-        $"eventID({EventID})value({Value})effect({EffectPath})bind({BindPath})ConstraintPosition({isConstraintPosition})"
-        + $"ConstraintRotation({isConstraintRotation})offsetPosition({offsetPosition})offsetRotation({offsetRotation})"
-        + $"speed({speed})isLastEvent({isLastEvent})";
 }
 
 /// <summary>

@@ -2,23 +2,6 @@ using System.Runtime.CompilerServices;
 
 namespace Nerith.Battle;
 
-public interface IViewCommandPlayer
-{
-    /// <summary>
-    /// Shows a tree of commands to its end. What needs no time costs no frame; stopping the routine stops all of it.
-    /// </summary>
-    IEnumerator<Wait> Play(IViewCommand command, ViewCommandPlayState state);
-}
-
-public enum ViewCommandPlayFilter { All, RequiredOnly }
-
-/// <summary>What every command is given.</summary>
-public readonly record struct ViewCommandPlayState(BattleContext Context, ViewCommandPlayFilter Filter = ViewCommandPlayFilter.All)
-{
-    /// <summary>Below an event group: the views that still have something to show, should their event not come again.</summary>
-    internal List<CommandView>? Unfinished { get; init; }
-}
-
 /// <summary>Shows what the rules have decided. Each kind of command has its <see cref="CommandView{T}"/>.</summary>
 public sealed class ViewCommandPlayer : IViewCommandPlayer
 {
@@ -53,4 +36,21 @@ public sealed class ViewCommandPlayer : IViewCommandPlayer
         view.IsGenericType && view.GetGenericTypeDefinition() == typeof(CommandView<>)
             ? view.GenericTypeArguments[0]
             : CommandOf(view.BaseType!);
+}
+
+public interface IViewCommandPlayer
+{
+    /// <summary>
+    /// Shows a tree of commands to its end. What needs no time costs no frame; stopping the routine stops all of it.
+    /// </summary>
+    IEnumerator<Wait> Play(IViewCommand command, ViewCommandPlayState state);
+}
+
+public enum ViewCommandPlayFilter { All, RequiredOnly }
+
+/// <summary>What every command is given.</summary>
+public readonly record struct ViewCommandPlayState(BattleContext Context, ViewCommandPlayFilter Filter = ViewCommandPlayFilter.All)
+{
+    /// <summary>Below an event group: the views that still have something to show, should their event not come again.</summary>
+    internal List<CommandView>? Unfinished { get; init; }
 }

@@ -2,21 +2,6 @@ using Nerith.Effect;
 
 namespace Nerith.Battle;
 
-/// <summary>What effects need of the battle in which they play.</summary>
-public interface IVFXContext
-{
-    Camera Camera { get; }
-    PopUpLayer PopUps { get; }
-}
-
-public sealed partial class BattleContext : IVFXContext
-{
-    /// <summary>Set by <see cref="BattleEffects.Init"/>.</summary>
-    public BattleEffects Effects { get; internal set; } = null!;
-
-    public PopUpLayer PopUps => Effects.PopUps;
-}
-
 /// <summary>
 /// The layers on which a battle's effects appear. It fetches what blows need while the battle opens, since whatever has to
 /// be loaded first would miss the frame of its blow.
@@ -125,4 +110,19 @@ public sealed class BattleEffects : Component
         body.Playground.PlayIsolated(context, template, original => prepare(original.Instantiate(layer ?? Node)));
 
     static string NameOf(ParticleEffect effect) => Path.GetFileName(effect.Path).Split('.')[0];
+}
+
+/// <summary>What effects need of the battle in which they play.</summary>
+public interface IVFXContext
+{
+    Camera Camera { get; }
+    PopUpLayer PopUps { get; }
+}
+
+public sealed partial class BattleContext : IVFXContext
+{
+    /// <summary>Set by <see cref="BattleEffects.Init"/>.</summary>
+    public BattleEffects Effects { get; internal set; } = null!;
+
+    public PopUpLayer PopUps => Effects.PopUps;
 }

@@ -2,29 +2,6 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>How much a blow matters, from the least to the most.</summary>
-public enum Blow { Resist, Normal, Weak, Critical, Break }
-
-[AuthoredRecord]
-public sealed class BlowWeight
-{
-    [Authored] public Blow Blow { get; set; }
-
-    /// <summary>For how many frames the stage stands still, at normal speed.</summary>
-    [Authored] public int Frames { get; set; }
-
-    [Authored] public float Kick { get; set; }
-
-    /// <summary>The light that the target gives off.</summary>
-    [Authored] public Color Flash { get; set; }
-
-    /// <summary>An effect beside the element's spark.</summary>
-    [Authored] public string? Accent { get; set; }
-
-    /// <summary>Heard beside the element's own sound.</summary>
-    [Authored] public eSoundIDs? Sound { get; set; }
-}
-
 /// <summary>
 /// Makes one frame of all that a blow sets off: the stage stands still, the targets flash, the camera is thrown along the
 /// blow, and it is heard. The commands only tell what they know; of several blows in a frame the heaviest decides.
@@ -106,4 +83,27 @@ public sealed class BattleImpact : Component, ILateUpdate
     }
 
     BlowWeight WeightOf(Blow blow) => weights.Find(weight => weight.Blow == blow)!;
+}
+
+/// <summary>How much a blow matters, from the least to the most.</summary>
+public enum Blow { Resist, Normal, Weak, Critical, Break }
+
+[AuthoredRecord]
+public sealed class BlowWeight
+{
+    [Authored] public Blow Blow { get; set; }
+
+    /// <summary>For how many frames the stage stands still, at normal speed.</summary>
+    [Authored] public int Frames { get; set; }
+
+    [Authored] public float Kick { get; set; }
+
+    /// <summary>The light that the target gives off.</summary>
+    [Authored] public Color Flash { get; set; }
+
+    /// <summary>An effect beside the element's spark.</summary>
+    [Authored] public string? Accent { get; set; }
+
+    /// <summary>Heard beside the element's own sound.</summary>
+    [Authored] public eSoundIDs? Sound { get; set; }
 }

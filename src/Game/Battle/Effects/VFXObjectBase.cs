@@ -1,23 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>Something that appears on a character for a while: particles, a number, a skill's name.</summary>
-public interface IVFXObject
-{
-    IVFXPlayHandle Play(IVFXContext context, IVFXPlayground playground);
-    bool IsInitializing(int playID);
-    bool IsPlaying(int playID);
-
-    /// <summary>Ends a play early. The object stays and can be played again.</summary>
-    void Stop(int playID);
-
-    void SetVisibility(bool isVisible);
-}
-
-/// <summary>An effect of which one play can serve several holders.</summary>
-public interface IVFXObjectSharable : IVFXObject;
-
-public enum VFXPlayState { Paused = 1, Playing = 2, Initializing = 3 }
-
 /// <summary>The life of an effect: it initializes for a frame, is delayed, plays, and destroys itself.</summary>
 public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
 {
@@ -133,3 +115,21 @@ public abstract class VFXObjectBase : Component, IVFXObject, IPrefabInstance
         playground = null;
     }
 }
+
+/// <summary>Something that appears on a character for a while: particles, a number, a skill's name.</summary>
+public interface IVFXObject
+{
+    IVFXPlayHandle Play(IVFXContext context, IVFXPlayground playground);
+    bool IsInitializing(int playID);
+    bool IsPlaying(int playID);
+
+    /// <summary>Ends a play early. The object stays and can be played again.</summary>
+    void Stop(int playID);
+
+    void SetVisibility(bool isVisible);
+}
+
+/// <summary>An effect of which one play can serve several holders.</summary>
+public interface IVFXObjectSharable : IVFXObject;
+
+public enum VFXPlayState { Paused = 1, Playing = 2, Initializing = 3 }

@@ -1,14 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>One play of an effect. An endless effect goes on until the last of its holders has released it.</summary>
-public interface IVFXPlayHandle
-{
-    bool IsPlaying { get; }
-    IVFXObject Object { get; }
-    IVFXPlayHandle Hold();
-    IVFXPlayHandle Release();
-}
-
 public sealed class VFXPlayHandle(VFXObjectBase vfx, int playID) : IVFXPlayHandle
 {
     int referenceCount;
@@ -33,4 +24,13 @@ public sealed class VFXPlayHandle(VFXObjectBase vfx, int playID) : IVFXPlayHandl
             vfx.IsReleased = true;
         return this;
     }
+}
+
+/// <summary>One play of an effect. An endless effect goes on until the last of its holders has released it.</summary>
+public interface IVFXPlayHandle
+{
+    bool IsPlaying { get; }
+    IVFXObject Object { get; }
+    IVFXPlayHandle Hold();
+    IVFXPlayHandle Release();
 }

@@ -1,19 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>The effects that play on one character.</summary>
-public interface IVFXPlayground
-{
-    /// <summary>Plays what the initializer makes of a template. The handle comes held.</summary>
-    IVFXPlayHandle PlayIsolated(IVFXContext context, Scenode template, Func<Scenode, IVFXObject> initializer);
-
-    /// <summary>The same, unless the template plays here already: then that play is the answer.</summary>
-    IVFXPlayHandle PlayShared(IVFXContext context, Scenode template, Func<Scenode, IVFXObjectSharable> initializer);
-
-    void SetVisibility(bool isVisible);
-
-    void OnVFXPlayEnd(IVFXPlayHandle handle);
-}
-
 public sealed class VFXPlayground : IVFXPlayground
 {
     readonly List<IVFXPlayHandle> isolated = [];
@@ -54,4 +40,18 @@ public sealed class VFXPlayground : IVFXPlayground
         shared.RemoveAll(play => play.Handle == handle);
         (handle.Object as IPrefabInstance).ReturnToPool();
     }
+}
+
+/// <summary>The effects that play on one character.</summary>
+public interface IVFXPlayground
+{
+    /// <summary>Plays what the initializer makes of a template. The handle comes held.</summary>
+    IVFXPlayHandle PlayIsolated(IVFXContext context, Scenode template, Func<Scenode, IVFXObject> initializer);
+
+    /// <summary>The same, unless the template plays here already: then that play is the answer.</summary>
+    IVFXPlayHandle PlayShared(IVFXContext context, Scenode template, Func<Scenode, IVFXObjectSharable> initializer);
+
+    void SetVisibility(bool isVisible);
+
+    void OnVFXPlayEnd(IVFXPlayHandle handle);
 }

@@ -1,24 +1,5 @@
 namespace Nerith.Ebbet;
 
-/// <summary>The curves by the names that scripts use. Names and numbers are stored; the numbers are those of <see cref="Ease"/>.</summary>
-public enum EasingPattern
-{
-    Linear,
-    SineIn, SineOut, SineInOut,
-    QuadraticIn, QuadraticOut, QuadraticInOut,
-    CubicIn, CubicOut, CubicInOut,
-    QuarticIn, QuarticOut, QuarticInOut,
-    QuinticIn, QuinticOut, QuinticInOut,
-    ExponentialIn, ExponentialOut, ExponentialInOut,
-    CircularIn, CircularOut, CircularInOut,
-    BackIn, BackOut, BackInOut,
-    ElasticIn, ElasticOut, ElasticInOut,
-    BounceIn, BounceOut, BounceInOut,
-    Bezier
-}
-
-public delegate float EasingFunc(float currentStep, float totalSteps, float startValue, float changeValue);
-
 /// <summary>The curve of each pattern.</summary>
 public static class RawEasing
 {
@@ -61,3 +42,22 @@ public static class RawEasing
     static float Cubic(float s, float first, float second) =>
         s * s * s + 3 * s * (1 - s) * (1 - s) * first + 3 * s * s * (1 - s) * second;
 }
+
+/// <summary>The curves by the names that scripts use. Names and numbers are stored; the numbers are those of <see cref="Ease"/>.</summary>
+public enum EasingPattern
+{
+    Linear,
+    SineIn, SineOut, SineInOut,
+    QuadraticIn, QuadraticOut, QuadraticInOut,
+    CubicIn, CubicOut, CubicInOut,
+    QuarticIn, QuarticOut, QuarticInOut,
+    QuinticIn, QuinticOut, QuinticInOut,
+    ExponentialIn, ExponentialOut, ExponentialInOut,
+    CircularIn, CircularOut, CircularInOut,
+    BackIn, BackOut, BackInOut,
+    ElasticIn, ElasticOut, ElasticInOut,
+    BounceIn, BounceOut, BounceInOut,
+    Bezier
+}
+
+public delegate float EasingFunc(float currentStep, float totalSteps, float startValue, float changeValue);

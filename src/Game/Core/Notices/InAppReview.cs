@@ -2,8 +2,6 @@ using System.Globalization;
 
 namespace Nerith.General;
 
-public enum ReviewSelection { Invalid, DoNotReview, DoReview, TodoReview }
-
 /// <summary>Remembers what the player has said about rating the game, and lets the store ask for a rating.</summary>
 public static class InAppReview
 {
@@ -39,3 +37,5 @@ public static class InAppReview
     public static Observable<Unit> OpenOSReview() =>
         Observable.Throw<Unit>(new PlatformNotSupportedException("Unsupported InAppReview Platform."));
 }
+
+public enum ReviewSelection { Invalid, DoNotReview, DoReview, TodoReview }

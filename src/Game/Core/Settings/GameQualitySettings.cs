@@ -2,8 +2,6 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.General;
 
-public enum QualityLevels { LOW, MEDIUM, HIGH, ULTRA }
-
 /// <summary>How much the game asks of the machine: the level that the player has chosen, and the one that suits the device.</summary>
 public sealed class GameQualitySettings
 {
@@ -52,3 +50,5 @@ public sealed class GameQualitySettings
             _ => QualityLevels.MEDIUM
         };
 }
+
+public enum QualityLevels { LOW, MEDIUM, HIGH, ULTRA }

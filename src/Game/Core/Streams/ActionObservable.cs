@@ -1,5 +1,29 @@
 namespace Nerith.General;
 
+/// <summary>An event with a value.</summary>
+public sealed class ActionObservable<T> : ActionObservableBase<T>
+{
+    Action<T>? onAction;
+
+    /// <summary>Calls those who listen at this moment, in the order in which they came.</summary>
+    public void Invoke(T value) => onAction?.Invoke(value);
+
+    public ActionObservable<T> Take(int count)
+    {
+        TakeBase(count);
+        return this;
+    }
+
+    public ActionObservable<T> TakeUntilDestroy(Component component)
+    {
+        TakeUntilDestroyBase(component);
+        return this;
+    }
+
+    protected override Observable<T> FromEvent() =>
+        Observable.FromEvent<T>(handler => onAction += handler, handler => onAction -= handler);
+}
+
 /// <summary>
 /// An event that its owner raises and others subscribe to. It never ends or fails by itself; a subscription ends with
 /// its owner or after a number of values, as set when it was made.
@@ -24,30 +48,6 @@ public abstract class ActionObservableBase<T> : Observable<T>
     protected void TakeBase(int count) => take = count;
 
     protected void TakeUntilDestroyBase(Component owner) => component = owner;
-}
-
-/// <summary>An event with a value.</summary>
-public sealed class ActionObservable<T> : ActionObservableBase<T>
-{
-    Action<T>? onAction;
-
-    /// <summary>Calls those who listen at this moment, in the order in which they came.</summary>
-    public void Invoke(T value) => onAction?.Invoke(value);
-
-    public ActionObservable<T> Take(int count)
-    {
-        TakeBase(count);
-        return this;
-    }
-
-    public ActionObservable<T> TakeUntilDestroy(Component component)
-    {
-        TakeUntilDestroyBase(component);
-        return this;
-    }
-
-    protected override Observable<T> FromEvent() =>
-        Observable.FromEvent<T>(handler => onAction += handler, handler => onAction -= handler);
 }
 
 /// <summary>An event without a value.</summary>

@@ -2,27 +2,6 @@ using Google.Protobuf;
 
 namespace Nerith.UI;
 
-/// <summary>What a screen of enhancement is opened with.</summary>
-/// <param name="List">What its arrows page through.</param>
-/// <param name="Increment">Hears the place in the list after each step.</param>
-public abstract record StrengthenArgument<TUnit>(TUnit Data, IReadOnlyList<TUnit> List, Action<int>? Increment);
-
-/// <summary>The controls that the screens of characters, cards and weapons all have.</summary>
-public abstract class StrengthenView : UIView
-{
-    [Authored] public StrengthenItemSelect SelectList { get; } = null!;
-
-    [Authored] public FormationCommonItemInfo LevelInfo { get; } = null!;
-
-    [Authored] public PriceTag Money { get; } = null!;
-
-    [Authored] public Button GrowButton { get; } = null!;
-
-    [Authored] public Button ReleaseButton { get; } = null!;
-
-    [Authored] public Scenode Arrows { get; } = null!;
-}
-
 /// <summary>A screen on which one unit grows: it pages, prices the choice, and starts the flow.</summary>
 public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgument>
     where TArgument : StrengthenArgument<TUnit> where TUnit : InventoryData
@@ -156,4 +135,25 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
         View.Money.Value = Choice.Money;
         View.GrowButton.Interactable = View.ReleaseButton.Interactable = !Choice.IsEmpty;
     }
+}
+
+/// <summary>What a screen of enhancement is opened with.</summary>
+/// <param name="List">What its arrows page through.</param>
+/// <param name="Increment">Hears the place in the list after each step.</param>
+public abstract record StrengthenArgument<TUnit>(TUnit Data, IReadOnlyList<TUnit> List, Action<int>? Increment);
+
+/// <summary>The controls that the screens of characters, cards and weapons all have.</summary>
+public abstract class StrengthenView : UIView
+{
+    [Authored] public StrengthenItemSelect SelectList { get; } = null!;
+
+    [Authored] public FormationCommonItemInfo LevelInfo { get; } = null!;
+
+    [Authored] public PriceTag Money { get; } = null!;
+
+    [Authored] public Button GrowButton { get; } = null!;
+
+    [Authored] public Button ReleaseButton { get; } = null!;
+
+    [Authored] public Scenode Arrows { get; } = null!;
 }

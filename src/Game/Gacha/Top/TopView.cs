@@ -3,8 +3,6 @@ using Nerith.UI;
 
 namespace Nerith.Gacha;
 
-public enum SwipedDirection { RightToLeft = -1, None, LeftToRight }
-
 /// <summary>
 /// The chosen banner in full, with the ways to the others: arrows, the strip, and a swipe across the screen.
 /// </summary>
@@ -76,3 +74,5 @@ public sealed class TopView : UIView, IUpdate
         new($"{Environment.WebNoticeServerURLRoot}gacha/gacha_{Banner.Current.GachaId}.html", UseDate: false,
             CheckEnable: false));
 }
+
+public enum SwipedDirection { RightToLeft = -1, None, LeftToRight }

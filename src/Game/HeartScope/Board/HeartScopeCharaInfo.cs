@@ -2,27 +2,6 @@ using Nerith.UI;
 
 namespace Nerith.HeartScope;
 
-/// <summary>The values that nodes raise: the main skill's level, or a status by its own number.</summary>
-public enum InfoParameterTypes
-{
-    SkillLV = -2, Invalid = -1,
-    HP = 1, PhysicalATK, MagicATK, PhysicalDEF, MagicDEF, SPD, CriticalRate, CriticalDamage, RecoverSP = 10
-}
-
-public static class InfoParameters
-{
-    public static int ValueOf(this CharacterData character, InfoParameterTypes type) => type == InfoParameterTypes.SkillLV
-        ? character.Skill_Level
-        : (int)character.GetParam(character.Level).GetParam((eStatusType)type);
-
-    public static InfoParameterTypes Raises(this MHeartScope row) => (eRewardTypes)row.RewardType switch
-    {
-        eRewardTypes.Parameter => (InfoParameterTypes)row.RewardValue,
-        eRewardTypes.MainSkillLevel => InfoParameterTypes.SkillLV,
-        _ => InfoParameterTypes.Invalid
-    };
-}
-
 /// <summary>Whose board it is, how far it is released, her values, and what the selected node would add to them.</summary>
 public sealed class HeartScopeCharaInfo : Component
 {
@@ -131,4 +110,25 @@ public sealed class HeartScopeCharaInfo : Component
         }
         Animation.Play(entrance);
     }
+}
+
+/// <summary>The values that nodes raise: the main skill's level, or a status by its own number.</summary>
+public enum InfoParameterTypes
+{
+    SkillLV = -2, Invalid = -1,
+    HP = 1, PhysicalATK, MagicATK, PhysicalDEF, MagicDEF, SPD, CriticalRate, CriticalDamage, RecoverSP = 10
+}
+
+public static class InfoParameters
+{
+    public static int ValueOf(this CharacterData character, InfoParameterTypes type) => type == InfoParameterTypes.SkillLV
+        ? character.Skill_Level
+        : (int)character.GetParam(character.Level).GetParam((eStatusType)type);
+
+    public static InfoParameterTypes Raises(this MHeartScope row) => (eRewardTypes)row.RewardType switch
+    {
+        eRewardTypes.Parameter => (InfoParameterTypes)row.RewardValue,
+        eRewardTypes.MainSkillLevel => InfoParameterTypes.SkillLV,
+        _ => InfoParameterTypes.Invalid
+    };
 }

@@ -2,30 +2,6 @@ using Nerith.UI;
 
 namespace Nerith.HeartScope;
 
-/// <summary>What a node has given, other than a status.</summary>
-public sealed class HeartScopeReleaseData
-{
-    /// <summary>As <see cref="Show"/>: there is nothing to look at.</summary>
-    public const string Unset = "未設定";
-
-    public string Title { get; init; } = "Get!!";
-    public string Confirm { get; init; } = "Close";
-    public string Reward { get; init; } = "入手しました";
-
-    /// <summary>The label of the button that shows the reward.</summary>
-    public string? Show { get; init; } = Unset;
-
-    /// <summary>A character has become pieces of herself.</summary>
-    public bool IsShowAnnounce { get; init; }
-
-    public HeartScopeNodeData? NodeData { get; init; }
-
-    /// <summary>Where an episode leads when it has been read.</summary>
-    public LevelManager.SceneType ReturnScene { get; init; } = LevelManager.SceneType.Communicate;
-
-    public Dictionary<string, object?>? ReturnParameters { get; init; }
-}
-
 /// <summary>Celebrates a node's reward, which can be looked at, heard or read from here.</summary>
 public sealed class HeartScopeReleasePresenter : AnimationPresenterBase<HeartScopeReleaseData>
 {
@@ -55,6 +31,30 @@ public sealed class HeartScopeReleasePresenter : AnimationPresenterBase<HeartSco
         base.OnAwake(data = reward);
         view.SetUp(reward);
     }
+}
+
+/// <summary>What a node has given, other than a status.</summary>
+public sealed class HeartScopeReleaseData
+{
+    /// <summary>As <see cref="Show"/>: there is nothing to look at.</summary>
+    public const string Unset = "未設定";
+
+    public string Title { get; init; } = "Get!!";
+    public string Confirm { get; init; } = "Close";
+    public string Reward { get; init; } = "入手しました";
+
+    /// <summary>The label of the button that shows the reward.</summary>
+    public string? Show { get; init; } = Unset;
+
+    /// <summary>A character has become pieces of herself.</summary>
+    public bool IsShowAnnounce { get; init; }
+
+    public HeartScopeNodeData? NodeData { get; init; }
+
+    /// <summary>Where an episode leads when it has been read.</summary>
+    public LevelManager.SceneType ReturnScene { get; init; } = LevelManager.SceneType.Communicate;
+
+    public Dictionary<string, object?>? ReturnParameters { get; init; }
 }
 
 public sealed class HeartScopeReleaseView : UIView

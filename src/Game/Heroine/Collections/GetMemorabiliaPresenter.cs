@@ -2,8 +2,6 @@ using Nerith.Date;
 
 namespace Nerith.UI;
 
-public sealed record GetMemorabiliaArgument(DateShare DateShare);
-
 /// <summary>Shows the memento that a heroine gives at the end of an outing.</summary>
 public sealed class GetMemorabiliaPresenter : AnimationPresenterBase<GetMemorabiliaArgument>
 {
@@ -24,3 +22,5 @@ public sealed class GetMemorabiliaPresenter : AnimationPresenterBase<GetMemorabi
 
     protected override void Dispose() => MainCanvas.Instance.SetOverlayBackGroundActive(1);
 }
+
+public sealed record GetMemorabiliaArgument(DateShare DateShare);

@@ -2,9 +2,6 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.UI;
 
-/// <param name="HeroineInventory">Her record before the gain; the player's has the gain already.</param>
-public sealed record HeroineExpGetArgument(TUserHeroineInventory HeroineInventory, int GetExp);
-
 /// <summary>A heroine's experience runs up, level by level.</summary>
 public sealed class HeroineExpGetPresenter : AnimationPresenterBase<HeroineExpGetArgument>
 {
@@ -16,6 +13,9 @@ public sealed class HeroineExpGetPresenter : AnimationPresenterBase<HeroineExpGe
         view.OnAwake(data);
     }
 }
+
+/// <param name="HeroineInventory">Her record before the gain; the player's has the gain already.</param>
+public sealed record HeroineExpGetArgument(TUserHeroineInventory HeroineInventory, int GetExp);
 
 public sealed class HeroineExpGetView : UIView, IUpdate
 {

@@ -3,23 +3,6 @@ using static Nerith.UI.SortUtility;
 
 namespace Nerith.Home;
 
-/// <summary>One slot among the caller's ids, into which a picker writes when the player agrees.</summary>
-public sealed record MemberSlot(int Index, int[] Ids)
-{
-    public const int Empty = -1;
-
-    /// <summary>The other slot that holds an id; −1 when none does.</summary>
-    public int OtherOf(int id) => id > 0 && Array.IndexOf(Ids, id) is var slot && slot != Index ? slot : -1;
-
-    /// <summary>Who stands in another slot changes places with what was here.</summary>
-    public void Put(int id)
-    {
-        if (OtherOf(id) is >= 0 and var other)
-            Ids[other] = Ids[Index];
-        Ids[Index] = id;
-    }
-}
-
 /// <summary>Lets the player choose one of her units for a slot, from a list that begins with the rarest.</summary>
 public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
 {
@@ -92,6 +75,23 @@ public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
             else
                 cell.SetSelectedGlow(id == selectedId);
         }
+    }
+}
+
+/// <summary>One slot among the caller's ids, into which a picker writes when the player agrees.</summary>
+public sealed record MemberSlot(int Index, int[] Ids)
+{
+    public const int Empty = -1;
+
+    /// <summary>The other slot that holds an id; −1 when none does.</summary>
+    public int OtherOf(int id) => id > 0 && Array.IndexOf(Ids, id) is var slot && slot != Index ? slot : -1;
+
+    /// <summary>Who stands in another slot changes places with what was here.</summary>
+    public void Put(int id)
+    {
+        if (OtherOf(id) is >= 0 and var other)
+            Ids[other] = Ids[Index];
+        Ids[Index] = id;
     }
 }
 

@@ -1,8 +1,5 @@
 namespace Nerith.Home;
 
-/// <summary>Who leads the view: the overview, one heroine's cameras, or the framing beside a menu.</summary>
-public enum CameraType { Home, Character, Dressroom }
-
 /// <summary>
 /// The places of a stage on which heroines stand, and all its cameras. One shared camera hangs on a rig, which goes from
 /// station to station or close to a heroine; each place has two more of its own, which are seen while they are on.
@@ -149,3 +146,6 @@ public sealed partial class MapLocator : Component
         public float RotateYDiffMax { get; set; } = 30;
     }
 }
+
+/// <summary>Who leads the view: the overview, one heroine's cameras, or the framing beside a menu.</summary>
+public enum CameraType { Home, Character, Dressroom }

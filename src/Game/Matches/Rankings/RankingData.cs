@@ -2,30 +2,6 @@ using Nerith.Api.Ranking;
 
 namespace Nerith.General;
 
-/// <summary>One row of a ranking. A newer page replaces what it tells.</summary>
-public sealed class RankingOneData(Ranking row)
-{
-    Ranking row = row;
-
-    public string FollowCode => row.FollowCode;
-    public int UserId => row.UserId;
-    public int HeroineId => row.HeroineId;
-
-    /// <summary>A character, not a heroine.</summary>
-    public int FavoriteCharaId => row.FavoriteCharaId;
-
-    public int Ranking_ => row.Ranking_;
-    public int Point => row.Point;
-    public string Name => row.Name;
-
-    /// <summary>When it came from the server first.</summary>
-    public DateTime UpdateAt { get; } = TimeEx.NowDateTime;
-
-    public void Set(Ranking newer) => row = newer;
-
-    public void Set(RankingOneData newer) => Set(newer.row);
-}
-
 /// <summary>What is known of one ranking: every row that was fetched, the first rank first.</summary>
 public sealed class RankingData
 {
@@ -56,6 +32,30 @@ public sealed class RankingData
                 rows.Add(row);
         RankingList = [.. rows.OrderBy(static row => row.Ranking_)];
     }
+}
+
+/// <summary>One row of a ranking. A newer page replaces what it tells.</summary>
+public sealed class RankingOneData(Ranking row)
+{
+    Ranking row = row;
+
+    public string FollowCode => row.FollowCode;
+    public int UserId => row.UserId;
+    public int HeroineId => row.HeroineId;
+
+    /// <summary>A character, not a heroine.</summary>
+    public int FavoriteCharaId => row.FavoriteCharaId;
+
+    public int Ranking_ => row.Ranking_;
+    public int Point => row.Point;
+    public string Name => row.Name;
+
+    /// <summary>When it came from the server first.</summary>
+    public DateTime UpdateAt { get; } = TimeEx.NowDateTime;
+
+    public void Set(Ranking newer) => row = newer;
+
+    public void Set(RankingOneData newer) => Set(newer.row);
 }
 
 /// <summary>Which ranking the player looks at, and which part of it. Its screen changes it in place.</summary>

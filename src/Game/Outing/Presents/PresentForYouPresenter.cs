@@ -3,11 +3,6 @@ using Nerith.Effect;
 
 namespace Nerith.UI.Date;
 
-/// <param name="PresentReactionAction">Runs once, when the presents are handed over.</param>
-/// <param name="FinishPresentReactionAction">Runs once, when the player has seen enough.</param>
-public sealed record PresentForYouArgument(DateSatisfaction Satisfaction, DateShare Share, Action PresentReactionAction,
-    Action FinishPresentReactionAction);
-
 /// <summary>
 /// The presents appear one after another while the heroine takes them. A tap brings forward what is still to come, and then the end.
 /// </summary>
@@ -67,3 +62,8 @@ public sealed class PresentForYouPresenter : UIPresenter<PresentForYouArgument>
         handle = null;
     }
 }
+
+/// <param name="PresentReactionAction">Runs once, when the presents are handed over.</param>
+/// <param name="FinishPresentReactionAction">Runs once, when the player has seen enough.</param>
+public sealed record PresentForYouArgument(DateSatisfaction Satisfaction, DateShare Share, Action PresentReactionAction,
+    Action FinishPresentReactionAction);

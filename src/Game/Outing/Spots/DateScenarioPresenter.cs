@@ -2,8 +2,6 @@ using Nerith.Date;
 
 namespace Nerith.UI;
 
-public sealed record DateScenarioArgument(MHeroine MHeroine);
-
 /// <summary>The stories that the ranks of a heroine's places have opened, to be seen again.</summary>
 public sealed class DateScenarioPresenter : UIPresenter<DateScenarioArgument>
 {
@@ -20,6 +18,8 @@ public sealed class DateScenarioPresenter : UIPresenter<DateScenarioArgument>
         list.Show<DateScenarioElement>(stories.Count, (cell, place) => cell.SetUp(stories[place]));
     }
 }
+
+public sealed record DateScenarioArgument(MHeroine MHeroine);
 
 public sealed class DateScenarioElement : Component
 {

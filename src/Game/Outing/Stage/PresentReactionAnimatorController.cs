@@ -1,8 +1,5 @@
 namespace Nerith.Date;
 
-/// <summary>What the clips of a reaction tell.</summary>
-public enum PresentReactionTiming { Finish }
-
 /// <summary>
 /// Stands beside the animator of a heroine who takes a present: it chooses how she does, and tells when she is done.
 /// </summary>
@@ -30,3 +27,6 @@ public sealed class PresentReactionAnimatorController : Component
 
     void SetTrigger(TriggerNames name) => Node.Get<Animator>()!.SetTrigger($"{name}");
 }
+
+/// <summary>What the clips of a reaction tell.</summary>
+public enum PresentReactionTiming { Finish }

@@ -2,9 +2,6 @@ using static Nerith.UI.TowerFloorSelectView;
 
 namespace Nerith.UI;
 
-/// <summary>How a floor looks; the numbers are modes of a switch.</summary>
-public enum TowerFloorState { Invalid, Selecting = SwitchMode.PatternA, Cleared = SwitchMode.PatternB, Lock = SwitchMode.PatternC }
-
 /// <summary>One storey of the tower's picture.</summary>
 public sealed class TowerFloor : Component
 {
@@ -35,6 +32,9 @@ public sealed class TowerFloor : Component
 
     public void SetArrow(bool isPointedAt) => arrow.ActiveSelf = isPointedAt;
 }
+
+/// <summary>How a floor looks; the numbers are modes of a switch.</summary>
+public enum TowerFloorState { Invalid, Selecting = SwitchMode.PatternA, Cleared = SwitchMode.PatternB, Lock = SwitchMode.PatternC }
 
 /// <summary>The place of a floor in the column. Its picture is made when it first comes near the window.</summary>
 /// <param name="height">From the middle of the column.</param>

@@ -3,12 +3,6 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-/// <summary>The canvases of a scenario, from front to back.</summary>
-public enum CanvasType { FOWARD, CENTER, BACKWARD, BG }
-
-/// <summary>What lies on the front canvas, from bottom to top.</summary>
-public enum CanvasFowardLayer { DIALOG, MOVIE, FADE, DIALOG_SKIP, NUM }
-
 /// <summary>
 /// All that a scenario shows flat: its canvases, the tap on the whole screen, and the steps and pauses of whatever stands on them.
 /// </summary>
@@ -153,3 +147,9 @@ public sealed partial class ADVScenarioCommonUI : Component
             list.Add(item);
     }
 }
+
+/// <summary>The canvases of a scenario, from front to back.</summary>
+public enum CanvasType { FOWARD, CENTER, BACKWARD, BG }
+
+/// <summary>What lies on the front canvas, from bottom to top.</summary>
+public enum CanvasFowardLayer { DIALOG, MOVIE, FADE, DIALOG_SKIP, NUM }

@@ -1,8 +1,5 @@
 namespace Nerith.ADV;
 
-/// <summary>The kinds of block that stay open over several rows.</summary>
-public enum BlockTag { SCENE, SEL, RAND, TOUCH }
-
 // Open blocks and pending calls. A conditional block needs no memory: who runs into its next branch has taken the one before.
 public sealed partial class ScenarioExecutor
 {
@@ -71,3 +68,6 @@ public sealed partial class ScenarioExecutor
         return true;
     }
 }
+
+/// <summary>The kinds of block that stay open over several rows.</summary>
+public enum BlockTag { SCENE, SEL, RAND, TOUCH }

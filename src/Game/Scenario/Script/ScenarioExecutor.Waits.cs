@@ -2,9 +2,6 @@ using Nerith.EventMacroDebug;
 
 namespace Nerith.ADV;
 
-/// <summary>What the script can stand still for.</summary>
-public enum WaitKind { Both, ByTalk, ByWait, BySelect, ByCamera, ByFader, ByAnimation, ByDialog, ByClick, ByLoad, Last }
-
 // Work that takes time raises a flag, and no row runs until all are down.
 public sealed partial class ScenarioExecutor
 {
@@ -46,3 +43,6 @@ public sealed partial class ScenarioExecutor
 
     public void StartSelectBlock() => IsSelectBlock = true;
 }
+
+/// <summary>What the script can stand still for.</summary>
+public enum WaitKind { Both, ByTalk, ByWait, BySelect, ByCamera, ByFader, ByAnimation, ByDialog, ByClick, ByLoad, Last }

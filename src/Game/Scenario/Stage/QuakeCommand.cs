@@ -2,9 +2,6 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-[Flags]
-public enum QuakeTargets { None = 0, Stage = 1, Window = 2, Background = 4, All = Stage | Window | Background }
-
 /// <summary>Shakes parts of the picture in a circle that dies down.</summary>
 public sealed class QuakeCommand(ADVCmds host)
 {
@@ -32,3 +29,6 @@ public sealed class QuakeCommand(ADVCmds host)
 
     public void Update() => progress.Update(Time.Delta);
 }
+
+[Flags]
+public enum QuakeTargets { None = 0, Stage = 1, Window = 2, Background = 4, All = Stage | Window | Background }

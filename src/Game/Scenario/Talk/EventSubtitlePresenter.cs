@@ -3,8 +3,6 @@ using Nerith.Ebbet;
 
 namespace Nerith.ADV;
 
-public enum FontStyle { Normal, Bold, Italic, BoldAndItalic }
-
 /// <summary>Leads the window for narration, which fades when its line has closed.</summary>
 public sealed class EventSubtitlePresenter : EventLinePresenter
 {
@@ -37,6 +35,8 @@ public sealed class EventSubtitlePresenter : EventLinePresenter
 
     protected override void Leave() => fade.Start(EasingPattern.SineInOut, fadeDuration, share => view.TextAlpha = 1 - share, Finish);
 }
+
+public enum FontStyle { Normal, Bold, Italic, BoldAndItalic }
 
 /// <summary>A band across the picture with a few centred lines.</summary>
 public sealed class EventSubtitleView : EventLineView

@@ -2,11 +2,6 @@ using Nerith.Migrate;
 
 namespace Nerith.General;
 
-// The server sends both by these names.
-public enum PaxoraType { none, credit, bonus, exchange, payment }
-
-public enum PaxoraStatus { none, start, confirm, order, complete, error, cancel }
-
 /// <summary>The game's copy of the open payment, and which receipt of the store was sent for it.</summary>
 public sealed class PaxoraSettleInfo
 {
@@ -65,3 +60,8 @@ public sealed class PaxoraSettleInfo
     void Set(PaxoraType type, PaxoraStatus status, string paymentId, int errorCode = 0) =>
         (PaxoraType, PaxoraStatus, PaxoraPaymentID, PaxoraErrorCode) = (type, status, paymentId, errorCode);
 }
+
+// The server sends both by these names.
+public enum PaxoraType { none, credit, bonus, exchange, payment }
+
+public enum PaxoraStatus { none, start, confirm, order, complete, error, cancel }

@@ -2,9 +2,6 @@ using Nerith.Api.DataUserFriend;
 
 namespace Nerith.UI;
 
-/// <summary>In the order of the tabs.</summary>
-public enum FriendTab { Follows, Followers, Search }
-
 public sealed class FriendTopView : UIView
 {
     [Authored] readonly ToggleGroupEx tabs = null!;
@@ -49,3 +46,6 @@ public sealed class FriendTopView : UIView
         };
     }
 }
+
+/// <summary>In the order of the tabs.</summary>
+public enum FriendTab { Follows, Followers, Search }

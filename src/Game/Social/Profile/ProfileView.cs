@@ -2,8 +2,6 @@ using Nerith.Api.User;
 
 namespace Nerith.UI;
 
-public sealed record UserProfileArgument(bool IsEditable, ResponseInfo Response);
-
 /// <summary>What every profile has: the favourite heroine with the player's comment, and three pages under tabs.</summary>
 public abstract class ProfileView : UIView
 {
@@ -40,3 +38,5 @@ public abstract class ProfileView : UIView
             page.ActiveSelf = page.SiblingIndex == shown;
     }
 }
+
+public sealed record UserProfileArgument(bool IsEditable, ResponseInfo Response);

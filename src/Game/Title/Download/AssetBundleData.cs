@@ -2,9 +2,6 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Download;
 
-/// <summary>The groups in which content is downloaded. The names are part of stored keys.</summary>
-public enum eDownloadType { Non = -1, Initialized, All, Catalog, InApp, SizeChack }
-
 /// <summary>A group of content, its label on the server, and the device's note that it has arrived.</summary>
 public sealed class AssetBundleData(int id, eDownloadType type, string tag)
 {
@@ -31,3 +28,6 @@ public sealed class AssetBundleData(int id, eDownloadType type, string tag)
         revision = Missing;
     }
 }
+
+/// <summary>The groups in which content is downloaded. The names are part of stored keys.</summary>
+public enum eDownloadType { Non = -1, Initialized, All, Catalog, InApp, SizeChack }

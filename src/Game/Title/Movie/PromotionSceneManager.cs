@@ -3,10 +3,6 @@ using Nerith.UI;
 
 namespace Nerith.Promotion;
 
-/// <param name="filename">The movie's name on the movie server.</param>
-/// <param name="Callback">Runs when it has ended or is skipped.</param>
-public sealed record PromotionData(string filename = "", Action? Callback = null);
-
 /// <summary>A movie with a button to skip it; then the player goes where the title would have sent her.</summary>
 public sealed class PromotionSceneManager : SceneManagerBase
 {
@@ -58,3 +54,7 @@ public sealed class PromotionSceneManager : SceneManagerBase
         TitlePresenter.ChangeScene();
     }
 }
+
+/// <param name="filename">The movie's name on the movie server.</param>
+/// <param name="Callback">Runs when it has ended or is skipped.</param>
+public sealed record PromotionData(string filename = "", Action? Callback = null);

@@ -1,12 +1,5 @@
 namespace Nerith.Battle;
 
-/// <summary>Holds the latest value of a stream for a routine that looks once in every frame.</summary>
-public interface ISignal<out TResult>
-{
-    bool IsSignaled { get; }
-    TResult Result { get; }
-}
-
 /// <inheritdoc/>
 public sealed class Signal<TResult> : ISignal<TResult>, IDisposable
 {
@@ -28,6 +21,13 @@ public sealed class Signal<TResult> : ISignal<TResult>, IDisposable
     }
 
     public void Dispose() => subscription.Dispose();
+}
+
+/// <summary>Holds the latest value of a stream for a routine that looks once in every frame.</summary>
+public interface ISignal<out TResult>
+{
+    bool IsSignaled { get; }
+    TResult Result { get; }
 }
 
 /// <summary>A signal whose values are translated, such as a button's number into its skill. It is deaf until told how.</summary>

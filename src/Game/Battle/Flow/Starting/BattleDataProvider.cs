@@ -8,12 +8,6 @@ using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 
 namespace Nerith.Battle;
 
-/// <summary>Where the units of a battle come from.</summary>
-public interface IBattleDataProvider
-{
-    Observable<BattleData> Get(BattleContext battle);
-}
-
 /// <summary>
 /// Asks the server to start a battle, and builds its units from the answer. A refusal is settled with the player, who is led
 /// to another scene; then the stream fails with a <see cref="ResStatusException"/>.
@@ -163,4 +157,10 @@ public sealed class BattleDataProvider : IBattleDataProvider
             assist = builder.CreateAssist(assist)
         };
     }
+}
+
+/// <summary>Where the units of a battle come from.</summary>
+public interface IBattleDataProvider
+{
+    Observable<BattleData> Get(BattleContext battle);
 }

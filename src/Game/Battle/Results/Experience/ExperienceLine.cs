@@ -3,10 +3,6 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-/// <summary>Somebody's way along a curve of experience. The gauge values tell how far a level has come, from 0 to 1.</summary>
-public readonly record struct ExperienceGain(
-    eExpType Curve, int MaxLevel, int BeforeLevel, int AfterLevel, float BeforeGauge, float AfterGauge, int Exp);
-
 /// <summary>A level, a bar that runs through every level gained, and the numbers that count along with it.</summary>
 public sealed class ExperienceLine : Component, IUpdate
 {
@@ -92,3 +88,7 @@ public sealed class ExperienceLine : Component, IUpdate
         levelUpObj?.ActiveSelf = NowLevel > gain.BeforeLevel;
     }
 }
+
+/// <summary>Somebody's way along a curve of experience. The gauge values tell how far a level has come, from 0 to 1.</summary>
+public readonly record struct ExperienceGain(
+    eExpType Curve, int MaxLevel, int BeforeLevel, int AfterLevel, float BeforeGauge, float AfterGauge, int Exp);

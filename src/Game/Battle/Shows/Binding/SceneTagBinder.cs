@@ -3,13 +3,6 @@ using static Nerith.Battle.VirtualScenode;
 
 namespace Nerith.SkillSystem;
 
-/// <summary>Marks the two sides of a scene in which timelines are tried out.</summary>
-public sealed class TagBinder : Component
-{
-    [Authored] public Transform? Proponent { get; set; }
-    [Authored] public Transform? Opponent { get; set; }
-}
-
 /// <summary>
 /// Finds by their names who plays each part in a scene that has no battle, so that a timeline can be tried there.
 /// </summary>
@@ -154,4 +147,11 @@ public sealed class SceneTagBinder : Component
 
         Scenode? First(params string[] words) => slot.Tree().FirstOrDefault(Named(words));
     }
+}
+
+/// <summary>Marks the two sides of a scene in which timelines are tried out.</summary>
+public sealed class TagBinder : Component
+{
+    [Authored] public Transform? Proponent { get; set; }
+    [Authored] public Transform? Opponent { get; set; }
 }

@@ -2,8 +2,6 @@ using Nerith.ADV;
 
 namespace Nerith.EventMacro;
 
-public enum PrefabButtonAction { None, Animation, AnimationTrigger, AnimationInt, AnimationFloat, AnimationBool, Variable }
-
 /// <summary>One event of a thing. A script calls it by its name, or a button of the thing does.</summary>
 public sealed class PrefabButton : Component
 {
@@ -39,3 +37,5 @@ public sealed class PrefabButton : Component
         }
     }
 }
+
+public enum PrefabButtonAction { None, Animation, AnimationTrigger, AnimationInt, AnimationFloat, AnimationBool, Variable }

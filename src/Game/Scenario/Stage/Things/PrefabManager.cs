@@ -2,9 +2,6 @@ using Nerith.Ebbet;
 
 namespace Nerith.EventMacro;
 
-/// <summary>Where a thing is put: on the stage, or on one of the screen's canvases.</summary>
-public enum PrefabAddSpace { Default, UICenter, UIFoward, UIBack }
-
 /// <summary>
 /// The things that a script has put up, by the names that it gave them. Unknown names are passed over, and their waits
 /// end.
@@ -187,3 +184,6 @@ public sealed class PrefabManager : Component
         public EasingSlot Speed { get; } = new();
     }
 }
+
+/// <summary>Where a thing is put: on the stage, or on one of the screen's canvases.</summary>
+public enum PrefabAddSpace { Default, UICenter, UIFoward, UIBack }

@@ -1,10 +1,5 @@
 namespace Nerith;
 
-public enum ScenarioMode
-{
-    None, ModelTest, ScenarioConvertTest, Scenario, Story, SecretTime, Date, Costume, SwitchStory, Information, Tutorial, Develop
-}
-
 /// <summary>The run of scenarios that is under way: its kind, the tags that are still to play, and who hears of it.</summary>
 public sealed class ScenarioSelector
 {
@@ -69,4 +64,9 @@ public sealed class ScenarioSelector
         Current.scenarioTagSequence = new(tags);
         Log.Info($"{mark}{mode}");
     }
+}
+
+public enum ScenarioMode
+{
+    None, ModelTest, ScenarioConvertTest, Scenario, Story, SecretTime, Date, Costume, SwitchStory, Information, Tutorial, Develop
 }

@@ -1,5 +1,8 @@
 namespace Nerith.Scenario.Timeline;
 
+/// <summary>Gives a character the face of each clip that begins. After the clip she keeps it.</summary>
+public sealed class FacialTrack : FaceTrack<FacialClip>;
+
 /// <summary>A track that acts through the facial controller of the character in whose group it stands.</summary>
 public abstract class FaceTrack<TClip> : Track<TClip, Animator> where TClip : TrackClip
 {
@@ -27,9 +30,6 @@ public abstract class FaceTrack<TClip> : Track<TClip, Animator> where TClip : Tr
         return found;
     }
 }
-
-/// <summary>Gives a character the face of each clip that begins. After the clip she keeps it.</summary>
-public sealed class FacialTrack : FaceTrack<FacialClip>;
 
 public sealed class FacialClip : TrackClip
 {

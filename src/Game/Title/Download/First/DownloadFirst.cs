@@ -2,9 +2,6 @@ using Nerith.UI;
 
 namespace Nerith.Download;
 
-/// <summary>A revision that is stored under its key once its files have arrived.</summary>
-public sealed record DownloadData(string key, int revision);
-
 /// <summary>The plain way to the first download: it asks, fetches file after file without the manager, and tells through events.</summary>
 public sealed class DownloadFirst
 {
@@ -53,3 +50,6 @@ public sealed class DownloadFirst
             GamePlayerPrefs.Instance.SetInt(key, revision);
     }
 }
+
+/// <summary>A revision that is stored under its key once its files have arrived.</summary>
+public sealed record DownloadData(string key, int revision);

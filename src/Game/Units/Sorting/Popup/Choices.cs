@@ -1,10 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>
-/// One toggle: the number that it stands for, its word, and perhaps a sprite of the icons' atlas or a heroine's face.
-/// </summary>
-public sealed record Choice(int Value, string Label, string Sprite = "", int HeroineId = 0);
-
 /// <summary>The toggles that stand under one heading.</summary>
 public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Columns = Choices.MostColumns)
 {
@@ -61,3 +56,8 @@ public sealed record Choices(string Title, IReadOnlyList<Choice> Entries, int Co
         Entries = [.. from entry in Entries where entry.Value + step >= 0 select entry with { Value = entry.Value + step }]
     };
 }
+
+/// <summary>
+/// One toggle: the number that it stands for, its word, and perhaps a sprite of the icons' atlas or a heroine's face.
+/// </summary>
+public sealed record Choice(int Value, string Label, string Sprite = "", int HeroineId = 0);

@@ -1,9 +1,5 @@
 namespace Nerith.UI;
 
-/// <summary>A list of a setting with the toggles that are offered for it.</summary>
-/// <param name="IsPartial">The list may hold entries that belong to toggles which are not offered here.</param>
-public sealed record RefineGroup(RefineList List, Choices Choices, bool IsPartial = false);
-
 /// <summary>
 /// The popup in which every kind of list is sorted and refined. Its toggles write straight into the setting that it is
 /// given.
@@ -69,3 +65,7 @@ public sealed class UnitElementSortView : UIView
         refinePage.ActiveSelf = filterReleaseButton.Node.ActiveSelf = refineToggle.IsOn;
     }
 }
+
+/// <summary>A list of a setting with the toggles that are offered for it.</summary>
+/// <param name="IsPartial">The list may hold entries that belong to toggles which are not offered here.</param>
+public sealed record RefineGroup(RefineList List, Choices Choices, bool IsPartial = false);

@@ -1,9 +1,5 @@
 namespace Nerith.UiTools;
 
-public enum LoopStyle { Once, Loop, PingPong }
-
-public enum PlayDirection { Reverse = -1, Toggle, Forward }
-
 /// <summary>A small movement that is authored on its own node. One that plays once switches itself off at its end.</summary>
 public abstract class UiTweener : Component, IUpdate
 {
@@ -49,6 +45,10 @@ public abstract class UiTweener : Component, IUpdate
             Enabled = false;
     }
 }
+
+public enum LoopStyle { Once, Loop, PingPong }
+
+public enum PlayDirection { Reverse = -1, Toggle, Forward }
 
 public sealed class UiTweenTransform : UiTweener
 {
