@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 using Google.Protobuf;
 using Nerith.Api.Paxora;
@@ -114,6 +115,26 @@ public sealed class HostileCallTests : IAsyncLifetime
         var call = Make("regist/create_smartphone", new RequestCreateSmartphone());
         call.Headers[header] = value;
         Assert.Equal(ErrorCode.UserAuthenticationError, (await Send(call)).Error);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(16)]
+    [InlineData(100_000)]
+    public async Task A_body_that_was_never_enciphered_changes_nothing(int length)
+    {
+        var before = await User();
+        var call = Make("user/recover_stamina", new RequestRecoverStamina { Count = 1 }) with { Body = [.. Enumerable.Repeat((byte)8, length)] };
+        Assert.NotEqual(ErrorCode.None, (await Send(call)).Error);
+        Assert.Equal(before, await User());
+    }
+
+    [Fact]
+    public async Task A_body_without_end_is_cut_off_and_a_device_without_an_account_is_told_so()
+    {
+        var endless = Make("user/get", new RequestGet()) with { Body = new byte[1 << 20] };
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await Assert.ThrowsAsync<HttpRequestException>(() => Send(endless))).StatusCode);
+        Assert.Equal(ErrorCode.AccessUsersNotFound, (await Send(Make("user/get", new RequestGet(), "a stranger"))).Error);
     }
 
     [Theory]
