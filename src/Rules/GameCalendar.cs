@@ -9,6 +9,9 @@ public static class GameCalendar
 {
     public static DateTime DateOf(double unixSeconds) => DateTime.UnixEpoch.AddSeconds(unixSeconds).AddHours(GameDefine.TIMEZONE_TOKYO);
 
+    /// <summary>The Unix second of a date as records write it; none for an empty one.</summary>
+    public static long? UnixTimeOf(string? text) => (long?)(Parse(text) - DateOf(0))?.TotalSeconds;
+
     /// <summary>The number of the day, counted from 1970.</summary>
     public static int DayOf(DateTime date) => (date.AddHours(-GameDefine.LOGIN_CHANGE_HOUR) - DateTime.UnixEpoch).Days;
 

@@ -8,4 +8,9 @@ public sealed class GameError(ErrorCode code, string text, ResStatusCode status 
     public ResStatusCode Status { get; } = status;
 
     public ErrorCode Code { get; } = code;
+
+    /// <summary>A quantity that no game would ask for, or lists that do not fit together.</summary>
+    public static GameError WrongCount() => new(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+
+    public static GameError NotOwned() => new(ErrorCode.InvalidInventoryOperation, "所持していません");
 }

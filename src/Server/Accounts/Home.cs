@@ -57,7 +57,7 @@ static class Home
     }
 
     static IEnumerable<int> OwnedCharacters(Player player) =>
-        player.Characters.Where(static character => character.GetAt != "").Select(static character => character.CharacterId);
+        player.Units.Characters.Select(static character => character.CharacterId);
 
     /// <summary>Until she has chosen, the members are those of her first party, and then whom else she has.</summary>
     static HomeMember MembersOf(Player player)

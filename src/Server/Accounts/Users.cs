@@ -77,7 +77,7 @@ static class Users
             && MayShow(request.FavoriteCharacterId, user.FavoriteCharacterId)
             && MayShow(request.FriendCharacterId, user.FriendCharacterId);
         if (!isOwn)
-            throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していません");
+            throw GameError.NotOwned();
         UpdateTexts(player, request);
         user.TitleId = request.TitleId;
         (user.FavoriteCharacterId, user.FriendCharacterId) = (request.FavoriteCharacterId, request.FriendCharacterId);
@@ -91,7 +91,7 @@ static class Users
         bool MayWear(int titleId) => titleId is 0 or GameDefine.ID_TITLE_UNSET || titleId == user.TitleId
             || player.All<TUserTitleInventory>().Any(title => title.TitleId == titleId);
 
-        bool MayShow(int characterId, int shown) => characterId == shown || player.Character(characterId) is { GetAt: not "" };
+        bool MayShow(int characterId, int shown) => characterId == shown || player.Joined(characterId) is not null;
     }
 
     /// <summary>The game sends all of them with every change; what she has already passes as it is.</summary>

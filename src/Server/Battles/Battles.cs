@@ -10,6 +10,9 @@ public sealed record BattleStarted(BattleCategory Category, int DeckPower) : Ann
 /// <summary>What the starts and ends of all kinds of battle share.</summary>
 static class Battles
 {
+    /// <summary>After a start with this code the game leads home; after most others, to the title.</summary>
+    public const ErrorCode Refused = ErrorCode.InvalidBattleStart;
+
     /// <summary>What the game sends in place of a follow code, where it doesn't leave that empty.</summary>
     public const string Nobody = "0";
 

@@ -72,7 +72,7 @@ static class GachaDraws
         {
             CostType.Ticket => (eRewardTypes.GachaTicket, sell.CostId),
             CostType.EventPoint => (eRewardTypes.EventPoint, gacha.EventId),
-            _ => (eRewardTypes.Crystal, sell.PaidFlag == 1 ? Belongings.PaidCrystal : Belongings.AnyCrystal)
+            _ => (eRewardTypes.Crystal, sell.PaidFlag == 1 ? Inventory.PaidCrystal : Inventory.AnyCrystal)
         };
         try
         {
@@ -88,7 +88,7 @@ static class GachaDraws
     {
         var isNew = prize.Type switch
         {
-            eRewardTypes.Character => player.Character(prize.Id) is null or { GetAt: "" },
+            eRewardTypes.Character => player.Joined(prize.Id) is null,
             eRewardTypes.Card => player.Cards.All(card => card.CardId != prize.Id),
             _ => false
         };

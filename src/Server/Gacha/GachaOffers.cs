@@ -11,7 +11,7 @@ static class GachaOffers
 {
     public static bool IsOpen(this Player player, MGacha gacha) =>
         gacha.Disable == 0
-        && (gacha.Id != GachaRules.BeginnerGachaId || (player.User.TutorialFlags & BitOf(eTutorialIds.GACHA_DRAW_3)) == 0)
+        && (gacha.Id != GachaRules.BeginnerGachaId || !player.HasPassed(eTutorialIds.GACHA_DRAW_3))
         && (gacha.EventId == 0 || player.Realm.EventIds.Contains(gacha.EventId))
         && (eGachaConditionType)gacha.ConditionType switch
         {
@@ -58,9 +58,7 @@ static class GachaOffers
     {
         var realm = player.Realm;
         if (gacha.ConditionType != (int)eGachaConditionType.Limited)
-            return GameCalendar.Parse(realm.Master.Find<MEvent>(gacha.EventId)?.EndAt) is { } end
-                ? (long)(end - GameCalendar.DateOf(0)).TotalSeconds
-                : 0;
+            return GameCalendar.UnixTimeOf(realm.Master.Find<MEvent>(gacha.EventId)?.EndAt) ?? 0;
         var ledger = player.State<GachaLedger>();
         if (ledger.Since == 0)
             ledger.Since = realm.Now;

@@ -15,10 +15,10 @@ static class Boards
     {
         var node = player.NextNode(request.CharacterId, request.NodeId);
         if (request.ItemQuantityList is not [var offered] || offered != node.ConsumeQuantity)
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+            throw GameError.WrongCount();
         player.Release(node);
         var answer = player.Answer<ResponseRelease>();
-        answer.HeroineRewardList.AddRange(player.Announced<HeroineLevelReached>().SelectMany(static news => news.Rewards));
+        answer.HeroineRewardList.Add(player.HeroineRewards());
         return answer;
     }
 
@@ -27,8 +27,7 @@ static class Boards
     {
         if (!player.HasUnlocked(eTutorialIds.IVREL_15))
             throw Refusal("ハートスコープはまだ使えません");
-        if (player.Character(characterId) is not { GetAt: not "" } character)
-            throw Refusal("そのキャラクターを所持していません");
+        var character = player.Joined(characterId) ?? throw GameError.NotOwned();
         var node = player.Realm.Master.Rows<MHeartScope>()
             .FirstOrDefault(row => row.CharacterId == characterId && row.NodeId == number);
         var flags = GrowthBoard.Flags(character.ReleaseNodeFlags);
@@ -58,7 +57,7 @@ static class Boards
     static void Grant(this Player player, MHeartScope node, MCharacter character)
     {
         var kind = (eRewardTypes)node.RewardType;
-        if (kind == eRewardTypes.Character && player.Character(node.RewardValue) is { GetAt: not "" })
+        if (kind == eRewardTypes.Character && player.Joined(node.RewardValue) is not null)
             player.Give(eRewardTypes.Fragment, node.RewardValue, node.RewardQuantity);
         else
             player.Give(kind, node.RewardValue, 1, character.Id);

@@ -14,6 +14,10 @@ public sealed record HeroineLevelReached(int HeroineId, int Level, IReadOnlyList
 /// <summary>Experience, and the levels that come of it.</summary>
 static class Experience
 {
+    /// <summary>What the levels of heroines have brought in this call, for its answer.</summary>
+    public static IEnumerable<Reward> HeroineRewards(this Player player) =>
+        player.Announced<HeroineLevelReached>().SelectMany(static news => news.Rewards);
+
     public static void GainExp(this Player player, int gain)
     {
         var (user, before) = (player.User, player.User.Level);

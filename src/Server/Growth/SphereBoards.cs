@@ -12,7 +12,7 @@ static class SphereBoards
     {
         var answer = new ResponseGet();
         var boards = player.Realm.Master.Rows<MHeartScope>().ToLookup(static node => node.CharacterId);
-        foreach (var character in player.Characters.Where(static character => character.GetAt != ""))
+        foreach (var character in player.Units.Characters)
         {
             var flags = GrowthBoard.Flags(character.ReleaseNodeFlags);
             answer.SphereBoardMap[character.CharacterId] =

@@ -9,7 +9,7 @@ static class Strengthening
     [Operation("api/character/grow")]
     static Api.Character.ResponseGrow GrowCharacter(Player player, Api.Character.RequestGrow request)
     {
-        var character = player.Joined(request.CharacterId);
+        var character = player.Joined(request.CharacterId) ?? throw GameError.NotOwned();
         var target = GrowthTarget.Of(player.Realm.Master, character);
         player.GainExp(character,
             player.Spend(target, player.ItemIdsOf(request.ItemIdList), request.ItemQuantityList, request.Money));
@@ -21,13 +21,13 @@ static class Strengthening
     [Operation("api/character/increase")]
     static Api.Character.ResponseIncrease BreakLimit(Player player, Api.Character.RequestIncrease request)
     {
-        var character = player.Joined(request.CharacterId);
+        var character = player.Joined(request.CharacterId) ?? throw GameError.NotOwned();
         var pieces = GameDefine.GetRequireFragment(character.Rare);
         if (pieces == 0)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上限界突破できません");
         // Nothing but her own pieces counts, and the answer could not tell of an item that was spent.
         if (request.FragmentCount != pieces || request.ItemQuantity != 0)
-            throw WrongCount();
+            throw GameError.WrongCount();
         player.Take(eRewardTypes.Fragment, character.CharacterId, pieces);
         character.Rare++;
         player.Raise(new CharacterLimitBroken(character.CharacterId, character.Rare));
@@ -79,7 +79,7 @@ static class Strengthening
         if (target.IsLevelMax)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "最大レベルに達しています");
         if (itemIds.Count == 0 || itemIds.Count != counts.Count || itemIds.Distinct().Count() != itemIds.Count)
-            throw WrongCount();
+            throw GameError.WrongCount();
         List<Portion> selection = [.. itemIds.Zip(counts, (id, count) => new Portion(player.Realm.Master.Row<MItem>(id), count))];
         foreach (var (item, count) in selection)
         {
@@ -106,14 +106,6 @@ static class Strengthening
     static List<int> ItemIdsOf(this Player player, IEnumerable<int> recordIds) =>
         [.. recordIds.Select(id => player.Items[id].ItemId)];
 
-    /// <summary>Pieces of a character are not the character.</summary>
-    static TUserCharacterInventory Joined(this Player player, int characterId) =>
-        player.Character(characterId) is { GetAt: not "" } character
-            ? character
-            : throw new GameError(ErrorCode.InvalidInventoryOperation, "そのキャラクターを所持していません");
-
-    static TUserCardInventory Card(this Player player, int cardId) => player.Cards.FirstOrDefault(card => card.CardId == cardId)
-        ?? throw new GameError(ErrorCode.InvalidInventoryOperation, "そのサポートカードを所持していません");
-
-    static GameError WrongCount() => new(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+    static TUserCardInventory Card(this Player player, int cardId) =>
+        player.Cards.FirstOrDefault(card => card.CardId == cardId) ?? throw GameError.NotOwned();
 }

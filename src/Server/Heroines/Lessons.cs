@@ -33,7 +33,7 @@ static class Lessons
         var lessons = player.Train();
         var (ids, counts) = (request.ItemIdList, request.ItemQuantityList);
         if (ids.Count != counts.Count || ids.Distinct().Count() < ids.Count || counts.All(static count => count == 0))
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+            throw GameError.WrongCount();
         var isBoosted = player.User.AccelerationLimitAt > player.Realm.Now;
         var most = LessonRules.MaxCharge(isBoosted);
         if (lessons.ChargedTime >= most)
@@ -61,7 +61,7 @@ static class Lessons
         if (ids.Count != book.Lessons.AvarableFrame)
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "レッスン枠の数が正しくありません");
         var pupils = ids.Where(static id => id > 0).ToList();
-        if (pupils.Exists(id => player.Character(id) is not { GetAt: not "" }))
+        if (pupils.Exists(id => player.Joined(id) is null))
             throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していないキャラクターは配置できません");
         if (pupils.Select(player.HeroineOf).Distinct().Count() < pupils.Count)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "同じヒロインを重複して配置することはできません");
@@ -117,7 +117,7 @@ static class Lessons
     {
         var answer = player.Answer<T>();
         answer.TrainingData = Describe(player.State<LessonBook>().Lessons);
-        answer.HeroineRewardList.Add(player.Announced<HeroineLevelReached>().SelectMany(static news => news.Rewards));
+        answer.HeroineRewardList.Add(player.HeroineRewards());
         return answer;
     }
 

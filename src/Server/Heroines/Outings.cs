@@ -68,7 +68,7 @@ static class Outings
         {
             SpotExp = day.SpotExp, MemorabiliaFlagNo = isNew ? memento!.FlagNo : Mementos.None, ResultDataList = { rewards }
         };
-        answer.HeroineRewardList.AddRange(player.Announced<HeroineLevelReached>().SelectMany(static news => news.Rewards));
+        answer.HeroineRewardList.Add(player.HeroineRewards());
         return answer;
     }
 
@@ -101,7 +101,7 @@ static class Outings
         var (items, counts) = (request.ItemIdList, request.ItemQuantityList);
         if (items.Count != counts.Count || items.Distinct().Count() != items.Count || counts.Any(static count => count < 1)
             || counts.Sum(static count => (long)count) > OutingRules.MostPresents)
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+            throw GameError.WrongCount();
         var presents = player.Realm.Master.Rows<MDatingItem>();
         return
         [

@@ -42,8 +42,8 @@ public sealed class GameServer : IAsyncDisposable
         if (options.Logs is { } logs)
             builder.Services.AddSingleton(logs);
         app = builder.Build();
-        if (options.Line is { } line)
-            app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"), bundles => bundles.Use(line.Carry));
+        if (options.Throttle is { } throttle)
+            app.UseWhen(static context => context.Request.Path.StartsWithSegments("/files/bundles"), bundles => bundles.Use(throttle.Carry));
         if (MasterRows.AreIn(options.Files))
             app.Map("/files/masterdata/masterdata2", dated => dated.Run(context => SendDatedTables(context, options.Files)));
         Serve(options.Files, "/files");
@@ -189,12 +189,12 @@ public sealed class GameServer : IAsyncDisposable
 /// <param name="Files">The folder with game data, bundles and pages; players can read all that lies in it.</param>
 /// <param name="Database">The file that keeps the players; without one they live as long as the server.</param>
 /// <param name="Urls">Where it listens, with ";" between several; port 0 is any free one.</param>
-/// <param name="Line">What bundles pass through on their way; without one they go as fast as the machine can.</param>
+/// <param name="Throttle">Slows the download of bundles; without one they go as fast as the machine can.</param>
 /// <param name="Logs">Without them, faults go to the standard error.</param>
 /// <param name="HasResidents">Makes the <see cref="Residents"/>, unless the database has them already.</param>
 /// <param name="IsForDevelopment">Answers the call that grants crystals.</param>
 public sealed record ServerOptions(string Files, string Database = ":memory:", string Urls = "http://127.0.0.1:0",
-    TimeProvider? Clock = null, Line? Line = null, ILoggerFactory? Logs = null, bool HasResidents = false, bool IsForDevelopment = false);
+    TimeProvider? Clock = null, DownloadThrottle? Throttle = null, ILoggerFactory? Logs = null, bool HasResidents = false, bool IsForDevelopment = false);
 
 /// <summary>What goes back: a message, or why there is none.</summary>
 readonly record struct Reply(ResStatusCode Status, byte[] Body, ErrorCode Code = ErrorCode.None, string Text = "");

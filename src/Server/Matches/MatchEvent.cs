@@ -25,7 +25,7 @@ static class MatchEvent
     public static EventStatus EnterMatchEvent(this Player player)
     {
         var realm = player.Realm;
-        var running = realm.Running(eEventTypes.PvP) ?? throw new GameError(Matches.Refused, "イベントは終了しました");
+        var running = realm.Running(eEventTypes.PvP) ?? throw new GameError(Battles.Refused, "イベントは終了しました");
         LetResidentsPlay(realm, running);
         player.TurnRounds();
         var status = player.EventStatus(running.Id);

@@ -83,7 +83,7 @@ static class MatchFights
     {
         if (!log.Rivals.Contains(request.TargetFollowCode)
             || player.Realm.ByFollowCode(request.TargetFollowCode) is not { } rival)
-            throw new GameError(Matches.Refused, "この相手には現在挑戦できません");
+            throw new GameError(Battles.Refused, "この相手には現在挑戦できません");
         var kind = request.IsLimited ? PvPType.EventRank
             : player.IsHighBountyDue() ? PvPType.BountyChallenge
             : PvPType.NormalRank;

@@ -8,31 +8,22 @@ static class MatchTickets
     const int SecondsATicket = 2 * 60 * 60;
 
     [State("ticket clock")]
-    sealed class TicketClock
-    {
-        /// <summary>When the tickets that the record shows were counted.</summary>
-        public long CountedAt { get; set; }
-    }
+    sealed class TicketClock : RefillClock;
 
     /// <summary>Brings the player's record up to the present.</summary>
     public static void RecoverMatchTickets(this Player player)
     {
-        var clock = player.State<TicketClock>();
+        var (clock, now) = (player.State<TicketClock>(), player.Realm.Now);
         var tickets = player.User.PvpChallengeTicket ??= new Ticket();
-        var now = player.Realm.Now;
-        var missing = Math.Max(0, tickets.Max - tickets.Num);
-        var come = (int)Math.Clamp((now - clock.CountedAt) / SecondsATicket, 0, missing);
-        tickets.Num += come;
-        missing -= come;
-        clock.CountedAt = missing == 0 ? now : clock.CountedAt + (long)come * SecondsATicket;
+        tickets.Num += clock.Refill(now, tickets.Max - tickets.Num, SecondsATicket);
         tickets.RecoveryTime = tickets.RecoverySpecifiedTime = SecondsATicket;
-        tickets.RecoveryMaxTime = missing == 0 ? 0 : (int)(clock.CountedAt + (long)missing * SecondsATicket - now);
+        tickets.RecoveryMaxTime = clock.SecondsTo(tickets.Max - tickets.Num, now, SecondsATicket);
     }
 
     public static void SpendMatchTicket(this Player player)
     {
         if (player.User.PvpChallengeTicket.Num < 1)
-            throw new GameError(Matches.Refused, "挑戦回数が不足しています");
+            throw new GameError(Battles.Refused, "挑戦回数が不足しています");
         player.User.PvpChallengeTicket.Num--;
         player.RecoverMatchTickets();
     }

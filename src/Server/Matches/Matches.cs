@@ -7,16 +7,13 @@ namespace Nerith.Server;
 /// <summary>The arena: what a player finds there, her defence deck, and cheers.</summary>
 static class Matches
 {
-    /// <summary>After a start with this code the game leads home.</summary>
-    public const ErrorCode Refused = ErrorCode.InvalidBattleStart;
-
     /// <summary>The party that other players fight.</summary>
     public static List<Api.DataUserDeck.Deck> Defence(this Player player) => player.Party(player.State<MatchLog>().DefenceDeck);
 
     /// <summary>Her record of ranked matches, once she may take part in them.</summary>
     public static MatchLog EnterArena(this Player player) => player.HasUnlocked(eTutorialIds.RANKMATCH_PREPARATION_32)
         ? player.State<MatchLog>()
-        : throw new GameError(Refused, "ランクマッチはまだ開放されていません");
+        : throw new GameError(Battles.Refused, "ランクマッチはまだ開放されていません");
 
     /// <summary>Pays for what has happened in her absence and tells it, once.</summary>
     [Operation("api/pvp/top")]

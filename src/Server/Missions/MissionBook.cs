@@ -128,7 +128,7 @@ sealed class MissionBook
         ArrivalLevelCard => player.Cards.Count(card => card.Level >= row.Param1),
         ArrivalCardSkill => player.Cards.Count(card => card.SkillLevel >= row.Param1),
         BreakthroughCard => player.Cards.Count(static card => card.LimitBreakTimes > 0),
-        HaveChara => player.Characters.Count(character => character.CharacterId == row.Param1 && character.GetAt != ""),
+        HaveChara => player.Joined(row.Param1) is null ? 0 : 1,
         ArrivalLevelChara => player.Characters.Count(character => character.Level >= row.Param1),
         BreakthroughChara => player.Characters.Count(character =>
             character.Rare > player.Realm.Master.Find<MCharacter>(character.CharacterId)?.Rare),

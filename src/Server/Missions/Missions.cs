@@ -75,7 +75,7 @@ static class Missions
         var answer = player.Answer<ResponseReceive>();
         answer.MissionList.Clear();
         answer.MissionList.Add(book.OfScreen(received.Set == eMissionType.Beginer, received.EventId));
-        answer.TierRewardList.Add(player.Announced<TierReached>().Select(static news => news.Rewards));
+        answer.TierRewardList.Add(player.TierRewards());
         answer.IsAddPresentBox = player.Announced<PresentSent>().Any();
         return answer;
     }

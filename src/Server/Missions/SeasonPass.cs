@@ -33,6 +33,10 @@ static class SeasonPass
         membership.Number = season.Value;
     }
 
+    /// <summary>What the tiers that she has reached in this call have brought, for its answer.</summary>
+    public static IEnumerable<TierReward> TierRewards(this Player player) =>
+        player.Announced<TierReached>().Select(static news => news.Rewards);
+
     public static void GainTierXp(this Player player, int gain)
     {
         if (gain == 0 || player.Realm.Running(eEventTypes.Season) is not { } season)
@@ -55,9 +59,9 @@ static class SeasonPass
         return new()
         {
             SeasonFinishAt = player.Realm.Running(eEventTypes.Season)?.EndAt ?? "",
-            PassConsumeType = (int)eRewardTypes.Crystal, PassConsumeId = Belongings.PaidCrystal,
+            PassConsumeType = (int)eRewardTypes.Crystal, PassConsumeId = Inventory.PaidCrystal,
             PassConsumeQuantity = GameDefine.SPECIAL_BATTLE_PASS_PRICE,
-            XpConsumeType = (int)eRewardTypes.Crystal, XpConsumeId = Belongings.AnyCrystal,
+            XpConsumeType = (int)eRewardTypes.Crystal, XpConsumeId = Inventory.AnyCrystal,
             XpConsumeQuantity = GameDefine.BATTLEPASS_GEM_PURCHASE,
             RewardList =
             {
@@ -78,11 +82,11 @@ static class SeasonPass
     [Operation("api/battlepass/buy_pass")]
     static ResponseBuyPass Buy(Player player, RequestBuyPass request)
     {
-        var end = GameCalendar.Parse(player.Realm.Running(eEventTypes.Season)?.EndAt) ?? throw NoSeason();
+        var end = GameCalendar.UnixTimeOf(player.Realm.Running(eEventTypes.Season)?.EndAt) ?? throw NoSeason();
         if (player.HasGoldPass())
             throw new GameError(ErrorCode.InvalidInventoryOperation, "ゴールドパスは購入済みです");
-        player.Take(eRewardTypes.Crystal, Belongings.PaidCrystal, GameDefine.SPECIAL_BATTLE_PASS_PRICE);
-        player.User.BattleLimitAt = (long)(end - GameCalendar.DateOf(0)).TotalSeconds;
+        player.Take(eRewardTypes.Crystal, Inventory.PaidCrystal, GameDefine.SPECIAL_BATTLE_PASS_PRICE);
+        player.User.BattleLimitAt = end;
         var rewards = player.Realm.Tiers().Where(tier => tier.Tier <= player.User.Tier)
             .Select(tier => player.Hand(tier, GoldOf(tier))).ToList();
 
@@ -100,11 +104,11 @@ static class SeasonPass
             throw NoSeason();
         if (count > GameDefine.BATTLEPASS_RANK_MAX - player.User.Tier)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上ティアを購入できません");
-        player.Take(eRewardTypes.Crystal, Belongings.AnyCrystal, player.Times(count, GameDefine.BATTLEPASS_GEM_PURCHASE));
+        player.Take(eRewardTypes.Crystal, Inventory.AnyCrystal, player.Times(count, GameDefine.BATTLEPASS_GEM_PURCHASE));
         player.GainTierXp(player.Times(count, GameDefine.BATTLEPASS_RANK_UP_NEED_XP));
 
         var answer = player.Answer<ResponseBuyXp>();
-        answer.TierRewardList.Add(player.Announced<TierReached>().Select(static news => news.Rewards));
+        answer.TierRewardList.Add(player.TierRewards());
         return answer;
     }
 

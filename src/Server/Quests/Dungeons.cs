@@ -61,9 +61,9 @@ static class Dungeons
     [Operation("api/dungeon/end")]
     static ResponseEnd End(Visitor visitor, RequestEnd request)
     {
-        var spoils = visitor.Finish(BattleCategory.Dungeon, request.EndType, request.MissionResult);
+        var loot = visitor.Finish(BattleCategory.Dungeon, request.EndType, request.MissionResult);
         var player = visitor.Player;
-        var answer = spoils.Answer<ResponseEnd>();
+        var answer = loot.Answer<ResponseEnd>();
         answer.DungeonList.Add(player.DungeonList());
         answer.TowerInfo = player.TowerInfo();
         return answer;

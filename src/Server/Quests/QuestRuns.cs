@@ -6,9 +6,6 @@ namespace Nerith.Server;
 /// <summary>The way into a quest and out of it, which story, dungeons and tower share.</summary>
 static class QuestRuns
 {
-    /// <summary>After a start with this code the game leads home; after most others, to the title.</summary>
-    const ErrorCode Refused = ErrorCode.InvalidBattleStart;
-
     /// <summary>Checks her rights, takes the stamina and opens the battle. The power that her request claims is not asked for.</summary>
     public static OpenBattle Start(this Player player, Quest quest, int deckNo, string helper, int retryFlag) =>
         player.Begin(quest.Category, quest.Id, isRetry: retryFlag == 1, () =>
@@ -25,16 +22,16 @@ static class QuestRuns
         : throw new GameError(ErrorCode.BattleDataNotFound, "バトルデータがありません");
 
     /// <summary>Closes the open quest. Only a victory brings anything.</summary>
-    public static Spoils Finish(this Visitor visitor, BattleCategory category, int endType, MissionResult? missions = null)
+    public static Loot Finish(this Visitor visitor, BattleCategory category, int endType, MissionResult? missions = null)
     {
-        var spoils = new Spoils(visitor.Player);
+        var loot = new Loot(visitor.Player);
         if (visitor.End(category, endType, missions) is { } battle && endType == (int)BattleEndType.Win)
-            spoils.Collect(Quest.Of(visitor.Realm.Master, category, battle.QuestId), battle, missions);
-        return spoils;
+            loot.Collect(Quest.Of(visitor.Realm.Master, category, battle.QuestId), battle, missions);
+        return loot;
     }
 
     /// <summary>Wins a quest so many times without a battle. Each run costs a ticket beside its stamina and its try.</summary>
-    public static Spoils Skip(this Player player, Quest quest, int deckNo, int runs)
+    public static Loot Skip(this Player player, Quest quest, int deckNo, int runs)
     {
         if (runs is < 1 or > GameDefine.MAX_SKIP_LIMIT_NUM)
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "スキップ回数が正しくありません");
@@ -42,28 +39,27 @@ static class QuestRuns
         if (player.OpenBattle is { IsCasual: false })
             throw new GameError(ErrorCode.QuestAlreadyStarted, "進行中のバトルがあります");
         if (!player.HasUnlocked(TutorialDefine.eTutorialIds.COMMUNICATION_13))
-            throw new GameError(Refused, "スキップはまだ開放されていません");
+            throw new GameError(Battles.Refused, "スキップはまだ開放されていません");
         var hasAllStars = quest.MissionsFor(player)?.MissionList.All(static mission => mission.IsCleared == 1) == true;
         if (!player.HasCleared(quest) || !hasAllStars)
-            throw new GameError(Refused, "ミッションをコンプリートしているクエストのみスキップ可能です");
+            throw new GameError(Battles.Refused, "ミッションをコンプリートしているクエストのみスキップ可能です");
         player.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, runs);
-        var spoils = new Spoils(player) { SumsUp = true };
+        var loot = new Loot(player) { SumsUp = true };
         for (var run = 0; run < runs; run++)
         {
             Admit(player, quest);
-            spoils.Collect(quest, Prepare(player, quest, deckNo, helper: ""), met: null);
+            loot.Collect(quest, Prepare(player, quest, deckNo, helper: ""), met: null);
         }
-        return spoils;
+        return loot;
     }
 
     static void Admit(Player player, Quest quest)
     {
         if (Unlocks.StepOf(quest.Category) is { } step && !player.HasUnlocked(step) || !quest.IsOpenTo(player))
-            throw new GameError(Refused, "このクエストには現在挑戦できません");
+            throw new GameError(Battles.Refused, "このクエストには現在挑戦できません");
         if (!quest.HasTryLeft(player))
-            throw new GameError(Refused, "本日の挑戦回数が残っていません");
-        if (!player.TrySpendStamina(quest.Stamina))
-            throw new GameError(Refused, "スタミナが不足しています");
+            throw new GameError(Battles.Refused, "本日の挑戦回数が残っていません");
+        player.SpendStamina(quest.Stamina);
     }
 
     static OpenBattle Prepare(Player player, Quest quest, int deckNo, string helper)

@@ -10,7 +10,7 @@ static class Recovery
     static ResponseUseItem UseItem(Player player, RequestUseItem request)
     {
         if (request.ItemQuantityList.Count == 0 || request.ItemQuantityList.Count != request.UserItemInventoryIdList.Count)
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+            throw GameError.WrongCount();
         foreach (var (key, count) in request.UserItemInventoryIdList.Zip(request.ItemQuantityList))
         {
             var item = player.Realm.Master.Row<MItem>(player.Items[key].ItemId);
@@ -33,7 +33,7 @@ static class Recovery
     [Operation("api/user/recover_stamina")]
     static ResponseRecoverStamina RecoverStamina(Player player, RequestRecoverStamina request)
     {
-        player.Take(eRewardTypes.Crystal, Belongings.AnyCrystal, player.Times(request.Count, GameDefine.CRYSTAL_RECOVER_COST));
+        player.Take(eRewardTypes.Crystal, Inventory.AnyCrystal, player.Times(request.Count, GameDefine.CRYSTAL_RECOVER_COST));
         player.BuyStamina(request.Count, GameDefine.CRYSTAL_RECOVER_STAMINA);
         return player.Answer<ResponseRecoverStamina>();
     }

@@ -7,28 +7,19 @@ static class StaminaRules
 {
     const int SecondsAPoint = 300, Most = GameDefine.STAMINA_UPPER_LIMIT;
 
-    /// <summary>When the points that the record shows were counted.</summary>
     [State("stamina clock")]
-    sealed class StaminaClock
-    {
-        public long CountedAt { get; set; }
-    }
+    sealed class StaminaClock : RefillClock;
 
     /// <summary>Brings the player's record up to the present.</summary>
     public static void RecoverStamina(this Player player)
     {
-        var clock = player.State<StaminaClock>();
+        var (clock, now) = (player.State<StaminaClock>(), player.Realm.Now);
         var stamina = player.User.Stamina ??= new Stamina();
-        var now = player.Realm.Now;
-        var missing = Math.Max(0, stamina.StaminaMax - stamina.Stamina_);
-        var come = (int)Math.Clamp((now - clock.CountedAt) / SecondsAPoint, 0, missing);
-        stamina.Stamina_ += come;
-        missing -= come;
-        // Seconds that are not yet worth a point stay on the clock.
-        clock.CountedAt = missing == 0 ? now : clock.CountedAt + (long)come * SecondsAPoint;
+        stamina.Stamina_ += clock.Refill(now, stamina.StaminaMax - stamina.Stamina_, SecondsAPoint);
         stamina.StaminaRecoverySpecifiedTime = SecondsAPoint;
-        stamina.StaminaRecoveryTime = missing == 0 ? 0 : (int)(clock.CountedAt + SecondsAPoint - now);
-        stamina.StaminaRecoveryMaxTime = missing == 0 ? 0 : stamina.StaminaRecoveryTime + (missing - 1) * SecondsAPoint;
+        var missing = stamina.StaminaMax - stamina.Stamina_;
+        stamina.StaminaRecoveryTime = clock.SecondsTo(Math.Min(missing, 1), now, SecondsAPoint);
+        stamina.StaminaRecoveryMaxTime = clock.SecondsTo(missing, now, SecondsAPoint);
     }
 
     public static void AddStamina(this Player player, int points)
@@ -38,14 +29,12 @@ static class StaminaRules
         player.RecoverStamina();
     }
 
-    /// <summary>Takes nothing when she has too little.</summary>
-    public static bool TrySpendStamina(this Player player, int points)
+    public static void SpendStamina(this Player player, int points)
     {
         if (player.User.Stamina.Stamina_ < points)
-            return false;
+            throw new GameError(Battles.Refused, "スタミナが不足しています");
         player.User.Stamina.Stamina_ -= points;
         player.RecoverStamina();
-        return true;
     }
 
     /// <summary>Stamina that is paid for by the portion. The last may spill over; the call fails if one would bring nothing.</summary>

@@ -55,10 +55,10 @@ static class Story
     [Operation("api/story/end")]
     static ResponseEnd End(Visitor visitor, RequestEnd request)
     {
-        var spoils = visitor.Finish(CategoryOf(request.QuestType), request.EndType, request.MissionResult);
+        var loot = visitor.Finish(CategoryOf(request.QuestType), request.EndType, request.MissionResult);
         var player = visitor.Player;
-        var answer = spoils.Answer<ResponseEnd>();
-        answer.FriendReward = spoils.Helper;
+        var answer = loot.Answer<ResponseEnd>();
+        answer.FriendReward = loot.Helper;
         answer.QuestList.Add(player.Map(BattleCategory.MainQuest));
         answer.EventQuestList.Add(player.Map(BattleCategory.EventQuest));
         return answer;
@@ -68,8 +68,8 @@ static class Story
     static ResponseSkip Skip(Player player, RequestSkip request)
     {
         var quest = Quest.Of(player.Realm.Master, CategoryOf(request.QuestType), request.QuestId).WithBattle(request.BattleId);
-        var spoils = player.Skip(quest, request.DeckNo, request.SkipCount);
-        var answer = spoils.Answer<ResponseSkip>();
+        var loot = player.Skip(quest, request.DeckNo, request.SkipCount);
+        var answer = loot.Answer<ResponseSkip>();
         answer.FriendReward = new();
         answer.QuestList.Add(player.Map(BattleCategory.MainQuest));
         answer.EventQuestList.Add(player.Map(BattleCategory.EventQuest));

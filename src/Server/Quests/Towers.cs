@@ -41,10 +41,10 @@ static class Towers
     [Operation("api/tower/end")]
     static ResponseEnd End(Visitor visitor, RequestEnd request)
     {
-        var spoils = visitor.Finish(BattleCategory.Tower, request.EndType);
+        var loot = visitor.Finish(BattleCategory.Tower, request.EndType);
         var answer = visitor.Player.Answer<ResponseEnd>();
-        answer.FirstRewardList.Add(spoils.FirstRewards);
-        answer.HeroineRewardList.Add(spoils.HeroineRewards);
+        answer.FirstRewardList.Add(loot.FirstRewards);
+        answer.HeroineRewardList.Add(visitor.Player.HeroineRewards());
         answer.EventList.Add(visitor.Realm.EventIds);
         answer.TowerInfo = visitor.Player.TowerInfo();
         return answer;

@@ -9,9 +9,6 @@ namespace Nerith.Server;
 /// </summary>
 static class RaidBattles
 {
-    /// <summary>After a start with this code the game leads home.</summary>
-    const ErrorCode Refused = ErrorCode.InvalidBattleStart;
-
     /// <summary>Finds a boss. Until it is defeated and paid for, or its time is up, she finds no other.</summary>
     [Operation("api/raid/encounter")]
     static ResponseEncounter Encounter(Player player, RequestEncounter request)
@@ -22,12 +19,12 @@ static class RaidBattles
             var held = RunningEvent(player);
             var row = realm.Master.Rows<MRaidBattle>()
                 .FirstOrDefault(row => row.EventId == held && row.Difficulty == request.Difficulty)
-                ?? throw new GameError(Refused, "このバトルには挑戦できません");
+                ?? throw new GameError(Battles.Refused, "このバトルには挑戦できません");
             if (row.Difficulty > player.State<Raids.RaidLog>().MaxDifficulty)
-                throw new GameError(Refused, "この難易度はまだ開放されていません");
+                throw new GameError(Battles.Refused, "この難易度はまだ開放されていません");
             if (player.OwnRaid() is { } own && (own.IsRunning(realm.Now) || own.IsOwed(player.User.FollowCode, realm.Now)))
-                throw new GameError(Refused, "挑戦中のバトルがあります");
-            Pay(player, row.NeedStamina);
+                throw new GameError(Battles.Refused, "挑戦中のバトルがあります");
+            player.SpendStamina(row.NeedStamina);
             return Prepare(player, player.FindBoss(row), request.DeckNo);
         });
         return new()
@@ -42,16 +39,16 @@ static class RaidBattles
     static ResponseStartBattle Start(Player player, RequestStartBattle request)
     {
         var realm = player.Realm;
-        var raid = realm.FindRaid(request.UserRaidBattleId) ?? throw new GameError(Refused, "バトルが見つかりません");
+        var raid = realm.FindRaid(request.UserRaidBattleId) ?? throw new GameError(Battles.Refused, "バトルが見つかりません");
         if (!raid.IsRunning(realm.Now))
-            throw new GameError(Refused, "既に戦闘が終了しています");
+            throw new GameError(Battles.Refused, "既に戦闘が終了しています");
         var battle = player.Begin(BattleCategory.Raid, raid.Id, request.RetryFlag, () =>
         {
             RunningEvent(player);
             if (raid.Of(player.User.FollowCode) is null && !player.IsCalledTo(raid))
-                throw new GameError(Refused, "このバトルには参加できません");
+                throw new GameError(Battles.Refused, "このバトルには参加できません");
             if (raid.HasTakenPart(player.User.FollowCode))
-                Pay(player, realm.Master.Row<MRaidBattle>(raid.BattleId).NeedStamina);
+                player.SpendStamina(realm.Master.Row<MRaidBattle>(raid.BattleId).NeedStamina);
             return Prepare(player, raid, request.DeckNo);
         });
         return new()
@@ -121,7 +118,7 @@ static class RaidBattles
             OtherPlayer = raid.Discoverer, Waves = master.WavesOf(row),
             EventBonus = player.Party(deckNo).Sum(member => master.BonusOf(member, row.EventId))
         }.WithParty(player, deckNo);
-        var fighter = raid.Join(code) ?? throw new GameError(Refused, "参加人数が上限に達しています");
+        var fighter = raid.Join(code) ?? throw new GameError(Battles.Refused, "参加人数が上限に達しています");
         fighter.EventBonus = Math.Max(fighter.EventBonus, battle.EventBonus);
         var joined = player.State<Raids.RaidLog>().Joined;
         if (!joined.Contains(raid.Id))
@@ -135,11 +132,5 @@ static class RaidBattles
     static int RunningEvent(Player player) =>
         player.Realm.Running(eEventTypes.Tarsk) is { } held && player.HasUnlocked(TutorialDefine.eTutorialIds.RANKMATCH_PREPARATION_32)
             ? held.Id
-            : throw new GameError(Refused, "現在このイベントには挑戦できません");
-
-    static void Pay(Player player, int stamina)
-    {
-        if (!player.TrySpendStamina(stamina))
-            throw new GameError(Refused, "スタミナが不足しています");
-    }
+            : throw new GameError(Battles.Refused, "現在このイベントには挑戦できません");
 }

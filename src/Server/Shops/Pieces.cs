@@ -34,8 +34,7 @@ static class Pieces
     }
 
     static IEnumerable<ExchangePiece> RowsOf(Player player) =>
-        from character in player.Characters
-        where character.GetAt != ""
+        from character in player.Units.Characters
         let step = ShopRules.PieceRate(player.State<Taken>().ByCharacter.GetValueOrDefault(character.CharacterId))
         select new ExchangePiece { CharacterId = character.CharacterId, Rate = step.Rate, Stock = step.Stock };
 }

@@ -67,7 +67,7 @@ static class Products
                 Disp = row.Disp, LimitType = row.LimitType, LimitCount = player.Left(row),
                 CreditJewelNum = row.Crystals().Paid, BonusJewelNum = row.Crystals().Free,
                 ProductIdForPlatform = row.ProductIdForPlatform,
-                StartAt = UnixTimeOf(row.StartAt) ?? 0, EndAt = UnixTimeOf(row.EndAt) ?? long.MaxValue
+                StartAt = GameCalendar.UnixTimeOf(row.StartAt) ?? 0, EndAt = GameCalendar.UnixTimeOf(row.EndAt) ?? long.MaxValue
             }
         }
     };
@@ -104,6 +104,4 @@ static class Products
     }
 
     static int MonthOf(long unixSeconds) => ShopRules.MonthOf(GameCalendar.DateOf(unixSeconds));
-
-    static long? UnixTimeOf(string date) => (long?)(GameCalendar.Parse(date) - GameCalendar.DateOf(0))?.TotalSeconds;
 }

@@ -10,7 +10,7 @@ static class Costumes
     static ResponseCostume Wear(Player player, RequestCostume request)
     {
         var heroineId = player.Realm.Master.Find<MCharacter>(request.CharacterId)?.HeroineId;
-        if (!player.Characters.Any(owned => owned.CharacterId == request.CharacterId && owned.GetAt != "")
+        if (player.Joined(request.CharacterId) is null
             || player.Heroines.FirstOrDefault(owned => owned.HeroineId == heroineId) is not { } heroine)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "所持していない衣装には着替えられません");
         heroine.DispUserCharacterId = request.CharacterId;

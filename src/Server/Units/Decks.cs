@@ -1,5 +1,6 @@
 using Nerith.Api.DataUserDeck;
 using Nerith.Api.Deck;
+using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Server;
 
@@ -8,9 +9,6 @@ public sealed record DeckSaved(int DeckNo, int Power) : Announcement;
 /// <summary>The player's five parties.</summary>
 static class Decks
 {
-    /// <summary>Bits of the tutorial: a newcomer learns to form a party after she has made a character grow.</summary>
-    const long GrowthLesson = 1 << 4, FormationLesson = 1 << 5;
-
     [Operation("api/deck/set")]
     static ResponseSet Set(Player player, RequestSet request)
     {
@@ -38,11 +36,12 @@ static class Decks
         return kept[0].DeckNo;
     }
 
+    /// <summary>A newcomer learns to form a party after she has made a character grow.</summary>
     [Listener]
     static void EndLesson(Player player, DeckSaved news)
     {
-        if ((player.User.TutorialFlags & GrowthLesson) != 0)
-            player.User.TutorialFlags |= FormationLesson;
+        if (player.HasPassed(eTutorialIds.CHARACTER_GROWTH_4))
+            player.Pass(eTutorialIds.FORMATION_5);
     }
 
     static (int, int) PlaceOf(Deck row) => (row.DeckNo, row.Idx);

@@ -6,7 +6,7 @@ using Nerith.Robot;
 using Account = Nerith.Server.Player;
 using Nerith.UI;
 using static Nerith.Master.MasterData2.Types;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.DressRoom;
 

@@ -5,7 +5,7 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using Account = Nerith.Server.Player;
 using static Nerith.Master.MasterData2.Types;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.Heroine;
 

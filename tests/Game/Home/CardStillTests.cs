@@ -2,7 +2,7 @@ using Nerith.Home;
 using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Game.Tests.Home.AtHome;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.Home;
 

@@ -1,7 +1,7 @@
 using Nerith.Home;
 using Nerith.Robot;
 using Nerith.UI;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 using static Nerith.Game.Tests.Home.AtHome;
 using static Nerith.General.GameDefine;
 using static Nerith.General.TutorialDefine;

@@ -4,7 +4,7 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;
 using static Nerith.Game.Tests.Home.AtHome;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.Home;
 

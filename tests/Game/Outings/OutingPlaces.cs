@@ -3,7 +3,7 @@ using Nerith.Game.Tests.Heroine;
 using Nerith.Robot;
 using static Nerith.Date.DateStateManager;
 using static Nerith.General.LevelManager;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.Outings;
 

@@ -7,7 +7,7 @@ using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Date.DateStateManager;
 using static Nerith.General.TutorialDefine;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 using static Nerith.Server.Unlocks;
 using Account = Nerith.Server.Player;
 

@@ -3,7 +3,7 @@ using Nerith.Photo;
 using Nerith.Robot;
 using SkiaSharp;
 using static Nerith.General.FacialDefine;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 using LoadStatus = Nerith.Photo.LoadStatus;
 using SceneType = Nerith.General.LevelManager.SceneType;
 

@@ -3,7 +3,7 @@ using Nerith.Game.Tests.Heroine;
 using Nerith.Photo;
 using Nerith.Robot;
 using SkiaSharp;
-using static Nerith.Server.Belongings;
+using static Nerith.Server.Inventory;
 using Account = Nerith.Server.Player;
 using LoadStatus = Nerith.Photo.LoadStatus;
 using Player = Nerith.Robot.Player;

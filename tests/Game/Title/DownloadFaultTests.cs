@@ -34,7 +34,7 @@ public sealed class DownloadFaultTests
     [InlineData(Fault.Killed)]
     public async Task No_broken_file_is_kept_and_the_next_start_fetches_only_what_is_missing(Fault fault, params string[] dialogs)
     {
-        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Line: line));
+        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Throttle: line));
         Road.Agree();
         await Suffer(player, fault);
         foreach (var words in dialogs)

@@ -36,7 +36,7 @@ public sealed class DownloadManagerTests
     public async Task A_run_rises_steadily_rests_in_a_pause_and_is_not_disturbed_by_a_size_check()
     {
         var line = new TestLine { HoldsAfter = 1_000_000 };
-        await using var player = await Session.Connected(options: new(ContentFolder.Public, Line: line));
+        await using var player = await Session.Connected(options: new(ContentFolder.Public, Throttle: line));
         var total = await player.WaitFor(Manager.DownloadSizeCheck(eDownloadType.InApp));
         Assert.Equal(102_400, await player.WaitFor(Manager.DownloadSizeCheck(eDownloadType.SizeChack)));
         GameQualitySettings.Instance.SetQuality(QualityLevels.LOW);
@@ -67,7 +67,7 @@ public sealed class DownloadManagerTests
     public async Task A_run_that_nobody_stops_ends_unmarked_when_files_fail_and_the_next_one_is_heard()
     {
         var line = new TestLine { IsDown = true };
-        await using var player = await Session.Connected(options: new(ContentFolder.Public, Line: line));
+        await using var player = await Session.Connected(options: new(ContentFolder.Public, Throttle: line));
         await player.Fetch(eDownloadType.InApp);
         Assert.Equal((true, false), (Manager.Failure is not null, Manager.IsDownloaded(eDownloadType.InApp)));
         line.IsDown = false;
@@ -104,7 +104,7 @@ public sealed class DownloadManagerTests
     [InlineData(true)]
     public async Task The_plain_view_stores_a_revision_only_when_all_has_come(bool isDown)
     {
-        await using var player = await Session.Connected(options: new(ContentFolder.Public, Line: new TestLine { IsDown = isDown }));
+        await using var player = await Session.Connected(options: new(ContentFolder.Public, Throttle: new TestLine { IsDown = isDown }));
         var view = ResourceLoader.Load<Scenode>("Prefabs/Title/DownloadView")!.Instantiate(UI.UIManager.Instance.GetHeaderTransform().Node);
         var isFinished = false;
         view.Get<DownloadView>()!.StartDownload([new("first", 7)], () => isFinished = true);

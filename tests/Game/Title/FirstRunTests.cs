@@ -43,7 +43,7 @@ public sealed class FirstRunTests
     public async Task A_stranger_plays_the_whole_prologue_with_its_lessons_and_is_known_after_a_restart()
     {
         var line = new TestLine { HoldsAfter = 6_000_000 };
-        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Line: line, HasResidents: true));
+        await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Throttle: line, HasResidents: true));
         var waited = 0.0;
         await Look("01-title", 2);
         await player.Tap("btnTapStart");

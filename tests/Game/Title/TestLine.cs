@@ -4,7 +4,7 @@ using Nerith.Server;
 namespace Nerith.Game.Tests.Title;
 
 /// <summary>A line of any speed that counts its bytes, can hold them back, and lets a test meddle with them.</summary>
-sealed class TestLine() : Line(0)
+sealed class TestLine() : DownloadThrottle(0)
 {
     long sent;
     int held;

@@ -87,6 +87,8 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
     public void Requests_in_any_order_leave_nothing_wrong()
     {
         const int Steps = 1500;
+        // Its luck must not depend on the tests before it.
+        using var field = new Battlefield();
         var luck = new Random(28);
         Device[] players = [field.Veteran, field.Rival, field.Newcomer, field.Miser];
         for (var step = 0; step < Steps; step++)

@@ -54,8 +54,8 @@ public sealed class Battlefield : IDisposable
         Pauper.Change(static player =>
         {
             player.Take(eRewardTypes.Money, 0, player.User.Money);
-            player.Take(eRewardTypes.Crystal, Belongings.AnyCrystal, player.User.FreeCrystal + player.User.PaidCrystal);
-            player.TrySpendStamina(player.User.Stamina.Stamina_);
+            player.Take(eRewardTypes.Crystal, Inventory.AnyCrystal, player.User.FreeCrystal + player.User.PaidCrystal);
+            player.SpendStamina(player.User.Stamina.Stamina_);
             foreach (var item in player.Items)
                 item.Quantity = 0;
         });
@@ -133,7 +133,8 @@ public sealed class Battlefield : IDisposable
             DELETE FROM kept_records; INSERT INTO kept_records SELECT * FROM records;
             DELETE FROM kept_states; INSERT INTO kept_states SELECT * FROM states
             """);
-        GoOn(TimeSpan.Zero);
+        // Wrong passwords are remembered for so long.
+        GoOn(GuessThrottle.Window);
     }
 
     /// <summary>Lets time pass, and forgets how all was before.</summary>
@@ -201,7 +202,7 @@ public sealed class Battlefield : IDisposable
         var user = player.User;
         var numbers = new Dictionary<string, long>
         {
-            ["money"] = user.Money, ["crystals"] = (long)user.FreeCrystal + user.PaidCrystal, ["friend points"] = user.FriendPoint,
+            ["money"] = user.Money, ["free crystals"] = user.FreeCrystal, ["paid crystals"] = user.PaidCrystal, ["friend points"] = user.FriendPoint,
             ["medals"] = user.Medal, ["stamina"] = user.Stamina.Stamina_, ["matches"] = user.PvpChallengeTicket.Num,
             ["hard quests"] = user.HardQuestRights, ["pass"] = user.Xp, ["exp"] = user.Exp
         };

@@ -10,7 +10,7 @@ using Reward = Nerith.Api.DataReward.Reward;
 namespace Nerith.Server;
 
 /// <summary>Hands out what a victory brings, and remembers it for the result screens.</summary>
-sealed class Spoils(Player player)
+sealed class Loot(Player player)
 {
     readonly Api.User.UserData before = player.User.Clone();
     readonly List<DisplayData> shown = [];
@@ -23,15 +23,11 @@ sealed class Spoils(Player player)
 
     public FriendResult? Helper { get; private set; }
 
-    IEnumerable<TierReward> TierRewards => player.Announced<TierReached>().Select(static news => news.Rewards);
-
-    public IEnumerable<Reward> HeroineRewards => player.Announced<HeroineLevelReached>().SelectMany(static news => news.Rewards);
-
     /// <summary>The battle's own money is not listed: the screens find it in her purse.</summary>
     BattleResult Result => new()
     {
         ResultList = new() { DisplayList = { shown } },
-        TierRewardList = { TierRewards },
+        TierRewardList = { player.TierRewards() },
         BattledPlayerStatus = new()
         {
             BeforeLevel = before.Level, AfterLevel = player.User.Level, GotExp = player.User.Exp - before.Exp,
@@ -45,8 +41,8 @@ sealed class Spoils(Player player)
         var answer = player.Answer<T>();
         answer.Descriptor.FindFieldByName("battle_result").Accessor.SetValue(answer, Result);
         List<Reward>("first_result_list").Add(FirstRewards);
-        List<TierReward>("tier_reward_list").Add(TierRewards);
-        List<Reward>("heroine_reward_list").Add(HeroineRewards);
+        List<TierReward>("tier_reward_list").Add(player.TierRewards());
+        List<Reward>("heroine_reward_list").Add(player.HeroineRewards());
         List<int>("event_list").Add(player.Realm.EventIds);
         // The screens want the fighters first and in the order of the party, also those who had nothing left to learn.
         var characters = List<TUserCharacterInventory>("t_user_character_inventory");

@@ -5,7 +5,7 @@ using Nerith.Api.DataUserInventory;
 namespace Nerith.Server;
 
 /// <summary>What comes to a player and what goes: every reward and every price passes through here.</summary>
-public static class Belongings
+public static class Inventory
 {
     // Prices name the premium currency by other ids than rewards do.
     public const int PaidCrystal = GameDefine.PAID_CRYSTAL_ONLY_CONSUME_ID, AnyCrystal = GameDefine.NORMAL_AND_PAID_CRYSTAL_CONSUME_ID;
@@ -16,6 +16,10 @@ public static class Belongings
     /// <summary>The player's record of a character; she may hold no more than pieces of her.</summary>
     public static TUserCharacterInventory? Character(this Player player, int characterId) =>
         player.Characters.FirstOrDefault(character => character.CharacterId == characterId);
+
+    /// <summary>A character who has joined her; none while she holds only pieces.</summary>
+    public static TUserCharacterInventory? Joined(this Player player, int characterId) =>
+        player.Character(characterId) is { GetAt: not "" } character ? character : null;
 
     public static int Quantity(this Player player, int itemId) => player.Items.FirstOrDefault(item => item.ItemId == itemId)?.Quantity ?? 0;
 
@@ -41,13 +45,13 @@ public static class Belongings
     public static int Times(this Player player, int count, int each) =>
         count > 0 && (long)count * each <= int.MaxValue
             ? count * each
-            : throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+            : throw GameError.WrongCount();
 
     /// <summary>Pays a price, or fails without taking anything.</summary>
     public static void Take(this Player player, eRewardTypes kind, int id, int quantity)
     {
         if (quantity < 0)
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+            throw GameError.WrongCount();
         var user = player.User;
         switch (kind)
         {

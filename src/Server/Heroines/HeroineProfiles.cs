@@ -5,7 +5,7 @@ using Nerith.Api.Profile;
 namespace Nerith.Server;
 
 /// <summary>What the heroines' notebooks show.</summary>
-static class Notebooks
+static class HeroineProfiles
 {
     [Operation("api/profile/get")]
     static ResponseGet Get(Player player, RequestGet request) => new()

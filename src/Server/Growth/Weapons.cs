@@ -5,7 +5,7 @@ using static Nerith.General.TutorialDefine;
 namespace Nerith.Server;
 
 /// <summary>Making weapons, keeping them, and parting with them.</summary>
-static class Armoury
+static class Weapons
 {
     [Operation("api/weapon/lock")]
     static ResponseLock Lock(Player player, RequestLock request)
@@ -46,7 +46,7 @@ static class Armoury
     static ResponseSell Sell(Player player, RequestSell request)
     {
         if (request.UserWeaponInventoryIdList.Count is 0 or > WeaponRecipes.MostSoldAtOnce)
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "個数が正しくありません");
+            throw GameError.WrongCount();
         List<int> sold = [];
         // One after the other, so that a weapon named twice is missing the second time.
         foreach (var id in request.UserWeaponInventoryIdList)

@@ -32,7 +32,7 @@ public sealed record RaidWon(int EventId) : Announcement;
 public sealed record MatchPlayed : Announcement;
 
 /// <summary>Which deed counts for which kind of mission.</summary>
-static class Deeds
+static class MissionTriggers
 {
     [Listener]
     static void Count(Player player, QuestCleared news) => player.CountDeed(news.Quest.Category switch

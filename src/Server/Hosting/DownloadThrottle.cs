@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http;
 namespace Nerith.Server;
 
 /// <summary>A connection of limited speed that all downloads share, so that a server on this machine feels like a far one.</summary>
-public class Line(long bytesPerSecond)
+public class DownloadThrottle(long bytesPerSecond)
 {
     const int Piece = 1 << 16;
 
@@ -13,7 +13,7 @@ public class Line(long bytesPerSecond)
     TimeSpan busyUntil;
 
     /// <summary>The whole game in a few seconds.</summary>
-    public static Line Broadband => new(10_000_000);
+    public static DownloadThrottle Broadband => new(10_000_000);
 
     internal async Task Carry(HttpContext context, RequestDelegate next)
     {

@@ -1,0 +1,20 @@
+namespace Nerith.Server;
+
+/// <summary>Counts what comes back one by one up to a maximum, such as stamina.</summary>
+abstract class RefillClock
+{
+    /// <summary>When what the player's record shows was counted.</summary>
+    public long CountedAt { get; set; }
+
+    /// <summary>How many have come back since. Seconds that are not yet worth one stay on the clock.</summary>
+    public int Refill(long now, int missing, int secondsEach)
+    {
+        var come = (int)Math.Clamp((now - CountedAt) / secondsEach, 0, Math.Max(missing, 0));
+        CountedAt = come >= missing ? now : CountedAt + (long)come * secondsEach;
+        return come;
+    }
+
+    /// <summary>Seconds until so many more have come back.</summary>
+    public int SecondsTo(int count, long now, int secondsEach) =>
+        count <= 0 ? 0 : (int)(CountedAt + (long)count * secondsEach - now);
+}
