@@ -190,6 +190,9 @@ public sealed class Player : IAsyncDisposable
     /// <summary>All texts that can be seen now.</summary>
     public IReadOnlyList<string> Texts() => [.. new Screen().Texts()];
 
+    /// <summary>The paths of all controls that can be pressed now.</summary>
+    public IReadOnlyList<string> Controls() => [.. new Screen().Controls().Select(Screen.Path)];
+
     public bool CanTap(string control) => new Screen().FindForTouch(control).Fault is null;
 
     public Task WaitUntilGone(string name) => WaitFor(() => new Screen().Find(name).Fault is not null, $"{name} to go");

@@ -17,11 +17,14 @@ readonly struct Screen
     /// <summary>The scenes and everything that could be pressed now.</summary>
     public string Describe()
     {
-        var controls = Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null).ToLookup(node => node.Name);
+        var controls = Controls().ToLookup(node => node.Name);
         return new StringBuilder("Scenes: ").AppendJoin(", ", Scenes.List.Select(scene => scene.Name))
             .Append("\nOn screen: ").AppendJoin(", ", controls.SelectMany(same => same.Count() == 1 ? [same.Key] : same.Select(Path)))
             .ToString();
     }
+
+    /// <summary>What could be pressed now.</summary>
+    public IEnumerable<Scenode> Controls() => Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null);
 
     public IEnumerable<string> Texts() =>
         Visible().Where(node => Look(node).Fault is null).Select(node => node.Get<Text>()?.Value)
@@ -114,5 +117,5 @@ readonly struct Screen
 
     static string NameOf(Scenode node) => node.Name.Replace("(Clone)", "");
 
-    static string Path(Scenode node) => node.Parent is null ? node.Name : $"{Path(node.Parent)}/{node.Name}";
+    public static string Path(Scenode node) => node.Parent is null ? node.Name : $"{Path(node.Parent)}/{node.Name}";
 }

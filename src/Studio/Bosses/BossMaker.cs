@@ -8,10 +8,10 @@ namespace Nerith.Studio.Bosses;
 /// <summary>Takes the bosses of raids whole, one picture for each element, to stand before a scenery.</summary>
 sealed class BossMaker : IContentMaker
 {
-    /// <summary>The model, and the kind of beast in MasterData/Quests/enemies.txt.</summary>
-    const string Monster = "em007";
+    const int Size = 1024;
 
-    const int Kind = 211, Size = 1024;
+    /// <summary>The models, and the kinds of beast in MasterData/Quests/enemies.txt.</summary>
+    static readonly (string Monster, int Kind)[] bosses = [("em007", 211), ("em008", 212)];
 
     static readonly Shot shot = new("idle", Time: 2, Face: "-", Camera: new(-32, -4, 0), Span: 6.4f, Place: new(0.5f, 0.3f));
 
@@ -21,19 +21,20 @@ sealed class BossMaker : IContentMaker
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var model = Path.Combine(build, MonsterMaker.PathOf(Monster));
-        foreach (var hide in Hide.All.Where(static hide => hide.Element > 0))
-        {
-            var colours = Path.Combine(build, Hide.PathOf(Monster, hide.Letter));
-            var file = Path.Combine(build, $"AssetBundle/UI/RaidBoss/{Kind * 10 + hide.Element}.webp");
-            yield return new([model, colours], [file], () =>
+        foreach (var (monster, kind) in bosses)
+            foreach (var hide in Hide.All.Where(static hide => hide.Element > 0))
             {
-                var beast = Model.Load(model);
-                var coloured = shot with { Hide = Texture.Decode(File.ReadAllBytes(colours)) };
-                using (var photo = Photographer.Take(beast, coloured, null, Size, Size))
-                    photo.Image.Save(file);
-                Photographer.Dismiss(beast);
-            });
-        }
+                var model = Path.Combine(build, MonsterMaker.PathOf(monster));
+                var colours = Path.Combine(build, Hide.PathOf(monster, hide.Letter));
+                var file = Path.Combine(build, $"AssetBundle/UI/RaidBoss/{kind * 10 + hide.Element}.webp");
+                yield return new([model, colours], [file], () =>
+                {
+                    var beast = Model.Load(model);
+                    var coloured = shot with { Hide = Texture.Decode(File.ReadAllBytes(colours)) };
+                    using (var photo = Photographer.Take(beast, coloured, null, Size, Size))
+                        photo.Image.Save(file);
+                    Photographer.Dismiss(beast);
+                });
+            }
     }
 }

@@ -8,7 +8,7 @@ namespace Nerith.Game.Tests;
 /// <summary>Every place where people talk, as build/pictures/scenario/spots.png shows it.</summary>
 public class SpotTests
 {
-    static readonly string[] stages = "meadow terrace hall market library forest lake cave ruins peak arena tower lane".Split(' ');
+    static readonly string[] stages = "meadow terrace hall market library forest lake cave ruins peak arena tower lane grove".Split(' ');
     static readonly string[] times = ["Morning", "Noon", "Evening", "Night"];
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class CharmList : Component
     {
         var outings = MasterData.GetMDatingAll().Where(row => heroineId == AllHeroines || row.HeroineId == heroineId)
             .Where(static row => MasterData.GetMCharm(row.CharmId) is not null).ToList();
-        list.Show<CharmElement>(outings.Count, (row, place) => row.SetData(MasterData.GetMCharm(outings[place].CharmId)!,
+        list.Show<CharmElement>(outings.Count, (row, place) => row.SetData(MasterData.GetMCharm(outings[place].CharmId)!, outings[place].SpotId,
             isPossession: HasCharm(LocalUser.Instance.GetDatingData(outings[place].Id)),
             isObtained: HasCharm(userDatingList.FirstOrDefault(spot => spot.Id == outings[place].Id))));
     }
@@ -37,13 +37,17 @@ public sealed class CharmElement : Component
     [Authored] readonly Button elementButton = null!;
     [Authored] readonly Scenode hintButton = null!, veil = null!;
 
+    /// <summary>Where it is found, and its story, where the cell has room for them.</summary>
+    [Authored] readonly ItemIcon? spotImage = null;
+    [Authored] readonly Text? about = null;
+
     bool isOwn;
 
     public MCharm? Data { get; private set; }
 
     /// <param name="isPossession">The player who looks has it herself, and so may read what it does.</param>
     /// <param name="isObtained">The player who is shown has it.</param>
-    public void SetData(MCharm charm, bool isPossession, bool isObtained)
+    public void SetData(MCharm charm, int spotId, bool isPossession, bool isObtained)
     {
         Data = charm;
         isOwn = isPossession;
@@ -51,6 +55,10 @@ public sealed class CharmElement : Component
         title.Value = isObtained ? MessageUtility.DescriptionReplace(charm.Title) : "？？？";
         elementButton.Interactable = isObtained;
         hintButton.ActiveSelf = veil.ActiveSelf = !isObtained;
+        spotImage?.ShowBare(ItemIconType.DatingThumbnail, spotId);
+        about?.Value = isObtained && isPossession
+            ? MessageUtility.DescriptionReplace(charm.Description)
+            : $"{MasterData.GetMDatingSpot(spotId)?.Name}での\nおでかけの思い出";
     }
 
     void ShowDetailWindow() => Dialog.Instance.AddCharmInfoDialog(Data, isShowDescription: isOwn).Subscribe();

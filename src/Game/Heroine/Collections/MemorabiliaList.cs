@@ -22,7 +22,7 @@ public sealed class MemorabiliaList : Component
 public sealed class MemorabiliaElement : Component
 {
     [Authored] readonly ItemIcon icon = null!;
-    [Authored] readonly TextEx title = null!;
+    [Authored] readonly TextEx title = null!, about = null!;
     [Authored] readonly Scenode noneImage = null!;
     [Authored] readonly ButtonEx elementButton = null!;
 
@@ -33,6 +33,7 @@ public sealed class MemorabiliaElement : Component
         memorabiliaData = gift;
         icon.ShowBare(ItemIconType.Memoribilia, gift.Id);
         title.Value = isObtained ? MessageUtility.DescriptionReplace(gift.Name) : "？？？";
+        about.Value = isObtained ? MessageUtility.DescriptionReplace(gift.Description) : "おでかけのあとに\n贈られるかもしれません";
         noneImage.ActiveSelf = !isObtained;
         elementButton.Interactable = isObtained;
     }

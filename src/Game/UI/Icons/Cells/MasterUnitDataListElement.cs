@@ -8,6 +8,10 @@ public sealed class MasterUnitDataListElement : Component
     public enum FixedDataType { MCahracter, MCard, MItem, MWeapon }
 
     [Authored] readonly ItemIcon icon = null!;
+
+    /// <summary>The large picture of a character or card, where the cell has room for one.</summary>
+    [Authored] readonly ItemIcon? portrait = null;
+
     [Authored] readonly ButtonEx? elementButton = null, hintButton = null;
     [Authored] readonly TextEx? unitName = null;
 
@@ -56,5 +60,6 @@ public sealed class MasterUnitDataListElement : Component
         unitName?.Value = name;
         (DataType, SelectId) = (table, id);
         icon.ShowAlone(kind, id);
+        portrait?.ShowBare(table == FixedDataType.MCard ? ItemIconType.CardView : ItemIconType.CharacterView, id);
     }
 }
