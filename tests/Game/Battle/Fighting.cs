@@ -69,7 +69,8 @@ static class Fighting
 
     /// <summary>Reads what the guide says, presses what she points at, and otherwise attacks, until the battle is decided.</summary>
     /// <param name="seen">Told of each dialog and each raised control, by the name of its node, while it is there.</param>
-    public static async Task FollowLessons(this Player player, Func<string, Task>? seen = null)
+    /// <param name="turn">What she does instead of attacking when a turn is hers alone.</param>
+    public static async Task FollowLessons(this Player player, Func<string, Task>? seen = null, Func<Task>? turn = null)
     {
         for (var steps = 0; ; steps++)
         {
@@ -91,7 +92,7 @@ static class Fighting
             else if (shown is not null)
                 await player.TapAt(900, 300);
             else if (IsFree)
-                await player.Command();
+                await (turn?.Invoke() ?? player.Command());
         }
     }
 

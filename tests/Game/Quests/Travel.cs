@@ -96,21 +96,9 @@ static class Travel
         {
             Assert.True(turn < 400, $"The guide leads no further than {pointed.LastOrDefault()}, on {MainCanvas.Instance.CurrentView}.");
             await player.Wait(0.4);
-            var raised = UIManager.Instance.Node.Tree().FirstOrDefault(static node =>
-                node is { ActiveInHierarchy: true, Parent.Name: "emphasis_touch_guard" });
-            if (Loading.IsShown && Dialog.Instance.DialogCount == 0)
+            if (await player.Heed(pointed) || Loading.IsShown)
                 continue;
-            if (Dialog.Instance.DialogCount > 0 && (raised is null || !UIManager.Instance.GetDialogCanvas().IsEmphasisButton()))
-                await (((string[])["closeButton", "nextButton", "btnOk", "btnYes"]).FirstOrDefault(player.CanTap) is { } button
-                    ? player.Tap(button)
-                    : player.TapAt(900, 20));
-            else if (raised?.Transform is Quadnode control)
-            {
-                pointed.Add(raised.Name.Replace("(Clone)", ""));
-                var middle = control.ToScreen(control.Rect.Center);
-                await player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
-            }
-            else if (ADVCmds.Reference.Alive() is not null && !Story.HasEnded)
+            if (ADVCmds.Reference.Alive() is not null && !Story.HasEnded)
                 await player.ReadToEnd();
             else if (MainCanvas.Instance.CurrentView is NoticeView or CampaignView or LoginBonusView or LoginBonusGetView)
                 MainCanvas.Instance.CurrentView.Close();
@@ -122,6 +110,27 @@ static class Travel
                 await player.TapAt(1200, 690);
         }
         return pointed;
+    }
+
+    /// <summary>Presses what the guide points at, or reads on in the dialog in front. False when there is neither.</summary>
+    /// <param name="pointed">Gets the name of what she pointed at.</param>
+    public static async Task<bool> Heed(this Player player, List<string>? pointed = null)
+    {
+        var raised = UIManager.Instance.Node.Tree().FirstOrDefault(static node =>
+            node is { ActiveInHierarchy: true, Parent.Name: "emphasis_touch_guard" });
+        if (Dialog.Instance.DialogCount > 0 && (raised is null || !UIManager.Instance.GetDialogCanvas().IsEmphasisButton()))
+            await (((string[])["closeButton", "nextButton", "btnOk", "btnYes"]).FirstOrDefault(player.CanTap) is { } button
+                ? player.Tap(button)
+                : player.TapAt(900, 20));
+        else if (raised?.Transform is Quadnode control && !Loading.IsShown)
+        {
+            pointed?.Add(raised.Name.Replace("(Clone)", ""));
+            var middle = control.ToScreen(control.Rect.Center);
+            await player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
+        }
+        else
+            return false;
+        return true;
     }
 
     /// <summary>Takes the picture of a screen that has come to rest, and in which every text can be read.</summary>

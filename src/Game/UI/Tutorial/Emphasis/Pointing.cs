@@ -7,10 +7,16 @@ static class Pointing
     public static IEnumerator<Wait> Guard(Wait wait)
     {
         using var backKey = BackButtonManager.RegisterBackAction(null);
-        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
-        Header.Instance.EmphasisTouchGuard(true);
-        yield return wait;
-        Header.Instance.EmphasisGuardActive(isTouchActive: false, isBgActive: false);
+        Hold(true);
+        try
+        {
+            yield return wait;
+        }
+        finally
+        {
+            // Also when the screen that waits is taken away.
+            Hold(false);
+        }
     }
 
     /// <summary>The same until a screen has opened and is laid out.</summary>
@@ -29,6 +35,21 @@ static class Pointing
     {
         UIManager.Instance.SetActiveDialogCanvas(true);
         return PointAt(button, UIManager.Instance.GetDialogCanvas().EmphasisToggle, null);
+    }
+
+    /// <summary>Windows lie above the header, so their layer has a guard of its own.</summary>
+    static void Hold(bool isHeld)
+    {
+        if (Header.IsInstance)
+        {
+            Header.Instance.EmphasisGuardActive(isHeld, isBgActive: false);
+            Header.Instance.EmphasisTouchGuard(true);
+        }
+        if (WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { } windows)
+        {
+            windows.EmphasisGuardActive(isHeld, isBgActive: false);
+            windows.EmphasisTouchGuard(true);
+        }
     }
 
     static IEnumerator<Wait> PointAt(Button button, Action<Scenode?> lift, Action? tapped)

@@ -1,0 +1,33 @@
+using System.Diagnostics;
+using System.Text;
+using Nerith.Robot;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests.Evening;
+
+// What she remembers of the evening: pictures, and what each step has taken.
+sealed partial class Beginner
+{
+    const string Folder = "evening";
+
+    readonly StringBuilder diary = new("played minutes | what | real seconds | level | power | stamina | Lume | Varcite\n");
+    readonly Stopwatch sinceLastNote = Stopwatch.StartNew();
+    readonly double begun = Time.UnscaledNow;
+
+    void Note(string what)
+    {
+        var user = LocalUser.Instance;
+        diary.AppendLine($"{(Time.UnscaledNow - begun) / 60:F1} | {what} | {sinceLastNote.Elapsed.TotalSeconds:F0} | {user.PlayerLv.CurrentValue} | "
+            + $"{CharaMenuUtility.DeckPower(1)} | {user.Stamina.CurrentValue} | {user.Gold.CurrentValue} | {user.TotalCrystal}");
+        sinceLastNote.Restart();
+    }
+
+    async Task Remember(string moment)
+    {
+        await player.Wait(0.7);
+        (await player.Picture($"{Folder}/{moment}")).Dispose();
+        Assert.Empty(Legibility.Faults());
+    }
+
+    public void CloseDiary() => File.WriteAllText(Path.Combine(ContentFolder.Built, "..", "pictures", Folder, "diary.txt"), diary.ToString());
+}

@@ -1,0 +1,92 @@
+using Nerith.ADV;
+using Nerith.Game.Tests.Battle;
+using Nerith.Game.Tests.Quests;
+using Nerith.Game.Tests.Title;
+using Nerith.Robot;
+using Nerith.UI;
+using static Nerith.General.TutorialDefine;
+
+namespace Nerith.Game.Tests.Evening;
+
+/// <summary>
+/// Somebody who plays for the first time. She only taps, decides by what stands on the screen, and leaves to the game what it offers
+/// to do for her.
+/// </summary>
+sealed partial class Beginner(Player player)
+{
+    static UIView? Front => MainCanvas.Instance.CurrentView;
+
+    static bool IsInBattle => Fighting.Manager is not null && !Fighting.IsOver;
+
+    static bool IsInScene => ADVCmds.Reference.Alive() is not null && !Story.HasEnded;
+
+    /// <summary>Nothing moves, speaks or points, and the header can be used.</summary>
+    bool IsAtRest => !Loading.IsShown && !IsInBattle && !IsInScene && Dialog.Instance.DialogCount == 0
+        && Front is { IsAnimation: false } && player.CanTap("menuButton");
+
+    /// <summary>From the title through the opening and its lessons to the first look at home.</summary>
+    public async Task Begin()
+    {
+        await player.Tap("btnTapStart");
+        await player.AcceptTerms();
+        await player.Tap("btnOk");
+        await player.Confirm("チュートリアルに使用する", "btnYes");
+        await player.Tap("movieSkipButton");
+        await player.Confirm("チュートリアル突破後", "btnNo");
+        await player.ReadScenario();
+        await player.Type("ミナト", "inputField");
+        await player.Tap("buttonOk");
+        await player.ReadScenario();
+        await player.ReadScenario();
+        await player.FollowLessons();
+        await player.LeaveBattle();
+        await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
+        await player.WaitForHome();
+    }
+
+    /// <summary>Buttons that lead on from what has opened by itself, in the order in which she looks for them.</summary>
+    static readonly string[] waysOn = ["confirmButton", "buttonEx", "closeButton", "drawControls/skipButton", "btnClose"];
+
+    /// <summary>
+    /// Hears the guide out, skips scenes, lets battles play themselves and taps through what she is given, until the game leaves her
+    /// alone on a screen.
+    /// </summary>
+    async Task GoOn()
+    {
+        for (var turns = 0; !await Rests(); turns++)
+        {
+            Assert.True(turns < 400, $"The game does not let her go on from {Front}.");
+            if (IsInBattle)
+                await Fight();
+            else if (IsInScene)
+                await player.SkipScenario();
+            else if (!await player.Heed() && !Loading.IsShown)
+                await (Array.Find(waysOn, player.CanTap) is { } button ? player.Tap(button) : player.TapAt(1200, 690));
+        }
+
+        // What comes next on a screen comes within a moment.
+        async Task<bool> Rests()
+        {
+            await player.Wait(0.4);
+            if (!IsAtRest)
+                return false;
+            await player.Wait(0.4);
+            return IsAtRest;
+        }
+    }
+
+    /// <summary>Goes to one of the header's sections, from wherever she is.</summary>
+    async Task GoTo(string section)
+    {
+        await GoOn();
+        for (var steps = 0; !player.CanTap($"{section}Toggle"); steps++)
+        {
+            Assert.True(steps < 10, $"The back key does not lead out of {Front}.");
+            await player.Back();
+            await player.Wait(0.5);
+        }
+        await player.Tap($"{section}Toggle");
+        await player.Wait(0.5);
+        await GoOn();
+    }
+}
