@@ -9,6 +9,7 @@ public static class InterfaceLayer
     static SKSurface? surface;
     static (GRContext Skia, int Width, int Height) made;
     static bool wasOverPicture;
+    static bool isUpToDate, isNew;
 
     /// <summary>Grows with every change of any interface.</summary>
     internal static int Version { get; private set; }
@@ -16,11 +17,15 @@ public static class InterfaceLayer
     /// <summary>Something that an interface shows has changed, moved, come or gone.</summary>
     public static void MarkChanged() => Version++;
 
-    /// <summary>Lays the interface over what was drawn in this frame. When nothing changed at all, nothing is done.</summary>
-    internal static void Draw()
+    /// <summary>
+    /// Brings the interface's own picture up to date, once a frame. The renderer has it done while other threads still colour
+    /// the 3D picture; without one it happens when the interface is laid over.
+    /// </summary>
+    internal static void Paint()
     {
-        if (Display.Current is not { } display)
+        if (isUpToDate || Display.Current is not { } display)
             return;
+        isUpToDate = true;
         if (made != (display.Skia, display.Width, display.Height))
         {
             made = (display.Skia, display.Width, display.Height);
@@ -28,13 +33,25 @@ public static class InterfaceLayer
             surface = SKSurface.Create(display.Skia, true,
                 new SKImageInfo(display.Width, display.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         }
-        var isNew = picture.Refresh(display.Width, display.Height, surface!);
-        if (!isNew && !display.IsDrawn && !wasOverPicture && !display.IsWanted)
+        isNew = picture.Refresh(display.Width, display.Height, surface!);
+        if (!isNew)
             return;
         // The 3D side may have called OpenGL since, if only to load a texture.
         display.ResetSkia();
-        if (isNew)
-            picture.Paint(surface!.Canvas);
+        picture.Paint(surface!.Canvas);
+        surface.Flush();
+    }
+
+    /// <summary>Lays the interface over what was drawn in this frame. When nothing changed at all, nothing is done.</summary>
+    internal static void Draw()
+    {
+        if (Display.Current is not { } display)
+            return;
+        Paint();
+        isUpToDate = false;
+        if (!isNew && !display.IsDrawn && !wasOverPicture && !display.IsWanted)
+            return;
+        display.ResetSkia();
         var window = display.Surface.Canvas;
         wasOverPicture = display.IsDrawn;
         if (!display.IsDrawn)

@@ -84,6 +84,12 @@ static class SceneDrawing
         EffectCamera.Draw(camera);
         CanvasDrawing.Draw(camera, picture, isFar: false);
         Run(camera, DrawMoment.Things, isBase);
+        // Whoever reads the picture next has to wait until it is coloured. The interface may show pictures of earlier cameras.
+        if (isBase && camera == bases[^1] && camera.Target is null)
+        {
+            Guard.Run(InterfaceLayer.Paint);
+            Gpu.TakeOver();
+        }
         if (camera.HasEffects)
             ImageEffects.Apply(camera, picture);
         Run(camera, DrawMoment.Effects, isBase);
