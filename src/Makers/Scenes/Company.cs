@@ -1,9 +1,9 @@
 using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Motions;
+using Nerith.Makers.Screenplays;
 using Nerith.Makers.Shows;
 using Nerith.Makers.Stages;
 using Nerith.Rules;
-using static Nerith.General.SoundDefine;
 
 namespace Nerith.Makers.Scenes;
 
@@ -28,12 +28,15 @@ public sealed class Company(string content, MasterTables master) : ShowStock(mas
         select KeyValuePair.Create(line.Words[1] == "-" ? "calm" : line.Words[1], (line.Words[2], row.Id)))
         .DistinctBy(face => face.Key).ToDictionary();
 
+    /// <summary>What screenplays call things too.</summary>
+    internal StoryNames Names => field ??= new(content);
+
     internal Dictionary<string, string> Props => field ??= Files(content, "Stages", "*.props").SelectMany(TextLine.Read)
         .Where(line => line.Words is ["part", _]).ToDictionary(line => line.Words[1], line => line.Words[1]);
 
     public static IEnumerable<string> Sources(string content) =>
     [
-        Repertoire(content), Voices(content), Names(content),
+        Repertoire(content), .. StoryNames.Sources(content),
         .. Files(content, "Stages", "*.stage"), .. Files(content, "Stages", "*.props"),
     ];
 
@@ -44,27 +47,9 @@ public sealed class Company(string content, MasterTables master) : ShowStock(mas
 
     internal static string PrefixOf(Character character) => character.IsHeroine ? $"PC_{character.Heroine.Id:D2}" : character.Name;
 
-    internal string VoiceOf(Character? speaker, string manner)
-    {
-        var manners = TextLine.Read(Voices(content)).Where(line => line.Words[0] == "manner").Select(line => line.Words[1]);
-        return speaker is { IsHeroine: true }
-            ? $"Voice_{speaker.Heroine.Id:D2}/{manners.ToDictionary(name => name).Named(manner, "manner of speaking")}"
-            : throw new FormatException("only a heroine has a voice");
-    }
-
-    /// <summary>How a heroine sounds when she takes on a face; none for one that is silent.</summary>
-    internal string? MannerOf(string face) =>
-        TextLine.Read(Names(content)).FirstOrDefault(line => line.Words is ["voice", _, .. var faces] && faces.Contains(face))?.Words[1];
-
-    /// <summary>By the name that screenplays have for it, or by its id.</summary>
-    /// <param name="kind">"sound" or "music".</param>
-    internal eSoundIDs SoundOf(string kind, string word)
-    {
-        var named = TextLine.Read(Names(content)).Where(line => line.Words[0] == kind)
-            .ToDictionary(line => line.Words[1], line => line.Words[2]);
-        var id = Enum.Parse<eSoundIDs>(char.IsDigit(word[0]) ? word : named.Named(word, kind));
-        return Enum.IsDefined(id) ? id : throw new FormatException($"there is no {kind} {word}");
-    }
+    internal string VoiceOf(Character? speaker, string manner) => speaker is { IsHeroine: true }
+        ? $"Voice_{speaker.Heroine.Id:D2}/{Names.Manners.Named(manner, "manner of speaking")}"
+        : throw new FormatException("only a heroine has a voice");
 
     internal string SceneOf(string stage, string mood) =>
         new StagePlan(ByName(Files(content, "Stages", "*.stage")).Named(stage, "stage"), Files(content, "Stages/Kit", "*.txt")).Scenes
@@ -78,10 +63,6 @@ public sealed class Company(string content, MasterTables master) : ShowStock(mas
         tables.Find(tables.File2.MGachaVoice, id)?.Id ?? throw new FormatException($"the draws have no voice {id}");
 
     static string Repertoire(string content) => Path.Combine(content, "Figures", "Repertoire.txt");
-
-    static string Names(string content) => Path.Combine(content, "Scenario", "Names.txt");
-
-    static string Voices(string content) => Path.Combine(content, "Sounds", "voices.txt");
 
     static IEnumerable<string> Files(string content, string folder, string pattern) =>
         Directory.GetFiles(Path.Combine(content, folder), pattern).Order(StringComparer.Ordinal);

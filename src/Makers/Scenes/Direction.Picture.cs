@@ -83,7 +83,7 @@ public sealed partial class Direction
 
     void Sound(Call call)
     {
-        var id = company.SoundOf("sound", call.Next("the sound"));
+        var id = company.Names.SoundOf(call.Next("the sound"));
         var isCut = call.Cue["for"] is not null || $"{id}".EndsWith("_loop", StringComparison.Ordinal);
         var lane = score.Lane("SeTrack", $"{id}");
         Keep(lane, call, () => Element("SeClip").With(Element("cue", ("soundId", (int)id), ("stopClipEnd", isCut))));
@@ -96,7 +96,7 @@ public sealed partial class Direction
 
     void Music(Call call) => score.Lane("MusicTrack", "Music").Set(call.Time,
         Element("MusicClip",
-            ("piece", call.Says("off") ? null : company.SoundOf("music", call.Next("the piece"))), ("fade", call.Cue.Number("for"))));
+            ("piece", call.Says("off") ? null : company.Names.MusicOf(call.Next("the piece"))), ("fade", call.Cue.Number("for"))));
 
     float Fade(Call call)
     {

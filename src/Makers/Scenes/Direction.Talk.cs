@@ -61,7 +61,7 @@ public sealed partial class Direction
             var before = actor.Now.Face;
             Express(actor, call, isForLine: true);
             if (actor.Now.Face != before && actor.Costumes[0].IsHeroine)
-                manner ??= company.MannerOf(actor.Now.Face);
+                manner ??= company.Names.MannersOfFaces.GetValueOrDefault(actor.Now.Face);
         }
         if (speaker is Actor { Name: { } name } person)
         {

@@ -15,7 +15,7 @@ sealed record Stock
     static readonly string[] curves = "Sine Quadratic Cubic Quartic Quintic Exponential Circular Back Elastic Bounce".Words();
 
     readonly Dictionary<string, Actor> actors = [];
-    readonly Dictionary<string, string> manners = [], defaultManners = [];
+    readonly IReadOnlyDictionary<string, string> manners, defaultManners;
     readonly Dictionary<string, Dictionary<string, string>> names = [];
     readonly ILookup<string, string> spots;
     readonly HashSet<string> addresses;
@@ -35,9 +35,14 @@ sealed record Stock
         var aliases = downloads.ReadAliases();
         addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path)).Select(Aliases.WithoutEnding)];
 
-        manners = Table(content, "Sounds/voices.txt", "manner").ToDictionary(words => words[0], words => words[0]);
-        names["stage"] = Table(content, "Scenario/Names.txt", "stage")
-            .ToDictionary(words => words[0], words => $"{master.Get<MStage>(int.Parse(words[1])).Id}");
+        var story = new StoryNames(content);
+        manners = story.Manners;
+        defaultManners = story.MannersOfFaces.ToDictionary(pair => Faces[pair.Key], pair => pair.Value);
+        foreach (var (key, name, height, model) in story.Extras)
+            Add(new Actor(key, key, name, height) { Model = model });
+        names["stage"] = story.Stages.ToDictionary(stage => stage.Key, stage => $"{master.Get<MStage>(stage.Value).Id}");
+        names["bgm"] = story.Music.ToDictionary(piece => piece.Key, piece => $"{(int)piece.Value}");
+        names["se"] = story.Sounds.ToDictionary(sound => sound.Key, sound => $"{(int)sound.Value}");
         Homecomings = master.Rows<MDating>().DistinctBy(static row => row.EndingScenarioId)
             .ToDictionary(static row => row.EndingScenarioId, row => $"{master.Get<MDatingSpot>(row.SpotId).StageId}");
         names["time"] = "Morning Noon Evening Night NoonSummer".Words().ToDictionary(time => char.ToLowerInvariant(time[0]) + time[1..]);
@@ -48,8 +53,6 @@ sealed record Stock
         names["easing"] = (from curve in curves from way in "In Out InOut".Words() select curve + way)
             .Prepend("Linear").ToDictionary(name => name);
         names["place"] = PositionMaker.Names(content).Append("Default").ToDictionary(name => name);
-        (names["bgm"], names["se"]) = ([], []);
-        TextLine.ReadEach(Path.Combine(content, "Scenario", "Names.txt"), line => Learn(line.Words));
     }
 
     public IReadOnlyDictionary<string, CommandShape> Commands { get; }
@@ -71,7 +74,8 @@ sealed record Stock
     /// <summary>The authored files that it reads.</summary>
     public static IEnumerable<string> Sources(string content) =>
     [
-        .. "Scenario/Names.txt Figures/Repertoire.txt Sounds/voices.txt".Words().Select(file => Path.Combine(content, file)),
+        .. StoryNames.Sources(content),
+        Path.Combine(content, "Figures", "Repertoire.txt"),
         PositionMaker.TableIn(content),
         Places.Spot.TableIn(content),
         .. ClipTimings.Sources(content),
@@ -119,26 +123,6 @@ sealed record Stock
         _ => names.TryGetValue(kind, out var known) && !known.ContainsValue(word) ? known.Named(word, kind) : word,
     };
 
-    void Learn(string[] words)
-    {
-        switch (words)
-        {
-            case ["stage", _, _]:
-                break;
-            case ["music" or "sound", var name, var id]:
-                names[words[0] == "music" ? "bgm" : "se"].Add(name, Resolve("se", id));
-                break;
-            case ["voice", var manner, .. var faces]:
-                Array.ForEach(faces, face => defaultManners.Add(Faces.Named(face, "face"), manners.Named(manner, "manner")));
-                break;
-            case ["extra", var key, var name, var height, var model]:
-                Add(new Actor(key, key, name, height.ToNumber()) { Model = model });
-                break;
-            default:
-                throw new FormatException("the head of this file tells which lines there are");
-        }
-    }
-
     void Add(Actor actor) => actors.Add(actor.Key, actor);
 
     bool Exists(string address) => addresses.Contains(Aliases.WithoutEnding(address));
@@ -151,8 +135,4 @@ sealed record Stock
     static bool AreNumbers(string word, int count) =>
         word.Split(',') is var parts && parts.Length == count
         && parts.All(part => float.TryParse(part, CultureInfo.InvariantCulture, out _));
-
-    /// <summary>The lines of a file that begin with a word, without it.</summary>
-    static IEnumerable<string[]> Table(string content, string file, string first) =>
-        TextLine.Read(Path.Combine(content, file)).Where(line => line.Words[0] == first).Select(line => line.Words[1..]);
 }
