@@ -6,6 +6,16 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     return;
 }
 
+// Not how fast the game is, but how hard.
+if (args is ["balance", ..])
+{
+    if (args is [_, "write"])
+        BalanceTables.Write();
+    else
+        BalanceTables.Print();
+    return;
+}
+
 // One line for each area; "./bench frame" runs only those whose name begins so.
 (string Name, Action<Report> Run)[] areas =
 [

@@ -35,8 +35,8 @@ sealed class Device(Testbed server, string? id = null)
         }
         catch (GameError error)
         {
-            Assert.Equal(before, Everything());
-            return error;
+            return Everything().SequenceEqual(before) ? error
+                : throw new InvalidOperationException($"\"{path}\" refused with \"{error.Message}\", and yet changed something.");
         }
     }
 

@@ -8,11 +8,14 @@ namespace Nerith.Server.Tests;
 /// </summary>
 sealed class Testbed : TimeProvider, IDisposable
 {
-    public Testbed(string file = ":memory:", IReadOnlyList<Action<Database>>? migrations = null, bool movesEvents = false)
+    /// <param name="luck">Another number gives other luck.</param>
+    public Testbed(string file = ":memory:", IReadOnlyList<Action<Database>>? migrations = null, bool movesEvents = false,
+        MasterTables? master = null, int luck = 1)
     {
+        master ??= Master;
         Database = Database.Open(file, migrations ?? Migrations.All, NullLogger.Instance);
-        Dispatcher = new Dispatcher(Database, movesEvents ? new EventCalendar(Master).At : static _ => Master, this,
-            new SystemRandom(new Random(1)));
+        Dispatcher = new Dispatcher(Database, movesEvents ? new EventCalendar(master).At : _ => master, this,
+            new SystemRandom(new Random(luck)));
     }
 
     public static MasterTables Master { get; } = MasterRows.Load(ContentFolder.Public);

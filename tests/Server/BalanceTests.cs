@@ -1,0 +1,52 @@
+using Nerith.Balance;
+
+namespace Nerith.Server.Tests;
+
+/// <summary>How hard the world is. "./bench balance" prints the numbers behind a failure.</summary>
+public sealed class BalanceTests
+{
+    const int FirstChaptersEnd = 215, Few = 20;
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_first_chapter_is_won_without_a_thought(int luck)
+    {
+        var pages = Evening.Play(Testbed.Master, luck, thinks: false, rehearsals: 10)
+            .TakeWhile(static page => page.Quest.Id < FirstChaptersEnd).ToList();
+        Assert.Equal(12, pages.Count);
+        Assert.All(pages, static page => Assert.True(page is { Losses: 0, Odds.Wins: > .9f }, $"{page}"));
+    }
+
+    [Fact]
+    public void Who_grows_reaches_the_last_scene_without_paying_and_waits_for_no_stamina_in_the_first_hour()
+    {
+        var pages = Evening.Play(Testbed.Master, luck: 1, thinks: true, rehearsals: 1).ToList();
+        Assert.Equal(Testbed.Master.Rows<MMainStoryQuest>().Last(static row => row is { IsHard: 0, BattleId: > 0 }), pages[^1].Quest);
+        Assert.All(pages.TakeWhile(static page => page.Clock < TimeSpan.FromHours(1)), static page => Assert.Equal(TimeSpan.Zero, page.Waited));
+    }
+
+    /// <summary>After a change to units, skills or battles, "./bench balance write" makes it true again.</summary>
+    [Fact]
+    public void The_recommended_power_is_what_a_battle_takes()
+    {
+        var untrue =
+            from challenge in Challenge.All(Testbed.Master).AsParallel()
+            let odds = challenge.Try(1, challenge.Element, Few)
+            where odds.Wins < .7f
+            select $"{challenge.Id} {challenge.Name}: with {challenge.Power}, only {odds.Wins:P0} win";
+        Assert.Empty(untrue);
+    }
+
+    [Fact]
+    public void Later_bosses_of_the_story_want_the_right_element_and_some_growing()
+    {
+        var bosses = Challenge.All(Testbed.Master).Where(static each => each.Id is > FirstChaptersEnd and < 350 && each.Element != eElementType.Normal);
+        Assert.All(bosses, static boss =>
+        {
+            Assert.InRange(boss.Try(1, boss.Element, Few).Wins, .7f, 1);
+            Assert.InRange(boss.Try(1, eElementType.Normal, Few).Wins, 0, .6f);
+            Assert.InRange(boss.Try(.7f, boss.Element, Few).Wins, 0, .4f);
+        });
+    }
+}
