@@ -43,6 +43,8 @@ static class QuestRuns
         var hasAllStars = quest.MissionsFor(player)?.MissionList.All(static mission => mission.IsCleared == 1) == true;
         if (!player.HasCleared(quest) || !hasAllStars)
             throw new GameError(Battles.Refused, "ミッションをコンプリートしているクエストのみスキップ可能です");
+        // A new level on the way gives more, but that is not for the same skip.
+        player.RequireStamina(runs * quest.Stamina);
         player.Take(eRewardTypes.Item, GameDefine.SKIP_TICKET_ITEM_ID, runs);
         var loot = new Loot(player) { SumsUp = true };
         for (var run = 0; run < runs; run++)

@@ -29,10 +29,20 @@ static class StaminaRules
         player.RecoverStamina();
     }
 
-    public static void SpendStamina(this Player player, int points)
+    /// <summary>A new level fills it up. While levels come quickly, nobody has to wait.</summary>
+    [Listener]
+    static void Refresh(Player player, PlayerLevelReached news) =>
+        player.AddStamina(Math.Max(0, player.User.Stamina.StaminaMax - player.User.Stamina.Stamina_));
+
+    public static void RequireStamina(this Player player, int points)
     {
         if (player.User.Stamina.Stamina_ < points)
             throw new GameError(Battles.Refused, "スタミナが不足しています");
+    }
+
+    public static void SpendStamina(this Player player, int points)
+    {
+        player.RequireStamina(points);
         player.User.Stamina.Stamina_ -= points;
         player.RecoverStamina();
     }
