@@ -193,6 +193,9 @@ public sealed class Player : IAsyncDisposable
     /// <summary>The paths of all controls that can be pressed now.</summary>
     public IReadOnlyList<string> Controls() => [.. new Screen().Controls().Select(Screen.Path)];
 
+    /// <summary>All that can be pressed now.</summary>
+    public IReadOnlyList<Target> Targets() => [.. new Screen().Targets()];
+
     public bool CanTap(string control) => new Screen().FindForTouch(control).Fault is null;
 
     public Task WaitUntilGone(string name) => WaitFor(() => new Screen().Find(name).Fault is not null, $"{name} to go");

@@ -26,6 +26,15 @@ readonly struct Screen
     /// <summary>What could be pressed now.</summary>
     public IEnumerable<Scenode> Controls() => Visible().Where(node => node.Get<Control>() is not null && Touch(node).Fault is null);
 
+    /// <summary>Everything that answers to a press now, whether or not it is a control.</summary>
+    public IEnumerable<Target> Targets() =>
+        from node in Visible()
+        where Handlers.Has<IClick>(node) || Handlers.Has<IPress>(node)
+        let found = Touch(node)
+        where found.Fault is null
+        select new Target(Path(node).Replace("(Clone)", ""), found.Place.X / Canvas.PixelsPerUnit,
+            (Display.Current!.Height - found.Place.Y) / Canvas.PixelsPerUnit);
+
     public IEnumerable<string> Texts() =>
         Visible().Where(node => Look(node).Fault is null).Select(node => node.Get<Text>()?.Value)
             .OfType<string>().Where(text => text.Length > 0);
@@ -66,7 +75,7 @@ readonly struct Screen
             return seen;
         if (node.Get<Control>() is { TakesInput: false })
             return seen with { Fault = $"{Path(node)} takes no input." };
-        var over = Targets.At(seen.Place);
+        var over = Engine.Targets.At(seen.Place);
         return seen with
         {
             Fault = over is null ? $"{Path(node)} takes no touches."
@@ -119,3 +128,8 @@ readonly struct Screen
 
     public static string Path(Scenode node) => node.Parent is null ? node.Name : $"{Path(node.Parent)}/{node.Name}";
 }
+
+/// <summary>Something that can be pressed.</summary>
+/// <param name="Path">The names of its nodes from the scene down.</param>
+/// <param name="X">Its middle, from the upper left corner, in units of the interface.</param>
+public readonly record struct Target(string Path, float X, float Y);

@@ -51,10 +51,11 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
 
     object? Resolve(Type type, Written wish, object owner)
     {
-        if (wish.Text.Length == 0)
-            return null;
+        // An event that calls nothing is still one to which code may listen.
         if (EventValue(type) is { } value)
             return MakeEvent(type, value, wish, owner as Component);
+        if (wish.Text.Length == 0)
+            return null;
         return AuthoredText.EntryOf(type) is { } entry
             ? AuthoredText.MakeList(type, [.. AuthoredText.Split(wish.Text).Select(text => ResolveOne(entry, wish with { Text = text }))])
             : ResolveOne(type, wish);

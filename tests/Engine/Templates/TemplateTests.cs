@@ -67,7 +67,7 @@ public sealed class TemplateTests : IDisposable
               lines
             </Marker>
           </Labelled>
-          <Node name="rows"><Marker name="first"/><Marker name="second"/></Node>
+          <Node name="rows"><Marker name="first" clicked=""/><Marker name="second"/></Node>
           <Node name="tabs"><Marker each="1..3" name="tab{each}" text="{each}"/></Node>
           <Node name="template" active="false" fill="8"/>
           <Marker if="" name="never"/>
@@ -93,6 +93,8 @@ public sealed class TemplateTests : IDisposable
             Assert.Equal([(Tone.Loud, "Count"), (Tone.Soft, "label")],
                 page.Patterns.Select(pattern => (pattern.Tone, pattern.Shown.Node.Name)));
             Assert.Null(root.FindBelow("never"));
+            // What a part passes on may be nothing.
+            root.Find("rows/first")!.Get<Marker>()!.Clicked.Invoke();
         }
         var (first, second) = (original.Get<Sample>()!, copy.Get<Sample>()!);
         second.Count.Clicked.Invoke();

@@ -12,13 +12,16 @@ sealed class Middleman : IAsyncDisposable
     readonly WebApplication app;
 
     /// <param name="pass">Gets the server's answer, already read, and writes what the game shall see.</param>
-    public Middleman(string address, Func<HttpResponseMessage, HttpContext, Task> pass)
+    /// <param name="stop">True for a call that it has answered itself, and that never reaches the server.</param>
+    public Middleman(string address, Func<HttpResponseMessage, HttpContext, Task> pass, Func<HttpContext, Task<bool>>? stop = null)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(static kestrel => kestrel.Listen(IPAddress.Loopback, 0));
         app = builder.Build();
         app.Run(async context =>
         {
+            if (stop is not null && await stop(context))
+                return;
             var body = new MemoryStream();
             await context.Request.Body.CopyToAsync(body);
             var request = new HttpRequestMessage(new HttpMethod(context.Request.Method), address + context.Request.Path.Value![1..])
