@@ -10,8 +10,8 @@ namespace Nerith.Battle;
 // Stories, events and dungeons show experience and drops; a tower only the former.
 public sealed partial class ResultPresenter
 {
-    /// <summary>What those who are lent for the first battle seem to learn from it.</summary>
-    const int FirstBattleExp = 132, FirstLevelExp = 182;
+    /// <summary>The share of their first level that those who are lent for the first battle seem to learn in it.</summary>
+    const float FirstBattleShare = 132f / 182;
 
     static readonly int[] firstParty = [50, 46, 47, 44];
 
@@ -38,7 +38,7 @@ public sealed partial class ResultPresenter
         : firstParty.Select(static id => new CharaData
         {
             CharacterId = id, IsLent = true, BeforeCharacterLevel = 1, AfterCharacterLevel = 1,
-            GotExp = FirstBattleExp, AfterExpGuageValue = (float)FirstBattleExp / FirstLevelExp
+            GotExp = (int)(FirstBattleShare * MasterData.GetExp(2, eExpType.Character)), AfterExpGuageValue = FirstBattleShare
         });
 
     static void Merge(Api.Story.ResponseEnd end)

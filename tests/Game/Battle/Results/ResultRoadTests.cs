@@ -135,7 +135,7 @@ public sealed class ResultRoadTests
         await player.Reach(State.Point);
         await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
         await player.PortrayResult("first");
-        Assert.Equal(4, player.Texts().Count("+132".Equals));
+        Assert.Equal(4, player.Texts().Count($"+{(int)(0.7252747f * MasterData.GetExp(2, eExpType.Character))}".Equals));
         Assert.All(Presenter!.Node.AllBelow<CharacterNode>(),
             static row => Assert.Equal(0.725, row.Node.Below<UI.AnimationSliderEx>()!.Value, precision: 3));
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.FIRST_BATTLE_CLEAR_2));

@@ -23,9 +23,11 @@ public abstract class TutorialEmphasis : Component
             return null;
         var copy = source.Node.Clone();
         var place = (Quadnode)copy.Transform;
+        // One that glides in whenever it is activated has just set out again, and goes the rest of its way from there.
+        var setOut = place.AnchoredPosition - source.AnchoredPosition;
         // Hung on a point, it keeps its size under any parent.
         (place.AnchorMin, place.AnchorMax, place.SizeDelta) = (new(0.5f), new(0.5f), source.Rect.Size);
-        place.LocalPosition = source.LocalPosition;
+        place.LocalPosition = source.LocalPosition + new Vector3(setOut, 0);
         copy.SetParent(parent.Alive()?.Parent ?? source.Root.Node, keepWorld: true);
         foreach (var button in copy.AllBelow<Button>(inactive: true))
             // Whoever points at the control does its work, which the copy must not do a second time.
