@@ -199,6 +199,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         }
         API.PvPTop(data.IsLimitedPvP()).Failed(PvPAPIError).Subscribe(top =>
         {
+            LocalUser.Instance.Merge(top.Response);
             if (data.IsLimitedPvP())
                 AddPvPView(top.Response, new());
             else

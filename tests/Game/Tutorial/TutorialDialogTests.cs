@@ -65,6 +65,20 @@ public sealed class TutorialDialogTests
     }
 
     [Fact]
+    public async Task The_tutorial_ends_with_the_login()
+    {
+        await using var player = await Start();
+        Utility.TutorialSpeechDialogs(speech, Utility.IS_UPPER, Count);
+        Utility.TutorialDialogs([new("一", "いち", 1600)], Count);
+        Dialog.Instance.AddTutorialSpeechDialogs(speech, Utility.IS_UPPER).Subscribe(_ => { }, _ => Count());
+        UIManager.Instance.GetDialogCanvas().EmphasisButton(Snippet.Read("<Button/>"));
+        LevelManager.Instance.ResetToFirstScene();
+        await player.WaitForTitle();
+        Assert.Equal((0, 0), (answers, Dialog.Instance.DialogCount));
+        await player.Tap("btnTapStart");
+    }
+
+    [Fact]
     public async Task For_a_second_after_a_waiting_dialog_nothing_can_be_touched()
     {
         await using var player = await Start();

@@ -78,7 +78,8 @@ static class MirrorComparison
         foreach (var field in typeof(LocalUser).GetFields(BindingFlags.Instance | BindingFlags.NonPublic))
         {
             var name = field.Name.Replace("k__BackingField", "");
-            if (!moving.Contains(name) && !separate.Contains(name))
+            // Formation screens edit the decks in place and send them when they are left.
+            if (!moving.Contains(name) && !separate.Contains(name) && (name != "decks" || Scenes.Active.Name != "Formation"))
                 Add(facts, name.Trim('<', '>'), field.GetValue(user));
         }
         return facts;

@@ -232,13 +232,16 @@ sealed partial class Vandal
     /// <summary>By the back key and by buttons. Where that fails, the game is started anew.</summary>
     async Task<bool> FindHome()
     {
-        for (var step = 0; step < (IsStranger ? MostStepsOfStranger : MostStepsHome); step++)
+        var most = MostStepsHome;
+        for (var step = 0; step < most; step++)
         {
             await player.Wait(0.5);
             await player.WaitFor(static () => !(Loading.IsShown || IsDownloading) || Dialogs.Any(), "the loading screen to go");
             Look();
             if (IsHome)
                 return true;
+            if (IsStranger)
+                most = MostStepsOfStranger;
             var targets = player.Targets();
             var way = targets.Where(static target => waysOn.Any(target.Path.EndsWith) || target.Path.Contains("guard/")).ToList();
             if (step % 2 == 0 && !Dialogs.Any() && Scenes.Active.Name != "Title" && !IsStranger)
@@ -265,6 +268,10 @@ sealed partial class Vandal
     {
         if (!LocalUser.Instance.Loaded || API.IsRunning || Loading.IsShown)
             return;
+        if ((await player.MirrorFaults()).Count == 0)
+            return;
+        // An answer may have been on its way.
+        await Rest();
         foreach (var fault in await player.MirrorFaults())
             await Fail($"mirror {fault}");
     }

@@ -136,6 +136,8 @@ public sealed partial class Dialog : Component
 
     public void RemoveOnCloseDialog(Action<Scenode>? action) => onCloseDialog -= action;
 
+    protected override void OnCreate() => PerLogin.OnEnd(EndTutorial);
+
     static T Need<T>(Scenode node, string template) where T : Component =>
         node.Get<T>() ?? throw new InvalidOperationException($"{template} has no {typeof(T).Name} as its view or presenter.");
 }

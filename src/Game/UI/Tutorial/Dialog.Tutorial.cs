@@ -32,10 +32,29 @@ public sealed partial class Dialog
     public Observable<Unit> AddTutorialGuideCharaDialogsWithWait(Lines lines) =>
         AddTutorialGuideCharaDialogs(lines).SelectMany(_ => DisplayWait());
 
+    /// <summary>
+    /// The tutorial ends with the login, and nothing that would follow its words happens at the title. A new login takes it up again.
+    /// </summary>
+    void EndTutorial()
+    {
+        // The last first, so that none of them opens on the way.
+        foreach (var entry in listDialogData.Where(static entry => IsTutorial(entry.Presenter)).Reverse().ToList())
+            entry.Dispose();
+        DialogCanvas.EmphasisButton(null);
+    }
+
+    static bool IsTutorial(DialogPresenter? dialog) => dialog is TutorialDialogPresenter or TalkingDialogPresenter;
+
     Observable<Unit> Tell<T>(string template, int pages, Action<T> setUp, Action? closed = null) where T : Component
     {
         ArgumentOutOfRangeException.ThrowIfZero(pages);
-        return Ask(template, setUp, closed: closed).AsUnitObservable();
+        return Observable.Defer(() =>
+        {
+            var isHeard = false;
+            // One that is taken away unheard does not end for those who wait: their next step would come at the title.
+            return Ask(template, setUp, closed: closed).Do(_ => isHeard = true).AsUnitObservable()
+                .Concat(Observable.Defer(() => isHeard ? Observable.Empty<Unit>() : Observable.Never<Unit>()));
+        });
     }
 
     /// <summary>Keeps the player off the screen while the next step of the tutorial is being prepared.</summary>
