@@ -101,4 +101,54 @@ public sealed class ShopTests : IDisposable
         Assert.Equal([(2, 25), (3, 25), (4, 25), (5, -1), (5, -1)], steps.ToList());
         Assert.Equal(1000 - 25 * 15, device.Read(static player => player.Quantity(900)));
     }
+
+    /// <summary>Whatever she begins with: buying, exchanging, forging and selling never bring more of it back.</summary>
+    [Fact]
+    public void Nothing_can_be_traded_in_a_circle_for_a_gain()
+    {
+        const int LongestWay = 20;
+        var offers = EndlessOffers().ToList();
+        foreach (var first in offers.SelectMany(static offer => offer.Costs).Select(static cost => cost.Thing).Distinct())
+        {
+            var prices = new Dictionary<(eRewardTypes, int), double> { [first] = 1 };
+            for (var step = 0; step < LongestWay; step++)
+                foreach (var (name, costs, gain, quantity) in offers.Where(offer => offer.Costs.All(cost => prices.ContainsKey(cost.Thing))))
+                {
+                    var price = costs.Sum(cost => cost.Quantity * prices[cost.Thing]) / quantity;
+                    Assert.True(gain != first || price >= 1, $"{name} ends a circle in which {price:0.00} {first} becomes a whole one.");
+                    prices[gain] = Math.Min(price, prices.GetValueOrDefault(gain, double.MaxValue));
+                }
+        }
+    }
+
+    static IEnumerable<(string Name, List<((eRewardTypes, int) Thing, int Quantity)> Costs, (eRewardTypes, int) Gain, int Quantity)> EndlessOffers()
+    {
+        var master = Testbed.Master;
+        foreach (var row in master.Rows<MShop>().Where(static row => row.LimitCount <= 0 || row.Replenishment > 0))
+            foreach (var (kind, id, quantity) in Shops.RewardsOf(row))
+                yield return ($"shop {row.Id}",
+                    [(Thing(row.ConsumeType, row.ConsumeId), ShopRules.Discounted(row.ConsumeQuantity, row.ConsumeDiscount))],
+                    Thing(kind, id), quantity);
+        foreach (var row in master.Rows<MExchange>().Where(static row => row.LimitCount <= 0))
+            yield return ($"exchange {row.Id}",
+                [.. Trades.CostsOf(row).Select(static cost => (Thing(cost.ConsumeType, cost.ConsumeId), cost.ConsumeQuantity))],
+                Thing(row.RewardType, row.RewardId), row.RewardQuantity);
+        foreach (var row in master.Rows<MWeapon>())
+        {
+            var weapon = Thing((int)eRewardTypes.Weeapon, row.Id);
+            yield return ($"the sale of weapon {row.Id}", [(weapon, 1)], Thing((int)eRewardTypes.Money, 0), Math.Max(row.SellPrice, 1));
+            var lesser = row.ConsumeWeaponId == 0 ? [] : new[] { (Thing((int)eRewardTypes.Weeapon, row.ConsumeWeaponId), 1) };
+            if (row.HasRecipe())
+                yield return ($"the recipe of weapon {row.Id}",
+                    [.. row.Materials().Select(static one => (Thing((int)one.Type, one.Id), one.Quantity)), .. lesser], weapon, 1);
+        }
+
+        // Currencies have ids that say nothing, but for crystals that were paid for.
+        static (eRewardTypes, int) Thing(int kind, int id) => (eRewardTypes)kind switch
+        {
+            eRewardTypes.Money => (eRewardTypes.Money, 0),
+            eRewardTypes.Crystal => (eRewardTypes.Crystal, id == Inventory.PaidCrystal ? id : 0),
+            var other => (other, id)
+        };
+    }
 }

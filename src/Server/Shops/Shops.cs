@@ -73,7 +73,7 @@ static class Shops
         _ => row.EventId == 0 ? "" : row.StartAt
     };
 
-    static IEnumerable<(int Kind, int Id, int Quantity)> RewardsOf(MShop row) => new (int Kind, int, int)[]
+    public static IEnumerable<(int Kind, int Id, int Quantity)> RewardsOf(MShop row) => new (int Kind, int, int)[]
     {
         (row.RewardType1, row.RewardId1, row.RewardQuantity1), (row.RewardType2, row.RewardId2, row.RewardQuantity2),
         (row.RewardType3, row.RewardId3, row.RewardQuantity3), (row.RewardType4, row.RewardId4, row.RewardQuantity4),

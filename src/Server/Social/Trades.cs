@@ -54,7 +54,7 @@ static class Trades
         ConsumeList = { CostsOf(row) }
     };
 
-    static IEnumerable<Consume> CostsOf(MExchange row) => new Consume[]
+    public static IEnumerable<Consume> CostsOf(MExchange row) => new Consume[]
     {
         new() { ConsumeType = row.ConsumeType1, ConsumeId = row.ConsumeId1, ConsumeQuantity = row.ConsumeQuantity1 },
         new() { ConsumeType = row.ConsumeType2, ConsumeId = row.ConsumeId2, ConsumeQuantity = row.ConsumeQuantity2 },

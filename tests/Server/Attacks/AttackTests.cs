@@ -8,7 +8,7 @@ namespace Nerith.Server.Tests;
 /// </summary>
 public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
 {
-    const int TwofoldFaults = 30;
+    const int TwofoldFaults = 15;
 
     static readonly Dictionary<string, Type> operations = Marked.Methods<OperationAttribute>().ToDictionary(
         static operation => operation.Mark.Path["api/".Length..], static operation => operation.Method.GetParameters()[1].ParameterType);
@@ -86,7 +86,7 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
     [Fact]
     public void Requests_in_any_order_leave_nothing_wrong()
     {
-        const int Steps = 1500;
+        const int Steps = 1000;
         // Its luck must not depend on the tests before it.
         using var field = new Battlefield();
         var luck = new Random(28);

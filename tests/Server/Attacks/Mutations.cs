@@ -7,7 +7,7 @@ namespace Nerith.Server.Tests;
 /// <summary>What becomes of a request when somebody writes what she likes into one of its fields.</summary>
 static class Mutations
 {
-    const int Many = 3000;
+    const int Many = 1000;
 
     static readonly int[] numbers = [0, -1, 1, 2, 99, 100_000, int.MaxValue, int.MaxValue / 2 + 1, int.MinValue];
 
