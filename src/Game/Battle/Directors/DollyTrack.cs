@@ -57,9 +57,11 @@ public sealed class DollyClip : TrackClip
         camera.Transform.LookAt(seen);
         if (body is { IsHeroine: true })
             camera.RaiseTo(body.LowestEye(), seen);
-        var turn = MathF.Atan(2 * Aside * widescreen * MathF.Tan(float.DegreesToRadians(Lens / 2)));
+        var half = MathF.Tan(float.DegreesToRadians(Lens / 2));
+        var turn = MathF.Atan(2 * Aside * widescreen * half);
         camera.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn) * camera.Transform.Rotation;
-        camera.FieldOfView = Lens;
+        // A window that is taller than wide screens shows more above and below, not less at the sides.
+        camera.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(half * Nerith.UI.CanvasEx.ScaleWidthRatio));
         camera.Roll = Roll;
 
         Vector3 Place(Vector3 local) => origin + Vector3.Transform(local * size, subject.Rotation);
