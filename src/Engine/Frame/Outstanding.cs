@@ -24,12 +24,12 @@ public static class Outstanding
     internal static Work Begin() => new(current, needsFrames: true);
 
     /// <summary>The same for work that ends without the game's help. The end of the game waits for it.</summary>
-    internal static Work BeginBeside() => new(current, needsFrames: false);
+    internal static Work BeginInBackground() => new(current, needsFrames: false);
 
     /// <summary>Starts such work on another thread. It must not fail.</summary>
     internal static void Run(Func<Task> run)
     {
-        var work = BeginBeside();
+        var work = BeginInBackground();
         Task.Run(async () =>
         {
             using (work)
@@ -41,7 +41,7 @@ public static class Outstanding
     internal static void Reset()
     {
         current.End.Cancel();
-        SpinWait.SpinUntil(static () => Volatile.Read(ref current.Beside) == 0, longestEnd);
+        SpinWait.SpinUntil(static () => Volatile.Read(ref current.InBackground) == 0, longestEnd);
         current = new();
     }
 
@@ -49,19 +49,19 @@ public static class Outstanding
     internal sealed class Tally
     {
         public readonly CancellationTokenSource End = new();
-        public int All, Beside;
+        public int All, InBackground;
     }
 
     internal readonly struct Work : IDisposable
     {
         readonly Tally tally;
-        readonly int beside;
+        readonly int inBackground;
 
         public Work(Tally tally, bool needsFrames)
         {
-            (this.tally, beside) = (tally, needsFrames ? 0 : 1);
+            (this.tally, inBackground) = (tally, needsFrames ? 0 : 1);
             Interlocked.Increment(ref tally.All);
-            Interlocked.Add(ref tally.Beside, beside);
+            Interlocked.Add(ref tally.InBackground, inBackground);
         }
 
         /// <summary>Set when the game that began the work has stopped.</summary>
@@ -70,7 +70,7 @@ public static class Outstanding
         public void Dispose()
         {
             Interlocked.Decrement(ref tally.All);
-            Interlocked.Add(ref tally.Beside, -beside);
+            Interlocked.Add(ref tally.InBackground, -inBackground);
         }
     }
 }

@@ -89,7 +89,7 @@ public sealed class SoundClip
         if (State is not LoadState.Packed)
             return;
         State = LoadState.Loading;
-        var work = Outstanding.BeginBeside();
+        var work = Outstanding.BeginInBackground();
         Task.Run(() =>
         {
             using var _ = work;

@@ -56,7 +56,7 @@ public sealed class WebExchange(string method, string url)
 
     public async Task<WebResult> SendAsync()
     {
-        using var work = Outstanding.BeginBeside();
+        using var work = Outstanding.BeginInBackground();
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(abort.Token, work.Abandoned);
         limit.CancelAfter(TimeSpan.FromSeconds(TimeLimit));
         var status = 0;

@@ -47,12 +47,14 @@ public sealed partial class LocalUser
         .PutMain(GetDeckCharacter(number, slot), characterId, Units.RarityOf(characterId), isWeaponTypeChange);
 
     /// <summary>A weapon that another slot carries changes places with the one here.</summary>
-    public void UpdateWeapon(int number, int slot, int weaponInventoryId) => Exchange(number, slot, 0, weaponInventoryId, [DeckSlot.Weapon]);
+    public void UpdateWeapon(int number, int slot, int weaponInventoryId) =>
+        Exchange(number, slot, 0, weaponInventoryId, [DeckSlot.Weapon]);
 
     /// <summary>Places 0 and 1 hold ability cards, 2 to 4 status cards.</summary>
     public void UpdateSupportCard(int number, int slot, int place, int cardId) => Exchange(number, slot, place, cardId, DeckSlot.Cards);
 
-    public void UpdateSubChara(int number, int slot, int place, int characterId) => Exchange(number, slot, place, characterId, DeckSlot.Subs);
+    public void UpdateSubChara(int number, int slot, int place, int characterId) =>
+        Exchange(number, slot, place, characterId, DeckSlot.Subs);
 
     public int GetDeckTotalPower(int number) => UI.CharaMenuUtility.DeckPower(number);
 

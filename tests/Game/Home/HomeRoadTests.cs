@@ -95,7 +95,12 @@ public sealed class HomeRoadTests
         Assert.Empty(Legibility.Faults());
         await Agree();
         await Pick("card1/placeholder", "cell1/icon");
-        await Pick("card3/placeholder", "cell0/icon");
+        await player.Tap("card3/placeholder");
+        await player.Tap("cell0/icon");
+        await player.Wait(1);
+        await player.Picture("home/card-picker");
+        Assert.Empty(Legibility.Faults());
+        await Agree();
         await Pick("card1/icon", "removeButton");
         await player.Picture("home/members");
         Assert.Empty(Legibility.Faults());

@@ -355,7 +355,7 @@ public sealed class MissionRoads
         {
             Type = LoginBonusPresenter.CompletionType, Days = 14, BonusList = { days }, LastBonus = days[^1]
         }));
-        await player.Admire(VIEW_GET_LOGINBONUS_ALL_COMPLETE_ANIM);
+        await player.Admire(VIEW_GET_LOGINBONUS_ALL_COMPLETE_ANIM, "login-complete");
         await player.Photograph("login-long");
         var strip = Front!.Node.Below<ScrollView>()!;
         Assert.Equal(1, strip.HorizontalPosition, 0.01);

@@ -20,9 +20,6 @@ public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
     /// <summary>The word for a slot, which its number follows.</summary>
     protected abstract string SlotWord { get; }
 
-    /// <summary>What marks a unit that is in another slot, {0} being that slot's number.</summary>
-    protected abstract string PlacedMark { get; }
-
     protected override void OnAwake(MemberSlot data)
     {
         slot = data;
@@ -71,7 +68,7 @@ public abstract class MemberPickerPresenter : UIPresenter<MemberSlot>
         {
             var id = IdOf(cell.Data);
             if (id != selectedId && slot.OtherOf(id) is >= 0 and var other)
-                cell.SetUnselectable(true, string.Format(PlacedMark, other + 1));
+                cell.SetUnselectable(true, $"No.{other + 1}\n配置中");
             else
                 cell.SetSelectedGlow(id == selectedId);
         }
@@ -100,7 +97,6 @@ public sealed class HomeLayoutCharaSelectPresenter : MemberPickerPresenter
     protected override ListManager.DisplayType Kind => ListManager.DisplayType.Character;
     protected override string SettingsKey => "HomeMemberCharaSelectSettings{0}";
     protected override string SlotWord => "キャラ";
-    protected override string PlacedMark => "No.{0}\n配置中";
 }
 
 public sealed class HomeLayoutSupportSelectPresenter : MemberPickerPresenter
@@ -108,5 +104,4 @@ public sealed class HomeLayoutSupportSelectPresenter : MemberPickerPresenter
     protected override ListManager.DisplayType Kind => ListManager.DisplayType.Card;
     protected override string SettingsKey => "HomeMemberCardSelectSettings{0}";
     protected override string SlotWord => "カード";
-    protected override string PlacedMark => "No.{0} 配置中";
 }

@@ -22,6 +22,7 @@ public sealed partial class MainCanvas
     public static UIView? AddCharacterCompareView(CharacterComparePresenter.Context context) => Overlay(VIEW_CHARACTER_COMPARE, context);
     public static UIView? AddSupportCompareView(SupportComparePresenter.Context context) => Overlay(VIEW_SUPPORT_COMPARE, context);
     public static UIView? AddWeaponCompareView(WeaponComparePresenter.Context context) => Overlay(VIEW_WEAPON_COMPARE, context);
-    public static UIView? AddSimpleAutoFormationView(AutoFormationPresenter.Context context) => Overlay(VIEW_SIMPLE_AUTO_FORMATION, context);
+    public static UIView? AddSimpleAutoFormationView(AutoFormationPresenter.Context context) =>
+        Overlay(VIEW_SIMPLE_AUTO_FORMATION, context);
     public static UIView? AddAutoFormationView(AutoFormationPresenter.Context context) => Overlay(VIEW_AUTO_FORMATION, context);
 }

@@ -37,7 +37,8 @@ public sealed class StreamingHeaderDeserializer(byte[] bytes)
     public string? GetString() => Get() is { } value ? Encoding.UTF8.GetString(value) : null;
 
     /// <summary>The next record as a number of any kind, a truth or a character, or none when it cannot be read.</summary>
-    public T? Get<T>() where T : unmanaged => Get() is { } value && value.Length >= Unsafe.SizeOf<T>() ? MemoryMarshal.Read<T>(value) : null;
+    public T? Get<T>() where T : unmanaged =>
+        Get() is { } value && value.Length >= Unsafe.SizeOf<T>() ? MemoryMarshal.Read<T>(value) : null;
 
     byte[]? Get()
     {

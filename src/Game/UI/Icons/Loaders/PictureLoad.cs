@@ -33,8 +33,15 @@ sealed class PictureLoad : IDisposable
         texture = null;
     }
 
-    static bool IsOffered(string path) =>
-        ResourceLoader.IsLoadCatalog ? ResourceLoader.IsExistAddress<Texture>(path) : ResourceLoader.IsFeatureLoad;
+    static bool IsOffered(string path)
+    {
+        if (!ResourceLoader.IsLoadCatalog)
+            return ResourceLoader.IsFeatureLoad;
+        var exists = ResourceLoader.IsExistAddress<Texture>(path);
+        if (!exists)
+            Log.Warn($"There is no picture \"{path}\".");
+        return exists;
+    }
 
     void Answer(Texture? arrived)
     {
