@@ -5,7 +5,6 @@ using Nerith.General;
 using Nerith.Networking;
 using Nerith.Rules;
 using Nerith.Server;
-using Nerith.Title;
 using R3;
 using static Nerith.General.GamePlayerPrefs;
 
@@ -73,11 +72,7 @@ sealed class FightBench : IBattleDataProvider
 
     static RunningGame AtHome()
     {
-        var game = new RunningGame();
-        Application.Start();
-        game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true });
-        Scenes.FindFirst<TitlePresenter>()!.TapStart();
-        game.PlayUntil(Regular.IsHome);
+        var game = RunningGame.AtHome();
         Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)AutoType.On_SkillOn);
         return game;
     }

@@ -30,6 +30,8 @@ if (args is ["balance", ..])
     ("rules", RulesBench.Run),
     ("render", RenderBench.Run),
     ("scenes", SceneBench.Run),
+    ("menus", MenuBench.Run),
+    ("laps", LapBench.Run),
     ("talk", TalkBench.Run),
     ("board", BoardBench.Run),
     ("fight-frames", FightBench.Frames),

@@ -1,6 +1,9 @@
+using System.Diagnostics;
 using Nerith.Formats;
 using Nerith.General;
 using Nerith.Server;
+using Nerith.Title;
+using Nerith.UI;
 
 namespace Nerith.Bench;
 
@@ -25,6 +28,48 @@ sealed class RunningGame : IDisposable
     }
 
     public GameServer Server { get; }
+
+    public static long Megabytes => System.Environment.WorkingSet >> 20;
+
+    /// <summary>With nothing in front of the terrace.</summary>
+    public static RunningGame AtHome()
+    {
+        var game = new RunningGame();
+        Application.Start();
+        game.PlayUntil(static () => Scenes.FindFirst<TitleButtonEx>() is { Interactable: true });
+        Scenes.FindFirst<TitlePresenter>()!.TapStart();
+        game.PlayUntil(Regular.SeesTerrace);
+        return game;
+    }
+
+    /// <summary>One drawn frame at the pace at which the player sees them.</summary>
+    /// <returns>How long it took, and how much work it was for all processors together.</returns>
+    public (double Milliseconds, double Work) Frame()
+    {
+        var (start, work) = (Stopwatch.GetTimestamp(), System.Environment.CpuUsage.TotalTime);
+        Loop.Step(1 / 30f);
+        Display.Current!.Gl.Finish();
+        var time = Stopwatch.GetElapsedTime(start);
+        var done = (System.Environment.CpuUsage.TotalTime - work).TotalMilliseconds;
+        if (TimeSpan.FromSeconds(1 / 30.0) - time is { Ticks: > 0 } rest)
+            Thread.Sleep(rest);
+        return (time.TotalMilliseconds, done);
+    }
+
+    /// <summary>As a tap on the section in the header does, until its first screen stands there.</summary>
+    public void GoTo(Section section)
+    {
+        Header.Instance.SetSection(section, isCallOnValueChanged: true);
+        var limit = DateTime.UtcNow.AddMinutes(1);
+        do
+        {
+            if (DateTime.UtcNow > limit)
+                throw new TimeoutException($"The section {section} does not open.");
+            Frame();
+        }
+        while (Loading.IsShown || MainCanvas.Instance.GetTopContentView() is not { IsOpen: true }
+            || section == Section.Home && !Regular.SeesTerrace());
+    }
 
     /// <summary>Without drawing; afterwards, frames are drawn.</summary>
     public void PlayUntil(Func<bool> isThere)

@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using Nerith.General;
+using Nerith.UI;
+
+namespace Nerith.Bench;
+
+/// <summary>
+/// Opens every menu that is one tap away from a section, and tells its worst frame until it stands still, and what it
+/// then asks of the processor.
+/// </summary>
+sealed class MenuBench(Report report, RunningGame game)
+{
+    const int Depth = 1, Response = 5, LongestOpening = 90, RestFrames = 30;
+    const double MostMilliseconds = 50, MostAtRest = 0.1;
+
+    static readonly Section[] sections =
+        [Section.Home, Section.GrowUp, Section.Formation, Section.Quest, Section.Heroine, Section.Shop, Section.Gacha];
+
+    readonly HashSet<string> known = [];
+    int opened, slow, busy;
+
+    static UIView? Front => MainCanvas.Instance.CurrentView;
+
+    static string Place => $"{Front?.Node.Name} {(UIManager.Instance.GetDialogCanvas().IsOpen ? "dialog" : "")}";
+
+    public static void Run(Report report)
+    {
+        using var game = RunningGame.AtHome();
+        var bench = new MenuBench(report, game);
+        foreach (var section in sections)
+        {
+            game.GoTo(section);
+            bench.Visit(() => game.GoTo(section), Depth);
+        }
+        report.Line("menus that open without a jerk", $"{bench.opened - bench.slow} of {bench.opened}", "all", bench.slow == 0);
+        report.Line("menus that rest", $"{bench.opened - bench.busy} of {bench.opened}", "all", bench.busy == 0);
+    }
+
+    /// <param name="comeBack">Leads to the menu whose buttons are tried, from wherever one of them has led.</param>
+    void Visit(Action comeBack, int depth)
+    {
+        var here = Place;
+        foreach (var name in ButtonsHere().Select(static button => button.Node.Name).Distinct().ToList())
+        {
+            if (Place != here)
+                comeBack();
+            if (Place != here)
+                return;
+            if (ButtonsHere().FirstOrDefault(button => button.Node.Name == name) is not { } button || !Open(button))
+                continue;
+            if (depth > 1 && Place != here)
+                Visit(() =>
+                {
+                    comeBack();
+                    ButtonsHere().FirstOrDefault(again => again.Node.Name == name)?.Click();
+                    Settle();
+                }, depth - 1);
+            for (var tries = 0; tries < 3 && Place != here && !Loading.IsShown; tries++)
+            {
+                BackButtonManager.Instance.Click();
+                Settle();
+            }
+        }
+    }
+
+    static List<Button> ButtonsHere() => Front is { } view
+        ? [.. view.Node.AllBelow<Button>().Where(static button => button.TakesInput)]
+        : [];
+
+    /// <returns>Whether a menu has opened that was not known yet.</returns>
+    bool Open(Button button)
+    {
+        var (before, scene) = (Place, Scenes.Active);
+        var worst = (Milliseconds: 0.0, Work: 0.0, Number: 0);
+        button.Click();
+        for (var i = 0; i < LongestOpening && (i < Response || Place != before && (i < RestFrames || !IsSettled)); i++)
+            if (game.Frame() is var frame && frame.Milliseconds > worst.Milliseconds)
+                worst = (frame.Milliseconds, frame.Work, i);
+        if (Place == before || Scenes.Active != scene || Loading.IsShown || !known.Add(Place))
+            return false;
+        Settle();
+        var (start, work) = (Stopwatch.GetTimestamp(), System.Environment.CpuUsage.TotalTime);
+        for (var i = 0; i < RestFrames; i++)
+            game.Frame();
+        var rest = (System.Environment.CpuUsage.TotalTime - work) / Stopwatch.GetElapsedTime(start);
+        opened++;
+        slow += worst.Milliseconds > MostMilliseconds ? 1 : 0;
+        busy += rest > MostAtRest ? 1 : 0;
+        report.Line(Place.Replace("(Clone)", "").Trim(),
+            $"frame {worst.Number} takes {worst.Milliseconds:0} ms ({worst.Work:0} ms of work), at rest {rest:P0} of a processor",
+            $"{MostMilliseconds} ms and {MostAtRest:P0}", worst.Milliseconds <= MostMilliseconds && rest <= MostAtRest);
+        return true;
+    }
+
+    static bool IsSettled => Front is null or { IsOpen: true };
+
+    void Settle()
+    {
+        for (var i = 0; i < LongestOpening && (i < RestFrames || !IsSettled); i++)
+            game.Frame();
+    }
+}
