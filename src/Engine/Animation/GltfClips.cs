@@ -48,11 +48,13 @@ sealed class GltfClips
     public static List<Recording> Describe(ref Utf8JsonReader json)
     {
         var recordings = new List<Recording>();
+        var samplers = new List<Sampler>();
+        var channels = new List<Channel>();
         while (json.Read() && json.TokenType == JsonTokenType.StartObject)
         {
             var (name, loops) = ("", false);
-            var samplers = new List<Sampler>();
-            var channels = new List<Channel>();
+            samplers.Clear();
+            channels.Clear();
             while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
                 if (json.ValueTextEquals("name"u8))
                     name = json.Read() ? json.GetString() ?? "" : "";

@@ -15,7 +15,7 @@ public abstract class AssetFile(string path)
 
     public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
-    public byte[] ReadAll()
+    public virtual byte[] ReadAll()
     {
         using var stream = Open();
         var bytes = GC.AllocateUninitializedArray<byte>((int)stream.Length);

@@ -119,7 +119,13 @@ sealed class LoadedAsset
     /// </summary>
     sealed class BundleFile(LoadedAsset asset, AssetCatalog catalog) : AssetFile(asset.location.Path!)
     {
-        public override Stream Open() => RemoteAssets.Cache.Read(asset.location.Bundle, Path)
+        public override Stream Open() => Unpack();
+
+        /// <summary>What has been unpacked is nobody else's, and models are too large to be copied once more.</summary>
+        public override byte[] ReadAll() =>
+            Unpack() is var unpacked && unpacked.GetBuffer().Length == unpacked.Length ? unpacked.GetBuffer() : unpacked.ToArray();
+
+        MemoryStream Unpack() => RemoteAssets.Cache.Read(asset.location.Bundle, Path)
             ?? throw new AssetException(asset.location.PrimaryKey, $"{asset.location.Bundle.File} does not hold {Path}");
 
         public override object? Load(Type type, string path)

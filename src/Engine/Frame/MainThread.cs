@@ -1,14 +1,17 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace Nerith.Engine;
 
 /// <summary>
 /// Everything of the game happens on one thread. Work from others, and what an awaiting method has left to do,
-/// is delivered there at the beginning of the next frame.
+/// is delivered there at the beginning of the next frame, or before it if there is time.
 /// </summary>
 public static class MainThread
 {
-    static readonly ConcurrentQueue<Action> posted = new();
+    static readonly ConcurrentQueue<(Action Action, bool IsFromElsewhere)> posted = new();
+    static readonly AutoResetEvent arrival = new(initialState: false);
+    static int itself;
 
     /// <summary>Set while the game runs, so that awaiting game code goes on in the frame.</summary>
     public static SynchronizationContext Context { get; private set; } = new FrameContext();
@@ -16,13 +19,29 @@ public static class MainThread
     /// <summary>Whether the next frame has something to deliver.</summary>
     public static bool HasPost => !posted.IsEmpty;
 
-    public static void Post(Action action) => posted.Enqueue(action);
+    public static void Post(Action action)
+    {
+        posted.Enqueue((action, System.Environment.CurrentManagedThreadId != itself));
+        arrival.Set();
+    }
 
     internal static void Deliver()
     {
+        itself = System.Environment.CurrentManagedThreadId;
         // What a delivery posts belongs to the next frame.
-        for (var count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--)
-            Guard.Run(action);
+        for (var count = posted.Count; count > 0 && posted.TryDequeue(out var next); count--)
+            Guard.Run(next.Action);
+    }
+
+    /// <summary>
+    /// Passes the time between two frames with what other threads deliver. A login or a change of scenes is a long chain of
+    /// answers, each of which would else wait for its frame.
+    /// </summary>
+    internal static void Rest(TimeSpan time)
+    {
+        for (var start = Stopwatch.GetTimestamp(); time - Stopwatch.GetElapsedTime(start) is { Ticks: > 0 } left && arrival.WaitOne(left);)
+            while (posted.TryPeek(out var next) && next.IsFromElsewhere && posted.TryDequeue(out next))
+                Guard.Run(next.Action);
     }
 
     internal static void Reset()

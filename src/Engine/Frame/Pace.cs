@@ -28,7 +28,7 @@ public static class Pace
             // Counting from when the frame was due keeps the rate even, however coarsely the system sleeps.
             due = Math.Max(due + (Time.TargetRate > 0 ? 1.0 / Time.TargetRate : 0), clock.Elapsed.TotalSeconds);
             if (due - clock.Elapsed.TotalSeconds is > 0 and var rest)
-                Thread.Sleep(TimeSpan.FromSeconds(rest));
+                MainThread.Rest(TimeSpan.FromSeconds(rest));
         }
         RenderQuality.Affordable = 1;
     }

@@ -11,8 +11,11 @@ static class TypeNames
     static readonly Lock access = new();
     static ILookup<string, Type>? byName;
 
-    static TypeNames() => AppDomain.CurrentDomain.AssemblyLoad += (_, _) =>
+    // Most of what is loaded later is the runtime's own, often while a menu opens, and looking at every type takes long.
+    static TypeNames() => AppDomain.CurrentDomain.AssemblyLoad += (_, load) =>
     {
+        if (!BuildsOnEngine(load.LoadedAssembly))
+            return;
         lock (access)
             byName = null;
     };
@@ -38,14 +41,16 @@ static class TypeNames
     {
         lock (access)
             return byName ??= AppDomain.CurrentDomain.GetAssemblies()
-                .Where(assembly => assembly == typeof(Component).Assembly
-                    || assembly.GetReferencedAssemblies().Any(other => other.Name == typeof(Component).Assembly.GetName().Name))
+                .Where(assembly => assembly == typeof(Component).Assembly || BuildsOnEngine(assembly))
                 .SelectMany(assembly => assembly.GetTypes())
                 .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }
                     && (type.IsAssignableTo(typeof(Component)) || IsWritten(type)))
                 .SelectMany(NamesOf, (type, name) => (type, name))
                 .ToLookup(entry => entry.name, entry => entry.type);
     }
+
+    static bool BuildsOnEngine(Assembly assembly) =>
+        assembly.GetReferencedAssemblies().Any(static other => other.Name == typeof(Component).Assembly.GetName().Name);
 
     static string[] NamesOf(Type type) =>
         type.IsDefined(typeof(StandsInAttribute), false) ? [type.Name, type.FullName!, type.BaseType!.Name] : [type.Name, type.FullName!];

@@ -46,7 +46,7 @@ public sealed partial class HomeManager
         {
             if (isChange)
                 yield return Wait.For(Cover());
-            PrefetchCast();
+            HomePrefetch.Instance.LoadCast();
             yield return Wait.For(HomeStageManager.LoadStageAsync());
             SetCameraAsMain();
             if (IsIllustMode)

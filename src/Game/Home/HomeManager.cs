@@ -81,6 +81,7 @@ public sealed partial class HomeManager : Component, ILateUpdate
     protected override void OnDestroy()
     {
         sequence?.Stop();
+        HomePrefetch.Instance.End();
         if (Header.IsInstance)
             Header.Instance.ClearCharacterRingEvent();
     }
@@ -125,8 +126,7 @@ public sealed partial class HomeManager : Component, ILateUpdate
             }
             FeatureLoadOff();
         }
-        PrefetchStage();
-        PrefetchCast();
+        HomePrefetch.Instance.Begin();
         if (WindowManager.Instance.CurrentWindowType != WindowType.Home)
             WindowManager.Instance.ChangeTo(WindowType.Home);
         HomeTopPresenter.PlayMusic();

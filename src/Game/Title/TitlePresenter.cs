@@ -1,6 +1,7 @@
 using Nerith.Auralis;
 using Nerith.Download;
 using Nerith.Effect;
+using Nerith.Home;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
@@ -124,7 +125,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         HandleDispose();
         try
         {
-            var isReady = false;
+            var (isReady, isHomeHere) = (false, false);
             yield return Wait.For(PlatformLogin().Where(static isKnown => isKnown)
                 .SelectMany(static _ => IndureAppUpdate()).Where(static isCurrent => isCurrent)
                 .SelectMany(static _ => TermsOfServiceConfirm()).Where(static isAgreed => isAgreed)
@@ -132,9 +133,11 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
                 .SelectMany(static _ => InitializeData())
                 .SelectMany(_ => AssetBundleUtility.VersionValidation(cacheClear))
                 .SelectMany(static _ => MeasureHome())
-                .Do(_ => isReady = true));
+                .Do(missing => (isReady, isHomeHere) = (true, missing == 0)));
             if (!isReady)
                 yield break;
+            if (isHomeHere && Utility.IsFinishForceTutorial())
+                HomePrefetch.Instance.Begin();
             while (IsPlayingTitleCall)
                 yield return Wait.Frame;
             if (TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7) && !Prefs.HasKey(ePlayerPrefsType.FinishTutorial))

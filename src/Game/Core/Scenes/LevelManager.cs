@@ -151,7 +151,6 @@ public sealed class LevelManager : Component
     IEnumerator<Wait> LoadLevelAsyncCore(string name, string? address = null)
     {
         Tween.KillAll(complete: true);
-        Collect();
         var load = Scenes.Load(address ?? name);
         yield return Wait.For(load);
         if (load.Error is { } error)
@@ -161,7 +160,8 @@ public sealed class LevelManager : Component
         }
         CurrentScene = name;
         DebugLog.Log(LogMode.SystemLog, $"Scene {name}");
-        Collect();
+        // Nobody sees a pause now, and most of what the last scene needed is garbage.
+        Leftovers.Release();
     }
 
     static SceneManagerBase? FindManager(IEnumerable<Scene> scenes) =>
@@ -169,9 +169,6 @@ public sealed class LevelManager : Component
             .FirstOrDefault(manager => manager is not null);
 
     internal static SceneManagerBase? CurrentManager => FindManager(Scenes.All);
-
-    /// <summary>Between two scenes nobody sees a pause, and most of what the last one needed is garbage.</summary>
-    static void Collect() => Leftovers.Release();
 
     /// <summary>The right to change the scene. There is one token; whoever holds it gives back only his own.</summary>
     sealed class Semaphore : IDisposable

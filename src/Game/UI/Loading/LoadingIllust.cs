@@ -17,6 +17,7 @@ public sealed class LoadingIllust : Component
     LoadingIllustData[]? order;
     int index;
     Tween? fadeIn;
+    IDisposable? load;
     bool isEnable;
     double stopTime = double.NegativeInfinity;
 
@@ -57,9 +58,15 @@ public sealed class LoadingIllust : Component
         title.Value = data.Title;
         caption?.Value = data.Caption;
         story?.Value = data.Story;
-        picture.Texture = ResourceLoader.Load<Texture>(data.IllustPath);
         SetAlpha(0);
-        fadeIn = group.FadeTo(1, FadeInSec).Ease(Ease.SineInOut).Unscaled();
+        // The screen stands at once; its picture comes as soon as it is unpacked.
+        load?.Dispose();
+        load = ResourceLoader.LoadAsync<Texture>(data.IllustPath).Subscribe(texture =>
+        {
+            picture.Texture = texture;
+            if (isEnable)
+                fadeIn = group.FadeTo(1, FadeInSec).Ease(Ease.SineInOut).Unscaled();
+        }).AddTo(this);
     }
 }
 

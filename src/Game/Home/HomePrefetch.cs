@@ -1,0 +1,64 @@
+using Nerith.Figures;
+
+namespace Nerith.Home;
+
+/// <summary>
+/// Reads the home's files beside the game: from the title's last steps on, while the scene changes, the server answers and
+/// the top screen is laid out. They stay until the home is left.
+/// </summary>
+public sealed class HomePrefetch
+{
+    static readonly PerGame<HomePrefetch> instance = new(static () => new HomePrefetch());
+
+    readonly Dictionary<string, IDisposable> loads = [];
+
+    public static HomePrefetch Instance => instance.Value;
+
+    public void Begin()
+    {
+        // The copy of the stage that comes with the program has no address.
+        if (!ResourceLoader.IsFeatureLoad)
+            Load<SceneTemplate>(HomeStageManager.Address);
+        LoadCast();
+    }
+
+    /// <summary>
+    /// The stage has the say on who stands where, but its guests are always the heroines who are not among the player's own.
+    /// Members whom she has chosen are not known before the server's first answer.
+    /// </summary>
+    public void LoadCast()
+    {
+        var own = HomeCharacterManager.UserPlacementList.Select(MasterData.GetMCharacter).OfType<MCharacter>().ToList();
+        if (own.Count == 0)
+            return;
+        var guests = MasterData.GetMHeroineAll().Select(static heroine => heroine.Id)
+            .Except(own.Select(static character => character.HeroineId))
+            .Select(HeroineUtility.Dressed).Select(MasterData.GetMCharacter).OfType<MCharacter>();
+        foreach (var character in own.Concat(guests).Take(MapLocator.CHARACTER_MAX))
+        {
+            Load<Scenode>(LiveFigure.AddressOf(character));
+            Load<AnimatorController>(HomeCharacterManager.ControllerAddressOf(character.HeroineId));
+        }
+    }
+
+    /// <summary>Gives everything back, also what is still on its way.</summary>
+    public void End()
+    {
+        foreach (var load in loads.Values)
+            load.Dispose();
+        loads.Clear();
+    }
+
+    void Load<T>(string address) where T : class
+    {
+        if (loads.ContainsKey(address))
+            return;
+        T? loaded = null;
+        var load = ResourceLoader.AssetBundleLoadAsync<T>(address).Subscribe(asset => loaded = asset);
+        loads[address] = Disposable.Create(() =>
+        {
+            load.Dispose();
+            ResourceLoader.Release(loaded);
+        });
+    }
+}
