@@ -10,46 +10,34 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
 {
     const int TwofoldFaults = 15;
 
-    static readonly Dictionary<string, Type> operations = Marked.Methods<OperationAttribute>().ToDictionary(
-        static operation => operation.Mark.Path["api/".Length..], static operation => operation.Method.GetParameters()[1].ParameterType);
-
-    public static TheoryData<string> Paths => [.. operations.Keys];
-
-    static IMessage Empty(string path) => (IMessage)Activator.CreateInstance(operations[path])!;
+    public static TheoryData<string> Paths => [.. HonestRequest.All.Keys];
 
     [Theory]
     [MemberData(nameof(Paths))]
     public void No_field_of_a_request_can_be_abused(string path)
     {
-        if (!HonestRequest.All.TryGetValue(path, out var known))
-        {
-            Assert.Empty(Empty(path).Descriptor.Fields.InFieldNumberOrder());
-            return;
-        }
         field.Prepare(path);
         var (honest, luck) = (Battlefield.Honest(field.Veteran, path)!, new Random(1));
-        Assert.Equal(known.IsRefused, field.Attack(field.Veteran, path, honest) is not null);
+        Assert.Equal(HonestRequest.All[path].IsRefused, field.Attack(field.Veteran, path, honest) is not null);
         field.Undo();
 
         var simple = field.Mutate(honest).ToList();
-        var twofold = Enumerable.Range(0, TwofoldFaults).Select(_ => OneOf(field.Mutate(OneOf(simple))));
+        var twofold = Enumerable.Range(0, simple.Count == 0 ? 0 : TwofoldFaults).Select(_ => OneOf(field.Mutate(OneOf(simple))));
         foreach (var request in simple.Concat(twofold))
             if (field.Attack(field.Veteran, path, request) is null)
                 field.Undo();
 
-        IMessage OneOf(IEnumerable<IMessage> requests) => requests.ToList() is var all ? all[luck.Next(all.Count)] : honest;
+        IMessage OneOf(IEnumerable<IMessage> requests) => luck.GetItems(requests.ToArray(), 1)[0];
     }
 
     [Fact]
     public void A_call_whose_answer_got_lost_is_answered_again_and_has_no_further_effect()
     {
-        foreach (var path in operations.Keys)
+        foreach (var path in HonestRequest.All.Keys.Where(static path => !HonestRequest.All[path].IsRefused))
         {
             field.Prepare(path);
-            var request = HonestRequest.All.ContainsKey(path) ? Battlefield.Honest(field.Veteran, path)! : Empty(path);
+            var request = Battlefield.Honest(field.Veteran, path)!;
             var visitor = Battlefield.Visit(field.Veteran, request);
-            if (HonestRequest.All.TryGetValue(path, out var known) && known.IsRefused)
-                continue;
             var answer = field.Veteran.Send(path, request, visitor);
             field.GoOn(TimeSpan.Zero);
             Assert.True(answer.SequenceEqual(field.Veteran.Send(path, request, visitor)), path);
@@ -60,26 +48,26 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
     [Fact]
     public void A_body_that_is_no_message_is_refused()
     {
-        foreach (var path in operations.Keys)
-            foreach (var body in (byte[][])[[0x0A], [0xFF, 0xFF, 0xFF], [0x08, .. Enumerable.Repeat((byte)0xFF, 12)]])
-                Assert.Throws<GameError>(() => Operations.Run("api/" + path, Battlefield.Visit(field.Veteran, Empty(path)), body));
+        byte[][] bodies = [[0x0A], [0xFF, 0xFF, 0xFF], [0x08, .. Enumerable.Repeat((byte)0xFF, 12)]];
+        var visitor = field.Veteran.Visit() with { PaymentToken = HonestRequest.PaymentToken };
+        Assert.All(HonestRequest.All.Keys, path => Assert.All(bodies, body =>
+            Assert.Throws<GameError>(() => Operations.Run("api/" + path, visitor, body))));
     }
 
     /// <summary>With the ids of her own things where she has any, and with those of a veteran.</summary>
     [Fact]
     public void In_whatever_state_a_player_is_no_request_breaks_anything()
     {
-        foreach (var path in operations.Keys)
+        foreach (var path in HonestRequest.All.Keys)
         {
             field.Prepare(path);
-            var foreign = HonestRequest.All.ContainsKey(path) ? Battlefield.Honest(field.Veteran, path)! : Empty(path);
+            var foreign = Battlefield.Honest(field.Veteran, path);
             foreach (var device in (Device[])[field.Newcomer, field.Pauper, field.Miser, field.Fighter])
-                foreach (var request in (IMessage?[])[foreign, HonestRequest.All.ContainsKey(path) ? Battlefield.Honest(device, path) : null])
-                    if (request is not null)
-                    {
-                        field.Attack(device, path, request);
-                        field.Undo();
-                    }
+                foreach (var request in new[] { foreign, Battlefield.Honest(device, path) }.OfType<IMessage>())
+                {
+                    field.Attack(device, path, request);
+                    field.Undo();
+                }
         }
     }
 
@@ -93,14 +81,13 @@ public sealed class AttackTests(Battlefield field) : IClassFixture<Battlefield>
         Device[] players = [field.Veteran, field.Rival, field.Newcomer, field.Miser];
         for (var step = 0; step < Steps; step++)
         {
-            var (player, path) = (players[luck.Next(players.Length)], OneOf([.. operations.Keys]));
-            var request = !HonestRequest.All.ContainsKey(path) ? Empty(path) : Battlefield.Honest(player, path);
-            if (request is null)
+            var (player, path) = (OneOf(players), OneOf([.. HonestRequest.All.Keys]));
+            if (Battlefield.Honest(player, path) is not { } request)
                 continue;
             field.GoOn(TimeSpan.FromMinutes(luck.Next(20) == 0 ? luck.Next(20_000) : luck.Next(5)));
             field.Attack(player, path, luck.Next(3) == 0 ? OneOf([request, .. field.Mutate(request)]) : request);
         }
 
-        T OneOf<T>(List<T> all) => all[luck.Next(all.Count)];
+        T OneOf<T>(T[] all) => luck.GetItems(all, 1)[0];
     }
 }

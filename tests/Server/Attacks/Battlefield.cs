@@ -37,7 +37,8 @@ public sealed class Battlefield : IDisposable
     public Battlefield()
     {
         server.Dispatcher.Realm.IsForDevelopment = true;
-        (Veteran, Rival, Newcomer, Pauper, Miser, Fighter) = (NewVeteran(), NewVeteran(), server.NewPlayer(), NewVeteran(), NewVeteran(), NewVeteran());
+        (Veteran, Rival, Newcomer) = (NewVeteran(), NewVeteran(), server.NewPlayer());
+        (Pauper, Miser, Fighter) = (NewVeteran(), NewVeteran(), NewVeteran());
         Rival.Change(static player =>
         {
             player.GiveWeapon(102);
@@ -127,7 +128,7 @@ public sealed class Battlefield : IDisposable
             DELETE FROM records; INSERT INTO records SELECT * FROM first_records;
             DELETE FROM states; INSERT INTO states SELECT * FROM first_states
             """);
-        foreach (var step in HonestRequest.All.GetValueOrDefault(path)?.After ?? [])
+        foreach (var step in HonestRequest.All[path].After)
             Call(Veteran, step, Honest(Veteran, step)!);
         server.Database.RunScript("""
             DELETE FROM kept_records; INSERT INTO kept_records SELECT * FROM records;

@@ -6,8 +6,7 @@ using static Nerith.Server.BattleCategory;
 namespace Nerith.Server.Tests;
 
 /// <summary>
-/// For every operation whose request says anything, one that an honest game could send for a <see cref="Veteran"/>. What has to come
-/// before it is named, and is in the table itself.
+/// One request for every operation that an honest game could send for a veteran, and the operations that have to come before it.
 /// </summary>
 sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params string[] After)
 {
@@ -17,10 +16,13 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
 
     const string Receipt = """{"orderId":"one","productId":"varcite_1500_200"}""";
 
+    static readonly string password = Passwords.Hash(Password);
+
     static MasterTables Master => Testbed.Master;
 
-    public static IReadOnlyDictionary<string, HonestRequest> All { get; } = new HonestRequest[]
-    {
+    /// <summary>Those that say anything; the others are empty.</summary>
+    static readonly HonestRequest[] written =
+    [
         // Accounts and friends
         new("alignment/connect_user", static player => new Api.Alignment.RequestConnectUser
         {
@@ -33,12 +35,19 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
         new("user/info", static player => new Api.User.RequestInfo { FollowCode = Other(player) }),
         new("user/update", static player => new Api.User.RequestUpdate
         {
-            Name = "ミラ", Nickname = "ミー", CommentId = 11, WordId1 = 3, WordId2 = 8, TitleId = player.User.TitleId, Birthday = "2/29",
+            Name = "ミラ", Nickname = "ミー", CommentId = 11, WordId1 = 3, WordId2 = 8,
+            TitleId = player.User.TitleId, Birthday = "2/29",
             FavoriteCharacterId = Riese, FriendCharacterId = Mireille
         }),
         new("friend/follow", static player => new Api.Friend.RequestFollow { FollowCode = Other(player) }),
-        new("friend/follow_release", static player => new Api.Friend.RequestFollowRelease { FollowCode = Other(player) }, "friend/follow"),
-        new("friend/follower_release", static player => new Api.Friend.RequestFollowerRelease { FollowCode = player.State<Friends.Ties>().Followers[0] }),
+        new("friend/follow_release", static player => new Api.Friend.RequestFollowRelease
+        {
+            FollowCode = Other(player)
+        }, "friend/follow"),
+        new("friend/follower_release", static player => new Api.Friend.RequestFollowerRelease
+        {
+            FollowCode = player.State<Friends.Ties>().Followers[0]
+        }),
         new("heroine/costume", static _ => new Api.Heroine.RequestCostume { CharacterId = Riese }),
         new("myhome/set_member", static player => new Api.Myhome.RequestSetMember
         {
@@ -47,7 +56,10 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
         }),
         new("profile/get_letter", static _ => new Api.Profile.RequestGetLetter { PageNo = 1 }),
         new("profile/get_letter_details", static _ => new Api.Profile.RequestGetLetterDetails { UserLetterId = Riese }),
-        new("ranking/get", static _ => new Api.Ranking.RequestGet { RankingType = (int)RankingType.Heroine, HeroineId = Riese, Top = 1, Bottom = 50 }),
+        new("ranking/get", static _ => new Api.Ranking.RequestGet
+        {
+            RankingType = (int)RankingType.Heroine, HeroineId = Riese, Top = 1, Bottom = 50
+        }),
         new("ranking/get_reward_list", static _ => new Api.Ranking.RequestGetRewardList { RankingType = 1 }),
 
         // Growth
@@ -70,7 +82,8 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
         }),
         new("weapon/grow", static player => new Api.Weapon.RequestGrow
         {
-            UserWeaponInventoryId = SpareWeapon(player, 101), ItemIdList = { RecordOf(player, 140) }, ItemQuantityList = { 2 }, Money = 400
+            UserWeaponInventoryId = SpareWeapon(player, 101), ItemIdList = { RecordOf(player, 140) }, ItemQuantityList = { 2 },
+            Money = 400
         }),
         new("weapon/create", static player => new Api.Weapon.RequestCreate
         {
@@ -78,7 +91,10 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
             ItemIdList = { Master.Get<MWeapon>(103).Materials().Select(static material => material.Id) },
             ItemQuantityList = { Master.Get<MWeapon>(103).Materials().Select(static material => material.Quantity) }
         }),
-        new("weapon/lock", static player => new Api.Weapon.RequestLock { UserWeaponInventoryId = SpareWeapon(player, 102), IsLock = 1 }),
+        new("weapon/lock", static player => new Api.Weapon.RequestLock
+        {
+            UserWeaponInventoryId = SpareWeapon(player, 102), IsLock = 1
+        }),
         new("weapon/sell", static player => new Api.Weapon.RequestSell
         {
             UserWeaponInventoryIdList = { SpareWeapon(player, 101), SpareWeapon(player, 102) }
@@ -89,16 +105,23 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
         }),
         new("sphereboard/release", static _ => new Api.Sphereboard.RequestRelease { Id = NodeOf(2).Id }),
         new("deck/set", static player => new Api.Deck.RequestSet { DeckList = { player.Party(1) } }),
-        new("training/set_member", static _ => new Api.Training.RequestSetMember { CharacterIdList = { Enumerable.Range(0, LessonRules.MostFrames).Select(static frame => frame == 0 ? Riese : 0) } }),
+        new("training/set_member", static _ => new Api.Training.RequestSetMember
+        {
+            CharacterIdList = { Enumerable.Range(0, LessonRules.MostFrames).Select(static frame => frame == 0 ? Riese : 0) }
+        }),
         new("training/charge", static _ => new Api.Training.RequestCharge
         {
             ItemIdList = { Master.Rows<MTrainingItem>().Take(2).Select(static row => row.ItemId) }, ItemQuantityList = { 1, 0 }
         }),
         new("dating/start", static _ => new Api.Dating.RequestStart { DatingId = Master.Rows<MDating>()[0].Id }),
-        new("dating/cancel", static _ => new Api.Dating.RequestCancel { DatingId = Master.Rows<MDating>()[0].Id }, "dating/start"),
+        new("dating/cancel", static _ => new Api.Dating.RequestCancel
+        {
+            DatingId = Master.Rows<MDating>()[0].Id
+        }, "dating/start"),
         new("dating/end", static _ => new Api.Dating.RequestEnd
         {
-            DatingId = Master.Rows<MDating>()[0].Id, ItemIdList = { Master.Rows<MDatingItem>().Take(2).Select(static row => row.ItemId) },
+            DatingId = Master.Rows<MDating>()[0].Id,
+            ItemIdList = { Master.Rows<MDatingItem>().Take(2).Select(static row => row.ItemId) },
             ItemQuantityList = { 1, 2 }
         }, "dating/start"),
         new("scenario/complete", static player => new Api.Scenario.RequestComplete
@@ -108,7 +131,10 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
 
         // Quests and battles
         new("story/start", static _ => Fighting.Start(MainQuest, 102).Body),
-        new("story/end", static _ => new Api.Story.RequestEnd { QuestType = (int)MainQuest, EndType = 1, MissionResult = Missions() }, "story/start"),
+        new("story/end", static _ => new Api.Story.RequestEnd
+        {
+            QuestType = (int)MainQuest, EndType = 1, MissionResult = Missions()
+        }, "story/start"),
         new("story/skip", static _ => Fighting.Skip(MainQuest, 102, runs: 2).Body),
         new("dungeon/start", static _ => Fighting.Start(Dungeon, 101).Body),
         new("dungeon/end", static _ => new Api.Dungeon.RequestEnd { EndType = 1, MissionResult = Missions() }, "dungeon/start"),
@@ -130,7 +156,10 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
         new("pvp/get_list", static _ => new Api.Pvp.RequestGetList { IsLimited = true }, "pvp/top"),
         new("pvp/history", static _ => new Api.Pvp.RequestHistory { IsLimited = true }),
         new("pvp/set_deck", static player => new Api.Pvp.RequestSetDeck { DeckList = { player.Party(2) } }),
-        new("pvp/start", static player => new Api.Pvp.RequestStart { TargetFollowCode = player.State<MatchLog>().Rivals[0], DeckNo = 1 },
+        new("pvp/start", static player => new Api.Pvp.RequestStart
+        {
+            TargetFollowCode = player.State<MatchLog>().Rivals[0], DeckNo = 1
+        },
             "pvp/top", "pvp/get_list"),
         new("pvp/end", static _ => new Api.Pvp.RequestEnd { EndType = 1 }, "pvp/top", "pvp/get_list", "pvp/start"),
         new("pvp/yell_send", static player => new Api.Pvp.RequestYellSend
@@ -138,10 +167,16 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
             TargetFollowCode = player.State<MatchLog>().Cheerable, StampId = 3
         }, "pvp/top", "pvp/get_list", "pvp/start", "pvp/end"),
         new("raid/encounter", static _ => new Api.Raid.RequestEncounter { Difficulty = 1, DeckNo = 1 }),
-        new("raid/end_battle", static player => new Api.Raid.RequestEndBattle { EndType = 1, Damage = player.OwnRaid()!.Hp }, "raid/encounter"),
+        new("raid/end_battle", static player => new Api.Raid.RequestEndBattle
+        {
+            EndType = 1, Damage = player.OwnRaid()!.Hp
+        }, "raid/encounter"),
         new("raid/receive_reward", static player => new Api.Raid.RequestReceiveReward { UserRaidBattleId = player.OwnRaid()!.Id },
             "raid/encounter", "raid/end_battle"),
-        new("raid/get_detail", static player => new Api.Raid.RequestGetDetail { UserRaidBattleId = player.OwnRaid()!.Id }, "raid/encounter"),
+        new("raid/get_detail", static player => new Api.Raid.RequestGetDetail
+        {
+            UserRaidBattleId = player.OwnRaid()!.Id
+        }, "raid/encounter"),
         new("raid/request_relief", static player => new Api.Raid.RequestRequestRelief
         {
             UserRaidBattleId = player.OwnRaid()!.Id, State = (int)eRaidState.HelpRequestForAll
@@ -162,9 +197,15 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
             Page = 1, IdList = { player.State<PresentBox>().Waiting.Select(static present => present.Id) }
         }),
         new("battlepass/buy_xp", static _ => new Api.Battlepass.RequestBuyXp { BuyQuantity = 2 }),
-        new("exchange/change", static _ => new Api.Exchange.RequestChange { ExchangeId = Master.Rows<MExchange>()[0].Id, ChangeCount = 2 }),
+        new("exchange/change", static _ => new Api.Exchange.RequestChange
+        {
+            ExchangeId = Master.Rows<MExchange>()[0].Id, ChangeCount = 2
+        }),
         new("piece/exchange", static _ => new Api.Piece.RequestExchange { CharacterId = Riese, GetFragmentNum = 2 }),
-        new("gacha/draw", static player => new Api.Gacha.RequestDraw { GachaSellId = player.OfferedGachas().First(static offer => offer.Price > 0).GachaSellId }),
+        new("gacha/draw", static player => new Api.Gacha.RequestDraw
+        {
+            GachaSellId = player.OfferedGachas().First(static offer => offer.Price > 0).GachaSellId
+        }),
         new("soul/trade", static _ => new Api.Soul.RequestTrade { GachaId = 2, TargetNo = { 1, 2 } }) { IsRefused = true },
         new("shop/get", static _ => new Api.Shop.RequestGet { EventId = 2 }),
         new("shop/buy", static player => new Api.Shop.RequestBuy
@@ -172,21 +213,37 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
             ShopId = player.GoodsOf(eventId: 0).First(static goods => goods.ConsumeType == (int)eRewardTypes.Money).Id, BuyCount = 2
         }),
         new("debugcrystal/add_crystal", static _ => new Api.Debugcrystal.RequestAddCrystal { Quantity = 5, IsFree = 1 }),
-        new("paxora/get_access_token", static player => new Api.Paxora.RequestGetAccessToken { ExPassword = $"payer {player.Id}" }),
+        new("paxora/get_access_token", static player => new Api.Paxora.RequestGetAccessToken
+        {
+            ExPassword = $"payer {player.Id}"
+        }),
         new("paxora/check_transaction", static _ => new Api.Paxora.RequestCheckTransaction { Message = "test" }),
-        new("paxora/delete_payment", static _ => new Api.Paxora.RequestDeletePayment { Message = "test" }, "product/begin_purchase"),
+        new("paxora/delete_payment", static _ => new Api.Paxora.RequestDeletePayment
+        {
+            Message = "test"
+        }, "product/begin_purchase"),
         new("product/begin_purchase", static _ => new Api.Product.RequestBeginPurchase { ProductId = 4, AgeRange = 3 }),
         new("product/commit_purchase", static player => new Api.Product.RequestCommitPurchase
         {
-            PaymentIdForPaxora = PaymentOf(player), PlatformReceipt = Receipt, AndroidSignature = StoreSignature.Of(Receipt, StoreSignature.Key!)
+            PaymentIdForPaxora = PaymentOf(player), PlatformReceipt = Receipt,
+            AndroidSignature = StoreSignature.Of(Receipt, StoreSignature.Key!)
         }, "product/begin_purchase"),
         new("paxora/commit_transaction", static player => new Api.Paxora.RequestCommitTransaction
         {
-            PaymentIdForPaxora = PaymentOf(player), PlatformReceipt = Receipt, AndroidSignature = StoreSignature.Of(Receipt, StoreSignature.Key!)
+            PaymentIdForPaxora = PaymentOf(player), PlatformReceipt = Receipt,
+            AndroidSignature = StoreSignature.Of(Receipt, StoreSignature.Key!)
         }, "product/begin_purchase"),
         new("product/get_history", static _ => new Api.Product.RequestGetHistory { Type = 1, PageNo = 1 }),
-        new("product/pay_purchase_orvex", static _ => new Api.Product.RequestPayPurchaseOrvex { ProductId = 4 }) { IsRefused = true }
-    }.ToDictionary(static request => request.Path);
+        new("product/pay_purchase_orvex", static _ => new Api.Product.RequestPayPurchaseOrvex
+        {
+            ProductId = 4 }) { IsRefused = true
+        }
+    ];
+
+    /// <summary>By their paths.</summary>
+    public static IReadOnlyDictionary<string, HonestRequest> All { get; } = Marked.Methods<OperationAttribute>()
+        .Select(static operation => Of(operation.Mark.Path["api/".Length..], operation.Method.GetParameters()[1].ParameterType))
+        .ToDictionary(static request => request.Path);
 
     /// <summary>Nobody has the points for it, however honest she is.</summary>
     public bool IsRefused { get; init; }
@@ -217,7 +274,13 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
         player.ShowStrength();
     }
 
-    static readonly string password = Passwords.Hash(Password);
+    static HonestRequest Of(string path, Type type)
+    {
+        var empty = (IMessage)Activator.CreateInstance(type)!;
+        return written.FirstOrDefault(request => request.Path == path) ?? (empty.Descriptor.Fields.InFieldNumberOrder().Count == 0
+            ? new(path, _ => empty)
+            : throw new InvalidOperationException($"{path} needs an honest request here, from which false ones can be made."));
+    }
 
     static string Other(Player player) => player.Realm.NewestFollowCodes(9).First(code => code != player.User.FollowCode);
 
@@ -225,7 +288,8 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
 
     static int SpareWeapon(Player player, int kind) => player.Weapons.Last(weapon => weapon.WeaponId == kind).Id;
 
-    static MHeartScope NodeOf(int number) => Master.Rows<MHeartScope>().First(row => row.CharacterId == Riese && row.NodeId == number);
+    static MHeartScope NodeOf(int number) =>
+        Master.Rows<MHeartScope>().First(row => row.CharacterId == Riese && row.NodeId == number);
 
     static MissionResult Missions() => new() { IsMissionClearList = { 1, 0, 1 } };
 
