@@ -13,7 +13,7 @@ namespace Nerith.Bench;
 /// <summary>Battles at MEDIUM: four heroines and an assist against three monsters, with all their skills.</summary>
 sealed class FightBench : IBattleDataProvider
 {
-    const int Quest = 202, Assist = 53, Battles = 10, SkillFrames = 500;
+    const int Quest = 202, Assist = 53, Battles = 10;
 
     static readonly int[] Party = [49, 50, 51, 52], Foes = [1021, 1122, 1024];
 
@@ -32,7 +32,7 @@ sealed class FightBench : IBattleDataProvider
         // As a player sees it: skipped, all that the entrance draws for the first time would fall on the first blow.
         while (Battle.Step is not ActionExecuted)
             Frame();
-        var frames = Skills(game, SkillFrames).Order().ToList();
+        var frames = Skills(game, report.FightFrames).Order().ToList();
         var high = frames[frames.Count * 95 / 100];
         report.Line("five heroines, three monsters and a skill",
             $"median {frames[frames.Count / 2]:0.0} ms, 95th percentile {high:0.0} ms", "95% below 33.3 ms", high <= 33.3);

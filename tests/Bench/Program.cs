@@ -16,7 +16,7 @@ if (args is ["balance", ..])
     return;
 }
 
-// One line for each area; "./bench frame" runs only those whose name begins so.
+// One line for each area; "./bench frame" runs only those whose name begins so, "./bench fight-frames 150" measures fewer frames.
 (string Name, Action<Report> Run)[] areas =
 [
     ("start", StartBench.Run),
@@ -39,6 +39,8 @@ if (args is ["balance", ..])
 ];
 
 var report = new Report();
+if (args.Length > 0 && int.TryParse(args[^1], out var frames))
+    (report.FightFrames, args) = (frames, args[..^1]);
 foreach (var (name, run) in areas)
 {
     if (args.Length > 0 && !args.Any(name.StartsWith))

@@ -101,6 +101,13 @@ sealed class CameraPicture
         finish?.Set(smooths, isRough ? 1 : 0);
         if (finish is null)
             Gpu.Copy(color, output);
+        else if (CpuFinish.Suits(color, finish))
+        {
+            var result = Gpu.Temporary(Width, Height);
+            CpuFinish.Run(color, result, finish);
+            Gpu.Copy(result, output);
+            Gpu.Return(result);
+        }
         else
             Gpu.Pass(color, output, finish, 0);
         // The last pass stays due for whoever still reads the picture.
@@ -164,7 +171,10 @@ sealed class CameraPicture
         finish = null;
         material.Set(smooths, smoothsEdges ? 1 : 0);
         var result = Gpu.Temporary(Width, Height, color.Kind);
-        Gpu.Pass(color, result, material, 0);
+        if (CpuFinish.Suits(color, material))
+            CpuFinish.Run(color, result, material);
+        else
+            Gpu.Pass(color, result, material, 0);
         Replace(result);
     }
 

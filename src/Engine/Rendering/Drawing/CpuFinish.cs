@@ -1,0 +1,344 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+using System.Runtime.Intrinsics.X86;
+using Silk.NET.OpenGL;
+
+namespace Nerith.Engine;
+
+/// <summary>
+/// The last pass over a picture where there is no graphics card: the same as the shaders "Finish" and "Smooth", for a quarter
+/// of the work. A driver treats every pixel as if an edge ran through it; here most turn out to be flat and are left alone.
+/// </summary>
+static unsafe class CpuFinish
+{
+    /// <summary>Rows that one thread takes at a time.</summary>
+    const int Band = 16;
+
+    /// <summary>Differences of brightness from which on there is an edge, and which count for nothing.</summary>
+    const float Contrast = 0.04f * 255, Noise = 0.06f * 255;
+
+    /// <summary>The switches of "Finish" that only the shader knows; they belong to short effects.</summary>
+    static readonly ShaderName[] rare = ["_Tones", "_Mapping", "_Curves", "_Aberration", "_Blocks", "_Lines"];
+
+    static readonly ShaderName bloom = "_Bloom", bloomTex = "_BloomTex", bloomTint = "_BloomTint", grade = "_Grade",
+        gradeRows = "_GradeRows", vignette = "_Vignette", vignetteColor = "_VignetteColor", smooths = "_Smooths";
+
+    static readonly SharedWork bands = new(static band => Finish(band * Band, Math.Min((band + 1) * Band, height)));
+    static uint[] source = [], result = [], light = [];
+    static int width, height, lightWidth, lightHeight;
+    static bool isSmoothed, isGraded;
+
+    /// <summary>How strongly each colour of the bloom shines, and what the vignette leaves of each in the corners.</summary>
+    static Vector4 shine, corner;
+    static Vector4[] rows = [];
+
+    /// <summary>Whether it knows all that the material asks for. A vignette without bloom is rare, too.</summary>
+    public static bool Suits(RenderTexture picture, Material finish)
+    {
+        if (Display.Current is not { IsSoftware: true } || picture is not { Kind: PixelKind.Color, Width: >= 64 })
+            return false;
+        foreach (var name in rare)
+            if (finish.GetFloat(name) != 0)
+                return false;
+        return finish.GetFloat(vignette) == 0 || finish.GetTexture(bloomTex) is RenderTexture;
+    }
+
+    /// <summary>Draws a picture, finished, into another one of its size.</summary>
+    public static void Run(RenderTexture picture, RenderTexture target, Material finish)
+    {
+        (width, height) = (picture.Width, picture.Height);
+        Read(picture, ref source);
+        if (result.Length < width * height)
+            result = GC.AllocateUninitializedArray<uint>(width * height, pinned: true);
+        isSmoothed = finish.GetFloat(smooths) != 0;
+        Prepare(finish);
+        bands.Run((height + Band - 1) / Band);
+
+        var gl = Display.Current!.Gl;
+        gl.BindTexture(TextureTarget.Texture2D, target.Id);
+        gl.TexSubImage2D<uint>(TextureTarget.Texture2D, 0, 0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, result);
+    }
+
+    static void Read(RenderTexture picture, ref uint[] pixels)
+    {
+        // Whoever looks between two pixels may look past the last ones, though nothing there counts.
+        var room = picture.Width * (picture.Height + 1) + 1;
+        if (pixels.Length < room)
+            pixels = GC.AllocateArray<uint>(room, pinned: true);
+        picture.BindForReading();
+        Display.Current!.Gl.ReadPixels<uint>(0, 0, (uint)picture.Width, (uint)picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+    }
+
+    static void Prepare(Material finish)
+    {
+        (lightWidth, lightHeight) = (0, 0);
+        if (finish.GetTexture(bloomTex) is RenderTexture spilt)
+        {
+            (lightWidth, lightHeight) = (spilt.Width, spilt.Height);
+            Read(spilt, ref light);
+        }
+        shine = finish.GetVector(bloomTint) * finish.GetFloat(bloom) * 0.4f;
+        corner = finish.GetFloat(vignette) == 0 ? Vector4.One : finish.GetVector(vignetteColor);
+        isGraded = finish.GetFloat(grade) != 0;
+        if (isGraded && finish.TryGet(gradeRows.Id, out var value))
+            rows = (Vector4[])value.Object!;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Finish(int from, int to)
+    {
+        // Brightness of this row and the next, with a place more at either end; the corners below and above this row.
+        var length = width + 16;
+        float* here = stackalloc float[length * 4], next = here + length, below = next + length, above = below + length;
+        var edges = stackalloc int[length];
+        var planes = stackalloc float[PlaneLength * 4];
+        fixed (uint* pixels = source, done = result, lights = light)
+        {
+            if (isSmoothed)
+            {
+                Measure(pixels, from - 1, next);
+                Measure(pixels, from, here);
+                Join(next, here, below);
+            }
+            for (var y = from; y < to; y++)
+            {
+                var row = done + y * width;
+                Unsafe.CopyBlock(row, pixels + y * width, (uint)width * sizeof(uint));
+                if (isSmoothed)
+                {
+                    Measure(pixels, y + 1, next);
+                    Join(here, next, above);
+                    Smooth(pixels, row, y, below, above, edges, FindEdges(here + 1, below, above, edges));
+                    Swap(ref here, ref next);
+                    Swap(ref below, ref above);
+                }
+                if (lightWidth > 0)
+                    FetchLight(lights, y, planes);
+                if (lightWidth > 0 || isGraded)
+                    Colour(row, planes);
+            }
+        }
+    }
+
+    static void Swap(ref float* a, ref float* b)
+    {
+        var former = a;
+        a = b;
+        b = former;
+    }
+
+    /// <summary>The brightness of a row, from 0 to 255.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Measure(uint* pixels, int y, float* brightness)
+    {
+        var row = pixels + Math.Clamp(y, 0, height - 1) * width;
+        for (var x = 0; x < width; x += 8)
+        {
+            x = Math.Min(x, width - 8);
+            Brightness(Unpack(Vector256.Load(row + x))).Store(brightness + 1 + x);
+        }
+        brightness[0] = brightness[1];
+        brightness[width + 1] = brightness[width];
+    }
+
+    /// <summary>Each corner has the mean of the four pixels that meet there; the first lies left of the first pixel.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Join(float* lower, float* upper, float* corners)
+    {
+        for (var x = 0; x <= width; x += 8)
+            ((Vector256.Load(lower + x) + Vector256.Load(lower + x + 1) + Vector256.Load(upper + x) + Vector256.Load(upper + x + 1)) * 0.25f).Store(corners + x);
+    }
+
+    /// <summary>Lists the pixels that are not flat, filled up to a multiple of eight, and says how many there are.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static int FindEdges(float* here, float* below, float* above, int* edges)
+    {
+        var count = 0;
+        for (var x = 0; x < width; x += 8)
+        {
+            var (range, mean) = Spread(Vector256.Load(above + x), Vector256.Load(above + x + 1), Vector256.Load(below + x), Vector256.Load(below + x + 1));
+            var found = (Vector256.GreaterThanOrEqual(range, Vector256.Create(Contrast))
+                | Vector256.GreaterThan(Vector256.Abs(Vector256.Load(here + x) - mean), (range + Vector256.Create(Noise)) * 0.4f)).ExtractMostSignificantBits();
+            for (; found != 0 && x + BitOperations.TrailingZeroCount(found) is var column && column < width; found &= found - 1)
+                edges[count++] = column;
+        }
+        for (var i = 0; i < 8; i++)
+            edges[count + i] = count > 0 ? edges[count - 1] : 0;
+        return count;
+    }
+
+    /// <summary>How far four corners differ, and their mean.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static (Vector256<float> Range, Vector256<float> Mean) Spread(Vector256<float> nw, Vector256<float> ne, Vector256<float> sw, Vector256<float> se) =>
+        (Vector256.Max(Vector256.Max(nw, ne), Vector256.Max(sw, se)) - Vector256.Min(Vector256.Min(nw, ne), Vector256.Min(sw, se)), (nw + ne + sw + se) * 0.25f);
+
+    /// <summary>Smooths the listed pixels of a row, eight at a time. Smoothing.glsl tells how.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Smooth(uint* pixels, uint* row, int y, float* below, float* above, int* edges, int count)
+    {
+        var packed = stackalloc uint[8];
+        var most = Vector256.Create(6f);
+        for (var i = 0; i < count; i += 8)
+        {
+            var column = Vector256.Load(edges + i);
+            var (nw, ne, sw, se) = (Fetch(above, column), Fetch(above + 1, column), Fetch(below, column), Fetch(below + 1, column));
+            var (range, mean) = Spread(nw, ne, sw, se);
+            var (alongX, alongY) = (sw + se - nw - ne, ne + se - nw - sw);
+            var scale = Vector256<float>.One / (Vector256.Max(Vector256.Min(Vector256.Abs(alongX), Vector256.Abs(alongY)), Vector256.Create(0.02f * 255)) + Vector256.Create(1e-4f * 255));
+            (alongX, alongY) = (Vector256.Min(Vector256.Max(alongX * scale, -most), most), Vector256.Min(Vector256.Max(alongY * scale, -most), most));
+
+            var (x, line) = (Vector256.ConvertToSingle(column), Vector256.Create((float)y));
+            var seen = Fetch(pixels + y * width, column);
+            var close = (At(pixels, x + alongX * (1 / 6f), line + alongY * (1 / 6f)) + At(pixels, x - alongX * (1 / 6f), line - alongY * (1 / 6f))) * 0.5f;
+            var wide = close * 0.5f + (At(pixels, x + alongX * 0.5f, line + alongY * 0.5f) + At(pixels, x - alongX * 0.5f, line - alongY * 0.5f)) * 0.25f;
+            var mixed = Brightness(wide);
+            var lowest = Vector256.Min(Vector256.Min(nw, ne), Vector256.Min(sw, se));
+            var smoothed = Colors.Choose(Vector256.LessThan(mixed, lowest) | Vector256.GreaterThan(mixed, lowest + range), close, wide);
+            smoothed = Colors.Choose(Vector256.GreaterThanOrEqual(range, Vector256.Create(Contrast)), smoothed, Unpack(seen));
+
+            // A line thinner than a pixel falls apart into specks, which have no edge to follow.
+            var speck = Vector256.Abs(Brightness(smoothed) - mean) / (range + Vector256.Create(Noise)) - Vector256.Create(0.4f);
+            if (Vector256.GreaterThanAny(speck, Vector256<float>.Zero))
+            {
+                var half = Vector256.Create(0.5f);
+                var around = (At(pixels, x - half, line - half) + At(pixels, x + half, line - half) + At(pixels, x - half, line + half) + At(pixels, x + half, line + half)) * 0.25f;
+                var share = Vector256.Min(Vector256.Max(speck, Vector256<float>.Zero), Vector256<float>.One);
+                smoothed += (around - smoothed) * (share * share * (Vector256.Create(3f) - share - share) * 0.8f);
+            }
+            Pack(smoothed, seen).Store(packed);
+            for (var lane = 0; lane < 8; lane++)
+                row[edges[i + lane]] = packed[lane];
+        }
+    }
+
+    /// <summary>The bloom's light beside a row, colour by colour, and what the vignette leaves, which is its opacity.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void FetchLight(uint* lights, int y, float* planes)
+    {
+        var at = Math.Clamp((y + 0.5f) * lightHeight / height - 0.5f, 0, lightHeight - 1);
+        var (lower, share) = ((int)at, at - (int)at);
+        uint* a = lights + lower * lightWidth, b = lights + Math.Min(lower + 1, lightHeight - 1) * lightWidth;
+        for (var x = 0; x < lightWidth; x += 8)
+        {
+            x = Math.Min(x, lightWidth - 8);
+            var (below, above) = (Vector256.Load(a + x), Vector256.Load(b + x));
+            for (var i = 0; i < 4; i++)
+            {
+                var light = Byte(below, i * 8);
+                (light + (Byte(above, i * 8) - light) * share).Store(planes + i * PlaneLength + x);
+            }
+        }
+        // Whoever looks beyond the last column sees it again.
+        for (var i = 0; i < 4; i++)
+            Vector256.Create(planes[i * PlaneLength + lightWidth - 1]).Store(planes + i * PlaneLength + lightWidth);
+    }
+
+    static int PlaneLength => lightWidth + 8;
+
+    /// <summary>Eight pixels at a time, colour by colour.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Colour(uint* row, float* planes)
+    {
+        // Light fills what is left up to white, so that bright places keep their drawing.
+        const float dimming = 0.85f / 255;
+        var (none, one) = (Vector256<float>.Zero, Vector256<float>.One);
+        var stride = (float)lightWidth / width;
+        var columns = Vector256.Create(0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f, 6.5f, 7.5f) * stride - Vector256.Create(0.5f);
+        var (planeLength, hasLight, hasGrade) = (PlaneLength, lightWidth > 0, isGraded);
+        var (shineR, shineG, shineB) = (Vector256.Create(shine.X), Vector256.Create(shine.Y), Vector256.Create(shine.Z));
+        // The last eight may begin among those that are done by then.
+        var end = Vector256.Load(row + width - 8);
+        for (var x = 0; x < width; x += 8)
+        {
+            x = Math.Min(x, width - 8);
+            var seen = x == width - 8 ? end : Vector256.Load(row + x);
+            var (r, g, b) = (Byte(seen, 0), Byte(seen, 8), Byte(seen, 16));
+            var left = one;
+            if (hasLight)
+            {
+                // Eight pixels lie between four columns of the light at most.
+                var at = Vector256.Min(Vector256.Max(columns + Vector256.Create(x * stride), none), Vector256.Create(lightWidth - 1f));
+                var column = Vector256.ConvertToInt32(at);
+                var share = at - Vector256.ConvertToSingle(column);
+                var plane = planes + column.ToScalar();
+                var near = column - Vector256.Create(column.ToScalar());
+                r += Between(plane, near, share) * shineR * Vector256.Max(one - r * dimming, none);
+                g += Between(plane + planeLength, near, share) * shineG * Vector256.Max(one - g * dimming, none);
+                b += Between(plane + planeLength * 2, near, share) * shineB * Vector256.Max(one - b * dimming, none);
+                left = Between(plane + planeLength * 3, near, share) * (1 / 255f);
+            }
+            if (hasGrade)
+                (r, g, b) = (Grade(rows[0], r, g, b), Grade(rows[1], r, g, b), Grade(rows[2], r, g, b));
+            if (hasLight)
+                (r, g, b) = (r * (left + (one - left) * corner.X), g * (left + (one - left) * corner.Y), b * (left + (one - left) * corner.Z));
+            Pack(new(r, g, b), seen).Store(row + x);
+        }
+
+        static Vector256<float> Grade(Vector4 row, Vector256<float> r, Vector256<float> g, Vector256<float> b) =>
+            Vector256.Max(Vector256<float>.Zero, r * row.X + g * row.Y + b * row.Z + Vector256.Create(row.W * 255));
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<float> Between(float* plane, Vector256<int> near, Vector256<float> share)
+    {
+        var columns = Vector256.Load(plane);
+        var light = Vector256.ShuffleNative(columns, near);
+        return light + (Vector256.ShuffleNative(columns, near + Vector256<int>.One) - light) * share;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<float> Byte(Vector256<uint> pixels, int shift) =>
+        Vector256.ConvertToSingle((pixels >> shift & Vector256.Create(255u)).AsInt32());
+
+    /// <summary>Colours between the pixels, whose centres lie on whole numbers.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Colors At(uint* pixels, Vector256<float> x, Vector256<float> y)
+    {
+        x = Vector256.Min(Vector256.Max(x, Vector256<float>.Zero), Vector256.Create(width - 1f));
+        y = Vector256.Min(Vector256.Max(y, Vector256<float>.Zero), Vector256.Create(height - 1f));
+        var (left, lower) = (Vector256.ConvertToInt32(x), Vector256.ConvertToInt32(y));
+        var (across, upwards) = (x - Vector256.ConvertToSingle(left), y - Vector256.ConvertToSingle(lower));
+        var place = lower * width + left;
+        Colors a = Unpack(Fetch(pixels, place)), b = Unpack(Fetch(pixels + 1, place));
+        Colors c = Unpack(Fetch(pixels + width, place)), d = Unpack(Fetch(pixels + width + 1, place));
+        Colors near = a + (b - a) * across, far = c + (d - c) * across;
+        return near + (far - near) * upwards;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<uint> Fetch(uint* from, Vector256<int> places) => Fetch((float*)from, places).AsUInt32();
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<float> Fetch(float* from, Vector256<int> places) => Avx2.IsSupported
+        ? Avx2.GatherVector256(from, places, sizeof(float))
+        : Vector256.Create(from[places[0]], from[places[1]], from[places[2]], from[places[3]], from[places[4]], from[places[5]], from[places[6]], from[places[7]]);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<float> Brightness(in Colors seen) => seen.R * 0.3f + seen.G * 0.59f + seen.B * 0.11f;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Colors Unpack(Vector256<uint> pixels) => new(Byte(pixels, 0), Byte(pixels, 8), Byte(pixels, 16));
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<uint> Pack(in Colors seen, Vector256<uint> opacity) =>
+        opacity & Vector256.Create(0xFF000000) | Whole(seen.R) | Whole(seen.G) << 8 | Whole(seen.B) << 16;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<uint> Whole(Vector256<float> color) => Vector256.ConvertToInt32(
+        Vector256.Min(Vector256.Max(color, Vector256<float>.Zero), Vector256.Create(255f)) + Vector256.Create(0.5f)).AsUInt32();
+
+    /// <summary>The colours of eight pixels, from 0 to 255.</summary>
+    readonly record struct Colors(Vector256<float> R, Vector256<float> G, Vector256<float> B)
+    {
+        public static Colors operator +(in Colors a, in Colors b) => new(a.R + b.R, a.G + b.G, a.B + b.B);
+
+        public static Colors operator -(in Colors a, in Colors b) => new(a.R - b.R, a.G - b.G, a.B - b.B);
+
+        public static Colors operator *(in Colors a, float b) => new(a.R * b, a.G * b, a.B * b);
+
+        public static Colors operator *(in Colors a, Vector256<float> b) => new(a.R * b, a.G * b, a.B * b);
+
+        public static Colors Choose(Vector256<float> which, in Colors a, in Colors b) => new(
+            Vector256.ConditionalSelect(which, a.R, b.R), Vector256.ConditionalSelect(which, a.G, b.G), Vector256.ConditionalSelect(which, a.B, b.B));
+    }
+}
