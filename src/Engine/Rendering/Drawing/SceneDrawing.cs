@@ -87,6 +87,7 @@ static class SceneDrawing
         // Whoever reads the picture next has to wait until it is coloured. The interface may show pictures of earlier cameras.
         if (isBase && camera == bases[^1] && camera.Target is null)
         {
+            Display.Current!.Gl.Flush();
             Guard.Run(InterfaceLayer.Paint);
             Gpu.TakeOver();
         }
