@@ -4,13 +4,15 @@ using Nerith.UI;
 
 namespace Nerith.Bench;
 
-/// <summary>Laps through all sections and a battle: how long each change of scenes takes, and what the game holds afterwards.</summary>
+/// <summary>
+/// Laps through the sections that are open to a new account: how long each change of scenes takes, and what the game holds afterwards.
+/// </summary>
 static class LapBench
 {
     const int Laps = 20, MostMegabytes = 700, MostSeconds = 2;
 
     static readonly Section[] lap =
-        [Section.Quest, Section.Formation, Section.GrowUp, Section.Heroine, Section.Gacha, Section.Shop, Section.Home];
+        [Section.Quest, Section.Formation, Section.GrowUp, Section.Gacha, Section.Shop, Section.Home];
 
     public static void Run(Report report)
     {
@@ -23,11 +25,11 @@ static class LapBench
             {
                 var clock = Stopwatch.StartNew();
                 game.GoTo(section);
-                // The first visit is told by the second lap's figures too: what is compiled once is not what a change takes.
                 slowest[section] = Math.Max(slowest[section], clock.Elapsed.TotalSeconds);
                 highest = Math.Max(highest, RunningGame.Megabytes);
             }
             megabytes.Add(RunningGame.Megabytes);
+            Console.WriteLine($"      lap {i + 1}: {megabytes[^1]} MB");
         }
         foreach (var (section, seconds) in slowest)
             report.Line($"to {section}, the slowest of {Laps}", $"{seconds:0.0} s", $"at most {MostSeconds} s", seconds <= MostSeconds);

@@ -14,7 +14,7 @@ sealed class MenuBench(Report report, RunningGame game)
     const double MostMilliseconds = 50, MostAtRest = 0.1;
 
     static readonly Section[] sections =
-        [Section.Home, Section.GrowUp, Section.Formation, Section.Quest, Section.Heroine, Section.Shop, Section.Gacha];
+        [Section.Home, Section.GrowUp, Section.Formation, Section.Quest, Section.Shop, Section.Gacha];
 
     readonly HashSet<string> known = [];
     int opened, slow, busy;

@@ -59,16 +59,20 @@ sealed class RunningGame : IDisposable
     /// <summary>As a tap on the section in the header does, until its first screen stands there.</summary>
     public void GoTo(Section section)
     {
-        Header.Instance.SetSection(section, isCallOnValueChanged: true);
-        var limit = DateTime.UtcNow.AddMinutes(1);
-        do
+        const int patience = 30;
+        var (former, limit) = (MainCanvas.Instance.GetTopContentView(), DateTime.UtcNow.AddMinutes(1));
+        for (var frame = 0; !HasArrived(); frame++)
         {
             if (DateTime.UtcNow > limit)
                 throw new TimeoutException($"The section {section} does not open.");
+            // While the last change still ends, the header refuses the next, as it does a player who taps too early.
+            if (frame % patience == 0 && !Loading.IsShown)
+                Header.Instance.SetSection(section, isCallOnValueChanged: true);
             Frame();
         }
-        while (Loading.IsShown || MainCanvas.Instance.GetTopContentView() is not { IsOpen: true }
-            || section == Section.Home && !Regular.SeesTerrace());
+
+        bool HasArrived() => !Loading.IsShown && MainCanvas.Instance.GetTopContentView() is { IsOpen: true } view && view != former
+            && (section != Section.Home || Regular.SeesTerrace());
     }
 
     /// <summary>Without drawing; afterwards, frames are drawn.</summary>

@@ -72,11 +72,12 @@ public static class Assets
 
         public void Loosen()
         {
-            lock (loose)
-            {
-                loose.SetTarget(held);
-                held = null;
-            }
+            // Whoever has it is reading it right now: it is wanted, and the game need not wait for it.
+            if (!Monitor.TryEnter(loose))
+                return;
+            loose.SetTarget(held);
+            held = null;
+            Monitor.Exit(loose);
         }
 
         static object? Make(Type type, string path) =>
