@@ -1,6 +1,8 @@
+using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
+using System.Text.RegularExpressions;
 using Nerith.Battle;
 using Nerith.Effect;
 using Nerith.UI;
@@ -10,7 +12,7 @@ namespace Nerith.Game.Tests;
 
 /// <summary>What the game loads by name is there, whether code spells the name out or puts it together from a row.</summary>
 [Collection("Game")]
-public sealed class AddressTests
+public sealed partial class AddressTests
 {
     const string Bundled = "Assets/AssetBundle/";
 
@@ -23,6 +25,26 @@ public sealed class AddressTests
         var texts = TextsOf(typeof(LevelManager).Assembly.Location).Where(text => !text.Contains('{') && text[^1] is not ('/' or '_')).ToList();
         Assert.Equal([], Missing(texts.Where(text => text.StartsWith(Bundled) && Path.HasExtension(text))));
         Assert.Equal([], texts.Where(text => builtIn.Any(text.StartsWith) && !IsBuiltIn(text)));
+    }
+
+    [Fact]
+    public void Every_template_of_the_interface_is_named_by_code_or_by_another_file()
+    {
+        var game = typeof(LevelManager).Assembly;
+        const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static;
+        List<string> texts = [.. TextsOf(game.Location), .. from type in game.GetTypes() from field in type.GetFields(all)
+                                                            where field is { IsLiteral: true } && field.FieldType == typeof(string)
+                                                            select (string)field.GetRawConstantValue()!];
+        texts.AddRange(game.GetTypes().Where(type => type.IsEnum).SelectMany(Enum.GetNames));
+        var words = texts.Concat(Directory.EnumerateFiles(ContentFolder.Path, "*.*", SearchOption.AllDirectories).Select(File.ReadAllText))
+            .SelectMany(text => Word().Matches(text)).Select(word => word.Value).ToHashSet();
+        var beginnings = texts.Where(text => text.Length > 0 && text[^1] is '_' or '/').ToList();
+        Assert.Equal([], from folder in (string[])["Main", "Prefabs", "Tutorial", "View", "ViewNew"]
+                         from file in Directory.EnumerateFiles(ContentFolder.At(folder), "*.xml", SearchOption.AllDirectories)
+                         let path = Path.GetRelativePath(ContentFolder.Path, file)[..^".xml".Length]
+                         where !words.Contains(Path.GetFileName(path)) && !beginnings.Any(beginning =>
+                             path.StartsWith(beginning) && path[beginning.Length..] is var rest && (words.Contains(rest) || int.TryParse(rest, out _)))
+                         select path);
     }
 
     [Fact]
@@ -90,6 +112,9 @@ public sealed class AddressTests
             .. MasterData.GetMPhotoWeatherAllDatas().Select(row => row.prefab_asset)
         ]));
     }
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex Word();
 
     static IEnumerable<string> IconsOf<T>(IEnumerable<T> rows, Func<T, int> idOf, params ItemIconType[] kinds) =>
         from kind in kinds from row in rows select ItemIconManager.Instance[kind]!.GetPath(idOf(row));

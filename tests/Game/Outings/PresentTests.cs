@@ -53,7 +53,7 @@ public sealed class PresentTests
     public async Task What_presents_have_earned_is_counted_up_before_it_can_be_closed()
     {
         await using var player = await Session.AtHome();
-        var panel = ResourceLoader.Load<Scenode>("Prefabs/UIparts/UI_DatePresentResult")!
+        var panel = ResourceLoader.Load<Scenode>(PresentResult.Template)!
             .Instantiate(UIManager.Instance.GetHeaderTransform().Node).Get<PresentResult>()!;
         var isClosed = false;
         panel.OnFinish = () => isClosed = true;

@@ -43,7 +43,7 @@ public sealed class ScreenPictures
 
     sealed class Forge : UIPresenter
     {
-        protected override void OnAwake() => AddSubView("Prefabs/SubView/Menu/WeaponEffect",
+        protected override void OnAwake() => AddSubView(WeaponCreateEffectSubView.Template,
             new WeaponCreateEffectSubView.Context("与えるダメージ +12%\nブレイク中の敵には さらに +8%"));
     }
 

@@ -5,6 +5,7 @@ using Nerith.Networking;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
+using Nerith.UI.PRODUCT;
 using Nerith.UI.SHOP;
 using Player = Nerith.Robot.Player;
 
@@ -201,15 +202,15 @@ public sealed class ShopRoadTests
         Assert.False(player.CanTap("draw2"));
         gacha.Close();
 
-        var page = (PurchaseTextView)MainCanvas.Instance.Load(CanvasLayer.Overlay, "Prefabs/UI/Shop/PurchaseText")!;
+        var page = (PurchaseTextView)MainCanvas.Instance.Load(CanvasLayer.Overlay, PurchaseTextView.Template)!;
         page.SetTitle(Word.DIALOG_NOTE_RETURNS_TITLE);
         page.SetText(Word.DIALOG_NOTE_RETURNS_TEXT);
-        var line = Assets.Load<Scenode>("Prefabs/UI/Shop/ProductLine")!.Instantiate(page.Node).Get<Nerith.UI.PRODUCT.PurchaseShopSheet>()!;
+        var line = Assets.Load<Scenode>(PurchaseShopSheet.Template)!.Instantiate(page.Node).Get<PurchaseShopSheet>()!;
         line.SetProduct((await player.WaitFor(PurchasePresenter.APIProductGet())).ProductDatas.Find(3)!);
         await player.Photograph("text");
         page.Close();
         await player.WaitFor(() => !page.IsAlive, "the page to close");
-        MainCanvas.Instance.Load(CanvasLayer.Overlay, "Prefabs/UI/Shop/BattleLimitedShop", new BattleLimitedShopPresenter.Context());
+        MainCanvas.Instance.Load(CanvasLayer.Overlay, BattleLimitedShopPresenter.Template, new BattleLimitedShopPresenter.Context());
         await player.Photograph("opening", after: 1.2);
     }
 

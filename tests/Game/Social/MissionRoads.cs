@@ -363,7 +363,7 @@ public sealed class MissionRoads
         Assert.Equal(6 / 7f, strip.HorizontalPosition, 0.01);
         await player.Tap("buttonEx");
 
-        MainCanvas.Instance.Load(CanvasLayer.Overlay, "ViewNew/UI_view_LoginBonusAnniversary",
+        MainCanvas.Instance.Load(CanvasLayer.Overlay, AnniversaryLoginBonusView.Template,
             new LoginBonusPresenter.AwakeData(new Api.Myhome.LoginBonus()));
         await player.WaitForScreen("UI_view_LoginBonusAnniversary");
         await player.Photograph("login-anniversary");
@@ -371,7 +371,7 @@ public sealed class MissionRoads
         MainCanvas.AddSerialGetView(new());
         await player.Admire(VIEW_SERIAL_GET, "serial-code");
 
-        var sample = ResourceLoader.Load<Scenode>("ViewNew/UI_parts_MissionSample")!.Instantiate(Front!.Node);
+        var sample = ResourceLoader.Load<Scenode>(MissionModel.Template)!.Instantiate(Front!.Node);
         sample.Get<MissionModel>()!.Set("<b>アオバ");
         await player.Read("<b>アオバ");
     }

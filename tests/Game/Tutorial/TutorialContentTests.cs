@@ -4,6 +4,7 @@ using Nerith.Engine;
 using Nerith.General;
 using Nerith.Robot;
 using Nerith.Tutorial;
+using Nerith.UI;
 using SkiaSharp;
 using Line = Nerith.General.TutorialGuideCharaDialogPresenter.Context;
 

@@ -3,6 +3,8 @@ namespace Nerith.UI;
 /// <summary>A panel that tells a weapon's effect, and that a tap ends once it has been seen for a moment.</summary>
 public sealed class WeaponCreateEffectSubView : SubView, IUpdate
 {
+    public const string Template = "Prefabs/SubView/Menu/WeaponEffect";
+
     public sealed record Context(string effect) : IContext;
 
     const float WAIT_TIME = 0.5f;

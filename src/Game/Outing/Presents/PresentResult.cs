@@ -6,6 +6,8 @@ namespace Nerith.UI.Date;
 /// <summary>Counts up the greetings and hearts that presents have earned. A tap brings the end forward.</summary>
 public sealed class PresentResult : Component
 {
+    public const string Template = "Prefabs/UIparts/UI_DatePresentResult";
+
     [Authored] readonly Text touch = null!, heart = null!, heartPoint = null!;
     [Authored] readonly Button close = null!;
     [Authored] readonly float durationSec = 1.5f;

@@ -18,33 +18,11 @@ public sealed class PhotoStageSelect : PhotoItemSelect<MPhotoStage, int>
 
 public sealed class PhotoStageItem : PhotoItem<MPhotoStage>
 {
-    [Authored] readonly PhotoPlacePicture picture = null!;
+    [Authored] readonly DownloadedArt picture = null!;
 
     protected override (string, int) Naming => (MasterData.GetMStage(Row!.StageId)?.Name ?? "", Row.Id);
 
-    protected override void SetUpUI(MPhotoStage row) => picture.Show(row.StageId);
-}
-
-/// <summary>The picture of a place, in the raw image beside it.</summary>
-public sealed class PhotoPlacePicture : Component
-{
-    const string PathFormat = "Assets/AssetBundle/UI/BG/Place_{0:000}.png";
-
-    readonly SerialDisposable load = new();
-    Texture? texture;
-
-    public void Show(int stageId) =>
-        load.Disposable = ResourceLoader.AssetBundleLoadAsync<Texture>(string.Format(PathFormat, stageId)).Subscribe(loaded =>
-        {
-            ResourceLoader.Release(texture);
-            Node.Get<RawImage>()!.Texture = texture = loaded;
-        });
-
-    protected override void OnDestroy()
-    {
-        load.Dispose();
-        ResourceLoader.Release(texture);
-    }
+    protected override void SetUpUI(MPhotoStage row) => picture.Show($"Assets/AssetBundle/UI/BG/Place_{row.StageId:000}.png");
 }
 
 /// <summary>What lies over a photograph. The last row takes it away; a new layout has none either.</summary>

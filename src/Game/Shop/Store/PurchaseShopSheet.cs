@@ -3,6 +3,8 @@ namespace Nerith.UI.PRODUCT;
 /// <summary>A product as one narrow line, for lists outside the store.</summary>
 public sealed class PurchaseShopSheet : Component
 {
+    public const string Template = "Prefabs/UI/Shop/ProductLine";
+
     [Authored] readonly ItemIcon itemIcon = null!;
     [Authored] readonly Button buyButton = null!, infoButton = null!;
     [Authored] readonly Text productNameText = null!, remainingNumberText = null!, priceText = null!;

@@ -3,6 +3,8 @@ namespace Nerith.UI;
 /// <summary>A page of text about the store; who opens it writes it.</summary>
 public sealed class PurchaseTextView : UIView
 {
+    public const string Template = "Prefabs/UI/Shop/PurchaseText";
+
     [Authored] readonly Text title = null!, message = null!;
 
     public void SetTitle(string value) => title.Value = value;

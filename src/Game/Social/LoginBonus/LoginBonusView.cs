@@ -149,6 +149,8 @@ public sealed class LoginBonusEventView : LoginBonusView
 /// <summary>For a day of remembrance: a heroine's portrait in place of the days.</summary>
 public sealed class AnniversaryLoginBonusView : LoginBonusView
 {
+    public const string Template = "ViewNew/UI_view_LoginBonusAnniversary";
+
     const int Heroine = 5;
 
     [Authored] readonly HeroineIcon? charaIconImage = null;
