@@ -86,7 +86,7 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
 
     /// <summary>
     /// After a defeat she leads those who will beat the boss next time where experience is to be had: into the dungeon as long as it
-    /// lets her, else through the last battle that she has won. Returns how many quests she has won there.
+    /// lets her, else through the last battle of the story that she can win with them. Returns how many quests she has won there.
     /// </summary>
     public int Train(Quest lost)
     {
@@ -94,7 +94,8 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
             return 0;
         var element = BeaterOf(lost) ?? AutoFormation.None;
         Form(element);
-        var quest = DungeonFloors().LastOrDefault(floor => Rehearse(floor, Trials).Wins * Trials >= Safe) ?? won[^1];
+        if (won.Concat(DungeonFloors()).LastOrDefault(quest => Rehearse(quest, Trials).Wins * Trials >= Safe) is not { } quest)
+            return 0;
         var isWon = Fight(quest);
         GoHome(element);
         return isWon ? 1 : 0;

@@ -19,11 +19,11 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void Who_grows_reaches_the_last_scene_without_paying_and_waits_for_no_stamina_in_the_first_hour()
+    public void Who_grows_reaches_the_last_scene_without_paying_and_never_waits_for_stamina()
     {
         var pages = Evening.Play(Testbed.Master, luck: 1, thinks: true, rehearsals: 1).ToList();
         Assert.Equal(Testbed.Master.Rows<MMainStoryQuest>().Last(static row => row is { IsHard: 0, BattleId: > 0 }), pages[^1].Quest);
-        Assert.All(pages.TakeWhile(static page => page.Clock < TimeSpan.FromHours(1)), static page => Assert.Equal(TimeSpan.Zero, page.Waited));
+        Assert.Equal(TimeSpan.Zero, pages[^1].Waited);
     }
 
     /// <summary>After a change to units, skills or battles, "./bench balance write" makes it true again.</summary>
