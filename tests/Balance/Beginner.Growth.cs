@@ -97,11 +97,11 @@ sealed partial class Beginner
 
     void GrowWeapon(Deck row)
     {
-        if (row.MainUserWeaponInventoryId > 0
-            && Choose(player => GrowthTarget.Of(master, player.Weapons[row.MainUserWeaponInventoryId]), row) is var (ids, counts, _, price))
+        var id = row.MainUserWeaponInventoryId;
+        if (id > 0 && Choose(player => GrowthTarget.Of(master, player.Weapons[id]), row) is var (ids, counts, _, price))
             device.Call<Api.Weapon.ResponseGrow>("weapon/grow", new Api.Weapon.RequestGrow
             {
-                UserWeaponInventoryId = row.MainUserWeaponInventoryId, ItemIdList = { ids }, ItemQuantityList = { counts }, Money = price
+                UserWeaponInventoryId = id, ItemIdList = { ids }, ItemQuantityList = { counts }, Money = price
             });
     }
 
@@ -148,7 +148,7 @@ sealed partial class Beginner
             && player.Quantity(item) >= node.ConsumeQuantity).MinBy(static node => (node.ConsumeType, node.ConsumeQuantity));
     }
 
-    /// <summary>What the button for an automatic choice picks of her fair share: the party's later rows leave something over.</summary>
+    /// <summary>What the button for an automatic choice picks. She keeps a share for each of the party's later rows.</summary>
     (List<int> Records, List<int> Counts, List<int> Items, int Price)? Choose(Func<Player, GrowthTarget> target, Deck row) =>
         device.Read<(List<int>, List<int>, List<int>, int)?>(player =>
         {
@@ -158,8 +158,9 @@ sealed partial class Beginner
             if (!choice.AutoSelect(player.User.Money / rest))
                 return null;
             var chosen = choice.SelectedItems;
-            return ([.. chosen.Select(portion => player.Items.First(item => item.ItemId == portion.Item.Id).Id)],
-                [.. chosen.Select(static portion => portion.Count)], [.. chosen.Select(static portion => portion.Item.Id)], choice.Money);
+            var items = chosen.Select(static portion => portion.Item.Id).ToList();
+            return (items.ConvertAll(id => player.Items.First(item => item.ItemId == id).Id),
+                [.. chosen.Select(static portion => portion.Count)], items, choice.Money);
         });
 
     static List<Deck> Rows(Player player) => player.Party(PartyNo);

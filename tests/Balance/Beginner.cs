@@ -5,8 +5,8 @@ namespace Nerith.Balance;
 /// battles and scenes move on.
 /// </summary>
 /// <param name="thinks">
-/// Whether she spends what she earns, brings a boss the right element, and trains when she is beaten. If not, she does what the first
-/// lessons make her do, and then only fights.
+/// Whether she spends what she earns, brings a boss the right element, and trains when she is beaten. If not, she does what the
+/// first lessons make her do, and then only fights.
 /// </param>
 sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDisposable
 {
@@ -59,7 +59,7 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
     {
         Form();
         var odds = Rehearse(quest, battles);
-        if (!thinks || BeaterOf(quest) is not { } element)
+        if (!thinks || CounterTo(quest) is not { } element)
             return odds;
         Form(element);
         var suited = Rehearse(quest, battles);
@@ -85,14 +85,14 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
     }
 
     /// <summary>
-    /// After a defeat she leads those who will beat the boss next time where experience is to be had: into the dungeon as long as it
-    /// lets her, else through the last battle of the story that she can win with them. Returns how many quests she has won there.
+    /// After a defeat she takes those who will beat the boss next time to where they gain experience: into the dungeon as long as
+    /// it lets her, else through the last battle of the story that they can win. Returns how many quests she has won there.
     /// </summary>
     public int Train(Quest lost)
     {
         if (!thinks)
             return 0;
-        var element = BeaterOf(lost) ?? AutoFormation.None;
+        var element = CounterTo(lost) ?? AutoFormation.None;
         Form(element);
         if (won.Concat(DungeonFloors()).LastOrDefault(quest => Rehearse(quest, Trials).Wins * Trials >= Safe) is not { } quest)
             return 0;
@@ -104,13 +104,16 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
     public void Dispose() => server.Dispose();
 
     /// <summary>The element that a quest's boss fears; none without a boss.</summary>
-    static int? BeaterOf(Quest quest) =>
+    static int? CounterTo(Quest quest) =>
         quest.Waves()[^1].EnemyList.FirstOrDefault(static enemy => enemy.IsAccentHpBar == 1) is { } boss
-            ? (int)((eElementType)boss.Attribute).Beater()
+            ? (int)((eElementType)boss.Attribute).Counter()
             : null;
 
-    Odds Rehearse(Quest quest, int battles) =>
-        AutoBattle.Of(master, device.Read(static player => player.Units.ToBattleDeck(player.Party(PartyNo))), quest.Waves(), battles);
+    Odds Rehearse(Quest quest, int battles)
+    {
+        var deck = device.Read(static player => player.Units.ToBattleDeck(player.Party(PartyNo)));
+        return AutoBattle.Of(master, deck, quest.Waves(), battles);
+    }
 
     List<Quest> DungeonFloors() => device.Read(player => !player.HasUnlocked(Unlocks.StepOf(BattleCategory.Dungeon)!.Value) ? [] :
         Quest.All(master, BattleCategory.Dungeon).Where(floor => ((DungeonFloor)floor).Row.DungeonId == ExperienceDungeon

@@ -2,12 +2,6 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Balance;
 
-static class Elements
-{
-    public static eElementType Beater(this eElementType element) =>
-        Enum.GetValues<eElementType>().FirstOrDefault(other => other < eElementType.MAX && other.Compare(element) > 0);
-}
-
 /// <summary>A battle, and the power that the game recommends for it.</summary>
 /// <param name="Id">That of the battle; of a floor of the tower, that of its reward; of a raid, that of its boss.</param>
 public sealed record Challenge(MasterTables Master, int Id, string Name, int Power, IReadOnlyList<Wave> Waves)
@@ -20,7 +14,8 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     public Enemy? Boss => Waves[^1].EnemyList.FirstOrDefault(static enemy => enemy.IsAccentHpBar == 1);
 
     /// <summary>What the battle asks for; <see cref="eElementType.Normal"/> if any party will do.</summary>
-    public eElementType Element => Boss is { DisplayLevel: >= AskingLevel } boss ? ((eElementType)boss.Attribute).Beater() : eElementType.Normal;
+    public eElementType Element =>
+        Boss is { DisplayLevel: >= AskingLevel } boss ? ((eElementType)boss.Attribute).Counter() : eElementType.Normal;
 
     /// <summary>Every battle for which the game names a power.</summary>
     public static IEnumerable<Challenge> All(MasterTables master)
@@ -33,8 +28,10 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         ];
         return
         [
-            .. from quest in quests where quest.Battle != 0
-               select new Challenge(master, quest.Battle, quest.Name, quest.Power, master.WavesOf(master.Get<MBattle>(quest.Battle))),
+            .. from quest in quests
+               where quest.Battle != 0
+               let waves = master.WavesOf(master.Get<MBattle>(quest.Battle))
+               select new Challenge(master, quest.Battle, quest.Name, quest.Power, waves),
             .. from floor in master.Rows<MTowerHierarchy>()
                select new Challenge(master, floor.RewardId, floor.Name, floor.RecommendParam, master.WavesOf(floor)),
             .. from raid in master.Rows<MRaidBattle>()
@@ -43,7 +40,8 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     }
 
     /// <summary>How typical parties fare that have so much of the recommended power.</summary>
-    public Odds Try(float share, eElementType element, int parties = Parties) => Try(PartiesOf(share, element, parties), Waves);
+    public Odds Try(float share, eElementType element, int parties = Parties) =>
+        Try(PartiesOf(share, element, parties), Waves);
 
     /// <summary>
     /// The highest level of its enemies at which the recommended power keeps its promise: nine typical parties in ten win, and in a
@@ -72,7 +70,10 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         var dragon = master.EnemyOf(master.Get<MRaidBattleEnemy>(boss.Id).BattleEnemyId, level: 1);
         return new()
         {
-            EnemyList = { new Enemy(boss) { Id = dragon.Id, Hp = (int)((long)dragon.Hp * boss.Atk / dragon.Atk), PassiveId = dragon.PassiveId } }
+            EnemyList =
+            {
+                new Enemy(boss) { Id = dragon.Id, Hp = (int)((long)dragon.Hp * boss.Atk / dragon.Atk), PassiveId = dragon.PassiveId }
+            }
         };
     }
 
@@ -96,4 +97,11 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             })
         }
     };
+}
+
+static class Elements
+{
+    /// <summary>The element that beats this one.</summary>
+    public static eElementType Counter(this eElementType element) =>
+        Enum.GetValues<eElementType>().FirstOrDefault(other => other < eElementType.MAX && other.Compare(element) > 0);
 }

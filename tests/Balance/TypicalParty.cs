@@ -26,33 +26,22 @@ public sealed class TypicalParty
         (this.master, this.level) = (master, level);
         progress = (level - 1f) / (GameDefine.CHARA_MAX_LEVEL - 1);
         var random = new BattleRandom(luck);
-        var drawn = Drawn(random);
-        var suited = drawn.Where(row => master.Get<MSkill>(row.SkillId).Attribute == (int)element).Take(Suited).ToList();
-        var characters = new Queue<TUserCharacterInventory>(suited.Concat(drawn.Except(suited)).Select(Grown));
-        var cards = new Queue<TUserCardInventory>(
-            master.Rows<MCard>().Where(row => row.Rare <= 2 + 2 * progress).Draw(int.MaxValue, random).Select(Grown));
+        var characters = Drawn(element, random).ConvertAll(Grown);
+        var cards = master.Rows<MCard>().Where(row => row.Rare <= 2 + 2 * progress).Draw(int.MaxValue, random).ConvertAll(Grown);
+        var weapons = characters.Take(Mains).Select(main => Forged(main, random)).ToList();
 
-        List<TUserCharacterInventory> party = [.. Enumerable.Range(0, Mains).Select(_ => characters.Dequeue())];
-        var weapons = party.ConvertAll(member => Forged(member, random));
         List<Deck> rows = [];
-        foreach (var (place, member) in party.ToList().Index())
+        var (sub, card) = (Mains, 0);
+        foreach (var (place, main) in characters.Take(Mains).Index())
         {
-            var row = new Deck { Idx = place, CharacterId = member.CharacterId, MainUserWeaponInventoryId = weapons[place].Id };
-            foreach (var slot in DeckSlot.Subs.Take(DeckSlot.OpenSubs(member.Rare)))
-            {
-                party.Add(characters.Dequeue());
-                slot.Set(row, party[^1].CharacterId);
-            }
+            var row = new Deck { Idx = place, CharacterId = main.CharacterId, MainUserWeaponInventoryId = weapons[place].Id };
+            foreach (var slot in DeckSlot.Subs.Take(DeckSlot.OpenSubs(main.Rare)))
+                slot.Set(row, characters[sub++].CharacterId);
+            foreach (var slot in DeckSlot.Cards.Take(DeckSlot.AbilityCards + DeckSlot.OpenStatusCards(main.Rare)))
+                slot.Set(row, cards[card++].CardId);
             rows.Add(row);
         }
-        List<TUserCardInventory> carried = [];
-        foreach (var (place, row) in rows.Index())
-            foreach (var slot in DeckSlot.Cards.Take(DeckSlot.AbilityCards + DeckSlot.OpenStatusCards(party[place].Rare)))
-            {
-                carried.Add(cards.Dequeue());
-                slot.Set(row, carried[^1].CardId);
-            }
-        var units = new OwnedUnits(master, party, carried, weapons);
+        var units = new OwnedUnits(master, characters, cards, weapons);
         (Power, Deck) = (units.Power(rows), units.ToBattleDeck(rows));
     }
 
@@ -76,12 +65,16 @@ public sealed class TypicalParty
         return best;
     }
 
-    /// <summary>At first the one of three stars whom the first draw brings, and few others.</summary>
-    List<MCharacter> Drawn(IRandom random)
+    /// <summary>
+    /// At first there is only one of three stars, whom the first draw has brought. Who has the wished element comes to the front.
+    /// </summary>
+    List<MCharacter> Drawn(eElementType element, IRandom random)
     {
         var all = master.Rows<MCharacter>().Draw(int.MaxValue, random);
-        var first = all.Find(static row => row.Rare == GameDefine.MAX_INITIAL_CHARA_RARITY)!;
-        return [first, .. all.Where(row => row != first && row.Rare <= 2 + 10 * progress), .. all.Where(row => row != first && row.Rare > 2 + 10 * progress)];
+        var first = all.Find(static row => row.Rare == GameDefine.MAX_INITIAL_CHARA_RARITY);
+        List<MCharacter> drawn = [.. all.OrderByDescending(row => row == first).ThenBy(row => row.Rare > 2 + 10 * progress)];
+        var suited = drawn.Where(row => master.Get<MSkill>(row.SkillId).Attribute == (int)element).Take(Suited).ToList();
+        return [.. suited, .. drawn.Except(suited)];
     }
 
     TUserCharacterInventory Grown(MCharacter row)

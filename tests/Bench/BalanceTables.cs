@@ -7,8 +7,8 @@ using Nerith.Server;
 namespace Nerith.Bench;
 
 /// <summary>
-/// "./bench balance" prints how new players fare in the main story, and every battle beside the power that the game recommends for it.
-/// "./bench balance write" first finds the strength of all enemies anew, which is needed after any change to units, skills or battles.
+/// "./bench balance" prints how new players fare in the main story, and how true the recommended power of every battle is.
+/// "./bench balance write" finds the strength of all enemies anew: after any change to units, skills or battles.
 /// </summary>
 static class BalanceTables
 {
@@ -37,18 +37,22 @@ static class BalanceTables
             {
                 Console.WriteLine($"\nNew player {luck}, who {(thinks ? "grows and brings the right elements" : "only fights")}\n" +
                     "quest level  power recommended  won turns  time lost trained stamina clock waited");
-                foreach (var page in Evening.Play(master, luck, thinks, Rehearsals))
-                    Console.WriteLine($"{page.Quest.Id,5} {page.Level,5} {page.Power,6} {page.Quest.RecommendParam,11} {page.Odds.Wins,4:P0} " +
-                        $"{page.Odds.Turns,5:0.0} {page.Odds.Time,5:m\\:ss} {page.Losses,4} {page.Trainings,7} {page.Stamina,7} " +
-                        $"{page.Clock,5:h\\:mm} {page.Waited,6:h\\:mm}  {page.Quest.Name}");
+                foreach (var battle in Playthrough.Play(master, luck, thinks, Rehearsals))
+                {
+                    var (quest, odds) = (battle.Quest, battle.Odds);
+                    Console.WriteLine($"{quest.Id,5} {battle.Level,5} {battle.Power,6} {quest.RecommendParam,11} " +
+                        $"{odds.Wins,4:P0} {odds.Turns,5:0.0} {odds.Time,5:m\\:ss} {battle.Losses,4} {battle.Trainings,7} " +
+                        $"{battle.Stamina,7} {battle.Clock,5:h\\:mm} {battle.Waited,6:h\\:mm}  {quest.Name}");
+                }
             }
 
         Console.WriteLine("\nbattle  power  won at it, at 70%, without the right element  turns");
         var lines = Challenge.All(master).AsParallel().AsOrdered().Select(static each =>
         {
             var odds = each.Try(1, each.Element);
+            var unsuited = each.Element == eElementType.Normal ? "" : $"{each.Try(1, eElementType.Normal).Wins:P0}";
             return $"{each.Id,6} {each.Power,6} {odds.Wins,10:P0} {each.Try(.7f, each.Element).Wins,7:P0} " +
-                $"{(each.Element == eElementType.Normal ? "" : $"{each.Try(1, eElementType.Normal).Wins:P0}"),26} {odds.Turns,6:0.0}  {each.Name}";
+                $"{unsuited,26} {odds.Turns,6:0.0}  {each.Name}";
         });
         foreach (var line in lines)
             Console.WriteLine(line);

@@ -5,25 +5,27 @@ namespace Nerith.Server.Tests;
 /// <summary>How hard the world is. "./bench balance" prints the numbers behind a failure.</summary>
 public sealed class BalanceTests
 {
-    const int FirstChaptersEnd = 215, Few = 20;
+    const int FirstChapterEnd = 215, FirstHard = 350, Few = 20;
 
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void The_first_chapter_is_won_without_a_thought(int luck)
     {
-        var pages = Evening.Play(Testbed.Master, luck, thinks: false, rehearsals: 10)
-            .TakeWhile(static page => page.Quest.Id < FirstChaptersEnd).ToList();
-        Assert.Equal(12, pages.Count);
-        Assert.All(pages, static page => Assert.True(page is { Losses: 0, Odds.Wins: > .9f }, $"{page}"));
+        var battles = Playthrough.Play(Testbed.Master, luck, thinks: false, rehearsals: 10)
+            .TakeWhile(static battle => battle.Quest.Id < FirstChapterEnd).ToList();
+        Assert.Equal(12, battles.Count);
+        Assert.All(battles, static battle => Assert.True(battle is { Losses: 0, Odds.Wins: > .9f }, $"{battle}"));
     }
 
     [Fact]
     public void Who_grows_reaches_the_last_scene_without_paying_and_never_waits_for_stamina()
     {
-        var pages = Evening.Play(Testbed.Master, luck: 1, thinks: true, rehearsals: 1).ToList();
-        Assert.Equal(Testbed.Master.Rows<MMainStoryQuest>().Last(static row => row is { IsHard: 0, BattleId: > 0 }), pages[^1].Quest);
-        Assert.Equal(TimeSpan.Zero, pages[^1].Waited);
+        var battles = Playthrough.Play(Testbed.Master, luck: 1, thinks: true, rehearsals: 1).ToList();
+        var last = Testbed.Master.Rows<MMainStoryQuest>().Last(static row => row is { IsHard: 0, BattleId: > 0 });
+        Assert.Equal(last, battles[^1].Quest);
+        Assert.InRange(battles[^1].Losses, 0, 10);
+        Assert.Equal(TimeSpan.Zero, battles[^1].Waited);
     }
 
     /// <summary>After a change to units, skills or battles, "./bench balance write" makes it true again.</summary>
@@ -41,7 +43,8 @@ public sealed class BalanceTests
     [Fact]
     public void Later_bosses_of_the_story_want_the_right_element_and_some_growing()
     {
-        var bosses = Challenge.All(Testbed.Master).Where(static each => each.Id is > FirstChaptersEnd and < 350 && each.Element != eElementType.Normal);
+        var bosses = Challenge.All(Testbed.Master).Where(static each => each.Id is > FirstChapterEnd and < FirstHard
+            && each.Element != eElementType.Normal);
         Assert.All(bosses, static boss =>
         {
             Assert.InRange(boss.Try(1, boss.Element, Few).Wins, .7f, 1);

@@ -24,6 +24,9 @@ public sealed class ResultRoadTests
     static void Afford(Server.Player account, int runs)
     {
         Train(account);
+        // From here a few battles bring no new level, which would fill the stamina up.
+        account.User.Level = 50;
+        account.User.Exp = account.Realm.Master.Curve(eExpType.Player).Stage(account.User.Level)!.Exp;
         account.User.Stamina.Stamina_ = runs * Server.Quest.Of(account.Realm.Master, BattleCategory.MainQuest, Easy.Quest).Stamina;
     }
 
