@@ -63,8 +63,9 @@ sealed class FightBench : IBattleDataProvider
         var owned = new OwnedUnits(master, [.. Party.Append(Assist).Select(static id =>
             new Api.DataUserInventory.TUserCharacterInventory { CharacterId = id, Level = 20, SkillLevel = 1, Rare = 3 })], [], []);
         var wave = new Api.DataUserBattle.Wave { EnemyList = { Foes.Select(id => master.EnemyOf(id, 1)) }, BattleBackgroundId = 1 };
+        // Nobody may fall while she is measured.
         foreach (var foe in wave.EnemyList)
-            foe.Hp = 999_999;
+            (foe.Hp, foe.Atk, foe.Int) = (999_999, 100, 100);
         data.friends = builder.CreateCharacterStatuses(owned.ToBattleDeck(Party.Select(static id => new Deck { CharacterId = id })));
         data.assist = builder.CreateAssist(owned.ToBattleCharacter(new() { CharacterId = Assist }));
         data.waveDatas = builder.CreateWaveDatas([wave]);

@@ -21,7 +21,7 @@ static class RulesBench
         var master = new MasterTables(new MasterFiles(Deployment.Current.LocalMasterKey, Deployment.Current.LocalMasterIv)
             .Read(Path.Combine(ContentFolder.Public, "masterdata")));
         var fights = master.Rows<MBattle>().Select(battle => master.WavesOf(battle)).Where(waves => waves.Count == Waves)
-            .Select(waves => (Waves: waves, Deck: Party(master, level: waves[^1].EnemyList[0].Level))).ToArray();
+            .Select(waves => (Waves: waves, Deck: Party(master, level: waves[^1].EnemyList[0].DisplayLevel))).ToArray();
         var (wins, turns) = (0, 0);
 
         void Play()
