@@ -33,6 +33,9 @@ public sealed partial class LocalUser
             decks.Add(new ReactiveCollection<Deck>(set?.DeckList.Where(row => row.DeckNo == number) ?? []));
     }
 
+    /// <summary>Saving a deck may end a lesson. The answer has room for the first 32 steps only.</summary>
+    public void Learn(Api.Deck.ResponseSet answer) => UpdateTutorialFlags(tutorialFlags.Value | (uint)answer.TutorialFlags);
+
     public IReadOnlyList<Deck> GetDeckCharactersByNumber(int number) =>
         decks.Find(deck => deck.Count > 0 && deck[0].DeckNo == number) ?? throw NotFound(number);
 

@@ -218,7 +218,7 @@ sealed partial class Vandal
         for (var calm = 0; calm < 20; calm++)
         {
             await player.Frames(2);
-            if (MainCanvas.Instance.CurrentView?.Presenter is AnimationPresenterBase && !Dialogs.Any())
+            if (MainCanvas.Instance.CurrentView?.Node.Name.StartsWith("UI_anim") == true && !Dialogs.Any())
             {
                 await TapAnywhere();
                 calm = 0;

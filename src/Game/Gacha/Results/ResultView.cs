@@ -77,7 +77,7 @@ public sealed class ResultView : UIView
     {
         Header.Instance.EmphasisGuardActive(isOn, isBgActive: false);
         Header.Instance.SetActiveTouchGuard(isOn);
-        Header.Instance.EmphasisTouchGuard(isOn);
+        Header.Instance.EmphasisTouchGuard(true);
     }
 
     static Observable<Unit> Announce(MCharacter row) => Dialog.Instance.AddNewCharacterDialog("新キャラクター加入",

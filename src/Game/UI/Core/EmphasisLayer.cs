@@ -41,7 +41,11 @@ public abstract class EmphasisLayer : Component
         emphasis_button = control;
         EmphasisGuardActive(control is not null, control is not null);
         if (control is null)
+        {
+            // Whoever points next finds it closed.
+            EmphasisTouchGuard(true);
             return;
+        }
         var pose = control.Transform.LocalPose;
         control.SetParent(emphasis_touch_guard, keepWorld);
         if (!keepWorld)

@@ -37,6 +37,7 @@ public sealed class DeckSaver
             ResStatusHandler.SimpleFailed(refusal);
         }).Subscribe(request =>
         {
+            user.Learn(request.Response);
             Achievement.Instance.AddMission(request.Response.MissionList);
             if (responseAction is not null)
                 SendAPI(responseAction, failed);

@@ -21,6 +21,7 @@ public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.
         API.DeckSet(rows, user.Units.Power(rows)).Subscribe(request =>
         {
             user.UpdateDeckSet(request.Response.DeckSet);
+            user.Learn(request.Response);
             Achievement.Instance.AddMission(request.Response.MissionList);
             MainCanvas.Instance.DeleteAllOverlayView();
         });
