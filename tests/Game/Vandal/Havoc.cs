@@ -23,6 +23,12 @@ static class Havoc
         ("home", static (_, _) => Task.CompletedTask),
         .. Enum.GetValues<Section>().Where(static section => section is not (Section.MAX or Section.Home))
             .Select(static section => ($"{section}", new Func<Player, Random, Task>((player, _) => GoTo(player, section)))),
+        ("cards", By("growupToggle", "cardButton")), ("weapons", By("growupToggle", "weaponStrengthenButton")),
+        ("forge", By("growupToggle", "weaponCreateButton")), ("scope", By("growupToggle", "heartScopeButton")),
+        ("units", By("growupToggle", "listButton")), ("lessons", By("heroineToggle", "lessonButton")),
+        ("outings", By("heroineToggle", "dateButton")), ("notebook", By("heroineToggle", "profileButton")),
+        ("episodes", By("heroineToggle", "scenarioButton")), ("missions", By("missionButton")), ("presents", By("presentButton")),
+        ("pass", By("battlePassButton")), ("friends", By("menuButton", "friendButton")), ("profile", By("menuButton", "playerButton")),
         ("battle", Fight), ("story", Read), ("studio", static (player, _) =>
         {
             Photo.PhotoStudioSceneManager.Enter();
@@ -54,6 +60,20 @@ static class Havoc
         Header.Instance.SetSection(section, isCallOnValueChanged: true);
         await player.Wait(1);
     }
+
+    /// <summary>Taps that lead from the home to a place, as far as they go for this player.</summary>
+    static Func<Player, Random, Task> By(params string[] controls) => async (player, _) =>
+    {
+        foreach (var control in controls)
+        {
+            for (var wait = 0; wait < 20 && (Loading.IsShown || !player.CanTap(control)); wait++)
+                await player.Wait(0.5);
+            if (!player.CanTap(control))
+                return;
+            await player.Tap(control);
+        }
+        await player.Wait(1);
+    };
 
     static async Task Change(Player player, SceneType scene, Dictionary<string, object?>? arguments = null)
     {

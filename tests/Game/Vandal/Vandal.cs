@@ -86,7 +86,8 @@ sealed partial class Vandal
 
     /// <summary>Does this many things, then sees whether all is well.</summary>
     /// <param name="goesHome">Whether she must find her way home afterwards.</param>
-    public async Task Rage(int steps, bool goesHome)
+    /// <returns>Whether she is there.</returns>
+    public async Task<bool> Rage(int steps, bool goesHome)
     {
         line.IsBad = true;
         for (var step = 0; step < steps; step++)
@@ -99,8 +100,10 @@ sealed partial class Vandal
         line.IsBad = false;
         await Rest();
         await CompareMirror();
-        if (goesHome && await FindHome())
-            await CompareMirror();
+        if (!goesHome || !await FindHome())
+            return false;
+        await CompareMirror();
+        return true;
     }
 
     async Task Act()

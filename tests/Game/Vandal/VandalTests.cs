@@ -16,7 +16,7 @@ public sealed class VandalTests
     {
         if (order is not [var first, var last, var steps])
         {
-            Assert.Empty(await Live(seed: 2, steps: 120));
+            Assert.Empty(await Live(seed: 2, steps: 180));
             return;
         }
         for (var seed = first; seed <= last; seed++)
@@ -37,9 +37,15 @@ public sealed class VandalTests
         var watch = System.Diagnostics.Stopwatch.StartNew();
         try
         {
-            await place.Enter(player, new Random(seed));
-            for (var stretch = 1; vandal.Steps < steps; stretch++)
-                await vandal.Rage(Stretch, goesHome: stretch % 3 == 0 || vandal.Steps + Stretch >= steps);
+            var luck = new Random(seed);
+            for (var isHome = true; vandal.Steps < steps;)
+            {
+                if (isHome)
+                    await place.Enter(player, luck);
+                await vandal.Rage(Stretch, goesHome: false);
+                await vandal.Rage(Stretch, goesHome: false);
+                isHome = await vandal.Rage(Stretch, goesHome: true);
+            }
         }
         catch (Exception error)
         {
