@@ -52,6 +52,21 @@ public sealed class HeaderTests
         Assert.Equal(2, Canvas.ContentViewCount);
     }
 
+    /// <summary>There, nothing might close it.</summary>
+    [Fact]
+    public async Task A_store_that_comes_late_does_not_open_in_the_next_scene()
+    {
+        await using var player = await Session.AtHome();
+        new Wiretap(player).LoseAnswer("api/product/get_list");
+        await player.Tap("addCrystalButton");
+        await player.Wait(0.5);
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Gacha));
+        await player.WaitFor(static () => Scenes.Active.Name == "Gacha" && !Loading.IsShown && !API.IsRunning, "the gacha");
+        await player.Wait(1);
+        Assert.IsNotType<PurchaseView>(Canvas.CurrentView);
+        Assert.True(Header.Instance.GetPresenter.IsActiveButton);
+    }
+
     [Fact]
     public async Task Some_modes_and_a_fixed_layout_change_nothing()
     {

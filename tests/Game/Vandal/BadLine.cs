@@ -11,11 +11,16 @@ namespace Nerith.Game.Tests;
 /// </summary>
 sealed class BadLine
 {
-    /// <summary>Of a thousand calls, so many meet each trouble; on some lines twice as many, on others four times.</summary>
-    const int Late = 40, Lost = 15, Unheard = 10, Refused = 5, Gone = 3;
+    enum Trouble { Late, Lost, Unheard, Refused, Gone }
 
+    /// <summary>Of a thousand calls, so many meet each trouble; on some lines twice as many, on others four times.</summary>
+    static readonly (Trouble Trouble, int Share)[] troubles =
+        [(Trouble.Late, 40), (Trouble.Lost, 15), (Trouble.Unheard, 10), (Trouble.Refused, 5), (Trouble.Gone, 3)];
+
+    readonly Lock gate = new();
     readonly Random luck;
     readonly int badness;
+    readonly List<string> met = [];
     int goneFor;
 
     public BadLine(Player player, int seed)
@@ -33,32 +38,33 @@ sealed class BadLine
     /// <summary>What has happened to calls since this was asked last.</summary>
     public List<string> TakeTroubles()
     {
-        lock (luck)
+        lock (gate)
         {
-            var taken = troubles.ToList();
-            troubles.Clear();
+            var taken = met.ToList();
+            met.Clear();
             return taken;
         }
     }
 
-    readonly List<string> troubles = [];
-
     async Task<bool> Stop(HttpContext context)
     {
-        if (!context.Request.Path.StartsWithSegments("/api"))
+        if (!context.Request.Path.StartsWithSegments("/api") || Draw(context.Request.Path) is not { } trouble)
             return false;
-        var drawn = Draw();
-        if (drawn == Trouble.Late)
-            await Task.Delay(luck.Next(100, 900));
-        if (drawn is Trouble.Unheard or Trouble.Gone)
-            context.Abort();
-        if (drawn == Trouble.Refused)
-            Refuse(context.Response);
-        if (drawn != Trouble.None)
-            Note(drawn, context);
-        if (drawn == Trouble.Lost)
-            context.Items[Trouble.Lost] = true;
-        return context.RequestAborted.IsCancellationRequested || drawn is Trouble.Unheard or Trouble.Gone or Trouble.Refused;
+        switch (trouble)
+        {
+            case Trouble.Late:
+                await Task.Delay(500);
+                return false;
+            case Trouble.Lost:
+                context.Items[Trouble.Lost] = true;
+                return false;
+            case Trouble.Refused:
+                Refuse(context.Response);
+                return true;
+            default:
+                context.Abort();
+                return true;
+        }
     }
 
     static Task Pass(HttpResponseMessage answer, HttpContext context)
@@ -77,35 +83,29 @@ sealed class BadLine
         response.Headers["X_ERROR_MSG"] = Convert.ToBase64String(Encoding.UTF8.GetBytes(Wiretap.Refusal));
     }
 
-    Trouble Draw()
+    Trouble? Draw(string path)
     {
-        lock (luck)
+        lock (gate)
         {
             if (!IsBad)
-                return Trouble.None;
-            if (goneFor > 0)
-            {
-                goneFor--;
-                return Trouble.Gone;
-            }
-            var drawn = luck.Next(1000);
-            foreach (var (trouble, share) in ((Trouble, int)[])[(Trouble.Late, Late), (Trouble.Lost, Lost), (Trouble.Unheard, Unheard),
-                (Trouble.Refused, Refused), (Trouble.Gone, Gone)])
-                if ((drawn -= share * badness) < 0)
-                {
-                    // More than a call has attempts.
-                    goneFor = trouble == Trouble.Gone ? luck.Next(3, 12) : 0;
-                    return trouble;
-                }
-            return Trouble.None;
+                return null;
+            var trouble = goneFor-- > 0 ? Trouble.Gone : Next();
+            if (trouble is not null)
+                met.Add($"{trouble} {path}");
+            return trouble;
         }
     }
 
-    void Note(Trouble trouble, HttpContext context)
+    Trouble? Next()
     {
-        lock (luck)
-            troubles.Add($"{trouble} {context.Request.Path}");
+        var drawn = luck.Next(1000);
+        foreach (var (trouble, share) in troubles)
+            if ((drawn -= share * badness) < 0)
+            {
+                // More calls than one has attempts.
+                goneFor = trouble == Trouble.Gone ? luck.Next(3, 12) : 0;
+                return trouble;
+            }
+        return null;
     }
-
-    enum Trouble { None, Late, Lost, Unheard, Refused, Gone }
 }

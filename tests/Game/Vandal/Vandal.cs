@@ -38,6 +38,15 @@ sealed partial class Vandal
     readonly Dictionary<string, int> pressed = [];
     readonly HashSet<string> reported = [];
 
+    /// <summary>What she does, and how often.</summary>
+    readonly (int Share, Func<Task> Do)[] deeds;
+
+    /// <summary>Frames from one deed to the next: some let the game play, as it does in a battle.</summary>
+    readonly int pace;
+
+    /// <summary>All that can be pressed now.</summary>
+    IReadOnlyList<Target> targets = [];
+
     /// <summary>All that she has done.</summary>
     public List<string> Trail { get; } = [];
 
@@ -61,15 +70,17 @@ sealed partial class Vandal
     static bool IsHome => Scenes.Active.Name == "Main" && !Loading.IsShown && !Dialogs.Any()
         && MainCanvas.Instance.CurrentView is HomeTopView { IsAnimation: false } && HomeManager.Instance.IsReady;
 
-    /// <summary>Frames from one deed to the next: some let the game play, as it does in a battle.</summary>
-    readonly int pace;
-
     public Vandal(Player player, int seed)
     {
         (this.player, this.seed) = (player, seed);
         luck = new Random(seed);
         line = new BadLine(player, seed);
         pace = new[] { 8, 8, 25, 80 }[seed % 4];
+        deeds =
+        [
+            (640, () => Tap(Choose(), 1)), (60, TapAnywhere), (60, () => Tap(Choose(), 2)), (40, TapTwoThings), (50, Drag), (25, Hold),
+            (25, TurnWheel), (15, Type), (45, Back), (33, Wait), (4, LeaveAlone), (3, Restart)
+        ];
         var log = Log.Sink;
         Log.Sink = (level, text) =>
         {
@@ -108,80 +119,64 @@ sealed partial class Vandal
 
     async Task Act()
     {
-        var targets = player.Targets();
-        var deed = luck.Next(1000);
-        if (targets.Count == 0 && deed < 875)
-        {
-            await TapAnywhere();
-            return;
-        }
-        switch (deed)
-        {
-            case < 640:
-                await Tap(Choose(targets), 1);
-                break;
-            case < 700:
-                await TapAnywhere();
-                break;
-            case < 760:
-                await Tap(Choose(targets), 2);
-                break;
-            case < 800:
-                var (one, other) = (Choose(targets), Choose(targets));
-                Note($"taps {one.Path} and {other.Path} at once");
-                await Task.WhenAll(player.TapAt(one.X, one.Y), player.TapAt(other.X, other.Y));
-                break;
-            case < 850:
-                var (x, y) = AnyPlace();
-                var (right, down) = (luck.Next(-500, 500), luck.Next(-300, 300));
-                Note($"drags from {x} {y} by {right} {down}");
-                await player.DragAt(x, y, right, down);
-                break;
-            case < 875:
-                var held = Choose(targets);
-                Note($"holds {held.Path}");
-                await player.DragAt(held.X, held.Y, 0, 0, 0.6);
-                break;
-            case < 900:
-                var (over, above) = AnyPlace();
-                Note($"turns the wheel over {over} {above}");
-                await player.WheelAt(over, above, luck.Next(-5, 6));
-                break;
-            case < 915:
-                var text = words[luck.Next(words.Length)];
-                Note($"types {text}");
-                await player.Type(text);
-                break;
-            case < 960:
-                Note("presses back");
-                await player.Back();
-                break;
-            case < 993:
-                Note("waits");
-                await player.Wait(luck.Next(1, 5));
-                break;
-            case < 997:
-                var hours = luck.Next(1, 30);
-                Note($"leaves the game alone for {hours} hours");
-                Session.Clock.Advance(TimeSpan.FromHours(hours));
-                break;
-            default:
-                await Restart();
-                break;
-        }
+        targets = player.Targets();
+        var drawn = luck.Next(deeds.Sum(static deed => deed.Share));
+        await deeds.First(deed => (drawn -= deed.Share) < 0).Do();
     }
 
-    async Task Tap(Target target, int times)
+    async Task TapTwoThings()
     {
-        Note($"taps {target.Path}{(times > 1 ? " twice" : "")}");
-        await Task.WhenAll(Enumerable.Range(0, times).Select(_ => player.TapAt(target.X, target.Y)));
+        var (one, other) = (Choose(), Choose());
+        Note($"taps {one.Path} and {other.Path} at once");
+        await Task.WhenAll(player.TapAt(one.X, one.Y), player.TapAt(other.X, other.Y));
     }
 
-    async Task TapAnywhere()
+    async Task Drag()
     {
-        var (x, y) = AnyPlace();
-        Note($"taps at {x} {y}");
-        await player.TapAt(x, y);
+        var (place, right, down) = (AnyPlace(), luck.Next(-500, 500), luck.Next(-300, 300));
+        Note($"drags from {place.Path} by {right} {down}");
+        await player.DragAt(place.X, place.Y, right, down);
+    }
+
+    async Task Hold()
+    {
+        var held = Choose();
+        Note($"holds {held.Path}");
+        await player.DragAt(held.X, held.Y, 0, 0, 0.6);
+    }
+
+    async Task TurnWheel()
+    {
+        var place = AnyPlace();
+        Note($"turns the wheel over {place.Path}");
+        await player.WheelAt(place.X, place.Y, luck.Next(-5, 6));
+    }
+
+    async Task Type()
+    {
+        var text = words[luck.Next(words.Length)];
+        Note($"types {text}");
+        await player.Type(text);
+    }
+
+    async Task Back()
+    {
+        Note("presses back");
+        await player.Back();
+    }
+
+    async Task Wait()
+    {
+        Note("waits");
+        await player.Wait(luck.Next(1, 5));
+    }
+
+    Task LeaveAlone()
+    {
+        var hours = luck.Next(1, 30);
+        Note($"leaves the game alone for {hours} hours");
+        Session.Clock.Advance(TimeSpan.FromHours(hours));
+        return Task.CompletedTask;
     }
 
     async Task Restart()
@@ -190,10 +185,25 @@ sealed partial class Vandal
         await player.RestartGame();
     }
 
-    (int X, int Y) AnyPlace() => (luck.Next(5, 1330), luck.Next(5, 745));
-
-    Target Choose(IReadOnlyList<Target> targets)
+    async Task Tap(Target target, int times)
     {
+        Note($"taps {target.Path}{(times > 1 ? " twice" : "")}");
+        await Task.WhenAll(Enumerable.Range(0, times).Select(_ => player.TapAt(target.X, target.Y)));
+    }
+
+    Task TapAnywhere() => Tap(AnyPlace(), 1);
+
+    Target AnyPlace()
+    {
+        var (x, y) = (luck.Next(5, 1330), luck.Next(5, 745));
+        return new($"{x} {y}", x, y);
+    }
+
+    /// <summary>Something that can be pressed; any place where nothing can.</summary>
+    Target Choose()
+    {
+        if (targets.Count == 0)
+            return AnyPlace();
         var weights = targets.Select(target => KeyOf(target) is var key && pressed.TryGetValue(key, out var times)
             ? 1 / Math.Pow(1 + times, 2) : Taste(key)).ToList();
         var drawn = luck.NextDouble() * weights.Sum();
@@ -232,7 +242,7 @@ sealed partial class Vandal
         }
     }
 
-    /// <summary>By the back key and by buttons. Where that fails, the game is started anew.</summary>
+    /// <summary>By the back key and by buttons, as any player would try.</summary>
     async Task<bool> FindHome()
     {
         var most = MostStepsHome;
@@ -245,23 +255,18 @@ sealed partial class Vandal
                 return true;
             if (IsStranger)
                 most = MostStepsOfStranger;
-            var targets = player.Targets();
+            targets = player.Targets();
             var way = targets.Where(static target => waysOn.Any(target.Path.EndsWith) || target.Path.Contains("guard/")).ToList();
             if (step % 2 == 0 && !Dialogs.Any() && Scenes.Active.Name != "Title" && !IsStranger)
-            {
-                Note("presses back to get home");
-                await player.Back();
-            }
+                await Back();
             else if (way.Count > 0 && step % 8 < 6)
             {
                 // The terms are accepted at their end.
                 await player.WheelAt(667, 375, 100);
                 await Tap(way[luck.Next(way.Count)], 1);
             }
-            else if (targets.Count > 0)
-                await Tap(Choose(targets), 1);
             else
-                await TapAnywhere();
+                await Tap(Choose(), 1);
         }
         await Fail($"no way home from {Front}");
         return false;

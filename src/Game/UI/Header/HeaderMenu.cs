@@ -70,13 +70,13 @@ public sealed class HeaderMenu : Component
     }
 
     void OpenFriend() => Visit(
-        API.GetFriend().Select(static request => MainCanvas.AddFriendTopView(new FriendTopPresenter.Context(request.Response))));
+        API.GetFriend().InThisScene().Select(static request => MainCanvas.AddFriendTopView(new FriendTopPresenter.Context(request.Response))));
 
-    void OpenUserProfile() => Visit(API.UserInfo(LocalUser.Instance.FollowCode.CurrentValue)
+    void OpenUserProfile() => Visit(API.UserInfo(LocalUser.Instance.FollowCode.CurrentValue).InThisScene()
         .Select(static request => MainCanvas.AddUserProfileView(new UserProfileArgument(IsEditable: true, request.Response))));
 
-    void OpenCampaign() =>
-        API.CampaignGet().Subscribe(static request => MainCanvas.AddHomeCampaignView([.. request.Response.CampaignList])).AddTo(this);
+    void OpenCampaign() => API.CampaignGet().InThisScene()
+        .Subscribe(static request => MainCanvas.AddHomeCampaignView([.. request.Response.CampaignList])).AddTo(this);
 
     void OpenAllDownloadDialog()
     {

@@ -37,7 +37,7 @@ public sealed class HeaderPresenter : EmphasisLayer
             return;
         isShowCrystal = true;
         View.CloseMenu(isFromCrystalButton: true);
-        PurchasePresenter.APIProductGet().Do(onDispose: () => isShowCrystal = false).Subscribe(store =>
+        PurchasePresenter.APIProductGet().InThisScene().Do(onDispose: () => isShowCrystal = false).Subscribe(store =>
         {
             if (OpenStore(store) is { } screen && CloseStartCallbackAddCrystalView is { } closing)
                 screen.AddCloseStartCallback = closing;
