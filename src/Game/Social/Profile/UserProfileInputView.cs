@@ -10,6 +10,7 @@ public sealed class UserProfileInputView : DialogView
     [Authored] readonly ButtonEx buttonOk = null!, buttonCancel = null!;
     [Authored] readonly TextField inputField = null!;
     [Authored] readonly Text title = null!, mainText = null!, explanationText = null!;
+    [Authored] readonly Scenode scenery = null!;
 
     /// <summary>One of them is offered to a newcomer.</summary>
     [Authored] readonly List<string> defaultNameList = [];
@@ -31,6 +32,7 @@ public sealed class UserProfileInputView : DialogView
             explanationText.Value += "\n\n<color=#ff4c4c>プレイヤーネームはあとで\nプロフィール画面でも設定できます！</color>";
         placeholder = data.IsView ? data.Placeholder : Chance.Game.Pick(defaultNameList);
         ((TextEx)inputField.Placeholder!).SetLiteral(placeholder);
+        scenery.ActiveSelf = !data.IsView;
         buttonCancel.Node.ActiveSelf = buttonOk.IsSePlay = buttonCancel.IsSePlay = data.IsView;
         inputField.Allows = ValidateInput;
         inputField.Changed.Prepend("").Subscribe(_ => buttonOk.Interactable = GetText().Length > 0).AddTo(this);
