@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using System.Runtime.Intrinsics.X86;
 using Silk.NET.OpenGL;
+using static System.Runtime.Intrinsics.Vector256;
 
 namespace Nerith.Engine;
 
@@ -56,7 +57,8 @@ static unsafe class CpuFinish
 
         var gl = Display.Current!.Gl;
         gl.BindTexture(TextureTarget.Texture2D, target.Id);
-        gl.TexSubImage2D<uint>(TextureTarget.Texture2D, 0, 0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, result);
+        gl.TexSubImage2D<uint>(
+            TextureTarget.Texture2D, 0, 0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, result);
     }
 
     static void Read(RenderTexture picture, ref uint[] pixels)
@@ -66,7 +68,8 @@ static unsafe class CpuFinish
         if (pixels.Length < room)
             pixels = GC.AllocateArray<uint>(room, pinned: true);
         picture.BindForReading();
-        Display.Current!.Gl.ReadPixels<uint>(0, 0, (uint)picture.Width, (uint)picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        Display.Current!.Gl.ReadPixels<uint>(
+            0, 0, (uint)picture.Width, (uint)picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
     }
 
     static void Prepare(Material finish)
@@ -135,7 +138,7 @@ static unsafe class CpuFinish
         for (var x = 0; x < width; x += 8)
         {
             x = Math.Min(x, width - 8);
-            Brightness(Unpack(Vector256.Load(row + x))).Store(brightness + 1 + x);
+            Brightness(Unpack(Load(row + x))).Store(brightness + 1 + x);
         }
         brightness[0] = brightness[1];
         brightness[width + 1] = brightness[width];
@@ -146,7 +149,10 @@ static unsafe class CpuFinish
     static void Join(float* lower, float* upper, float* corners)
     {
         for (var x = 0; x <= width; x += 8)
-            ((Vector256.Load(lower + x) + Vector256.Load(lower + x + 1) + Vector256.Load(upper + x) + Vector256.Load(upper + x + 1)) * 0.25f).Store(corners + x);
+        {
+            var sum = Load(lower + x) + Load(lower + x + 1) + Load(upper + x) + Load(upper + x + 1);
+            (sum * 0.25f).Store(corners + x);
+        }
     }
 
     /// <summary>Lists the pixels that are not flat, filled up to a multiple of eight, and says how many there are.</summary>
@@ -156,9 +162,9 @@ static unsafe class CpuFinish
         var count = 0;
         for (var x = 0; x < width; x += 8)
         {
-            var (range, mean) = Spread(Vector256.Load(above + x), Vector256.Load(above + x + 1), Vector256.Load(below + x), Vector256.Load(below + x + 1));
-            var found = (Vector256.GreaterThanOrEqual(range, Vector256.Create(Contrast))
-                | Vector256.GreaterThan(Vector256.Abs(Vector256.Load(here + x) - mean), (range + Vector256.Create(Noise)) * 0.4f)).ExtractMostSignificantBits();
+            var (range, mean) = Spread(Load(above + x), Load(above + x + 1), Load(below + x), Load(below + x + 1));
+            var isSpeck = GreaterThan(Abs(Load(here + x) - mean), (range + Create(Noise)) * 0.4f);
+            var found = (GreaterThanOrEqual(range, Create(Contrast)) | isSpeck).ExtractMostSignificantBits();
             for (; found != 0 && x + BitOperations.TrailingZeroCount(found) is var column && column < width; found &= found - 1)
                 edges[count++] = column;
         }
@@ -169,41 +175,44 @@ static unsafe class CpuFinish
 
     /// <summary>How far four corners differ, and their mean.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static (Vector256<float> Range, Vector256<float> Mean) Spread(Vector256<float> nw, Vector256<float> ne, Vector256<float> sw, Vector256<float> se) =>
-        (Vector256.Max(Vector256.Max(nw, ne), Vector256.Max(sw, se)) - Vector256.Min(Vector256.Min(nw, ne), Vector256.Min(sw, se)), (nw + ne + sw + se) * 0.25f);
+    static (Vector256<float> Range, Vector256<float> Mean) Spread(
+        Vector256<float> nw, Vector256<float> ne, Vector256<float> sw, Vector256<float> se) =>
+        (Max(Max(nw, ne), Max(sw, se)) - Min(Min(nw, ne), Min(sw, se)), (nw + ne + sw + se) * 0.25f);
 
     /// <summary>Smooths the listed pixels of a row, eight at a time. Smoothing.glsl tells how.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Smooth(uint* pixels, uint* row, int y, float* below, float* above, int* edges, int count)
     {
         var packed = stackalloc uint[8];
-        var most = Vector256.Create(6f);
+        var most = Create(6f);
         for (var i = 0; i < count; i += 8)
         {
-            var column = Vector256.Load(edges + i);
+            var column = Load(edges + i);
             var (nw, ne, sw, se) = (Fetch(above, column), Fetch(above + 1, column), Fetch(below, column), Fetch(below + 1, column));
             var (range, mean) = Spread(nw, ne, sw, se);
             var (alongX, alongY) = (sw + se - nw - ne, ne + se - nw - sw);
-            var scale = Vector256<float>.One / (Vector256.Max(Vector256.Min(Vector256.Abs(alongX), Vector256.Abs(alongY)), Vector256.Create(0.02f * 255)) + Vector256.Create(1e-4f * 255));
-            (alongX, alongY) = (Vector256.Min(Vector256.Max(alongX * scale, -most), most), Vector256.Min(Vector256.Max(alongY * scale, -most), most));
+            var lesser = Max(Min(Abs(alongX), Abs(alongY)), Create(0.02f * 255));
+            var scale = Vector256<float>.One / (lesser + Create(1e-4f * 255));
+            alongX = Min(Max(alongX * scale, -most), most);
+            alongY = Min(Max(alongY * scale, -most), most);
 
-            var (x, line) = (Vector256.ConvertToSingle(column), Vector256.Create((float)y));
+            var (x, line) = (ConvertToSingle(column), Create((float)y));
             var seen = Fetch(pixels + y * width, column);
-            var close = (At(pixels, x + alongX * (1 / 6f), line + alongY * (1 / 6f)) + At(pixels, x - alongX * (1 / 6f), line - alongY * (1 / 6f))) * 0.5f;
-            var wide = close * 0.5f + (At(pixels, x + alongX * 0.5f, line + alongY * 0.5f) + At(pixels, x - alongX * 0.5f, line - alongY * 0.5f)) * 0.25f;
+            var close = Both(pixels, x, line, alongX * (1 / 6f), alongY * (1 / 6f));
+            var wide = (close + Both(pixels, x, line, alongX * 0.5f, alongY * 0.5f)) * 0.5f;
             var mixed = Brightness(wide);
-            var lowest = Vector256.Min(Vector256.Min(nw, ne), Vector256.Min(sw, se));
-            var smoothed = Colors.Choose(Vector256.LessThan(mixed, lowest) | Vector256.GreaterThan(mixed, lowest + range), close, wide);
-            smoothed = Colors.Choose(Vector256.GreaterThanOrEqual(range, Vector256.Create(Contrast)), smoothed, Unpack(seen));
+            var lowest = Min(Min(nw, ne), Min(sw, se));
+            var smoothed = Colors.Choose(LessThan(mixed, lowest) | GreaterThan(mixed, lowest + range), close, wide);
+            smoothed = Colors.Choose(GreaterThanOrEqual(range, Create(Contrast)), smoothed, Unpack(seen));
 
             // A line thinner than a pixel falls apart into specks, which have no edge to follow.
-            var speck = Vector256.Abs(Brightness(smoothed) - mean) / (range + Vector256.Create(Noise)) - Vector256.Create(0.4f);
-            if (Vector256.GreaterThanAny(speck, Vector256<float>.Zero))
+            var speck = Abs(Brightness(smoothed) - mean) / (range + Create(Noise)) - Create(0.4f);
+            if (GreaterThanAny(speck, Vector256<float>.Zero))
             {
-                var half = Vector256.Create(0.5f);
-                var around = (At(pixels, x - half, line - half) + At(pixels, x + half, line - half) + At(pixels, x - half, line + half) + At(pixels, x + half, line + half)) * 0.25f;
-                var share = Vector256.Min(Vector256.Max(speck, Vector256<float>.Zero), Vector256<float>.One);
-                smoothed += (around - smoothed) * (share * share * (Vector256.Create(3f) - share - share) * 0.8f);
+                var half = Create(0.5f);
+                var around = (Both(pixels, x, line, half, half) + Both(pixels, x, line, half, -half)) * 0.5f;
+                var share = Min(Max(speck, Vector256<float>.Zero), Vector256<float>.One);
+                smoothed += (around - smoothed) * (share * share * (Create(3f) - share - share) * 0.8f);
             }
             Pack(smoothed, seen).Store(packed);
             for (var lane = 0; lane < 8; lane++)
@@ -221,7 +230,7 @@ static unsafe class CpuFinish
         for (var x = 0; x < lightWidth; x += 8)
         {
             x = Math.Min(x, lightWidth - 8);
-            var (below, above) = (Vector256.Load(a + x), Vector256.Load(b + x));
+            var (below, above) = (Load(a + x), Load(b + x));
             for (var i = 0; i < 4; i++)
             {
                 var light = Byte(below, i * 8);
@@ -230,7 +239,7 @@ static unsafe class CpuFinish
         }
         // Whoever looks beyond the last column sees it again.
         for (var i = 0; i < 4; i++)
-            Vector256.Create(planes[i * PlaneLength + lightWidth - 1]).Store(planes + i * PlaneLength + lightWidth);
+            Create(planes[i * PlaneLength + lightWidth - 1]).Store(planes + i * PlaneLength + lightWidth);
     }
 
     static int PlaneLength => lightWidth + 8;
@@ -243,61 +252,70 @@ static unsafe class CpuFinish
         const float dimming = 0.85f / 255;
         var (none, one) = (Vector256<float>.Zero, Vector256<float>.One);
         var stride = (float)lightWidth / width;
-        var columns = Vector256.Create(0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f, 6.5f, 7.5f) * stride - Vector256.Create(0.5f);
+        var columns = Create(0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f, 6.5f, 7.5f) * stride - Create(0.5f);
         var (planeLength, hasLight, hasGrade) = (PlaneLength, lightWidth > 0, isGraded);
-        var (shineR, shineG, shineB) = (Vector256.Create(shine.X), Vector256.Create(shine.Y), Vector256.Create(shine.Z));
+        var (shineR, shineG, shineB) = (Create(shine.X), Create(shine.Y), Create(shine.Z));
         // The last eight may begin among those that are done by then.
-        var end = Vector256.Load(row + width - 8);
+        var end = Load(row + width - 8);
         for (var x = 0; x < width; x += 8)
         {
             x = Math.Min(x, width - 8);
-            var seen = x == width - 8 ? end : Vector256.Load(row + x);
+            var seen = x == width - 8 ? end : Load(row + x);
             var (r, g, b) = (Byte(seen, 0), Byte(seen, 8), Byte(seen, 16));
             var left = one;
             if (hasLight)
             {
                 // Eight pixels lie between four columns of the light at most.
-                var at = Vector256.Min(Vector256.Max(columns + Vector256.Create(x * stride), none), Vector256.Create(lightWidth - 1f));
-                var column = Vector256.ConvertToInt32(at);
-                var share = at - Vector256.ConvertToSingle(column);
+                var at = Min(Max(columns + Create(x * stride), none), Create(lightWidth - 1f));
+                var column = ConvertToInt32(at);
+                var share = at - ConvertToSingle(column);
                 var plane = planes + column.ToScalar();
-                var near = column - Vector256.Create(column.ToScalar());
-                r += Between(plane, near, share) * shineR * Vector256.Max(one - r * dimming, none);
-                g += Between(plane + planeLength, near, share) * shineG * Vector256.Max(one - g * dimming, none);
-                b += Between(plane + planeLength * 2, near, share) * shineB * Vector256.Max(one - b * dimming, none);
+                var near = column - Create(column.ToScalar());
+                r += Between(plane, near, share) * shineR * Max(one - r * dimming, none);
+                g += Between(plane + planeLength, near, share) * shineG * Max(one - g * dimming, none);
+                b += Between(plane + planeLength * 2, near, share) * shineB * Max(one - b * dimming, none);
                 left = Between(plane + planeLength * 3, near, share) * (1 / 255f);
             }
             if (hasGrade)
                 (r, g, b) = (Grade(rows[0], r, g, b), Grade(rows[1], r, g, b), Grade(rows[2], r, g, b));
             if (hasLight)
-                (r, g, b) = (r * (left + (one - left) * corner.X), g * (left + (one - left) * corner.Y), b * (left + (one - left) * corner.Z));
+            {
+                r *= left + (one - left) * corner.X;
+                g *= left + (one - left) * corner.Y;
+                b *= left + (one - left) * corner.Z;
+            }
             Pack(new(r, g, b), seen).Store(row + x);
         }
 
         static Vector256<float> Grade(Vector4 row, Vector256<float> r, Vector256<float> g, Vector256<float> b) =>
-            Vector256.Max(Vector256<float>.Zero, r * row.X + g * row.Y + b * row.Z + Vector256.Create(row.W * 255));
+            Max(Vector256<float>.Zero, r * row.X + g * row.Y + b * row.Z + Create(row.W * 255));
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Between(float* plane, Vector256<int> near, Vector256<float> share)
     {
-        var columns = Vector256.Load(plane);
-        var light = Vector256.ShuffleNative(columns, near);
-        return light + (Vector256.ShuffleNative(columns, near + Vector256<int>.One) - light) * share;
+        var columns = Load(plane);
+        var light = ShuffleNative(columns, near);
+        return light + (ShuffleNative(columns, near + Vector256<int>.One) - light) * share;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Byte(Vector256<uint> pixels, int shift) =>
-        Vector256.ConvertToSingle((pixels >> shift & Vector256.Create(255u)).AsInt32());
+        ConvertToSingle((pixels >> shift & Create(255u)).AsInt32());
+
+    /// <summary>The mean of two places on either side of a pixel.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Colors Both(uint* pixels, Vector256<float> x, Vector256<float> y, Vector256<float> asideX, Vector256<float> asideY) =>
+        (At(pixels, x + asideX, y + asideY) + At(pixels, x - asideX, y - asideY)) * 0.5f;
 
     /// <summary>Colours between the pixels, whose centres lie on whole numbers.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Colors At(uint* pixels, Vector256<float> x, Vector256<float> y)
     {
-        x = Vector256.Min(Vector256.Max(x, Vector256<float>.Zero), Vector256.Create(width - 1f));
-        y = Vector256.Min(Vector256.Max(y, Vector256<float>.Zero), Vector256.Create(height - 1f));
-        var (left, lower) = (Vector256.ConvertToInt32(x), Vector256.ConvertToInt32(y));
-        var (across, upwards) = (x - Vector256.ConvertToSingle(left), y - Vector256.ConvertToSingle(lower));
+        x = Min(Max(x, Vector256<float>.Zero), Create(width - 1f));
+        y = Min(Max(y, Vector256<float>.Zero), Create(height - 1f));
+        var (left, lower) = (ConvertToInt32(x), ConvertToInt32(y));
+        var (across, upwards) = (x - ConvertToSingle(left), y - ConvertToSingle(lower));
         var place = lower * width + left;
         Colors a = Unpack(Fetch(pixels, place)), b = Unpack(Fetch(pixels + 1, place));
         Colors c = Unpack(Fetch(pixels + width, place)), d = Unpack(Fetch(pixels + width + 1, place));
@@ -311,7 +329,8 @@ static unsafe class CpuFinish
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Fetch(float* from, Vector256<int> places) => Avx2.IsSupported
         ? Avx2.GatherVector256(from, places, sizeof(float))
-        : Vector256.Create(from[places[0]], from[places[1]], from[places[2]], from[places[3]], from[places[4]], from[places[5]], from[places[6]], from[places[7]]);
+        : Create(from[places[0]], from[places[1]], from[places[2]], from[places[3]],
+            from[places[4]], from[places[5]], from[places[6]], from[places[7]]);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Brightness(in Colors seen) => seen.R * 0.3f + seen.G * 0.59f + seen.B * 0.11f;
@@ -321,11 +340,11 @@ static unsafe class CpuFinish
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<uint> Pack(in Colors seen, Vector256<uint> opacity) =>
-        opacity & Vector256.Create(0xFF000000) | Whole(seen.R) | Whole(seen.G) << 8 | Whole(seen.B) << 16;
+        opacity & Create(0xFF000000) | Whole(seen.R) | Whole(seen.G) << 8 | Whole(seen.B) << 16;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<uint> Whole(Vector256<float> color) => Vector256.ConvertToInt32(
-        Vector256.Min(Vector256.Max(color, Vector256<float>.Zero), Vector256.Create(255f)) + Vector256.Create(0.5f)).AsUInt32();
+    static Vector256<uint> Whole(Vector256<float> color) => ConvertToInt32(
+        Min(Max(color, Vector256<float>.Zero), Create(255f)) + Create(0.5f)).AsUInt32();
 
     /// <summary>The colours of eight pixels, from 0 to 255.</summary>
     readonly record struct Colors(Vector256<float> R, Vector256<float> G, Vector256<float> B)
@@ -339,6 +358,6 @@ static unsafe class CpuFinish
         public static Colors operator *(in Colors a, Vector256<float> b) => new(a.R * b, a.G * b, a.B * b);
 
         public static Colors Choose(Vector256<float> which, in Colors a, in Colors b) => new(
-            Vector256.ConditionalSelect(which, a.R, b.R), Vector256.ConditionalSelect(which, a.G, b.G), Vector256.ConditionalSelect(which, a.B, b.B));
+            ConditionalSelect(which, a.R, b.R), ConditionalSelect(which, a.G, b.G), ConditionalSelect(which, a.B, b.B));
     }
 }
