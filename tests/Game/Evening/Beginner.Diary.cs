@@ -10,6 +10,8 @@ sealed partial class Beginner
 {
     const string Folder = "evening";
 
+    static readonly string pictures = Path.Combine(ContentFolder.Built, "..", "pictures", Folder);
+
     readonly StringBuilder diary = new("played minutes | what | real seconds | level | power | stamina | Lume | Varcite\n");
     readonly Stopwatch sinceLastNote = Stopwatch.StartNew();
     readonly double begun = Time.UnscaledNow;
@@ -19,6 +21,7 @@ sealed partial class Beginner
         var user = LocalUser.Instance;
         diary.AppendLine($"{(Time.UnscaledNow - begun) / 60:F1} | {what} | {sinceLastNote.Elapsed.TotalSeconds:F0} | {user.PlayerLv.CurrentValue} | "
             + $"{CharaMenuUtility.DeckPower(1)} | {user.Stamina.CurrentValue} | {user.Gold.CurrentValue} | {user.TotalCrystal}");
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(pictures).FullName, "diary.txt"), diary.ToString());
         sinceLastNote.Restart();
     }
 
@@ -28,6 +31,4 @@ sealed partial class Beginner
         (await player.Picture($"{Folder}/{moment}")).Dispose();
         Assert.Empty(Legibility.Faults());
     }
-
-    public void CloseDiary() => File.WriteAllText(Path.Combine(ContentFolder.Built, "..", "pictures", Folder, "diary.txt"), diary.ToString());
 }

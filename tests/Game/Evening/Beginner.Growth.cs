@@ -1,3 +1,4 @@
+using Nerith.Game.Tests.Gacha;
 using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Title;
 using Nerith.Robot;
@@ -35,5 +36,95 @@ sealed partial class Beginner
         }
         await player.Tap("btnClose");
         await GoOn();
+    }
+
+    /// <summary>All that a sensible player does when she wants to get on.</summary>
+    public async Task GetStronger()
+    {
+        await TakeGifts();
+        await Draw();
+        await Form();
+        await Grow();
+    }
+
+    /// <summary>Draws ten at a time for as long as her crystals last.</summary>
+    public async Task Draw()
+    {
+        await GoTo("gacha");
+        for (; LocalUser.Instance.TotalCrystal >= 1500; Note("draws ten"))
+        {
+            await player.Tap("drawTen");
+            await TapEither("okButton", "btnOk");
+            await player.WaitForResult();
+            await player.Tap("backTop");
+            await GoOn();
+        }
+    }
+
+    /// <summary>Lets the game put the best she has into her party.</summary>
+    public async Task Form()
+    {
+        await GoTo("formation");
+        await player.Tap("autoFormationButton");
+        await player.Tap("decideButton");
+        await GoOn();
+        Note("forms her party");
+    }
+
+    /// <summary>Spends her materials on her strongest four: characters with their stars, then cards and weapons.</summary>
+    public async Task Grow()
+    {
+        foreach (var kind in (string[])["chara", "card", "weapon"])
+        {
+            await GoTo("growup");
+            await player.Tap(kind == "weapon" ? "weaponStrengthenButton" : $"{kind}Button");
+            await GoOn();
+            // Weapons are locked until the middle of the first chapter.
+            for (var rank = 0; rank < 4 && Front is StrengthenListView; rank++)
+                await GrowUnit(rank);
+        }
+        Note("grows her party");
+    }
+
+    static int Worth(InventoryData unit) => unit switch
+    {
+        CharacterData character => character.Power,
+        CardData card => 100 * card.Rare + card.Level,
+        WeaponData weapon => weapon.BattlePower,
+        _ => 0
+    };
+
+    async Task GrowUnit(int rank)
+    {
+        var list = ((StrengthenListView)Front!).CurrentListManager;
+        var units = list.SortList.ToList();
+        if (rank >= units.Count)
+            return;
+        var unit = units.OrderByDescending(Worth).ElementAt(rank);
+        await player.Tap($"{list.Node.Name}/cell{units.IndexOf(unit)}/icon");
+        await GoOn();
+        await player.Tap("autoButton");
+        await Agree("growButton");
+        if (player.CanTap("limitBreakToggle"))
+        {
+            await player.Tap("limitBreakToggle");
+            await GoOn();
+            await Agree("limitBreakButton");
+        }
+        await player.Back();
+        await GoOn();
+
+        async Task Agree(string button)
+        {
+            await player.Wait(0.3);
+            if (!player.CanTap(button))
+                return;
+            await player.Tap(button);
+            await player.Wait(0.5);
+            if (player.CanTap("okButton"))
+                await player.Tap("okButton");
+            await player.Wait(0.5);
+            await GoOn();
+        }
     }
 }

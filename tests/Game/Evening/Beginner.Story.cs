@@ -8,14 +8,22 @@ namespace Nerith.Game.Tests.Evening;
 
 sealed partial class Beginner
 {
-    /// <summary>Plays what a chapter's map offers next, until all of it is cleared.</summary>
+    /// <summary>Whoever has lost so often to the same enemies gives up, and the game is too hard.</summary>
+    const int MostDefeats = 5;
+
+    /// <summary>Plays what a chapter's map offers next, until all of it is cleared. After a defeat she comes back stronger.</summary>
     public async Task PlayChapter(int chapter)
     {
         await OpenMap(chapter);
-        while (NextQuest is { } quest)
+        for (var (last, defeats) = ("", 0); NextQuest is { } quest; await OpenMap(chapter))
         {
-            await Play(quest);
-            await OpenMap(chapter);
+            var name = quest.Node.Name;
+            defeats = name == last ? defeats + 1 : 0;
+            Assert.True(defeats <= MostDefeats, $"Quest {name} is too hard for her.");
+            if (defeats > 0)
+                await TrainFor(chapter);
+            await Play(name, NextQuest is ScenarioObject);
+            last = name;
         }
         await Remember($"chapter-{chapter}");
     }
@@ -36,22 +44,26 @@ sealed partial class Beginner
         }
     }
 
-    async Task Play(QuestNode quest)
+    async Task Play(string quest, bool isScene)
     {
         await Refresh();
-        var name = quest.Node.Name;
-        await player.Tap($"strip/{name}");
-        if (quest is ScenarioObject)
-            await player.Tap("confirmButton");
-        else
+        if (isScene)
         {
-            await player.Tap("battleButton");
-            await player.ObeyGuide(() => IsInBattle || Front is QuestEnemyView && player.CanTap("battleButton"));
-            if (!IsInBattle)
-                await player.Tap("battleButton");
+            await player.Tap($"strip/{quest}");
+            await player.Tap("confirmButton");
+            await GoOn();
         }
-        await GoOn();
-        Note(name);
+        else
+            await FightFrom($"strip/{quest}", "battleButton");
+        Note(quest);
+    }
+
+    async Task TrainFor(int chapter)
+    {
+        Note("has lost");
+        await TryDungeon();
+        await GetStronger();
+        await OpenMap(chapter);
     }
 
     /// <summary>The first place on the map that is open and not cleared.</summary>

@@ -41,7 +41,7 @@ sealed partial class Beginner(Player player)
         await player.FollowLessons();
         await player.LeaveBattle();
         await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
-        await player.WaitForHome();
+        await GoOn();
     }
 
     /// <summary>Buttons that lead on from what has opened by itself, in the order in which she looks for them.</summary>
@@ -75,14 +75,33 @@ sealed partial class Beginner(Player player)
         }
     }
 
+    /// <summary>Presses what opens a screen or a window, and hears what the guide has to say about it.</summary>
+    async Task Open(string button)
+    {
+        var before = Front;
+        await player.Tap(button);
+        await player.WaitFor(() => Front is { IsAnimation: false } front && front != before && !Loading.IsShown, $"what {button} opens");
+        await player.Wait(0.5);
+        while (await player.Heed())
+            await player.Wait(0.5);
+    }
+
+    /// <summary>Presses the one of these buttons that comes.</summary>
+    async Task TapEither(params string[] buttons)
+    {
+        await player.WaitFor(() => buttons.Any(player.CanTap), string.Join(" or ", buttons));
+        await player.Tap(buttons.First(player.CanTap));
+    }
+
     /// <summary>Goes to one of the header's sections, from wherever she is.</summary>
     async Task GoTo(string section)
     {
-        await GoOn();
+        await player.Wait(0.5);
         for (var steps = 0; !player.CanTap($"{section}Toggle"); steps++)
         {
             Assert.True(steps < 10, $"The back key does not lead out of {Front}.");
             await player.Back();
+            await player.WaitFor(static () => !Loading.IsShown, "the screen below");
             await player.Wait(0.5);
         }
         await player.Tap($"{section}Toggle");

@@ -1,6 +1,5 @@
 using Nerith.Robot;
 using Nerith.Server;
-using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
 
@@ -12,13 +11,29 @@ namespace Nerith.Game.Tests.Evening;
 public sealed class EveningTests
 {
     [Fact]
-    public async Task A_newcomer_follows_every_lesson_and_plays_the_story()
+    public async Task A_newcomer_plays_the_story_to_its_last_scene_and_uses_every_part_of_the_game()
     {
         await using var player = await Session.AtTitle(options: new(ContentFolder.Public, HasResidents: true));
+        Road.ForgetThePrologue();
         var she = new Beginner(player);
         await she.Begin();
         await she.PlayChapter(1);
+        await she.GetStronger();
         await she.PlayChapter(2);
-        she.CloseDiary();
+
+        await she.SpendTimeAtHome();
+        await she.VisitHeroine();
+        await she.Shop();
+        await she.Forge();
+        await she.TryDungeon();
+        await she.ClimbTower();
+        await she.GetStronger();
+        await she.PlayChapter(3);
+
+        await she.MeetPeople();
+        await she.JoinFestival();
+        await she.HuntDragon();
+        await she.FightRival();
+        await she.ComeBackTomorrow();
     }
 }

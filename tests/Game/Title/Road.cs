@@ -49,6 +49,9 @@ static class Road
     /// <summary>The running story event does not begin with its scenario when this device comes home.</summary>
     public static void HaveSeenThePrologue() => Preferences.Game.Set(Instance.GetKey(ePlayerPrefsType.Prologue, "2"), "0");
 
+    /// <summary>It does, as on every new device.</summary>
+    public static void ForgetThePrologue() => Preferences.Game.Delete(Instance.GetKey(ePlayerPrefsType.Prologue, "2"));
+
     /// <summary>Neither the day's news nor the campaigns will open at home, until the title has been seen.</summary>
     public static void HaveReadTheNews()
     {

@@ -1,0 +1,87 @@
+using Nerith.Game.Tests.Matches;
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests.Evening;
+
+// The battles beside the story. Each is begun once; she need not win it.
+sealed partial class Beginner
+{
+    public async Task TryDungeon()
+    {
+        await GoToQuests("dailyQuestButton");
+        await player.Tap("exp");
+        await player.WaitForFront<DungeonQuestSelectView>();
+        await GoOn();
+        await FightFrom("strip/101", "battleButton");
+        await Remember("dungeon");
+        Note("dungeon");
+    }
+
+    public async Task ClimbTower()
+    {
+        await GoToQuests("towerQuestButton");
+        await FightFrom("start");
+        await Remember("tower");
+        Note("tower");
+    }
+
+    /// <summary>The story event opens with a scene, and goes on with a battle.</summary>
+    public async Task JoinFestival()
+    {
+        await GoToQuests("limitedQuestButton/button");
+        while (NextQuest is ScenarioObject scene)
+        {
+            await player.Tap($"strip/{scene.Node.Name}");
+            await GoOn();
+        }
+        await Refresh();
+        await FightFrom($"strip/{NextQuest!.Node.Name}", "battleButton");
+        await Remember("festival");
+        Note("festival");
+    }
+
+    public async Task HuntDragon()
+    {
+        await GoToQuests("tarskGrellBattleButton/button");
+        await Open("newTargetsListButton");
+        await Refresh();
+        await FightFrom("questEnemyButton");
+        await Remember("raid");
+        Note("raid");
+    }
+
+    public async Task FightRival()
+    {
+        await GoToQuests("rankMatchButton");
+        await Open("rivalPlayerInformationList/RivalRow[0]");
+        await Open("decideButton");
+        await player.Tap("battleStartButton");
+        await player.Tap("btnOk");
+        await player.WaitFor(static () => IsInBattle, "the match");
+        await GoOn();
+        await Remember("ranked-match");
+        Note("ranked match");
+    }
+
+    async Task GoToQuests(string entrance)
+    {
+        await GoTo("quest");
+        await player.Tap(entrance);
+        await player.WaitFor(static () => Front is not QuestPortalView || IsInScene, entrance);
+        await GoOn();
+    }
+
+    /// <summary>Presses her way to the party screen, from which she starts.</summary>
+    async Task FightFrom(params string[] buttons)
+    {
+        foreach (var button in buttons)
+            await player.Tap(button);
+        await player.ObeyGuide(() => IsInBattle || Front is QuestEnemyView && player.CanTap("battleButton"));
+        if (!IsInBattle)
+            await player.Tap("battleButton");
+        await player.WaitFor(static () => IsInBattle, "the battle");
+        await GoOn();
+    }
+}

@@ -1,0 +1,52 @@
+using Nerith.Game.Tests.Heroine;
+using Nerith.Game.Tests.Quests;
+using Nerith.Game.Tests.Title;
+using Nerith.Robot;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests.Evening;
+
+// What she does with a heroine.
+sealed partial class Beginner
+{
+    /// <summary>Reads in her notebook, hears one of her stories, dresses her anew and takes a picture of her.</summary>
+    public async Task VisitHeroine()
+    {
+        await GoTo("heroine");
+        // Luck has decided for whom she has a second costume.
+        await player.CallByRing(LocalUser.Instance.GetTUserCharacterInventoryPossessAll()
+            .CountBy(static owned => MasterData.GetMCharacter(owned.CharacterId)!.HeroineId).MaxBy(static costumes => costumes.Value).Key);
+        await player.TouchHer();
+        await player.Wait(1);
+        await Remember("heroine");
+        await Open("profileButton");
+        await player.Back();
+        await GoOn();
+
+        await Open("scenarioButton");
+        await Remember("her-stories");
+        await player.Back();
+        await GoOn();
+
+        await player.Tap("dressRoomButton");
+        await player.WaitFor(static () => Scenes.Active.Name == "DressRoom" && !Loading.IsShown, "the dress room");
+        await player.Wait(2);
+        await player.Tap("costume1");
+        await player.Wait(4);
+        await player.Tap("decideButton");
+        await player.Read("衣装を変更しました");
+        await Remember("costume");
+        await player.Back();
+        await player.WaitForHeroine();
+
+        await player.Tap("photoButton");
+        await player.WaitFor("btnShutter");
+        await player.Wait(2);
+        await player.Tap("btnShutter");
+        await player.Confirm("写真を保存しました");
+        await Remember("photo-studio");
+        await player.Back();
+        await player.WaitForFront<HeroineTopView>();
+        Note("visits a heroine");
+    }
+}
