@@ -105,11 +105,17 @@ sealed partial class Beginner
         await GoOn();
         await player.Tap("autoButton");
         await Agree("growButton");
-        if (player.CanTap("limitBreakToggle"))
+        if (unit is CharacterData)
         {
             await player.Tap("limitBreakToggle");
             await GoOn();
             await Agree("limitBreakButton");
+        }
+        else if (unit is CardData)
+        {
+            await player.Tap("abilityToggle");
+            await player.Tap("autoButton");
+            await Agree("growButton");
         }
         await player.Back();
         await GoOn();

@@ -25,6 +25,9 @@ sealed partial class Beginner
 
         await Open("scenarioButton");
         await Remember("her-stories");
+        await player.Tap("story[0]/elementButton");
+        await player.Tap("confirmButton");
+        await GoOn();
         await player.Back();
         await GoOn();
 

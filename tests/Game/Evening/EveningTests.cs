@@ -11,6 +11,7 @@ namespace Nerith.Game.Tests.Evening;
 public sealed class EveningTests
 {
     [Fact]
+    [Trait("Length", "long")]
     public async Task A_newcomer_plays_the_story_to_its_last_scene_and_uses_every_part_of_the_game()
     {
         await using var player = await Session.AtTitle(options: new(ContentFolder.Public, HasResidents: true));
