@@ -39,16 +39,17 @@ sealed partial class Beginner
     }
 
     /// <summary>All that a sensible player does when she wants to get on.</summary>
-    public async Task GetStronger()
+    /// <param name="element">The toggle of the element that she wants in her party.</param>
+    public async Task GetStronger(string? element = null)
     {
         await TakeGifts();
         await Draw();
-        await Form();
+        await Form(element);
         await Grow();
     }
 
     /// <summary>Draws ten at a time for as long as her crystals last.</summary>
-    public async Task Draw()
+    async Task Draw()
     {
         await GoTo("gacha");
         for (; LocalUser.Instance.TotalCrystal >= 1500; Note("draws ten"))
@@ -62,17 +63,24 @@ sealed partial class Beginner
     }
 
     /// <summary>Lets the game put the best she has into her party.</summary>
-    public async Task Form()
+    async Task Form(string? element)
     {
         await GoTo("formation");
-        await player.Tap("autoFormationButton");
-        await player.Tap("decideButton");
+        await Open("autoFormationButton");
+        if (element is null)
+            await player.Tap("decideButton");
+        else
+        {
+            await Open("detailSettingsButton");
+            await player.Tap(element);
+            await player.Tap("decisionButton");
+        }
         await GoOn();
         Note("forms her party");
     }
 
-    /// <summary>Spends her materials on her strongest four: characters with their stars, then cards and weapons.</summary>
-    public async Task Grow()
+    /// <summary>Spends her materials on her party, with its stars, and then on her best cards and weapons.</summary>
+    async Task Grow()
     {
         foreach (var kind in (string[])["chara", "card", "weapon"])
         {
@@ -88,11 +96,14 @@ sealed partial class Beginner
 
     static int Worth(InventoryData unit) => unit switch
     {
-        CharacterData character => character.Power,
+        CharacterData character => character.Power + (IsInParty(character.Character_ID) ? 1_000_000 : 0),
         CardData card => 100 * card.Rare + card.Level,
         WeaponData weapon => weapon.BattlePower,
         _ => 0
     };
+
+    static bool IsInParty(int character) =>
+        LocalUser.Instance.GetDeckCharactersByNumber(1).Any(member => member.CharacterId == character);
 
     async Task GrowUnit(int rank)
     {

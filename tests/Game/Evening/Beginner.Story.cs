@@ -21,7 +21,10 @@ sealed partial class Beginner
             defeats = name == last ? defeats + 1 : 0;
             Assert.True(defeats <= MostDefeats, $"Quest {name} is too hard for her.");
             if (defeats > 0)
-                await TrainFor(chapter);
+            {
+                await TrainFor(int.Parse(name));
+                await OpenMap(chapter);
+            }
             await Play(name, NextQuest is ScenarioObject);
             last = name;
         }
@@ -58,12 +61,20 @@ sealed partial class Beginner
         Note(quest);
     }
 
-    async Task TrainFor(int chapter)
+    /// <summary>She gathers experience, and puts together a party of the element that beats the last of these enemies.</summary>
+    async Task TrainFor(int quest)
     {
         Note("has lost");
         await TryDungeon();
-        await GetStronger();
-        await OpenMap(chapter);
+        var battle = MasterData.GetMBattle(MasterData.GetMMainStoryQuest(quest)!.BattleId)!;
+        var enemy = MasterData.GetMBattleEnemy(QuestEnemyView.GetEnemyIdList(battle).Last())!;
+        await GetStronger((eElementType)enemy.Attribute switch
+        {
+            eElementType.Fire => "water",
+            eElementType.Water => "earth",
+            eElementType.Earth => "wind",
+            _ => "fire"
+        });
     }
 
     /// <summary>The first place on the map that is open and not cleared.</summary>

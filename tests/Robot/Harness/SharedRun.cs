@@ -48,21 +48,6 @@ public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messag
     sealed class Runner(ITestAssembly assembly, IEnumerable<IXunitTestCase> all, IMessageSink diagnostics, IMessageSink messages,
         ITestFrameworkExecutionOptions options) : XunitTestAssemblyRunner(assembly, all, diagnostics, messages, options)
     {
-        /// <summary>Tests with the trait "Length" "long" begin first, so that in the end nobody waits for one of them alone.</summary>
-        protected override List<Tuple<ITestCollection, List<IXunitTestCase>>> OrderTestCollections()
-        {
-            var collections = base.OrderTestCollections();
-            return [.. Part(isLong: true), .. Part(isLong: false)];
-
-            IEnumerable<Tuple<ITestCollection, List<IXunitTestCase>>> Part(bool isLong) =>
-                from entry in collections
-                let tests = entry.Item2.FindAll(test => IsLong(test) == isLong)
-                where tests.Count > 0
-                select Tuple.Create(entry.Item1, tests);
-        }
-
-        static bool IsLong(IXunitTestCase test) => test.Traits.TryGetValue("Length", out var lengths) && lengths.Contains("long");
-
         protected override async Task<RunSummary> RunTestCollectionAsync(
             IMessageBus bus, ITestCollection collection, IEnumerable<IXunitTestCase> tests, CancellationTokenSource cancellation)
         {
