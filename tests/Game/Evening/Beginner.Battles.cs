@@ -8,13 +8,18 @@ namespace Nerith.Game.Tests.Evening;
 // The battles beside the story. Each is begun once; she need not win it.
 sealed partial class Beginner
 {
+    /// <summary>Gathers experience on the highest floor that is open, if she has a try left today.</summary>
     public async Task TryDungeon()
     {
         await GoToQuests("dailyQuestButton");
         await player.Tap("exp");
         await player.WaitForFront<DungeonQuestSelectView>();
         await GoOn();
-        await FightFrom("strip/101", "battleButton");
+        if (Outset.Says("remainChallengeNumText") == "0")
+            return;
+        await Refresh();
+        var floor = Travel.Strip.Node.AllBelow<QuestNode>().Last(static floor => !floor.IsLocked);
+        await FightFrom($"strip/{floor.Node.Name}", "battleButton");
         await Remember("dungeon");
         Note("dungeon");
     }

@@ -39,12 +39,11 @@ sealed partial class Beginner
     }
 
     /// <summary>All that a sensible player does when she wants to get on.</summary>
-    /// <param name="element">The toggle of the element that she wants in her party.</param>
-    public async Task GetStronger(string? element = null)
+    public async Task GetStronger()
     {
         await TakeGifts();
         await Draw();
-        await Form(element);
+        await Form();
         await Grow();
     }
 
@@ -63,18 +62,11 @@ sealed partial class Beginner
     }
 
     /// <summary>Lets the game put the best she has into her party.</summary>
-    async Task Form(string? element)
+    async Task Form()
     {
         await GoTo("formation");
         await Open("autoFormationButton");
-        if (element is null)
-            await player.Tap("decideButton");
-        else
-        {
-            await Open("detailSettingsButton");
-            await player.Tap(element);
-            await player.Tap("decisionButton");
-        }
+        await player.Tap("decideButton");
         await GoOn();
         Note("forms her party");
     }

@@ -22,7 +22,9 @@ sealed partial class Beginner
             Assert.True(defeats <= MostDefeats, $"Quest {name} is too hard for her.");
             if (defeats > 0)
             {
-                await TrainFor(int.Parse(name));
+                Note("has lost");
+                await TryDungeon();
+                await GetStronger();
                 await OpenMap(chapter);
             }
             await Play(name, NextQuest is ScenarioObject);
@@ -59,22 +61,6 @@ sealed partial class Beginner
         else
             await FightFrom($"strip/{quest}", "battleButton");
         Note(quest);
-    }
-
-    /// <summary>She gathers experience, and puts together a party of the element that beats the last of these enemies.</summary>
-    async Task TrainFor(int quest)
-    {
-        Note("has lost");
-        await TryDungeon();
-        var battle = MasterData.GetMBattle(MasterData.GetMMainStoryQuest(quest)!.BattleId)!;
-        var enemy = MasterData.GetMBattleEnemy(QuestEnemyView.GetEnemyIdList(battle).Last())!;
-        await GetStronger((eElementType)enemy.Attribute switch
-        {
-            eElementType.Fire => "water",
-            eElementType.Water => "earth",
-            eElementType.Earth => "wind",
-            _ => "fire"
-        });
     }
 
     /// <summary>The first place on the map that is open and not cleared.</summary>
