@@ -97,6 +97,9 @@ public sealed class PartyRoadTests
         await using var player = await InDungeon(DungeonType.Exp, static account =>
         {
             account.Master(BattleCategory.Dungeon, 101);
+            // From here two runs bring no new level, which would fill the stamina up.
+            account.User.Level = 50;
+            account.User.Exp = account.Realm.Master.Curve(eExpType.Player).Stage(account.User.Level)!.Exp;
             account.Decks[1, 1].CharacterId = 42;
             account.Give(eRewardTypes.Character, 42, 1);
         });
