@@ -8,7 +8,7 @@ namespace Nerith.Game.Tests.Evening;
 // The battles beside the story. Each is begun once; she need not win it.
 sealed partial class Beginner
 {
-    /// <summary>Gathers experience on the highest floor that is open, if she has a try left today.</summary>
+    /// <summary>Gathers experience on the highest floor that is open and recommended to her party, if she has a try left today.</summary>
     public async Task TryDungeon()
     {
         await GoToQuests("dailyQuestButton");
@@ -18,8 +18,10 @@ sealed partial class Beginner
         if (Outset.Says("remainChallengeNumText") == "0")
             return;
         await Refresh();
-        var floor = Travel.Strip.Node.AllBelow<QuestNode>().Last(static floor => !floor.IsLocked);
-        await FightFrom($"strip/{floor.Node.Name}", "battleButton");
+        var floors = Travel.Strip.Node.AllBelow<QuestNode>().Where(static floor => !floor.IsLocked).Select(static floor => int.Parse(floor.Node.Name));
+        var floor = floors.Last(static floor => floor % 100 == 1
+            || MasterData.GetMDungeonQuest(floor)!.RecommendParam <= CharaMenuUtility.DeckPower(1));
+        await FightFrom($"strip/{floor}", "battleButton");
         await Remember("dungeon");
         Note("dungeon");
     }

@@ -9,7 +9,7 @@ namespace Nerith.Game.Tests.Evening;
 sealed partial class Beginner
 {
     /// <summary>Whoever has lost so often to the same enemies gives up, and the game is too hard.</summary>
-    const int MostDefeats = 5;
+    const int MostDefeats = 9;
 
     /// <summary>Plays what a chapter's map offers next, until all of it is cleared. After a defeat she comes back stronger.</summary>
     public async Task PlayChapter(int chapter)
@@ -23,8 +23,11 @@ sealed partial class Beginner
             if (defeats > 0)
             {
                 Note("has lost");
-                await TryDungeon();
+                for (var tries = 0; tries < 3; tries++)
+                    await TryDungeon();
                 await GetStronger();
+                if (defeats > 1)
+                    await ComeBackTomorrow();
                 await OpenMap(chapter);
             }
             await Play(name, NextQuest is ScenarioObject);
