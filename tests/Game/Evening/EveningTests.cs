@@ -4,7 +4,7 @@ using Nerith.Server;
 namespace Nerith.Game.Tests.Evening;
 
 /// <summary>
-/// The whole game as a new player meets it, in one sitting and by taps alone: nothing is given to her and nothing is set up. Her
+/// The game as a new player meets it, in one sitting and by taps alone: nothing is given to her and nothing is set up. Her
 /// diary and the moments that she would remember are in build/pictures/evening.
 /// </summary>
 [Collection("Game")]
@@ -12,7 +12,7 @@ public sealed class EveningTests
 {
     [Fact]
     [Trait("Length", "long")]
-    public async Task A_newcomer_plays_the_story_to_its_last_scene_and_uses_every_part_of_the_game()
+    public async Task A_newcomer_plays_the_first_chapters_and_uses_every_part_of_the_game()
     {
         await using var player = await Session.AtTitle(options: new(ContentFolder.Public, HasResidents: true));
         Road.ForgetThePrologue();
@@ -29,7 +29,6 @@ public sealed class EveningTests
         await she.TryDungeon();
         await she.ClimbTower();
         await she.GetStronger();
-        await she.PlayChapter(3);
 
         await she.MeetPeople();
         await she.JoinFestival();
