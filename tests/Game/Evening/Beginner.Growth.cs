@@ -86,9 +86,10 @@ sealed partial class Beginner
         Note("grows her party");
     }
 
+    /// <summary>How soon it is a unit's turn to grow: in the party, whoever has fallen behind comes first.</summary>
     static int Worth(InventoryData unit) => unit switch
     {
-        CharacterData character => character.Power + (IsInParty(character.Character_ID) ? 1_000_000 : 0),
+        CharacterData character => IsInParty(character.Character_ID) ? 1_000_000 - character.Level : character.Power,
         CardData card => 100 * card.Rare + card.Level,
         WeaponData weapon => weapon.BattlePower,
         _ => 0
