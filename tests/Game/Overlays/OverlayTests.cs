@@ -76,4 +76,28 @@ public sealed class OverlayTests
         }, "the popups to end");
         Assert.Equal(["1", "2", "3"], seen.Distinct());
     }
+
+    [Fact]
+    public async Task Cleared_missions_wait_for_dialogs_and_are_told_again_when_one_cuts_them_short()
+    {
+        await using var player = await Session.LoggedIn();
+        var id = MasterData.GetMMissionAll().FirstOrDefault()?.Id ?? 0;
+        Achievement.Instance.AddMission([new() { MissionId = id, Value = 1, IsClear = 1 }]);
+        await player.WaitFor(static () => Achievement.IsShown, "the news");
+        using (Dialog.Instance.AddConfirmDialog("確認", "お知らせです。").Subscribe())
+        {
+            await player.WaitFor(static () => !Achievement.IsShown, "the news to give way");
+            Achievement.Instance.AddMission([new() { MissionId = id, Value = 2, IsClear = 1 }]);
+            await player.Wait(1);
+            Assert.False(Achievement.IsShown);
+        }
+        await player.WaitFor(static () => Achievement.IsShown, "the news to come back");
+        var progress = Achievement.Instance.Node.FindBelow("missionPerText")!.Get<Text>()!;
+        await player.WaitFor(() =>
+        {
+            seen.Add(progress.Value.Split(" / ")[0]);
+            return !Achievement.IsShown;
+        }, "the popups to end");
+        Assert.Equal(["1", "2"], seen.Distinct());
+    }
 }

@@ -17,10 +17,11 @@ public sealed class DownloadManagerTests
         Assert.Equal(rate, AssetBundleDownloadManager.SizeRate(reference));
 
     [Theory]
-    [InlineData(850_000_000, 900_000_000, "850.00MB / 900.00MB")]
-    [InlineData(0, 1_200_000_000, "0.00GB / 1.20GB")]
-    public void Large_downloads_count_in_gigabytes(long loaded, long full, string text) =>
-        Assert.Equal(text, DownloadProgressUI.SizeText(loaded, full));
+    [InlineData(0, 71_120_000, "0.00MB / 67.83MB", "67.8 MB")]
+    [InlineData(850L << 20, 900L << 20, "850.00MB / 900.00MB", "900.0 MB")]
+    [InlineData(0, 1_288_490_189, "0.00GB / 1.20GB", "1.2 GB")]
+    public void The_progress_counts_in_the_units_of_the_question(long loaded, long full, string progress, string question) =>
+        Assert.Equal((progress, question), (DownloadProgressUI.SizeText(loaded, full), AssetBundleDownloadManager.ByteSize(full)));
 
     [Fact]
     public void A_chain_tells_the_failure_of_a_step_that_follows_one_which_has_ended()

@@ -9,6 +9,7 @@ public sealed class TitleDialogSheet() : DialogSheet("title")
         Show("quality", dialog => dialog.AddQualitySettingDialog(QualityLevels.HIGH)),
         Show("tracking", dialog => dialog.AddIDFADialog()),
         Show("settings", dialog => dialog.AddGameSettingDialog()),
+        Show("name", dialog => dialog.AddInputUserNameDialog(new())),
         Show("rename", dialog => dialog.AddInputUserNameDialog(new("アオバ", IsView: true))),
     ];
 }

@@ -9,7 +9,7 @@ public sealed class TutorialDialogSheet() : DialogSheet("tutorial", cellWidth: G
 {
     static readonly TutorialSpeechDialogPresenter.Context[] speech =
     [
-        new(CHARA_GUIDE_A, "メニューの<color=#fb740f>ガチャ</color>から、新しい仲間に会えるよ。\nさっそく行ってみよう！"),
+        new(CHARA_GUIDE_A, "メニューの<color=amber>ガチャ</color>から、新しい仲間に会えるよ。\nさっそく行ってみよう！"),
         new(CHARA_GUIDE_B, "やったね！\nこれで出発の準備はばっちりだよ。")
     ];
 

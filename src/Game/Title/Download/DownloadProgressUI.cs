@@ -5,7 +5,8 @@ namespace Nerith.Download;
 /// <summary>How far a download has come: a percentage, the megabytes, and a bar. A template has those that it wants.</summary>
 public sealed class DownloadProgressUI : Component
 {
-    const float Mega = 1_000_000, Giga = 1_000_000_000;
+    // As in AssetBundleDownloadManager.ByteSize, by which the player was asked.
+    const float Mega = 1 << 20, Giga = 1 << 30;
 
     [Authored] readonly Text? progress = null, size = null;
     [Authored] readonly Slider? progressBar = null;

@@ -12,6 +12,9 @@ public abstract class EmphasisLayer : Component
 
     public bool IsEmphasisButton() => !emphasis_button.IsGone();
 
+    /// <summary>Whether a lesson points at something here, or keeps all touches off while it waits.</summary>
+    public bool IsGuarding => IsEmphasisButton() || emphasis_touch_guard.Alive()?.Get<Graphic>() is { IsActive: true, IsTarget: true };
+
     /// <summary>Takes a copy over in place of the last, to sit in the guard as it sat in its parent. None ends the emphasis.</summary>
     public void EmphasisButton(Scenode? control) => Emphasize(control, keepWorld: false);
 

@@ -155,6 +155,8 @@ public sealed class Header : IDisposable
 
     public bool IsEmphasisButton => presenter.IsEmphasisButton();
 
+    public bool IsGuarding => presenter.IsGuarding;
+
     /// <summary>Keeps taps from the header. Taking the guard away ends its action.</summary>
     public void SetActiveTouchGuard(bool isActive) => View.SetActiveTouchGuard(isActive);
 

@@ -3,11 +3,14 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-/// <summary>Slides in over any screen to tell of the missions that the player has just cleared, one after the other.</summary>
+/// <summary>
+/// Slides in over any screen to tell of the missions that the player has just cleared, one after the other. While a dialog is open
+/// or a lesson goes on, they wait.
+/// </summary>
 public sealed class Achievement : Component
 {
     const string Effect = "UI_04_Mission_Clear";
-    const float SlideSeconds = 0.3f, HoldSeconds = 2;
+    const float SlideSeconds = 0.3f, HoldSeconds = 2, CalmSeconds = 0.6f;
 
     static readonly PerGame<Achievement> instance = new(static () => ResourceLoader.Load<Scenode>("ViewNew/UI_sub_missionPopUp")!
         .Instantiate(UIManager.Instance.GetLoadAchievementTransform().Node).Get<Achievement>()!);
@@ -27,7 +30,11 @@ public sealed class Achievement : Component
 
     public static Achievement Instance => instance.Value;
 
-    public static bool IsShown => instance.Exists && Instance.Node.ActiveSelf;
+    public static bool IsShown => instance.Exists && Instance.plate.Node.ActiveInHierarchy;
+
+    static bool MustWait => Dialog.Instance.DialogCount > 0 || UIManager.Instance.GetDialogCanvas().IsGuarding
+        || Header.IsInstance && Header.Instance.IsGuarding
+        || WindowManager.IsInstance && MainCanvas.Instance.GetOverlayCanvas() is { IsGuarding: true };
 
     /// <summary>Takes the missions of a server's answer; those that are cleared join the ones that still wait.</summary>
     public void AddMission(IEnumerable<Api.DataUserMission.MissionData> missions)
@@ -46,14 +53,36 @@ public sealed class Achievement : Component
     IEnumerator<Wait> ShowAll()
     {
         plate.AnchoredPosition = hiddenAt;
-        while (list.TryDequeue(out var mission))
+        while (list.TryPeek(out var mission))
         {
+            if (MustWait)
+            {
+                plate.Node.ActiveSelf = false;
+                yield return Calm();
+            }
+            plate.Node.ActiveSelf = true;
             Present(mission);
             yield return Wait.For(plate.SlideTo(shownAt, SlideSeconds).Ease(Ease.BackOut).Unscaled());
-            yield return Wait.UnscaledSeconds(HoldSeconds);
+            var end = Time.UnscaledNow + HoldSeconds;
+            yield return Wait.Until(() => Time.UnscaledNow >= end || MustWait);
+            // One that is cut short is told again.
+            if (Time.UnscaledNow >= end)
+                list.Dequeue();
             yield return Wait.For(plate.SlideTo(hiddenAt, SlideSeconds).Ease(Ease.CubicIn).Unscaled());
         }
         Node.ActiveSelf = false;
+    }
+
+    /// <summary>Until nothing has been said for a moment, since one dialog often follows another.</summary>
+    static Wait Calm()
+    {
+        var since = Time.UnscaledNow;
+        return Wait.Until(() =>
+        {
+            if (MustWait)
+                since = Time.UnscaledNow;
+            return Time.UnscaledNow - since >= CalmSeconds;
+        });
     }
 
     void Present(MissionProgress mission)

@@ -14,6 +14,9 @@ public sealed class TutorialGuideCharaDialogView : DialogView
     [Authored] readonly TutorialGuideCharaSkeletalManager guideCharaInfo = null!;
     [Authored] readonly Text text = null!;
 
+    /// <summary>The middle of the screen, between the guide and her words.</summary>
+    [Authored] readonly Scenode light = null!;
+
     iSound? voice;
     EffHandle? effHandle;
 
@@ -59,7 +62,7 @@ public sealed class TutorialGuideCharaDialogView : DialogView
     public IEnumerator<Wait> ShowSkeletalEffect()
     {
         var x = guideCharaInfo.Transform.LocalPosition.X;
-        effHandle = UIManager.Instance.PlayEffect(Sparkles, new(x, SparklesY, 0), SparklesScale, SparklesScale);
+        effHandle = UIManager.Instance.PlayEffect(Sparkles, new(x, SparklesY, 0), SparklesScale, SparklesScale, parent: light.Transform);
         while (effHandle is { status: EffHandle.Status.Loading })
             yield return Wait.Frame;
     }
