@@ -156,12 +156,12 @@ public sealed class ChangeScreenTests
         Assert.Null(thumbnail.Node.Below<Text>());
     }
 
-    /// <summary>The first row is led by a character of five stars, with a sub, a last card and a sword.</summary>
+    /// <summary>The first row is led by a character of five stars, with a sub, a first and a last card and a sword.</summary>
     static void Equipped(Account account)
     {
         Regular(account);
         var row = account.Decks[1, 0];
-        (row.CharacterId, row.SubCharacterId1, row.CardId5) = (Princess, Boxer, 1004);
+        (row.CharacterId, row.SubCharacterId1, row.CardId1, row.CardId5) = (Princess, Boxer, FirstCard, 1004);
         row.MainUserWeaponInventoryId = account.Weapons.First(static weapon => weapon.WeaponId == Sword).Id;
     }
 }

@@ -38,6 +38,12 @@ public sealed class FormationPictures
         await player.ChangeMain();
         await PickAndCompare("chara", VIEW_CHARACTER_COMPARE);
         await player.ChangeCard(0);
+        if (who == "new")
+        {
+            await Shoot("card-none");
+            await player.Take(FirstCard);
+            await player.ChangeCard(0);
+        }
         await PickAndCompare("card", VIEW_SUPPORT_COMPARE);
         await player.ChangeWeapon();
         if (who == "new")

@@ -15,6 +15,9 @@ static class Forming
 
     public const int Sword = 101, Spear = 201;
 
+    /// <summary>The one card of a newcomer that nobody has yet.</summary>
+    public const int FirstCard = 1001;
+
     public static IReadOnlyList<Deck> Rows => LocalUser.Instance.GetDeckCharactersByNumber(ResumeSettings.Instance.DeckId.Value);
 
     public static FormationTopPresenter Top => MainCanvas.Instance.GetBottomContentView()!.Node.Get<FormationTopPresenter>()!;

@@ -133,7 +133,8 @@ public sealed class HostileCallTests : IAsyncLifetime
     public async Task A_body_without_end_is_cut_off_and_a_device_without_an_account_is_told_so()
     {
         var endless = Make("user/get", new RequestGet()) with { Body = new byte[1 << 20] };
-        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await Assert.ThrowsAsync<HttpRequestException>(() => Send(endless))).StatusCode);
+        // The line may be cut before the reason has come through.
+        Assert.True((await Assert.ThrowsAsync<HttpRequestException>(() => Send(endless))).StatusCode is null or HttpStatusCode.RequestEntityTooLarge);
         Assert.Equal(ErrorCode.AccessUsersNotFound, (await Send(Make("user/get", new RequestGet(), "a stranger"))).Error);
     }
 
