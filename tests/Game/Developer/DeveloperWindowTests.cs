@@ -1,4 +1,5 @@
 using Nerith.ADV;
+using Nerith.Auralis;
 using Nerith.Date;
 using Nerith.Developer;
 using Nerith.Gacha;
@@ -182,14 +183,30 @@ public sealed class DeveloperWindowTests
         Assert.Equal(["one", "two"], File.ReadLines(Path.Combine(DataFolder.At("Logs"), "InAppResources.log")));
     }
 
-    [Theory]
-    [InlineData("Options:Sound")]
-    [InlineData("Options:Downloads")]
-    [InlineData("Options:Resources")]
-    [InlineData("Windows:Log")]
-    public async Task Plain_pages(string entry)
+    [Fact]
+    public async Task The_downloads_are_thrown_away()
     {
-        await using var player = await Tools.Open(entry);
-        await player.Picture($"developer/{entry.Replace(':', ' ')}");
+        await using var player = await Tools.Open("Options:Downloads");
+        await player.Picture("developer/options downloads");
+        var download = Directory.CreateDirectory(Path.Combine(RemoteAssets.CacheFolders[0], "download"));
+        await player.Tap("Addressables Test:全キャッシュ削除");
+        Assert.False(Directory.Exists(download.FullName));
+    }
+
+    [Fact]
+    public async Task The_sound_is_silenced_and_an_area_of_the_log()
+    {
+        await using var player = await Tools.Open("Options:Sound");
+        await player.Picture("developer/options sound");
+        await player.Tap("Developer - Sound:Disable");
+        Assert.False(SoundManager.IsEnable);
+
+        await player.Press(Key.F12);
+        await Tools.Open(player, "Windows:Log");
+        await player.Picture("developer/log");
+        await player.Tap("Effect:OFF");
+        Assert.Equal((false, true), (DebugLog.IsValidMode(LogMode.Effect), DebugLog.IsValidMode(LogMode.Battle)));
+        await player.Tap("Effect:ON");
+        Assert.True(DebugLog.IsValidMode(LogMode.Effect));
     }
 }
