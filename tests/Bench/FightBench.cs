@@ -50,7 +50,7 @@ sealed class FightBench : IBattleDataProvider
             API.MainquestTerminate().Subscribe(static _ => QuestUtility.ExitBattle());
             game.PlayUntil(Regular.IsHome);
             Frame();
-            Leftovers.Release();
+            UnusedMemory.Release();
             megabytes.Add(System.Environment.WorkingSet >> 20);
         }
         report.Line($"memory after each of {Battles} battles", $"{string.Join(", ", megabytes)} MB",

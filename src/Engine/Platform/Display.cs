@@ -62,7 +62,7 @@ public sealed unsafe class Display : IDisposable
     /// <summary>Opens the window; hidden, it needs no screen, and the machine's software renderer does.</summary>
     public static Display Open(string title, int width, int height, bool hidden = false)
     {
-        Leftovers.Prevent();
+        UnusedMemory.ReturnEarly();
         if (hidden)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "start the display");

@@ -192,7 +192,7 @@ public sealed partial class HomeManager
         yield return Wait.Frame;
         HomeCharacterManager.BeginCulling();
         // Reading models leaves more behind than they take, and the loading screen still hides the pause.
-        Leftovers.Release();
+        UnusedMemory.Release();
         if ((firstId > 0 ? firstId : locator.ListCharacterData.Max(static entry => (int?)entry.CharacterId)) is > 0 and var id)
             ChangeCharacterCamera(id);
     }

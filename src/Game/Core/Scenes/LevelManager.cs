@@ -161,7 +161,7 @@ public sealed class LevelManager : Component
         CurrentScene = name;
         DebugLog.Log(LogMode.SystemLog, $"Scene {name}");
         // Nobody sees a pause now, and most of what the last scene needed is garbage.
-        Leftovers.Release();
+        UnusedMemory.Release();
     }
 
     static SceneManagerBase? FindManager(IEnumerable<Scene> scenes) =>

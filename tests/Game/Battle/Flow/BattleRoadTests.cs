@@ -36,7 +36,7 @@ public sealed class BattleRoadTests
         await player.LeaveBattle();
         await player.WaitFor(static () => Manager is null && !Loading.IsShown, "the next scene");
         await player.Picture("battle/left");
-        Leftovers.Release();
+        UnusedMemory.Release();
         Assert.False(battle.IsAlive);
 
         static WeakReference Watch() => new(Manager!);

@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Nerith.Engine;
 
-/// <summary>What the program holds without using it.</summary>
-public static class Leftovers
+/// <summary>What the program holds without using it goes back to the system.</summary>
+public static class UnusedMemory
 {
     /// <summary>Gives back unused assets, garbage, and what the drawing has kept for later. It takes a moment.</summary>
     public static unsafe void Release()
@@ -22,7 +22,7 @@ public static class Leftovers
     }
 
     /// <summary>Has the C library give large pictures back to the system as they are freed; by itself it soon stops doing so.</summary>
-    internal static unsafe void Prevent()
+    internal static unsafe void ReturnEarly()
     {
         const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
         var set = (delegate* unmanaged<int, int, int>)Native("mallopt");
