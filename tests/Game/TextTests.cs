@@ -20,6 +20,14 @@ public sealed class TextTests
         Assert.Equal(expected.Contains("<%") ? 1 : 0, Robot.Logged.TakeErrors().Count);
     }
 
+    [Fact]
+    public void A_players_name_is_no_tag_within_a_text()
+    {
+        LocalUser.Instance.UpdateUserName("<b>");
+        Assert.Equal("＜b＞、<b>急いで</b>", MessageUtility.DescriptionReplace("<USER_NAME>、<b>急いで</b>"));
+        Assert.Equal("＜USER_NAME＞", MessageUtility.DescriptionReplace(MessageUtility.Quote("<USER_NAME>")));
+    }
+
     [Theory]
     [InlineData(2 * 86400 + 3 * 3600, "あと2日")]
     [InlineData(3599, "あと59分59秒")]

@@ -12,9 +12,9 @@ public sealed class ADVSceneManager : SceneManagerBase
 
     ScenarioData? argument;
 
-    /// <summary>What stories call the player. Nothing in it can be taken for a tag.</summary>
+    /// <summary>What stories call the player.</summary>
     public static string PlayerName => LocalUser.Instance.UserName.CurrentValue is { Length: > 0 } name
-        ? name.Replace('<', '＜').Replace('>', '＞')
+        ? MessageUtility.Quote(name)
         : EventMacroSettings.Instance.MY_NAME_DEFAULT;
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)

@@ -19,7 +19,10 @@ public static class MessageUtility
         name.Parse<MessageDefine.eMessageIds>(0) is not 0 and var id ? GetMessage(id) : $"Invalid Argument(string) : {name} ";
 
     public static string DescriptionReplace(string? text) =>
-        text?.Replace("<CR>", "\n").Replace("<USER_NAME>", LocalUser.Instance.UserName.CurrentValue) ?? "";
+        text?.Replace("<CR>", "\n").Replace("<USER_NAME>", Quote(LocalUser.Instance.UserName.CurrentValue)) ?? "";
+
+    /// <summary>A name that a player has chosen, for the middle of a text: nothing in it can be taken for a tag or a marker.</summary>
+    public static string Quote(string name) => name.Replace('<', '＜').Replace('>', '＞');
 
     public static string? ExcludeLinefeed(string? text) => text?.Replace("<CR>", "");
 }
