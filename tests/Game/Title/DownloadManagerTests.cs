@@ -116,4 +116,17 @@ public sealed class DownloadManagerTests
         await player.WaitFor(() => view.Find("bg")!.ActiveSelf, "its background");
         await player.Picture("title/plain-download");
     }
+
+    [Fact]
+    public async Task A_plain_download_that_is_declined_fetches_nothing()
+    {
+        await using var player = await Session.Connected();
+        var download = new DownloadFirst();
+        var end = Routine.Start(download.Download([new("first", 7)]));
+        await player.WaitFor(static () => Dialog.Instance.DialogCount > 0, "the question");
+        await player.Wait(0.5);
+        await player.Back();
+        await player.WaitFor(() => end.IsDone, "its end");
+        Assert.True(download.failed && !Preferences.Game.Has("first"));
+    }
 }

@@ -7,13 +7,15 @@ namespace Nerith.UI;
 /// <summary>Another player's profile, from which she is followed or left.</summary>
 public sealed class FriendProfilePresenter : UIPresenter<FriendProfilePresenter.Context>
 {
+    /// <param name="responseInfo">Follows what the player does here.</param>
     /// <param name="friendTopPresenter">The list to keep informed, if she was found there.</param>
     public sealed record Context(string friend_code, ResponseInfo responseInfo, FriendTopPresenter? friendTopPresenter = null);
 
     [Authored] readonly FriendProfileView view = null!;
 
     Context context = null!;
-    bool is_follow;
+
+    bool IsFollowed => context.responseInfo.IsFollow == 1;
 
     /// <summary>Opens the profile of whoever has the code; nothing if her account is gone.</summary>
     public static Observable<Unit> Visit(string followCode) => API.UserInfo(followCode).Answered(info =>
@@ -25,15 +27,14 @@ public sealed class FriendProfilePresenter : UIPresenter<FriendProfilePresenter.
     protected override void OnAwake(Context data)
     {
         context = data;
-        is_follow = data.responseInfo.IsFollow == 1;
         view.Init(new(IsEditable: false, data.responseInfo));
-        view.ShowFollowing(is_follow);
-        view.FollowButton.Interactable = is_follow || data.responseInfo.IsRequest != 0;
+        view.ShowFollowing(IsFollowed);
+        view.FollowButton.Interactable = IsFollowed || data.responseInfo.IsRequest != 0;
     }
 
     void ClickFollow()
     {
-        if (is_follow)
+        if (IsFollowed)
             FriendUtility.ReleaseFollow(context.friend_code, answer => FollowAction(false, answer.FriendData));
         else
             FriendUtility.RequestFollow(context.friend_code, answer => FollowAction(true, answer.FriendData));
@@ -41,7 +42,7 @@ public sealed class FriendProfilePresenter : UIPresenter<FriendProfilePresenter.
 
     void FollowAction(bool isFollowed, FriendData? friends)
     {
-        is_follow = isFollowed;
+        context.responseInfo.IsFollow = isFollowed ? 1 : 0;
         view.Alive()?.ShowFollowing(isFollowed);
         context.friendTopPresenter.Alive()?.UpdateFriendData(friends);
     }

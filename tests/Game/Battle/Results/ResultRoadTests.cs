@@ -1,5 +1,6 @@
 using Nerith.Api.DataUserInventory;
 using Nerith.Battle;
+using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Rules;
 using Nerith.Server;
@@ -165,6 +166,35 @@ public sealed class ResultRoadTests
         Resume.questType.Value = QuestType.Memory;
         await player.WaitForMap();
         Assert.Empty(wire.Sent<Api.Story.RequestEnd>(StoryEnd));
+    }
+
+    [Fact]
+    public async Task The_offer_to_follow_a_helper_leads_to_her_profile_and_back()
+    {
+        await using var player = await Session.As(static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, Easy.Quest);
+            Train(account);
+        });
+        var helper = Resume.FriendAssist.Value = Backstage.Stranger("コハク");
+        await Easy.Enter(player);
+        await player.ReachDrops();
+        await player.Tap("buttonNext");
+        await player.Wait(0.5);
+        await player.Picture("battle/results/follow-offer");
+        await player.Tap("friendInfo");
+        await player.WaitForFront<UI.FriendProfileView>();
+        await player.Picture("battle/results/helper-profile");
+        await player.Back();
+
+        await player.Tap("friendInfo");
+        await player.WaitForFront<UI.FriendProfileView>();
+        await player.Tap("followButton");
+        await player.Tap("btnOk");
+        await player.Confirm("フォローしました");
+        await player.Back();
+        await player.WaitForMap();
+        Assert.Equal(helper.FollowCode, Assert.Single(Backstage.Own(static own => own.FriendData().FollowList)).FollowCode);
     }
 
     [Fact]

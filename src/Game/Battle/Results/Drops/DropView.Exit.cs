@@ -1,5 +1,6 @@
 using Nerith.Api.DataUserBattlepass;
 using Nerith.Api.DataUserFriend;
+using Nerith.Api.User;
 using Nerith.Networking;
 using Nerith.Tutorial;
 using Nerith.UI;
@@ -63,7 +64,39 @@ public sealed partial class DropView
             yield return Wait.For(Dialog.Instance.AddTutorialDialogs(Tutorial.Utility.TUTORIAL_IPU_FRIEND_001).Take(1));
             yield return Wait.For(User.SetTutorialFlag((int)TutorialDefine.eTutorialIds.FRIEND_FOLLOW_11));
         }
-        yield return Wait.For(Dialog.Instance.AddFriendApply(helper).Take(1));
+        bool wantsProfile;
+        do
+        {
+            wantsProfile = false;
+            yield return Wait.For(Dialog.Instance.AddFriendApply(helper).Take(1)
+                .Do(answer => wantsProfile = answer == FriendApplyDialogPresenter.Profile));
+            if (wantsProfile)
+                yield return Wait.For(ShowProfile(helper));
+        }
+        while (wantsProfile && helper.IsFollow == 0);
+    }
+
+    /// <summary>There she may be followed as well. The only way from there is back: any other would leave the battle behind.</summary>
+    static IEnumerator<Wait> ShowProfile(Friend helper)
+    {
+        ResponseInfo? info = null;
+        yield return Wait.For(API.UserInfo(helper.FollowCode).Answered(found => info = found));
+        if (info is not { UserData: not null })
+            yield break;
+        var closed = ResultPresenter.Over(() =>
+        {
+            var profile = MainCanvas.AddProfileView(new(helper.FollowCode, info));
+            // The panel behind it has the key.
+            profile?.BackAction(profile.Close);
+            return profile;
+        });
+        ShowBackButton(true);
+        yield return closed;
+        ShowBackButton(false);
+        helper.IsFollow = info.IsFollow;
+
+        static void ShowBackButton(bool isShown) => Header.Instance.ChangeHeaderMode(
+            main: false, lineHelp: false, back: isShown, characterRing: false, grand: false, hamburger: false);
     }
 
     /// <summary>Takes one of the ways out, unless the player is on one already.</summary>

@@ -11,7 +11,7 @@ public sealed class DownloadFirst
     public event Action<float>? OnChangeProgress;
     public event Action? OnFinish, OnError;
 
-    /// <summary>Once a file has failed, no further record is fetched.</summary>
+    /// <summary>Once a file has failed, or the player has declined, no further record is fetched.</summary>
     public bool failed { get; private set; }
 
     /// <param name="asks">Whether the player is told the size first.</param>
@@ -22,7 +22,8 @@ public sealed class DownloadFirst
         yield return Wait.For(AssetBundleDownloadManager.Instance.InitializeAddressable());
         if (asks)
             yield return Wait.For(RemoteAssets.SizeOf(Tag).AsObservable()
-                .SelectMany(static size => Dialog.Instance.AddDownloadDialog(new(size, "初回ダウンロード確認"))));
+                .SelectMany(static size => Dialog.Instance.AddDownloadDialog(new(size, "初回ダウンロード確認")))
+                .Do(answer => failed = answer != DialogResponse.Yes));
         foreach (var record in records.TakeWhile(_ => !failed))
             yield return Wait.For(Download(record.key, record.revision, Tag));
         Parameter.TargetFrameRateType = Parameter.FrameRateType.FPS30;

@@ -6,7 +6,10 @@ namespace Nerith.General;
 
 public sealed partial class Dialog
 {
-    /// <summary>Offers to follow the player who has helped in a battle.</summary>
+    /// <summary>
+    /// Offers to follow the player who has helped in a battle. Whoever answers with <see cref="FriendApplyDialogPresenter.Profile"/>
+    /// wants to see her profile first.
+    /// </summary>
     /// <param name="close">Runs as soon as the dialog begins to close.</param>
     public Observable<DialogResponse> AddFriendApply(Friend friend, Action? close = null) =>
         Ask<FriendApplyDialogPresenter>(PATH_DIALOG_FRIEND_APPLY, dialog => dialog.OnAwake(friend, close));
@@ -14,6 +17,9 @@ public sealed partial class Dialog
 
 public sealed class FriendApplyDialogPresenter : DialogPresenter
 {
+    /// <summary>The panel was pressed. A screen would open behind the dialog, so that leaves first.</summary>
+    public const DialogResponse Profile = DialogResponse.First;
+
     [Authored] readonly FriendTopModel friendInfo = null!;
     [Authored] readonly Button btnOk = null!, btnCancel = null!;
 
@@ -43,6 +49,8 @@ public sealed class FriendApplyDialogPresenter : DialogPresenter
             return;
         if (response == DialogResponse.Yes)
             Follow();
+        else if (response == Profile)
+            Answer(Profile);
         else
             Close();
     }
