@@ -54,7 +54,10 @@ public sealed class ItemNavigateDialogPresenter : DialogPresenter
     public void OnAwake(ItemIconType type, int itemID)
     {
         view.SetItemData(type, itemID);
-        view.CreateList(type == ItemIconType.Item ? GenerateNavigateList(itemID) : [], SceneChange);
+        if (type == ItemIconType.CharacterFragment)
+            view.SetFragmentView();
+        else
+            view.CreateList(type == ItemIconType.Item ? GenerateNavigateList(itemID) : [], SceneChange);
     }
 
     void SceneChange(MItemNavigate mData) => Dialog.Instance
@@ -71,7 +74,8 @@ public sealed class ItemNavigateDialogView : DialogView
     [Authored] readonly ItemIcon itemIcon = null!;
     [Authored] readonly TextEx itemName = null!;
     [Authored] readonly ItemNavigateElement baseObj = null!;
-    [Authored] readonly Scenode questsObj = null!, noQuestObj = null!;
+    [Authored] readonly Text caption = null!;
+    [Authored] readonly Scenode questsObj = null!, noQuestObj = null!, pieceSources = null!;
 
     public void SetItemData(ItemIconType type, int itemID)
     {
@@ -82,6 +86,13 @@ public sealed class ItemNavigateDialogView : DialogView
             ItemIconType.Item => MasterData.GetMItem(itemID)?.Name,
             _ => ""
         });
+    }
+
+    /// <summary>No quest drops a character's pieces; they have other sources.</summary>
+    public void SetFragmentView()
+    {
+        caption.Value = "入手方法";
+        (questsObj.ActiveSelf, noQuestObj.ActiveSelf, pieceSources.ActiveSelf) = (false, false, true);
     }
 
     public void CreateList(IReadOnlyList<MItemNavigate> list, Action<MItemNavigate> onClick)
