@@ -4,31 +4,29 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Balance;
 
-// What she does at home: takes what she is given, draws, makes her party grow, and forms it anew.
+// What she does at home: takes what she is given, draws, forms her party anew, and makes it grow.
 sealed partial class Beginner
 {
-    const int TutorialDraw = 1, FreeDraw = 8, SureDraw = 9;
-
-    /// <summary>Ten draws of characters and of cards for crystals, and one for a ticket. She buys both in turn.</summary>
-    static readonly int[] TenDraws = [25, 35], TicketDraws = [21, 31];
-
-    int tenDraws;
+    const int TutorialDraw = 1, TenDraw = 25, Dew = 301;
 
     /// <param name="element">That of those whom she would rather see grow now.</param>
-    public void GoHome(int element = AutoFormation.None)
+    public void GetStronger(int element = AutoFormation.None)
     {
-        if (!thinks)
-            return;
+        server.Now += Growing;
         device.Home();
         TakeGifts();
-        Draw(FreeDraw, SureDraw);
-        while (Draw(TicketDraws))
+        while (Draw(TenDraw))
         {
         }
-        while (Draw(TenDraws[tenDraws % TenDraws.Length]))
-            tenDraws++;
         Form(element);
-        foreach (var grow in new Action<Deck>[] { BreakLimit, GrowCharacter, GrowCards, Arm, GrowWeapon, OpenBoard })
+        Grow();
+        if (BuyDew())
+            Grow();
+    }
+
+    void Grow()
+    {
+        foreach (var grow in new Action<Deck>[] { GrowCharacter, BreakLimit, GrowCards, GrowWeapon })
             foreach (var row in Rows())
                 grow(row);
     }
@@ -38,6 +36,17 @@ sealed partial class Beginner
     {
         var rows = device.Read(player => new AutoFormation(player.Units, new(Element: element)).Form(player.Party(PartyNo)));
         device.Call<Api.Deck.ResponseSet>("deck/set", new Api.Deck.RequestSet { DeckList = { rows } });
+    }
+
+    /// <summary>When all her dew is used, half of her money buys more, and the other half is what using it costs.</summary>
+    bool BuyDew()
+    {
+        if (device.Read(player => master.Rows<MItem>().Any(item => item.Type == (int)GrowType.Character && player.Quantity(item.Id) > 0)))
+            return false;
+        var (rest, hasBought) = (device.User.Money / 2, false);
+        while (device.User.Money > rest && Try<Api.Shop.ResponseBuy>("shop/buy", new Api.Shop.RequestBuy { ShopId = Dew, BuyCount = 1 }))
+            hasBought = true;
+        return hasBought;
     }
 
     List<Deck> Rows() => device.Read(static player => player.Party(PartyNo));
@@ -50,13 +59,7 @@ sealed partial class Beginner
         Try<Api.Presentbox.ResponseReceive>("presentbox/receive", new Api.Presentbox.RequestReceive { Page = 1 });
     }
 
-    bool Draw(params int[] sells)
-    {
-        var hasDrawn = false;
-        foreach (var sell in sells)
-            hasDrawn |= Try<Api.Gacha.ResponseDraw>("gacha/draw", new Api.Gacha.RequestDraw { GachaSellId = sell });
-        return hasDrawn;
-    }
+    bool Draw(int sell) => Try<Api.Gacha.ResponseDraw>("gacha/draw", new Api.Gacha.RequestDraw { GachaSellId = sell });
 
     void BreakLimit(Deck row)
     {
@@ -103,49 +106,6 @@ sealed partial class Beginner
             {
                 UserWeaponInventoryId = id, ItemIdList = { ids }, ItemQuantityList = { counts }, Money = price
             });
-    }
-
-    /// <summary>Makes a weapon for her who has none, or only a lesser one.</summary>
-    void Arm(Deck row)
-    {
-        var recipe = device.Read(player =>
-        {
-            var type = (int)player.Units.WeaponTypeOf(row.CharacterId);
-            var present = player.Units.Weapon(row.MainUserWeaponInventoryId).Record is { } weapon
-                ? master.Get<MWeapon>(weapon.WeaponId).Rare : 0;
-            return master.Rows<MWeapon>().LastOrDefault(weapon =>
-                weapon.WeaponType == type && weapon.HasRecipe() && weapon.ConsumeWeaponId == 0 && weapon.Rare > present
-                && weapon.Materials().All(material => player.Quantity(material.Id) >= material.Quantity));
-        });
-        if (recipe is not null)
-            Try<Api.Weapon.ResponseCreate>("weapon/create", new Api.Weapon.RequestCreate
-            {
-                WeaponId = recipe.Id,
-                ItemIdList = { recipe.Materials().Select(static material => material.Id) },
-                ItemQuantityList = { recipe.Materials().Select(static material => material.Quantity) }
-            });
-    }
-
-    /// <summary>Spends her hearts on whatever is nearest.</summary>
-    void OpenBoard(Deck row)
-    {
-        while (device.Read(player => NextNode(player, player.Character(row.CharacterId)!)) is { } node
-            && Try<Api.Heartscope.ResponseRelease>("heartscope/release", new Api.Heartscope.RequestRelease
-            {
-                CharacterId = row.CharacterId, NodeId = node.NodeId, ItemQuantityList = { node.ConsumeQuantity }
-            }))
-        {
-        }
-    }
-
-    static MHeartScope? NextNode(Player player, TUserCharacterInventory character)
-    {
-        var flags = GrowthBoard.Flags(character.ReleaseNodeFlags);
-        var heroine = player.Realm.Master.Get<MCharacter>(character.CharacterId).HeroineId;
-        return player.Realm.Master.Rows<MHeartScope>().Where(node => node.CharacterId == character.CharacterId
-            && !GrowthBoard.IsReleased(flags, node.NodeId) && GrowthBoard.IsReachable(flags, node)
-            && GrowthBoard.ItemOf((RequireType)node.ConsumeType, heroine) is > 0 and var item
-            && player.Quantity(item) >= node.ConsumeQuantity).MinBy(static node => (node.ConsumeType, node.ConsumeQuantity));
     }
 
     /// <summary>What the button for an automatic choice picks. She keeps a share for each of the party's later rows.</summary>

@@ -4,16 +4,9 @@ namespace Nerith.Balance;
 /// A new player without pictures. She calls the real server, fights on auto by the real rules, and lives by a clock that her
 /// battles and scenes move on.
 /// </summary>
-/// <param name="thinks">
-/// Whether she spends what she earns, brings a boss the right element, and trains when she is beaten. If not, she does what the
-/// first lessons make her do, and then only fights.
-/// </param>
-sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDisposable
+sealed partial class Beginner(MasterTables master, int luck) : IDisposable
 {
     const int PartyNo = 1, ExperienceDungeon = 1;
-
-    /// <summary>How many battles tell her whether a quest is safe, and how many of them she must win.</summary>
-    const int Trials = 10, Safe = 8;
 
     /// <summary>The opening with its first battle, the first draw and the lessons around them.</summary>
     static readonly TimeSpan Opening = TimeSpan.FromMinutes(8);
@@ -23,8 +16,10 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
     /// <summary>From one quest to the next: rewards, the map, a look at the party.</summary>
     static readonly TimeSpan BetweenQuests = TimeSpan.FromSeconds(25);
 
+    /// <summary>Presents, draws, a new party, and materials for all who are in it.</summary>
+    static readonly TimeSpan Growing = TimeSpan.FromMinutes(3);
+
     readonly Testbed server = new(master: master, luck: luck);
-    readonly List<Quest> won = [];
     Device device = null!;
     DateTimeOffset beginning;
 
@@ -36,6 +31,7 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
 
     public int Stamina => device.User.Stamina.Stamina_;
     public int Level => device.User.Level;
+    public int Money => device.User.Money;
     public int Power => device.Read(static player => player.Units.Power(player.Party(PartyNo)));
 
     public void Begin()
@@ -46,6 +42,8 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
         Draw(TutorialDraw);
         Form();
         GrowCharacter(Rows()[0]);
+        device.Call<Api.User.ResponseSetTutorialFlag>("user/set_tutorial_flag",
+            new Api.User.RequestSetTutorialFlag { FlagNo = (int)TutorialDefine.eTutorialIds.HOME_7 });
     }
 
     public void Read(Quest quest)
@@ -54,19 +52,11 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
         server.Now += Scene + BetweenQuests;
     }
 
-    /// <summary>Forms her party for a quest, and tells how it would fare there.</summary>
-    public Odds Prepare(Quest quest, int battles)
+    /// <summary>How her party would fare in a quest.</summary>
+    public Odds Rehearse(Quest quest, int battles)
     {
-        Form();
-        var odds = Rehearse(quest, battles);
-        if (!thinks || CounterTo(quest) is not { } element)
-            return odds;
-        Form(element);
-        var suited = Rehearse(quest, battles);
-        if (suited.Wins >= odds.Wins)
-            return suited;
-        Form();
-        return odds;
+        var deck = device.Read(static player => player.Units.ToBattleDeck(player.Party(PartyNo)));
+        return AutoBattle.Of(master, deck, quest.Waves(), battles);
     }
 
     /// <summary>Fights a quest once, as the server deals it.</summary>
@@ -79,45 +69,41 @@ sealed partial class Beginner(MasterTables master, int luck, bool thinks) : IDis
         server.Now += time + BetweenQuests;
         int[] met = isWon ? [.. data.GetMissionResult(master).Select(MissionResultExtensions.ClearValue)] : [];
         device.Call<Api.Story.ResponseEnd>(device.End(quest.Category, isWon ? BattleEndType.Win : BattleEndType.Lose, met));
-        if (isWon && quest.Category == BattleCategory.MainQuest)
-            won.Add(quest);
         return isWon;
     }
 
     /// <summary>
-    /// After a defeat she takes those who will beat the boss next time to where they gain experience: into the dungeon as long as
-    /// it lets her, else through the last battle of the story that they can win. Returns how many quests she has won there.
+    /// After a defeat she gathers experience where she still may today, and takes those along whom the boss fears. If that is not
+    /// enough, she comes back on the next day. Returns how many battles she has won meanwhile.
     /// </summary>
-    public int Train(Quest lost)
+    public int ComeBackStronger(Quest lost, int losses)
     {
-        if (!thinks)
-            return 0;
-        var element = CounterTo(lost) ?? AutoFormation.None;
-        Form(element);
-        if (won.Concat(DungeonFloors()).LastOrDefault(quest => Rehearse(quest, Trials).Wins * Trials >= Safe) is not { } quest)
-            return 0;
-        var isWon = Fight(quest);
-        GoHome(element);
-        return isWon ? 1 : 0;
+        if (losses > 1)
+            server.Now += TimeSpan.FromDays(1);
+        var trained = 0;
+        for (var tries = 0; tries < GameDefine.MAX_DUNGEON_CHELLENGE_TIMES && BestFloor() is { } floor; tries++)
+            trained += Fight(floor) ? 1 : 0;
+        GetStronger(CounterTo(lost));
+        return trained;
     }
 
     public void Dispose() => server.Dispose();
 
     /// <summary>The element that a quest's boss fears; none without a boss.</summary>
-    static int? CounterTo(Quest quest) =>
+    static int CounterTo(Quest quest) =>
         quest.Waves()[^1].EnemyList.FirstOrDefault(static enemy => enemy.IsAccentHpBar == 1) is { } boss
             ? (int)((eElementType)boss.Attribute).Counter()
-            : null;
+            : AutoFormation.None;
 
-    Odds Rehearse(Quest quest, int battles)
+    /// <summary>The highest floor that is open and recommended to her party, as long as she has a try left today.</summary>
+    Quest? BestFloor() => device.Read(player =>
     {
-        var deck = device.Read(static player => player.Units.ToBattleDeck(player.Party(PartyNo)));
-        return AutoBattle.Of(master, deck, quest.Waves(), battles);
-    }
-
-    List<Quest> DungeonFloors() => device.Read(player => !player.HasUnlocked(Unlocks.StepOf(BattleCategory.Dungeon)!.Value) ? [] :
-        Quest.All(master, BattleCategory.Dungeon).Where(floor => ((DungeonFloor)floor).Row.DungeonId == ExperienceDungeon
-            && floor.IsOpenTo(player) && floor.HasTryLeft(player)).ToList());
+        var power = player.Units.Power(player.Party(PartyNo));
+        return player.HasUnlocked(Unlocks.StepOf(BattleCategory.Dungeon)!.Value)
+            ? Quest.All(master, BattleCategory.Dungeon).LastOrDefault(floor => floor.IsOpenTo(player) && floor.HasTryLeft(player)
+                && ((DungeonFloor)floor).Row is { DungeonId: ExperienceDungeon } row && row.RecommendParam <= power)
+            : null;
+    });
 
     /// <summary>Drinks what she has, and else waits.</summary>
     void FindStamina(int needed)

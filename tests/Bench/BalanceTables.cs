@@ -12,7 +12,7 @@ namespace Nerith.Bench;
 /// </summary>
 static class BalanceTables
 {
-    const int Rehearsals = 40, Players = 3;
+    const int Rehearsals = 40, Players = 2, Others = 40;
 
     public static void Write()
     {
@@ -35,7 +35,7 @@ static class BalanceTables
         for (var luck = 1; luck <= Players; luck++)
             foreach (var thinks in new[] { false, true })
             {
-                Console.WriteLine($"\nNew player {luck}, who {(thinks ? "grows and brings the right elements" : "only fights")}\n" +
+                Console.WriteLine($"\nNew player {luck}, who {(thinks ? "grows" : "only fights")}\n" +
                     "quest level  power recommended  won turns  time lost trained stamina clock waited");
                 foreach (var battle in Playthrough.Play(master, luck, thinks, Rehearsals))
                 {
@@ -45,6 +45,16 @@ static class BalanceTables
                         $"{battle.Stamina,7} {battle.Clock,5:h\\:mm} {battle.Waited,6:h\\:mm}  {quest.Name}");
                 }
             }
+
+        Console.WriteLine("\nOthers who grow, and how often they have lost\nplayer  all   clock waited  by quest");
+        var others = Enumerable.Range(Players + 1, Others).AsParallel().AsOrdered()
+            .Select(luck => (Luck: luck, Battles: Playthrough.Play(master, luck, thinks: true, rehearsals: 1).ToList()));
+        foreach (var (luck, battles) in others)
+        {
+            var defeats = battles.Where(static battle => battle.Losses > 0).Select(static battle => $"{battle.Quest.Id}: {battle.Losses}");
+            Console.WriteLine($"{luck,6} {battles.Sum(static battle => battle.Losses),4} {battles[^1].Clock,7:d\\.hh\\:mm} "
+                + $"{battles[^1].Waited,6:h\\:mm}  {string.Join(", ", defeats)}");
+        }
 
         Console.WriteLine("\nbattle  power  won at it, at 70%, without the right element  turns");
         var lines = Challenge.All(master).AsParallel().AsOrdered().Select(static each =>

@@ -5,7 +5,7 @@ namespace Nerith.Server.Tests;
 /// <summary>How hard the world is. "./bench balance" prints the numbers behind a failure.</summary>
 public sealed class BalanceTests
 {
-    const int FirstChapterEnd = 215, FirstHard = 350, Few = 20;
+    const int FirstChapterEnd = 215, FirstHard = 350, Few = 20, Players = 24, MostLosses = 6;
 
     [Theory]
     [InlineData(1)]
@@ -18,14 +18,20 @@ public sealed class BalanceTests
         Assert.All(battles, static battle => Assert.True(battle is { Losses: 0, Odds.Wins: > .9f }, $"{battle}"));
     }
 
+    /// <summary>Luck in the draws makes it longer or shorter, but must not decide it.</summary>
     [Fact]
-    public void Who_grows_reaches_the_last_scene_without_paying_and_never_waits_for_stamina()
+    public void Whoever_grows_reaches_the_last_scene_within_days_without_paying_or_waiting_for_stamina()
     {
-        var battles = Playthrough.Play(Testbed.Master, luck: 1, thinks: true, rehearsals: 1).ToList();
         var last = Testbed.Master.Rows<MMainStoryQuest>().Last(static row => row is { IsHard: 0, BattleId: > 0 });
-        Assert.Equal(last, battles[^1].Quest);
-        Assert.InRange(battles[^1].Losses, 0, 10);
-        Assert.Equal(TimeSpan.Zero, battles[^1].Waited);
+        var players = Enumerable.Range(1, Players).AsParallel()
+            .Select(static luck => Playthrough.Play(Testbed.Master, luck, thinks: true, rehearsals: 1).ToList());
+        Assert.All(players, battles =>
+        {
+            Assert.Equal(last, battles[^1].Quest);
+            Assert.InRange(battles.Sum(static battle => battle.Losses), 0, MostLosses);
+            Assert.InRange(battles[^1].Clock, TimeSpan.Zero, TimeSpan.FromDays(3));
+            Assert.Equal(TimeSpan.Zero, battles[^1].Waited);
+        });
     }
 
     /// <summary>After a change to units, skills or battles, "./bench balance write" makes it true again.</summary>
