@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Engine;
 
-/// <summary>What a web page says, without how it looks: headings, paragraphs, list items and links in their order.</summary>
+/// <summary>What a web page says, without how it looks: headings, paragraphs, list items, links and pictures in their order.</summary>
 static partial class WebPage
 {
     public static List<(PageBlock Kind, string Text, string? Address)> Read(string html)
@@ -36,6 +36,10 @@ static partial class WebPage
                     Begin(isEnd ? PageBlock.Paragraph : PageBlock.Link);
                     address = isEnd ? null : WebUtility.HtmlDecode(piece.Groups["address"].Value);
                     break;
+                case "img" when piece.Groups["address"].Success:
+                    Begin(kind);
+                    blocks.Add((PageBlock.Picture, "", WebUtility.HtmlDecode(piece.Groups["address"].Value)));
+                    break;
                 case "p" or "div" or "section" or "article" or "header" or "footer" or "ul" or "ol" or "table" or "tr" or "hr":
                     Begin(PageBlock.Paragraph);
                     break;
@@ -57,11 +61,11 @@ static partial class WebPage
     [GeneratedRegex("<!--.*?-->|<(script|style|head)\\b.*?</\\1\\s*>|<!doctype[^>]*>", RegexOptions.Singleline | RegexOptions.IgnoreCase)]
     private static partial Regex Unseen();
 
-    [GeneratedRegex("<(?<end>/?)(?<tag>[a-zA-Z][a-zA-Z0-9]*)(?:[^>]*?\\bhref\\s*=\\s*[\"'](?<address>[^\"']*)[\"'])?[^>]*>|[^<]+|<")]
+    [GeneratedRegex("<(?<end>/?)(?<tag>[a-zA-Z][a-zA-Z0-9]*)(?:[^>]*?\\b(?:href|src)\\s*=\\s*[\"'](?<address>[^\"']*)[\"'])?[^>]*>|[^<]+|<")]
     private static partial Regex Pieces();
 
     [GeneratedRegex("\\s+")]
     private static partial Regex Blanks();
 }
 
-enum PageBlock { Paragraph, Heading, Item, Link }
+enum PageBlock { Paragraph, Heading, Item, Link, Picture }

@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 
 /// <summary>
 /// Shows what a web page says, in the looks of the game. Its links open in the browser. What it shows is made from
-/// copies of the three originals, which are switched off themselves.
+/// copies of the originals, which are switched off themselves.
 /// </summary>
 [OnQuad]
 public class WebView : Component
@@ -18,6 +18,9 @@ public class WebView : Component
 
     /// <summary>The first text in it shows the words of the link.</summary>
     [Authored] public Button Link { get; set; } = null!;
+
+    /// <summary>The first image in it shows a picture, at its own size or as wide as the page.</summary>
+    [Authored] public Scenode Picture { get; set; } = null!;
 
     /// <summary>Takes the heading with which a page begins, which then doesn't stand in the page.</summary>
     [Authored] public Text? Title { get; set; }
@@ -44,7 +47,7 @@ public class WebView : Component
 
     protected override void OnCreate()
     {
-        foreach (var original in new[] { Heading.Node, Paragraph.Node, Link.Node })
+        foreach (var original in new[] { Heading.Node, Paragraph.Node, Link.Node, Picture })
             original.ActiveSelf = false;
     }
 
@@ -64,6 +67,12 @@ public class WebView : Component
         }
         foreach (var (kind, text, address) in blocks)
         {
+            if (kind == PageBlock.Picture)
+            {
+                if (Uri.TryCreate(page, address, out var source))
+                    shown.Add(Fetch(source, Picture.Clone()));
+                continue;
+            }
             var node = (kind switch { PageBlock.Heading => Heading.Node, PageBlock.Link => Link.Node, _ => Paragraph.Node }).Clone();
             node.ActiveSelf = true;
             shown.Add(node);
@@ -74,5 +83,39 @@ public class WebView : Component
             if (address is not null && Uri.TryCreate(page, address, out var target))
                 node.Get<Button>()!.Clicked.Subscribe(_ => Device.OpenPage(target.AbsoluteUri));
         }
+    }
+
+    /// <summary>What cannot be had, or is no picture, takes no room.</summary>
+    static Scenode Fetch(Uri source, Scenode frame)
+    {
+        var exchange = new WebExchange("GET", source.AbsoluteUri);
+        frame.WhenDestroyed(exchange.Abort);
+        exchange.Send().Finished += answer =>
+        {
+            if (!frame.IsAlive || answer.Value!.Error is not null)
+                return;
+            try
+            {
+                Fit(frame, Texture.Decode(answer.Value.Body, source.AbsoluteUri));
+            }
+            catch (InvalidDataException error)
+            {
+                Log.Warn(error.Message);
+            }
+        };
+        return frame;
+    }
+
+    static void Fit(Scenode frame, Texture picture)
+    {
+        frame.WhenDestroyed(picture.Dispose);
+        var (room, image) = ((Quadnode)frame.Transform, frame.Below<RawImage>(inactive: true)!);
+        frame.ActiveSelf = true;
+        // Only now the page gives it its width.
+        ((Quadnode)room.Parent!).LayOutNow();
+        var scale = MathF.Min(1, room.Width / picture.Width);
+        image.Texture = picture;
+        (image.Quad.Width, image.Quad.Height) = (picture.Width * scale, picture.Height * scale);
+        room.Height = image.Quad.Height;
     }
 }

@@ -1,5 +1,6 @@
 using System.Text;
 using Nerith.Robot;
+using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
@@ -14,6 +15,7 @@ public sealed class WebViewTests
           <p>いつもミラヴェイルを遊んでいただき、ありがとうございます。<br>新しい
              章を公開しました。</p>
           <ul><li>第二章「湖上の調べ」</li><li>A &lt; B &amp; C</li></ul>
+          <img alt="no picture" src="news"><img src="/valley.png">
           <script>alert("<p>never</p>")</script>
           <a href="/help?a=1&amp;b=2">くわしく見る</a><!-- <p>hidden</p> -->
         </body></html>
@@ -22,8 +24,15 @@ public sealed class WebViewTests
     [Fact]
     public async Task A_page_is_shown_in_the_looks_of_the_game_and_its_links_open_outside()
     {
-        using var server = new LoopbackServer(async (_, stream) =>
-            await LoopbackServer.Write(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {Encoding.UTF8.GetByteCount(Page)}\r\n\r\n{Page}"));
+        using var painted = SKSurface.Create(new SKImageInfo(2000, 400));
+        painted.Canvas.Clear(SKColors.Teal);
+        var valley = painted.Snapshot().Encode().ToArray();
+        using var server = new LoopbackServer(async (request, stream) =>
+        {
+            var body = request.Contains("valley") ? valley : Encoding.UTF8.GetBytes(Page);
+            await LoopbackServer.Write(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\n\r\n");
+            await stream.WriteAsync(body);
+        });
         var (former, opened) = (Device.Browser, "");
         Device.Browser = address => opened = address;
         try
@@ -34,9 +43,13 @@ public sealed class WebViewTests
             var view = Scenes.FindFirst<WebView>()!;
             view.Load(server.Url + "/news");
             await player.WaitFor("link(Clone)");
+            await player.WaitFor("picture(Clone)");
             await player.Picture("webview");
             Assert.Equal(["お知らせ", "いつもミラヴェイルを遊んでいただき、ありがとうございます。\n新しい 章を公開しました。", "・第二章「湖上の調べ」", "・A < B & C", "くわしく見る"],
                 view.Node.AllBelow<Text>().Select(text => text.Value));
+            var picture = Assert.Single(view.Node.AllBelow<RawImage>()).Quad;
+            Assert.Equal(((Quadnode)picture.Parent!).Width, picture.Width);
+            Assert.Equal(5, picture.Width / picture.Height, precision: 3);
             await player.Tap("link(Clone)");
             Assert.Equal(server.Url + "/help?a=1&b=2", opened);
 

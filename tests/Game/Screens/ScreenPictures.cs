@@ -147,7 +147,7 @@ public sealed class ScreenPictures
         var notice = MainCanvas.AddNoticeView(new(12, Environment.WebNoticeServerURLRoot, checkEnable: true))!;
         Assert.Equal(0, Preferences.Game.GetInt(NoticePresenter.HideKey));
         await player.Tap("hideToday");
-        await player.WaitFor(() => Says(notice, "ようこそ"), "the page");
+        await player.WaitFor(() => Says(notice, "はじめての方へ"), "the page");
         await player.Wait(0.5);
         await player.Picture("screens/notice");
 
