@@ -13,106 +13,10 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>Who the vandal is, and where she begins.</summary>
-static class Havoc
+/// <summary>Who the vandal is.</summary>
+static partial class Havoc
 {
     public static readonly (string Name, Action<Account>? Seed)[] Accounts = [("new", null), ("middle", Middle), ("rich", Rich)];
-
-    public static readonly (string Name, Func<Player, Random, Task> Enter)[] Places =
-    [
-        ("home", static (_, _) => Task.CompletedTask),
-        .. Enum.GetValues<Section>().Where(static section => section is not (Section.MAX or Section.Home))
-            .Select(static section => ($"{section}", new Func<Player, Random, Task>((player, _) => GoTo(player, section)))),
-        ("cards", By("growupToggle", "cardButton")), ("weapons", By("growupToggle", "weaponStrengthenButton")),
-        ("forge", By("growupToggle", "weaponCreateButton")), ("scope", By("growupToggle", "heartScopeButton")),
-        ("units", By("growupToggle", "listButton")), ("lessons", By("heroineToggle", "lessonButton")),
-        ("outings", By("heroineToggle", "dateButton")), ("notebook", By("heroineToggle", "profileButton")),
-        ("episodes", By("heroineToggle", "scenarioButton")), ("missions", By("missionButton")), ("presents", By("presentButton")),
-        ("pass", By("battlePassButton")), ("friends", By("menuButton", "friendButton")), ("profile", By("menuButton", "playerButton")),
-        ("battle", Fight), ("story", Read), ("studio", static (player, _) =>
-        {
-            Photo.PhotoStudioSceneManager.Enter();
-            return player.Wait(1);
-        }),
-        ("dresses", static (player, luck) =>
-        {
-            new Nerith.DressRoom.DressRoomSceneArgument { HeroineID = luck.Next(1, 4) }.Enter();
-            return player.Wait(1);
-        }),
-        ("events", Quests(static arguments =>
-        {
-            ResumeSettings.Instance.EventID.Value = 2;
-            arguments.AddEventQuest();
-        })),
-        ("dungeons", Quests(static arguments => arguments.AddDungeonQuest())),
-        ("tower", Quests(static arguments => arguments.AddTowerQuest())),
-        ("raids", Quests(static arguments => arguments.AddTarskQuest())),
-        ("memories", Quests(static arguments => arguments.AddMemory())),
-        ("matches", Quests(static arguments =>
-        {
-            arguments.AddPvPQuest();
-            arguments.AddNeedApi();
-        }))
-    ];
-
-    static async Task GoTo(Player player, Section section)
-    {
-        Header.Instance.SetSection(section, isCallOnValueChanged: true);
-        await player.Wait(1);
-    }
-
-    /// <summary>Taps that lead from the home to a place, as far as they go for this player.</summary>
-    static Func<Player, Random, Task> By(params string[] controls) => async (player, _) =>
-    {
-        foreach (var control in controls)
-        {
-            for (var wait = 0; wait < 20 && (Loading.IsShown || !player.CanTap(control)); wait++)
-                await player.Wait(0.5);
-            if (!player.CanTap(control))
-                return;
-            await player.Tap(control);
-        }
-        await player.Wait(1);
-    };
-
-    static async Task Change(Player player, SceneType scene, Dictionary<string, object?>? arguments = null)
-    {
-        LevelManager.Instance.ChangeTo(scene, arguments);
-        await player.Wait(1);
-    }
-
-    static Func<Player, Random, Task> Quests(Action<Dictionary<string, object?>> address) => (player, _) =>
-    {
-        var arguments = new Dictionary<string, object?>();
-        address(arguments);
-        return Change(player, SceneType.Quest, arguments);
-    };
-
-    static async Task Fight(Player player, Random luck)
-    {
-        var open = MasterData.GetMMainStoryQuestAll().Where(row => row.BattleId > 0 && Backstage.Own(account =>
-            account.HasCleared(BattleCategory.MainQuest, row.Id))).Select(static row => row.Id).ToList();
-        if (open.Count > 0)
-            await Begin(player, open[luck.Next(open.Count)]);
-    }
-
-    static async Task Read(Player player, Random luck)
-    {
-        var open = MasterData.GetMMainStoryQuestAll().Where(row => row.ScenarioId > 0 && Backstage.Own(account =>
-            account.HasCleared(BattleCategory.MainQuest, row.Id))).Select(static row => row.Id).ToList();
-        if (open.Count > 0)
-            await Begin(player, open[luck.Next(open.Count)]);
-    }
-
-    static async Task Begin(Player player, int quest)
-    {
-        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, quest % 2);
-        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, quest % 3);
-        ResumeSettings.Instance.questType.Value = ResumeSettings.QuestType.MainQuest;
-        ResumeSettings.Instance.WorldMapEpisodeID.Value = quest;
-        QuestUtility.CoStartQuest();
-        await player.Wait(1);
-    }
 
     /// <summary>She has played the first chapters, and has something of most things.</summary>
     static void Middle(Account account)
@@ -142,6 +46,73 @@ static class Havoc
             if (account.All<DateSpot>().All(spot => spot.Id != outing.Id))
                 account.All<DateSpot>().Add(new() { Id = outing.Id, SpotExp = 500 });
         Stock(account, 5000);
+    }
+
+    /// <summary>All parts of the game are open to her, and she has materials for each.</summary>
+    static void Equipped(Account account)
+    {
+        Travel.Before(301)(account);
+        account.User.TutorialFlags = -1;
+        Stock(account, 500);
+    }
+
+    static Action<Account> With(Action<Account> more) => account =>
+    {
+        Equipped(account);
+        more(account);
+    };
+
+    /// <summary>She has more weapons than anyone carries.</summary>
+    static void Armed(Account account)
+    {
+        Equipped(account);
+        account.Give(eRewardTypes.Weeapon, 201, 30);
+    }
+
+    /// <summary>A little is missing to the third level of Riese's market and to the last of Mireille's.</summary>
+    static void Traveller(Account account)
+    {
+        Equipped(account);
+        foreach (var (spot, level) in new[] { (11, OutingRules.LevelForNextSpot), (21, OutingRules.TopSpotLevel) })
+        {
+            var exp = account.Realm.Master.Curve(eExpType.Dating).Stage(level)!.Exp - 10;
+            if (account.All<DateSpot>().FirstOrDefault(place => place.Id == spot) is { } known)
+                known.SpotExp = exp;
+            else
+                account.All<DateSpot>().Add(new() { Id = spot, SpotExp = exp });
+        }
+    }
+
+    /// <summary>The heroines have told her everything.</summary>
+    static void Confidante(Account account)
+    {
+        Equipped(account);
+        foreach (var story in account.Realm.Master.Rows<MHeroineScenario>())
+            account.Give(eRewardTypes.Scenario, story.Id, 1);
+        foreach (var line in account.Realm.Master.Rows<MSoundData>())
+            account.Give(eRewardTypes.Voice, line.Id, 1);
+    }
+
+    /// <summary>Her party wins early battles in a turn, and she may skip them.</summary>
+    static void Leader(Account account)
+    {
+        Equipped(account);
+        account.Master(BattleCategory.MainQuest, StoryQuest);
+        account.DrawPedlar(LimitedShop.StaminaPerVisit - 1);
+        foreach (var character in account.Characters)
+            account.GainExp(character, 1_000_000);
+    }
+
+    /// <summary>All that she has done waits to be rewarded.</summary>
+    static void Busy(Account account)
+    {
+        Equipped(account);
+        account.User.PaidCrystal = GameDefine.SPECIAL_BATTLE_PASS_PRICE;
+        account.GainTierXp(13_400);
+        foreach (var task in Enum.GetValues<eMissionCategory>())
+            account.CountDeed(task, 50);
+        account.SendPresent(eRewardTypes.Character, 50, 1, ePresentReasonType.Other);
+        account.SendPresent(eRewardTypes.Card, 169, 1, ePresentReasonType.Other);
     }
 
     static void Stock(Account account, int share)

@@ -18,6 +18,8 @@ static class MirrorComparison
     [
         "stamina", "staminaRecoveryTime", "staminaRecoveryMaxTime", "challengeTicket", "ticketsToldAt", "<StaminaCountedAt>",
         "rank", "protectSuccess", "bounty",
+        // Whether its hour had passed when that was told last. What counts is the hour.
+        "isOpenLimitedShop",
         // Until the next login, whom she has visited last.
         "favoriteCharacterId"
     ];

@@ -65,6 +65,8 @@ sealed partial class Vandal
 
     static bool IsDownloading => Download.AssetBundleDownloadManager.Instance.IsDownloading;
 
+    static bool IsCelebrating => MainCanvas.Instance.CurrentView?.Node.Name.StartsWith("UI_anim") == true;
+
     static bool IsStranger => !TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
 
     static bool IsHome => Scenes.Active.Name == "Main" && !Loading.IsShown && !Dialogs.Any()
@@ -93,6 +95,21 @@ sealed partial class Vandal
             Log.Sink = log;
             return ValueTask.CompletedTask;
         });
+    }
+
+    /// <summary>Goes to a place, or as far on the way there as the game lets her.</summary>
+    public async Task Begin(Place place, Random luck)
+    {
+        Note($"goes to {place.Name}");
+        try
+        {
+            await place.Enter(player, luck);
+        }
+        catch (RobotException hindrance)
+        {
+            Note($"gets no further: {hindrance.Message}");
+        }
+        Look();
     }
 
     /// <summary>Does this many things, then sees whether all is well.</summary>
@@ -231,7 +248,7 @@ sealed partial class Vandal
         for (var calm = 0; calm < 20; calm++)
         {
             await player.Frames(2);
-            if (MainCanvas.Instance.CurrentView?.Node.Name.StartsWith("UI_anim") == true && !Dialogs.Any())
+            if (IsCelebrating && !Dialogs.Any())
             {
                 await TapAnywhere();
                 calm = 0;
@@ -274,7 +291,8 @@ sealed partial class Vandal
 
     async Task CompareMirror()
     {
-        if (!LocalUser.Instance.Loaded || API.IsRunning || Loading.IsShown)
+        // A dialog may have kept her from tapping a celebration away.
+        if (!LocalUser.Instance.Loaded || API.IsRunning || Loading.IsShown || IsCelebrating)
             return;
         if ((await player.MirrorFaults()).Count == 0)
             return;

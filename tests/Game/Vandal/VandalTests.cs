@@ -26,13 +26,14 @@ public sealed class VandalTests
     static async Task<List<string>> Live(int seed, int steps)
     {
         var (account, place) = (Havoc.Accounts[seed % Havoc.Accounts.Length], Havoc.Places[seed / Havoc.Accounts.Length % Havoc.Places.Length]);
-        await using var player = await Session.As(account.Seed, static player =>
+        await using var player = await Session.As(account.Seed + place.Needs, static player =>
         {
             LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
             return player.WaitForHome();
         }, new ServerOptions(ContentFolder.Public, HasResidents: true));
         Road.Agree();
         Chance.Game.Seed(seed);
+        var stretch = Math.Min(Stretch, steps);
         var vandal = new Vandal(player, seed);
         var watch = System.Diagnostics.Stopwatch.StartNew();
         try
@@ -41,10 +42,10 @@ public sealed class VandalTests
             for (var isHome = true; vandal.Steps < steps;)
             {
                 if (isHome)
-                    await place.Enter(player, luck);
-                await vandal.Rage(Stretch, goesHome: false);
-                await vandal.Rage(Stretch, goesHome: false);
-                isHome = await vandal.Rage(Stretch, goesHome: true);
+                    await vandal.Begin(place, luck);
+                await vandal.Rage(stretch, goesHome: false);
+                await vandal.Rage(stretch, goesHome: false);
+                isHome = await vandal.Rage(stretch, goesHome: true);
             }
         }
         catch (Exception error)

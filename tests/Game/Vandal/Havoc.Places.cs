@@ -1,0 +1,225 @@
+using Nerith.Game.Tests.Matches;
+using Nerith.Game.Tests.Outings;
+using Nerith.Game.Tests.Quests;
+using Nerith.Game.Tests.Social;
+using Nerith.Networking;
+using Nerith.Robot;
+using Nerith.Server;
+using Nerith.UI;
+using static Nerith.Date.DateStateManager;
+using static Nerith.Game.Tests.Place;
+using static Nerith.General.ResumeSettings;
+using Player = Nerith.Robot.Player;
+using SceneType = Nerith.General.LevelManager.SceneType;
+
+namespace Nerith.Game.Tests;
+
+// Where she begins.
+static partial class Havoc
+{
+    const int StoryQuest = 202, HeartDungeon = 401, StarsEvent = 2;
+
+    /// <summary>Nothing in the game opens them at present.</summary>
+    static readonly Func<UIView?>[] withoutWay =
+    [
+        MainCanvas.AddStrengthCharaSelectView, MainCanvas.AddStrengthCardSelectView, MainCanvas.AddStrengthWeaponSelectView,
+        MainCanvas.AddSerialInputView, static () => MainCanvas.AddSerialGetView(new()), static () => MainCanvas.AddExchangeView([]),
+        static () => MainCanvas.AddPointRewardView(450), static () => MainCanvas.AddPvPYellListView(YellData.Received),
+        static () => MainCanvas.AddWeaponOptionView(102), static () => MainCanvas.AddSupportDetailView(new(OwnedUnitLists.Cards()[0])),
+        static () => MainCanvas.AddFormationSortView(new([], OwnedUnitLists.Cards(), new FormationCardSortParam(), isFromSortButton: false)),
+        static () => MainCanvas.AddMissionPlanSelectView(new()), static () => MainCanvas.AddEventPointGachaView(new(StarsEvent, []))
+    ];
+
+    public static readonly Place[] Places =
+    [
+        new("home", static (_, _) => Task.CompletedTask),
+        .. Enum.GetValues<Section>().Where(static section => section is not (Section.MAX or Section.Home))
+            .Select(static section => new Place($"{section}", (player, _) => GoTo(player, section))),
+        new("cards", null, "growupToggle", "cardButton"),
+        new("weapons", null, "growupToggle", "weaponStrengthenButton"),
+        new("forge", null, "growupToggle", "weaponCreateButton"),
+        new("scope", null, "growupToggle", "heartScopeButton"),
+        new("units", null, "growupToggle", "listButton"),
+        new("lessons", null, "heroineToggle", "lessonButton"),
+        new("outings", null, "heroineToggle", "dateButton"),
+        new("notebook", null, "heroineToggle", "profileButton"),
+        new("episodes", null, "heroineToggle", "scenarioButton"),
+        new("missions", null, "missionButton"),
+        new("presents", null, "presentButton"),
+        new("pass", null, "battlePassButton"),
+        new("friends", null, "menuButton", "friendButton"),
+        new("profile", null, "menuButton", "playerButton"),
+        new("battle", Fight),
+        new("story", Read),
+        new("studio", static (player, _) =>
+        {
+            Photo.PhotoStudioSceneManager.Enter();
+            return player.Wait(1);
+        }),
+        new("dresses", static (player, luck) =>
+        {
+            new Nerith.DressRoom.DressRoomSceneArgument { HeroineID = luck.Next(1, 4) }.Enter();
+            return player.Wait(1);
+        }),
+        new("events", Event),
+        new("dungeons", Quests(static arguments => arguments.AddDungeonQuest())),
+        new("tower", Quests(static arguments => arguments.AddTowerQuest())),
+        new("raids", Raids),
+        new("memories", Quests(static arguments => arguments.AddMemory())),
+        new("matches", Matches),
+
+        new("growth", AnyOf(
+            By("growupToggle", "charaButton", "cell0/icon", "autoButton", "growButton", "okButton"),
+            By("growupToggle", "cardButton", "cell0/icon", "autoButton", "growButton", "okButton"),
+            By("growupToggle", "weaponStrengthenButton", "cell0/icon", "autoButton", "growButton", "okButton")), Equipped),
+        new("limit", Equipped, "growupToggle", "charaButton", "cell0/icon", "limitBreakToggle", "limitBreakButton", "okButton"),
+        new("skill", Equipped, "growupToggle", "cardButton", "cell0/icon", "abilityToggle", "material0/increment", "growButton", "okButton"),
+        new("board", Equipped, "growupToggle", "heartScopeButton", "cell0/icon", "decisionButton"),
+        new("sale", Armed, "growupToggle", "weaponStrengthenButton", "changeModeButton", "cell3/icon", "cell6/icon", "cell9/icon",
+            "exchageButton"),
+        new("trade", Along(By("growupToggle", "weaponCreateButton", "tabNone"),
+            static (player, _) => player.TapRow(0, "selfButton"), By("btnPluses")), Equipped),
+        new("lessons' end", Along(
+            By("heroineToggle", "lessonButton", "frame1", "cell0/icon", "okButton", "chargeButton", "item402/plusButton", "okButton"),
+            static async (player, _) =>
+            {
+                await player.Wait(3);
+                Session.Clock.Advance(TimeSpan.FromHours(9));
+            }), Equipped),
+        new("outing", Outing, Traveller),
+        new("presents on an outing", Along(Outing, Give), Traveller),
+        new("outing's end", Along(Outing, Return), Traveller),
+        new("voices", Confidante, "heroineToggle", "profileButton", "voiceToggle", "unit[0]/elementButton"),
+        new("card stories", Confidante, "heroineToggle", "scenarioButton", "cardScenarioToggle", "unit[0]/elementButton"),
+        new("gold pass", Busy, "battlePassButton", "buy_pass", "buy"),
+        new("missions' end", Busy, "missionButton", "collectiveReceipt"),
+        new("panels", AnyOf(By("beginnerMissionButton", "allReceive"), By("limitedMissionButton", "allReceive")), Busy),
+        new("parcels", Busy, "presentButton", "allButton"),
+        new("pedlar", With(static account => account.DrawPedlar(LimitedShop.StaminaPerVisit)),
+            "shopToggle", "limitedShopBannerObject"),
+        new("pieces", Equipped, "shopToggle", "pieceTab", "piece1", "btnOk"),
+        new("event shop", static (player, _) =>
+        {
+            MissionUtility.GoToEventShop(StarsEvent);
+            return player.Wait(1);
+        }, Equipped),
+        new("medal shop", Along(Matches, By("medalShopButton")), Equipped),
+        new("skip", Along(Party, By("skipButton", "btnPlus", "btnOk")), Leader),
+        new("victory", Along(Party, static (player, _) => player.Win()), Leader),
+        new("lantern", Along(Quests(static arguments =>
+        {
+            Instance.dungeonType.Value = DungeonType.Heart;
+            arguments.AddDungeonQuest();
+        }), static (player, _) => player.OpenInfo(HeartDungeon), By("battleButton", "item-1102/use")),
+            With(static account => account.DungeonToday((int)DungeonType.Heart).Challenges = 3)),
+        new("raid's spoils", Along(Raids, By("inProgressTargetsListButton", "questEnemyButton")),
+            With(static account =>
+            {
+                Raiding.Veteran(account);
+                Raiding.Slain(account, Raiding.NewFinder(account, "みなと"));
+            })),
+        new("cup's end", static (player, _) =>
+        {
+            Session.Clock.Advance(TimeSpan.FromDays(21));
+            MainCanvas.AddRankingView(new() { RankingType = RankingType.PvPEvent });
+            return player.Wait(1);
+        }, With(static account => account.Realm.EventScores(6).Set(account, 85_000))),
+        new("account", null, "menuButton", "accountButton", "passwordSetButton"),
+        new("screens without a way", AnyOf([.. withoutWay.Select(static open => new Func<Player, Random, Task>((player, _) =>
+        {
+            open();
+            return player.Wait(1);
+        }))]), Equipped)
+    ];
+
+    static async Task GoTo(Player player, Section section)
+    {
+        Header.Instance.SetSection(section, isCallOnValueChanged: true);
+        await player.Wait(1);
+    }
+
+    static async Task Change(Player player, SceneType scene, Dictionary<string, object?>? arguments = null)
+    {
+        LevelManager.Instance.ChangeTo(scene, arguments);
+        await player.Wait(1);
+    }
+
+    static Func<Player, Random, Task> Quests(Action<Dictionary<string, object?>> address) => (player, _) =>
+    {
+        var arguments = new Dictionary<string, object?>();
+        address(arguments);
+        return Change(player, SceneType.Quest, arguments);
+    };
+
+    static Task Event(Player player, Random luck) => Quests(static arguments =>
+    {
+        Instance.EventID.Value = StarsEvent;
+        arguments.AddEventQuest();
+    })(player, luck);
+
+    static Task Raids(Player player, Random luck) => Quests(static arguments => arguments.AddTarskQuest())(player, luck);
+
+    static Task Matches(Player player, Random luck) => Quests(static arguments =>
+    {
+        arguments.AddPvPQuest();
+        arguments.AddNeedApi();
+    })(player, luck);
+
+    /// <summary>To the party that is about to set out.</summary>
+    static async Task Party(Player player, Random luck)
+    {
+        Instance.WorldMapChapterID.Value = StoryQuest / 100;
+        await Quests(static arguments => arguments.AddMainQuest())(player, luck);
+        await player.WaitForFront<QuestSelectView>();
+        await player.OpenParty(StoryQuest);
+    }
+
+    /// <summary>To the heroine's side on one of her days out.</summary>
+    static async Task Outing(Player player, Random luck)
+    {
+        await player.SetOut(luck.Next(1, 3), "灯り市場");
+        await player.ReadStory(StateType.DateTop);
+    }
+
+    static async Task Give(Player player, Random luck)
+    {
+        await player.Tap("btnPresent");
+        await player.WaitForState(StateType.Present);
+        await player.Wait(1);
+        await player.Choose(luck.Next(320, 324), 2);
+        await player.Tap("presentButton");
+    }
+
+    static async Task Return(Player player, Random luck)
+    {
+        await player.Back();
+        await By("btnOk")(player, luck);
+        await player.ReadStory(StateType.Result);
+    }
+
+    static async Task Fight(Player player, Random luck)
+    {
+        var open = MasterData.GetMMainStoryQuestAll().Where(row => row.BattleId > 0 && Backstage.Own(account =>
+            account.HasCleared(BattleCategory.MainQuest, row.Id))).Select(static row => row.Id).ToList();
+        if (open.Count > 0)
+            await Begin(player, open[luck.Next(open.Count)]);
+    }
+
+    static async Task Read(Player player, Random luck)
+    {
+        var open = MasterData.GetMMainStoryQuestAll().Where(row => row.ScenarioId > 0 && Backstage.Own(account =>
+            account.HasCleared(BattleCategory.MainQuest, row.Id))).Select(static row => row.Id).ToList();
+        if (open.Count > 0)
+            await Begin(player, open[luck.Next(open.Count)]);
+    }
+
+    static async Task Begin(Player player, int quest)
+    {
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, quest % 2);
+        GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, quest % 3);
+        Instance.questType.Value = QuestType.MainQuest;
+        Instance.WorldMapEpisodeID.Value = quest;
+        QuestUtility.CoStartQuest();
+        await player.Wait(1);
+    }
+}
