@@ -110,7 +110,8 @@ static partial class Havoc
         {
             Instance.dungeonType.Value = DungeonType.Heart;
             arguments.AddDungeonQuest();
-        }), static (player, _) => player.OpenInfo(HeartDungeon), By("battleButton", "item-1102/use")),
+        }), static (player, _) => player.WaitForFront<DungeonQuestSelectView>(), static (player, _) => player.OpenInfo(HeartDungeon),
+            By("battleButton", "item-1102/use")),
             With(static account => account.DungeonToday((int)DungeonType.Heart).Challenges = 3)),
         new("raid's spoils", Along(Raids, By("inProgressTargetsListButton", "questEnemyButton")),
             With(static account =>

@@ -1,5 +1,6 @@
 using Nerith.Robot;
 using Nerith.Server;
+using Nerith.UI;
 
 namespace Nerith.Game.Tests;
 
@@ -7,6 +8,11 @@ namespace Nerith.Game.Tests;
 public sealed class VandalTests
 {
     const int Stretch = 60;
+
+    /// <summary>Begins the line of a log that lists the screens.</summary>
+    const string Seen = "seen ";
+
+    static readonly string folder = Path.GetFullPath("../vandal", ContentFolder.Built);
 
     /// <summary>MIRAVALE_VANDAL="100 150 600" lets those with the seeds 100 to 150 do 600 things each, and writes a log for each.</summary>
     static readonly int[]? order = System.Environment.GetEnvironmentVariable("MIRAVALE_VANDAL")?.Split(' ').Select(int.Parse).ToArray();
@@ -21,6 +27,16 @@ public sealed class VandalTests
         }
         for (var seed = first; seed <= last; seed++)
             await Live(seed, steps);
+        await File.WriteAllLinesAsync(Path.Combine(folder, "unmet.txt"), Unmet());
+    }
+
+    /// <summary>The screens that no vandal has met whose log is there.</summary>
+    static IEnumerable<string> Unmet()
+    {
+        var met = Directory.GetFiles(folder, "*.log").SelectMany(File.ReadLines).Where(static line => line.StartsWith(Seen))
+            .SelectMany(static line => line.Split(' ')).Select(Path.GetFileName).ToHashSet();
+        return typeof(AssetPath).GetFields().Where(static field => field.Name.StartsWith("VIEW_") && field.Name != nameof(AssetPath.VIEW_NEW))
+            .Select(static field => Path.GetFileName(((string)field.GetValue(null)!).Trim())).Where(name => !met.Contains(name));
     }
 
     static async Task<List<string>> Live(int seed, int steps)
@@ -54,11 +70,11 @@ public sealed class VandalTests
         }
         if (order is not null)
         {
-            var folder = Directory.CreateDirectory(Path.Combine(ContentFolder.Public, "../../vandal")).FullName;
+            Directory.CreateDirectory(folder);
             await File.WriteAllLinesAsync(Path.Combine(folder, $"{seed}.log"),
             [
                 $"{account.Name} {place.Name} {vandal.Steps} steps in {watch.Elapsed.TotalSeconds:0} s, {vandal.Faults.Count} faults",
-                .. vandal.Faults, "seen " + string.Join(' ', vandal.Seen.Order())
+                .. vandal.Faults, Seen + string.Join(' ', vandal.Seen.Order())
             ]);
             await File.WriteAllLinesAsync(Path.Combine(folder, $"{seed}.trail"), vandal.Trail);
         }
