@@ -33,7 +33,11 @@ public sealed class BrokenPurchaseTests
             }),
             ("the game is killed as the store is paid", true, () => Pay(static () => FreeStore.Open.Count > 0)),
             ("the server is gone at the commit", true, () => FailToCommit(() => Environment.Server = Nowhere)),
-            ("the answer to the commit is lost", true, () => FailToCommit(() => wire.LoseAnswer(Commit))),
+            ("the answer to the commit is lost", true, async () =>
+            {
+                await FailToCommit(() => wire.LoseAnswer(Commit));
+                await player.WaitFor(static () => LocalUser.Instance.PaidCrystal.CurrentValue == Booked, "what was booked after all");
+            }),
             ("the answer to its restore is lost as well", true, async () =>
             {
                 await FailToCommit(() => Environment.Server = Nowhere);

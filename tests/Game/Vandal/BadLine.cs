@@ -22,6 +22,7 @@ sealed class BadLine
     readonly int badness;
     readonly List<string> met = [];
     int goneFor;
+    bool isDue;
 
     public BadLine(Player player, int seed)
     {
@@ -34,6 +35,13 @@ sealed class BadLine
 
     /// <summary>Whether there is any trouble at present.</summary>
     public bool IsBad { get; set; }
+
+    /// <summary>The next call is lost in some way for certain, once there is trouble.</summary>
+    public void StrikeNext()
+    {
+        lock (gate)
+            isDue = true;
+    }
 
     /// <summary>What has happened to calls since this was asked last.</summary>
     public List<string> TakeTroubles()
@@ -98,14 +106,19 @@ sealed class BadLine
 
     Trouble? Next()
     {
+        var trouble = isDue ? (Trouble)luck.Next((int)Trouble.Lost, (int)Trouble.Gone + 1) : ByOdds();
+        isDue = false;
+        // More calls than one has attempts.
+        goneFor = trouble == Trouble.Gone ? luck.Next(3, 12) : 0;
+        return trouble;
+    }
+
+    Trouble? ByOdds()
+    {
         var drawn = luck.Next(1000);
         foreach (var (trouble, share) in troubles)
             if ((drawn -= share * badness) < 0)
-            {
-                // More calls than one has attempts.
-                goneFor = trouble == Trouble.Gone ? luck.Next(3, 12) : 0;
                 return trouble;
-            }
         return null;
     }
 }

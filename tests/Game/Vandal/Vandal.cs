@@ -110,6 +110,8 @@ sealed partial class Vandal
             Note($"gets no further: {hindrance.Message}");
         }
         Look();
+        // The last of the steps there may have sent what matters most.
+        line.StrikeNext();
     }
 
     /// <summary>Does this many things, then sees whether all is well.</summary>

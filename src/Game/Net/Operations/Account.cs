@@ -43,7 +43,8 @@ public static partial class API
         Post("api/paxora/delete_payment", new Api.Paxora.RequestDeletePayment { Message = message ?? "" },
             Api.Paxora.ResponseDeletePayment.Parser);
 
-    public static RequestObject<ResponseGet> UserGet() => Post("api/user/get", new RequestGet(), ResponseGet.Parser);
+    public static RequestObject<ResponseGet> UserGet(int attempts = RequestObject.DefaultAttempts) =>
+        Post("api/user/get", new RequestGet(), ResponseGet.Parser, attempts);
 
     public static RequestObject<ResponseGet> CharacterMissionAccept() => UserGet();
 

@@ -174,6 +174,9 @@ public sealed class PurchaseManager : IStoreListener
     {
         if (deal is { IsRestore: true, Paid: { } paid } && header.ErrorCode == (int)ErrorCode.PaxoraReceiptVerificationFailed)
             CompleteProduct(paid);
+        // Where only the answer has been lost, the crystals are hers already.
+        if (deal.Paid is not null)
+            Send(API.UserGet(attempts: 1).Failed(static _ => { }), static call => LocalUser.Instance.UpdateUser(call.Response.UserData));
         OnFinish(deal, new(Status.Purchase, Success: false, header.ErrorCode, header.ErrorMsg));
     }
 
