@@ -5,6 +5,7 @@ using Nerith.Game.Tests.Social;
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.Server;
+using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Date.DateStateManager;
 using static Nerith.Game.Tests.Place;
@@ -85,6 +86,7 @@ static partial class Havoc
             {
                 await player.Wait(3);
                 Session.Clock.Advance(TimeSpan.FromHours(9));
+                await player.WaitFor(static () => MainCanvas.Instance.CurrentView is not TrainingView, "what they have earned");
             }), Equipped),
         new("outing", Outing, Traveller),
         new("presents on an outing", Along(Outing, Give), Traveller),
@@ -125,6 +127,36 @@ static partial class Havoc
             MainCanvas.AddRankingView(new() { RankingType = RankingType.PvPEvent });
             return player.Wait(1);
         }, With(static account => account.Realm.EventScores(6).Set(account, 85_000))),
+        new("party's advice", Equipped, "formationToggle", "autoFormationButton", "detailSettingsButton"),
+        new("comparison", AnyOf(
+            By("formationToggle", "unit[0]", "charaInfo/icon", "cell[2]/icon", "compareButton"),
+            By("formationToggle", "unit[0]", "card[0]", "cell[2]/icon", "compareButton"),
+            By("formationToggle", "unit[0]", "weapon", "cell[2]/icon", "compareButton")), Confidante),
+        new("weapon's details", Armed, "growupToggle", "listButton", "weaponToggle", "cell0/icon"),
+        new("assists", Along(Party, By("friendCharacterIcon"), static (player, _) => player.Hold("row[1]")), Leader),
+        new("home's members", Equipped, "homeSettingButton", "chara1/icon"),
+        new("greeting", Equipped, "menuButton", "playerButton", "btn_edit_comment"),
+        new("smithy", AnyOf(
+            By("growupToggle", "weaponCreateButton", "recipe102", "createButton", "okButton"),
+            By("growupToggle", "weaponCreateButton", "recipe103", "createButton")), Armed),
+        new("heart's voice", Along(By("growupToggle", "heartScopeButton"),
+            static (player, _) => player.Tap(Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.ElementList
+                .First(static cell => cell.Data is CharacterData { Character_ID: 1 }).Node.Name + "/icon"), By("decisionButton"),
+            static async (player, _) =>
+            {
+                var board = Scenes.FindFirst<HeartScope.HeartScopeView>()!;
+                var voice = board.Data.MNodeList.First(static node => node.RewardType == (int)eRewardTypes.Voice).NodeId;
+                board.Reveal(board.GetNode(voice)!);
+                await By($"node{voice}", "releaseButton")(player, new());
+            }), Confessor),
+        new("rivals", Along(Matches, AnyOf(By("battleHistoryButton"), By("rankUpRewardsButton"), By("DefenseParty"),
+            By("rivalPlayerInformationList/RivalRow[1]"))), Equipped),
+        new("event's rewards", Along(static (_, _) =>
+        {
+            TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST, StarsEvent);
+            return Task.CompletedTask;
+        }, Event, By("rewardListButton")), Equipped),
+        new("cup's rewards", Equipped, "rankingButton", "rewardButton"),
         new("account", null, "menuButton", "accountButton", "passwordSetButton"),
         new("screens without a way", AnyOf([.. withoutWay.Select(static open => new Func<Player, Random, Task>((player, _) =>
         {

@@ -83,14 +83,28 @@ static partial class Havoc
         }
     }
 
-    /// <summary>The heroines have told her everything.</summary>
+    /// <summary>She knows everyone, and the heroines have told her everything.</summary>
     static void Confidante(Account account)
     {
-        Equipped(account);
+        Armed(account);
+        foreach (var character in account.Realm.Master.Rows<MCharacter>())
+            account.Give(eRewardTypes.Character, character.Id, 1);
+        foreach (var card in account.Realm.Master.Rows<MCard>())
+            account.Give(eRewardTypes.Card, card.Id, 1);
         foreach (var story in account.Realm.Master.Rows<MHeroineScenario>())
             account.Give(eRewardTypes.Scenario, story.Id, 1);
         foreach (var line in account.Realm.Master.Rows<MSoundData>())
             account.Give(eRewardTypes.Voice, line.Id, 1);
+    }
+
+    /// <summary>Riese's board lacks nothing but her voice.</summary>
+    static void Confessor(Account account)
+    {
+        Equipped(account);
+        var riese = account.Character(1)!;
+        foreach (var node in account.Realm.Master.Rows<MHeartScope>()
+            .Where(node => node.CharacterId == riese.CharacterId && node.RewardType != (int)eRewardTypes.Voice))
+            GrowthBoard.Release(riese, node);
     }
 
     /// <summary>Her party wins early battles in a turn, and she may skip them.</summary>
@@ -113,6 +127,8 @@ static partial class Havoc
             account.CountDeed(task, 50);
         account.SendPresent(eRewardTypes.Character, 50, 1, ePresentReasonType.Other);
         account.SendPresent(eRewardTypes.Card, 169, 1, ePresentReasonType.Other);
+        foreach (var item in account.Items.Take(3))
+            account.SendPresent(eRewardTypes.Item, item.ItemId, 1, ePresentReasonType.Other);
     }
 
     static void Stock(Account account, int share)

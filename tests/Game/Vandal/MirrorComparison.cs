@@ -18,8 +18,8 @@ static class MirrorComparison
     [
         "stamina", "staminaRecoveryTime", "staminaRecoveryMaxTime", "challengeTicket", "ticketsToldAt", "<StaminaCountedAt>",
         "rank", "protectSuccess", "bounty",
-        // Whether its hour had passed when that was told last. What counts is the hour.
-        "isOpenLimitedShop",
+        // Whether its hour had passed when that was told last, and the count of a day. What counts is the hour; quests ask on a new day.
+        "isOpenLimitedShop", "openLimitedShopCount", "hardQuestChallengeRights",
         // Until the next login, whom she has visited last.
         "favoriteCharacterId"
     ];

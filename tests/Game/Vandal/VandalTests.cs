@@ -14,19 +14,23 @@ public sealed class VandalTests
 
     static readonly string folder = Path.GetFullPath("../vandal", ContentFolder.Built);
 
-    /// <summary>MIRAVALE_VANDAL="100 150 600" lets those with the seeds 100 to 150 do 600 things each, and writes a log for each.</summary>
-    static readonly int[]? order = System.Environment.GetEnvironmentVariable("MIRAVALE_VANDAL")?.Split(' ').Select(int.Parse).ToArray();
+    /// <summary>
+    /// MIRAVALE_VANDAL="100 150 600" lets those with the seeds 100 to 150 do 600 things each, and writes a log for each. A place after
+    /// that, such as "skip", keeps to those who begin there.
+    /// </summary>
+    static readonly string[]? order = System.Environment.GetEnvironmentVariable("MIRAVALE_VANDAL")?.Split(' ', 4);
 
     [Fact]
     public async Task Whatever_is_pressed_the_game_goes_on_and_knows_what_the_server_knows()
     {
-        if (order is not [var first, var last, var steps])
+        if (order is not [var first, var last, var steps, .. var only])
         {
             Assert.Empty(await Live(seed: 2, steps: 180));
             return;
         }
-        for (var seed = first; seed <= last; seed++)
-            await Live(seed, steps);
+        for (var seed = int.Parse(first); seed <= int.Parse(last); seed++)
+            if (only is not [var name] || PlaceOf(seed).Name == name)
+                await Live(seed, int.Parse(steps));
         await File.WriteAllLinesAsync(Path.Combine(folder, "unmet.txt"), Unmet());
     }
 
@@ -39,9 +43,11 @@ public sealed class VandalTests
             .Select(static field => Path.GetFileName(((string)field.GetValue(null)!).Trim())).Where(name => !met.Contains(name));
     }
 
+    static Place PlaceOf(int seed) => Havoc.Places[seed / Havoc.Accounts.Length % Havoc.Places.Length];
+
     static async Task<List<string>> Live(int seed, int steps)
     {
-        var (account, place) = (Havoc.Accounts[seed % Havoc.Accounts.Length], Havoc.Places[seed / Havoc.Accounts.Length % Havoc.Places.Length]);
+        var (account, place) = (Havoc.Accounts[seed % Havoc.Accounts.Length], PlaceOf(seed));
         await using var player = await Session.As(account.Seed + place.Needs, static player =>
         {
             LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
