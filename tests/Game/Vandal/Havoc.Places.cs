@@ -2,6 +2,7 @@ using Nerith.Game.Tests.Matches;
 using Nerith.Game.Tests.Outings;
 using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Social;
+using Nerith.HeartScope;
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.Server;
@@ -139,16 +140,7 @@ static partial class Havoc
         new("smithy", AnyOf(
             By("growupToggle", "weaponCreateButton", "recipe102", "createButton", "okButton"),
             By("growupToggle", "weaponCreateButton", "recipe103", "createButton")), Armed),
-        new("heart's voice", Along(By("growupToggle", "heartScopeButton"),
-            static (player, _) => player.Tap(Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.ElementList
-                .First(static cell => cell.Data is CharacterData { Character_ID: 1 }).Node.Name + "/icon"), By("decisionButton"),
-            static async (player, _) =>
-            {
-                var board = Scenes.FindFirst<HeartScope.HeartScopeView>()!;
-                var voice = board.Data.MNodeList.First(static node => node.RewardType == (int)eRewardTypes.Voice).NodeId;
-                board.Reveal(board.GetNode(voice)!);
-                await By($"node{voice}", "releaseButton")(player, new());
-            }), Confessor),
+        new("heart's voice", Along(By("growupToggle", "heartScopeButton"), OpenVoice), Confessor),
         new("rivals", Along(Matches, AnyOf(By("battleHistoryButton"), By("rankUpRewardsButton"), By("DefenseParty"),
             By("rivalPlayerInformationList/RivalRow[1]"))), Equipped),
         new("event's rewards", Along(static (_, _) =>
@@ -205,6 +197,21 @@ static partial class Havoc
         await Quests(static arguments => arguments.AddMainQuest())(player, luck);
         await player.WaitForFront<QuestSelectView>();
         await player.OpenParty(StoryQuest);
+    }
+
+    /// <summary>Releases the part of Riese's board that holds her voice.</summary>
+    static async Task OpenVoice(Player player, Random luck)
+    {
+        await player.WaitForFront<HeartScopeCharaSelectView>();
+        var riese = Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.ElementList
+            .First(static cell => cell.Data is CharacterData { Character_ID: 1 });
+        await player.Tap($"{riese.Node.Name}/icon");
+        await player.Tap("decisionButton");
+        await player.WaitForFront<HeartScopeView>();
+        var board = Scenes.FindFirst<HeartScopeView>()!;
+        var voice = board.Data.MNodeList.First(static node => node.RewardType == (int)eRewardTypes.Voice).NodeId;
+        board.Reveal(board.GetNode(voice)!);
+        await By($"node{voice}", "releaseButton")(player, luck);
     }
 
     /// <summary>To the heroine's side on one of her days out.</summary>

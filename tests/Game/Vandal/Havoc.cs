@@ -66,6 +66,7 @@ static partial class Havoc
     static void Armed(Account account)
     {
         Equipped(account);
+        account.Give(eRewardTypes.Weeapon, 102, 2);
         account.Give(eRewardTypes.Weeapon, 201, 30);
     }
 
