@@ -5,13 +5,25 @@ sealed class SharedWork(Action<int> piece) : IThreadPoolWorkItem
 {
     int unclaimed, unfinished;
 
-    /// <summary>Takes part itself, and returns when all pieces are done.</summary>
+    /// <summary>Returns when all pieces are done.</summary>
     public void Run(int count)
+    {
+        Start(count);
+        Finish();
+    }
+
+    /// <summary>Has other threads begin. The last run must have been finished.</summary>
+    public void Start(int count)
     {
         unfinished = count;
         Volatile.Write(ref unclaimed, count);
         for (var helper = 1; helper < Math.Min(count, Environment.ProcessorCount); helper++)
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    /// <summary>Takes part in what is left, and returns when all pieces are done.</summary>
+    public void Finish()
+    {
         Execute();
         for (SpinWait wait = default; Volatile.Read(ref unfinished) > 0;)
             wait.SpinOnce(sleep1Threshold: -1);

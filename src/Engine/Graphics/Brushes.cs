@@ -6,7 +6,10 @@ namespace Nerith.Engine;
 static class Brushes
 {
     /// <summary>How textures are read between their pixels and when they are shown smaller than they are.</summary>
-    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    public static SKSamplingOptions Smooth => Display.Current is { PaintsItself: true } ? quick : smooth;
+
+    /// <summary>Between two sizes, Skia's own code takes four times as long.</summary>
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), quick = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     public static SKColor ToSkia(this Color color) =>
         new(Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A));

@@ -184,7 +184,7 @@ sealed class DisplayList
         return cache.TryDraw(canvas, origin);
     }
 
-    void Keep(RasterCache cache, int mask, SKPoint origin) => cache.Keep(steps[mask].Bounds, origin, Display.Current!.Skia,
+    void Keep(RasterCache cache, int mask, SKPoint origin) => cache.Keep(steps[mask].Bounds, origin, Display.Current is { PaintsItself: true } ? null : Display.Current!.Skia,
         (canvas, shift) => Draw(canvas, everywhere, mask, steps[mask].End + 1, shift, keepsMasks: false));
 
     /// <summary>Adds the places where anything is drawn.</summary>

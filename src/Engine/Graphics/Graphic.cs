@@ -16,7 +16,7 @@ public abstract class Graphic : Component
     Color color = Color.White;
     GraphicMaterial? material;
     float alpha = 1;
-    SKPicture? recording;
+    SKPicture? drawing, recording;
     RasterCache? cache;
     SKMatrix keptWith;
     SKRect recordedArea;
@@ -90,8 +90,7 @@ public abstract class Graphic : Component
     /// <summary>What is shown has changed and must be drawn anew.</summary>
     public void MarkChanged()
     {
-        recording?.Dispose();
-        recording = null;
+        Forget();
         InterfaceLayer.MarkChanged();
     }
 
@@ -106,7 +105,7 @@ public abstract class Graphic : Component
         InterfaceLayer.MarkChanged();
     }
 
-    protected override void OnDestroy() => recording?.Dispose();
+    protected override void OnDestroy() => Forget();
 
     /// <summary>Sets what a property holds; another value makes the graphic draw anew.</summary>
     protected void Change<T>(ref T field, T value)
@@ -123,12 +122,14 @@ public abstract class Graphic : Component
         var area = Quad.Rect.ToSkia();
         if (!TakesInk)
             surface = null;
-        var version = material?.Version ?? 0;
-        if (recording is null || recordedArea != area || materialVersion != version || !ReferenceEquals(recordedOn, surface))
+        if (drawing is null || recordedArea != area || !ReferenceEquals(recordedOn, surface))
         {
-            (recordedArea, recordedOn, materialVersion) = (area, surface, version);
-            RecordAnew(area);
+            (recordedArea, recordedOn) = (area, surface);
+            Forget();
+            drawing = Record(canvas => Draw(canvas, recordedArea));
         }
+        if (recording is null || materialVersion != (material?.Version ?? 0))
+            TakeMaterial(drawing);
         return recording!;
     }
 
@@ -167,17 +168,21 @@ public abstract class Graphic : Component
             canvas.DrawPicture(recorded);
         });
 
-    void RecordAnew(SKRect area)
+    void Forget()
+    {
+        recording?.Dispose();
+        drawing?.Dispose();
+        recording = drawing = null;
+    }
+
+    /// <summary>The drawing itself stays the same, so that Skia need not paint it anew for a shader that moves.</summary>
+    void TakeMaterial(SKPicture plain)
     {
         cache?.Dispose();
-        recording?.Dispose();
-        recording = Record(canvas => Draw(canvas, area));
-        if (material is { } look)
-        {
-            var plain = recording;
-            recording = Record(canvas => look.Draw(canvas, plain, area));
-            plain.Dispose();
-        }
+        if (recording != plain)
+            recording?.Dispose();
+        materialVersion = material?.Version ?? 0;
+        recording = material is null ? plain : Record(canvas => material.Draw(canvas, plain, recordedArea));
         DrawnArea = recording.CullRect;
     }
 

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace Nerith.Engine;
@@ -5,18 +6,24 @@ namespace Nerith.Engine;
 /// <summary>
 /// A program in Skia's shading language from the theme's folder of shaders. It reads the graphic's own drawing as the
 /// shader "content" at the place it is given, and the element's "size"; both count from its upper left corner.
-/// All its other numbers are "float4", its textures "shader".
+/// All its other numbers are "float4", its textures "shader". A line "#switch _Name" declares a whole number that is compiled in:
+/// without a graphics card, all branches of a program are run.
 /// </summary>
-public sealed class GraphicShader
+public sealed partial class GraphicShader
 {
     static readonly Dictionary<string, GraphicShader> known = [];
-    readonly SKRuntimeEffect effect;
+    static readonly Dictionary<string, Vector4> nothing = [];
 
-    GraphicShader(string name, string code)
+    readonly Dictionary<string, SKRuntimeEffect> variants = [];
+    readonly string[] switches;
+    readonly string code;
+
+    GraphicShader(string name, string text)
     {
         Name = name;
-        effect = SKRuntimeEffect.CreateShader("uniform shader content; uniform float2 size; " + code, out var errors)
-            ?? throw new InvalidDataException($"The shader \"{name}\" is wrong: {errors}");
+        switches = [.. Switch().Matches(text).Select(static found => found.Groups[1].Value)];
+        code = Switch().Replace(text, "");
+        Variant(nothing);
     }
 
     public string Name { get; }
@@ -38,6 +45,7 @@ public sealed class GraphicShader
         // The picture's tile begins where its bounds do.
         var bounds = content.CullRect;
         var toBounds = SKMatrix.CreateTranslation(bounds.Left - area.Left, bounds.Top - area.Top);
+        var effect = Variant(numbers);
         using var uniforms = new SKRuntimeEffectUniforms(effect);
         using var children = new SKRuntimeEffectChildren(effect);
         uniforms["size"] = new SKSize(area.Width, area.Height);
@@ -53,6 +61,17 @@ public sealed class GraphicShader
                 : Unit(textures.GetValueOrDefault(name));
         return effect.ToShader(uniforms, children, toCorner);
     }
+
+    SKRuntimeEffect Variant(IReadOnlyDictionary<string, Vector4> numbers)
+    {
+        var constants = string.Concat(switches.Select(name => $"const int {name} = {(int)numbers.GetValueOrDefault(name).X}; "));
+        return variants.TryGetValue(constants, out var effect) ? effect : variants[constants] =
+            SKRuntimeEffect.CreateShader($"uniform shader content; uniform float2 size; {constants}{code}", out var errors)
+                ?? throw new InvalidDataException($"The shader \"{Name}\" is wrong: {errors}");
+    }
+
+    [GeneratedRegex(@"^#switch (\w+)$", RegexOptions.Multiline)]
+    private static partial Regex Switch();
 
     /// <summary>A texture that is read from 0 to 1.</summary>
     static SKShader Unit(Texture? texture) => texture is null

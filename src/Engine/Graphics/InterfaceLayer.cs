@@ -6,8 +6,7 @@ namespace Nerith.Engine;
 public static class InterfaceLayer
 {
     static readonly SheetPicture picture = new();
-    static SKSurface? surface;
-    static (GRContext Skia, int Width, int Height) made;
+    static Material? material;
     static bool wasOverPicture;
     static bool isUpToDate, isNew;
 
@@ -18,28 +17,17 @@ public static class InterfaceLayer
     public static void MarkChanged() => Version++;
 
     /// <summary>
-    /// Brings the interface's own picture up to date, once a frame. The renderer has it done while other threads still colour
-    /// the 3D picture; without one it happens when the interface is laid over.
+    /// Has the interface's own picture brought up to date, once a frame. The renderer does it before it draws, so that both happen
+    /// at the same time; without a camera it happens when the interface is laid over.
     /// </summary>
     internal static void Paint()
     {
         if (isUpToDate || Display.Current is not { } display)
             return;
         isUpToDate = true;
-        if (made != (display.Skia, display.Width, display.Height))
-        {
-            made = (display.Skia, display.Width, display.Height);
-            surface?.Dispose();
-            surface = SKSurface.Create(display.Skia, true,
-                new SKImageInfo(display.Width, display.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        }
-        isNew = picture.Refresh(display.Width, display.Height, surface!);
-        if (!isNew)
-            return;
-        // The 3D side may have called OpenGL since, if only to load a texture.
-        display.ResetSkia();
-        picture.Paint(surface!.Canvas);
-        surface.Flush();
+        isNew = picture.Refresh(display.Width, display.Height);
+        if (isNew)
+            picture.Paint();
     }
 
     /// <summary>Lays the interface over what was drawn in this frame. When nothing changed at all, nothing is done.</summary>
@@ -51,18 +39,15 @@ public static class InterfaceLayer
         isUpToDate = false;
         if (!isNew && !display.IsDrawn && !wasOverPicture && !display.IsWanted)
             return;
-        display.ResetSkia();
-        var window = display.Surface.Canvas;
+        using var session = Gpu.Use();
+        Gpu.SetTarget(null);
         wasOverPicture = display.IsDrawn;
         if (!display.IsDrawn)
-            window.Clear(SKColors.Black);
+            Gpu.Clear(Color.Black.ToVector(), depth: false);
+        material ??= new Material("Canvas") { Blend = Blend.Premultiplied };
+        material.Set("_MainTex", picture.Texture);
         for (var i = 0; i < picture.Covered.Count; i++)
-        {
-            window.Save();
-            window.ClipRect(picture.Covered[i]);
-            window.DrawSurface(surface!, 0, 0);
-            window.Restore();
-        }
+            Gpu.DrawPicture(material, 1, SKRectI.Ceiling(picture.Covered[i], outwards: true));
         display.IsDrawn = true;
     }
 }

@@ -6,12 +6,24 @@ namespace Nerith.Engine;
 /// The picture of canvases that are seen together. It is kept from frame to frame, and only the places where
 /// something changed are painted anew.
 /// </summary>
-sealed class SheetPicture
+sealed class SheetPicture : IDisposable
 {
     readonly DisplayList list = new();
+    readonly RenderTexture texture = new(1, 1);
+    readonly CpuPainting painting = new();
     Damage damage = new(SKRect.Empty), covered = new(SKRect.Empty);
-    (int Width, int Height, object? Target) size;
+    (int Width, int Height, Display? Display) size;
     int version = -1, coveredVersion = -1;
+
+    /// <summary>The picture, whose first row is the upper one. Whoever asks for it waits until it is painted.</summary>
+    public RenderTexture Texture
+    {
+        get
+        {
+            painting.Finish(texture);
+            return texture;
+        }
+    }
 
     /// <summary>The parts outside which the picture is empty.</summary>
     public IReadOnlyList<SKRect> Covered
@@ -29,13 +41,13 @@ sealed class SheetPicture
     }
 
     /// <summary>Finds out what has changed since the last call. True when <see cref="Paint"/> has something to do.</summary>
-    /// <param name="target">Where the picture is kept; another one says that what was painted so far is lost.</param>
     /// <param name="distance">How far before the camera the canvases stand.</param>
-    public bool Refresh(int width, int height, object target, Camera? camera = null, float distance = 0)
+    public bool Refresh(int width, int height, Camera? camera = null, float distance = 0)
     {
-        if (size != (width, height, target))
+        if (size != (width, height, Display.Current))
         {
-            size = (width, height, target);
+            size = (width, height, Display.Current);
+            texture.Resize(width, height);
             damage = new Damage(SKRect.Create(width, height));
             covered = new Damage(SKRect.Create(width, height));
             damage.Add(SKRect.Create(width, height));
@@ -55,18 +67,38 @@ sealed class SheetPicture
         return damage.Parts.Count > 0;
     }
 
-    public void Paint(SKCanvas canvas)
+    /// <summary>Paints anew what has changed. 3D drawing may go on at once.</summary>
+    public void Paint()
     {
-        for (var i = 0; i < damage.Parts.Count; i++)
-        {
-            canvas.Save();
-            canvas.ResetMatrix();
-            canvas.ClipRect(damage.Parts[i]);
-            canvas.Clear();
-            list.Draw(canvas, damage.Parts[i]);
-            canvas.Restore();
-        }
+        if (Display.Current!.PaintsItself)
+            painting.Start(damage.Parts, list.Draw);
+        else
+            PaintWithOpenGl(Display.Current);
         damage.Clear();
+    }
+
+    public void Dispose() => texture.Dispose();
+
+    void PaintWithOpenGl(Display display)
+    {
+        const uint texture2D = 0x0DE1, rgba8 = 0x8058;
+        // Asked for first: it may have to be made.
+        var place = new GRGlTextureInfo(texture2D, texture.Id, rgba8);
+        display.ResetSkia();
+        using var backend = new GRBackendTexture(size.Width, size.Height, false, place);
+        using var surface = SKSurface.Create(display.Skia, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888);
+        foreach (var part in damage.Parts)
+        {
+            surface.Canvas.Save();
+            surface.Canvas.ResetMatrix();
+            surface.Canvas.ClipRect(part);
+            surface.Canvas.Clear();
+            list.Draw(surface.Canvas, part);
+            surface.Canvas.Restore();
+        }
+        surface.Flush();
+        display.Skia.Flush();
+        Gpu.TakeOver();
     }
 
     /// <summary>

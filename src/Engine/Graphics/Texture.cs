@@ -109,7 +109,12 @@ public class Texture : IDisposable
     {
         const uint texture2D = 0x0DE1, rgba8 = 0x8058;
         using var backend = new GRBackendTexture(Width, Height, false, new GRGlTextureInfo(texture2D, id, rgba8));
-        return SKImage.FromTexture(Display.Current!.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var display = Display.Current!;
+        if (!display.PaintsItself)
+            return SKImage.FromTexture(display.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+        display.ResetSkia();
+        using var drawn = SKImage.FromTexture(display.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+        return drawn.ToRasterImage(ensurePixelData: true);
     }
 
     uint Upload()

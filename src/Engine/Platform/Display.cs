@@ -25,7 +25,7 @@ public sealed unsafe class Display : IDisposable
         this.window = window;
         this.context = context;
         (Gl, Skia, IsHidden) = (gl, skia, isHidden);
-        IsSoftware = DrawsInSoftware(gl);
+        IsSoftware = PaintsItself = DrawsInSoftware(gl);
         current = this;
         Measure();
     }
@@ -42,6 +42,9 @@ public sealed unsafe class Display : IDisposable
 
     /// <summary>Whether the processor draws, for want of a graphics card.</summary>
     public bool IsSoftware { get; }
+
+    /// <summary>Whether Skia paints the interface with its own code, and not through OpenGL. Tests try both ways.</summary>
+    internal bool PaintsItself { get; set; }
 
     /// <summary>Pixels of the drawn picture.</summary>
     public int Width { get; private set; }

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Nerith.Engine;
 
 /// <summary>Puts the canvases of a camera into its picture. Things that stand before a canvas cover it.</summary>
@@ -9,7 +7,6 @@ static class CanvasDrawing
     sealed record Sheet(Camera Camera, float Distance)
     {
         public SheetPicture Picture { get; } = new();
-        public RenderTexture Texture { get; } = new(1, 1);
         public int Frame { get; set; }
     }
 
@@ -33,11 +30,13 @@ static class CanvasDrawing
     static void Draw(Camera camera, CameraPicture picture, float distance)
     {
         var sheet = Find(camera, distance);
-        Paint(sheet, picture.Width, picture.Height);
+        if (sheet.Picture.Refresh(picture.Width, picture.Height, camera, distance))
+            sheet.Picture.Paint();
+        var texture = sheet.Picture.Texture;
         picture.TakeThings();
         var clip = Vector4.Transform(new Vector4(0, 0, distance, 1), camera.Projection);
-        material ??= new Material("Canvas") { Blend = Blend.Alpha };
-        material.Set("_MainTex", sheet.Texture);
+        material ??= new Material("Canvas") { Blend = Blend.Premultiplied };
+        material.Set("_MainTex", texture);
         // The far plane's own depth is the last that shows.
         material.Set("_Depth", MathF.Min(clip.Z / clip.W, 1));
         Gpu.DrawPicture(material, 0);
@@ -55,31 +54,12 @@ static class CanvasDrawing
             // What has not been seen for a while gives its memory back.
             if (sheets[i].Camera.IsGone() || Time.Frame - sheets[i].Frame is > 100 or < 0)
             {
-                sheets[i].Texture.Dispose();
+                sheets[i].Picture.Dispose();
                 sheets.RemoveAt(i);
             }
         }
         var sheet = new Sheet(camera, distance) { Frame = Time.Frame };
         sheets.Add(sheet);
         return sheet;
-    }
-
-    static void Paint(Sheet sheet, int width, int height)
-    {
-        const uint texture2D = 0x0DE1, rgba8 = 0x8058;
-        var display = Display.Current!;
-        sheet.Texture.Resize(width, height);
-        if (!sheet.Picture.Refresh(width, height, display, sheet.Camera, sheet.Distance))
-            return;
-        var texture = new GRGlTextureInfo(texture2D, sheet.Texture.Id, rgba8);
-        display.ResetSkia();
-        using (var backend = new GRBackendTexture(width, height, false, texture))
-        using (var surface = SKSurface.Create(display.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888))
-        {
-            sheet.Picture.Paint(surface.Canvas);
-            surface.Flush();
-        }
-        display.Skia.Flush();
-        Gpu.TakeOver();
     }
 }

@@ -1,4 +1,5 @@
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Nerith.Engine;
 
@@ -25,7 +26,6 @@ static class Gpu
         if (isInUse)
             return default;
         isInUse = true;
-        gl = Display.Current?.Gl ?? throw new InvalidOperationException("There is no display to draw with.");
         TakeOver();
         return new Session(true);
     }
@@ -33,6 +33,7 @@ static class Gpu
     /// <summary>Sets what Skia may have changed in between.</summary>
     public static void TakeOver()
     {
+        gl = Display.Current?.Gl ?? throw new InvalidOperationException("There is no display to draw with.");
         for (var unit = 0u; unit < 16; unit++)
             gl.BindSampler(unit, 0);
         gl.Disable(EnableCap.ScissorTest);
@@ -143,6 +144,15 @@ static class Gpu
     /// <summary>Draws over the whole target.</summary>
     public static void DrawPicture(Material material, int pass) =>
         Draw(Mesh.FullScreen.Array, Mesh.FullScreen, Range.All, Matrix4x4.Identity, material, material.Shader.Pass(pass), null);
+
+    /// <summary>Draws over a part of the display, given in pixels from its upper left corner.</summary>
+    public static void DrawPicture(Material material, int pass, SKRectI part)
+    {
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(part.Left, Display.Current!.Height - part.Bottom, (uint)part.Width, (uint)part.Height);
+        DrawPicture(material, pass);
+        gl.Disable(EnableCap.ScissorTest);
+    }
 
     public static void Draw(VertexArray array, Mesh mesh, Range part, in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)
     {

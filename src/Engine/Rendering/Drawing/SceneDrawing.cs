@@ -63,6 +63,9 @@ static class SceneDrawing
 
         var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current?.Sky : null;
         var isBase = camera == first;
+        // It may show pictures of earlier cameras.
+        if (isBase && camera == bases[^1] && camera.Target is null)
+            Guard.Run(InterfaceLayer.Paint);
         picture.TakeThings();
         Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background.ToVector() : null, camera.Clear != ClearMode.Nothing);
         list.Draw(list.Solid, "Colour");
@@ -84,13 +87,6 @@ static class SceneDrawing
         EffectCamera.Draw(camera);
         CanvasDrawing.Draw(camera, picture, isFar: false);
         Run(camera, DrawMoment.Things, isBase);
-        // Whoever reads the picture next has to wait until it is coloured. The interface may show pictures of earlier cameras.
-        if (isBase && camera == bases[^1] && camera.Target is null)
-        {
-            Display.Current!.Gl.Flush();
-            Guard.Run(InterfaceLayer.Paint);
-            Gpu.TakeOver();
-        }
         if (camera.HasEffects)
             ImageEffects.Apply(camera, picture);
         Run(camera, DrawMoment.Effects, isBase);
