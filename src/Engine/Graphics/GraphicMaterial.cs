@@ -41,13 +41,12 @@ public sealed class GraphicMaterial(GraphicShader shader)
 
     public Vector4 Get(string name) => numbers.GetValueOrDefault(name);
 
+    public Texture? GetTexture(string name) => textures.GetValueOrDefault(name);
+
     internal void Draw(SKCanvas canvas, SKPicture plain, SKRect area)
     {
-        var bounds = plain.CullRect;
-        if (bounds.IsEmpty)
-            return;
-        using var paint = new SKPaint { Shader = Shader.Make(plain, area, numbers, textures) };
-        canvas.DrawRect(bounds, paint);
+        if (!plain.CullRect.IsEmpty)
+            Shader.Draw(canvas, plain, area, this);
     }
 
     void MarkChanged()

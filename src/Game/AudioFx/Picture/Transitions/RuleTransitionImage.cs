@@ -47,7 +47,7 @@ public sealed class RuleTransitionImage : Component
     {
         if (duplicateMaterial is not null || TransitionRawImage is not { } image)
             return;
-        image.Material = duplicateMaterial = new GraphicMaterial(image.Material?.Shader.Name ?? RuleTransitionAnimation.ShaderName);
+        image.Material = duplicateMaterial = new GraphicMaterial(image.Material?.Shader ?? RuleTransitionShader.Instance);
         ChangeColor(Color.White);
         ChangeTexture(image.Texture);
     }
