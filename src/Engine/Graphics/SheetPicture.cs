@@ -44,6 +44,8 @@ sealed class SheetPicture : IDisposable
     /// <param name="distance">How far before the camera the canvases stand.</param>
     public bool Refresh(int width, int height, Camera? camera = null, float distance = 0)
     {
+        // A frame that failed may not have asked for its picture.
+        painting.Finish(texture);
         if (size != (width, height, Display.Current))
         {
             size = (width, height, Display.Current);

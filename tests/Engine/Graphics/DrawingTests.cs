@@ -195,6 +195,46 @@ public sealed class DrawingTests
     });
 
     [Fact]
+    public Task It_looks_the_same_on_a_graphics_card_and_without() => Sheet.Draw(400, 200, root =>
+    {
+        var display = Display.Current!;
+        var (paintsItself, pictures) = (display.PaintsItself, new List<SKBitmap>());
+        try
+        {
+            foreach (var way in new[] { false, true })
+            {
+                display.PaintsItself = way;
+                var page = Sheet.Add(root, "Page", 0, 0, 400, 200);
+                page.Add<CanvasGroup>().Alpha = 0.9f;
+                var card = Sheet.Add<Shape>(page, 10, 10, 180, 180);
+                card.Style = "card";
+                var text = Sheet.Add<Text>(card.Node, 10, 10, 160, 60);
+                (text.Style, text.Value) = ("heading", "Miravale");
+                var bar = Box(card.Node, red, 10, 100, 160, 20);
+                bar.Material = new GraphicMaterial("UI/Gauge");
+                bar.Material.Set("_Offset", new Vector4(0, 1, 0.5f, 0));
+
+                using var halves = new SKBitmap(2, 2) { Pixels = [SKColors.Red, SKColors.Red, SKColors.Blue, SKColors.Blue] };
+                var drawn = new RenderTexture(100, 100);
+                drawn.Draw(new Texture(SKImage.FromBitmap(halves)));
+                var hexagon = Sheet.Add<Shape>(page, 210, 10, 180, 156);
+                hexagon.Style = "hexagon";
+                hexagon.Node.Add<ShapeMask>();
+                Sheet.Add<RawImage>(hexagon.Node, 0, 0, 180, 156).Texture = drawn;
+                pictures.Add(Sheet.Show());
+                page.DestroyNow();
+                Sheet.Show().Dispose();
+            }
+        }
+        finally
+        {
+            display.PaintsItself = paintsItself;
+        }
+        var difference = pictures[0].Pixels.Zip(pictures[1].Pixels, static (a, b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Blue - b.Blue));
+        Assert.InRange(difference.Average(), 0, 2);
+    });
+
+    [Fact]
     public Task A_picture_is_taken_even_where_nothing_is_drawn_any_more() => Sheet.Draw(60, 20, root =>
     {
         Box(root, red, 0, 0, 60, 20);
