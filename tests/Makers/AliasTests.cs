@@ -4,7 +4,8 @@ namespace Nerith.Makers.Tests;
 
 public sealed class AliasTests : IDisposable
 {
-    static readonly string[] files = ["AssetBundle/PC_01/wait.xml", "AssetBundle/PC_02/wait.xml", "AssetBundle/PC_02/wait_10.xml"];
+    static readonly string[] files =
+        ["AssetBundle/PC_01/wait.xml", "AssetBundle/PC_02/wait.xml", "AssetBundle/PC_02/wait_10.xml", "AssetBundle/PC_01/run.txt"];
 
     readonly string table = Path.GetTempFileName();
 
@@ -14,6 +15,8 @@ public sealed class AliasTests : IDisposable
     [InlineData("PC_01/wait = {1..2}/a{1..2}", "1/a1 2/a2", "")]
     [InlineData("PC_*/wait = ${1}0", "PC_01/010", "PC_02/020")]
     [InlineData("PC_*/wait = wait_{09..10}", "PC_01/wait_09 PC_01/wait_10", "PC_02/wait_09")]   // the second has a tenth of her own
+    [InlineData("PC_01/wait = run", "", "")]   // any file at the address takes over,
+    [InlineData("PC_*/wait.xml = run wait_10", "PC_01/run PC_01/wait_10", "PC_02/run")]   // or only one with the ending that is named
     public void Addresses_lead_to_their_file(string line, string toFirst, string toSecond)
     {
         var aliases = Read(line);

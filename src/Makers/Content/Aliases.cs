@@ -16,12 +16,12 @@ public static partial class Aliases
     /// </summary>
     public static ILookup<string, string> Read(IEnumerable<string> tables, IReadOnlyCollection<string> files)
     {
-        var filesAt = files.ToLookup(WithoutEnding);
+        var (known, filesAt) = (files.ToHashSet(), files.ToLookup(WithoutEnding));
         var targets = new Dictionary<string, string>();
         foreach (var table in tables)
             TextLine.ReadEach(table, Add);
         return (from alias in targets
-                from file in filesAt[alias.Value]
+                from file in known.Contains(alias.Value) ? [alias.Value] : filesAt[alias.Value]
                 select (File: file, Address: alias.Key + file[alias.Value.Length..]))
             .ToLookup(alias => alias.File, alias => alias.Address);
 
@@ -29,8 +29,10 @@ public static partial class Aliases
         {
             if (line.Words is not [var file, "=", _, ..])
                 throw new FormatException("a line reads: file = address address …");
-            foreach (var (address, target) in Resolve(file, line.Words[2..], filesAt.Select(group => group.Key)))
-                if (!filesAt.Contains(address) && !targets.TryAdd(address, target) && targets[address] != target)
+            var ending = Path.GetExtension(file);
+            foreach (var (place, target) in Resolve(file, line.Words[2..], ending == "" ? filesAt.Select(group => group.Key) : files))
+                if (place + ending is var address && !known.Contains(address) && !filesAt.Contains(address)
+                    && !targets.TryAdd(address, target) && targets[address] != target)
                     throw new FormatException($"{address} leads to both {targets[address]} and {target}");
         }
     }

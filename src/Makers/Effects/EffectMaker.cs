@@ -3,7 +3,7 @@ using Nerith.Makers.Content;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>Makes the template, the data file and the pack of pictures for every effect in content/Effects.</summary>
+/// <summary>Makes the template and the data file of every effect in content/Effects, and packs their pictures.</summary>
 public sealed class EffectMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Effects"];
@@ -11,21 +11,41 @@ public sealed class EffectMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         var library = new EffectLibrary(content);
-        return from recipe in library.Recipes
-               let place = Path.Combine(build, recipe.Place)
-               let outputs = new[] { place + ".xml", place + ".vfxb", place + ".vfxt" }
-               let signs = Pictures(recipe).Any(name => name.StartsWith(Signs.Prefix, StringComparison.Ordinal))
-               select new ContentStep([recipe.Source, library.CommonFile, .. signs ? [Signs.FileIn(content)] : Array.Empty<string>()],
-                   outputs, () => Make(recipe, content, outputs[0], outputs[1], outputs[2]));
+        foreach (var folder in library.Recipes.GroupBy(static recipe => recipe.Folder))
+        {
+            foreach (var recipe in folder)
+            {
+                var place = Path.Combine(build, recipe.Place);
+                yield return new ContentStep([recipe.Source, library.CommonFile], [place + ".xml", place + ".vfxb"], () => Make(recipe, place));
+                if (recipe.IsBuiltIn)
+                    yield return Pack([recipe], place + ".vfxt");
+            }
+            if (folder.First() is not { IsBuiltIn: false } first)
+                continue;
+            // Effects that are downloaded together share their pictures: nearly all have a glow, a ring and a facet.
+            var shared = first.Place[..^first.Name.Length] + "Pictures.vfxt";
+            yield return Pack(folder, Path.Combine(build, shared));
+            var line = $"{shared["AssetBundle/".Length..]} = {string.Join(' ', folder.Select(static recipe => recipe.Name))}";
+            var table = Path.Combine(build, Aliases.Folder, $"{folder.Key}.txt");
+            yield return new ContentStep([], [table], () => File.WriteAllText(table, line)) { Facts = [line] };
+        }
+
+        ContentStep Pack(IEnumerable<EffectRecipe> recipes, string file)
+        {
+            string[] names = [.. recipes.SelectMany(Pictures).Distinct().Order(StringComparer.Ordinal)];
+            return new ContentStep([Signs.FileIn(content)], [file], () => PicturePacker.Pack(names, content).Write(File.Create(file)))
+            {
+                Facts = names
+            };
+        }
     }
 
-    static void Make(EffectRecipe recipe, string content, string template, string data, string pictures)
+    static void Make(EffectRecipe recipe, string place)
     {
         var path = recipe.IsBuiltIn ? $"{recipe.Place}.vfxb" : $"Assets/{recipe.Place}.vfxb.bytes";
         var root = new XElement("ParticleEffect", new XAttribute("path", path), new XAttribute("scale", recipe.Scale));
-        File.WriteAllText(template, root.ToString());
-        File.WriteAllText(data, new XElement("EffectData", recipe.Layers).ToString());
-        PicturePacker.Pack(Pictures(recipe).Distinct(), content).Write(File.Create(pictures));
+        File.WriteAllText(place + ".xml", root.ToString());
+        File.WriteAllText(place + ".vfxb", new XElement("EffectData", recipe.Layers).ToString());
     }
 
     static IEnumerable<string> Pictures(EffectRecipe recipe) =>

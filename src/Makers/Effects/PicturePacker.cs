@@ -10,7 +10,7 @@ static class PicturePacker
     /// <summary>Pixels around each picture, so that its neighbours do not show where it is drawn small.</summary>
     const int Margin = 8;
 
-    const int RowWidth = 1024;
+    const int RowWidth = 2048;
 
     static readonly ConcurrentDictionary<(string Name, int Frame), Lazy<SKImage>> painted = [];
 
