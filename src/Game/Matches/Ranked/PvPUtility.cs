@@ -1,3 +1,4 @@
+using Nerith.Api.DataReward;
 using Nerith.Api.Pvp;
 using Nerith.Networking;
 
@@ -24,11 +25,12 @@ public static class PvPUtility
     public static void TellBonuses(ResponseTop top, string medal, int defenceMedals)
     {
         if (top.YellBonus != 0)
-            Dialog.Instance.AddConfirmDialog("エール報酬",
-                $"対戦相手からエールをもらいました。\n{top.YellBonus:#,0}枚\n{medal}を獲得しました！").Subscribe();
+            Tell("エール報酬", $"対戦相手からエールをもらいました。\n{top.YellBonus:#,0}枚\n{medal}を獲得しました！", top.YellBonus);
         if (top.ProtectBonus != 0)
-            Dialog.Instance.AddConfirmDialog("防衛成功報酬",
-                $"防衛成功\n{top.ProtectBonus}回\n防衛しました！\n{defenceMedals:#,0}枚\n{medal}を獲得しました！").Subscribe();
+            Tell("防衛成功報酬", $"防衛成功\n{top.ProtectBonus}回\n防衛しました！\n{defenceMedals:#,0}枚\n{medal}を獲得しました！", defenceMedals);
+
+        static void Tell(string title, string text, int medals) => Dialog.Instance.AddItemLineDialog(title, text,
+            new Reward { RewardType = (int)eRewardTypes.RankMedal, Quantity = medals }).Subscribe();
     }
 
     public static Observable<Unit> OpenHistory(IReadOnlyList<YellData> cheers) => API.PvPHistory(isLimited: false)

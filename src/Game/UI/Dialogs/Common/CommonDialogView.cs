@@ -10,6 +10,9 @@ public class CommonDialogView : DialogView
     [Authored] readonly IconLineParts? iconLine = null;
     [Authored] readonly Button? btnOk = null, btnCancel = null;
 
+    /// <summary>The signs above a short question and above a short notice.</summary>
+    [Authored] readonly Scenode? asks = null, tells = null;
+
     public Button? OkButton => btnOk;
 
     public Button? CancelButton => btnCancel;
@@ -23,6 +26,8 @@ public class CommonDialogView : DialogView
         Show(textScroll, argument.TextScroll, static (part, given) => part.Set(given));
         Show(iconGrid, argument.IconGrid, static (part, given) => part.Set(given));
         Show(iconLine, argument.IconLine, static (part, given) => part.Set(given));
+        asks?.ActiveSelf = argument is { Text: not null, Cancel: not null };
+        tells?.ActiveSelf = argument is { Text: not null, Cancel: null };
         Show(btnOk, argument.OK, SetButton);
         Show(btnCancel, argument.Cancel, SetButton);
 
