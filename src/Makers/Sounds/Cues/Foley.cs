@@ -3,8 +3,11 @@ namespace Nerith.Makers.Sounds;
 /// <summary>Turns layers into a finished short sound. It keeps its instruments, so one serves one thread.</summary>
 sealed class Foley
 {
-    /// <summary>Frames after which a sound that loops begins again, about four seconds; and those before and after its loop.</summary>
-    const int Round = 188 * VorbisEncoder.Hop, Margin = 16 * VorbisEncoder.Hop;
+    /// <summary>The fewest frames after which a sound that loops begins again, about four seconds; and those before and after its loop.</summary>
+    const int LeastRound = 188 * VorbisEncoder.Hop, Margin = 16 * VorbisEncoder.Hop;
+
+    /// <summary>Seconds at the end of a longer sound that lie over its beginning when it loops.</summary>
+    const float Overlap = 1;
 
     /// <summary>
     /// Silent frames at the beginning: the encoder's first block is a long one, which would smear an attack into a click.
@@ -44,11 +47,12 @@ sealed class Foley
         sound.Add(dry);
         foreach (var channel in sound.Channels)
             Filter.HighPass(30).Apply(channel);
+        var round = Math.Max(LeastRound, Stereo.At(played.Max(part => part.Layer.Seconds) - Overlap) / VorbisEncoder.Hop * VorbisEncoder.Hop);
         if (loops)
-            sound = Wound(sound);
+            sound = Wound(sound, round);
         sound.Scale(Loudness.Gain(loudness - Loudness.Greatest(sound)));
         Limiter.Apply(sound, Ceiling);
-        return loops ? BankWriter.Vorbis(sound, (Margin, Margin + Round)) : BankWriter.Vorbis(Trimmed(sound));
+        return loops ? BankWriter.Vorbis(sound, (Margin, Margin + round)) : BankWriter.Vorbis(Trimmed(sound));
     }
 
     Stereo Play(Layer layer, Dice dice)
@@ -87,10 +91,10 @@ sealed class Foley
     }
 
     /// <summary>Lays all that sounds beyond a round onto its beginning, and lets the whole fade in before the loop.</summary>
-    static Stereo Wound(Stereo sound)
+    static Stereo Wound(Stereo sound, int round)
     {
-        var wound = new Stereo(Margin + Round + Margin);
-        for (var at = -(sound.Length / Round + 1) * Round; at < wound.Length; at += Round)
+        var wound = new Stereo(Margin + round + Margin);
+        for (var at = -(sound.Length / round + 1) * round; at < wound.Length; at += round)
             wound.Add(sound, 1, at);
         foreach (var channel in wound.Channels)
             for (var i = 0; i < Margin / 2; i++)
