@@ -12,6 +12,9 @@ public sealed class CellList : Component, IUpdate
     /// <summary>Shown while there is nothing else.</summary>
     [Authored] readonly Scenode? empty = null;
 
+    /// <summary>Marks the places beside a few cells; shown while they do not fill a row.</summary>
+    [Authored] readonly Scenode? places = null;
+
     readonly Dictionary<Scenode, int> items = [];
     Action<Scenode, int>? fill;
     Quadnode template = null!;
@@ -26,6 +29,7 @@ public sealed class CellList : Component, IUpdate
             ?? throw new InvalidOperationException($"The cell of {this} has no {typeof(TCell).Name}."), item);
         Content.Max = count;
         empty?.ActiveSelf = count == 0;
+        places?.ActiveSelf = count > 0 && count < columns;
         Build(keepPlace);
     }
 
