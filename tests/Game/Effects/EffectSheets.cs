@@ -54,6 +54,7 @@ public sealed class EffectSheets
     {
         Studio.OpenDisplay(Width, Height);
         Loop.Start();
+        EffectLoader.Current = EffectLoader.Default with { Load = LoadBuilt };
         try
         {
             var variants = recipes[description].ToList();
@@ -72,6 +73,10 @@ public sealed class EffectSheets
             Loop.Stop();
         }
     });
+
+    /// <summary>The effects of a folder share their pictures, which players learn from the catalog.</summary>
+    static EffectFile? LoadBuilt(Scenode asker, string path) => EffectLoader.Default.Load(asker, path)
+        ?? EffectLoader.Default.Load(asker, $"{Path.GetDirectoryName(path)}/Pictures{EffectLoader.PicturesEnding}");
 
     static float[] EvenMoments(EffectRecipe recipe) =>
         [.. new[] { 0.1, 0.25, 0.42, 0.6 }.Select(share => (float)(share * Assets.Load<EffectData>(recipe.Place)!.Seconds))];
