@@ -72,9 +72,8 @@ sealed class MenuBench(Report report, RunningGame game)
     {
         var (before, scene) = (Place, Scenes.Active);
         var worst = (Milliseconds: 0.0, Work: 0.0, Number: 0);
-        button.Click();
         for (var i = 0; i < LongestOpening && (i < Response || Place != before && (i < RestFrames || !IsSettled)); i++)
-            if (game.Frame() is var frame && frame.Milliseconds > worst.Milliseconds)
+            if (game.Frame(i == 0 ? button.Click : null) is var frame && frame.Milliseconds > worst.Milliseconds)
                 worst = (frame.Milliseconds, frame.Work, i);
         if (Place == before || Scenes.Active != scene || Loading.IsShown || !known.Add(Place))
             return false;

@@ -43,10 +43,12 @@ sealed class RunningGame : IDisposable
     }
 
     /// <summary>One drawn frame at the pace at which the player sees them.</summary>
+    /// <param name="touch">What the player does in it.</param>
     /// <returns>How long it took, and how much work it was for all processors together.</returns>
-    public (double Milliseconds, double Work) Frame()
+    public (double Milliseconds, double Work) Frame(Action? touch = null)
     {
         var (start, work) = (Stopwatch.GetTimestamp(), System.Environment.CpuUsage.TotalTime);
+        touch?.Invoke();
         Loop.Step(1 / 30f);
         Display.Current!.Gl.Finish();
         var time = Stopwatch.GetElapsedTime(start);
@@ -59,11 +61,11 @@ sealed class RunningGame : IDisposable
     /// <summary>As a tap on the section in the header does, until its first screen stands there.</summary>
     public void GoTo(Section section)
     {
-        const int patience = 30;
-        var (former, limit) = (MainCanvas.Instance.GetTopContentView(), DateTime.UtcNow.AddMinutes(1));
+        const int patience = 30, most = 30 * 60;
+        var former = MainCanvas.Instance.GetTopContentView();
         for (var frame = 0; !HasArrived(); frame++)
         {
-            if (DateTime.UtcNow > limit)
+            if (frame > most)
                 throw new TimeoutException($"The section {section} does not open.");
             // While the last change still ends, the header refuses the next, as it does a player who taps too early.
             if (frame % patience == 0 && !Loading.IsShown)
@@ -71,17 +73,19 @@ sealed class RunningGame : IDisposable
             Frame();
         }
 
-        bool HasArrived() => !Loading.IsShown && MainCanvas.Instance.GetTopContentView() is { IsOpen: true } view && view != former
-            && (section != Section.Home || Regular.SeesTerrace());
+        // Whoever stands on the terrace already is not led there once more.
+        bool HasArrived() => !Loading.IsShown && MainCanvas.Instance.GetTopContentView() is { IsOpen: true } view
+            && (section == Section.Home ? Regular.SeesTerrace() : view != former);
     }
 
     /// <summary>Without drawing; afterwards, frames are drawn.</summary>
     public void PlayUntil(Func<bool> isThere)
     {
-        var limit = DateTime.UtcNow.AddMinutes(2);
+        // Steps and not minutes: the machine may stop this program for the sake of others.
+        var left = 20_000;
         for (Loop.IsDrawing = false; !isThere(); Thread.Sleep(5))
         {
-            if (DateTime.UtcNow > limit)
+            if (left-- == 0)
                 throw new TimeoutException($"The game does not get past the scene \"{Scenes.Active.Name}\".");
             Loop.Step(1 / 30f);
         }

@@ -19,9 +19,11 @@ public static class MainThread
     /// <summary>Whether the next frame has something to deliver.</summary>
     public static bool HasPost => !posted.IsEmpty;
 
+    internal static bool IsCurrent => System.Environment.CurrentManagedThreadId == itself;
+
     public static void Post(Action action)
     {
-        posted.Enqueue((action, System.Environment.CurrentManagedThreadId != itself));
+        posted.Enqueue((action, !IsCurrent));
         arrival.Set();
     }
 

@@ -11,6 +11,7 @@ public class Texture : IDisposable
     internal const int AllHalvings = 16;
 
     SKImage? image, packed;
+    Task<SKImage>? unpacking;
     Mipmaps? prepared;
     uint id;
     readonly bool ownsId;
@@ -32,15 +33,24 @@ public class Texture : IDisposable
     public void MarkChanged() => Guard.Raise(Changed, this);
 
     /// <summary>For the interface.</summary>
-    public SKImage Image => image ??= Wrap();
+    public SKImage Image => image ??= Unpacked() ?? Wrap();
 
     /// <summary>For the 3D renderer.</summary>
     public virtual uint Id => id != 0 || !ownsId ? id : id = Upload();
 
     internal bool IsUploaded => id != 0;
 
-    public static Texture Decode(ReadOnlySpan<byte> file, string name = "") =>
-        new(Pixels(file) ?? throw Unreadable(name)) { Name = name };
+    /// <summary>
+    /// Unpacks the picture now, and not when it is first drawn; beside the game, if the game itself asks. Who draws it meanwhile
+    /// waits for it.
+    /// </summary>
+    public static Texture Decode(ReadOnlySpan<byte> file, string name = "")
+    {
+        var packed = SKImage.FromEncodedData(file) ?? throw Unreadable(name);
+        if (MainThread.IsCurrent)
+            return new Texture(packed) { Name = name, image = null, unpacking = Task.Run(() => Unpack(packed, name)) };
+        return new Texture(Unpack(packed, name)) { Name = name };
+    }
 
     /// <summary>
     /// For a picture that the 3D renderer is likely to want. All the work on its pixels is done now, perhaps beside the game;
@@ -86,9 +96,11 @@ public class Texture : IDisposable
     public virtual void Dispose()
     {
         image?.Dispose();
+        unpacking?.ContinueWith(static done => done.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         packed?.Dispose();
         prepared?.Dispose();
         image = packed = null;
+        unpacking = null;
         prepared = null;
         if (ownsId && id != 0)
             Display.Current?.Gl.DeleteTexture(id);
@@ -96,11 +108,17 @@ public class Texture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Unpacks the picture now, perhaps beside the game, and not when it is first drawn.</summary>
-    static SKImage? Pixels(ReadOnlySpan<byte> file)
+    SKImage? Unpacked()
     {
-        using var packed = SKImage.FromEncodedData(file);
-        return packed?.ToRasterImage(ensurePixelData: true);
+        var picture = unpacking?.GetAwaiter().GetResult();
+        unpacking = null;
+        return picture;
+    }
+
+    static SKImage Unpack(SKImage packed, string name)
+    {
+        using (packed)
+            return packed.ToRasterImage(ensurePixelData: true) ?? throw Unreadable(name);
     }
 
     static InvalidDataException Unreadable(string name) => new($"\"{name}\" is not a picture that can be read.");
@@ -119,7 +137,7 @@ public class Texture : IDisposable
 
     uint Upload()
     {
-        using var levels = prepared ?? Mipmaps.Of(image!, AllHalvings);
+        using var levels = prepared ?? Mipmaps.Of(Image, AllHalvings);
         prepared = null;
         if (packed is not null)
         {

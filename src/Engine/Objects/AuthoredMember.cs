@@ -8,28 +8,28 @@ public sealed class AuthoredMember
 {
     readonly Func<object, object?> get;
     readonly Action<object, object?> set;
+    readonly MemberInfo origin;
+    bool? isOptional;
 
     internal AuthoredMember(MemberInfo member)
     {
         Name = member.Name;
         Default = member.GetCustomAttribute<System.ComponentModel.DefaultValueAttribute>()?.Value;
-        var nullability = new NullabilityInfoContext();
         // A property that code can only read is set where it keeps its value.
         if (member is PropertyInfo { CanWrite: false } readOnly)
             member = readOnly.DeclaringType!.GetField($"<{member.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic)
                 ?? throw new InvalidOperationException(
                     $"{readOnly.DeclaringType.Name}.{member.Name} is authored, but has no setter and keeps no value.");
         if (member is FieldInfo field)
-        {
             (Type, get, set) = (field.FieldType, field.GetValue, field.SetValue);
-            IsOptional = Allows(nullability.Create(field));
-        }
         else
         {
             var property = (PropertyInfo)member;
             (Type, get, set) = (property.PropertyType, property.GetValue, property.SetValue);
-            IsOptional = Allows(nullability.Create(property));
         }
+        origin = member;
+        Entry = AuthoredText.EntryOf(Type);
+        IsReference = LeadsToThing(Entry ?? Type);
         Copy = Copier(member, Type);
     }
 
@@ -37,8 +37,14 @@ public sealed class AuthoredMember
 
     public Type Type { get; }
 
-    /// <summary>Whether a template may leave it out. Only references can be required.</summary>
-    public bool IsOptional { get; }
+    /// <summary>The type of a list's entries; null for anything that is no list.</summary>
+    internal Type? Entry { get; }
+
+    /// <summary>Whether it leads to a node or a component, or to a list of them.</summary>
+    internal bool IsReference { get; }
+
+    /// <summary>Whether a template may leave it out. Only what can be null can be required.</summary>
+    public bool IsOptional => isOptional ??= Type.IsValueType || Allows(origin);
 
     public object? Default { get; }
 
@@ -49,7 +55,12 @@ public sealed class AuthoredMember
 
     public void Set(object owner, object? value) => set(owner, value);
 
-    static bool Allows(NullabilityInfo info) => info.Type.IsValueType || info.ReadState != NullabilityState.NotNull;
+    internal static bool LeadsToThing(Type type) => type == typeof(Scenode) || type.IsAssignableTo(typeof(Component))
+        || type.IsInterface && !type.IsAssignableTo(typeof(System.Collections.IEnumerable));
+
+    static bool Allows(MemberInfo member) => (member is FieldInfo field
+        ? new NullabilityInfoContext().Create(field)
+        : new NullabilityInfoContext().Create((PropertyInfo)member)).ReadState != NullabilityState.NotNull;
 
     static Action<object, object>? Copier(MemberInfo member, Type type)
     {

@@ -178,7 +178,7 @@ public sealed class Camera : Component
 
     Vector2 ScreenSize => new Vector2(PixelWidth, PixelHeight) / Share;
 
-    float Share => Base.Resolution * (Base.Target is null ? RenderQuality.UsedScale : 1);
+    float Share => Base.Resolution * (Base.Target is not null ? 1 : Warmup.IsUnseen ? Warmup.UnseenShare : RenderQuality.UsedScale);
 
     int Scaled(int pixels) => Math.Max(1, (int)(pixels * Share));
 

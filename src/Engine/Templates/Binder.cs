@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Nerith.Engine;
 
 /// <summary>
@@ -13,6 +11,9 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
     readonly Dictionary<(object Owner, AuthoredMember Member), Written> written = [];
     readonly List<(object Thing, object? Writing, Place Place)> things = [];
     readonly Dictionary<Scenode, (HashSet<object> Writings, Place Place)> nodes = [];
+
+    /// <summary>Every node of the template, once all of them stand.</summary>
+    ILookup<string, Scenode> byName = null!;
 
     public void Know(Scenode node, Scope scope, Place place)
     {
@@ -35,19 +36,18 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
 
     public void Bind()
     {
+        byName = nodes.Keys.Where(static node => node.Parent is null).SelectMany(static root => root.Tree())
+            .ToLookup(static node => node.Name, new Namesakes());
         foreach (var ((owner, member), wish) in written)
             faults.Try(wish.Place, () => member.Set(owner, Resolve(member.Type, wish, owner)));
         foreach (var (thing, writing, place) in things)
             foreach (var member in AuthoredType.Of(thing.GetType()).Members)
-                if (!written.ContainsKey((thing, member)))
+                if (!member.Type.IsValueType && !written.ContainsKey((thing, member)))
                     faults.Try(place, () => BindUnwritten(thing, member, writing));
         foreach (var (thing, _, place) in things)
             if (thing is IChecked checkable)
                 faults.Try(place, checkable.Check);
     }
-
-    static bool IsReference(Type type) =>
-        type == typeof(Scenode) || type.IsAssignableTo(typeof(Component)) || type.IsInterface && !type.IsAssignableTo(typeof(IEnumerable));
 
     object? Resolve(Type type, Written wish, object owner)
     {
@@ -63,7 +63,7 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
 
     object ResolveOne(Type type, Written wish)
     {
-        if (!IsReference(type))
+        if (!AuthoredMember.LeadsToThing(type))
             return Load(type, wish.Text);
         if (Nearest(wish.Text, type, wish) is { } node)
             return As(node, type)!;
@@ -84,13 +84,13 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
         foreach (var writing in new[] { wish.Writing, null })
             for (var from = wish.Node; from is not null; from = from.Parent)
             {
-                if (Below(from.Children, names[0], writing, node => Fits(node) is not null) is { } found)
+                if (Below(from, names[0], writing, node => Fits(node) is not null) is { } found)
                     return Fits(found);
                 if (from.Parent is { } parent && IsSame(parent.Name, names[0]) && Fits(parent) is { } above)
                     return above;
             }
         // The objects of a scene stand side by side, with nothing around them.
-        return Below([.. nodes.Keys.Where(node => node.Parent is null)], names[0], null, node => Fits(node) is not null) is { } beside
+        return Below(null, names[0], null, node => Fits(node) is not null) is { } beside
             ? Fits(beside)
             : null;
 
@@ -98,24 +98,45 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
             (names.Length == 1 ? node : node.Find(names[1])) is { } end && As(end, type) is not null ? end : null;
     }
 
-    /// <summary>The least deep node of a name; two at the same depth are a fault.</summary>
-    Scenode? Below(IReadOnlyList<Scenode> top, string name, object? writing, Func<Scenode, bool> fits)
+    /// <summary>The least deep node of a name below another, or in the whole template; two at the same depth are a fault.</summary>
+    Scenode? Below(Scenode? top, string name, object? writing, Func<Scenode, bool> fits)
     {
-        for (var level = top; level.Count > 0; level = [.. level.SelectMany(node => node.Children)])
+        Scenode? found = null, other = null;
+        var least = int.MaxValue;
+        foreach (var node in byName[name])
         {
-            var found = level.Where(node => IsSame(node.Name, name)
-                && (writing is null || nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing)) && fits(node)).ToList();
-            if (found is [var one, var other, ..])
-                throw new FormatException($"\"{name}\" can be the one in line {nodes[one].Place.Line} "
-                    + $"or in line {nodes[other].Place.Line}; write a path or rename one");
-            if (found.Count == 1)
-                return found[0];
+            if (Depth(node, top) is not { } depth || depth > least
+                || writing is not null && !(nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing)) || !fits(node))
+                continue;
+            if (depth == least)
+                other ??= node;
+            else
+                (found, other, least) = (node, null, depth);
         }
-        return null;
+        return other is null ? found
+            : throw new FormatException($"\"{name}\" can be the one in line {nodes[found!].Place.Line} "
+                + $"or in line {nodes[other].Place.Line}; write a path or rename one");
+    }
+
+    /// <summary>How far a node lies below another, or below none; null if it does not.</summary>
+    static int? Depth(Scenode node, Scenode? top)
+    {
+        var depth = 0;
+        for (var above = node.Parent; above != top; above = above.Parent, depth++)
+            if (above is null)
+                return null;
+        return depth;
     }
 
     /// <summary>Names in templates and in code differ at most in the size of their first letter.</summary>
     static bool IsSame(string a, string b) =>
         a.Length == b.Length && a.Length > 0 && char.ToLowerInvariant(a[0]) == char.ToLowerInvariant(b[0])
             && a.AsSpan(1).SequenceEqual(b.AsSpan(1));
+
+    sealed class Namesakes : IEqualityComparer<string>
+    {
+        public bool Equals(string? a, string? b) => IsSame(a!, b!);
+
+        public int GetHashCode(string name) => name.Length < 2 ? name.Length : string.GetHashCode(name.AsSpan(1));
+    }
 }

@@ -119,7 +119,7 @@ sealed partial class TemplateReader
 
     void ReadField(object owner, AuthoredMember member, Markup element, Scope scope, Scenode node)
     {
-        if (AuthoredText.EntryOf(member.Type) is { } entry && element.Text.Length == 0)
+        if (member.Entry is { } entry && element.Text.Length == 0)
             member.Set(owner, AuthoredText.MakeList(member.Type,
                 [.. from child in WithSlotsFilled(element, scope)
                     from turn in Turns(child.Element, child.Scope)
@@ -177,7 +177,7 @@ sealed partial class TemplateReader
     void Join(object owner, Markup element, Scope scope, Scenode node)
     {
         var lists = AuthoredType.Of(owner.GetType()).Members
-            .Select(member => (Kind: AuthoredText.EntryOf(member.Type), List: member.Get(owner) as System.Collections.IList))
+            .Select(member => (Kind: member.Entry, List: member.Get(owner) as System.Collections.IList))
             .Where(entry => entry is { Kind: not null, List.IsFixedSize: false }).ToList();
         var (kind, list) = lists.Find(entry => TypeNames.Find(element.Name, entry.Kind!) is not null);
         if (list is null)

@@ -10,8 +10,13 @@ public static class Warmup
     static readonly List<Scenode> things = [];
     static readonly Matrix4x4 nowhere = Matrix4x4.CreateScale(0);
 
+    /// <summary>Of a picture that nobody sees only the making counts. With still fewer pixels, whole figures would fall between them.</summary>
+    internal const float UnseenShare = 0.125f;
+
     /// <summary>Whether the cameras draw in this frame, even if they are covered.</summary>
     internal static bool IsWanted { get; private set; }
+
+    internal static bool IsUnseen => IsWanted && ScreenCover.IsUp;
 
     /// <summary>Has the cameras draw in this frame, and go through some things, which may be templates, without showing them.</summary>
     public static void Request(params IEnumerable<Scenode> unseen)
