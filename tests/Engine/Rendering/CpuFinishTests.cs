@@ -11,6 +11,7 @@ public sealed class CpuFinishTests
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
     [InlineData(true, true, true)]
+    [InlineData(false, false, true)]
     public async Task Without_a_graphics_card_a_picture_is_finished_as_the_shader_would(bool smooths, bool blooms, bool grades)
     {
         using var picture = await Studio.Shoot("rendering/finish-before", static () =>
@@ -23,15 +24,15 @@ public sealed class CpuFinishTests
         var differences = await GameThread.Run(() =>
         {
             using var texture = new Texture(SKImage.FromBitmap(picture));
-            using RenderTexture source = new(picture.Width, picture.Height), light = new(source.Width / 4, source.Height / 4);
+            using var source = new RenderTexture(picture.Width, picture.Height);
             using RenderTexture ours = new(source.Width, source.Height), shaders = new(source.Width, source.Height);
             source.Draw(texture);
-            light.Draw(source);
             var finish = new Material("Finish");
             finish.Set("_Smooths", smooths ? 1 : 0);
             finish.Set("_Bloom", blooms ? 0.7f : 0);
-            finish.Set("_BloomTex", blooms ? light : null);
-            finish.Set("_Vignette", blooms ? 0.4f : 0);
+            finish.Set("_Threshold", 0.6f);
+            finish.Set("_Vignette", blooms || grades ? 0.4f : 0);
+            finish.Set("_VignetteSmooth", 0.3f);
             finish.Set("_VignetteColor", Color.Parse("#18204C"));
             finish.Set("_Grade", grades ? 1 : 0);
             finish.Set("_GradeRows", [new Vector4(1.2f, 0.1f, 0, -0.1f), new Vector4(0, 0.9f, 0, 0.02f), new Vector4(0.1f, 0, 1, 0)]);
@@ -39,6 +40,7 @@ public sealed class CpuFinishTests
             using (Gpu.Use())
             {
                 CpuFinish.Run(source, ours, finish);
+                finish.Set("_BloomTex", blooms ? ImageEffects.Shine(source, finish) : null);
                 Gpu.Pass(source, shaders, finish, 0);
             }
             return Pixels(ours).Zip(Pixels(shaders), static (a, b) => Math.Abs(a - b)).ToList();

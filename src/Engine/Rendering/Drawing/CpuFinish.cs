@@ -10,7 +10,7 @@ namespace Nerith.Engine;
 /// The last pass over a picture where there is no graphics card: the same as the shaders "Finish" and "Smooth", for a quarter
 /// of the work. A driver treats every pixel as if an edge ran through it; here most turn out to be flat and are left alone.
 /// </summary>
-static unsafe class CpuFinish
+static unsafe partial class CpuFinish
 {
     /// <summary>Rows that one thread takes at a time.</summary>
     const int Band = 16;
@@ -21,34 +21,31 @@ static unsafe class CpuFinish
     /// <summary>The switches of "Finish" that only the shader knows; they belong to short effects.</summary>
     static readonly ShaderName[] rare = ["_Tones", "_Mapping", "_Curves", "_Aberration", "_Blocks", "_Lines"];
 
-    static readonly ShaderName bloom = "_Bloom", bloomTex = "_BloomTex", bloomTint = "_BloomTint", grade = "_Grade",
+    static readonly ShaderName bloom = "_Bloom", bloomTint = "_BloomTint", grade = "_Grade",
         gradeRows = "_GradeRows", vignette = "_Vignette", vignetteColor = "_VignetteColor", smooths = "_Smooths";
 
     static readonly SharedWork bands = new(static band => Finish(band * Band, Math.Min((band + 1) * Band, height)));
-    static uint[] source = [], result = [], light = [];
-    static int width, height, lightWidth, lightHeight;
+    static uint[] source = [], result = [];
+    static int width, height;
     static bool isSmoothed, isGraded;
 
     /// <summary>How strongly each colour of the bloom shines, and what the vignette leaves of each in the corners.</summary>
     static Vector4 shine, corner;
     static Vector4[] rows = [];
 
-    /// <summary>Whether it knows all that the material asks for. A vignette without bloom is rare, too.</summary>
+    /// <summary>Whether it knows all that the material asks for.</summary>
     public static bool Suits(RenderTexture picture, Material finish)
     {
         if (Display.Current is not { IsSoftware: true } || picture is not { Kind: PixelKind.Color, Width: >= 64 })
             return false;
-        foreach (var name in rare)
-            if (finish.GetFloat(name) != 0)
-                return false;
-        return finish.GetFloat(vignette) == 0 || finish.GetTexture(bloomTex) is RenderTexture;
+        return Array.TrueForAll(rare, name => finish.GetFloat(name) == 0);
     }
 
     /// <summary>Draws a picture, finished, into another one of its size.</summary>
     public static void Run(RenderTexture picture, RenderTexture target, Material finish)
     {
         (width, height) = (picture.Width, picture.Height);
-        Read(picture, ref source);
+        Read(picture);
         if (result.Length < width * height)
             result = GC.AllocateUninitializedArray<uint>(width * height, pinned: true);
         isSmoothed = finish.GetFloat(smooths) != 0;
@@ -61,25 +58,19 @@ static unsafe class CpuFinish
             TextureTarget.Texture2D, 0, 0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, result);
     }
 
-    static void Read(RenderTexture picture, ref uint[] pixels)
+    static void Read(RenderTexture picture)
     {
         // Whoever looks between two pixels may look past the last ones, though nothing there counts.
-        var room = picture.Width * (picture.Height + 1) + 1;
-        if (pixels.Length < room)
-            pixels = GC.AllocateArray<uint>(room, pinned: true);
+        var room = width * (height + 1) + 1;
+        if (source.Length < room)
+            source = GC.AllocateArray<uint>(room, pinned: true);
         picture.BindForReading();
-        Display.Current!.Gl.ReadPixels<uint>(
-            0, 0, (uint)picture.Width, (uint)picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        Display.Current!.Gl.ReadPixels<uint>(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, source);
     }
 
     static void Prepare(Material finish)
     {
-        (lightWidth, lightHeight) = (0, 0);
-        if (finish.GetTexture(bloomTex) is RenderTexture spilt)
-        {
-            (lightWidth, lightHeight) = (spilt.Width, spilt.Height);
-            Read(spilt, ref light);
-        }
+        SpreadLight(finish);
         shine = finish.GetVector(bloomTint) * finish.GetFloat(bloom) * 0.4f;
         corner = finish.GetFloat(vignette) == 0 ? Vector4.One : finish.GetVector(vignetteColor);
         isGraded = finish.GetFloat(grade) != 0;
@@ -94,8 +85,8 @@ static unsafe class CpuFinish
         var length = width + 16;
         float* here = stackalloc float[length * 4], next = here + length, below = next + length, above = below + length;
         var edges = stackalloc int[length];
-        var planes = stackalloc float[PlaneLength * 4];
-        fixed (uint* pixels = source, done = result, lights = light)
+        var spilt = stackalloc float[hasLight ? light.RowLength : 0];
+        fixed (uint* pixels = source, done = result)
         {
             if (isSmoothed)
             {
@@ -115,10 +106,10 @@ static unsafe class CpuFinish
                     Swap(ref here, ref next);
                     Swap(ref below, ref above);
                 }
-                if (lightWidth > 0)
-                    FetchLight(lights, y, planes);
-                if (lightWidth > 0 || isGraded)
-                    Colour(row, planes);
+                if (hasLight)
+                    light.Between((y + 0.5f) * light.Height / height - 0.5f, spilt);
+                if (hasLight || isGraded)
+                    Colour(row, spilt);
             }
         }
     }
@@ -220,40 +211,14 @@ static unsafe class CpuFinish
         }
     }
 
-    /// <summary>The bloom's light beside a row, colour by colour, and what the vignette leaves, which is its opacity.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void FetchLight(uint* lights, int y, float* planes)
-    {
-        var at = Math.Clamp((y + 0.5f) * lightHeight / height - 0.5f, 0, lightHeight - 1);
-        var (lower, share) = ((int)at, at - (int)at);
-        uint* a = lights + lower * lightWidth, b = lights + Math.Min(lower + 1, lightHeight - 1) * lightWidth;
-        for (var x = 0; x < lightWidth; x += 8)
-        {
-            x = Math.Min(x, lightWidth - 8);
-            var (below, above) = (Load(a + x), Load(b + x));
-            for (var i = 0; i < 4; i++)
-            {
-                var light = Byte(below, i * 8);
-                (light + (Byte(above, i * 8) - light) * share).Store(planes + i * PlaneLength + x);
-            }
-        }
-        // Whoever looks beyond the last column sees it again.
-        for (var i = 0; i < 4; i++)
-            Create(planes[i * PlaneLength + lightWidth - 1]).Store(planes + i * PlaneLength + lightWidth);
-    }
-
-    static int PlaneLength => lightWidth + 8;
-
     /// <summary>Eight pixels at a time, colour by colour.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Colour(uint* row, float* planes)
+    static void Colour(uint* row, float* spilt)
     {
         // Light fills what is left up to white, so that bright places keep their drawing.
         const float dimming = 0.85f / 255;
         var (none, one) = (Vector256<float>.Zero, Vector256<float>.One);
-        var stride = (float)lightWidth / width;
-        var columns = Create(0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f, 6.5f, 7.5f) * stride - Create(0.5f);
-        var (planeLength, hasLight, hasGrade) = (PlaneLength, lightWidth > 0, isGraded);
+        var (plane, isLit, hasGrade, stretch) = (light.Plane, hasLight, isGraded, new Stretch(light.Width, width));
         var (shineR, shineG, shineB) = (Create(shine.X), Create(shine.Y), Create(shine.Z));
         // The last eight may begin among those that are done by then.
         var end = Load(row + width - 8);
@@ -263,22 +228,17 @@ static unsafe class CpuFinish
             var seen = x == width - 8 ? end : Load(row + x);
             var (r, g, b) = (Byte(seen, 0), Byte(seen, 8), Byte(seen, 16));
             var left = one;
-            if (hasLight)
+            if (isLit)
             {
-                // Eight pixels lie between four columns of the light at most.
-                var at = Min(Max(columns + Create(x * stride), none), Create(lightWidth - 1f));
-                var column = ConvertToInt32(at);
-                var share = at - ConvertToSingle(column);
-                var plane = planes + column.ToScalar();
-                var near = column - Create(column.ToScalar());
-                r += Between(plane, near, share) * shineR * Max(one - r * dimming, none);
-                g += Between(plane + planeLength, near, share) * shineG * Max(one - g * dimming, none);
-                b += Between(plane + planeLength * 2, near, share) * shineB * Max(one - b * dimming, none);
-                left = Between(plane + planeLength * 3, near, share) * (1 / 255f);
+                var place = stretch.At(x);
+                r += place.Read(spilt) * shineR * Max(one - r * dimming, none);
+                g += place.Read(spilt + plane) * shineG * Max(one - g * dimming, none);
+                b += place.Read(spilt + plane * 2) * shineB * Max(one - b * dimming, none);
+                left = place.Read(spilt + plane * 3);
             }
             if (hasGrade)
                 (r, g, b) = (Grade(rows[0], r, g, b), Grade(rows[1], r, g, b), Grade(rows[2], r, g, b));
-            if (hasLight)
+            if (isLit)
             {
                 r *= left + (one - left) * corner.X;
                 g *= left + (one - left) * corner.Y;
@@ -289,14 +249,6 @@ static unsafe class CpuFinish
 
         static Vector256<float> Grade(Vector4 row, Vector256<float> r, Vector256<float> g, Vector256<float> b) =>
             Max(Vector256<float>.Zero, r * row.X + g * row.Y + b * row.Z + Create(row.W * 255));
-    }
-
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<float> Between(float* plane, Vector256<int> near, Vector256<float> share)
-    {
-        var columns = Load(plane);
-        var light = ShuffleNative(columns, near);
-        return light + (ShuffleNative(columns, near + Vector256<int>.One) - light) * share;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

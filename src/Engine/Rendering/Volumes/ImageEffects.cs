@@ -8,6 +8,10 @@ static class ImageEffects
     static readonly ImageSettings settings = new();
     static readonly Vector4[] rows = new Vector4[3], figureRows = new Vector4[3];
     static readonly ShaderName figureGrade = "_FigureGrade", figureGradeRows = "_FigureGradeRows";
+
+    /// <summary>What the bloom's shader is told like the last pass.</summary>
+    static readonly ShaderName[] shared = ["_Threshold", "_Vignette", "_VignetteSmooth"];
+
     static Material? bloom, lens, finish;
     static RenderTexture? shine;
     static (Curve?, Curve?, Curve?, Curve?) drawnCurves;
@@ -33,12 +37,14 @@ static class ImageEffects
         if (settings.DepthOfField.IsOn)
             Focus(picture);
         finish ??= new Material("Finish");
+        // An overlay camera's effects work on the whole picture, which has the stage's mood already.
+        if (!Prepare(finish, camera.IsOverlay ? null : Atmosphere.Current?.Now))
+            return;
         if (shine is not null)
             Gpu.Return(shine);
-        shine = settings.Bloom is { IsOn: true, Intensity.Value: > 0 } ? Shine(picture.Color) : null;
-        // An overlay camera's effects work on the whole picture, which has the stage's mood already.
-        if (Prepare(finish, camera.IsOverlay ? null : Atmosphere.Current?.Now))
-            picture.Finish(finish);
+        shine = BloomIntensity > 0 && !CpuFinish.Suits(picture.Color, finish) ? Shine(picture.Color, finish) : null;
+        finish.Set("_BloomTex", shine);
+        picture.Finish(finish);
     }
 
     static void Focus(CameraPicture picture)
@@ -65,10 +71,11 @@ static class ImageEffects
     }
 
     /// <summary>The light around bright places, a narrow one with a wide one on top. Its opacity holds the vignette.</summary>
-    static RenderTexture Shine(RenderTexture source)
+    internal static RenderTexture Shine(RenderTexture source, Material finish)
     {
         bloom ??= new Material("Bloom");
-        bloom.Set("_Threshold", settings.Bloom.Threshold.Value);
+        foreach (var name in shared)
+            bloom.Set(name, finish.GetFloat(name));
         var narrow = Gpu.Temporary(source.Width / 4, source.Height / 4);
         Gpu.Pass(source, narrow, bloom, 0);
         Blur(narrow);
@@ -77,7 +84,6 @@ static class ImageEffects
         Blur(wide);
         var joined = Gpu.Temporary(narrow.Width, narrow.Height);
         bloom.Set("_WideTex", wide);
-        SetVignette(bloom);
         Gpu.Pass(narrow, joined, bloom, 2);
         Gpu.Return(wide);
         Gpu.Return(narrow);
@@ -103,11 +109,11 @@ static class ImageEffects
         var aberration = settings.Aberration.IsOn ? settings.Aberration.Intensity.Value : 0;
         var blocks = settings.Blocks is { IsOn: true, Enabled.Value: true } b ? b.Amount.Value * b.Fade.Value : 0;
         var lines = settings.Lines is { IsOn: true, Enabled.Value: true } l ? l.Amount.Value * l.Alpha.Value : 0;
-        if (shine is null && !isGraded && !isMapped && !settings.Tones.IsOn && !settings.Curves.IsOn && VignetteIntensity == 0 && aberration == 0 && blocks == 0 && lines == 0)
+        if (BloomIntensity == 0 && !isGraded && !isMapped && !settings.Tones.IsOn && !settings.Curves.IsOn && VignetteIntensity == 0 && aberration == 0 && blocks == 0 && lines == 0)
             return false;
 
-        finish.Set("_Bloom", shine is null ? 0 : settings.Bloom.Intensity.Value);
-        finish.Set("_BloomTex", shine);
+        finish.Set("_Bloom", BloomIntensity);
+        finish.Set("_Threshold", settings.Bloom.Threshold.Value);
         finish.Set("_BloomTint", settings.Bloom.Tint.Value);
         finish.Set("_Grade", isGraded ? 1 : 0);
         if (isGraded)
@@ -121,7 +127,8 @@ static class ImageEffects
         finish.Set("_Curves", settings.Curves.IsOn ? 1 : 0);
         if (settings.Curves.IsOn)
             DrawCurves(finish);
-        SetVignette(finish);
+        finish.Set("_Vignette", VignetteIntensity);
+        finish.Set("_VignetteSmooth", settings.Vignette.Smoothness.Value);
         finish.Set("_VignetteColor", settings.Vignette.Color.Value);
         finish.Set("_Aberration", aberration);
         finish.Set("_Blocks", blocks);
@@ -131,13 +138,9 @@ static class ImageEffects
         return true;
     }
 
-    static float VignetteIntensity => settings.Vignette.IsOn ? settings.Vignette.Intensity.Value : 0;
+    static float BloomIntensity => settings.Bloom.IsOn ? Math.Max(settings.Bloom.Intensity.Value, 0) : 0;
 
-    static void SetVignette(Material material)
-    {
-        material.Set("_Vignette", VignetteIntensity);
-        material.Set("_VignetteSmooth", settings.Vignette.Smoothness.Value);
-    }
+    static float VignetteIntensity => settings.Vignette.IsOn ? settings.Vignette.Intensity.Value : 0;
 
     static Vector4 Tone(Vector4 tone) => new(tone.X + tone.W, tone.Y + tone.W, tone.Z + tone.W, 1);
 
