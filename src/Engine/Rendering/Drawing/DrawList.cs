@@ -66,28 +66,7 @@ sealed class DrawList
     {
         foreach (var item in items)
             if (item.Material.Shader.FindPass(pass) is { } found)
-                Draw(item.Renderer, item.Material, item.Part, found);
-    }
-
-    void Draw(MeshRenderer renderer, Material material, Range part, ShaderPass pass)
-    {
-        if (renderer.Posing is not null && material.Blend == Blend.None)
-        {
-            Gpu.DrawSeen(renderer, part, material, pass);
-            return;
-        }
-        var (mesh, array) = (renderer.Mesh!, renderer.Array);
-        Gpu.Prepare(renderer.World, material, pass, renderer.ValuesOrNone);
-        var (start, length) = part.GetOffsetAndLength(mesh.Indices.Length);
-        // To a graphics card, more calls cost more than triangles beside the picture.
-        if (!Display.Current!.IsSoftware || renderer.Posing is not null || material.Blend != Blend.None || !MeshPatches.Suits(length))
-        {
-            Gpu.Draw(array, mesh, part);
-            return;
-        }
-        var (view, end) = (new Frustum(renderer.World * toClip), start + length);
-        for (var run = mesh.Patches.NextSeen(view, start, end); run.Start < end; run = mesh.Patches.NextSeen(view, run.End, end))
-            Gpu.Draw(array, mesh, run.Start..run.End);
+                Gpu.DrawSeen(item.Renderer, item.Part, item.Material, found);
     }
 
     public void DrawOutlines()

@@ -17,9 +17,6 @@ sealed class MeshPatches
     public MeshPatches(Mesh mesh) => patches = [.. mesh.Indices.Chunk(Size).Select(corners =>
         Bounds.Of(Array.ConvertAll(corners, corner => mesh.Points[corner])).Grow(Play))];
 
-    /// <summary>Whether a part with so many corners is worth looking into.</summary>
-    public static bool Suits(int corners) => corners >= 4 * Size;
-
     /// <summary>The first unbroken run of corners from a start on that may be seen; it is empty when there is none.</summary>
     /// <param name="view">In the mesh's own space.</param>
     public (int Start, int End) NextSeen(in Frustum view, int start, int end)

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Nerith.Engine;
 
 /// <summary>
-/// Leaves out the triangles of figures that colour nothing in one view: those that look away, lie beside the picture, or slip
+/// Leaves out the triangles that colour nothing in one view: those that look away, lie beside the picture, or slip
 /// between its pixels. Without a graphics card the driver places triangles one after the other in the game's thread;
 /// this finds out on all cores which ones are worth it.
 /// </summary>
@@ -12,17 +12,25 @@ static unsafe class TriangleCulling
     /// <summary>The driver places corners on a grid finer than a pixel.</summary>
     const float Grid = 1 / 128f;
 
+    /// <summary>The corners that one thread takes at a time.</summary>
+    const int Share = 3 * 2048;
+
     /// <summary>Stands for a corner behind the eye; every comparison with it is false, which keeps its triangles.</summary>
     const float Behind = float.NaN;
 
     /// <param name="Facing">1 for triangles that face the view, -1 for those that look away, 0 for both.</param>
-    /// <param name="IsExact">Whether the shader draws the corners where they are, and not around the figure.</param>
-    record struct Job(MeshRenderer Renderer, Range Part, int Facing, bool IsExact, int Start)
+    /// <param name="Play">Pixels by which the shader may move the corners; 0 draws them where they are.</param>
+    readonly record struct Way(MeshRenderer Renderer, int Facing, float Play);
+
+    /// <summary>A run of corners, and what is kept of them.</summary>
+    record struct Job(Way Way, int From, int To, int Start)
     {
         public int Count;
     }
 
-    static Job[] jobs = new Job[64];
+    /// <summary>For each part that was looked through, its first job and the one after its last; then its run of the buffer.</summary>
+    static readonly List<(int First, int End, int Start, int Count)> parts = [];
+    static Job[] jobs = new Job[256];
     static readonly List<MeshRenderer> figures = [];
     static readonly Dictionary<(MeshRenderer, Range, bool), int> numbers = [];
     static readonly SharedWork placing = new(static i => Place(figures[i]));
@@ -40,23 +48,47 @@ static unsafe class TriangleCulling
     {
         (toClip, half) = (view, new Vector2(width, height) / 2);
         (count, room) = (0, 0);
+        parts.Clear();
         figures.Clear();
         numbers.Clear();
     }
 
-    /// <summary>Has a part looked through, if it belongs to a figure.</summary>
+    /// <summary>Has a solid part looked through.</summary>
     public static void Add(MeshRenderer renderer, Range part, Material material, ShaderPass pass)
     {
-        if (renderer.Posing is null || !numbers.TryAdd((renderer, part, pass.DrawsBacks), count))
+        if (!numbers.TryAdd((renderer, part, pass.DrawsBacks), parts.Count))
             return;
-        if (!figures.Contains(renderer))
-            figures.Add(renderer);
-        if (count == jobs.Length)
-            Array.Resize(ref jobs, count * 2);
         var facing = pass.DrawsBacks ? -1 : pass.DrawsAll || material.IsDoubleSided ? 0 : 1;
         // A mirrored thing shows its triangles from the other side.
-        jobs[count++] = new(renderer, part, renderer.World.GetDeterminant() < 0 ? -facing : facing, !pass.DrawsBacks, room);
-        room += part.GetOffsetAndLength(renderer.Mesh!.Indices.Length).Length;
+        facing = renderer.World.GetDeterminant() < 0 ? -facing : facing;
+        var (mesh, first) = (renderer.Mesh!, count);
+        var (start, length) = part.GetOffsetAndLength(mesh.Indices.Length);
+        var way = new Way(renderer, facing, pass.DrawsBacks ? 16 : material.HasKeyword("WIND") ? 64 : 0);
+        if (renderer.Posing is not null)
+        {
+            if (!figures.Contains(renderer))
+                figures.Add(renderer);
+            AddJobs(way, start, start + length);
+        }
+        else
+        {
+            var (view, end) = (new Frustum(renderer.World * toClip), start + length);
+            for (var run = mesh.Patches.NextSeen(view, start, end); run.Start < end; run = mesh.Patches.NextSeen(view, run.End, end))
+                AddJobs(way, run.Start, run.End);
+        }
+        parts.Add((first, count, 0, 0));
+    }
+
+    static void AddJobs(in Way way, int from, int end)
+    {
+        for (; from < end; from += Share)
+        {
+            if (count == jobs.Length)
+                Array.Resize(ref jobs, count * 2);
+            var to = Math.Min(from + Share, end);
+            jobs[count++] = new(way, from, to, room);
+            room += to - from;
+        }
     }
 
     /// <summary>Looks through all that was added.</summary>
@@ -74,7 +106,7 @@ static unsafe class TriangleCulling
     /// <summary>What is left of a part, as a run of the buffer; none where it was not looked through.</summary>
     public static (uint Buffer, int Start, int Count)? Find(MeshRenderer renderer, Range part, ShaderPass pass) =>
         numbers.TryGetValue((renderer, part, pass.DrawsBacks), out var number)
-            ? (buffer.Id, jobs[number].Start, jobs[number].Count)
+            ? (buffer.Id, parts[number].Start, parts[number].Count)
             : null;
 
     static void Send(Display display)
@@ -89,9 +121,19 @@ static unsafe class TriangleCulling
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(kept.Length * sizeof(uint)), null, BufferUsageARB.DynamicDraw);
             buffer.Size = kept.Length;
         }
-        for (var i = 0; i < count; i++)
-            if (jobs[i].Count > 0)
-                gl.BufferSubData<uint>(BufferTargetARB.ElementArrayBuffer, jobs[i].Start * sizeof(uint), kept.AsSpan(jobs[i].Start, jobs[i].Count));
+        // The jobs' leavings are moved together, so that each part is drawn at once.
+        var end = 0;
+        for (var i = 0; i < parts.Count; i++)
+        {
+            var start = end;
+            foreach (ref var job in jobs.AsSpan(parts[i].First..parts[i].End))
+            {
+                kept.AsSpan(job.Start, job.Count).CopyTo(kept.AsSpan(end));
+                end += job.Count;
+            }
+            parts[i] = parts[i] with { Start = start, Count = end - start };
+        }
+        gl.BufferSubData<uint>(BufferTargetARB.ElementArrayBuffer, 0, kept.AsSpan(..end));
     }
 
     static void Place(MeshRenderer renderer)
@@ -100,29 +142,28 @@ static unsafe class TriangleCulling
         var seen = renderer.Posing.Seen;
         var matrix = renderer.World * toClip;
         for (var i = 0; i < places.Length; i++)
-        {
-            var clip = Vector4.Transform(places[i], matrix);
-            seen[i] = clip.W > 1e-4f ? new Vector2(clip.X, clip.Y) / clip.W * half : new Vector2(Behind);
-        }
+            seen[i] = ToPixels(places[i], matrix);
     }
 
     static void Sift(ref Job job)
     {
-        var seen = job.Renderer.Posing!.Seen;
-        var corners = job.Renderer.Mesh!.Indices.AsSpan(job.Part);
+        var (renderer, facing, play) = job.Way;
+        var (mesh, seen) = (renderer.Mesh!, renderer.Posing?.Seen);
+        var matrix = renderer.World * toClip;
+        var corners = mesh.Indices.AsSpan(job.From..job.To);
         var result = kept.AsSpan(job.Start, corners.Length);
-        var (facing, edge, found) = (job.Facing, half + new Vector2(job.IsExact ? 1 : 16), 0);
+        var (edge, found) = (half + new Vector2(1 + play), 0);
         var center = half - Vector2.Truncate(half) + new Vector2(0.5f);
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
-            Vector2 a = seen[corners[i]], b = seen[corners[i + 1]], c = seen[corners[i + 2]];
+            Vector2 a = See(corners[i]), b = See(corners[i + 1]), c = See(corners[i + 2]);
             var (ab, ac) = (b - a, c - a);
             if ((ab.X * ac.Y - ab.Y * ac.X) * facing < 0)
                 continue;
             Vector2 min = Vector2.Min(Vector2.Min(a, b), c), max = Vector2.Max(Vector2.Max(a, b), c);
             if (min.X > edge.X || min.Y > edge.Y || max.X < -edge.X || max.Y < -edge.Y)
                 continue;
-            if (job.IsExact)
+            if (play == 0)
             {
                 // The centres of pixels lie on whole numbers now.
                 var (first, last) = (min + center - new Vector2(Grid), max + center + new Vector2(Grid));
@@ -133,5 +174,13 @@ static unsafe class TriangleCulling
             found += 3;
         }
         job.Count = found;
+
+        Vector2 See(uint corner) => seen is null ? ToPixels(mesh.Points[corner].Position, matrix) : seen[corner];
+    }
+
+    static Vector2 ToPixels(Vector3 place, in Matrix4x4 matrix)
+    {
+        var clip = Vector4.Transform(place, matrix);
+        return clip.W > 1e-4f ? new Vector2(clip.X, clip.Y) / clip.W * half : new Vector2(Behind);
     }
 }
