@@ -38,7 +38,10 @@ static unsafe partial class CpuFinish
     {
         if (Display.Current is not { IsSoftware: true } || picture is not { Kind: PixelKind.Color, Width: >= 64 })
             return false;
-        return Array.TrueForAll(rare, name => finish.GetFloat(name) == 0);
+        foreach (var name in rare)
+            if (finish.GetFloat(name) != 0)
+                return false;
+        return true;
     }
 
     /// <summary>Draws a picture, finished, into another one of its size.</summary>

@@ -41,19 +41,21 @@ static class ShadowMap
         Gpu.SetTarget(map);
         if (!keepsScenery)
             Gpu.Clear(null, depth: true);
-        All = Draw(camera, light, reach, 1);
+        var split = reach * RenderQuality.ShadowSplit;
         // A map is fitted to its casters: where all of them are near, a second one would be the same.
-        var (all, split) = (casters.Count, reach * RenderQuality.ShadowSplit);
-        if (RenderQuality.ShadowCascades > 1 && FindCasters(camera, split, out _) && casters.Count < all
-            && Matrix4x4.Invert(All, out var toWorld))
+        var hasNear = RenderQuality.ShadowCascades > 1 && FindCasters(camera, split, out _) && casters.Count is var near
+            && FindCasters(camera, reach, out _) && near < casters.Count;
+        All = Draw(camera, light, reach, 1, hasNear ? split : 0);
+        if (hasNear && Matrix4x4.Invert(All, out var toWorld))
         {
-            var toNear = toWorld * Draw(camera, light, split, 0);
+            var toNear = toWorld * Draw(camera, light, split, 0, 0);
             (Near, Split) = ((new(toNear.M11, toNear.M22, toNear.M33), toNear.Translation), split);
         }
         Shader.Globals.Set(shadowMap, map);
     }
 
-    static Matrix4x4 Draw(Camera camera, Light light, float reach, int place)
+    /// <param name="split">What casts its whole shadow nearer than this is left to the other map.</param>
+    static Matrix4x4 Draw(Camera camera, Light light, float reach, int place, float split)
     {
         if (!FindCasters(camera, reach, out var space))
             return default;
@@ -78,7 +80,10 @@ static class ShadowMap
         if (keepsScenery)
             Gpu.CopyDepth(Scenery(toClip, place), map!, place * Size);
         Display.Current!.Gl.Viewport(place * Size, 0, (uint)Size, (uint)Size);
-        DrawCasters(toClip, keepsScenery ? static caster => !IsScenery(caster) : static _ => true);
+        for (var i = casters.Count - 1; i >= 0; i--)
+            if (keepsScenery && IsScenery(casters[i]) || Farthest(casters[i], camera, light) < split)
+                casters.RemoveAt(i);
+        DrawCasters(toClip, static _ => true);
         return toClip * Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
     }
 
@@ -97,6 +102,16 @@ static class ShadowMap
         Gpu.Clear(null, depth: true);
         DrawCasters(toClip, IsScenery);
         return shadows;
+    }
+
+    /// <summary>How far before the camera a thing or its shadow on the ground reaches.</summary>
+    static float Farthest(MeshRenderer caster, Camera camera, Light light)
+    {
+        // Ground may lie lower than what stands on it.
+        const float slope = 1;
+        var (bounds, fall, forward) = (caster.Bounds, light.Transform.Forward, camera.Transform.Forward);
+        var away = Vector3.Dot(bounds.Center - camera.Transform.Position, forward) + bounds.Size.Length() / 2;
+        return away + MathF.Max(0, Vector3.Dot(fall, forward)) * (bounds.Size.Y + slope) / MathF.Max(-fall.Y, 0.01f);
     }
 
     static bool IsScenery(MeshRenderer caster) =>

@@ -60,10 +60,8 @@ float sunlight(vec4 among) {
     bool mapped = (near || abs(at.x - 0.75) < 0.248) && abs(at.y - 0.5) < 0.498;
     at.z = min(at.z, 0.9999);
     const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
-#if !defined(SOFT_SHADOWS)
-    float sun = texture(_ShadowMap, at);
-#elif defined(THRIFTY)
-    float sun = (textureLod(_ShadowMap, at + (across + along) * 0.4, 0) + textureLod(_ShadowMap, at - (across + along) * 0.4, 0)) * 0.5;
+#if !defined(SOFT_SHADOWS) || defined(THRIFTY)
+    float sun = textureLod(_ShadowMap, at, 0);
 #else
     float sun = (texture(_ShadowMap, at + across) + texture(_ShadowMap, at - across)
         + texture(_ShadowMap, at + along) + texture(_ShadowMap, at - along)) * 0.25;
