@@ -135,7 +135,7 @@ static partial class Havoc
             By("formationToggle", "unit[0]", "weapon", "cell[2]/icon", "compareButton")), Confidante),
         new("weapon's details", Armed, "growupToggle", "listButton", "weaponToggle", "cell0/icon"),
         new("assists", Along(Party, By("friendCharacterIcon"), static (player, _) => player.Hold("row[1]")), Leader),
-        new("home's members", Equipped, "homeSettingButton", "chara1/icon"),
+        new("home's members", Equipped, "homeSettingButton", "applyFormationToggle", "chara1/icon"),
         new("greeting", Equipped, "menuButton", "playerButton", "btn_edit_comment"),
         new("smithy", AnyOf(
             By("growupToggle", "weaponCreateButton", "recipe102", "createButton", "okButton"),
