@@ -186,6 +186,19 @@ public sealed class MatchRoadTests
         await player.WaitForFront<PvPAttackDeckView>();
     }
 
+    [Fact]
+    public async Task Who_leaves_while_the_arena_pays_has_her_medals()
+    {
+        await using var player = await Arena.AtHome(static account => account.State<MatchLog>().NewDefences = 2);
+        var before = Mirror.Medal.CurrentValue;
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        await player.Tap("rankMatchButton");
+        MainCanvas.Instance.DeleteAllView();
+        await player.WaitFor(() => Mirror.Medal.CurrentValue > before, "the medals");
+        Assert.Equal(Backstage.Own(static account => account.User.Medal), Mirror.Medal.CurrentValue);
+    }
+
     /// <summary>Goes into a match against the second rival, whose power or the player's own has been broken beforehand.</summary>
     static async Task<string> Challenge(Player player, bool isWeak)
     {

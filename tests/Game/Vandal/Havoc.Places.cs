@@ -147,7 +147,7 @@ static partial class Havoc
         {
             TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST, StarsEvent);
             return Task.CompletedTask;
-        }, Event, By("rewardListButton")), Equipped),
+        }, Event, By("rewardListButton")), With(Travel.Before(203, BattleCategory.EventQuest))),
         new("cup's rewards", Equipped, "rankingButton", "rewardButton"),
         new("account", null, "menuButton", "accountButton", "passwordSetButton"),
         new("screens without a way", AnyOf([.. withoutWay.Select(static open => new Func<Player, Random, Task>((player, _) =>

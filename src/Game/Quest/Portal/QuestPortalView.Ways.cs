@@ -68,8 +68,8 @@ public sealed partial class QuestPortalView
 
     static UIView? AddMemoryView() => MainCanvas.AddQuestMemoryView(new([.. Resume.ResponseMemory.Value!.EventList]));
 
-    /// <summary>What the arena has paid is hers, whether or not its screen opens.</summary>
+    /// <summary>What the arena has paid is hers, also when she has left for somewhere else before its screen opens.</summary>
     void ClickRankMatch(bool isLimited) => API.PvPTop(isLimited).Do(static top => LocalUser.Instance.Merge(top.Response))
-        .SelectMany(static _ => API.PvPGetList(), static (top, rivals) => (top, rivals))
-        .Subscribe(answers => AddPvPView(isLimited, answers.top.Response, answers.rivals.Response)).AddTo(this);
+        .Where(_ => IsAlive).SelectMany(static _ => API.PvPGetList(), static (top, rivals) => (top, rivals))
+        .Where(_ => IsAlive).Subscribe(answers => AddPvPView(isLimited, answers.top.Response, answers.rivals.Response));
 }
