@@ -19,5 +19,9 @@ public static class ElementExtensions
         return Math.Abs(difference) switch { MAX => -Math.Sign(difference), 2 => 0, _ => difference };
     }
 
+    /// <summary>The element that beats this one; none beats or is beaten by <see cref="eElementType.Normal"/>.</summary>
+    public static eElementType Counter(this eElementType element) =>
+        Enum.GetValues<eElementType>().FirstOrDefault(other => other < eElementType.MAX && other.Compare(element) > 0);
+
     public static Permillage RateElement(this eElementType source, eElementType target) => rates[source.Compare(target) + 1];
 }

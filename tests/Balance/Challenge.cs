@@ -98,10 +98,3 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         }
     };
 }
-
-static class Elements
-{
-    /// <summary>The element that beats this one.</summary>
-    public static eElementType Counter(this eElementType element) =>
-        Enum.GetValues<eElementType>().FirstOrDefault(other => other < eElementType.MAX && other.Compare(element) > 0);
-}

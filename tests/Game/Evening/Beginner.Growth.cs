@@ -12,6 +12,8 @@ sealed partial class Beginner
     /// <summary>As much as any battle of the story asks for.</summary>
     const int EnoughStamina = 10;
 
+    const int PartySize = 4;
+
     static int Stamina => LocalUser.Instance.Stamina.CurrentValue;
 
     /// <summary>Eats and drinks what she has before she gets too tired to fight. When all is gone, she comes back the next day.</summary>
@@ -39,11 +41,12 @@ sealed partial class Beginner
     }
 
     /// <summary>All that a sensible player does when she wants to get on.</summary>
-    public async Task GetStronger()
+    /// <param name="element">That of those whom she would rather see grow now.</param>
+    public async Task GetStronger(eElementType? element = null)
     {
         await TakeGifts();
         await Draw();
-        await Form();
+        await Form(element);
         await Grow();
     }
 
@@ -61,12 +64,17 @@ sealed partial class Beginner
         }
     }
 
-    /// <summary>Lets the game put the best she has into her party.</summary>
-    async Task Form()
+    /// <summary>Lets the game put the best she has into her party, or the best with an element.</summary>
+    async Task Form(eElementType? element)
     {
         await GoTo("formation");
         await Open("autoFormationButton");
-        await player.Tap("decideButton");
+        if (element is not null)
+        {
+            await Open("detailSettingsButton");
+            await player.Tap($"{element}".ToLowerInvariant());
+        }
+        await player.Tap(element is null ? "decideButton" : "decisionButton");
         await GoOn();
         Note("forms her party");
     }
@@ -80,8 +88,11 @@ sealed partial class Beginner
             await player.Tap(kind == "weapon" ? "weaponStrengthenButton" : $"{kind}Button");
             await GoOn();
             // Weapons are locked until the middle of the first chapter.
-            for (var rank = 0; rank < 4 && Front is StrengthenListView; rank++)
-                await GrowUnit(rank);
+            if (Front is not StrengthenListView { CurrentListManager.SortList: var owned })
+                continue;
+            var units = owned.OrderByDescending(Worth).Take(PartySize).Select(static unit => unit.InventoryID).ToList();
+            foreach (var (index, unit) in units.Index())
+                await GrowUnit(unit, sharers: units.Count - index);
         }
         Note("grows her party");
     }
@@ -98,16 +109,35 @@ sealed partial class Beginner
     static bool IsInParty(int character) =>
         LocalUser.Instance.GetDeckCharactersByNumber(1).Any(member => member.CharacterId == character);
 
-    async Task GrowUnit(int rank)
+    /// <summary>Chooses a part of every material and of the money, so that the others who are to grow have theirs.</summary>
+    async Task Share(int sharers)
+    {
+        var picker = Front!.Node.AllBelow<StrengthenItemSelect>().First();
+        var purse = LocalUser.Instance.Gold.CurrentValue / sharers;
+        foreach (var cell in picker.DisplayElementList.Where(static cell => cell.Stack.Held > 0).ToList())
+        {
+            var part = (cell.Stack.Held + sharers - 1) / sharers;
+            var count = Math.Min(part, (purse - picker.Choice.Money) / cell.Stack.Item.EffectValue);
+            while (count > 0 && cell.Increment.Interactable)
+            {
+                var step = count < 10 ? 1 : 10;
+                await player.Tap($"{cell.Node.Name}/increment{(step == 1 ? "" : step)}");
+                count -= step;
+            }
+        }
+    }
+
+    async Task GrowUnit(int id, int sharers)
     {
         var list = ((StrengthenListView)Front!).CurrentListManager;
-        var units = list.SortList.ToList();
-        if (rank >= units.Count)
-            return;
-        var unit = units.OrderByDescending(Worth).ElementAt(rank);
-        await player.Tap($"{list.Node.Name}/cell{units.IndexOf(unit)}/icon");
+        var place = list.SortList.ToList().FindIndex(unit => unit.InventoryID == id);
+        var unit = list.SortList[place];
+        await player.Tap($"{list.Node.Name}/cell{place}/icon");
         await GoOn();
-        await player.Tap("autoButton");
+        if (unit is CharacterData)
+            await Share(sharers);
+        else
+            await player.Tap("autoButton");
         await Agree("growButton");
         if (unit is CharacterData)
         {

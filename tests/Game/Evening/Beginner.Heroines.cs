@@ -6,16 +6,14 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
 
-// What she does with a heroine.
+// What she does with heroines.
 sealed partial class Beginner
 {
-    /// <summary>Reads in her notebook, hears one of her stories, dresses her anew and takes a picture of her.</summary>
-    public async Task VisitHeroine()
+    /// <summary>Reads in a friend's notebook, hears one of her stories, dresses another anew and takes a picture of her.</summary>
+    public async Task VisitHeroines()
     {
         await GoTo("heroine");
-        // Luck has decided for whom she has a second costume.
-        await player.CallByRing(LocalUser.Instance.GetTUserCharacterInventoryPossessAll()
-            .CountBy(static owned => MasterData.GetMCharacter(owned.CharacterId)!.HeroineId).MaxBy(static costumes => costumes.Value).Key);
+        await player.CallByRing(LocalUser.Instance.GetTUserHeroineInventoryAll().MaxBy(static heroine => heroine.Level)!.HeroineId);
         await player.TouchHer();
         await player.Wait(1);
         await Remember("heroine");
@@ -31,6 +29,9 @@ sealed partial class Beginner
         await player.Back();
         await GoOn();
 
+        // Luck has decided for whom she has a second costume.
+        await player.CallByRing(LocalUser.Instance.GetTUserCharacterInventoryPossessAll()
+            .CountBy(static owned => MasterData.GetMCharacter(owned.CharacterId)!.HeroineId).MaxBy(static costumes => costumes.Value).Key);
         await player.Tap("dressRoomButton");
         await player.WaitFor(static () => Scenes.Active.Name == "DressRoom" && !Loading.IsShown, "the dress room");
         await player.Wait(2);
@@ -50,6 +51,6 @@ sealed partial class Beginner
         await Remember("photo-studio");
         await player.Back();
         await player.WaitForFront<HeroineTopView>();
-        Note("visits a heroine");
+        Note("visits heroines");
     }
 }

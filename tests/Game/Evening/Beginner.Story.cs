@@ -23,11 +23,11 @@ sealed partial class Beginner
             if (defeats > 0)
             {
                 Note("has lost");
-                for (var tries = 0; tries < 3; tries++)
-                    await TryDungeon();
-                await GetStronger();
                 if (defeats > 1)
                     await ComeBackTomorrow();
+                for (var tries = 0; tries < 3; tries++)
+                    await TryDungeon();
+                await GetStronger(CounterTo(int.Parse(name)));
                 await OpenMap(chapter);
             }
             await Play(name, NextQuest is ScenarioObject);
@@ -64,6 +64,14 @@ sealed partial class Beginner
         else
             await FightFrom($"strip/{quest}", "battleButton");
         Note(quest);
+    }
+
+    /// <summary>The element that a quest's boss fears; none without a boss.</summary>
+    static eElementType? CounterTo(int quest)
+    {
+        var last = MasterData.GetMBattleWave(MasterData.GetMBattle(MasterData.GetMMainStoryQuest(quest)!.BattleId)!.BattleWaveIdsArray[^1])!;
+        var boss = last.AccentHpBarFlagArray.IndexOf(1);
+        return boss < 0 ? null : ((eElementType)MasterData.GetMBattleEnemy(last.BattleEnemyIdsArray[boss])!.Attribute).Counter();
     }
 
     /// <summary>The first place on the map that is open and not cleared.</summary>

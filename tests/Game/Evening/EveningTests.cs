@@ -23,12 +23,13 @@ public sealed class EveningTests
         await she.PlayChapter(2);
 
         await she.SpendTimeAtHome();
-        await she.VisitHeroine();
+        await she.VisitHeroines();
         await she.Shop();
         await she.Forge();
         await she.TryDungeon();
         await she.ClimbTower();
         await she.GetStronger();
+        await she.PlayChapter(3);
 
         await she.MeetPeople();
         await she.JoinFestival();
