@@ -19,13 +19,7 @@ sealed partial class Beginner
         {
         }
         Form(element);
-        Grow();
-        if (BuyDew())
-            Grow();
-    }
-
-    void Grow()
-    {
+        BuyDew();
         foreach (var grow in new Action<Deck>[] { GrowCharacter, BreakLimit, GrowCards, GrowWeapon })
             foreach (var row in Rows())
                 grow(row);
@@ -38,15 +32,16 @@ sealed partial class Beginner
         device.Call<Api.Deck.ResponseSet>("deck/set", new Api.Deck.RequestSet { DeckList = { rows } });
     }
 
-    /// <summary>When all her dew is used, half of her money buys more, and the other half is what using it costs.</summary>
-    bool BuyDew()
+    /// <summary>Buys as much as she can use: with what she has already, that costs as much again.</summary>
+    void BuyDew()
     {
-        if (device.Read(player => master.Rows<MItem>().Any(item => item.Type == (int)GrowType.Character && player.Quantity(item.Id) > 0)))
-            return false;
-        var (rest, hasBought) = (device.User.Money / 2, false);
-        while (device.User.Money > rest && Try<Api.Shop.ResponseBuy>("shop/buy", new Api.Shop.RequestBuy { ShopId = Dew, BuyCount = 1 }))
-            hasBought = true;
-        return hasBought;
+        var price = master.Get<MShop>(Dew).ConsumeQuantity;
+        while (device.Read(SpareMoney) >= 2 * price && Try<Api.Shop.ResponseBuy>("shop/buy", new Api.Shop.RequestBuy { ShopId = Dew, BuyCount = 1 }))
+        {
+        }
+
+        int SpareMoney(Player player) => player.User.Money - master.Rows<MItem>()
+            .Where(static item => item.Type == (int)GrowType.Character).Sum(item => item.EffectValue * player.Quantity(item.Id));
     }
 
     List<Deck> Rows() => device.Read(static player => player.Party(PartyNo));

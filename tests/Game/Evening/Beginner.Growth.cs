@@ -47,6 +47,7 @@ sealed partial class Beginner
         await TakeGifts();
         await Draw();
         await Form(element);
+        await BuyDew();
         await Grow();
     }
 

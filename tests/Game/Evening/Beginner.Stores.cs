@@ -9,12 +9,14 @@ namespace Nerith.Game.Tests.Evening;
 // Where she turns what she has into what she needs.
 sealed partial class Beginner
 {
-    /// <summary>Buys growth materials for money, and looks in on the pedlar when he is there.</summary>
+    const int Dew = 301;
+
+    /// <summary>Buys what makes characters grow, and looks in on the pedlar when he is there.</summary>
     public async Task Shop()
     {
         await GoTo("shop");
         await player.Tap("moneyTab");
-        await player.Buy<ShopListView>("goods301");
+        await player.Buy<ShopListView>($"goods{Dew}");
         await Remember("shop");
         if (player.CanTap("limitedShopBannerObject"))
         {
@@ -22,6 +24,23 @@ sealed partial class Beginner
             await Remember("pedlar");
         }
         Note("shops");
+    }
+
+    /// <summary>Buys as much dew as she can use: with what she has already, that costs as much again.</summary>
+    async Task BuyDew()
+    {
+        var user = LocalUser.Instance;
+        var useOfAll = MasterData.GetMItemAll().Where(static item => item.Type == (int)GrowType.Character)
+            .Sum(item => item.EffectValue * user.GetTUserItemMaterialQuantity(item.Id));
+        var count = (user.Gold.CurrentValue - useOfAll) / (2 * MasterData.GetMShop(Dew)!.ConsumeQuantity);
+        if (count < 1)
+            return;
+        await GoTo("shop");
+        await player.Tap("moneyTab");
+        await player.Wait(0.5);
+        if (player.CanTap($"goods{Dew}"))
+            await player.Buy<ShopListView>($"goods{Dew}", count: count);
+        Note("buys dew");
     }
 
     /// <summary>Forges the first weapon that she has the materials for, and trades bronze hearts for a silver one.</summary>

@@ -15,10 +15,13 @@ static class Shopper
         Assert.Empty(Legibility.Faults());
     }
 
-    /// <summary>Takes one of what a cell offers, and waits until the shop is back.</summary>
-    public static async Task Buy<TShop>(this Player player, string cell, string? picture = null) where TShop : UIView
+    /// <summary>Takes one or more of what a cell offers, as far as that goes, and waits until the shop is back.</summary>
+    public static async Task Buy<TShop>(this Player player, string cell, string? picture = null, int count = 1) where TShop : UIView
     {
         await player.Tap(cell);
+        await player.Read("個数選択");
+        for (var more = 1; more < count && player.CanTap("btnPlus"); more++)
+            await player.Tap("btnPlus");
         await player.Confirm("個数選択");
         await player.Read("しました！");
         if (picture is not null)
