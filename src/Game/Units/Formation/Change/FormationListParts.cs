@@ -36,7 +36,7 @@ public sealed class FormationListParts : Component
     public void Show(
         FormationChangeModel model, List<FormationChangeModel.Entry> entries, int page, SortUtility.SortCategory key, int eventId)
     {
-        noPossessionText.Node.ActiveSelf = entries.Count == 0;
+        noPossessionText.Node.Parent!.ActiveSelf = entries.Count == 0;
         foreach (var (index, cell) in cells.Index())
         {
             var entry = entries.ElementAtOrDefault((page - 1) * cells.Count + index);
