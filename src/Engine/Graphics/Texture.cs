@@ -11,7 +11,7 @@ public class Texture : IDisposable
     internal const int AllHalvings = 16;
 
     SKImage? image, packed;
-    Task<SKImage>? unpacking;
+    Task<SKImage?>? unpacking;
     Mipmaps? prepared;
     uint id;
     readonly bool ownsId;
@@ -41,15 +41,15 @@ public class Texture : IDisposable
     internal bool IsUploaded => id != 0;
 
     /// <summary>
-    /// Unpacks the picture now, and not when it is first drawn; beside the game, if the game itself asks. Who draws it meanwhile
-    /// waits for it.
+    /// Unpacks the picture now, and not when it is first drawn. If the game's thread asks, another one does it, and whoever
+    /// draws the picture meanwhile waits.
     /// </summary>
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "")
     {
         var packed = SKImage.FromEncodedData(file) ?? throw Unreadable(name);
         if (MainThread.IsCurrent)
-            return new Texture(packed) { Name = name, image = null, unpacking = Task.Run(() => Unpack(packed, name)) };
-        return new Texture(Unpack(packed, name)) { Name = name };
+            return new Texture(packed) { Name = name, image = null, unpacking = Task.Run(() => Unpack(packed)) };
+        return new Texture(Unpack(packed) ?? throw Unreadable(name)) { Name = name };
     }
 
     /// <summary>
@@ -62,6 +62,14 @@ public class Texture : IDisposable
         var packed = SKImage.FromEncodedData(file) ?? throw Unreadable(name);
         var levels = Mipmaps.Decode(file, halvings) ?? throw Unreadable(name);
         return new Texture(levels.ToImage()) { Name = name, packed = packed, prepared = levels };
+    }
+
+    /// <summary>What it shows now, as a picture that outlives it and that any thread may use.</summary>
+    public SKImage ToImage()
+    {
+        using var pixels = SKBitmap.FromImage(Image);
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
     }
 
     /// <summary>The texture as the content of a PNG file.</summary>
@@ -96,7 +104,7 @@ public class Texture : IDisposable
     public virtual void Dispose()
     {
         image?.Dispose();
-        unpacking?.ContinueWith(static done => done.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        unpacking?.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         packed?.Dispose();
         prepared?.Dispose();
         image = packed = null;
@@ -110,15 +118,23 @@ public class Texture : IDisposable
 
     SKImage? Unpacked()
     {
-        var picture = unpacking?.GetAwaiter().GetResult();
+        if (unpacking is null)
+            return null;
+        var picture = unpacking.GetAwaiter().GetResult();
         unpacking = null;
-        return picture;
+        if (picture is not null)
+            return picture;
+        // Everything around it must still be drawn.
+        Log.Error(Unreadable(Name));
+        using var nothing = SKSurface.Create(new SKImageInfo(Width, Height));
+        return nothing.Snapshot();
     }
 
-    static SKImage Unpack(SKImage packed, string name)
+    /// <summary>Null when the file is damaged behind its beginning.</summary>
+    static SKImage? Unpack(SKImage packed)
     {
         using (packed)
-            return packed.ToRasterImage(ensurePixelData: true) ?? throw Unreadable(name);
+            return packed.ToRasterImage(ensurePixelData: true);
     }
 
     static InvalidDataException Unreadable(string name) => new($"\"{name}\" is not a picture that can be read.");
@@ -126,13 +142,21 @@ public class Texture : IDisposable
     SKImage Wrap()
     {
         const uint texture2D = 0x0DE1, rgba8 = 0x8058;
-        using var backend = new GRBackendTexture(Width, Height, false, new GRGlTextureInfo(texture2D, id, rgba8));
         var display = Display.Current!;
+        if (display.PaintsItself)
+            display.ResetSkia();
+        using var backend = new GRBackendTexture(Width, Height, false, new GRGlTextureInfo(texture2D, id, rgba8));
+        var drawn = SKImage.FromTexture(
+            display.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
         if (!display.PaintsItself)
-            return SKImage.FromTexture(display.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
-        display.ResetSkia();
-        using var drawn = SKImage.FromTexture(display.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
-        return drawn.ToRasterImage(ensurePixelData: true);
+            return drawn;
+        using (drawn)
+        {
+            // Other threads will paint it, and they have no OpenGL.
+            var pixels = drawn.ToRasterImage(ensurePixelData: true);
+            Gpu.TakeOver();
+            return pixels;
+        }
     }
 
     uint Upload()

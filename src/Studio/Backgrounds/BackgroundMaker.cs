@@ -51,7 +51,7 @@ sealed class BackgroundMaker : IContentMaker
             (camera.Transform.Position, camera.Transform.LocalAngles) = (view.Place, view.Angles);
             Loop.IsDrawing = true;
             Loop.Step(1 / 30f);
-            return film.Image.ToRasterImage(ensurePixelData: true);
+            return film.ToImage();
         }
         finally
         {

@@ -96,7 +96,7 @@ sealed class LessonFilmMaker : IContentMaker
                 Loop.Step(1f / StepsPerSecond);
                 if (!Loop.IsDrawing)
                     continue;
-                using var picture = target.Image.ToRasterImage(ensurePixelData: true);
+                using var picture = target.ToImage();
                 using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
                 frames.Add(jpeg.ToArray());
             }

@@ -83,7 +83,7 @@ static class Photographer
                 Loop.Step(1 / 30f);
             }
             var place = camera.WorldToViewport(head);
-            return (film.Image.ToRasterImage(ensurePixelData: true), new(place.X, 1 - place.Y));
+            return (film.ToImage(), new(place.X, 1 - place.Y));
         }
         finally
         {

@@ -230,8 +230,45 @@ public sealed class DrawingTests
         {
             display.PaintsItself = paintsItself;
         }
-        var difference = pictures[0].Pixels.Zip(pictures[1].Pixels, static (a, b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Blue - b.Blue));
+        var difference = pictures[0].Pixels.Zip(pictures[1].Pixels,
+            static (a, b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Blue - b.Blue));
         Assert.InRange(difference.Average(), 0, 2);
+    });
+
+    [Fact]
+    public Task A_damaged_picture_leaves_the_rest_alone() => Sheet.Draw(60, 20, root =>
+    {
+        SKColor[] pattern = [.. Enumerable.Range(0, 64 * 64).Select(static i => new SKColor((byte)(i * i), (byte)(i * 7), 0))];
+        using var picture = new SKBitmap(64, 64) { Pixels = pattern };
+        using var file = picture.Encode(SKEncodedImageFormat.Webp, 90);
+        Sheet.Add<RawImage>(root, 0, 0, 30, 20).Texture = Texture.Decode(file.AsSpan()[..((int)file.Size / 4)]);
+        Box(root, green, 30, 0, 30, 20);
+        AssertColors(Sheet.Show(), (10, Color.Black), (45, green));
+        Assert.Single(Robot.Logged.TakeErrors());
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public Task A_picture_outlives_the_texture_it_was_taken_of(bool paintsItself) => Sheet.Draw(60, 20, _ =>
+    {
+        var display = Display.Current!;
+        var former = display.PaintsItself;
+        try
+        {
+            display.PaintsItself = paintsItself;
+            var drawn = new RenderTexture(10, 10);
+            using (var source = new SKBitmap(1, 1) { Pixels = [SKColors.Red] })
+                drawn.Draw(new Texture(SKImage.FromBitmap(source)));
+            using var taken = drawn.ToImage();
+            drawn.Dispose();
+            using var pixels = SKBitmap.FromImage(taken);
+            Assert.Equal(SKColors.Red, pixels.GetPixel(5, 5));
+        }
+        finally
+        {
+            display.PaintsItself = former;
+        }
     });
 
     [Fact]

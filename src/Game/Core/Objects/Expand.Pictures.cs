@@ -40,7 +40,7 @@ public static partial class Expand
 
     /// <summary>A copy whose pixels the program can read.</summary>
     public static Texture? ToTexture2D(this Texture? texture) =>
-        texture is null ? null : new Texture(texture.Image.ToRasterImage(ensurePixelData: true));
+        texture is null ? null : new Texture(texture.ToImage());
 
     public static void SetColor(this Graphic? graphic, float? r = null, float? g = null, float? b = null, float? a = null)
     {
