@@ -6,8 +6,8 @@ using Values = Nerith.Transition.RuleTransitionAnimation;
 namespace Nerith.Transition;
 
 /// <summary>
-/// A cover that grows over the picture. A rule tells for each place when its turn comes; that is worked out once, and a frame only
-/// compares. As a program for each pixel, it would take a processor a hundred times as long.
+/// A cover that grows over the picture. A rule tells for each place when its turn comes; that is worked out once, and a
+/// frame only compares. As a program for each pixel, it would take a processor a hundred times as long.
 /// </summary>
 sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
 {
@@ -35,7 +35,8 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
             canvas.DrawColor(new SKColorF(color.X, color.Y, color.Z, color.W * range), SKBlendMode.Modulate);
         else
         {
-            using var cover = Paint(Find(rule, area, material.GetTexture(Values.RuleTex)), LengthOf(rule), range, material.Get(Values.InverseFlag).X > 0.5f, color);
+            var turns = Find(rule, area, material.GetTexture(Values.RuleTex));
+            using var cover = Paint(turns, LengthOf(rule), range, isInverse: material.Get(Values.InverseFlag).X > 0.5f, color);
             using var multiplying = new SKPaint { BlendMode = SKBlendMode.Modulate };
             canvas.DrawImage(cover, area, new SKSamplingOptions(SKFilterMode.Linear), multiplying);
         }
@@ -52,9 +53,10 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
         {
             var share = (float)i / steps;
             var opacity = share * share * (3 - 2 * share) * color.W;
-            shades[i] = Byte(color.X * opacity) | Byte(color.Y * opacity) << 8 | Byte(color.Z * opacity) << 16 | Byte(opacity) << 24;
+            shades[i] = Byte(color.X * opacity) | Byte(color.Y * opacity) << 8 | Byte(color.Z * opacity) << 16
+                | Byte(opacity) << 24;
         }
-        var pixels = new SKBitmap(turns.Width, turns.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var pixels = new SKBitmap(turns.Width, turns.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var row = MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
         // Covered is what began before now, fully when its time is over.
         var (scale, shift) = (steps * (1 - length) / length, steps * range / length);
@@ -82,7 +84,10 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
             Parallel.For(0, height, y =>
             {
                 for (var x = 0; x < width; x++)
-                    turns.Begins[y * width + x] = Math.Clamp(Turn(rule, new Vector2(x + 0.5f, y + 0.5f) * Grain, new(area.Width, area.Height)), 0, 1);
+                {
+                    var turn = Turn(rule, new Vector2(x + 0.5f, y + 0.5f) * Grain, new(area.Width, area.Height));
+                    turns.Begins[y * width + x] = Math.Clamp(turn, 0, 1);
+                }
             });
         return known[rule] = turns;
     }
@@ -95,8 +100,7 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
             return;
         }
         using var pixels = new SKBitmap(turns.Width, turns.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using (var picture = texture.Image.ToRasterImage())
-            picture.ScalePixels(pixels.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        texture.Image.ScalePixels(pixels.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         var bytes = pixels.GetPixelSpan();
         for (var i = 0; i < turns.Begins.Length; i++)
             turns.Begins[i] = bytes[i * 4] / 255f;
