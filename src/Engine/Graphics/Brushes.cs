@@ -6,10 +6,11 @@ namespace Nerith.Engine;
 static class Brushes
 {
     /// <summary>How textures are read between their pixels and when they are shown smaller than they are.</summary>
-    public static SKSamplingOptions Smooth => Display.Current is { PaintsItself: true } ? quick : smooth;
+    public static SKSamplingOptions Smooth => Display.Current is { PaintsItself: true } ? nearestSize : betweenSizes;
 
-    /// <summary>Between two sizes, Skia's own code takes four times as long.</summary>
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), quick = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+    /// <summary>To mix two sizes of a picture takes a processor four times as long as to take one.</summary>
+    static readonly SKSamplingOptions nearestSize = new(SKFilterMode.Linear, SKMipmapMode.Nearest),
+        betweenSizes = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     public static SKColor ToSkia(this Color color) =>
         new(Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A));

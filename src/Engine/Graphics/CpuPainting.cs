@@ -30,15 +30,24 @@ sealed class CpuPainting
     public void Start(IReadOnlyList<SKRect> places, Action<SKCanvas, SKRect> draw)
     {
         var length = 0;
-        foreach (var place in places)
+        try
         {
-            // With a search tree, a band looks only at what touches it.
-            draw(recorder.BeginRecording(place, true), place);
-            var part = new Part(recorder.EndRecording(), SKRectI.Ceiling(place, outwards: true), length);
-            for (var top = part.Place.Top; top < part.Place.Bottom; top += Band)
-                tiles.Add(new(parts.Count, top));
-            parts.Add(part);
-            length += part.Place.Width * part.Place.Height;
+            foreach (var place in places)
+            {
+                // With a search tree, a band looks only at what touches it.
+                draw(recorder.BeginRecording(place, true), place);
+                var part = new Part(recorder.EndRecording(), SKRectI.Ceiling(place, outwards: true), length);
+                for (var top = part.Place.Top; top < part.Place.Bottom; top += Band)
+                    tiles.Add(new(parts.Count, top));
+                parts.Add(part);
+                length += part.Place.Width * part.Place.Height;
+            }
+        }
+        catch
+        {
+            // Nobody will paint what was recorded, so there is nothing to finish.
+            Clear();
+            throw;
         }
         if (pixels.Length < length)
             pixels = GC.AllocateUninitializedArray<uint>(length, pinned: true);
@@ -53,12 +62,16 @@ sealed class CpuPainting
         painting.Finish();
         var gl = Display.Current!.Gl;
         gl.BindTexture(TextureTarget.Texture2D, texture.Id);
-        foreach (var (drawing, place, start) in parts)
-        {
+        foreach (var (_, place, start) in parts)
             gl.TexSubImage2D<uint>(TextureTarget.Texture2D, 0, place.Left, place.Top, (uint)place.Width, (uint)place.Height,
                 PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan(start));
-            drawing.Dispose();
-        }
+        Clear();
+    }
+
+    void Clear()
+    {
+        foreach (var part in parts)
+            part.Drawing.Dispose();
         parts.Clear();
         tiles.Clear();
     }
@@ -66,7 +79,8 @@ sealed class CpuPainting
     void Paint(Tile tile)
     {
         var (drawing, place, start) = parts[tile.Part];
-        var form = new SKImageInfo(place.Width, Math.Min(Band, place.Bottom - tile.Top), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var height = Math.Min(Band, place.Bottom - tile.Top);
+        var form = new SKImageInfo(place.Width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var first = Marshal.UnsafeAddrOfPinnedArrayElement(pixels, start + (tile.Top - place.Top) * place.Width);
         using var surface = SKSurface.Create(form, first, form.RowBytes);
         surface.Canvas.Clear();

@@ -184,8 +184,12 @@ sealed class DisplayList
         return cache.TryDraw(canvas, origin);
     }
 
-    void Keep(RasterCache cache, int mask, SKPoint origin) => cache.Keep(steps[mask].Bounds, origin, Display.Current is { PaintsItself: true } ? null : Display.Current!.Skia,
-        (canvas, shift) => Draw(canvas, everywhere, mask, steps[mask].End + 1, shift, keepsMasks: false));
+    void Keep(RasterCache cache, int mask, SKPoint origin)
+    {
+        var display = Display.Current!;
+        cache.Keep(steps[mask].Bounds, origin, display.PaintsItself ? null : display.Skia,
+            (canvas, shift) => Draw(canvas, everywhere, mask, steps[mask].End + 1, shift, keepsMasks: false));
+    }
 
     /// <summary>Adds the places where anything is drawn.</summary>
     public void FindCovered(Damage covered)

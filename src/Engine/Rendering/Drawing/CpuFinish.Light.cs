@@ -21,9 +21,8 @@ static unsafe partial class CpuFinish
     static readonly SharedWork gathering = new(GatherBright), joining = new(JoinLight),
         blurring = new(static y => BlurUpwards(across, narrow, y));
 
-    /// <summary>For what the fourth plane of the light was worked out: the size, and the vignette's reach and smoothness.</summary>
-    static (int, int, float, float) vignetted;
-    static (float Reach, float Power) corners;
+    /// <summary>For what the fourth plane of the light was worked out.</summary>
+    static (int Width, int Height, float Reach, float Power) vignetted;
     static float dimmest;
     static bool hasLight, blooms, isVignetteNew;
 
@@ -34,10 +33,9 @@ static unsafe partial class CpuFinish
         if (!hasLight)
             return;
         light.Resize(width / 4, height / 4);
-        var wanted = (light.Width, light.Height, finish.GetFloat(vignette), finish.GetFloat(vignetteSmooth));
+        var wanted = (light.Width, light.Height, finish.GetFloat(vignette) * 1.6f, finish.GetFloat(vignetteSmooth) * 5);
         isVignetteNew = vignetted != wanted;
         vignetted = wanted;
-        corners = (wanted.Item3 * 1.6f, wanted.Item4 * 5);
         if (blooms)
         {
             dimmest = (finish.GetFloat(threshold) - 0.05f) * 255;
@@ -62,7 +60,8 @@ static unsafe partial class CpuFinish
             for (var x = 0; x < across.Width; x += 8)
             {
                 var seen = At(pixels, columns + Create(x * stride), line);
-                var share = Min(Max((Max(Max(seen.R, seen.G), seen.B) - Create(dimmest)) * (1 / (0.3f * 255)), Vector256<float>.Zero), Vector256<float>.One);
+                var excess = (Max(Max(seen.R, seen.G), seen.B) - Create(dimmest)) * (1 / (0.3f * 255));
+                var share = Min(Max(excess, Vector256<float>.Zero), Vector256<float>.One);
                 seen *= share * share * (Create(3f) - share - share);
                 seen.R.Store(row + x);
                 seen.G.Store(row + across.Plane + x);
@@ -141,7 +140,10 @@ static unsafe partial class CpuFinish
             {
                 var place = stretch.At(x);
                 for (var plane = 0; plane < 3; plane++)
-                    Min(Load(near + plane * light.Plane + x) + place.Read(far + plane * wide.Plane), Create(255f)).Store(row + plane * light.Plane + x);
+                {
+                    var at = plane * light.Plane + x;
+                    Min(Load(near + at) + place.Read(far + plane * wide.Plane), Create(255f)).Store(row + at);
+                }
             }
         }
         else
@@ -152,11 +154,11 @@ static unsafe partial class CpuFinish
     /// <summary>How much of the picture's light reaches the places of a row; Vignette.glsl tells how.</summary>
     static void Vignette(float* row, int y)
     {
-        var up = MathF.Abs((y + 0.5f) / light.Height - 0.5f) * corners.Reach;
+        var up = MathF.Abs((y + 0.5f) / light.Height - 0.5f) * vignetted.Reach;
         for (var x = 0; x < light.Width; x++)
         {
-            var aside = MathF.Abs((x + 0.5f) / light.Width - 0.5f) * corners.Reach;
-            row[x] = MathF.Pow(Math.Clamp(1 - aside * aside - up * up, 0, 1), corners.Power);
+            var aside = MathF.Abs((x + 0.5f) / light.Width - 0.5f) * vignetted.Reach;
+            row[x] = MathF.Pow(Math.Clamp(1 - aside * aside - up * up, 0, 1), vignetted.Power);
         }
     }
 

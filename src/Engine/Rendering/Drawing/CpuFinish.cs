@@ -36,7 +36,7 @@ static unsafe partial class CpuFinish
     /// <summary>Whether it knows all that the material asks for.</summary>
     public static bool Suits(RenderTexture picture, Material finish)
     {
-        if (Display.Current is not { IsSoftware: true } || picture is not { Kind: PixelKind.Color, Width: >= 64 })
+        if (Display.Current is not { IsSoftware: true } || picture is not { Kind: PixelKind.Color, Width: >= 64, Height: >= 64 })
             return false;
         foreach (var name in rare)
             if (finish.GetFloat(name) != 0)

@@ -37,12 +37,14 @@ static class ImageEffects
         if (settings.DepthOfField.IsOn)
             Focus(picture);
         finish ??= new Material("Finish");
+        if (shine is not null)
+            Gpu.Return(shine);
+        shine = null;
         // An overlay camera's effects work on the whole picture, which has the stage's mood already.
         if (!Prepare(finish, camera.IsOverlay ? null : Atmosphere.Current?.Now))
             return;
-        if (shine is not null)
-            Gpu.Return(shine);
-        shine = BloomIntensity > 0 && !CpuFinish.Suits(picture.Color, finish) ? Shine(picture.Color, finish) : null;
+        if (BloomIntensity > 0 && !CpuFinish.Suits(picture.Color, finish))
+            shine = Shine(picture.Color, finish);
         finish.Set("_BloomTex", shine);
         picture.Finish(finish);
     }
@@ -109,7 +111,8 @@ static class ImageEffects
         var aberration = settings.Aberration.IsOn ? settings.Aberration.Intensity.Value : 0;
         var blocks = settings.Blocks is { IsOn: true, Enabled.Value: true } b ? b.Amount.Value * b.Fade.Value : 0;
         var lines = settings.Lines is { IsOn: true, Enabled.Value: true } l ? l.Amount.Value * l.Alpha.Value : 0;
-        if (BloomIntensity == 0 && !isGraded && !isMapped && !settings.Tones.IsOn && !settings.Curves.IsOn && VignetteIntensity == 0 && aberration == 0 && blocks == 0 && lines == 0)
+        if (BloomIntensity == 0 && !isGraded && !isMapped && !settings.Tones.IsOn && !settings.Curves.IsOn
+            && VignetteIntensity == 0 && aberration == 0 && blocks == 0 && lines == 0)
             return false;
 
         finish.Set("_Bloom", BloomIntensity);
