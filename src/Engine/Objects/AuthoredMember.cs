@@ -8,8 +8,7 @@ public sealed class AuthoredMember
 {
     readonly Func<object, object?> get;
     readonly Action<object, object?> set;
-    readonly MemberInfo origin;
-    bool? isOptional;
+    readonly Lazy<bool> isOptional;
 
     internal AuthoredMember(MemberInfo member)
     {
@@ -27,7 +26,7 @@ public sealed class AuthoredMember
             var property = (PropertyInfo)member;
             (Type, get, set) = (property.PropertyType, property.GetValue, property.SetValue);
         }
-        origin = member;
+        isOptional = new(() => Type.IsValueType || Allows(member));
         Entry = AuthoredText.EntryOf(Type);
         IsReference = LeadsToThing(Entry ?? Type);
         Copy = Copier(member, Type);
@@ -44,7 +43,7 @@ public sealed class AuthoredMember
     internal bool IsReference { get; }
 
     /// <summary>Whether a template may leave it out. Only what can be null can be required.</summary>
-    public bool IsOptional => isOptional ??= Type.IsValueType || Allows(origin);
+    public bool IsOptional => isOptional.Value;
 
     public object? Default { get; }
 

@@ -5,7 +5,8 @@ sealed partial class Binder
 {
     void BindUnwritten(object thing, AuthoredMember member, object? writing)
     {
-        if (member.IsReference && thing is Component component && writing is not null && FindNamesake(component, member, writing) is { } found)
+        if (member.IsReference && thing is Component component && writing is not null
+            && FindNamesake(component, member, writing) is { } found)
             member.Set(thing, found);
         else if (member.Get(thing) is null && !member.IsOptional)
             throw new FormatException(Missing(thing, member));

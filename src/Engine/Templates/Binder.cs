@@ -105,8 +105,7 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
         var least = int.MaxValue;
         foreach (var node in byName[name])
         {
-            if (Depth(node, top) is not { } depth || depth > least
-                || writing is not null && !(nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing)) || !fits(node))
+            if (Depth(node, top) is not { } depth || depth > least || writing is not null && !Belongs(node, writing) || !fits(node))
                 continue;
             if (depth == least)
                 other ??= node;
@@ -117,6 +116,8 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
             : throw new FormatException($"\"{name}\" can be the one in line {nodes[found!].Place.Line} "
                 + $"or in line {nodes[other].Place.Line}; write a path or rename one");
     }
+
+    bool Belongs(Scenode node, object writing) => nodes.TryGetValue(node, out var known) && known.Writings.Contains(writing);
 
     /// <summary>How far a node lies below another, or below none; null if it does not.</summary>
     static int? Depth(Scenode node, Scenode? top)
