@@ -43,12 +43,12 @@ static class ShadowMap
             Gpu.Clear(null, depth: true);
         var split = reach * RenderQuality.ShadowSplit;
         // A map is fitted to its casters: where all of them are near, a second one would be the same.
-        var hasNear = RenderQuality.ShadowCascades > 1 && FindCasters(camera, split, out _) && casters.Count is var near
-            && FindCasters(camera, reach, out _) && near < casters.Count;
-        All = Draw(camera, light, reach, 1, hasNear ? split : 0);
+        var near = RenderQuality.ShadowCascades > 1 ? CountCasters(camera, split) : 0;
+        var hasNear = near > 0 && near < CountCasters(camera, reach);
+        All = Draw(camera, light, reach, place: 1, split: hasNear ? split : 0);
         if (hasNear && Matrix4x4.Invert(All, out var toWorld))
         {
-            var toNear = toWorld * Draw(camera, light, split, 0, 0);
+            var toNear = toWorld * Draw(camera, light, split, place: 0, split: 0);
             (Near, Split) = ((new(toNear.M11, toNear.M22, toNear.M33), toNear.Translation), split);
         }
         Shader.Globals.Set(shadowMap, map);
@@ -108,10 +108,10 @@ static class ShadowMap
     static float Farthest(MeshRenderer caster, Camera camera, Light light)
     {
         // Ground may lie lower than what stands on it.
-        const float slope = 1;
+        const float drop = 1;
         var (bounds, fall, forward) = (caster.Bounds, light.Transform.Forward, camera.Transform.Forward);
         var away = Vector3.Dot(bounds.Center - camera.Transform.Position, forward) + bounds.Size.Length() / 2;
-        return away + MathF.Max(0, Vector3.Dot(fall, forward)) * (bounds.Size.Y + slope) / MathF.Max(-fall.Y, 0.01f);
+        return away + MathF.Max(0, Vector3.Dot(fall, forward)) * (bounds.Size.Y + drop) / MathF.Max(-fall.Y, 0.01f);
     }
 
     static bool IsScenery(MeshRenderer caster) =>
@@ -133,6 +133,8 @@ static class ShadowMap
                 if (caster.Materials[part] is { Blend: Blend.None } material && material.Shader.FindPass("Shadow") is { } pass)
                     act(caster, caster.Mesh.LighterParts[part], material, pass);
     }
+
+    static int CountCasters(Camera camera, float reach) => FindCasters(camera, reach, out _) ? casters.Count : 0;
 
     static bool FindCasters(Camera camera, float reach, out Bounds space)
     {
