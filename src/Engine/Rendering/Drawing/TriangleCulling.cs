@@ -28,7 +28,7 @@ static unsafe class TriangleCulling
         public int Count;
     }
 
-    /// <summary>For each part that was looked through, its first job and the one after its last; then its run of the buffer.</summary>
+    /// <summary>For each part that was looked through, its jobs up to the end, and then its run of the buffer.</summary>
     static readonly List<(int First, int End, int Start, int Count)> parts = [];
     static Job[] jobs = new Job[256];
     static readonly List<MeshRenderer> figures = [];
@@ -47,6 +47,8 @@ static unsafe class TriangleCulling
     public static void Begin(in Matrix4x4 view, int width, int height)
     {
         (toClip, half) = (view, new Vector2(width, height) / 2);
+        // What is left here would keep a scene in memory that is gone.
+        Array.Clear(jobs, 0, count);
         (count, room) = (0, 0);
         parts.Clear();
         figures.Clear();
