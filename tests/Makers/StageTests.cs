@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nerith.Battle;
 using Nerith.Formats;
 using Nerith.Makers.MasterData;
 using Nerith.Makers.Models;
@@ -17,7 +18,7 @@ public sealed class StageTests : IDisposable
     public void Dispose() => scratch.Delete(recursive: true);
 
     [Fact]
-    public void Every_field_of_battle_is_level_and_empty_in_the_middle()
+    public void Every_field_of_battle_is_level_and_leaves_room_for_cameras()
     {
         var backgrounds = MasterPacker.Read().Rows<MBattleBackgroundView>().Select(row => row.Name).ToHashSet();
         var fields = Directory.GetFiles(folder, "*.stage").Select(file => new StagePlan(file, kit))
@@ -32,6 +33,9 @@ public sealed class StageTests : IDisposable
                 .Where(place => place is { X: > -7 and < 7, Z: > -4 and < 4, Y: < 2.2f }).ToList();
             Assert.True(middle.Count(place => MathF.Abs(place.Y) < 0.001f) > 50, $"{plan.Name} has no floor");
             Assert.True(middle.TrueForAll(place => place.Y < 0.3f), $"{plan.Name}: something stands at {middle.MaxBy(place => place.Y)}");
+            // glTF has x to the left.
+            var barring = vertices.Select(vertex => vertex.Position * new Vector3(-1, 1, 1)).Where(CameraRoom.IsBarredBy).ToList();
+            Assert.True(barring.Count == 0, $"{plan.Name}: something before the cameras at {barring.FirstOrDefault()}");
         });
     }
 

@@ -5,11 +5,11 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
 {
     public Vector3 Position { get; private init; }
     public float Pitch { get; } = pitch;
-    public float FieldOfView { get; } = fieldOfView;
+    public float FieldOfView { get; private init; } = fieldOfView;
     public Quaternion Rotation { get; } = Angles.ToRotation(new(pitch, yaw, 0));
 
     /// <summary>What the picture spans at a distance of one metre.</summary>
-    public Vector2 Span { get; } = new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
+    public Vector2 Span { get; private init; } = new Vector2(aspect, 1) * 2 * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
 
     /// <summary>The part of the picture that the points take.</summary>
     public Rect Cover(IEnumerable<Vector3> points)
@@ -41,6 +41,13 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
         var aside = (lowReach + highReach + (low + high) * ahead) / 2;
         return this with { Position = Position + Vector3.Transform(new Vector3(aside, ahead), Rotation) };
     }
+
+    /// <summary>The same view through another lens.</summary>
+    public Framing Through(float fieldOfView) => this with
+    {
+        FieldOfView = fieldOfView,
+        Span = Span * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2) / MathF.Tan(float.DegreesToRadians(FieldOfView) / 2)
+    };
 
     /// <summary>How far ahead of the camera a point lies.</summary>
     public float DepthOf(Vector3 point) => Seen(point).Z;

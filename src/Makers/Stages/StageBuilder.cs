@@ -1,6 +1,7 @@
 using System.Collections.Immutable;
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Nerith.Battle;
 using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
@@ -11,6 +12,11 @@ sealed class StageBuilder(StagePlan plan)
     const int DeepestPart = 8;
 
     readonly Scenery scenery = new();
+
+    /// <summary>What the copy that is being made consists of.</summary>
+    readonly List<Action> pieces = [];
+
+    bool isInTheWay;
     Land? land;
 
     public Model Build()
@@ -31,6 +37,7 @@ sealed class StageBuilder(StagePlan plan)
     {
         foreach (var line in plan.Parts[part])
             Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 1);
+        Settle();
         var model = new Model { Name = part };
         model.Shapes.AddRange(scenery.Finish().Select(static shape => shape with { HasShadow = false }));
         return model;
@@ -56,13 +63,31 @@ sealed class StageBuilder(StagePlan plan)
         var inside = paints.SetItems(line.Values.Keys.Where(name => paints.ContainsKey(name) && char.IsLetter(line.Values[name][0]))
             .Select(name => KeyValuePair.Create(name, PaintOf(line, line.Text(name)!, paints))));
         var poses = Placing.Of(line, depth == 0 ? land : null, dice).Select(pose => pose * parent).ToList();
+        var hasRoom = poses.Count == 0;
         foreach (var pose in poses)
+        {
             if (plan.Parts.TryGetValue(line.Word(0), out var body))
                 body.ForEach(part => Place(part, pose, inside, dice, depth + 1));
             else
                 Draw(line, pose, inside, dice);
+            if (depth == 0)
+                hasRoom |= Settle();
+        }
+        if (depth == 0 && !hasRoom)
+            throw line.Fault("it would stand where the cameras of battles do");
         if (poses.Count > 0)
             RefuseUnread(line);
+    }
+
+    /// <summary>Leaves the finished copy out, and tells so, if it would stand before the cameras of battles.</summary>
+    bool Settle()
+    {
+        var hasRoom = !(plan.IsField && isInTheWay);
+        if (hasRoom)
+            pieces.ForEach(add => add());
+        pieces.Clear();
+        isInTheWay = false;
+        return hasRoom;
     }
 
     void Draw(Line line, Matrix4x4 pose, ImmutableDictionary<string, Paint> paints, Random dice)
@@ -71,7 +96,8 @@ sealed class StageBuilder(StagePlan plan)
         if (line.Word(0) == "lamp")
         {
             var scale = Vector3.TransformNormal(Vector3.UnitY, pose).Length();
-            scenery.AddLamp(pose.Translation, line.Number("reach") * scale, line.Number("halo", 0.6f) * scale, paint.At(0.5f));
+            var (reach, halo) = (line.Number("reach") * scale, line.Number("halo", 0.6f) * scale);
+            pieces.Add(() => scenery.AddLamp(pose.Translation, reach, halo, paint.At(0.5f)));
             return;
         }
         var mesh = line.Word(0) switch
@@ -86,7 +112,9 @@ sealed class StageBuilder(StagePlan plan)
             "peak" => Growth.Peak(line, paint, PaintOf(line, "snow", paints), dice),
             _ => throw Unknown(line),
         };
-        scenery.Add(Transformed(Painted(mesh, paint, dice), pose), paint, isGround: line.Words.Contains("ground"));
+        var thing = Transformed(Painted(mesh, paint, dice), pose);
+        isInTheWay |= thing.Vertices.Exists(vertex => CameraRoom.IsBarredBy(vertex.Position));
+        pieces.Add(() => scenery.Add(thing, paint, isGround: line.Words.Contains("ground")));
     }
 
     static Mesh Painted(Mesh mesh, Paint paint, Random dice)

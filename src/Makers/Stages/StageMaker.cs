@@ -9,7 +9,7 @@ public sealed class StageMaker : IContentMaker
 {
     public const string Scenes = "AssetBundle/Graphics/Scenes", Props = "AssetBundle/Graphics/Props";
 
-    public IReadOnlyList<string> Code => ["Stages", "Models"];
+    public IReadOnlyList<string> Code => ["Stages", "Models", "/Rules/Battle/Setup"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -19,6 +19,9 @@ sealed class StagePlan
     /// <summary>Whether it comes with the program, to be shown before anything is downloaded.</summary>
     public bool IsBuiltIn { get; private set; }
 
+    /// <summary>Whether battles are fought there, so that it keeps their cameras' room free.</summary>
+    public bool IsField { get; private set; }
+
     /// <summary>Where its model lies in the built content, without an ending.</summary>
     public string Address => IsBuiltIn ? $"Stages/{Name}" : $"{StageMaker.Scenes}/{Name}";
 
@@ -47,6 +50,7 @@ sealed class StagePlan
                 ReadMood(line);
                 break;
             case "map":
+                IsField = line.Words.Contains("field");
                 foreach (var (letter, mood) in hours)
                     Scenes[$"Bmap_{line.Word(1)}_{letter}"] = mood;
                 break;

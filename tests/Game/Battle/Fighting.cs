@@ -107,6 +107,13 @@ static class Fighting
         }
     }
 
+    /// <summary>Beyond its room, a camera may find itself behind a tree.</summary>
+    public static void AssertInRoom()
+    {
+        var place = Context.Camera.Transform.Position;
+        Assert.True(CameraRoom.Beyond(place) < CameraRoom.Margin, $"The camera stands at {place}, outside of its room.");
+    }
+
     /// <summary>Writes moments of the running game to one sheet in build/pictures.</summary>
     public static async Task Film(this Player player, string name, int moments = 12, double every = 0.25, int columns = 4)
     {

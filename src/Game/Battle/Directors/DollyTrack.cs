@@ -57,7 +57,10 @@ public sealed class DollyClip : TrackClip
         camera.Transform.LookAt(seen);
         if (body is { IsHeroine: true })
             camera.RaiseTo(body.LowestEye(), seen);
-        var half = MathF.Tan(float.DegreesToRadians(Lens / 2));
+        // At the end of the camera's room its lens opens in place of a step back.
+        var near = CameraRoom.ShareWithin(seen, camera.Transform.Position);
+        camera.Transform.Position = Vector3.Lerp(seen, camera.Transform.Position, near);
+        var half = MathF.Tan(float.DegreesToRadians(Lens / 2)) / near;
         var turn = MathF.Atan(2 * Aside * widescreen * half);
         camera.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn) * camera.Transform.Rotation;
         // A window that is taller than wide screens shows more above and below, not less at the sides.

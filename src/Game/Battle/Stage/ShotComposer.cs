@@ -15,9 +15,6 @@ public sealed class ShotComposer : Component
     /// <summary>The share of the picture that the mark of a target takes.</summary>
     const float MarkWidth = 0.085f;
 
-    /// <summary>Metres from the middle beyond which scenery may stand in the camera's way.</summary>
-    const float ClearField = 7.5f;
-
     [Authored] readonly VirtualCamera lens = null!;
     [Authored] readonly Camera camera = null!;
     [Authored] readonly TeamLocator friendTeamLocator = null!, enemyTeamLocator = null!;
@@ -64,20 +61,18 @@ public sealed class ShotComposer : Component
             let window = new Rect(FoesWindow.Center.X - size.X / 2, FoesWindow.Y, size.X, size.Y)
             select (Shot: new Framing(axis - aside, pitch, fieldOfView, aspect).Fit(foes, window), Share: share);
         return trials.MinBy(trial => (
-            Lack: MathF.Max(CameraHeight.Waist - trial.Shot.Position.Y, 0),
+            Lack: MathF.Max(CameraHeight.Waist - trial.Shot.Position.Y, 0) + CameraRoom.Beyond(trial.Shot.Position),
             Flaws(trial.Shot, feet) + Crowding(trial.Shot, marks) + Off(trial.Share, 1, tolerance: 1.4f))).Shot;
     }
 
     static float Flaws(Framing shot, Vector3 feet)
     {
         var heroine = shot.Cover([feet, feet + Vector3.UnitY * HeroineHeight]);
-        var distance = (shot.Position with { Y = 0 }).Length();
         return Off(heroine.Center.X, 0.24f, tolerance: 0.16f)
             + Off(heroine.Y, 0.12f, tolerance: 0.2f)
             + Off(heroine.Height, 0.62f, tolerance: 0.5f)
             + Off(shot.Pitch, 0, tolerance: 22)
-            + Off(shot.FieldOfView, 26, tolerance: 70)
-            + Off(MathF.Max(distance, ClearField), ClearField, tolerance: 2);
+            + Off(shot.FieldOfView, 26, tolerance: 70);
     }
 
     static float Crowding(Framing shot, IReadOnlyList<Vector3> marks) => marks.Zip(marks.Skip(1))
@@ -86,7 +81,7 @@ public sealed class ShotComposer : Component
     static float Off(float value, float ideal, float tolerance) => MathF.Pow((value - ideal) / tolerance, 2);
 
     void Fit(IReadOnlyList<Vector3> points, float yaw, float pitch, float fieldOfView, Rect window) =>
-        Place(new Framing(yaw, pitch, fieldOfView, camera.Aspect).Fit(points, window));
+        Place(new Framing(yaw, pitch, fieldOfView, camera.Aspect).FitInRoom(points, window));
 
     void Place(Framing shot)
     {

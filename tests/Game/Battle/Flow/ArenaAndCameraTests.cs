@@ -59,6 +59,34 @@ public sealed class ArenaAndCameraTests
         Assert.Equal("Battle", Assert.Single(Scenes.List).Name);
     }
 
+    [Theory]
+    [InlineData(Foe.Dragon)]
+    [InlineData(Foe.Wolf, Foe.Guard, Foe.Warden, Foe.Wolf)]
+    public async Task No_shot_leaves_the_room_that_stages_keep_free(params int[] foes)
+    {
+        await using var player = await new Fight { Party = [1, 2, 3, 4], Waves = [foes] }.Start();
+        await player.WaitForTurn();
+        await player.TakeOver();
+        var camera = Context.BattleCamera;
+        Action[] shots = [.. Enumerable.Range(0, 4).Select(slot => (Action)(() => camera.FocusCharacter(slot, isBoss: true))),
+            () => camera.BirdEye(Team.Friend, isBoss: true), () => camera.BirdEye(Team.Enemy, isBoss: true)];
+        foreach (var take in shots)
+        {
+            take();
+            await player.Frames(2);
+            AssertInRoom();
+        }
+        for (var pose = 1; pose <= 5; pose++)
+        {
+            var survey = await player.Open<ResultObject>(Context.Path.ToWaitDirectorAllPrefab(pose, pose % 5 + 1, size: 1));
+            survey.Play(Context, lastCharacter: null);
+            survey.Play();
+            await player.Frames(2);
+            AssertInRoom();
+            survey.Node.DestroyNow();
+        }
+    }
+
     [Fact]
     public async Task The_camera_wanders_while_the_player_thinks_and_comes_back_for_her_choice()
     {

@@ -27,6 +27,7 @@ static class Rehearsal
             var time = director.Duration * (moment + 0.5) / moments - 0.05;
             await player.WaitFor(() => director.Time >= time || Playing != director, "the next moment");
             using var picture = await player.Look();
+            Fighting.AssertInRoom();
             sheet.Add(picture, $"{director.Time:0.00}");
         }
         sheet.Save($"shows/{name}");

@@ -49,14 +49,14 @@ public sealed class ShotClip : CameraClip
         var showsFoes = cast.Everybody.Any(one => Shows(cast, one) && cast.Party.Contains(one) != cast.FacesRight);
         var yaw = Angles.From(staging.Line).Y - side * (90 + view.Yaw);
         var window = view.Window(side, ceiling: showsFoes && staging.HasBossPlate ? BelowBossPlate : float.MaxValue);
-        var shot = new Framing(yaw, view.Pitch, view.Lens, Target<Camera>()?.Aspect ?? 16 / 9f).Fit(points, window);
+        var shot = new Framing(yaw, view.Pitch, view.Lens, Target<Camera>()?.Aspect ?? 16 / 9f).FitInRoom(points, window);
         var depth = points.Average(shot.DepthOf);
 
         var isAlone = Subject <= ShotSubject.User;
         camera.Transform.WorldPose = new Pose(shot.Position, shot.Rotation, Vector3.One);
         camera.RaiseTo(isAlone ? cast.User.LowestEye : cast.Everybody.Max(static one => one.LowestEye),
             seen: shot.Position + camera.Transform.Forward * depth);
-        camera.FieldOfView = view.Lens;
+        camera.FieldOfView = shot.FieldOfView;
         camera.Roll = view.Roll * side;
 
         foreach (var performer in cast.Everybody)
