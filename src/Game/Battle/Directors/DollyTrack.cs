@@ -55,8 +55,7 @@ public sealed class DollyClip : TrackClip
         var seen = Place(Vector3.Lerp(Look, LookTo ?? Look, share));
         camera.Transform.Position = Place(Around(From, To ?? From, share));
         camera.Transform.LookAt(seen);
-        if (body is { IsHeroine: true })
-            camera.RaiseTo(body.LowestEye(), seen);
+        camera.RaiseTo(body?.LowestEye() ?? 0, seen);
         // At the end of the camera's room its lens opens in place of a step back.
         var near = CameraRoom.ShareWithin(seen, camera.Transform.Position);
         camera.Transform.Position = Vector3.Lerp(seen, camera.Transform.Position, near);
