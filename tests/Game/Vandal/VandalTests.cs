@@ -60,7 +60,8 @@ public sealed class VandalTests
         var watch = System.Diagnostics.Stopwatch.StartNew();
         try
         {
-            var luck = new Random(seed);
+            // Seeds in a row would begin alike.
+            var luck = new Random(seed * seed);
             for (var isHome = true; vandal.Steps < steps;)
             {
                 if (isHome)
