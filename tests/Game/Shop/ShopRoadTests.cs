@@ -122,6 +122,30 @@ public sealed class ShopRoadTests
         await player.BackTo<QuestSelectView>();
     }
 
+    [Theory]
+    [InlineData("moneyTab", "goods304", "api/shop/buy")]
+    [InlineData("pieceTab", "piece1", "api/piece/exchange")]
+    public async Task What_is_paid_for_is_hers_although_she_has_left_the_shop(string tab, string cell, string purchase)
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            account.User.Money = 50_000;
+            account.Give(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID, 40);
+        });
+        await EnterShop(player);
+        await player.Tap(tab);
+        await player.Tap(cell);
+        await player.Read("個数選択");
+        var (before, wire) = (Paid(), new Wiretap(player));
+        await player.Tap("btnOk");
+        await player.WaitFor(() => wire.Sent<Google.Protobuf.WellKnownTypes.Empty>(purchase).Count > 0, "the purchase to be on its way");
+        MainCanvas.Instance.DeleteAllView();
+        await player.WaitFor(() => Paid() != before, "the price to be gone");
+        Assert.Equal(Backstage.Own(static account => (account.User.Money, account.Quantity(GameDefine.GENERAL_PIECE_ITEM_ID))), Paid());
+
+        static (int, int) Paid() => (User.Gold.CurrentValue, User.GetTUserItemMaterialQuantity(GameDefine.GENERAL_PIECE_ITEM_ID));
+    }
+
     [Fact]
     public async Task Too_few_crystals_lead_through_the_store_and_back_to_the_goods()
     {

@@ -63,20 +63,25 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
             store => store.AddCloseComplateCallback = () => ClickSellItem(goods);
     }
 
+    /// <summary>What she has paid for is hers, also when she has left the shop before the answer.</summary>
     void ShopBuyExe(Goods goods, int amount) => PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, nameof(ShopBuyExe))
-        .SelectMany(_ => API.ShopBuy(goods.Id, amount)).Subscribe(call =>
+        .Where(_ => shop.IsAlive).SelectMany(_ => API.ShopBuy(goods.Id, amount)).Subscribe(call =>
         {
             var answer = call.Response;
-            if (answer.ErrorStatus != 0)
+            if (!shop.IsAlive)
+                Merge(answer);
+            else if (answer.ErrorStatus != 0)
             {
                 Merge(answer);
                 Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE,
                     string.Format(Word.DIALOG_PURCHASE_FAILURE, goods.Name)).Subscribe();
-                return;
             }
-            PyrelleUtilities.ShopBuy(answer);
-            MainCanvas.AddShopBuyAnimView(new(goods, amount))?.AddCloseBeforCallback = () => Merge(answer);
-        }).AddTo(shop);
+            else
+            {
+                PyrelleUtilities.ShopBuy(answer);
+                MainCanvas.AddShopBuyAnimView(new(goods, amount))?.AddCloseBeforCallback = () => Merge(answer);
+            }
+        });
 
     void Merge(ResponseBuy answer)
     {

@@ -142,8 +142,9 @@ public sealed class ShopListView : UIView
     void Exchange(ExchangePiece row, int amount) => API.PieceExchange(row.CharacterId, amount).Subscribe(call =>
     {
         LocalUser.Instance.Merge(call.Response);
-        MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.AddCloseBeforCallback = () => ShowPieces(call.Response.ExchangePieceList);
-    }).AddTo(this);
+        if (IsAlive)
+            MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.AddCloseBeforCallback = () => ShowPieces(call.Response.ExchangePieceList);
+    });
 
     void OpenStore() => PurchasePresenter.APIProductGet().Subscribe(static products => MainCanvas.AddPurchaseView(products)).AddTo(this);
 
