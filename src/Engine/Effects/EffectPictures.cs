@@ -29,16 +29,17 @@ public sealed class EffectPictures : EffectFile, IDisposable
     internal static EffectPictures Read(AssetFile file) => new(EffectPack.Read(file.Open()), file.Path);
 
     /// <summary>
-    /// Hands the latest that has been loaded to the 3D renderer. Done once a frame, it spares the frame in which many
-    /// effects begin together.
+    /// Hands the latest that has been loaded to the 3D renderer, or all of them in a <see cref="Warmup"/>. Done once a frame, it spares
+    /// the frame in which many effects begin together.
     /// </summary>
-    internal static void UploadOne()
+    internal static void UploadFresh()
     {
         while (fresh.TryPop(out var next))
             if (next.TryGetTarget(out var pictures) && pictures is { IsDisposed: false, brush: null, Texture.IsUploaded: false })
             {
                 _ = pictures.Texture.Id;
-                return;
+                if (!Warmup.IsWanted)
+                    return;
             }
     }
 

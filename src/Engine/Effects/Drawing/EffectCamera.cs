@@ -15,7 +15,7 @@ public sealed class EffectCamera : Component
     {
         if (camera.Node.Get<EffectCamera>() is not { IsActive: true })
             return;
-        EffectPictures.UploadOne();
+        EffectPictures.UploadFresh();
         var eye = camera.Transform;
         for (var i = 0; i < ParticleEffect.Active.Count; i++)
             if (ParticleEffect.Active[i] is { IsSeen: true, IsInInterface: false } effect

@@ -16,7 +16,9 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     static readonly string[] CommonEffects =
     [
         TeamLocator.CursorEffect, "UI_19_Get_Treasure_Line", "CMN_0202_StatusUp_Offense", "CMN_0210_Stun_Lv1",
-        "CMN_0110_Disappear_E", "CMN_0410_Warp_Lv1", "CMN_0410_WarpEnd_Lv1"
+        "CMN_0110_Disappear_E", "CMN_0410_Warp_Lv1", "CMN_0410_WarpEnd_Lv1",
+        // With it come the pictures that all skills share: too many to take in while the first one plays.
+        "SKL_0000_Cleave"
     ];
 
     [Authored] readonly BattleCamera battleCamera = null!;
