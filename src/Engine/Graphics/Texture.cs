@@ -33,7 +33,7 @@ public class Texture : IDisposable
     public void MarkChanged() => Guard.Raise(Changed, this);
 
     /// <summary>For the interface.</summary>
-    public SKImage Image => image ??= Unpacked() ?? Wrap();
+    public SKImage Image => image ??= Unpacked() ?? Drawn();
 
     /// <summary>For the 3D renderer.</summary>
     public virtual uint Id => id != 0 || !ownsId ? id : id = Upload();
@@ -78,6 +78,9 @@ public class Texture : IDisposable
         using var file = Image.Encode(SKEncodedImageFormat.Png, 100);
         return file.ToArray();
     }
+
+    /// <summary>What was drawn into it, for the interface.</summary>
+    private protected virtual SKImage Drawn() => throw new ObjectDisposedException($"The texture \"{Name}\"");
 
     protected void Show(uint texture, int width, int height)
     {
@@ -138,26 +141,6 @@ public class Texture : IDisposable
     }
 
     static InvalidDataException Unreadable(string name) => new($"\"{name}\" is not a picture that can be read.");
-
-    SKImage Wrap()
-    {
-        const uint texture2D = 0x0DE1, rgba8 = 0x8058;
-        var display = Display.Current!;
-        if (display.PaintsItself)
-            display.ResetSkia();
-        using var backend = new GRBackendTexture(Width, Height, false, new GRGlTextureInfo(texture2D, id, rgba8));
-        var drawn = SKImage.FromTexture(
-            display.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
-        if (!display.PaintsItself)
-            return drawn;
-        using (drawn)
-        {
-            // Other threads will paint it, and they have no OpenGL.
-            var pixels = drawn.ToRasterImage(ensurePixelData: true);
-            Gpu.TakeOver();
-            return pixels;
-        }
-    }
 
     uint Upload()
     {

@@ -1,4 +1,6 @@
+using System.Buffers;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Nerith.Engine;
 
@@ -118,6 +120,29 @@ public sealed class RenderTexture : Texture
     {
         Prepare();
         display!.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
+    }
+
+    private protected override SKImage Drawn()
+    {
+        if (Display.Current!.PaintsItself)
+            return ReadBack();
+        const uint texture2D = 0x0DE1, rgba8 = 0x8058;
+        using var backend = new GRBackendTexture(Width, Height, false, new GRGlTextureInfo(texture2D, Id, rgba8));
+        return SKImage.FromTexture(Display.Current.Skia, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+    }
+
+    SKImage ReadBack()
+    {
+        using var picture = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = ArrayPool<byte>.Shared.Rent(picture.ByteCount);
+        BindForReading();
+        display!.Gl.ReadPixels<byte>(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        // OpenGL counts rows from below.
+        for (var y = 0; y < Height; y++)
+            pixels.AsSpan(y * picture.RowBytes, picture.RowBytes).CopyTo(picture.GetPixelSpan()[((Height - 1 - y) * picture.RowBytes)..]);
+        ArrayPool<byte>.Shared.Return(pixels);
+        picture.SetImmutable();
+        return SKImage.FromBitmap(picture);
     }
 
     void Prepare()
