@@ -184,12 +184,8 @@ sealed class DisplayList
         return cache.TryDraw(canvas, origin);
     }
 
-    void Keep(RasterCache cache, int mask, SKPoint origin)
-    {
-        var display = Display.Current!;
-        cache.Keep(steps[mask].Bounds, origin, display.PaintsItself ? null : display.Skia,
-            (canvas, shift) => Draw(canvas, everywhere, mask, steps[mask].End + 1, shift, keepsMasks: false));
-    }
+    void Keep(RasterCache cache, int mask, SKPoint origin) => cache.Keep(steps[mask].Bounds, origin,
+        (canvas, shift) => Draw(canvas, everywhere, mask, steps[mask].End + 1, shift, keepsMasks: false));
 
     /// <summary>Adds the places where anything is drawn.</summary>
     public void FindCovered(Damage covered)

@@ -28,7 +28,7 @@ sealed class RasterCache : IDisposable
     /// <summary>From the drawing's origin to the corner of its pixels.</summary>
     SKPoint corner;
 
-    public static bool IsWorthwhile => Display.Current is { IsSoftware: true };
+    public static bool IsWorthwhile => Display.Current is { PaintsItself: true };
 
     /// <summary>Counts a painting. True once, when the same has come often enough and should be handed to <see cref="Keep"/>.</summary>
     /// <param name="look">A digest of all that the pixels depend on.</param>
@@ -48,16 +48,15 @@ sealed class RasterCache : IDisposable
         return ++paints == Repeats;
     }
 
-    /// <param name="context">For drawings that may show what lies on the graphics side; null paints with the processor.</param>
     /// <param name="paint">Paints the drawing, moved by so many pixels.</param>
-    public void Keep(SKRect area, SKPoint origin, GRContext? context, Action<SKCanvas, SKPoint> paint)
+    public void Keep(SKRect area, SKPoint origin, Action<SKCanvas, SKPoint> paint)
     {
         var bounds = SKRectI.Ceiling(area, outwards: true);
         if ((long)bounds.Width * bounds.Height is <= 0 or > MostPixels)
             return;
         work.Pixels += bounds.Width * bounds.Height;
         var form = new SKImageInfo(bounds.Width, bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = context is null ? SKSurface.Create(form) : SKSurface.Create(context, true, form);
+        using var surface = SKSurface.Create(form);
         surface.Canvas.Clear();
         paint(surface.Canvas, new(-bounds.Left, -bounds.Top));
         image = surface.Snapshot();
