@@ -13,7 +13,7 @@ namespace Nerith.Bench;
 /// <summary>Battles at MEDIUM: four heroines and an assist against three monsters, with all their skills.</summary>
 sealed class FightBench : IBattleDataProvider
 {
-    const int Quest = 202, Assist = 53, Battles = 10;
+    const int Quest = 202, Assist = 53, Battles = 10, SkillFrames = 500;
 
     static readonly int[] Party = [49, 50, 51, 52], Foes = [1021, 1122, 1024];
 
@@ -24,15 +24,15 @@ sealed class FightBench : IBattleDataProvider
         using var game = AtHome();
         var waited = Stopwatch.StartNew();
         Begin(game);
-        while (Battle?.Context is null || Loading.IsShown)
+        while (!IsOnStage || Loading.IsShown)
             Frame();
         var seconds = waited.Elapsed.TotalSeconds;
         report.Line("from the battle button to the stage", $"{seconds:0.0} s", "below 3 s", seconds < 3);
 
         // As a player sees it: skipped, all that the entrance draws for the first time would fall on the first blow.
-        while (Battle.Step is not ActionExecuted)
+        while (Battle!.Step is not ActionExecuted)
             Frame();
-        var frames = Skills(game, report.FightFrames).Order().ToList();
+        var frames = Skills(game, report.Count ?? SkillFrames).Order().ToList();
         var high = frames[frames.Count * 95 / 100];
         report.Line("five heroines, three monsters and a skill",
             $"median {frames[frames.Count / 2]:0.0} ms, 95th percentile {high:0.0} ms", "95% below 33.3 ms", high <= 33.3);
@@ -47,7 +47,7 @@ sealed class FightBench : IBattleDataProvider
         {
             Begin(game);
             Skills(game, count: 10);
-            API.MainquestTerminate().Subscribe(static _ => QuestUtility.ExitBattle());
+            Leave();
             game.PlayUntil(Regular.IsHome);
             Frame();
             UnusedMemory.Release();
@@ -78,7 +78,11 @@ sealed class FightBench : IBattleDataProvider
         return game;
     }
 
-    static void Begin(RunningGame game)
+    public static bool IsOnStage => Battle?.Context is not null;
+
+    public static void Leave() => API.MainquestTerminate().Subscribe(static _ => QuestUtility.ExitBattle());
+
+    public static void Begin(RunningGame game)
     {
         game.Server.With(LocalUser.Instance.FollowCode.CurrentValue, static account =>
         {

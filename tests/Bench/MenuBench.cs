@@ -27,6 +27,8 @@ sealed class MenuBench(Report report, RunningGame game)
     {
         using var game = RunningGame.AtHome();
         var bench = new MenuBench(report, game);
+        // What the home itself compiles when it is first drawn is no menu's.
+        bench.Settle();
         foreach (var section in sections)
         {
             game.GoTo(section);

@@ -39,8 +39,8 @@ if (args is ["balance", ..])
 ];
 
 var report = new Report();
-if (args.Length > 0 && int.TryParse(args[^1], out var frames))
-    (report.FightFrames, args) = (frames, args[..^1]);
+if (args.Length > 0 && int.TryParse(args[^1], out var count))
+    (report.Count, args) = (count, args[..^1]);
 foreach (var (name, run) in areas)
 {
     if (args.Length > 0 && !args.Any(name.StartsWith))

@@ -8,8 +8,8 @@ public sealed class Report
     /// <summary>How often a call is measured, after one to warm up.</summary>
     public const int Runs = 15;
 
-    /// <summary>How many frames of skills a battle is measured by.</summary>
-    public int FightFrames { get; set; } = 500;
+    /// <summary>How many frames of a battle or laps are measured; none leaves it to the area.</summary>
+    public int? Count { get; set; }
 
     /// <summary>How long one call takes, beside another way to the same end measured in the same run.</summary>
     public void Ratio(string what, Action ours, Action plain, double aim)

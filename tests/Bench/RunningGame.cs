@@ -61,21 +61,25 @@ sealed class RunningGame : IDisposable
     /// <summary>As a tap on the section in the header does, until its first screen stands there.</summary>
     public void GoTo(Section section)
     {
-        const int patience = 30, most = 30 * 60;
         var former = MainCanvas.Instance.GetTopContentView();
-        for (var frame = 0; !HasArrived(); frame++)
+        // Whoever stands on the terrace already is not led there once more.
+        GoTo($"{section}", () => Header.Instance.SetSection(section, isCallOnValueChanged: true),
+            () => MainCanvas.Instance.GetTopContentView() is { IsOpen: true } view
+                && (section == Section.Home ? Regular.SeesTerrace() : view != former));
+    }
+
+    public void GoTo(string place, Action enter, Func<bool> hasArrived)
+    {
+        const int patience = 60, most = 30 * 60;
+        for (var frame = 0; Loading.IsShown || !hasArrived(); frame++)
         {
             if (frame > most)
-                throw new TimeoutException($"The section {section} does not open.");
-            // While the last change still ends, the header refuses the next, as it does a player who taps too early.
+                throw new TimeoutException($"There is no way from {Scenes.Active.Name} to {place}.");
+            // While the last change still ends, the game refuses the next, as it does a player who taps too early.
             if (frame % patience == 0 && !Loading.IsShown)
-                Header.Instance.SetSection(section, isCallOnValueChanged: true);
+                enter();
             Frame();
         }
-
-        // Whoever stands on the terrace already is not led there once more.
-        bool HasArrived() => !Loading.IsShown && MainCanvas.Instance.GetTopContentView() is { IsOpen: true } view
-            && (section == Section.Home ? Regular.SeesTerrace() : view != former);
     }
 
     /// <summary>Without drawing; afterwards, frames are drawn.</summary>

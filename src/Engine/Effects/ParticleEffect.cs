@@ -44,6 +44,9 @@ public sealed class ParticleEffect : Component, IUpdate
 
     [Authored, DefaultValue(false)] public bool PlaysOnCreate { get; set; }
 
+    /// <summary>It drifts over the whole screen and tells nothing: where the processor draws, it is left out.</summary>
+    [Authored, DefaultValue(false)] public bool IsAmbient { get; set; }
+
     /// <summary>The frame at which the next play begins.</summary>
     [Authored, DefaultValue(0)] public int StartFrame { get; set; }
 
@@ -88,7 +91,9 @@ public sealed class ParticleEffect : Component, IUpdate
     /// <summary>Grows whenever it looks different.</summary>
     internal int Version { get; private set; }
 
-    internal bool IsSeen => IsPlaying && IsLoaded && hidden != uint.MaxValue;
+    internal bool IsSeen => IsPlaying && IsLoaded && hidden != uint.MaxValue && !IsLeftOut;
+
+    bool IsLeftOut => IsAmbient && RenderQuality.IsThrifty;
 
     internal bool IsInInterface => Node.Above<Canvas>() is not null;
 
@@ -162,7 +167,7 @@ public sealed class ParticleEffect : Component, IUpdate
         placed = Transform.Version;
         if (Pictures is { IsDisposed: true })
             Unload();
-        if (!IsPlaying || !IsLoaded || IsPaused || Time.Delta * Speed * TimeScale is not (not 0 and var passed))
+        if (!IsPlaying || !IsLoaded || IsPaused || IsLeftOut || Time.Delta * Speed * TimeScale is not (not 0 and var passed))
             return;
         seconds += passed;
         MarkChanged();

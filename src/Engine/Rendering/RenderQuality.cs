@@ -27,7 +27,7 @@ public static class RenderQuality
     internal static float UsedScale => IsFinest ? 1 : Math.Min(Level == 0 ? Scale : Math.Max(Scale, 1 / Canvas.PixelsPerUnit), Affordable);
 
     /// <summary>Whether the processor draws and the player has not asked for the best: some finesse gives way to speed.</summary>
-    internal static bool IsThrifty => !IsFinest && Level < 2 && Display.Current is { IsSoftware: true };
+    public static bool IsThrifty => !IsFinest && Level < 2 && Display.Current is { IsSoftware: true };
 
     static bool IsFinest { get; set; }
 

@@ -71,6 +71,9 @@ public sealed class GachaSceneManager : SceneManagerBase
         camera.FieldOfView = 20;
     }
 
+    /// <summary>Behind a screen whose own pictures fill the display, the stage need not be drawn.</summary>
+    public static void ShowStage(bool isShown) => Scenes.FindFirst<GachaSceneManager>()?.mainCamera.Enabled = isShown;
+
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         WindowManager.Instance.ChangeTo(WindowType.Simple);

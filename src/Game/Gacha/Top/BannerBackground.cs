@@ -45,7 +45,9 @@ public sealed class BannerBackground : Component
                 texture => (next.Texture, hasArrived) = (texture, true)).AddTo(next);
             yield return Wait.Until(() => hasArrived);
 
-            next.Transform.ScaleTo(Approach, SlideSeconds + 2 * FadeSeconds).Ease(Ease.SineOut);
+            // A picture of the screen's size that grows all the time would keep every processor busy.
+            if (!RenderQuality.IsThrifty)
+                next.Transform.ScaleTo(Approach, SlideSeconds + 2 * FadeSeconds).Ease(Ease.SineOut);
             yield return Wait.For(next.Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds));
             slides[..^1].ForEach(static covered => covered.Node.Destroy());
             slides.RemoveRange(0, slides.Count - 1);

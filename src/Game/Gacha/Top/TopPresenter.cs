@@ -23,6 +23,7 @@ public sealed class TopPresenter : UIPresenter
     protected override void OnAwake()
     {
         GachaSceneManager.FrameStage();
+        GachaSceneManager.ShowStage(false);
         view.Create();
         if (IsTutorial)
             Run(ShowTutorial());
@@ -30,6 +31,8 @@ public sealed class TopPresenter : UIPresenter
             Dialog.Instance.AddConfirmDialog("ガチャエラー", "対象ガチャが見つかりませんでした\nタイトルに戻ります。")
                 .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
     }
+
+    protected override void Dispose() => GachaSceneManager.ShowStage(true);
 
     IEnumerator<Wait> ShowTutorial()
     {
