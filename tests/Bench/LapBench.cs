@@ -30,6 +30,8 @@ static class LapBench
         {
             var arguments = new Dictionary<string, object?>();
             arguments.AddCommunicateHeroineID(Heroine);
+            // As the header does; the scene takes it away when she stands there.
+            Loading.Instance.Show(LoadingType.Tips);
             Change(SceneType.Communicate, arguments);
         }, static () => IsIn(SceneType.Communicate), GoHome),
         ("the dress room", static _ => new DressRoomSceneArgument { HeroineID = Heroine }.Enter(),

@@ -49,8 +49,6 @@ public sealed partial class HomeManager
             HomePrefetch.Instance.LoadCast();
             yield return Wait.For(HomeStageManager.LoadStageAsync());
             SetCameraAsMain();
-            // The stage's shaders are compiled while other threads still read the heroines.
-            Warmup.Request();
             if (IsIllustMode)
                 SetIllustCamera(true);
             if (HomeStageManager.GetMapLocator is { } locator)
