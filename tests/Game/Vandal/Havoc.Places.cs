@@ -28,7 +28,8 @@ static partial class Havoc
         MainCanvas.AddSerialInputView, static () => MainCanvas.AddSerialGetView(new()), static () => MainCanvas.AddExchangeView([]),
         static () => MainCanvas.AddPointRewardView(450), static () => MainCanvas.AddPvPYellListView(YellData.Received),
         static () => MainCanvas.AddWeaponOptionView(102), static () => MainCanvas.AddSupportDetailView(new(OwnedUnitLists.Cards()[0])),
-        static () => MainCanvas.AddFormationSortView(new([], OwnedUnitLists.Cards(), new FormationCardSortParam(), isFromSortButton: false)),
+        static () => MainCanvas.AddFormationSortView(
+            new([], OwnedUnitLists.Cards(), new FormationCardSortParam(), isFromSortButton: false)),
         static () => MainCanvas.AddMissionPlanSelectView(new()), static () => MainCanvas.AddEventPointGachaView(new(StarsEvent, []))
     ];
 
@@ -75,7 +76,8 @@ static partial class Havoc
             By("growupToggle", "cardButton", "cell0/icon", "autoButton", "growButton", "okButton"),
             By("growupToggle", "weaponStrengthenButton", "cell0/icon", "autoButton", "growButton", "okButton")), Equipped),
         new("limit", Equipped, "growupToggle", "charaButton", "cell0/icon", "limitBreakToggle", "limitBreakButton", "okButton"),
-        new("skill", Equipped, "growupToggle", "cardButton", "cell0/icon", "abilityToggle", "material0/increment", "growButton", "okButton"),
+        new("skill", Equipped, "growupToggle", "cardButton", "cell0/icon", "abilityToggle", "material0/increment", "growButton",
+            "okButton"),
         new("board", Equipped, "growupToggle", "heartScopeButton", "cell0/icon", "decisionButton"),
         new("sale", Armed, "growupToggle", "weaponStrengthenButton", "changeModeButton", "cell3/icon", "cell6/icon", "cell9/icon",
             "exchageButton"),
@@ -132,18 +134,19 @@ static partial class Havoc
         new("party's advice", Equipped, "formationToggle", "autoFormationButton", "detailSettingsButton"),
         new("comparison", AnyOf(
             By("formationToggle", "unit[0]", "charaInfo/icon", "cell[2]/icon", "compareButton"),
-            By("formationToggle", "unit[0]", "card[0]", "cell[2]/icon", "compareButton"),
-            By("formationToggle", "unit[0]", "weapon", "cell[2]/icon", "compareButton")), Confidante),
+            By("formationToggle", "unit[0]", "card[0]", "cell[1]/icon", "decisionButton", "card[0]", "cell[2]/icon", "compareButton"),
+            By("formationToggle", "unit[0]", "weapon", "cell[1]/icon", "decisionButton", "weapon", "cell[2]/icon", "compareButton")),
+            Confidante),
         new("weapon's details", Armed, "growupToggle", "listButton", "weaponToggle", "cell0/icon"),
         new("assists", Along(Party, By("friendCharacterIcon"), static (player, _) => player.Hold("row[1]")), Leader),
         new("home's members", Equipped, "homeSettingButton", "applyFormationToggle", "chara1/icon"),
-        new("greeting", Equipped, "menuButton", "playerButton", "btn_edit_comment"),
+        new("greeting", Equipped, "menuButton", "playerButton", "btn_edit_comment", "word1Button"),
         new("smithy", AnyOf(
             By("growupToggle", "weaponCreateButton", "recipe102", "createButton", "okButton"),
             By("growupToggle", "weaponCreateButton", "recipe103", "createButton")), Armed),
         new("heart's voice", Along(By("growupToggle", "heartScopeButton"), OpenVoice), Confessor),
         new("rivals", Along(Matches, AnyOf(By("battleHistoryButton"), By("rankUpRewardsButton"), By("DefenseParty"),
-            By("rivalPlayerInformationList/RivalRow[1]"))), Equipped),
+            By("rivalPlayerInformationList/RivalRow[1]", "decideButton"))), Equipped),
         new("event's rewards", Along(static (_, _) =>
         {
             TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.LIMITED_QUEST_FIRST, StarsEvent);

@@ -39,7 +39,8 @@ public sealed class VandalTests
     {
         var met = Directory.GetFiles(folder, "*.log").SelectMany(File.ReadLines).Where(static line => line.StartsWith(Seen))
             .SelectMany(static line => line.Split(' ')).Select(Path.GetFileName).ToHashSet();
-        return typeof(AssetPath).GetFields().Where(static field => field.Name.StartsWith("VIEW_") && field.Name != nameof(AssetPath.VIEW_NEW))
+        return typeof(AssetPath).GetFields()
+            .Where(static field => field.Name.StartsWith("VIEW_") && field.Name != nameof(AssetPath.VIEW_NEW))
             .Select(static field => Path.GetFileName(((string)field.GetValue(null)!).Trim())).Where(name => !met.Contains(name));
     }
 
