@@ -140,7 +140,8 @@ static partial class Havoc
         new("weapon's details", Armed, "growupToggle", "listButton", "weaponToggle", "cell0/icon"),
         new("assists", Along(Party, By("friendCharacterIcon"), static (player, _) => player.Hold("row[1]")), Leader),
         new("home's members", Equipped, "homeSettingButton", "applyFormationToggle", "chara1/icon"),
-        new("greeting", Equipped, "menuButton", "playerButton", "btn_edit_comment", "word1Button"),
+        new("greeting", Along(By("menuButton", "playerButton", "btn_edit_comment", "templateButton"),
+            static (player, _) => player.TapRow(8), By("okButton", "word1Button")), Equipped),
         new("smithy", AnyOf(
             By("growupToggle", "weaponCreateButton", "recipe102", "createButton", "okButton"),
             By("growupToggle", "weaponCreateButton", "recipe103", "createButton")), Armed),
