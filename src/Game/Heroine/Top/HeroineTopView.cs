@@ -47,9 +47,11 @@ public sealed class HeroineTopView : UIView
         dateBadge.SetGlyphset($"{Math.Min(count, MostTickets)}");
     }
 
-    /// <summary>Shows a line for a while, in place of the one before.</summary>
+    /// <summary>Shows a line for a while, in place of the one before. While another screen is in front, nobody reads it.</summary>
     public void SetText(string line)
     {
+        if (!IsActive)
+            return;
         StopBaloon();
         text.Value = line;
         baloon.Node.ActiveSelf = true;
