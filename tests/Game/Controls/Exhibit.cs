@@ -21,6 +21,5 @@ sealed class Exhibit(string xml) : AssetFile("exhibit.xml")
 
     public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
 
-    public override object? Load(Type type, string path) =>
-        type == typeof(SpriteAtlas) ? Assets.Load<SpriteAtlas>(path) : type == typeof(Texture) ? Assets.Load<Texture>(path) : null;
+    public override object? Load(Type type, string path) => Assets.Load(type, path);
 }

@@ -37,7 +37,7 @@ public sealed class ListTests
             Assert.Empty(inView.Except(cells.Keys));
         }
         await player.Frames();
-        Assert.Equal((count == 0, count > 16), (Find<Text>("empty").IsActive, Find<ScrollBar>("verticalBar").IsActive));
+        Assert.Equal((count == 0, count > 16), (Find<Text>("noneText").IsActive, Find<ScrollBar>("verticalBar").IsActive));
     }
 
     [Fact]

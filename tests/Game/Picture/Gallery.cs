@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nerith.Effect;
 using Nerith.Robot;
 using Qel.Graphics.Lighting;
 
@@ -52,6 +53,8 @@ public sealed class Gallery
         await using var player = await Session.LoggedIn();
         var terrace = await Terrace.Open(player);
         var sheet = new ContactSheet(player, "gallery/timeline", columns: 3);
+        // Effects that are downloaded together share their pictures, which only the game's own loader finds.
+        _ = EffectResourcesManager.Instance;
         var magic = await player.WaitFor(
             ResourceLoader.AssetBundleLoadAsync<Scenode>("Assets/AssetBundle/Graphics/Fyrex/Battle/CMN_0200_Heal.prefab"));
         var director = Snippet.Read("""
