@@ -158,10 +158,12 @@ public sealed class LevelManager : Component
             Log.Error(error, this);
             yield break;
         }
+        var isTitle = CurrentSceneType == SceneType.Title;
         CurrentScene = name;
         DebugLog.Log(LogMode.SystemLog, $"Scene {name}");
-        // Nobody sees a pause now, and most of what the last scene needed is garbage.
-        UnusedMemory.Release();
+        // Nobody sees a pause now, and most of what the last scene needed is garbage. Only the title needs little.
+        if (!isTitle)
+            UnusedMemory.Release();
     }
 
     static SceneManagerBase? FindManager(IEnumerable<Scene> scenes) =>
