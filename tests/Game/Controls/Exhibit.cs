@@ -1,12 +1,12 @@
 using System.Numerics;
-using System.Text;
+using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Controls;
 
 /// <summary>A template that is written in a test and shown on a canvas of its own.</summary>
-sealed class Exhibit(string xml) : AssetFile("exhibit.xml")
+static class Exhibit
 {
-    public static Scenode Show(string xml) => Templates.Read(new Exhibit(xml)).Instantiate(Canvas.Create("exhibit").Node);
+    public static Scenode Show(string xml) => Snippet.Read(xml).Instantiate(Canvas.Create("exhibit").Node);
 
     /// <summary>The first such component in the template.</summary>
     public static T Show<T>(string xml) where T : class => Show(xml).Below<T>(inactive: true)!;
@@ -18,8 +18,4 @@ sealed class Exhibit(string xml) : AssetFile("exhibit.xml")
 
     public static void Near(Vector2 expected, Vector2 actual) =>
         Assert.True(Vector2.Distance(expected, actual) < 0.01f, $"Expected {expected}, found {actual}.");
-
-    public override Stream Open() => new MemoryStream(Encoding.UTF8.GetBytes(xml));
-
-    public override object? Load(Type type, string path) => Assets.Load(type, path);
 }

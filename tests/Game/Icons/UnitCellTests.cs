@@ -1,5 +1,6 @@
 using Nerith.Api.DataUserInventory;
 using Nerith.Game.Tests.Controls;
+using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Icons;
@@ -70,7 +71,7 @@ public sealed class UnitCellTests
     public async Task A_thousand_units_take_a_few_cells_and_lead_to_their_details()
     {
         await using var player = await Session.LoggedIn();
-        MainCanvas.Instance.AddView(CanvasLayer.Content, Templates.Read(new Exhibit(ListScreen)));
+        MainCanvas.Instance.AddView(CanvasLayer.Content, Templates.Read(new Snippet(ListScreen)));
         async Task Picture(string name)
         {
             await player.Wait(0.8);

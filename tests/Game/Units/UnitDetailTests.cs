@@ -138,7 +138,7 @@ public sealed class UnitDetailTests
     {
         await using var player = await Session.LoggedIn();
         var panel = MainCanvas.Instance.AddView(CanvasLayer.Content,
-            Templates.Read(new Exhibit("""<Screen><WeaponStatusInfo isAnimation="true" size="680 148"/></Screen>""")))!.Node.Below<WeaponStatusInfo>()!;
+            Templates.Read(new Snippet("""<Screen><WeaponStatusInfo isAnimation="true" size="680 148"/></Screen>""")))!.Node.Below<WeaponStatusInfo>()!;
         var weapon = new WeaponData(new TUserWeaponInventory { Id = 1, WeaponId = 105, Level = 4, WeaponOptionLotId1 = 1,
             WeaponOptionRank1 = 2, WeaponOptionLotId2 = 2, WeaponOptionRank2 = 1 });
         weapon.OptionStatus[0].Status!.Name = "{HP}アップ";
@@ -165,7 +165,7 @@ public sealed class UnitDetailTests
     public async Task The_panels_preview_growth_and_stay_empty_for_what_is_not_theirs()
     {
         await using var player = await Session.LoggedIn();
-        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content, Templates.Read(new Exhibit("""
+        var screen = MainCanvas.Instance.AddView(CanvasLayer.Content, Templates.Read(new Snippet("""
             <Screen>
               <Shape style="sheet" size="780 620" offset="0 -32" with="StatusInfo VerticalLayout" padding="24" spacing="12" controlsWidth="true" expandsWidth="true">
                 <UnitItemInfo type="Chara" isAnimation="true"/><StatusGrid/><CharacterPassiveInfo/><SupportEffectOpenList/>

@@ -30,7 +30,7 @@ public sealed class UnitListTests
     {
         MainCanvas.Instance.DeleteAllView();
         var screen = MainCanvas.Instance.AddView(CanvasLayer.Content,
-            Templates.Read(new Exhibit($"""<Screen title="ユニット一覧" overline="UNITS"><UnitList {list}/></Screen>""")))!;
+            Templates.Read(new Snippet($"""<Screen title="ユニット一覧" overline="UNITS"><UnitList {list}/></Screen>""")))!;
         var manager = screen.Node.Below<ListManager>(inactive: true)!;
         manager.Open(type, $"{type}{Format}");
         return manager;
@@ -201,7 +201,7 @@ public sealed class UnitListTests
         Assert.Equal(cards[..3], units);
 
         static T Popup<T>(object context) where T : Component => MainCanvas.Instance.AddView(CanvasLayer.Overlay,
-            Templates.Read(new Exhibit($"""<SortPopup presenter="{typeof(T).Name}"/>""")), context)!.Node.Get<T>()!;
+            Templates.Read(new Snippet($"""<SortPopup presenter="{typeof(T).Name}"/>""")), context)!.Node.Get<T>()!;
 
         async Task DecideOnFire()
         {
