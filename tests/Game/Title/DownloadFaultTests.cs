@@ -92,7 +92,7 @@ public sealed class DownloadFaultTests
         if (fault is Fault.ServerGone or Fault.Killed)
         {
             await player.WaitFor(() => line.IsHolding
-                && Cached.Any(static file => file is { Extension: ".part", Length: > 0 }), "half of it");
+                && Cached.Any(static file => file is { Extension: ".part", Length: > 0 }), "half of a file");
             if (fault == Fault.Killed)
                 await player.RestartGame();
             line.IsDown = true;
@@ -104,9 +104,7 @@ public sealed class DownloadFaultTests
     void Prepare(Fault fault)
     {
         var passed = 0L;
-        if (fault is Fault.ServerGone or Fault.Killed)
-            line.HoldsAfter = total / 2;
-        else if (fault == Fault.DiskFills)
+        if (fault == Fault.DiskFills)
         {
             // A folder in the file's place makes the write fail as a full disk does.
             Directory.CreateDirectory(PartOf(largest));
@@ -120,8 +118,10 @@ public sealed class DownloadFaultTests
                     return;
                 if (fault == Fault.CutFile)
                     context.Abort();
-                else
+                else if (fault == Fault.WrongHash)
                     piece.Span[0] ^= 1;
+                else
+                    line.HoldsAfter = 0;
             };
     }
 
