@@ -153,8 +153,11 @@ sealed class DisplayList
                 default:
                     if (step.Picture is { } mask)
                     {
+                        // Only a layer also cuts in those parts of the picture that the mask itself does not reach.
+                        canvas.SaveLayer(masking);
                         canvas.SetMatrix(matrix);
-                        canvas.DrawPicture(mask, masking);
+                        canvas.DrawPicture(mask);
+                        canvas.Restore();
                         canvas.Restore();
                     }
                     canvas.Restore();
@@ -367,7 +370,7 @@ sealed class DisplayList
     {
         var whole = step.Bounds;
         if (open.Count > 0)
-            step.Bounds.Intersect(open[^1].Limit);
+            step.Bounds = SKRect.Intersect(step.Bounds, open[^1].Limit);
         step = step with { IsWhole = step.Bounds == whole };
         open.Add(new Group(steps.Count, step.Bounds, SKRect.Empty));
         steps.Add(step);
@@ -391,7 +394,7 @@ sealed class DisplayList
         if (open.Count > 0)
         {
             ref var group = ref CollectionsMarshal.AsSpan(open)[^1];
-            step.Bounds.Intersect(group.Limit);
+            step.Bounds = SKRect.Intersect(step.Bounds, group.Limit);
             if (!step.Bounds.IsEmpty)
                 group.Content = group.Content.IsEmpty ? step.Bounds : SKRect.Union(group.Content, step.Bounds);
         }

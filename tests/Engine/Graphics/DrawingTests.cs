@@ -120,6 +120,19 @@ public sealed class DrawingTests
     });
 
     [Fact]
+    public Task A_mask_cuts_what_reaches_far_below_it() => Sheet.Draw(60, 200, root =>
+    {
+        var mask = Sheet.Add<Shape>(root, 0, 0, 60, 40);
+        mask.Style = "banner";
+        mask.Node.Add<ShapeMask>();
+        Box(mask.Node, red, 0, -40, 60, 240);
+        using var picture = Sheet.Show();
+        Assert.Equal(SKColors.Red, picture.GetPixel(30, 20));
+        // Just below lies the shadow of the mask itself.
+        Assert.DoesNotContain(Enumerable.Range(80, 120), y => picture.GetPixel(30, y).Red > 0);
+    });
+
+    [Fact]
     public Task A_sprite_keeps_its_border_when_it_is_stretched() => Sheet.Draw(60, 20, root =>
     {
         // Columns of 4 pixels: red, green, blue. Only the green ones stretch.
