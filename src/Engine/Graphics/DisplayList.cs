@@ -349,9 +349,9 @@ sealed class DisplayList
         }
         if (parts is { Mask: { } mask, Graphic: { } shape })
         {
-            var picture = shape.Record(surface);
+            var whole = shape.Record(surface);
             var matrix = Place(node);
-            Open(new Step(Kind.Mask, mask, matrix, picture, default, 1, Pixels(matrix, shape.DrawnArea), 0));
+            Open(new Step(Kind.Mask, mask, matrix, shape.RecordCut() ?? whole, default, 1, Pixels(matrix, shape.DrawnArea), 0));
         }
     }
 

@@ -133,6 +133,9 @@ public abstract class Graphic : Component
         return recording!;
     }
 
+    /// <summary>What shows the content of a mask, where it differs from <see cref="Record(Look)"/>.</summary>
+    internal virtual SKPicture? RecordCut() => null;
+
     /// <summary>Paints what <see cref="Record(Look)"/> gave.</summary>
     /// <param name="isZooming">Kept pixels of a like size will do.</param>
     internal void Paint(SKCanvas canvas, SKPicture recorded, in SKMatrix matrix, SKPaint? fading, bool isZooming)
@@ -186,7 +189,7 @@ public abstract class Graphic : Component
         DrawnArea = recording.CullRect;
     }
 
-    static SKPicture Record(Action<SKCanvas> draw)
+    private protected static SKPicture Record(Action<SKCanvas> draw)
     {
         // Only with a search tree does the recorder find out how far the drawing reaches.
         var canvas = recorder.BeginRecording(everywhere, true);

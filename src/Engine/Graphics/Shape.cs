@@ -17,6 +17,8 @@ public class Shape : Graphic, IChecked
     Look? from, now;
     float share;
     bool isShown;
+    SKPicture? cut;
+    (Look Look, SKRect Area) cutAs;
 
     /// <summary>The theme's name for what this is.</summary>
     [Authored, DefaultValue("sheet")]
@@ -83,6 +85,8 @@ public class Shape : Graphic, IChecked
     {
         base.OnDisable();
         isShown = false;
+        cut?.Dispose();
+        cut = null;
         Settle();
     }
 
@@ -99,6 +103,21 @@ public class Shape : Graphic, IChecked
         LookPainter.Draw(canvas, area, Now, Theme.Current);
         if (Color != Color.White)
             canvas.Restore();
+    }
+
+    /// <summary>Content would show through its shadow.</summary>
+    internal override SKPicture? RecordCut()
+    {
+        var form = (Look: Now, Area: Quad.Rect.ToSkia());
+        if (form.Look.Shadow.Color.A == 0 || Material is not null)
+            return null;
+        if (cut is null || !ReferenceEquals(cutAs.Look, form.Look) || cutAs.Area != form.Area)
+        {
+            cut?.Dispose();
+            cutAs = form;
+            cut = Record(canvas => LookPainter.Draw(canvas, form.Area, form.Look with { Shadow = default }, Theme.Current));
+        }
+        return cut;
     }
 
     bool Step(float seconds)

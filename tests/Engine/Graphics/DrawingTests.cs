@@ -124,12 +124,11 @@ public sealed class DrawingTests
     {
         var mask = Sheet.Add<Shape>(root, 0, 0, 60, 40);
         mask.Style = "banner";
-        mask.Node.Add<ShapeMask>();
+        mask.Node.Add<ShapeMask>().IsShown = false;
         Box(mask.Node, red, 0, -40, 60, 240);
         using var picture = Sheet.Show();
         Assert.Equal(SKColors.Red, picture.GetPixel(30, 20));
-        // Just below lies the shadow of the mask itself.
-        Assert.DoesNotContain(Enumerable.Range(80, 120), y => picture.GetPixel(30, y).Red > 0);
+        Assert.DoesNotContain(Enumerable.Range(41, 159), y => picture.GetPixel(30, y).Red > 0);
     });
 
     [Fact]

@@ -35,7 +35,8 @@ public sealed class CampaignView : UIView
     {
         pointPos.Show(page, pages);
         empty.ActiveSelf = campaign is null;
-        imagePanel.Node.ActiveSelf = arrows.ActiveSelf = campaign is not null;
+        imagePanel.Node.ActiveSelf = campaign is not null;
+        arrows.ActiveSelf = pages > 1;
         if (campaign?.ImageName is not { } name)
             return;
         shownName = name;
