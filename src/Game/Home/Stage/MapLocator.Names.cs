@@ -44,7 +44,8 @@ public sealed partial class MapLocator
             Center = place.FindBelow("center")?.Transform,
             Up = place.FindBelow("up")?.Transform
         };
-        if (entry.BaseCamera is null)
+        // A stage on which one heroine receives the player has no stations to see her from.
+        if (entry.BaseCamera is null && Numbered(STATION_NAME, 1) is not null)
             Log.Warn($"[{place.Name}]:Home画面イベントバナーオフ時のVirtualCameraが検出できませんでした");
         if (entry.ZoomCamera is null)
             Log.Warn($"[{place.Name}]:Zoom時のVirtualCameraが検出できませんでした");
