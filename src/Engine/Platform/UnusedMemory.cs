@@ -21,15 +21,27 @@ public static class UnusedMemory
             ((delegate* unmanaged<nuint, int>)trim)(0);
     }
 
+    /// <summary>
+    /// Has threads that begin from now on share what the C library keeps for them. By itself, each of dozens soon holds megabytes.
+    /// </summary>
+    public static void KeepTogether()
+    {
+        const int mostArenas = -8;
+        Set(mostArenas, 8);
+    }
+
     /// <summary>Has the C library give large pictures back to the system as they are freed; by itself it soon stops doing so.</summary>
-    internal static unsafe void ReturnEarly()
+    internal static void ReturnEarly()
     {
         const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
-        var set = (delegate* unmanaged<int, int, int>)Native("mallopt");
-        if (set is null)
-            return;
-        set(mapThreshold, megabyte);
-        set(trimThreshold, 16 * megabyte);
+        Set(mapThreshold, megabyte);
+        Set(trimThreshold, 16 * megabyte);
+    }
+
+    static unsafe void Set(int option, int value)
+    {
+        if (Native("mallopt") is not 0 and var set)
+            ((delegate* unmanaged<int, int, int>)set)(option, value);
     }
 
     static nint Native(string function) =>

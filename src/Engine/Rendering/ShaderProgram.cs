@@ -10,12 +10,15 @@ sealed class ShaderProgram
 
     static readonly List<ShaderProgram> all = [];
 
+    /// <summary>The frame in which unused programs were last looked for.</summary>
+    static int lastSearch;
+
     readonly GL gl = Display.Current!.Gl;
     readonly Display display = Display.Current!;
     readonly Uniform[] uniforms;
     readonly ShaderValues defaults;
     readonly uint id;
-    int lastUsed;
+    int lastUsed = Time.Frame;
     bool isDeleted;
 
     sealed class Uniform
@@ -53,15 +56,21 @@ sealed class ShaderProgram
     /// <summary>Programs end with the display that compiled them.</summary>
     public bool IsAlive => display == Display.Current && !isDeleted;
 
-    /// <summary>Deletes those that have drawn nothing in the last frames. Where the processor draws, each holds megabytes.</summary>
+    /// <summary>Frames are counted anew when the engine is.</summary>
+    bool IsInUse => lastUsed >= lastSearch && lastUsed <= Time.Frame;
+
+    /// <summary>
+    /// Deletes those that have drawn nothing since this was last called. Where the processor draws, each holds a megabyte.
+    /// </summary>
     public static void ForgetUnused()
     {
-        foreach (var program in all.Where(static program => program.IsAlive && Time.Frame - program.lastUsed is > 5 or < 0))
+        foreach (var program in all.Where(static program => program.IsAlive && !program.IsInUse))
         {
             program.gl.DeleteProgram(program.id);
             program.isDeleted = true;
         }
         all.RemoveAll(static program => !program.IsAlive);
+        lastSearch = Time.Frame;
     }
 
     public void Use(ShaderValues? renderer, ShaderValues material, in Matrix4x4 world)

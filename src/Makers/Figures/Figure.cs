@@ -9,7 +9,7 @@ namespace Nerith.Makers.Figures;
 /// <summary>Builds a character from her description.</summary>
 sealed class Figure
 {
-    readonly Atlas atlas = new(2048, 1024);
+    readonly Atlas atlas = new(1536, 1024);
     readonly Body body = new();
     readonly SKColor skinColour, hairLight, hairDark;
     readonly Face face;

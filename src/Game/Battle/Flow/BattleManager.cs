@@ -200,6 +200,9 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         }
         Loading.Instance.SetLoadProgress(loads.Length, loads.Length);
         Warmup.Request(bodies.Models);
+        yield return Wait.Frame;
+        // Reading models leaves more behind than they take, and the loading screen still hides the pause.
+        UnusedMemory.Release();
         yield return Wait.For(ResourceLoadError());
     }
 

@@ -45,6 +45,8 @@ sealed class SoundBankData(string name)
         (Status, IsAvailable) = (SoundLoadStatus.Unloaded, false);
         loading?.Dispose();
         loading = null;
+        // A finished load keeps what it has brought.
+        opening = null;
         if (asset is null)
             return;
         SoundBank.Unload(name);
