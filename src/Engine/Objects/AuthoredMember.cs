@@ -10,6 +10,9 @@ public sealed class AuthoredMember
     readonly Action<object, object?> set;
     readonly Lazy<bool> isOptional;
 
+    /// <summary>The field or property that keeps the value.</summary>
+    readonly MemberInfo place;
+
     internal AuthoredMember(MemberInfo member)
     {
         Name = member.Name;
@@ -29,7 +32,7 @@ public sealed class AuthoredMember
         isOptional = new(() => Type.IsValueType || Allows(member));
         Entry = AuthoredText.EntryOf(Type);
         IsReference = LeadsToThing(Entry ?? Type);
-        Copy = Copier(member, Type);
+        place = member;
     }
 
     public string Name { get; }
@@ -47,9 +50,6 @@ public sealed class AuthoredMember
 
     public object? Default { get; }
 
-    /// <summary>Carries a plain value from one object to another of the same type; null where references need care.</summary>
-    internal Action<object, object>? Copy { get; }
-
     public object? Get(object owner) => get(owner);
 
     public void Set(object owner, object? value) => set(owner, value);
@@ -61,29 +61,27 @@ public sealed class AuthoredMember
         ? new NullabilityInfoContext().Create(field)
         : new NullabilityInfoContext().Create((PropertyInfo)member)).ReadState != NullabilityState.NotNull;
 
-    static Action<object, object>? Copier(MemberInfo member, Type type)
+    /// <summary>Has a method carry the value from its first argument to its second.</summary>
+    internal void EmitCopy(ILGenerator il)
     {
-        if (Cloning.NeedsCare(type))
-            return null;
-        var owner = member.DeclaringType!;
-        var method = new DynamicMethod($"Copy{member.Name}", null, [typeof(object), typeof(object)], owner, true);
-        var il = method.GetILGenerator();
+        var owner = place.DeclaringType!;
         il.Emit(OpCodes.Ldarg_1);
         il.Emit(OpCodes.Castclass, owner);
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Castclass, owner);
-        if (member is FieldInfo field)
-        {
-            il.Emit(OpCodes.Ldfld, field);
-            il.Emit(OpCodes.Stfld, field);
-        }
+        if (place is FieldInfo read)
+            il.Emit(OpCodes.Ldfld, read);
         else
+            il.Emit(OpCodes.Callvirt, ((PropertyInfo)place).GetMethod!);
+        if (Cloning.NeedsCare(Type))
         {
-            var property = (PropertyInfo)member;
-            il.Emit(OpCodes.Callvirt, property.GetMethod!);
-            il.Emit(OpCodes.Callvirt, property.SetMethod!);
+            il.Emit(OpCodes.Ldarg_2);
+            il.Emit(OpCodes.Call, Cloning.ValueCopier);
+            il.Emit(OpCodes.Castclass, Type);
         }
-        il.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Action<object, object>>();
+        if (place is FieldInfo written)
+            il.Emit(OpCodes.Stfld, written);
+        else
+            il.Emit(OpCodes.Callvirt, ((PropertyInfo)place).SetMethod!);
     }
 }

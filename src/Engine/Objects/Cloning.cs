@@ -9,6 +9,9 @@ namespace Nerith.Engine;
 /// </summary>
 static class Cloning
 {
+    /// <summary>Copies a value that may hold references; the methods that copy a type's members call it.</summary>
+    public static MethodInfo ValueCopier { get; } = ((Func<object?, Dictionary<object, object>, object?>)CopyValue).Method;
+
     public static Scenode Copy(Scenode original) => Copy([original])[0];
 
     /// <summary>Copies several trees that may refer to each other.</summary>
@@ -19,7 +22,7 @@ static class Cloning
         // Building has listed every node and component; more entries come from records copied on the way.
         foreach (var (from, to) in copies.ToList())
             if (from is Component)
-                CopyMembers(from, to, copies);
+                AuthoredType.Of(from.GetType()).Copy?.Invoke(from, to, copies);
         return roots;
     }
 
@@ -58,15 +61,6 @@ static class Cloning
         return copy;
     }
 
-    static void CopyMembers(object from, object to, Dictionary<object, object> copies)
-    {
-        foreach (var member in AuthoredType.Of(from.GetType()).Members)
-            if (member.Copy is { } copy)
-                copy(from, to);
-            else
-                member.Set(to, CopyValue(member.Get(from), copies));
-    }
-
     static object? CopyValue(object? value, Dictionary<object, object> copies)
     {
         if (value is null)
@@ -81,14 +75,14 @@ static class Cloning
                     items.SetValue(CopyValue(array.GetValue(i), copies), i);
                 return items;
             case IList list when value.GetType().IsGenericType:
-                var entries = (IList)Make(value.GetType());
+                var entries = (IList)Activator.CreateInstance(value.GetType())!;
                 foreach (var entry in list)
                     entries.Add(CopyValue(entry, copies));
                 return entries;
             case not IMortal when value.GetType().IsDefined(typeof(AuthoredRecordAttribute), true):
                 var record = Make(value.GetType());
                 copies[value] = record;
-                CopyMembers(value, record, copies);
+                AuthoredType.Of(value.GetType()).Copy?.Invoke(value, record, copies);
                 return record;
             default:
                 return value;
