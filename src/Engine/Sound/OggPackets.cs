@@ -51,6 +51,8 @@ sealed class OggPackets
 
     public int Frames => (int)packets[^1].End;
 
+    public VorbisHeaders ReadHeaders() => new(packets[0].Data.Span, packets[1].Data.Span);
+
     /// <summary>A decoder that begins at the frame or a little before it; tells by how many frames.</summary>
     public StreamDecoder Open(int frame, out int early)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using NVorbis;
 
 namespace Nerith.Engine;
@@ -13,18 +12,14 @@ sealed class VorbisFrames(OggPackets file) : IFrameReader
     public static SoundClip Open(byte[] file, string name)
     {
         var packets = new OggPackets(file);
-        using var probe = packets.Open(0, out _);
-        return new SoundClip(name, packets.Frames, probe.Channels, probe.SampleRate, () => new VorbisFrames(packets))
+        var headers = packets.ReadHeaders();
+        return new SoundClip(name, packets.Frames, headers.Channels, headers.Rate, () => new VorbisFrames(packets))
         {
-            IsLooping = Tag(probe, "LOOPSTART") is not null,
-            LoopStart = Tag(probe, "LOOPSTART") ?? 0,
-            LoopEnd = Tag(probe, "LOOPEND") ?? packets.Frames
+            IsLooping = headers.Number("LOOPSTART") is not null,
+            LoopStart = headers.Number("LOOPSTART") ?? 0,
+            LoopEnd = headers.Number("LOOPEND") ?? packets.Frames
         };
     }
-
-    /// <summary>Not a local function: the clip's closure would then keep the decoder, whose tables outweigh a short sound.</summary>
-    static int? Tag(StreamDecoder decoder, string key) =>
-        int.TryParse(decoder.Tags.GetTagSingle(key), NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : null;
 
     public int Read(int frame, Span<float> samples)
     {
