@@ -18,13 +18,13 @@ public static class AnimatorUtility
         animator.IsUsable() && states.Contains(animator.Current().Name);
 
     public static IEnumerator<Wait> WaitEnterThenExit(Animator? animator, string state) =>
-        WaitEnterThenExit([(animator, false)], [state]);
+        WaitEnterThenExit([animator], [state]);
 
-    /// <param name="animators">One that has entered already is only waited for to leave.</param>
-    public static IEnumerator<Wait> WaitEnterThenExit(IReadOnlyList<(Animator? Animator, bool Entered)> animators, string[] states) =>
+    /// <param name="haveEntered">They are only waited for to leave.</param>
+    public static IEnumerator<Wait> WaitEnterThenExit(IReadOnlyList<Animator?> animators, string[] states, bool haveEntered = false) =>
         InTurn([
-            .. While(animators.Where(static pair => !pair.Entered).Select(static pair => pair.Animator), one => !IsSame(one, states)),
-            .. While(animators.Select(static pair => pair.Animator), one => IsSame(one, states))
+            .. While(haveEntered ? [] : animators, one => !IsSame(one, states)),
+            .. While(animators, one => IsSame(one, states))
         ]);
 
     public static IEnumerator<Wait> WaitEnterThenPlayEnd(Animator? animator, string state, int loopCount) =>

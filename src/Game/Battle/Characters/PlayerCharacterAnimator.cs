@@ -38,15 +38,14 @@ public sealed class PlayerCharacterAnimator : CharacterAnimator, ILateUpdate
     IEnumerator<Wait> Flinch(float critical)
     {
         var isFlinching = IsSame(Animator, Flinches);
-        List<(Animator?, bool)> flinching = [];
-        foreach (var animator in AsEnumerableAnimatorWithoutEro())
+        var animators = AsEnumerableAnimatorWithoutEro().ToList();
+        foreach (var animator in animators)
         {
             animator.SetFloat("DamageNormal", 1 - critical);
             animator.SetFloat("DamageCritical", critical);
             animator.SetTrigger("Damage");
-            flinching.Add((animator, isFlinching));
         }
-        yield return Wait.For(WaitEnterThenExit(flinching, Flinches));
+        yield return Wait.For(WaitEnterThenExit(animators, Flinches, haveEntered: isFlinching));
     }
 
     IEnumerator<Wait> Stand(float fainting, float bad)

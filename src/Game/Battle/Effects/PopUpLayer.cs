@@ -23,8 +23,8 @@ public sealed class PopUpLayer : Component, ILateUpdate
     Vector3 seenFrom;
 
     /// <summary>The rooms that are taken, in the layer's own units.</summary>
-    public IEnumerable<Rect> Rooms => shown.Where(static popUp => popUp.IsAlive)
-        .Select(static popUp => Around(popUp.Transform.LocalPosition.AsVector2(), popUp.Size));
+    public List<Rect> Rooms => shown.FindAll(static popUp => popUp.IsAlive)
+        .ConvertAll(static popUp => Around(popUp.Transform.LocalPosition.AsVector2(), popUp.Size));
 
     public void Add(PopUp popUp, IVFXContext context)
     {
@@ -67,7 +67,7 @@ public sealed class PopUpLayer : Component, ILateUpdate
     Vector2 FindRoom(Rect area, Vector2 wanted, Vector2 size)
     {
         var (least, most) = (area.At(free.At(Vector2.Zero)), Vector2.Max(area.At(free.At(Vector2.One)), wanted));
-        var taken = Rooms.ToList();
+        var taken = Rooms;
         var (best, bestCost) = (wanted, float.MaxValue);
         for (var x = wanted.X - MathF.Floor((wanted.X - least.X) / Step) * Step; x <= most.X + 1; x += Step)
             for (var y = wanted.Y - MathF.Floor((wanted.Y - least.Y) / Step) * Step; y <= most.Y + 1; y += Step)

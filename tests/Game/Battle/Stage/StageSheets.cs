@@ -72,7 +72,7 @@ public sealed class StageSheets
         async Task Check(string name)
         {
             await Shoot(player, sheet, name, 1);
-            var rooms = Context.PopUps.Rooms.ToList();
+            var rooms = Context.PopUps.Rooms;
             Assert.True(rooms.Count >= 6);
             Assert.All(rooms, room => Assert.Single(rooms,
                 other => room.X < other.Right && other.X < room.Right && room.Y < other.Top && other.Y < room.Top));

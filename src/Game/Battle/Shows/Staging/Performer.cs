@@ -27,9 +27,7 @@ public sealed class Performer
         Head = character.Locator.THead;
         // Her weapons hang beside her, in her slot.
         surfaces = [.. (character.Node.Parent ?? character.Node).AllBelow<MeshRenderer>(inactive: true)];
-        var whole = character.Node.AllBelow<MeshRenderer>().Select(renderer => renderer.Mesh?.Bounds).OfType<Bounds>()
-            .DefaultIfEmpty(new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f)))
-            .Aggregate((a, b) => new Bounds(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
+        var whole = ExtentOf(character.Node) ?? new Bounds(new(-0.3f, 0, -0.3f), new(0.3f, UsualHeight, 0.3f));
         extent = new Bounds(whole.Min * Model.Scale, whole.Max * Model.Scale);
         headAtRest = Head is null ? Vector3.UnitY * Height * 0.85f : Model.ToLocal(Head.Position);
     }
@@ -79,6 +77,16 @@ public sealed class Performer
             foreach (var renderer in surfaces)
                 renderer.IsVeiled = value;
         }
+    }
+
+    /// <summary>The box around all meshes that are shown, each as it was made; none where there is no mesh.</summary>
+    static Bounds? ExtentOf(Scenode figure)
+    {
+        Bounds? whole = null;
+        foreach (var renderer in figure.AllBelow<MeshRenderer>())
+            if (renderer.Mesh is { Bounds: var part })
+                whole = whole is { } others ? new(Vector3.Min(others.Min, part.Min), Vector3.Max(others.Max, part.Max)) : part;
+        return whole;
     }
 
     /// <summary>It keeps the light that the stage has now, however dark that grows; or is lit with the stage again.</summary>
