@@ -140,6 +140,26 @@ public sealed class SceneDrawingTests
         bool IsShade(float x, float z) => picture.GetPixel((int)(200 + x * 100), (int)(200 - z * 100)).Green < 220;
     }
 
+    [Theory]
+    [InlineData(0.1f)]      // before the figure
+    [InlineData(0.225f)]    // through her
+    [InlineData(0.245f)]    // through her shadow
+    [InlineData(0.4f)]      // behind both
+    public async Task A_figure_casts_her_whole_shadow_wherever_the_near_map_ends(float split)
+    {
+        var picture = await Studio.Shoot("rendering/shadow-maps", () =>
+        {
+            LookDown();
+            RenderQuality.ShadowSplit = split;
+            new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 90, 0);
+            Shapes.AddFloor(Shapes.Plain("#FFFFFF"));
+            var figure = Shapes.AddBall(new(-0.5f, 1, 0), 0.5f, Shapes.Plain("#FF0000"));
+            figure.Mesh = Posed(figure.Mesh!);
+            Shapes.AddBall(new(0, -12, 0), 0.5f, Shapes.Plain("#FF0000"));
+        }, width: 400, height: 400);
+        Assert.InRange(picture.Pixels.Count(static pixel => pixel.Green is > 100 and < 220), 7000, 13000);
+    }
+
     [Fact]
     public async Task Of_a_large_mesh_all_that_is_before_the_camera_is_drawn()
     {
@@ -167,13 +187,15 @@ public sealed class SceneDrawingTests
             Shapes.AddFloor(Shapes.Plain("#FFFFFF"));
             foreach (var (place, size) in new[] { (new Vector3(0, 1, 0), 0.8f), (new(2, 1, 1), 0.1f), (new(0, 9.8f, 0.4f), 0.3f), (new(-6, 1, 0), 1) })
                 if (Shapes.AddBall(place, size, Shapes.Plain("#FF0000")) is { Mesh: { } mesh } ball && isFigure)
-                    // What can take on shapes is posed like a figure.
-                    ball.Mesh = new Mesh("figure", mesh.Points, mesh.Paint, mesh.Indices, mesh.Parts)
-                    {
-                        Morphs = [new("still", [0], [default], [default])]
-                    };
+                    ball.Mesh = Posed(mesh);
         }, width: 400, height: 400);
     }
+
+    /// <summary>What can take on shapes is posed like a figure.</summary>
+    static Mesh Posed(Mesh mesh) => new("figure", mesh.Points, mesh.Paint, mesh.Indices, mesh.Parts)
+    {
+        Morphs = [new("still", [0], [default], [default])]
+    };
 
     [Theory]
     [InlineData(10, 20, 1)]         // fast enough

@@ -41,21 +41,30 @@ static class ShadowMap
         Gpu.SetTarget(map);
         if (!keepsScenery)
             Gpu.Clear(null, depth: true);
-        var split = reach * RenderQuality.ShadowSplit;
+        var split = BehindFigures(camera, light, reach * RenderQuality.ShadowSplit);
         // A map is fitted to its casters: where all of them are near, a second one would be the same.
         var near = RenderQuality.ShadowCascades > 1 ? CountCasters(camera, split) : 0;
         var hasNear = near > 0 && near < CountCasters(camera, reach);
-        All = Draw(camera, light, reach, place: 1, split: hasNear ? split : 0);
+        // Putting scenery into the map waits for all that was drawn there, so it comes first for both.
+        var toAll = Prepare(camera, light, reach, place: 1);
+        var toNear = hasNear ? Prepare(camera, light, split, place: 0) : default;
+        Draw(camera, light, toAll, reach, place: 1, split: hasNear ? split : 0);
+        All = toAll * InMap(1);
         if (hasNear && Matrix4x4.Invert(All, out var toWorld))
         {
-            var toNear = toWorld * Draw(camera, light, split, place: 0, split: 0);
-            (Near, Split) = ((new(toNear.M11, toNear.M22, toNear.M33), toNear.Translation), split);
+            Draw(camera, light, toNear, split, place: 0, split: 0);
+            var fromAll = toWorld * toNear * InMap(0);
+            (Near, Split) = ((new(fromAll.M11, fromAll.M22, fromAll.M33), fromAll.Translation), split);
         }
         Shader.Globals.Set(shadowMap, map);
     }
 
-    /// <param name="split">What casts its whole shadow nearer than this is left to the other map.</param>
-    static Matrix4x4 Draw(Camera camera, Light light, float reach, int place, float split)
+    /// <summary>From a map's clip space to its place in the texture.</summary>
+    static Matrix4x4 InMap(int place) =>
+        Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
+
+    /// <summary>Fits a map to its casters, and puts the kept shadows of scenery into it.</summary>
+    static Matrix4x4 Prepare(Camera camera, Light light, float reach, int place)
     {
         if (!FindCasters(camera, reach, out var space))
             return default;
@@ -76,15 +85,25 @@ static class ShadowMap
             0, 0, 2 / (far - near), 0,
             -center.X / half, -center.Y / half, -(far + near) / (far - near), 1);
 
-        FrameValues.Send(camera, toClip);
         if (keepsScenery)
+        {
+            FrameValues.Send(camera, toClip);
             Gpu.CopyDepth(Scenery(toClip, place), map!, place * Size);
+        }
+        return toClip;
+    }
+
+    /// <param name="split">What casts its whole shadow nearer than this is left to the other map.</param>
+    static void Draw(Camera camera, Light light, in Matrix4x4 toClip, float reach, int place, float split)
+    {
+        FindCasters(camera, reach, out _);
+        FrameValues.Send(camera, toClip);
+        Gpu.SetTarget(map);
         Display.Current!.Gl.Viewport(place * Size, 0, (uint)Size, (uint)Size);
         for (var i = casters.Count - 1; i >= 0; i--)
             if (keepsScenery && IsScenery(casters[i]) || Farthest(casters[i], camera, light) < split)
                 casters.RemoveAt(i);
         DrawCasters(toClip, static _ => true);
-        return toClip * Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
     }
 
     static RenderTexture Scenery(in Matrix4x4 toClip, int place)
@@ -102,6 +121,20 @@ static class ShadowMap
         Gpu.Clear(null, depth: true);
         DrawCasters(toClip, IsScenery);
         return shadows;
+    }
+
+    /// <summary>
+    /// Moves a border between the maps behind the figures that stand across it, so that they are drawn into one map only.
+    /// </summary>
+    static float BehindFigures(Camera camera, Light light, float split)
+    {
+        const float most = 1.5f;
+        var border = split;
+        FindCasters(camera, split, out _);
+        foreach (var caster in casters)
+            if (caster.Posing is not null && Farthest(caster, camera, light) is var end && end < split * most)
+                border = MathF.Max(border, end + 0.01f);
+        return border;
     }
 
     /// <summary>How far before the camera a thing or its shadow on the ground reaches.</summary>
