@@ -13,7 +13,7 @@ static class Gpu
     const int Batch = 12000;
 
     /// <summary>Frames after which a picture that nobody asks for gives its memory back.</summary>
-    const int LongestFree = 15;
+    const int LongestFree = 60;
 
     static readonly List<(RenderTexture Texture, int Since)> free = [];
     static GL gl = null!;

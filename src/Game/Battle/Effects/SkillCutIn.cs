@@ -5,6 +5,10 @@ namespace Nerith.Battle;
 /// <summary>A picture that cuts across the screen before a skill, with the skill's name.</summary>
 public sealed class SkillCutIn : Component
 {
+    /// <summary>The share of its pixels that the stage keeps behind the veil, where nobody could tell.</summary>
+    const float VeiledResolution = 0.5f;
+
+    [Authored] readonly CanvasGroup veil = null!;
     [Authored] readonly ImageEx picture = null!;
     [Authored] readonly SkillPlate plate = null!;
     [Authored] readonly List<Shape> stripes = [];
@@ -15,7 +19,7 @@ public sealed class SkillCutIn : Component
     {
         if (texture is null)
             yield break;
-        var animator = Node.Get<Animator>()!;
+        var (animator, stage) = (Node.Get<Animator>()!, Camera.Main);
         try
         {
             Node.ActiveSelf = true;
@@ -25,12 +29,16 @@ public sealed class SkillCutIn : Component
                 shape.Tint = SkillPlate.ColorOf(element);
             SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0725_gacha_cutin);
             do
+            {
                 yield return Wait.Frame;
+                stage?.Resolution = veil.Alpha < 1 ? 1 : VeiledResolution;
+            }
             while (animator.Current().NormalizedTime < 1);
         }
         finally
         {
             Node.ActiveSelf = false;
+            stage.Alive()?.Resolution = 1;
             Release();
         }
     }
