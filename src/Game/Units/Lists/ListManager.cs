@@ -3,7 +3,7 @@ using static Nerith.UI.SortUtility;
 
 namespace Nerith.UI;
 
-/// <summary>The player's units of one kind, a page at a time, in cells that are made once.</summary>
+/// <summary>The player's units of one kind, a page at a time, in cells that are made when they are first needed.</summary>
 public sealed class ListManager : Component
 {
     /// <summary><see cref="SelectedWeapon"/> shows the weapons that its owner hands in, all on one page.</summary>
@@ -85,6 +85,8 @@ public sealed class ListManager : Component
     public void UpdateList()
     {
         var page = sortList.Skip(DisplayElementNum * (PageInfo?.PageNum - 1 ?? 0)).Take(DisplayElementNum).ToList();
+        while (elementList.Count < page.Count)
+            CreateClone();
         foreach (var (index, cell) in elementList.Index())
         {
             cell.Node.ActiveSelf = index < page.Count;
@@ -106,8 +108,6 @@ public sealed class ListManager : Component
         SetBaseList(units);
         sort = new SavedUnitSort(SortToggleManager, type, keyFormat, baseList, sortList,
             isFlip => TurnTo(isFlip ? PageInfo?.PageNum : null), preset);
-        while (elementList.Count < DisplayElementNum)
-            CreateClone();
         PageInfo?.SetUpdatePageAction(() => TurnTo(PageInfo.PageNum));
         TurnTo(null);
     }
