@@ -9,11 +9,15 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed class SkeletalPicture : Graphic, IUpdate
 {
+    /// <summary>Between two pictures, where a processor draws.</summary>
+    const float ThriftySeconds = 1 / 15f;
+
     static readonly GraphicMesh mesh = new();
 
     readonly List<SkeletonTrack> tracks = [];
     SkeletonPose? pose;
     Matrix3x2[] bones = [];
+    float unseen;
 
     /// <summary>Another one starts at rest.</summary>
     [Authored]
@@ -72,7 +76,14 @@ public sealed class SkeletalPicture : Graphic, IUpdate
         return Vector2.Transform(Data.Bones[bone].At, bones[bone]);
     }
 
-    public void Update() => Advance(Time.Delta);
+    public void Update()
+    {
+        unseen += Time.Delta;
+        if (RenderQuality.IsThrifty && unseen < ThriftySeconds - 1e-4f)
+            return;
+        Advance(unseen);
+        unseen = 0;
+    }
 
     /// <summary>Lets time pass on all tracks.</summary>
     public void Advance(float seconds)

@@ -16,6 +16,7 @@ public abstract class Tween
     Curve? curve;
     double delay;
     int passes = 1;
+    double pause, passedUnseen;
     bool isUnscaled, isPaused, isNested, isStarted, isAtEnd;
     double position = -1;
 
@@ -92,6 +93,13 @@ public abstract class Tween
     public Tween For(IMortal owner)
     {
         Owner = owner;
+        return this;
+    }
+
+    /// <summary>Shows no more than one state in so many seconds, where every new one costs much.</summary>
+    public Tween Coarsely(float seconds)
+    {
+        pause = seconds;
         return this;
     }
 
@@ -223,7 +231,11 @@ public abstract class Tween
         {
             // The frame in which a tween is made shows its start.
             var passed = born == Time.Frame ? 0 : isUnscaled ? Time.UnscaledDelta : Time.Delta;
-            GoTo(Math.Max(position, 0) + passed);
+            passedUnseen += passed;
+            if (passedUnseen < pause - Tolerance && position >= 0)
+                return;
+            GoTo(Math.Max(position, 0) + passedUnseen);
+            passedUnseen = 0;
         }
         catch (Exception error)
         {

@@ -1,8 +1,13 @@
 namespace Nerith.UI;
 
-/// <summary>Endless decoration of an element: it blinks, changes colour, jumps, moves, spins or pulses while it is active.</summary>
+/// <summary>
+/// Endless decoration of an element: it blinks, changes colour, jumps, moves, spins or pulses while it is active. Where a processor
+/// draws, it does so in steps, and nothing spins: that would have a menu painted anew all the time.
+/// </summary>
 public sealed class TweenAlways : AppearingTween
 {
+    const float StepSeconds = 0.2f;
+
     [Authored] readonly bool enableBlink = false;
     [Authored] readonly float minAlphaBlink = 0, durationBlink = 1;
     [Authored] readonly Ease easeTypeBlink = Ease.Linear;
@@ -92,7 +97,7 @@ public sealed class TweenAlways : AppearingTween
             AddList(Quad.JumpTo(position + Way(endPosJump, endPosJumpRel), jumpPower, numJumps, durationJump), easeTypeJump, loopTypeJump);
         if (enableMove)
             AddList(Quad.SlideTo(position + Way(endPosMove, endPosMoveRel), durationMove), easeTypeMove, loopTypeMove);
-        if (enableRotateLocal)
+        if (enableRotateLocal && !RenderQuality.IsThrifty)
             AddList(Quad.TurnBy(new(0, 0, endRotateLocal), durationRotateLocal), easeTypeRotateLocal, loopTypeRotateLocal);
         if (enableScale)
             AddList(Quad.ScaleTo(new Vector3(scalingRatio, Quad.LocalScale.Z), durationScale), easeTypeScale, loopTypeScale);
@@ -100,7 +105,8 @@ public sealed class TweenAlways : AppearingTween
             StopAnimation();
     }
 
-    void AddList(Tween tween, Ease ease, LoopKind kind) => loops.Add(tween.Ease(ease).Loop(-1, kind));
+    void AddList(Tween tween, Ease ease, LoopKind kind) =>
+        loops.Add(tween.Ease(ease).Loop(-1, kind).Coarsely(RenderQuality.IsThrifty ? StepSeconds : 0));
 
     void Rewind()
     {
