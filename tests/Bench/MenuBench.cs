@@ -5,12 +5,12 @@ using Nerith.UI;
 namespace Nerith.Bench;
 
 /// <summary>
-/// Opens every menu that is one tap away from a section, and tells its worst frame until it stands still, and what it
-/// then asks of the processor.
+/// Opens every menu and dialog that is one tap away from a section, and tells its worst frame until it stands still, and what it
+/// then asks of the processor. "./bench menus Quest Shop 2" goes two taps deep in these sections.
 /// </summary>
 sealed class MenuBench(Report report, RunningGame game)
 {
-    const int Depth = 1, Response = 5, LongestOpening = 90, RestFrames = 30;
+    const int Response = 5, LongestOpening = 90, RestFrames = 30;
     const double MostMilliseconds = 50, MostAtRest = 0.1;
 
     static readonly Section[] sections =
@@ -21,7 +21,12 @@ sealed class MenuBench(Report report, RunningGame game)
 
     static UIView? Front => MainCanvas.Instance.CurrentView;
 
-    static string Place => $"{Front?.Node.Name} {(UIManager.Instance.GetDialogCanvas().IsOpen ? "dialog" : "")}";
+    static Scenode? FrontDialog => Dialog.Instance.DialogCount > 0
+        ? UIManager.Instance.GetDialogCanvas().NormalLayer.Node.Children.LastOrDefault() : null;
+
+    static string Place => $"{Front?.Node.Name} {FrontDialog?.Name}".Replace("(Clone)", "").Trim();
+
+    static bool IsSettled => Front is null or { IsOpen: true };
 
     public static void Run(Report report)
     {
@@ -31,8 +36,10 @@ sealed class MenuBench(Report report, RunningGame game)
         bench.Settle();
         foreach (var section in sections)
         {
+            if (report.Words.Any(word => Enum.TryParse<Section>(word, out _)) && !report.Words.Contains($"{section}"))
+                continue;
             game.GoTo(section);
-            bench.Visit(() => game.GoTo(section), Depth);
+            bench.Visit(() => game.GoTo(section), report.Count ?? 1);
         }
         report.Line("menus that open without a jerk", $"{bench.opened - bench.slow} of {bench.opened}", "all", bench.slow == 0);
         report.Line("menus that rest", $"{bench.opened - bench.busy} of {bench.opened}", "all", bench.busy == 0);
@@ -41,6 +48,8 @@ sealed class MenuBench(Report report, RunningGame game)
     /// <param name="comeBack">Leads to the menu whose buttons are tried, from wherever one of them has led.</param>
     void Visit(Action comeBack, int depth)
     {
+        // What a section tells a player who comes for the first time.
+        CloseDialogs();
         var here = Place;
         foreach (var name in ButtonsHere().Select(static button => button.Node.Name).Distinct().ToList())
         {
@@ -48,15 +57,16 @@ sealed class MenuBench(Report report, RunningGame game)
                 comeBack();
             if (Place != here)
                 return;
-            if (ButtonsHere().FirstOrDefault(button => button.Node.Name == name) is not { } button || !Open(button))
+            if (ButtonsHere().FirstOrDefault(button => button.Node.Name == name) is not { } button)
                 continue;
-            if (depth > 1 && Place != here)
+            if (Open(button) && depth > 1 && Place != here)
                 Visit(() =>
                 {
                     comeBack();
                     ButtonsHere().FirstOrDefault(again => again.Node.Name == name)?.Click();
                     Settle();
                 }, depth - 1);
+            CloseDialogs();
             for (var tries = 0; tries < 3 && Place != here && !Loading.IsShown; tries++)
             {
                 BackButtonManager.Instance.Click();
@@ -87,13 +97,17 @@ sealed class MenuBench(Report report, RunningGame game)
         opened++;
         slow += worst.Milliseconds > MostMilliseconds ? 1 : 0;
         busy += rest > MostAtRest ? 1 : 0;
-        report.Line(Place.Replace("(Clone)", "").Trim(),
+        report.Line(Place,
             $"frame {worst.Number} takes {worst.Milliseconds:0} ms ({worst.Work:0} ms of work), at rest {rest:P0} of a processor",
             $"{MostMilliseconds} ms and {MostAtRest:P0}", worst.Milliseconds <= MostMilliseconds && rest <= MostAtRest);
         return true;
     }
 
-    static bool IsSettled => Front is null or { IsOpen: true };
+    void CloseDialogs()
+    {
+        for (Settle(); Dialog.Instance.DialogCount > 0; Settle())
+            Dialog.Instance.RemoveCurrentDialog();
+    }
 
     void Settle()
     {

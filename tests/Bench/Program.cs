@@ -38,7 +38,7 @@ if (args is ["balance", ..])
     ("fight-memory", FightBench.Memory)
 ];
 
-var report = new Report();
+var report = new Report { Words = args };
 if (args.Length > 0 && int.TryParse(args[^1], out var count))
     (report.Count, args) = (count, args[..^1]);
 foreach (var (name, run) in areas)

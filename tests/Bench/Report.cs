@@ -5,10 +5,13 @@ namespace Nerith.Bench;
 /// <summary>Takes and prints measurements. A call counts by the best of several runs, frames by how they are spread.</summary>
 public sealed class Report
 {
+    /// <summary>What was said after "./bench".</summary>
+    public IReadOnlyList<string> Words { get; init; } = [];
+
     /// <summary>How often a call is measured, after one to warm up.</summary>
     public const int Runs = 15;
 
-    /// <summary>How many frames of a battle or laps are measured; none leaves it to the area.</summary>
+    /// <summary>How many frames of a battle, laps or taps are measured; none leaves it to the area.</summary>
     public int? Count { get; set; }
 
     /// <summary>How long one call takes, beside another way to the same end measured in the same run.</summary>

@@ -48,7 +48,8 @@ sealed class RunningGame : IDisposable
     public (double Milliseconds, double Work) Frame(Action? touch = null)
     {
         var (start, work) = (Stopwatch.GetTimestamp(), System.Environment.CpuUsage.TotalTime);
-        touch?.Invoke();
+        if (touch is not null)
+            MainThread.Post(touch);
         Loop.Step(1 / 30f);
         Display.Current!.Gl.Finish();
         var time = Stopwatch.GetElapsedTime(start);
