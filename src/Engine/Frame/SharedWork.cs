@@ -5,6 +5,8 @@ sealed class SharedWork(Action<int> piece) : IThreadPoolWorkItem
 {
     int unclaimed, unfinished;
 
+    public bool IsDone => Volatile.Read(ref unfinished) == 0;
+
     /// <summary>Returns when all pieces are done.</summary>
     public void Run(int count)
     {

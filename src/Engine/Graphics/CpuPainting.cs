@@ -1,20 +1,18 @@
-using System.Runtime.InteropServices;
-using Silk.NET.OpenGL;
 using SkiaSharp;
 
 namespace Nerith.Engine;
 
 /// <summary>
-/// Paints parts of a picture where there is no graphics card. Skia's own code needs a fifth of the time that it takes through
+/// A picture that Skia's own code paints, where there is no graphics card. It needs a fifth of the time that it takes through
 /// OpenGL, compiles nothing, and lets every processor paint a few rows while the game's thread goes on.
 /// </summary>
-sealed class CpuPainting
+sealed class CpuPainting : IDisposable
 {
     /// <summary>Rows that one thread paints at a time.</summary>
     const int Band = 32;
 
-    /// <param name="Start">Where its pixels begin, row by row.</param>
-    readonly record struct Part(SKPicture Drawing, SKRectI Place, int Start);
+    /// <param name="Ground">Is painted first, and kept.</param>
+    readonly record struct Part(SKPicture? Ground, SKPicture Drawing, SKRectI Place);
 
     readonly record struct Tile(int Part, int Top);
 
@@ -22,25 +20,45 @@ sealed class CpuPainting
     readonly List<Part> parts = [];
     readonly List<Tile> tiles = [];
     readonly SharedWork painting;
-    uint[] pixels = [];
+    SKBitmap? pixels, ground;
+    bool isOnGround;
 
     public CpuPainting() => painting = new(number => Paint(tiles[number]));
 
-    /// <param name="draw">Draws what touches a part. It is called before this returns; the pixels follow.</param>
-    public void Start(IReadOnlyList<SKRect> places, Action<SKCanvas, SKRect> draw)
+    /// <summary>What it shows of the drawing's space.</summary>
+    public SKRectI Area { get; private set; }
+
+    public bool IsPainting => !painting.IsDone;
+
+    /// <summary>Chooses the part of the drawing's space. What was painted of another one is lost.</summary>
+    public void Show(SKRectI area)
     {
-        var length = 0;
+        if (area == Area)
+            return;
+        Dispose();
+        pixels = Blank(area);
+        Area = area;
+    }
+
+    /// <summary>Paints some places anew. The last painting must have been finished.</summary>
+    /// <param name="draw">Draws what touches a place. It is called before this returns; the pixels follow.</param>
+    /// <param name="drawGround">Draws what lies below that and may stay as it is for a while.</param>
+    /// <param name="onGround">Begins with the ground, as it is drawn now or was drawn there before.</param>
+    public void Start(IReadOnlyList<SKRect> places, Action<SKCanvas, SKRect> draw,
+        Action<SKCanvas, SKRect>? drawGround = null, bool onGround = false)
+    {
+        isOnGround = onGround;
+        if (drawGround is not null)
+            ground ??= Blank(Area);
         try
         {
             foreach (var place in places)
             {
-                // With a search tree, a band looks only at what touches it.
-                draw(recorder.BeginRecording(place, true), place);
-                var part = new Part(recorder.EndRecording(), SKRectI.Ceiling(place, outwards: true), length);
+                var part = new Part(drawGround is null ? null : Record(drawGround, place), Record(draw, place),
+                    SKRectI.Ceiling(place, outwards: true));
                 for (var top = part.Place.Top; top < part.Place.Bottom; top += Band)
                     tiles.Add(new(parts.Count, top));
                 parts.Add(part);
-                length += part.Place.Width * part.Place.Height;
             }
         }
         catch
@@ -49,42 +67,83 @@ sealed class CpuPainting
             Clear();
             throw;
         }
-        if (pixels.Length < length)
-            pixels = GC.AllocateUninitializedArray<uint>(length, pinned: true);
         painting.Start(tiles.Count);
     }
 
-    /// <summary>Puts what was started into a texture whose first row is the upper one.</summary>
-    public void Finish(RenderTexture texture)
+    /// <summary>Returns when all is painted that was started.</summary>
+    /// <param name="take">Is handed each place that was painted anew, and its first pixel.</param>
+    public void Finish(Action<SKRectI, IntPtr>? take = null)
     {
         if (parts.Count == 0)
             return;
         painting.Finish();
-        var gl = Display.Current!.Gl;
-        gl.BindTexture(TextureTarget.Texture2D, texture.Id);
-        foreach (var (_, place, start) in parts)
-            gl.TexSubImage2D<uint>(TextureTarget.Texture2D, 0, place.Left, place.Top, (uint)place.Width, (uint)place.Height,
-                PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan(start));
+        foreach (var (_, _, place) in parts)
+            take?.Invoke(place, AddressOf(pixels!, place.Left, place.Top));
         Clear();
+    }
+
+    /// <summary>The painted picture, which shares the pixels.</summary>
+    public SKImage ToImage() => SKImage.FromPixels(pixels!.PeekPixels());
+
+    /// <summary>Gives the ground's memory back.</summary>
+    public void ForgetGround()
+    {
+        Finish();
+        ground?.Dispose();
+        ground = null;
+    }
+
+    public void Dispose()
+    {
+        ForgetGround();
+        pixels?.Dispose();
+        pixels = null;
+        Area = SKRectI.Empty;
     }
 
     void Clear()
     {
         foreach (var part in parts)
+        {
+            part.Ground?.Dispose();
             part.Drawing.Dispose();
+        }
         parts.Clear();
         tiles.Clear();
     }
 
+    static SKBitmap Blank(SKRectI area) => new(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+
+    SKPicture Record(Action<SKCanvas, SKRect> draw, SKRect place)
+    {
+        // With a search tree, a band looks only at what touches it.
+        draw(recorder.BeginRecording(place, true), place);
+        return recorder.EndRecording();
+    }
+
     void Paint(Tile tile)
     {
-        var (drawing, place, start) = parts[tile.Part];
-        var height = Math.Min(Band, place.Bottom - tile.Top);
-        var form = new SKImageInfo(place.Width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var first = Marshal.UnsafeAddrOfPinnedArrayElement(pixels, start + (tile.Top - place.Top) * place.Width);
-        using var surface = SKSurface.Create(form, first, form.RowBytes);
-        surface.Canvas.Clear();
-        surface.Canvas.Translate(-place.Left, -tile.Top);
+        var (below, drawing, place) = parts[tile.Part];
+        var band = place with { Top = tile.Top, Bottom = Math.Min(tile.Top + Band, place.Bottom) };
+        if (below is not null)
+            Paint(ground!, band, below);
+        if (isOnGround)
+            for (var y = band.Top; y < band.Bottom; y++)
+                Row(ground!, band, y).CopyTo(Row(pixels!, band, y));
+        Paint(pixels!, band, drawing, clears: !isOnGround);
+    }
+
+    void Paint(SKBitmap target, SKRectI band, SKPicture drawing, bool clears = true)
+    {
+        var form = new SKImageInfo(band.Width, band.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(form, AddressOf(target, band.Left, band.Top), target.RowBytes);
+        if (clears)
+            surface.Canvas.Clear();
+        surface.Canvas.Translate(-band.Left, -band.Top);
         surface.Canvas.DrawPicture(drawing);
     }
+
+    unsafe Span<uint> Row(SKBitmap bitmap, SKRectI band, int y) => new((void*)AddressOf(bitmap, band.Left, y), band.Width);
+
+    IntPtr AddressOf(SKBitmap bitmap, int x, int y) => bitmap.GetAddress(x - Area.Left, y - Area.Top);
 }

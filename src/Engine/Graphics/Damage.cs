@@ -10,6 +10,18 @@ sealed class Damage(SKRect whole)
 
     public IReadOnlyList<SKRect> Parts => parts;
 
+    /// <summary>The smallest rectangle around all of them.</summary>
+    public SKRect Bounds
+    {
+        get
+        {
+            var bounds = parts.Count > 0 ? parts[0] : SKRect.Empty;
+            foreach (var part in parts)
+                bounds.Union(part);
+            return bounds;
+        }
+    }
+
     public void Add(SKRect part)
     {
         part.Intersect(whole);

@@ -9,11 +9,11 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class DisplayList
 {
-    enum Kind : byte { Draw, Effect, Clip, Fade, Mask, End }
+    enum Kind : byte { Draw, Effect, Flat, Clip, Fade, Mask, End }
 
     /// <param name="Bounds">Whole pixels that the step can touch; for a group, those of its content.</param>
     /// <param name="End">The step that closes a group.</param>
-    /// <param name="Version">Tells the moments of a particle effect apart, which has no recording.</param>
+    /// <param name="Version">Tells the moments of what has no recording apart: a particle effect, a flattened element.</param>
     record struct Step(
         Kind Kind, Component Owner, SKMatrix Matrix, SKPicture? Picture, SKRect Area, float Alpha, SKRect Bounds, int End, int Version = 0)
     {
@@ -37,6 +37,7 @@ sealed class DisplayList
         public readonly Shape? Shape;
         public readonly Graphic? Graphic;
         public readonly ParticleEffect? Effect;
+        public readonly Flattened? Flattened;
         public readonly bool IsCover, IsZooming;
 
         public Parts(Scenode node)
@@ -61,6 +62,9 @@ sealed class DisplayList
                         case ParticleEffect effect:
                             Effect = effect;
                             break;
+                        case Flattened flattened when RasterCache.IsWorthwhile:
+                            Flattened = flattened;
+                            break;
                         case ScreenCover:
                             IsCover = true;
                             break;
@@ -78,6 +82,7 @@ sealed class DisplayList
     record struct Group(int Step, SKRect Limit, SKRect Content);
 
     static readonly SKPaint masking = new() { BlendMode = SKBlendMode.DstIn };
+    static readonly SKSamplingOptions between = new(SKFilterMode.Linear);
     static readonly SKRect everywhere = new(-1e9f, -1e9f, 1e9f, 1e9f);
 
     readonly List<Group> open = [];
@@ -106,9 +111,28 @@ sealed class DisplayList
         CloseTo(0);
     }
 
+    /// <summary>Adds all that stands on an element, but not how strongly it shows.</summary>
+    /// <param name="on">The panel or control on which it stands.</param>
+    public void AddContent(Scenode node, in Matrix4x4 worldToPixels, Look? on)
+    {
+        (toPixels, surface) = (worldToPixels, on);
+        AddNode(node, isContent: true);
+        CloseTo(0);
+    }
+
+    /// <summary>
+    /// How many steps from the first on are what they were before the last <see cref="FindChanges"/>, no group among them left open.
+    /// </summary>
+    public int Unchanged { get; private set; }
+
     /// <summary>Paints what touches a part of the picture.</summary>
-    public void Draw(SKCanvas canvas, SKRect within) =>
-        Draw(canvas, within, 0, steps.Count, shift: default, keepsMasks: RasterCache.IsWorthwhile);
+    public void Draw(SKCanvas canvas, SKRect within) => Draw(canvas, within, 0, steps.Count);
+
+    public int Count => steps.Count;
+
+    /// <summary>Paints the steps from one up to, not including, another.</summary>
+    public void Draw(SKCanvas canvas, SKRect within, int first, int end) =>
+        Draw(canvas, within, first, end, shift: default, keepsMasks: RasterCache.IsWorthwhile);
 
     void Draw(SKCanvas canvas, SKRect within, int first, int end, SKPoint shift, bool keepsMasks)
     {
@@ -119,7 +143,7 @@ sealed class DisplayList
             ref var step = ref all[i];
             if (step.Kind != Kind.End && !step.Bounds.IntersectsWith(within) || step.Kind == Kind.Mask && keepsMasks && DrawKept(canvas, i))
             {
-                if (step.Kind is not (Kind.Draw or Kind.Effect))
+                if (step.Kind is not (Kind.Draw or Kind.Effect or Kind.Flat))
                     i = step.End;
                 continue;
             }
@@ -134,6 +158,12 @@ sealed class DisplayList
                     canvas.SetMatrix(matrix);
                     var effect = (ParticleEffect)step.Owner;
                     effect.Pictures?.Brush.Draw(canvas, effect);
+                    break;
+                case Kind.Flat:
+                    canvas.SetMatrix(matrix);
+                    var flat = ((Flattened)step.Owner).Picture;
+                    using (var picture = flat.Finish())
+                        canvas.DrawImage(picture, flat.Area.Left, flat.Area.Top, between, step.Alpha < 1 ? Fading(step.Alpha) : null);
                     break;
                 case Kind.Clip:
                     canvas.Save();
@@ -194,7 +224,7 @@ sealed class DisplayList
     public void FindCovered(Damage covered)
     {
         foreach (ref var step in CollectionsMarshal.AsSpan(steps))
-            if (step.Kind is Kind.Draw or Kind.Effect)
+            if (step.Kind is Kind.Draw or Kind.Effect or Kind.Flat)
                 covered.Add(step.Bounds);
     }
 
@@ -202,9 +232,11 @@ sealed class DisplayList
     public void FindChanges(Damage damage)
     {
         // Mostly the two lists hold the same things, or differ in one stretch.
-        int start = 0, shorter = Math.Min(steps.Count, former.Count);
+        int start = 0, shorter = Math.Min(steps.Count, former.Count), unchanged = 0;
         for (; start < shorter && IsSameThing(steps[start], former[start]); start++)
-            Compare(steps[start], former[start], damage);
+            if (!Compare(steps[start], former[start], damage) && unchanged == start)
+                unchanged++;
+        Unchanged = CloseGroups(unchanged);
         int end = steps.Count, formerEnd = former.Count;
         for (; end > start && formerEnd > start && IsSameThing(steps[end - 1], former[formerEnd - 1]); end--, formerEnd--)
             Compare(steps[end - 1], former[formerEnd - 1], damage);
@@ -234,13 +266,29 @@ sealed class DisplayList
 
     static bool IsSameThing(in Step a, in Step b) => a.Kind == b.Kind && a.Owner == b.Owner;
 
-    static void Compare(in Step step, in Step old, Damage damage)
+    /// <summary>The most steps, but not more than so many, that leave no group open.</summary>
+    int CloseGroups(int most)
+    {
+        var count = 0;
+        while (count < most)
+        {
+            var end = steps[count].Kind is Kind.Clip or Kind.Fade or Kind.Mask ? steps[count].End : count;
+            if (end >= most)
+                break;
+            count = end + 1;
+        }
+        return count;
+    }
+
+    /// <returns>Whether the step has changed.</returns>
+    static bool Compare(in Step step, in Step old, Damage damage)
     {
         if (step.Picture == old.Picture && step.Alpha == old.Alpha && step.Matrix == old.Matrix && step.Area == old.Area
             && step.Version == old.Version && step.Depth == old.Depth && step.IsZooming == old.IsZooming)
-            return;
+            return false;
         damage.Add(step.Bounds);
         damage.Add(old.Bounds);
+        return true;
     }
 
     SKPaint Fading(float alpha)
@@ -268,16 +316,23 @@ sealed class DisplayList
         return true;
     }
 
-    void AddNode(Scenode node, bool isSheet = false)
+    /// <param name="isSheet">The node begins a canvas of its own level.</param>
+    /// <param name="isContent">Its own fade is somebody else's to add.</param>
+    void AddNode(Scenode node, bool isSheet = false, bool isContent = false)
     {
         if (!node.ActiveInHierarchy)
             return;
         var parts = new Parts(node);
         if (!isSheet && parts.Canvas is { IsSheet: true })
             return;
+        if (parts.Flattened is { } flattened && !isContent)
+        {
+            AddFlat(node, flattened.Picture, flattened);
+            return;
+        }
         var outside = open.Count;
         Step[]? left = null;
-        if (parts.Group is { } group)
+        if (parts.Group is { } group && !isContent)
         {
             if (group.IgnoresParents && open.Count > 0)
             {
@@ -314,6 +369,32 @@ sealed class DisplayList
         CloseTo(0);
         foreach (var step in left)
             Open(step);
+    }
+
+    /// <summary>Adds an element that moves as a whole, as it was some frames ago.</summary>
+    void AddFlat(Scenode node, FlatPicture picture, Flattened owner)
+    {
+        var (world, alpha) = picture.Refresh(node, surface);
+        if (alpha <= 0)
+            return;
+        var around = toPixels;
+        // What the element has done since is taken back.
+        if (FlatPicture.Invert(node.Transform.World) is { } toNode)
+            toPixels = toNode * world * toPixels;
+        if (picture.IsAhead)
+        {
+            var outside = open.Count;
+            if (alpha < 1)
+                Open(new Step(Kind.Fade, owner, default, null, default, alpha, everywhere, 0));
+            AddNode(node, isContent: true);
+            CloseTo(outside);
+        }
+        else if (!picture.Area.IsEmpty)
+        {
+            var matrix = Place(node).PreConcat(SKMatrix.CreateScale(1 / Canvas.PixelsPerUnit, 1 / Canvas.PixelsPerUnit));
+            Add(new Step(Kind.Flat, owner, matrix, null, default, alpha, Pixels(matrix, picture.Area), 0, picture.Version));
+        }
+        toPixels = around;
     }
 
     void AddGraphics(Scenode node)

@@ -9,12 +9,23 @@ public static class InterfaceLayer
     static Material? material;
     static bool wasOverPicture;
     static bool isUpToDate, isNew;
+    static bool isPostponed, wasPostponed;
+    static int lastFrame;
 
     /// <summary>Grows with every change of any interface.</summary>
     internal static int Version { get; private set; }
 
+    /// <summary>Whether the last frame was drawn as well, so that this one is seen as a part of a movement.</summary>
+    internal static bool GoesOn { get; private set; }
+
     /// <summary>Something that an interface shows has changed, moved, come or gone.</summary>
     public static void MarkChanged() => Version++;
+
+    /// <summary>
+    /// Leaves all that has changed to the picture of the next frame, because much else is done in this one, such as making a screen.
+    /// Nobody has to wait for two.
+    /// </summary>
+    public static void Postpone() => isPostponed = !wasPostponed;
 
     /// <summary>
     /// Has the interface's own picture brought up to date, once a frame. The renderer does it before it draws, so that both happen
@@ -25,6 +36,12 @@ public static class InterfaceLayer
         if (isUpToDate || Display.Current is not { } display)
             return;
         isUpToDate = true;
+        isNew = false;
+        (GoesOn, lastFrame) = (Time.Frame - lastFrame == 1, Time.Frame);
+        wasPostponed = isPostponed && GoesOn && !display.IsWanted;
+        isPostponed = false;
+        if (wasPostponed)
+            return;
         isNew = picture.Refresh(display.Width, display.Height);
         if (isNew)
             picture.Paint();
@@ -37,12 +54,17 @@ public static class InterfaceLayer
             return;
         Paint();
         isUpToDate = false;
-        if (!isNew && !display.IsDrawn && !wasOverPicture && !display.IsWanted)
-            return;
+        if (isNew || display.IsDrawn || wasOverPicture || display.IsWanted)
+            LayOver(display);
+        FlatPicture.PaintAhead();
+    }
+
+    static void LayOver(Display display)
+    {
         using var session = Gpu.Use();
         Gpu.SetTarget(null);
         wasOverPicture = display.IsDrawn;
-        if (!display.IsDrawn)
+        if (!display.IsDrawn && !SceneDrawing.TryRepeat())
             Gpu.Clear(Color.Black.ToVector(), depth: false);
         material ??= new Material("Canvas") { Blend = Blend.Premultiplied };
         material.Set("_MainTex", picture.Texture);

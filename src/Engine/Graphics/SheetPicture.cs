@@ -1,3 +1,4 @@
+using Silk.NET.OpenGL;
 using SkiaSharp;
 
 namespace Nerith.Engine;
@@ -8,6 +9,12 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class SheetPicture : IDisposable
 {
+    /// <summary>Less is painted as fast with all that lies below it.</summary>
+    const int LeastGround = 128 * 128;
+
+    /// <summary>Frames for which the ground is kept without being used.</summary>
+    const int GroundRest = 30;
+
     readonly DisplayList list = new();
     readonly RenderTexture texture = new(1, 1);
     readonly CpuPainting painting = new();
@@ -15,12 +22,19 @@ sealed class SheetPicture : IDisposable
     (int Width, int Height, Display? Display) size;
     int version = -1, coveredVersion = -1;
 
+    /// <summary>
+    /// The lowest steps, over which others have been moving, and the part of the picture for which their pixels are known.
+    /// </summary>
+    (int Steps, SKRect Area, int Frame) ground;
+
+    int lastPaint;
+
     /// <summary>The picture, whose first row is the upper one. Whoever asks for it waits until it is painted.</summary>
     public RenderTexture Texture
     {
         get
         {
-            painting.Finish(texture);
+            FinishPainting();
             return texture;
         }
     }
@@ -45,7 +59,7 @@ sealed class SheetPicture : IDisposable
     public bool Refresh(int width, int height, Camera? camera = null, float distance = 0)
     {
         // A frame that failed may not have asked for its picture.
-        painting.Finish(texture);
+        FinishPainting();
         if (size != (width, height, Display.Current))
         {
             size = (width, height, Display.Current);
@@ -54,6 +68,7 @@ sealed class SheetPicture : IDisposable
             covered = new Damage(SKRect.Create(width, height));
             damage.Add(SKRect.Create(width, height));
             version = coveredVersion = -1;
+            ground.Area = SKRect.Empty;
         }
         if (version != InterfaceLayer.Version)
         {
@@ -65,6 +80,13 @@ sealed class SheetPicture : IDisposable
                     && ToPixels(sheet.Root, camera) is { } toPixels)
                     list.Add(sheet, toPixels);
             list.FindChanges(damage);
+            if (list.Unchanged < ground.Steps)
+                ground.Area = SKRect.Empty;
+        }
+        if (Time.Frame - ground.Frame is > GroundRest or < 0)
+        {
+            ground.Area = SKRect.Empty;
+            painting.ForgetGround();
         }
         return damage.Parts.Count > 0;
     }
@@ -73,13 +95,56 @@ sealed class SheetPicture : IDisposable
     public void Paint()
     {
         if (Display.Current!.PaintsItself)
-            painting.Start(damage.Parts, list.Draw);
+        {
+            painting.Show(SKRectI.Create(size.Width, size.Height));
+            PaintOnGround();
+        }
         else
             PaintWithOpenGl(Display.Current);
         damage.Clear();
     }
 
-    public void Dispose() => texture.Dispose();
+    public void Dispose()
+    {
+        painting.Dispose();
+        texture.Dispose();
+    }
+
+    /// <summary>
+    /// What moves is painted over the pixels of all that lies below it and stands still. These are made in the second frame of a
+    /// movement.
+    /// </summary>
+    void PaintOnGround()
+    {
+        var (area, goesOn) = (damage.Bounds, Time.Frame - lastPaint == 1);
+        lastPaint = Time.Frame;
+        Action<SKCanvas, SKRect>? drawGround = null;
+        if (!ground.Area.Contains(area) && goesOn && list.Unchanged > 0 && area.Width * area.Height >= LeastGround)
+        {
+            damage.Add(area);
+            ground = (list.Unchanged, area, 0);
+            drawGround = (canvas, within) => list.Draw(canvas, within, 0, ground.Steps);
+        }
+        if (ground.Area.Contains(area))
+        {
+            ground.Frame = Time.Frame;
+            painting.Start(damage.Parts, (canvas, within) => list.Draw(canvas, within, ground.Steps, list.Count), drawGround, onGround: true);
+        }
+        else
+            painting.Start(damage.Parts, list.Draw);
+    }
+
+    void FinishPainting() => painting.Finish(Upload);
+
+    unsafe void Upload(SKRectI place, IntPtr pixels)
+    {
+        var gl = Display.Current!.Gl;
+        gl.BindTexture(TextureTarget.Texture2D, texture.Id);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, size.Width);
+        gl.TexSubImage2D(TextureTarget.Texture2D, 0, place.Left, place.Top, (uint)place.Width, (uint)place.Height,
+            PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+    }
 
     void PaintWithOpenGl(Display display)
     {

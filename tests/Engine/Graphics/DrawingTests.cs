@@ -90,6 +90,24 @@ public sealed class DrawingTests
     });
 
     [Fact]
+    public Task What_moves_as_a_whole_is_seen_two_frames_later_with_its_newest_content() => Sheet.Draw(120, 20, root =>
+    {
+        var group = Sheet.Add(root, "Group", 0, 0, 60, 20);
+        var box = Box(group, red, 0, 0, 20, 20);
+        Sheet.Show().Dispose();
+        var hint = group.Add<Flattened>();
+        group.Add<CanvasGroup>().Alpha = 0.5f;
+        ((Quadnode)group.Transform).AnchoredPosition += new Vector2(60, 0);
+        AssertColors(Sheet.Show(), (10, red), (70, Color.Black));
+        AssertColors(Sheet.Show(), (10, red), (70, Color.Black));
+        AssertColors(Sheet.Show(), (10, Color.Black), (70, new(0.5f, 0, 0)));
+        box.Color = green;
+        AssertColors(Sheet.Show(), (10, Color.Black), (70, new(0, 0.5f, 0)));
+        hint.Enabled = false;
+        AssertColors(Sheet.Show(), (10, Color.Black), (70, new(0, 0.5f, 0)));
+    });
+
+    [Fact]
     public Task What_is_painted_often_still_follows_every_change() => Sheet.Draw(120, 20, root =>
     {
         var mask = Box(root, Color.White, 0, 0, 40, 20);

@@ -110,14 +110,21 @@ static class Gpu
         gl.Clear(what);
     }
 
-    public static void Copy(RenderTexture source, RenderTexture? target)
+    /// <summary>None is the display, on both sides.</summary>
+    public static void Copy(RenderTexture? source, RenderTexture? target)
     {
-        var (width, height) = target is null ? (Display.Current!.Width, Display.Current.Height) : (target.Width, target.Height);
+        var (from, to) = (SizeOf(source), SizeOf(target));
         SetTarget(target);
-        source.BindForReading();
-        var what = source.IsDepth ? ClearBufferMask.DepthBufferBit : ClearBufferMask.ColorBufferBit;
-        gl.BlitFramebuffer(0, 0, source.Width, source.Height, 0, 0, width, height, what,
-            (width, height) == (source.Width, source.Height) ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+        if (source is null)
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        else
+            source.BindForReading();
+        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height,
+            source is { IsDepth: true } ? ClearBufferMask.DepthBufferBit : ClearBufferMask.ColorBufferBit,
+            from == to ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+
+        static (int Width, int Height) SizeOf(RenderTexture? picture) =>
+            picture is null ? (Display.Current!.Width, Display.Current.Height) : (picture.Width, picture.Height);
     }
 
     /// <summary>Copies a depth into a wider one, which becomes the target.</summary>

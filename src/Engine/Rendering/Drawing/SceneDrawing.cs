@@ -7,6 +7,9 @@ static class SceneDrawing
     static readonly DrawList list = new();
     static readonly CameraPicture picture = new();
 
+    /// <summary>What was last seen of the world while it stands still, and the camera that showed it.</summary>
+    static (RenderTexture Picture, Camera Camera)? still;
+
     /// <summary>Whether a camera drew to the display in the last frame.</summary>
     public static bool FillsDisplay { get; private set; }
 
@@ -19,7 +22,16 @@ static class SceneDrawing
         for (var i = 0; i < Camera.Active.Count; i++)
             if (Camera.Active[i] is { IsOverlay: false, IsInterface: false } camera && (camera.Target is not null || !isCovered))
                 bases.Add(camera);
-        FillsDisplay = bases.Exists(static camera => camera.Target is null);
+        var shown = bases.FindLast(static camera => camera.Target is null);
+        var isStill = shown is not null && RenderQuality.IsThrifty && WorldShade.IsUp && !Warmup.IsWanted;
+        if (still is { } kept && (!isStill || kept.Camera != shown || (kept.Picture.Width, kept.Picture.Height) != (display.Width, display.Height)))
+        {
+            kept.Picture.Dispose();
+            still = null;
+        }
+        if (still is not null)
+            bases.RemoveAll(static camera => camera.Target is null);
+        FillsDisplay = shown is not null && still is null;
         Gpu.ForgetUnused();
         if (bases.Count == 0)
             return;
@@ -29,7 +41,20 @@ static class SceneDrawing
         Posing.PoseAll(MeshRenderer.Active);
         foreach (var camera in bases)
             Guard.Run(Draw, camera);
-        display.IsDrawn = true;
+        if (isStill && still is null)
+        {
+            still = (new RenderTexture(display.Width, display.Height), shown!);
+            Gpu.Copy(null, still.Value.Picture);
+        }
+        display.IsDrawn = FillsDisplay;
+    }
+
+    /// <summary>Shows what was last seen of a world that stands still; false when there is none.</summary>
+    public static bool TryRepeat()
+    {
+        if (still is { } last)
+            Gpu.Copy(last.Picture, null);
+        return still is not null;
     }
 
     static void Draw(Camera camera)

@@ -78,6 +78,7 @@ public sealed partial class Dialog : Component
         switchOff?.Kill();
         UIManager.Instance.SetActiveDialogCanvas(true);
         var node = template.Instantiate(DialogCanvas.NormalLayer.Node);
+        InterfaceLayer.Postpone();
         onOpenDialog?.Invoke(node);
         node.WhenDestroyed(() => onCloseDialog?.Invoke(node));
         return node;

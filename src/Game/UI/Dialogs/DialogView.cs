@@ -22,6 +22,8 @@ public abstract class DialogView : Component
 
     CanvasGroup Group => field ??= dialogRect.Node.GetOrAdd<CanvasGroup>();
 
+    Flattened Flattened => field ??= dialogRect.Node.GetOrAdd<Flattened>();
+
     /// <summary>Opens when subscribed to, and tells when the frame stands.</summary>
     public virtual Observable<Unit> Open() => Animate(Vector3.One, 1, Ease.CubicOut).Do(onSubscribe: () => Group.BlocksTouches = true);
 
@@ -55,10 +57,12 @@ public abstract class DialogView : Component
     Observable<Unit> Animate(Vector3 scale, float alpha, Ease ease) => Observable.Defer(() =>
     {
         tween?.Kill();
+        Flattened.Enabled = true;
         var own = tween = new Sequence()
             .Append(dialogRect.ScaleTo(scale, AnimationTime))
             .Join(Group.FadeTo(alpha, AnimationTime).Ease(ease))
-            .Unscaled();
+            .Unscaled()
+            .OnKill(() => Flattened.Enabled = false);
         waitRoutine?.Stop();
         if (alpha > 0 && Group.Alpha == 0 && !IsShowInLoading && Loading.IsShown)
             waitRoutine = Run(WaitStart());

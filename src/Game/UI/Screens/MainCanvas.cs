@@ -80,6 +80,7 @@ public sealed partial class MainCanvas
         screen.Open();
         canvas.TouchGuard.Enabled = !screen.IgnoreTouchGuard;
         lastOpened = screen.Node.Name;
+        InterfaceLayer.Postpone();
         NextScreens.Read(view.Name);
         return screen;
     }

@@ -1,3 +1,4 @@
+using Nerith.General;
 using static Nerith.UI.AssetPath;
 
 namespace Nerith.UI;
@@ -44,6 +45,9 @@ static class NextScreens
         [VIEW_GACHA_TOP] = [VIEW_GACHA_PROVISION_RATE, VIEW_GACHA_GEM_COST, VIEW_GACHA_SKILL_MOVIE, VIEW_GACHA_EXCHANGE_LIST]
     };
 
+    /// <summary>Every section has something to tell a player who comes for the first time.</summary>
+    static readonly string[] lessons = [Dialog.PATH_DIALOG_TUTORIAL_GUIDE_CHARA, Dialog.PATH_DIALOG_TUTORIAL_COMIC];
+
     static Task reading = Task.CompletedTask;
 
     /// <param name="screen">The name of the open one's template.</param>
@@ -51,9 +55,10 @@ static class NextScreens
     {
         if (!ways.TryGetValue(screen, out var next))
             return;
+        string[] paths = [.. next.Select(static name => VIEW_NEW + name), .. screen == VIEW_HOME_TOP ? lessons : []];
         // One after the other: the game itself may want a template in between, and waits for the one that is being read.
-        reading = reading.ContinueWith(_ => Array.ForEach(next, static name => Guard.Run(ReadOne, name)), TaskScheduler.Default);
+        reading = reading.ContinueWith(_ => Array.ForEach(paths, static path => Guard.Run(ReadOne, path)), TaskScheduler.Default);
     }
 
-    static void ReadOne(string name) => Assets.Load<Scenode>(VIEW_NEW + name);
+    static void ReadOne(string path) => Assets.Load<Scenode>(path);
 }

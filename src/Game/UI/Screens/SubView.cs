@@ -21,6 +21,8 @@ public abstract class SubView : UIPanel
         PlayOpen();
     }
 
+    private protected override Scenode Body => bodyCanvas?.Node ?? Node;
+
     protected override Tween OpenAnimation()
     {
         const float leg = OPEN_ANIMATION_TIME / 2;

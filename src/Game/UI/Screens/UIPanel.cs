@@ -38,6 +38,11 @@ public abstract class UIPanel : Component
 
     protected CanvasGroup GetCanvasGroup => field ??= Node.GetOrAdd<CanvasGroup>();
 
+    /// <summary>What moves as a whole while the panel comes and goes.</summary>
+    private protected virtual Scenode Body => Node;
+
+    Flattened Flattened => field ??= Body.GetOrAdd<Flattened>();
+
     public void Show()
     {
         Play(show, ShowAnimation, OnShown);
@@ -89,9 +94,11 @@ public abstract class UIPanel : Component
             return;
         IsClosing = moments == close;
         moments.Before?.Invoke();
+        Flattened.Enabled = true;
         animation = animate().OnComplete(() =>
         {
             animation = null;
+            Flattened.Enabled = false;
             SetInReach(moments == open || moments == show);
             moments.Complete?.Invoke();
             completed?.Invoke();
