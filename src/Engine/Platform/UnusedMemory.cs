@@ -33,9 +33,11 @@ public static class UnusedMemory
     /// <summary>Has the C library give large pictures back to the system as they are freed; by itself it soon stops doing so.</summary>
     internal static void ReturnEarly()
     {
-        const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
+        const int trimThreshold = -1, topPad = -2, mapThreshold = -3, megabyte = 1 << 20;
         Set(mapThreshold, megabyte);
-        Set(trimThreshold, 16 * megabyte);
+        // Of what it has free at its end it keeps as much as frames ask for again and again.
+        Set(trimThreshold, 4 * megabyte);
+        Set(topPad, 3 * megabyte);
     }
 
     static unsafe void Set(int option, int value)

@@ -10,9 +10,6 @@ sealed class ShaderProgram
 
     static readonly List<ShaderProgram> all = [];
 
-    /// <summary>The frame in which unused programs were last looked for.</summary>
-    static int lastSearch;
-
     readonly GL gl = Display.Current!.Gl;
     readonly Display display = Display.Current!;
     readonly Uniform[] uniforms;
@@ -56,21 +53,22 @@ sealed class ShaderProgram
     /// <summary>Programs end with the display that compiled them.</summary>
     public bool IsAlive => display == Display.Current && !isDeleted;
 
-    /// <summary>Frames are counted anew when the engine is.</summary>
-    bool IsInUse => lastUsed >= lastSearch && lastUsed <= Time.Frame;
-
     /// <summary>
-    /// Deletes those that have drawn nothing since this was last called. Where the processor draws, each holds a megabyte.
+    /// Deletes those that have drawn nothing in this scene. Where the processor draws, each holds a megabyte.
     /// </summary>
     public static void ForgetUnused()
     {
-        foreach (var program in all.Where(static program => program.IsAlive && !program.IsInUse))
+        // A scene that has just begun has yet to say which it needs, and mostly needs what the last one did.
+        var start = Scenes.Active.FirstFrame;
+        if (Time.Frame - start is 0 or 1)
+            return;
+        // Frames are counted anew when the engine is.
+        foreach (var program in all.Where(program => program.IsAlive && (program.lastUsed < start || program.lastUsed > Time.Frame)))
         {
             program.gl.DeleteProgram(program.id);
             program.isDeleted = true;
         }
         all.RemoveAll(static program => !program.IsAlive);
-        lastSearch = Time.Frame;
     }
 
     public void Use(ShaderValues? renderer, ShaderValues material, in Matrix4x4 world)

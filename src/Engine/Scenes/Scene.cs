@@ -9,6 +9,9 @@ public sealed class Scene(string name)
 
     public bool IsLoaded { get; internal set; } = true;
 
+    /// <summary>The frame at whose end it was loaded.</summary>
+    internal int FirstFrame { get; } = Time.Frame;
+
     public IReadOnlyList<Scenode> Roots => RootList;
 
     /// <summary>Every object, inactive ones included: root by root, each node before its children.</summary>
