@@ -14,7 +14,8 @@ public sealed class AuthoredType
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var inherited = type.BaseType is { } parent ? Of(parent) : null;
-        var declared = type.GetMembers(own)
+        // Whoever asks for all members leaves an object for each method behind for good.
+        var declared = ((MemberInfo[])[.. type.GetFields(own), .. type.GetProperties(own)])
             .Where(static member => member.IsDefined(typeof(AuthoredAttribute), false))
             .OrderBy(static member => member.MetadataToken)
             .Select(static member => new AuthoredMember(member)).ToList();
