@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
 using System.Reflection;
+using System.Reflection.Emit;
 
 namespace Nerith.Engine;
 
@@ -65,14 +65,39 @@ sealed class MemberValue : AnimatedValue
             var type = (found as PropertyInfo)?.PropertyType ?? (found as FieldInfo)?.FieldType;
             if (type is null || typeof(Packing).GetMethod(nameof(Packing.Pack), [type]) is not { } pack)
                 return null;
-            var (owner, value) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(Vector4)));
-            var place = Expression.MakeMemberAccess(Expression.Convert(owner, found!.DeclaringType!), found);
             var unpack = typeof(Packing).GetMethods().First(method => method.ReturnType == type);
-            return new Access(
-                Expression.Lambda<Func<object, Vector4>>(Expression.Call(pack, place), owner).Compile(),
-                Expression.Lambda<Action<object, Vector4>>(Expression.Assign(place, Expression.Call(unpack, value)), owner, value)
-                    .Compile(),
-                type == typeof(Quaternion));
+            return new Access(Reader(found!, pack), Writer(found!, unpack), type == typeof(Quaternion));
+        }
+
+        static Func<object, Vector4> Reader(MemberInfo member, MethodInfo pack)
+        {
+            var method = new DynamicMethod($"Read{member.Name}", typeof(Vector4), [typeof(object)], restrictedSkipVisibility: true);
+            var il = method.GetILGenerator();
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Castclass, member.DeclaringType!);
+            if (member is FieldInfo field)
+                il.Emit(OpCodes.Ldfld, field);
+            else
+                il.Emit(OpCodes.Callvirt, ((PropertyInfo)member).GetMethod!);
+            il.Emit(OpCodes.Call, pack);
+            il.Emit(OpCodes.Ret);
+            return method.CreateDelegate<Func<object, Vector4>>();
+        }
+
+        static Action<object, Vector4> Writer(MemberInfo member, MethodInfo unpack)
+        {
+            var method = new DynamicMethod($"Write{member.Name}", null, [typeof(object), typeof(Vector4)], restrictedSkipVisibility: true);
+            var il = method.GetILGenerator();
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Castclass, member.DeclaringType!);
+            il.Emit(OpCodes.Ldarg_1);
+            il.Emit(OpCodes.Call, unpack);
+            if (member is FieldInfo field)
+                il.Emit(OpCodes.Stfld, field);
+            else
+                il.Emit(OpCodes.Callvirt, ((PropertyInfo)member).SetMethod!);
+            il.Emit(OpCodes.Ret);
+            return method.CreateDelegate<Action<object, Vector4>>();
         }
     }
 
