@@ -27,7 +27,7 @@ public sealed class BattleImpact : Component, ILateUpdate
     ];
 
     [Authored] readonly List<BlowWeight> weights = [];
-    readonly Dictionary<BattleCharacter, Blow> struck = [];
+    readonly Dictionary<BattleCharacter, BlowWeight> struck = [];
     eElementType element;
     bool isLast;
 
@@ -40,12 +40,12 @@ public sealed class BattleImpact : Component, ILateUpdate
     public static float SparkSize(bool isLastHit) => isLastHit ? 0.72f : 0.45f;
 
     /// <summary>What has struck a body in this frame.</summary>
-    public Blow BlowOn(BattleCharacter body) => struck.GetValueOrDefault(body, Blow.Normal);
+    public Blow BlowOn(BattleCharacter body) => struck.GetValueOrDefault(body)?.Blow ?? Blow.Normal;
 
     public void Strike(BattleCharacter body, Blow blow, bool isLastHit)
     {
-        if (!struck.TryGetValue(body, out var before) || blow > before)
-            struck[body] = blow;
+        if (!struck.TryGetValue(body, out var before) || blow > before.Blow)
+            struck[body] = weights.Find(weight => weight.Blow == blow)!;
         isLast |= isLastHit;
     }
 
@@ -64,25 +64,22 @@ public sealed class BattleImpact : Component, ILateUpdate
     void Land()
     {
         var share = isLast ? 1 : EarlyShare;
-        var (target, heaviest) = struck.MaxBy(static one => one.Value);
-        var weight = WeightOf(heaviest);
+        var (target, weight) = struck.MaxBy(static one => one.Value.Blow);
         var seconds = MathF.Ceiling(weight.Frames * share) * FrameSeconds / MathF.Max(Time.Scale, 1);
         Time.Freeze(seconds);
-        foreach (var (body, blow) in struck)
+        foreach (var (body, own) in struck)
         {
-            body.Flash(WeightOf(blow).Flash);
-            if (WeightOf(blow).Accent is { } accent)
+            body.Flash(own.Flash);
+            if (own.Accent is { } accent)
                 Node.Above<BattleEffects>()!.Burst(body, accent, size: SparkSize(isLast));
         }
         var impulse = Node.Get<ImpulseSource>()!;
         impulse.Amplitude = weight.Kick * share;
         impulse.Generate(-target.Transform.Forward * Throw);
-        SoundUtility.PlaySE(sounds[(int)element][LevelOf(heaviest)]);
+        SoundUtility.PlaySE(sounds[(int)element][LevelOf(weight.Blow)]);
         if (weight.Sound is { } sound)
             SoundUtility.PlaySE(sound);
     }
-
-    BlowWeight WeightOf(Blow blow) => weights.Find(weight => weight.Blow == blow)!;
 }
 
 /// <summary>How much a blow matters, from the least to the most.</summary>
