@@ -49,7 +49,9 @@ sealed class Mipmaps : IDisposable
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         // Told first, the driver makes room for all levels at once.
         gl.TexParameter(target, TextureParameterName.TextureMaxLevel, levels.Count - 1);
-        gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
+        // A look into two levels takes a processor twice as long.
+        var filter = Display.Current!.IsSoftware ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear;
+        gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)filter);
         gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         foreach (var (number, level) in levels.Index())
             gl.TexImage2D(target, number, InternalFormat.Rgba8, (uint)level.Width, (uint)level.Height, 0,

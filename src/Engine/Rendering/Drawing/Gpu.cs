@@ -12,7 +12,10 @@ static class Gpu
     /// <summary>Triangles that are worth waking the threads of a processor that draws.</summary>
     const int Batch = 12000;
 
-    /// <summary>Frames after which a picture that nobody asks for gives its memory back.</summary>
+    /// <summary>
+    /// Frames after which a picture that nobody asks for gives its memory back. What is drawn smaller for a moment, as behind
+    /// a veil, finds its pictures again: the first drawing into new memory is slow.
+    /// </summary>
     const int LongestFree = 60;
 
     static readonly List<(RenderTexture Texture, int Since)> free = [];
