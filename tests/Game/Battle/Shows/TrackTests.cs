@@ -10,7 +10,7 @@ namespace Nerith.Game.Tests.Battle;
 public sealed class TrackTests
 {
     const string Around = """
-        <Camera name="eye" with="StageResolutionCamera ImpulseSource" volume_effect="volume" volume_stage="volume"/>
+        <Camera name="eye" tag="MainCamera" with="StageResolutionCamera ImpulseSource" volume_effect="volume" volume_stage="volume"/>
         <Volume name="volume">
           <profile>
             <Bloom isOn="false" intensity="2"/><DepthOfField isOn="false"/><LiftGammaGain isOn="false"/><ColorCurves isOn="false"/>
@@ -98,7 +98,7 @@ public sealed class TrackTests
             Effect<ColorCurves>(director).IsOn, Effect<ColorAdjustments>(director).Filter.IsSet,
             Effect<BlockGlitch>(director).Enabled.Value,
             passes.RadialBlur.RadialBlurActive, passes.RadialBlur.CenterX, passes.ChromaticAberration.Size, passes.GlitchNoise.FrameRate,
-            ParticleEffect.TimeScale, director.Speed, shaker.Amplitude, prop.Position
+            ParticleEffect.TimeScale, director.Speed, shaker.Amplitude, prop.Position, Camera.Main!.Resolution
         ];
     }
 

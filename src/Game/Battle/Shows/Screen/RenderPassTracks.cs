@@ -59,8 +59,15 @@ public sealed class GlitchNoiseClip : ScreenClip
 
 public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRenderComponent>
 {
+    /// <summary>The share of its pixels along each side that a processor draws of a stage that is streaked anyway.</summary>
+    const float StreakedResolution = 0.7f;
+
+    Camera? stage;
+
     protected override void Attach(RadialBlurRenderComponent target)
     {
+        stage = Camera.Main;
+        Keep(() => stage?.Resolution ?? 1, before => stage.Alive()?.Resolution = before);
         var pass = target.ForwardRendererData.RadialBlur;
         Keep(() => (pass.RadialBlurActive, pass.Strength, pass.CenterX, pass.CenterY),
             before => (pass.RadialBlurActive, pass.Strength, pass.CenterX, pass.CenterY) = before);
@@ -69,6 +76,8 @@ public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRend
     protected override void Apply(RadialBlurRenderComponent target, RadialBlurClip clip, float strength)
     {
         var pass = target.ForwardRendererData.RadialBlur;
+        if (RenderQuality.IsThrifty)
+            stage.Alive()?.Resolution = StreakedResolution;
         pass.RadialBlurActive = true;
         pass.Strength = clip.Blur * strength;
         pass.CenterX = clip.CenterX;
