@@ -75,10 +75,7 @@ sealed class MemberValue : AnimatedValue
             var il = method.GetILGenerator();
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Castclass, member.DeclaringType!);
-            if (member is FieldInfo field)
-                il.Emit(OpCodes.Ldfld, field);
-            else
-                il.Emit(OpCodes.Callvirt, ((PropertyInfo)member).GetMethod!);
+            il.EmitRead(member);
             il.Emit(OpCodes.Call, pack);
             il.Emit(OpCodes.Ret);
             return method.CreateDelegate<Func<object, Vector4>>();
@@ -92,10 +89,7 @@ sealed class MemberValue : AnimatedValue
             il.Emit(OpCodes.Castclass, member.DeclaringType!);
             il.Emit(OpCodes.Ldarg_1);
             il.Emit(OpCodes.Call, unpack);
-            if (member is FieldInfo field)
-                il.Emit(OpCodes.Stfld, field);
-            else
-                il.Emit(OpCodes.Callvirt, ((PropertyInfo)member).SetMethod!);
+            il.EmitWrite(member);
             il.Emit(OpCodes.Ret);
             return method.CreateDelegate<Action<object, Vector4>>();
         }

@@ -69,19 +69,13 @@ public sealed class AuthoredMember
         il.Emit(OpCodes.Castclass, owner);
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Castclass, owner);
-        if (place is FieldInfo read)
-            il.Emit(OpCodes.Ldfld, read);
-        else
-            il.Emit(OpCodes.Callvirt, ((PropertyInfo)place).GetMethod!);
+        il.EmitRead(place);
         if (Cloning.NeedsCare(Type))
         {
             il.Emit(OpCodes.Ldarg_2);
             il.Emit(OpCodes.Call, Cloning.ValueCopier);
             il.Emit(OpCodes.Castclass, Type);
         }
-        if (place is FieldInfo written)
-            il.Emit(OpCodes.Stfld, written);
-        else
-            il.Emit(OpCodes.Callvirt, ((PropertyInfo)place).SetMethod!);
+        il.EmitWrite(place);
     }
 }
