@@ -18,6 +18,7 @@ sealed class SheetPicture : IDisposable
     readonly DisplayList list = new();
     readonly RenderTexture texture = new(1, 1);
     readonly CpuPainting painting = new();
+    readonly Action<SKRectI, IntPtr> upload;
     Damage damage = new(SKRect.Empty), covered = new(SKRect.Empty);
     (int Width, int Height, Display? Display) size;
     int version = -1, coveredVersion = -1;
@@ -28,6 +29,8 @@ sealed class SheetPicture : IDisposable
     (int Steps, SKRect Area, int Frame) ground;
 
     int lastPaint;
+
+    public SheetPicture() => upload = Upload;
 
     /// <summary>The picture, whose first row is the upper one. Whoever asks for it waits until it is painted.</summary>
     public RenderTexture Texture
@@ -134,7 +137,7 @@ sealed class SheetPicture : IDisposable
             painting.Start(damage.Parts, list.Draw);
     }
 
-    void FinishPainting() => painting.Finish(Upload);
+    void FinishPainting() => painting.Finish(upload);
 
     unsafe void Upload(SKRectI place, IntPtr pixels)
     {
