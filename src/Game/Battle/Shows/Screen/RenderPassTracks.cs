@@ -67,7 +67,8 @@ public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRend
     protected override void Attach(RadialBlurRenderComponent target)
     {
         stage = Camera.Main;
-        Keep(() => stage?.Resolution ?? 1, before => stage.Alive()?.Resolution = before);
+        // A show may begin while a cut-in still lends the stage another one.
+        Keep(static () => 1f, whole => stage.Alive()?.Resolution = whole);
         var pass = target.ForwardRendererData.RadialBlur;
         Keep(() => (pass.RadialBlurActive, pass.Strength, pass.CenterX, pass.CenterY),
             before => (pass.RadialBlurActive, pass.Strength, pass.CenterX, pass.CenterY) = before);
