@@ -13,9 +13,9 @@ public static class ShopCommon
             ShopCategoryType.TimeLimited => ShopType.TimeLimited,
             ShopCategoryType.RankMedal => ShopType.RankMedal,
             ShopCategoryType.EventPointShop => ShopType.EventPoint,
-            _ => ShopType.Invalid
+            _ => ShopType.NoneShopType
         };
-        if (type == ShopType.Invalid)
+        if (type == ShopType.NoneShopType)
             Log.Error($"Invalid category type. {category}");
         return type;
     }

@@ -29,7 +29,7 @@ public enum ShopCategoryType
 }
 
 /// <summary>The screen on which a category is sold.</summary>
-public enum ShopType { Invalid = -1, Normal, EventPoint, TimeLimited, RankMedal }
+public enum ShopType { NoneShopType = -1, Normal, EventPoint, TimeLimited, RankMedal }
 
 /// <summary>How a shop was reached, which decides its header and its ways out.</summary>
 public enum TransitionType { None, FromNormalShop, FromLimitedShop, FromAfterBattle, BackButtonOnly }

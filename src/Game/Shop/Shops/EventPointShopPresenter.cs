@@ -9,7 +9,7 @@ public sealed class EventPointShopPresenter : UIPresenter<EventPointShopPresente
 
     protected override void OnAwake(Context context) => view.Initialize(context);
 
-    public sealed record Context(int EventID, ShopData ShopData, HeaderMode HeaderMode = HeaderMode.UI);
+    public sealed record Context(int EventId, ShopData ShopData, HeaderMode HeaderMode = HeaderMode.UI);
 }
 
 public sealed class EventPointShopView : SingleFunctionShopViewBase
@@ -20,7 +20,7 @@ public sealed class EventPointShopView : SingleFunctionShopViewBase
 
     public void Initialize(EventPointShopPresenter.Context context)
     {
-        eventId = context.EventID;
+        eventId = context.EventId;
         SetHeaderMode(context.HeaderMode);
         stall.Show(eventId);
         Initialize(context.ShopData);
