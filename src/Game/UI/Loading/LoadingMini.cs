@@ -1,3 +1,5 @@
+using Nerith.ADV;
+
 namespace Nerith.General;
 
 /// <summary>A small sign in the corner that says what the game waits for, and a guard against touches.</summary>
@@ -12,9 +14,6 @@ public sealed class LoadingMini : LoadingScreen
 
     IDisposable? hideDisposable;
 
-    /// <summary>Seconds for which the fake one stays unseen; the scenario's settings may say otherwise.</summary>
-    [Authored] public float FADE_LOADING_DELAY { get; set; } = 1;
-
     /// <summary>Disposing what it gives takes the sign down.</summary>
     public NowLoading.Parameters Show(WordType word)
     {
@@ -24,7 +23,8 @@ public sealed class LoadingMini : LoadingScreen
         (Node.ActiveSelf, touchGuard.ActiveSelf, group.Alpha) = (true, !isFake, isFake ? 0 : 1);
         hideDisposable?.Dispose();
         if (isFake)
-            hideDisposable = Observable.Timer(TimeSpan.FromSeconds(FADE_LOADING_DELAY), GameClock.Unscaled).Subscribe(_ => group.Alpha = 1);
+            hideDisposable = Observable.Timer(TimeSpan.FromSeconds(EventMacroSettings.Instance.FADE_LOADING_DELAY), GameClock.Unscaled)
+                .Subscribe(_ => group.Alpha = 1);
         return parameters;
     }
 }
