@@ -85,9 +85,6 @@ public sealed class LiveFigure : Component, IUpdate
             Motion.HoldBody();
     }
 
-    /// <summary>Names the clip in which she rests, in place of "idle".</summary>
-    public void RestIn(string clip) => Motion.SetBodyBaseAnim(ClipOf(clip));
-
     /// <summary>Downloads a weapon if need be, and gives it to her in place of the one that she holds.</summary>
     public Observable<Unit> Arm(MWeapon row)
     {

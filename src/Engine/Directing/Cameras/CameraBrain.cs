@@ -22,8 +22,6 @@ public sealed class CameraBrain : Component
     /// <summary>The virtual camera that is seen, or that the view is on its way to.</summary>
     public VirtualCamera? Current => current.Alive();
 
-    public bool IsBlending => blend is not null;
-
     /// <summary>Gives a timeline the say over this frame.</summary>
     internal void Direct(CameraTrack track, VirtualCamera camera, float weight)
     {
