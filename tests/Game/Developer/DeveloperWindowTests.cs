@@ -131,6 +131,34 @@ public sealed class DeveloperWindowTests
     }
 
     [Fact]
+    public async Task A_chosen_formation_fights_the_test_battle_and_shows_any_of_its_skills()
+    {
+        const int Nobody = 999;
+        await using var player = await Session.AtHome();
+        var options = FormationDevopts.Instance;
+        await Tools.Open(player, "Options:Formation");
+        await player.Tap("編成確定:ON");
+        (options.Proponents, options.Opponents) = ([1, Nobody, 3, 4], [Foe.Wolf, Foe.Wolf, Foe.Dragon, Nobody]);
+        await player.Frames(2);
+        await player.Picture("developer/options formation");
+        await player.Press(Key.F12);
+        await Tools.Open(player, "Options:Battle");
+        BattleDevopts.Instance.BattleId = 204;
+        await player.Tap("敵AI:再戦");
+        await player.Press(Key.F12);
+        await player.WaitForTurn();
+        var (friends, enemies) = (Fighting.Context.Status.Friends.Statuses, Fighting.Context.Status.Enemies.Statuses);
+        Assert.Equal([1, 3, 4], friends.Select(static unit => unit.Data.CharacterID));
+        Assert.Equal([Foe.Wolf, Foe.Wolf, Foe.Dragon], enemies.Select(static unit => unit.Data.CharacterID));
+
+        options.DebugSkillEnemyId = enemies[2].Skills[1].Data.SkillID;
+        await player.WaitFor(static () => Battle.Rehearsal.Playing is not null, "the dragon's show");
+        await player.Picture("developer/battle formation");
+        options.IsFormationConfirm = true;
+        Assert.False(options.IsFormationConfirm);
+    }
+
+    [Fact]
     public async Task A_draw_shows_what_the_window_says()
     {
         const int RieseInSummer = 41;

@@ -64,6 +64,24 @@ public sealed class RankingTests
     }
 
     [Fact]
+    public async Task Rewards_that_the_server_refuses_are_those_of_the_master_data()
+    {
+        await using var player = await Session.AtHome(Ranked);
+        var line = new Middleman(Session.Server.Address, static (answer, context) =>
+            context.Request.Path == "/api/ranking/get_reward_list"
+                ? Middleman.Forward(answer, context, [], ("X_RES_STATUS", "500"))
+                : Middleman.Forward(answer, context));
+        player.AtEnd(line.DisposeAsync);
+        Environment.Server = line.Address;
+        await player.Tap("rankingButton");
+        await player.WaitForFront<RankingView>();
+        await player.Tap("rewardButton");
+        await player.WaitForFront<RankingRewardView>();
+        await player.Tap("pointTab");
+        await player.Read("20pt");
+    }
+
+    [Fact]
     public async Task A_heroines_ranking_has_room_for_who_is_not_in_it_and_the_others_heroines_are_a_tap_away()
     {
         await using var player = await Session.AtHome(static account =>

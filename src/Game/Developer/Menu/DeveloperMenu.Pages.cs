@@ -11,6 +11,7 @@ public sealed partial class DeveloperMenu
     [
         new("Home", static () => HomeDevopts.Instance),
         new("Battle", static () => BattleDevopts.Instance),
+        new("Formation", static () => FormationDevopts.Instance),
         new("Outings", static () => DateDevopt.Instance),
         new("Sound", static () => SoundDevopts.Instance),
         new("Downloads", static () => AddressableDevopt.Instance),

@@ -1,4 +1,5 @@
 using Nerith.Api.DataUserProfile;
+using Nerith.Api.Ranking;
 using Nerith.Networking;
 using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
@@ -68,14 +69,15 @@ public static class RankingUtility
     /// <summary>Whether a row is among the ranks that the screen shows.</summary>
     public static bool NarrowData(RankingOneData row) => shelf.Value.Top <= row.Ranking_ && row.Ranking_ <= shelf.Value.Bottom;
 
-    /// <summary>The rewards of the ranking in view, which are fetched once.</summary>
+    /// <summary>The rewards of the ranking in view, which are fetched once. If they are refused, the master data tell them.</summary>
     public static Observable<RankingRewardData> ApiGetReward() => Observable.Defer(static () =>
     {
         var type = CurrentShowData?.RankingType ?? RankingType.Heroine;
         var known = shelf.Value.Rewards;
         return known.TryGetValue(type, out var rewards)
             ? Observable.Return(rewards)
-            : API.RankignGet((int)type).Failed(ShowError).Select(request => known[type] = new(request.Response, EventOf(type)));
+            : API.RankignGet((int)type).Failed(static _ => { }).Select(static request => (ResponseGetRewardList?)request.Response)
+                .DefaultIfEmpty().Select(response => known[type] = new(response, EventOf(type)));
     });
 
     /// <summary>The code by which the profile of a row's player is opened.</summary>

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Nerith.Battle.UI;
 using Nerith.Developer;
 using Nerith.UI;
@@ -74,11 +75,25 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
     static string Describe(MBattle battle) => $"{battle.Id}  " + string.Join(" / ", MasterData.Tables.WavesOf(battle)
         .Select(static wave => string.Join(" ", wave.EnemyList.Select(static foe => foe.Name))));
 
+    /// <summary>The formation of the options goes before the party that is chosen here.</summary>
     static void Recast(BattleData data)
     {
-        if (party.Value.Count > 0)
-            data.friends = new BattleBuilder(MasterData.Tables, Seed).CreateCharacterStatuses(
-                new() { BattleCharacterList = { party.Value.Select(static character => Rehearsal.Member(character, Level)) } });
+        var (master, forced) = (MasterData.Tables, FormationDevopts.Instance);
+        var builder = new BattleBuilder(master, Seed);
+        var friends = forced.IsFormationConfirm ? Known<MCharacter>(forced.Proponents.Distinct()) : party.Value;
+        if (friends.Count > 0)
+            data.friends = builder.CreateCharacterStatuses(
+                new() { BattleCharacterList = { friends.Select(static character => Rehearsal.Member(character, Level)) } });
+        var enemies = forced.IsFormationConfirm ? Known<MBattleEnemy>(forced.Opponents) : [];
+        if (enemies.Count == 0)
+            return;
+        var first = data.waveDatas[0];
+        var level = first.enemies[0].Data.Level;
+        first.enemies = builder.CreateWaveDatas([new() { EnemyList = { enemies.Select(id => master.EnemyOf(id, level)) } }])[0].enemies;
+        data.waveDatas = [first];
+
+        List<int> Known<T>(IEnumerable<int> ids) where T : class, IMessage =>
+            [.. ids.Where(id => master.Find<T>(id) is not null).Take(PartySize)];
     }
 
     /// <summary>The one who has been there longest makes room.</summary>

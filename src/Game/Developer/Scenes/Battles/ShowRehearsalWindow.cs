@@ -11,12 +11,30 @@ public sealed class ShowRehearsalWindow : DebugWindow
     Routine? playing;
     Action? latest;
 
+    /// <summary>The battle that waits for a command, or whose end as such the first show was.</summary>
+    BattleManager? Ready =>
+        Scenes.FindFirst<BattleManager>() is { Context: not null } manager && (manager.IsUserInput || manager == halted) ? manager : null;
+
+    /// <summary>Plays the show of the skill with an id for the first of a side who has it.</summary>
+    public void Play(Team team, int skillId)
+    {
+        if (Ready is not { } manager)
+            return;
+        var shows = from unit in manager.Context.Status.Characters
+            where unit.Team == team && unit.IsAlive()
+            from skill in unit.Skills
+            where skill.Data.SkillID == skillId
+            select (Skill: skill, User: unit);
+        foreach (var (skill, user) in shows.Take(1))
+            Play(manager, skill, user);
+    }
+
     protected override void OnGUI()
     {
         rw.Init();
         if (!rw.Window("Shows", Close))
             return;
-        if (Scenes.FindFirst<BattleManager>() is not { Context: not null } manager || !manager.IsUserInput && manager != halted)
+        if (Ready is not { } manager)
         {
             rw.LabelField("Shows can be tried when the battle waits for a command.");
             return;
