@@ -184,8 +184,9 @@ public sealed class DeveloperWindowTests
     public async Task An_outing_without_the_server()
     {
         await using var player = await Session.LoggedIn();
-        var forced = DateDevopt.Instance;
-        forced.IsSkipGetApi = forced.IsSkipStartApi = forced.IsSkipEndApi = true;
+        await Tools.Open(player, "Options:Outings");
+        await player.Tap("ForceResultRank:SkipAllApi");
+        await player.Picture("developer/options outings");
         var tickets = DateDataUtility.DateTicketHavingNum();
         var places = await player.WaitFor(DateDataUtility.Api.DateGet());
         Assert.Equal(MasterData.GetMDatingAll().Count, places.DateSpotList.Count);

@@ -41,4 +41,7 @@ public sealed class DateDevopt
     public FORCE_RANK_UP_SCENARIO_LV ForceLaunchSpotRankUpEvent { get; set; }
 
     public DateResultRank ForceResultRank { get; set; } = DateResultRank.Invalid;
+
+    /// <summary>Whole outings without the server.</summary>
+    public void SkipAllApi() => IsSkipGetApi = IsSkipStartApi = IsSkipEndApi = true;
 }
