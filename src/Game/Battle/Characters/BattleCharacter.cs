@@ -63,7 +63,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         rootLocator = side;
         animator = Node.Name.Contains("MOB") ? Node.Add<EnemyCharacterAnimator>() : Node.Add<PlayerCharacterAnimator>();
         animator.Reset();
-        animator.EroAnimator?.Node.ActiveSelf = true;
+        animator.AltAnimator?.Node.ActiveSelf = true;
         Common.Reset();
         Common.Index = index;
         Common.Character = this;

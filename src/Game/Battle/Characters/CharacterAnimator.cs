@@ -13,7 +13,7 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
 
     public Animator? Animator { get; private set; }
 
-    public Animator? EroAnimator { get; private set; }
+    public Animator? AltAnimator { get; private set; }
 
     public Animator? WeaponLAnimator { get; private set; }
 
@@ -28,7 +28,7 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
         Renderers = [.. Node.AllBelow<MeshRenderer>(inactive: true)];
         var animators = Node.AllBelow<Animator>(inactive: true).ToLookup(static animator => animator.Node.Name.Split('_')[0] == "WEP");
         Animator = animators[false].FirstOrDefault();
-        EroAnimator = animators[true].LastOrDefault();
+        AltAnimator = animators[true].LastOrDefault();
         Face = (Renderers.LastOrDefault(DrawsFace), Node.FindBelow("F_Snm_Target")?.Transform);
 
         static bool DrawsFace(MeshRenderer renderer) =>
@@ -38,10 +38,10 @@ public abstract partial class CharacterAnimator : Component, ICharacterAnimator
     public abstract IEnumerator<Wait>? Play(CharacterAnimation motion);
 
     public IEnumerable<Animator> AsEnumerableAnimator() =>
-        new[] { Animator, EroAnimator, WeaponLAnimator, WeaponRAnimator }.Where(AnimatorUtility.IsUsable)!;
+        new[] { Animator, AltAnimator, WeaponLAnimator, WeaponRAnimator }.Where(AnimatorUtility.IsUsable)!;
 
-    public IEnumerable<Animator> AsEnumerableAnimatorWithoutEro() =>
-        AsEnumerableAnimator().Where(animator => animator != EroAnimator);
+    public IEnumerable<Animator> AsEnumerableAnimatorWithoutAlt() =>
+        AsEnumerableAnimator().Where(animator => animator != AltAnimator);
 
     public virtual void SetRendererEnabled(bool isEnabled)
     {
@@ -97,7 +97,7 @@ public interface ICharacterAnimator
     Animator? Animator { get; }
 
     /// <summary>The animator of a piece of the model that moves by itself, on a node called "WEP_…".</summary>
-    Animator? EroAnimator { get; }
+    Animator? AltAnimator { get; }
 
     Animator? WeaponLAnimator { get; }
     Animator? WeaponRAnimator { get; }
@@ -108,7 +108,7 @@ public interface ICharacterAnimator
     /// <summary>Those of its animators that have a controller.</summary>
     IEnumerable<Animator> AsEnumerableAnimator();
 
-    IEnumerable<Animator> AsEnumerableAnimatorWithoutEro();
+    IEnumerable<Animator> AsEnumerableAnimatorWithoutAlt();
     void SetRendererEnabled(bool isEnabled);
 
     /// <summary>A body that is no target is grey.</summary>

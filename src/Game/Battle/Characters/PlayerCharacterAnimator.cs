@@ -38,7 +38,7 @@ public sealed class PlayerCharacterAnimator : CharacterAnimator, ILateUpdate
     IEnumerator<Wait> Flinch(float critical)
     {
         var isFlinching = IsSame(Animator, Flinches);
-        var animators = AsEnumerableAnimatorWithoutEro().ToList();
+        var animators = AsEnumerableAnimatorWithoutAlt().ToList();
         foreach (var animator in animators)
         {
             animator.SetFloat("DamageNormal", 1 - critical);

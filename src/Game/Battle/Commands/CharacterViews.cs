@@ -14,7 +14,7 @@ sealed class PlayMotionView : CommandView<PlayMotion>
         }
         else if (Command.Target.Team == Team.Friend)
             Command.VoiceTag.Speak(Command.Target.Data.HeroineID);
-        if (state.Context.CharacterOf(Command.Target)?.PlayAnimation(motion) is { } steps)
+        if (state.Context.GetCharacter(Command.Target)?.PlayAnimation(motion) is { } steps)
             yield return Wait.For(steps);
     }
 }
@@ -42,7 +42,7 @@ sealed class OperateCameraView : CommandView<OperateCamera>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
-        if (state.Context.CharacterOf(Command.Target) is { } character)
+        if (state.Context.GetCharacter(Command.Target) is { } character)
             state.Context.BattleCamera.PointCharacter(character.Transform);
         yield return Wait.Seconds(Command.Duration);
     }

@@ -26,7 +26,7 @@ sealed class PlayVFXView : CommandView<PlayVFX>
         var (context, stopsBefore) = (state.Context, stops);
         // A barrier meets every hit; whatever else a skill brings comes once, with its last.
         var isDue = Command.VfxID == VFXID.Barrier || IsLastHit(state, eventContext);
-        if (!isDue || context.CharacterOf(Command.Target) is not { } body)
+        if (!isDue || context.GetCharacter(Command.Target) is not { } body)
             yield break;
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(Look), template =>
         {
@@ -77,7 +77,7 @@ sealed class ShowFyrexInstanceView : CommandView<ShowFyrexInstance>
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
         var effects = state.Context.Effects;
-        if (state.Context.CharacterOf(Command.Target) is not { } body)
+        if (state.Context.GetCharacter(Command.Target) is not { } body)
             yield break;
         effects.Impact.Name(Command.Element);
         if (eventContext is not { EffectPath.Length: > 0 })
@@ -107,7 +107,7 @@ sealed class PlayBreakEnemyView : CommandView<PlayBreakEnemy>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
     {
-        if (!Command.IsBreak || Command.Chara.HP <= 0 || state.Context.CharacterOf(Command.Chara) is not { } body)
+        if (!Command.IsBreak || Command.Chara.HP <= 0 || state.Context.GetCharacter(Command.Chara) is not { } body)
             yield break;
         state.Context.Effects.Impact.Strike(body, Blow.Break, isLastHit: true);
         yield return Wait.Seconds(1);

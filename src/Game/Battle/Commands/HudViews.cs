@@ -18,7 +18,7 @@ sealed class HideBreakIconView : InstantView<HideBreakIcon>
 {
     protected override void Show(BattleContext context)
     {
-        context.CharacterOf(Command.Target)?.SetBroken(false);
+        context.GetCharacter(Command.Target)?.SetBroken(false);
         context.Hud.PlateOf(Command.Target)?.ShowBreakIcon(false);
     }
 }

@@ -19,7 +19,7 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
     {
         var context = state.Context;
         var isBreak = Command.Effect == NumberEffect.Break;
-        if (isBreak && !IsLastHit(state, eventContext) || context.CharacterOf(Command.Target) is not { } body)
+        if (isBreak && !IsLastHit(state, eventContext) || context.GetCharacter(Command.Target) is not { } body)
             yield break;
         if (Command.Effect == NumberEffect.None)
         {
@@ -57,7 +57,7 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
 
 sealed class ShowSpTextView : InstantView<ShowSpText>
 {
-    protected override void Show(BattleContext context) => context.CharacterOf(Command.Target)?.Common.RecoverSP(Command.Number);
+    protected override void Show(BattleContext context) => context.GetCharacter(Command.Target)?.Common.RecoverSP(Command.Number);
 }
 
 /// <summary>Numbers step aside only for those that are still to be seen, so there is no count to begin anew.</summary>

@@ -7,7 +7,7 @@ sealed class ShowSkillTitleView : CommandView<ShowSkillTitle>
         var context = state.Context;
         // In a faster battle it would be gone before it was read.
         var speed = (SpeedType)GamePlayerPrefs.Instance.GetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed);
-        if (speed != SpeedType.Normal || context.CharacterOf(Command.Target) is not { } body)
+        if (speed != SpeedType.Normal || context.GetCharacter(Command.Target) is not { } body)
             yield break;
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.SkillTitle), template =>
         {

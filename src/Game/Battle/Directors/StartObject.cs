@@ -78,7 +78,7 @@ public sealed class StartObject : Component, IUpdate, IPrefabInstance
         Tag.CharacterTransform => locator?.TRoot,
         Tag.WeaponRObject => Remember(locator?.WeaponR?.Node),
         Tag.WeaponLObject => Remember(locator?.WeaponL?.Node),
-        Tag.WEPAnimator => locator?.CharacterAnimator.EroAnimator,
+        Tag.WEPAnimator => locator?.CharacterAnimator.AltAnimator,
         _ => null
     };
 

@@ -15,6 +15,6 @@ public sealed partial class BattleContext
     /// <summary>Lets a waiting shot take the camera over.</summary>
     public Action? CreateWaitObject { get; set; }
 
-    public BattleCharacter? CharacterOf(ICharacterStatus? status) =>
+    public BattleCharacter? GetCharacter(ICharacterStatus? status) =>
         Characters.Append(Assist).FirstOrDefault(character => character is { IsAlive: true } && character.Status == status);
 }

@@ -43,7 +43,7 @@ public sealed partial class BattleManager
     void Announce(UnitPicked pick)
     {
         if (!pick.IsRepeat)
-            SkillMenu.UpdateForecast(Context.CharacterOf(pick.Actor)!);
+            SkillMenu.UpdateForecast(Context.GetCharacter(pick.Actor)!);
         hud.StatusView.RenderCharacters(pick.Actor, isChangeActiveChara: true);
         hud.HeaderMenuView.UpdateMenuView(pick.Actor);
     }
@@ -99,7 +99,7 @@ public sealed partial class BattleManager
         ShowBossBar();
         foreach (var foe in Context.Enemies.Where(static foe => foe.Status.IsDead()))
             enemyTeamLocator.SetActiveEffect(foe.Locator.Index, false);
-        Context.CharacterOf(done.Actor)!.ResetPositionAndRotation(false);
+        Context.GetCharacter(done.Actor)!.ResetPositionAndRotation(false);
         friendTeamLocator.Assist!.Node.ActiveSelf = false;
         if (done.Result != BattleResult.Default)
             EnemyBars.Hide();

@@ -35,7 +35,7 @@ public sealed partial class BattleManager
         yield return Context.Load<Scenode>(path, template => pose = template.Instantiate().Get<ResultObject>());
         WindowClose();
         LookAtParty();
-        PlayVictory(pose, Context.CharacterOf(winner)!, isAlone);
+        PlayVictory(pose, Context.GetCharacter(winner)!, isAlone);
 
         if (IsRankedMatch)
             hud.WaveWinView.Show(0, LocalUser.Instance.UserName.CurrentValue, WaveView.PvPResultWin);

@@ -34,7 +34,7 @@ public sealed partial class BattleManager
     /// <summary>Ends without a target when the player switches to automatic play, or gives up.</summary>
     IEnumerator<Wait> SelectSkillFriendAction(CommandWanted wanted, Out<ICharacterSkill> skill, Out<IBattleCharacter> target)
     {
-        var heroine = Context.CharacterOf(wanted.Actor)!;
+        var heroine = Context.GetCharacter(wanted.Actor)!;
         LookOverShoulder(heroine);
         Selector.CreateTutorialEmphasisPlate(false);
         yield return Wait.For(lessons.BattleTutorial());
@@ -78,7 +78,7 @@ public sealed partial class BattleManager
         if (isOtherSide && side == TargetTeam.Proponent)
             LookAtParty();
         else if (isOtherSide && (former is not null || waiting.IsPlaying))
-            LookOverShoulder(Context.CharacterOf(wanted.Actor)!);
+            LookOverShoulder(Context.GetCharacter(wanted.Actor)!);
         SelectTargetFriend(wanted, skill, isOtherSide);
         if (Context.IsDouble && skill == former)
             Selector.SelectFirst();
@@ -113,7 +113,7 @@ public sealed partial class BattleManager
     void SelectTargetFriend(CommandWanted wanted, ICharacterSkill skill, bool isPlay)
     {
         var damage = Array.Find(skill.Data.Effects, static effect => effect.Type == SkillEffectType.ApplyDamage);
-        hud.Binding.Locator = [.. wanted.Candidates(skill).Select(unit => Context.CharacterOf(unit)!.Locator)];
+        hud.Binding.Locator = [.. wanted.Candidates(skill).Select(unit => Context.GetCharacter(unit)!.Locator)];
         Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay);
     }
 

@@ -25,7 +25,7 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
         Scenode? template = null;
         yield return context.Load<Scenode>(path, loaded => template = loaded);
         if (template?.Get<SkillObject>() is not { Director: not null, ReferenceBinder: not null }
-            || context.CharacterOf(Command.User) is not { } user)
+            || context.GetCharacter(Command.User) is not { } user)
         {
             Log.Warn($"{Command} has no show at {path}.");
             yield break;
@@ -101,7 +101,7 @@ sealed class PlaySkillView : CommandView<PlaySkill>, IEventDispatcher
 
     void Bind(BattleContext context, SkillObject show, BattleCharacter user)
     {
-        var (parts, target) = (context.VirtualScenode, context.CharacterOf(Command.Target));
+        var (parts, target) = (context.VirtualScenode, context.GetCharacter(Command.Target));
         parts.Init();
         parts.SetProponent(user);
         parts.SetSides(context.LocatorOf(Command.User.Team), context.LocatorOf(IsFriend ? Team.Enemy : Team.Friend));

@@ -39,7 +39,7 @@ public sealed class BattleSheets
             await player.Wait(2.5);
             foreach (var point in Context.EnemyTeamLocator.Outline().Select(Context.Camera.WorldToViewport))
                 Assert.True(point is { X: > 0.37f and < 1, Y: > 0.31f and < 0.79f }, $"Wave {wave + 1} reaches to {point}.");
-            Assert.InRange(Context.Camera.WorldToViewport(Context.CharacterOf(Actor)!.Middle).X, 0.1f, 0.4f);
+            Assert.InRange(Context.Camera.WorldToViewport(Context.GetCharacter(Actor)!.Middle).X, 0.1f, 0.4f);
             Assert.InRange(Context.Camera.Transform.Position.Y, 0.4f, 3);
             using var picture = await player.Picture($"battle/choosing-{wave + 1}");
             sheet.Add(picture);

@@ -115,7 +115,7 @@ public sealed class StageSheets
         }
         sheet.Save("battle/stage/states");
 
-        static IEnumerable<IVFXPlayHandle> Effects(ICharacterStatus unit) => ((VFXPlayground)Context.CharacterOf(unit)!.Playground).Handles;
+        static IEnumerable<IVFXPlayHandle> Effects(ICharacterStatus unit) => ((VFXPlayground)Context.GetCharacter(unit)!.Playground).Handles;
     }
 
     [Fact]

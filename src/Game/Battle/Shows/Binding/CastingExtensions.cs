@@ -17,7 +17,7 @@ public static class CastingExtensions
         parts.Set(ProponentCharacterWeaponR, body.WeaponR?.Node);
         parts.Set(ProponentCharacterWeaponL, body.WeaponL?.Node);
         parts.Set(ProponentCharacterMainAnimator, body.CharacterAnimator.Animator?.Node);
-        parts.Set(ProponentCharacterWepAnimator, body.CharacterAnimator.EroAnimator?.Node);
+        parts.Set(ProponentCharacterWepAnimator, body.CharacterAnimator.AltAnimator?.Node);
         parts.Set(ProponentCharacterParts, body.TParts?.Node);
         parts.Set(ProponentCharacterOldRoot, root?.FindBelow("Top_Null"));
     }
@@ -31,7 +31,7 @@ public static class CastingExtensions
         parts.Set(OpponentCharacterWeaponL, body.WeaponR?.Node);
         parts.Set(OpponentCharacterWeaponR, body.WeaponL?.Node);
         parts.Set(OpponentCharacterMainAnimator, body.CharacterAnimator.Animator?.Node);
-        parts.Set(OpponentCharacterWepAnimator, body.CharacterAnimator.EroAnimator?.Node);
+        parts.Set(OpponentCharacterWepAnimator, body.CharacterAnimator.AltAnimator?.Node);
     }
 
     public static void SetSides(this IVirtualScenodeContainer parts, TeamLocator own, TeamLocator other)
