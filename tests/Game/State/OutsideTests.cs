@@ -24,8 +24,13 @@ public sealed class OutsideTests : IDisposable
             TUserCharacterInventoryList = { new TUserCharacterInventory { CharacterId = 101, Fragment = 9 } },
             ResultList = { Drawn(eRewardTypes.Character, 101, isNew: 0), Drawn(eRewardTypes.Card, 1003, isNew: 1) }
         };
+        var isOutOfOrder = false;
         Reports.Analytics = (name, values) =>
+        {
+            if (isOutOfOrder)
+                throw new InvalidOperationException("The service is out of order.");
             told.Add($"{name}: {string.Join(' ', values.Skip(9).Select(value => $"{value.Key}={value.Value}"))}");
+        };
         PyrelleUtilities.GachaDraw(5, draw);
         Assert.Empty(told);
 
@@ -33,6 +38,10 @@ public sealed class OutsideTests : IDisposable
         PyrelleUtilities.GachaDraw(5, draw);
         Assert.Equal("gacha: gacha_id=5 gacha_name= roll_num=2 chara_ids=101 chara_flags=0 fragment_quantity=5 card_ids=1003 card_flags=1 "
             + "piece=0 ticket_id=0 money=0 free_crystal=300 paid_crystal=0", Assert.Single(told));
+
+        // Whatever fails over there, the player sees what she has drawn.
+        isOutOfOrder = true;
+        PyrelleUtilities.GachaDraw(5, draw);
 
         static Api.DataResult.Result Drawn(eRewardTypes type, int id, int isNew) =>
             new() { DisplayList = { new DisplayData { ResultData = new() { RewardType = (int)type, RewardId = id }, IsNew = isNew } } };

@@ -33,7 +33,16 @@ public static partial class PyrelleUtilities
 
     static void Post(string name, Func<AnalyticsEvent, AnalyticsEvent>? describe = null)
     {
-        if (analytics.Value is { } service)
+        if (analytics.Value is not { } service)
+            return;
+        try
+        {
             service(name, (describe?.Invoke(new AnalyticsEvent()) ?? new AnalyticsEvent()).Parameters);
+        }
+        catch (Exception error)
+        {
+            // An event goes out before its answer is merged: what fails here must not cost the player what she has won.
+            Log.Warn($"Analytics, {name}: {error.Message}");
+        }
     }
 }
