@@ -11,7 +11,7 @@ namespace Nerith.General;
 // The way into the battle scene, and the ways out of it.
 public static partial class QuestUtility
 {
-    static readonly PerGame<RetryBattleCache> cache = new(static () => new());
+    static readonly PerLogin<RetryBattleCache> cache = new(static () => new());
 
     public static RetryBattleCache Cache => cache.Value;
 

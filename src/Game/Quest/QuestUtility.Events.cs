@@ -110,6 +110,9 @@ public static partial class QuestUtility
         Dialog.Instance.AddConfirmDialog(title, reason + "\nホームに戻ります。").Subscribe(static _ =>
         {
             Loading.Instance.Hide();
+            // A second failure may have led to the title, and home is behind the login.
+            if (!LocalUser.Instance.Loaded)
+                return;
             var levels = LevelManager.Instance;
             if (!levels.ChangeTo(SceneType.Main))
                 levels.OnComplete.AsObservable().Take(1).Subscribe(_ => levels.ChangeTo(SceneType.Main));

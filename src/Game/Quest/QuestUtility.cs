@@ -10,12 +10,16 @@ public static partial class QuestUtility
 {
     const eSoundIDs PortalMusic = eSoundIDs.bgm_0035_wm_quest_sp01;
 
+    /// <summary>What ends the repeating with the login: its guard would lie over the title.</summary>
+    static readonly PerLogin<IDisposable> autoQuest = new(static () => Disposable.Empty);
+
     /// <summary>Lets the quest repeat by itself; a tap anywhere asks whether to stop.</summary>
     public static void StartAutoQuest(int times)
     {
         if (times <= 0)
             return;
         ResumeSettings.Instance.remainAutoQuestTimes.Value = times;
+        autoQuest.Value = Disposable.Create(EndAutoQuest);
         Device.KeepsScreenAwake = true;
         UI.UIManager.Instance.SetActiveTouchGuard(true);
         UI.UIManager.Instance.SetTouchGuardButtonAction(AutoQuestTouchGuardAction);

@@ -11,7 +11,7 @@ public static class RankingUtility
 {
     const int Page = 100;
 
-    static readonly PerGame<Shelf> shelf = new(static () => new Shelf());
+    static readonly PerLogin<Shelf> shelf = new(static () => new Shelf());
 
     /// <summary>The ranking in view; none before the first, and after its screen has closed.</summary>
     public static RankingArgument? CurrentShowData => shelf.Value.Shown;

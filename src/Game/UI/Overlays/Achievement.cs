@@ -50,6 +50,15 @@ public sealed class Achievement : Component
         Run(ShowAll());
     }
 
+    protected override void OnCreate() => PerLogin.OnEnd(Forget);
+
+    /// <summary>At the title they are news of nobody.</summary>
+    void Forget()
+    {
+        list.Clear();
+        Node.ActiveSelf = false;
+    }
+
     IEnumerator<Wait> ShowAll()
     {
         plate.AnchoredPosition = hiddenAt;

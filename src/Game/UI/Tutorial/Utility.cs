@@ -45,8 +45,10 @@ public static partial class Utility
     public static void TutorialGuideCharaDialogsWithWait(Lines context, Action? onClick) =>
         Show(Queue.AddTutorialGuideCharaDialogsWithWait(context), onClick);
 
-    public static void TutorialReturnToQuestDialog() => Queue.AddYesNoDialog("確認", "クエスト画面に戻りますか？", "はい", "いいえ",
-        yes: static () => MissionUtility.GoToWorldMap(ResumeSettings.QuestType.MainQuest)).Subscribe();
+    /// <summary>The question outlasts a failure that has led to the title; from there no way leads to a quest.</summary>
+    public static void TutorialReturnToQuestDialog() => Queue.AddYesNoDialog("確認", "クエスト画面に戻りますか？", "はい", "いいえ")
+        .InThisScene().Where(static isYes => isYes)
+        .Subscribe(static _ => MissionUtility.GoToWorldMap(ResumeSettings.QuestType.MainQuest));
 
     public static IEnumerator<Wait> TutorialSkipActiveDialog() =>
         ShowAndRun(Notice("チュートリアルが完了しました。\nこれ以降はチュートリアルをスキップした状態で\nユーザーデータを再作成可能になります"), null);

@@ -1,0 +1,33 @@
+using Nerith.Engine;
+using Nerith.General;
+using Nerith.Tutorial;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+
+namespace Nerith.Game.Tests.Overlays;
+
+/// <summary>What must not follow the player to the title.</summary>
+[Collection("Game")]
+public sealed class LoginEndTests
+{
+    [Fact]
+    public async Task Nothing_of_a_login_acts_at_the_title()
+    {
+        await using var player = await Session.In(SceneType.Main);
+        var mission = MasterData.GetMMissionAll().First().Id;
+        Achievement.Instance.AddMission([new() { MissionId = mission, IsClear = 1 }, new() { MissionId = mission, IsClear = 1 }]);
+        await player.WaitFor(static () => Achievement.IsShown, "the first mission");
+        QuestUtility.StartAutoQuest(3);
+        Utility.TutorialReturnToQuestDialog();
+
+        LevelManager.Instance.ResetToFirstScene();
+        await player.WaitForTitle();
+        Assert.Equal(0, ResumeSettings.Instance.remainAutoQuestTimes.CurrentValue);
+        await player.Confirm("クエスト画面に戻りますか");
+        await player.Tap("toggleMenu");
+        await player.Tap("btnLinkage");
+        await player.Wait(1);
+        Assert.Equal((SceneType.Title, false), (LevelManager.Instance.CurrentSceneType, Achievement.IsShown));
+        await player.Picture("road/after-a-login");
+    }
+}
