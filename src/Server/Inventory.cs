@@ -119,6 +119,7 @@ public static class Inventory
             case eRewardTypes.SubScription:
                 user.AccelerationBuyAt = player.Realm.Now;
                 user.AccelerationLimitAt = Math.Max(user.AccelerationLimitAt, player.Realm.Now) + quantity * SecondsADay;
+                player.RecoverHardTries();
                 break;
             case eRewardTypes.EventPoint:
                 var purse = player.EventStatus(id);

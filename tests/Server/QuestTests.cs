@@ -214,10 +214,15 @@ public sealed class QuestTests : IDisposable
         {
             player.User.HardQuestRights = 4;
             player.User.AccelerationLimitAt = player.Realm.Now + 60;
+            player.User.PaidCrystal = 5000;
         });
         Assert.Equal((14, 20), (device.User.HardQuestRights, device.User.HardQuestRightsMax));
         server.Now += TimeSpan.FromMinutes(1);
         Assert.Equal((4, 10), (device.User.HardQuestRights, device.User.HardQuestRightsMax));
+
+        const int Pass = 2;
+        var bought = device.Call<Api.Shop.ResponseBuy>("shop/buy", new Api.Shop.RequestBuy { ShopId = Pass, BuyCount = 1 }).UserData;
+        Assert.Equal((14, 20), (bought.HardQuestRights, bought.HardQuestRightsMax));
     }
 
     [Theory]
