@@ -84,6 +84,18 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void What_a_scene_begins_on_the_way_to_the_title_ends_there()
+    {
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main));
+        Frames(10);
+        var header = new PerLogin<string>(static () => "another");
+        LevelManager.Instance.ResetToFirstScene();
+        Assert.Equal("another", header.Value);
+        Frames(10);
+        Assert.Equal(("Title", false), (LevelManager.Instance.CurrentScene, header.Exists));
+    }
+
+    [Fact]
     public void While_one_change_runs_another_is_refused_and_the_way_to_the_title_never()
     {
         Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Gacha));

@@ -20,6 +20,9 @@ sealed partial class Vandal
     /// <summary>The same for a stranger, who must play the prologue first.</summary>
     const int MostStepsOfStranger = 600;
 
+    /// <summary>Frames after which the game is taken to have stopped for good.</summary>
+    const int MostFramesToRest = 20_000;
+
     /// <summary>So many of the last deeds are told with a fault.</summary>
     const int Told = 20;
 
@@ -247,9 +250,14 @@ sealed partial class Vandal
     /// </summary>
     async Task Rest()
     {
-        for (var calm = 0; calm < 20; calm++)
+        for (var (calm, frames) = (0, 0); calm < 20; calm++)
         {
             await player.Frames(2);
+            if ((frames += 2) > MostFramesToRest)
+            {
+                await Fail($"no rest in {Front}: API {API.IsRunning}, loading {Loading.IsShown}, download {IsDownloading}");
+                return;
+            }
             if (IsCelebrating && !Dialogs.Any())
             {
                 await TapAnywhere();

@@ -103,18 +103,23 @@ public sealed class LevelManager : Component
 
     IEnumerator<Wait> ToTitle(IDisposable cover)
     {
+        Scenes.Unloaded += EndLogin;
         try
         {
             yield return Wait.For(LoadLevelAsyncCore(nameof(SceneType.Title)));
         }
         finally
         {
+            Scenes.Unloaded -= EndLogin;
             // Also when another change takes over: nothing else could ever take the cover down.
             Time.Scale = 1;
             Fade.Instance.FadeOut(0);
             cover.Dispose();
         }
     }
+
+    /// <summary>The former scene goes on until the title comes, and may have begun something anew, such as the header.</summary>
+    static void EndLogin(Scene former) => PerLogin.End();
 
     void Begin(Semaphore token, Dictionary<string, object?>? arguments, IEnumerator<Wait> load, Action? completed, bool isTold)
     {
