@@ -5,6 +5,7 @@ using System.Reflection.PortableExecutable;
 using System.Text.RegularExpressions;
 using Nerith.Battle;
 using Nerith.Effect;
+using Nerith.Gacha;
 using Nerith.UI;
 using AssetPath = Nerith.UI.AssetPath;
 
@@ -104,6 +105,10 @@ public sealed partial class AddressTests
             .. MasterData.GetMStageAll().Select(row => row.ScenePath),
             .. MasterData.GetMScenarioAll().Select(row => Nerith.ADV.ADVResourceLoader.GetEventMacroPath(row.Id)),
             .. MasterData.GetMGachaAll().SelectMany(row => (string[])[AssetPath.ToGachaBannerPath(row.Id), AssetPath.ToGachaInfoPath(row.Id)]),
+            .. MasterData.GetMGachaFeaturedAll().Where(row => row.Type != (int)GachaItemType.Titem).Select(row => AssetPath.ToSkillMoviePath(
+                row.Type == (int)GachaItemType.Card
+                    ? MasterData.GetMCard(row.PickupTargetId)!.AbilityId
+                    : MasterData.GetMCharacter(row.PickupTargetId)!.SkillId)),
             .. MasterData.GetMGachaTicketAll().Select(row => AssetPath.ToGachaTicketPath(row.Id)),
             .. MasterData.GetMEventAll().Where(row => row.Banner != "").Select(row => AssetPath.ToHomeBannerTexturePath(row.Banner)),
             .. MasterData.GetMEventAll().Where(row => row.Asset != "").SelectMany(row => (string[])

@@ -52,6 +52,16 @@ public sealed class ContentBuilderTests : IDisposable
         Assert.Equal((true, false), (File.Exists(first), File.Exists(second)));
     }
 
+    /// <summary>The game is filmed by a program of its own, after all else is made and packed.</summary>
+    [Fact]
+    public void What_another_program_makes_stays()
+    {
+        var (film, model) = (Path.Combine(Built, "film"), Path.Combine(Built, "model"));
+        new ContentBuilder(Content, Built, _ => { }).Run([new Toucher([film], Stage.Films)]);
+        new ContentBuilder(Content, Built, _ => { }).Run([new Toucher([model])]);
+        Assert.Equal((true, true), (File.Exists(film), File.Exists(model)));
+    }
+
     [Fact]
     public void A_fault_in_a_plan_is_told_like_any_other_and_removes_nothing()
     {
@@ -72,8 +82,10 @@ public sealed class ContentBuilderTests : IDisposable
 
     void Build() => new ContentBuilder(Content, Built, _ => { }).Run([new Copier(made)]);
 
-    sealed class Toucher(string[] outputs) : IContentMaker
+    sealed class Toucher(string[] outputs, Stage stage = Stage.Models) : IContentMaker
     {
+        public Stage Stage => stage;
+
         public IReadOnlyList<string> Code => ["/Makers/Content"];
 
         public IEnumerable<ContentStep> Plan(string content, string build) =>

@@ -20,11 +20,14 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     /// <summary>Leaves pictures that are there as they are, also old ones: taking them again costs a minute for each try at a figure.</summary>
     public bool KeepsPictures { get; init; }
 
-    /// <summary>Runs a stage to its end even if steps fail, then throws with all their messages.</summary>
+    /// <summary>
+    /// Runs a stage to its end even if steps fail, then throws with all their messages. A stage without makers is another program's,
+    /// and what was made in it stays.
+    /// </summary>
     public void Run(IReadOnlyList<IContentMaker> makers)
     {
-        foreach (var stage in Enum.GetValues<Stage>())
-            Run(stage, makers.Where(maker => maker.Stage == stage));
+        foreach (var stage in makers.GroupBy(maker => maker.Stage).OrderBy(stage => stage.Key))
+            Run(stage.Key, stage);
     }
 
     void Run(Stage stage, IEnumerable<IContentMaker> makers)
@@ -38,9 +41,17 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 
         var failures = new ConcurrentQueue<Exception>();
-        Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), entry =>
+        // The running game belongs to one thread.
+        if (stage == Stage.Films)
+            steps.ForEach(Make);
+        else
+            Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), Make);
+        if (!failures.IsEmpty)
+            throw new AggregateException(failures);
+
+        void Make((ContentStep Step, string Code, string Stamp) entry)
         {
-            if (KeepsPictures && stage is Stage.Pictures or Stage.Collages && entry.Step.Outputs.All(File.Exists))
+            if (KeepsPictures && stage is Stage.Pictures or Stage.Collages or Stage.Films && entry.Step.Outputs.All(File.Exists))
                 return;
             try
             {
@@ -51,9 +62,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             {
                 failures.Enqueue(new InvalidOperationException($"{NameOf(entry.Step)}: {error.Message}", error));
             }
-        });
-        if (!failures.IsEmpty)
-            throw new AggregateException(failures);
+        }
     }
 
     /// <summary>Without a maker's plan nobody knows which outputs are orphans, so a fault in it ends the build at once.</summary>
@@ -104,7 +113,10 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
 
     string Built(string path) => Path.GetRelativePath(build, path).Replace('\\', '/');
 
-    string NameOf(ContentStep step) => step.Sources.Count > 0 ? Path.GetRelativePath(content, step.Sources[0]) : Built(step.Outputs[0]);
+    /// <summary>The authored file that it is made from; what is made from others' outputs alone goes by its own.</summary>
+    string NameOf(ContentStep step) => step.Sources is [var source, ..] && source.StartsWith(content, StringComparison.Ordinal)
+        ? Path.GetRelativePath(content, source)
+        : Built(step.Outputs[0]);
 
     string KeyOf(ContentStep step, string code)
     {

@@ -30,7 +30,9 @@ public enum Stage
     /// <summary>What may name any of all that, and checks that it is there.</summary>
     Stories,
     /// <summary>Bundles, and their catalog.</summary>
-    Packing
+    Packing,
+    /// <summary>What is filmed in the game itself, which plays only what is packed; packing follows once more.</summary>
+    Films
 }
 
 /// <summary>One step of a maker, run beside others and only when a source or the maker's code has changed.</summary>

@@ -133,6 +133,7 @@ public sealed class GachaRoadTests
         await player.Look("details");
         await player.Back();
         await player.Tap("pickUp0/skillButton");
+        await player.WaitFor(static () => Scenes.FindFirst<GachaSkillMovieView>()?.Node.Below<VideoPlayer>() is { Position: > 3 }, "the movie");
         await player.Look("skill");
         await player.Back();
 

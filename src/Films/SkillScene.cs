@@ -1,0 +1,61 @@
+using Nerith.Api.DataUserBattle;
+using Nerith.Battle;
+using Nerith.Gacha;
+
+namespace Nerith.Films;
+
+/// <summary>Who shows a skill, and where.</summary>
+/// <param name="Card">What gives her the skill; none for her own.</param>
+/// <param name="Stage">As the master data name a battle's background.</param>
+sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card, string Stage) : IBattleDataProvider
+{
+    const int Level = 40, Seed = 1, PartySize = 4;
+
+    /// <summary>Three enemies of fire; one, two and three more are those of water, earth and wind.</summary>
+    static readonly int[] foes = [1021, 1031, 1021];
+
+    /// <summary>A place for each heroine, at the hour that suits her.</summary>
+    static readonly string[] stages =
+        ["Bmap_00_A", "Bmap_06_D", "Bmap_05_C", "Bmap_17_B", "Bmap_08_D", "Bmap_05_A", "Bmap_18_B", "Bmap_06_B"];
+
+    /// <summary>Those whom she beats: fire beats wind, and each other element the one before it.</summary>
+    public IEnumerable<int> Foes => foes.Select(foe => foe + (Skill.Attribute + 2) % 4);
+
+    /// <summary>The version of the show that is hers, as the build names it.</summary>
+    public string Show => $"{Skill.SkillPrefabName}/PC_{User.HeroineId:D2}_{(eElementType)Skill.Attribute}";
+
+    /// <summary>The skills of all whom a gacha features.</summary>
+    public static IEnumerable<SkillScene> All(MasterTables master) => master.Rows<MGachaFeatured>()
+        .Select(row => (GachaItemType)row.Type switch
+        {
+            GachaItemType.Character => Of(master, master.Get<MCharacter>(row.PickupTargetId), null),
+            GachaItemType.Card when master.Get<MCard>(row.PickupTargetId) is var card =>
+                Of(master, master.Rows<MCharacter>().First(character => character.HeroineId == card.HeroineId), card),
+            _ => null
+        })
+        .OfType<SkillScene>().DistinctBy(scene => scene.Skill.Id);
+
+    public Observable<BattleData> Get(BattleContext battle)
+    {
+        var (master, builder) = (MasterData.Tables, new BattleBuilder(MasterData.Tables, Seed));
+        int[] cards = Card is null ? [] : [Card.Id];
+        var data = new BattleData
+        {
+            seed = Seed,
+            friends = builder.CreateCharacterStatuses(
+                new() { BattleCharacterList = { Party(master).Select(member => Rehearsal.Member(member.Id, Level, cards)) } }),
+            waveDatas = builder.CreateWaveDatas([new Wave { EnemyList = { Foes.Select(id => master.EnemyOf(id, level: 1)) } }])
+        };
+        data.waveDatas[0].backgroundName = Stage;
+        return Observable.Return(data);
+    }
+
+    /// <summary>A skill that helps is shown with those whom it helps; else she has the stage to herself.</summary>
+    IEnumerable<MCharacter> Party(MasterTables master) =>
+        master.Get<MSkillEffect>(Skill.SkillEffectId1).TargetType == (int)SkillEffectTargetType.Proponent
+            ? master.Rows<MCharacter>().Prepend(User).DistinctBy(character => character.HeroineId).Take(PartySize)
+            : [User];
+
+    static SkillScene Of(MasterTables master, MCharacter user, MCard? card) =>
+        new(master.Get<MSkill>(card?.AbilityId ?? user.SkillId), user, card, stages[user.HeroineId - 1]);
+}
