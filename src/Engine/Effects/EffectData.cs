@@ -9,16 +9,19 @@ public sealed class EffectData : EffectFile
     /// <summary>Whether it goes on until it is stopped or a trigger ends it.</summary>
     public bool IsEndless => Layers.Exists(static layer => layer is { IsEndless: true, On: 0 });
 
+    /// <summary>From then on, only what goes on without end is seen; never, where a trigger may begin more.</summary>
+    internal double OpeningSeconds =>
+        Layers.Exists(static layer => layer.On > 0) ? double.PositiveInfinity : Longest(endless: false);
+
     /// <summary>How long it lasts without triggers; for an endless one, how long it takes to show all of itself.</summary>
-    public double Seconds
+    public double Seconds => Math.Max(Longest(endless: false), Longest(endless: true));
+
+    double Longest(bool endless)
     {
-        get
-        {
-            var seconds = 0.0;
-            foreach (var layer in Layers)
-                if (layer.On == 0)
-                    seconds = Math.Max(seconds, layer.EndsAt(layer.Start + layer.Over));
-            return seconds;
-        }
+        var seconds = 0.0;
+        foreach (var layer in Layers)
+            if (layer.On == 0 && layer.IsEndless == endless)
+                seconds = Math.Max(seconds, layer.EndsAt(layer.Start + layer.Over));
+        return seconds;
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using SkiaSharp;
 
 namespace Nerith.Engine;
 
@@ -8,7 +9,7 @@ public sealed class EffectPictures : EffectFile, IDisposable
     static readonly ConcurrentStack<WeakReference<EffectPictures>> fresh = [];
 
     readonly Dictionary<string, PictureCell[]> frames;
-    EffectBrush? brush;
+    Task<EffectBrush>? brush;
 
     internal EffectPictures(EffectPack pack, string name)
     {
@@ -21,10 +22,16 @@ public sealed class EffectPictures : EffectFile, IDisposable
 
     internal Texture Texture { get; }
 
-    /// <summary>How the interface paints with them; made when it first does.</summary>
-    internal EffectBrush Brush => brush ??= new EffectBrush(Texture);
+    /// <summary>How the interface paints with them.</summary>
+    internal EffectBrush Brush => MakeBrush().GetAwaiter().GetResult();
 
     internal bool IsDisposed { get; private set; }
+
+    /// <summary>Begins to make ready what the interface needs, beside the game.</summary>
+    internal Task<EffectBrush> MakeBrush() => brush ??= MakeBrush(Texture.Image, Brushes.Smooth);
+
+    static Task<EffectBrush> MakeBrush(SKImage picture, SKSamplingOptions sampling) =>
+        Task.Run(() => new EffectBrush(picture, sampling));
 
     internal static EffectPictures Read(AssetFile file) => new(EffectPack.Read(file.Open()), file.Path);
 
@@ -48,7 +55,8 @@ public sealed class EffectPictures : EffectFile, IDisposable
     public void Dispose()
     {
         IsDisposed = true;
-        brush?.Dispose();
+        if (brush is not null)
+            Brush.Dispose();
         Texture.Dispose();
     }
 }

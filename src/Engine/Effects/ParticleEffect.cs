@@ -25,7 +25,7 @@ public sealed class ParticleEffect : Component, IUpdate
     /// <summary>When each trigger was kicked; infinite while it was not. Number 0 is the beginning.</summary>
     readonly double[] kicks = new double[Triggers + 1];
 
-    double seconds, stoppedAt;
+    double seconds, unseen, stoppedAt;
     uint hidden;
     int loads, placed;
     bool isLoading;
@@ -76,7 +76,7 @@ public sealed class ParticleEffect : Component, IUpdate
         get => (float)(seconds * FrameRate);
         set
         {
-            seconds = (double)value / FrameRate;
+            (seconds, unseen) = ((double)value / FrameRate, 0);
             MarkChanged();
         }
     }
@@ -169,7 +169,11 @@ public sealed class ParticleEffect : Component, IUpdate
             Unload();
         if (!IsPlaying || !IsLoaded || IsPaused || IsLeftOut || Time.Delta * Speed * TimeScale is not (not 0 and var passed))
             return;
-        seconds += passed;
+        unseen += passed;
+        if (RenderQuality.IsThrifty && !Time.IsStep && seconds >= Data!.OpeningSeconds && IsInInterface)
+            return;
+        seconds += unseen;
+        unseen = 0;
         MarkChanged();
         if (!IsOver())
             return;
@@ -223,7 +227,11 @@ public sealed class ParticleEffect : Component, IUpdate
             : data.Layers.Find(layer => pictures.Find(layer.Picture) is null) is { } layer ? $"its pack has no picture \"{layer.Picture}\""
             : null;
         if (fault is null)
+        {
             (Data, Pictures) = (data, pictures);
+            if (IsInInterface)
+                pictures!.MakeBrush();
+        }
         else
         {
             Log.Warn($"The effect \"{Path}\" cannot be played: {fault}.");

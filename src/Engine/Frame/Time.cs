@@ -3,6 +3,8 @@ namespace Nerith.Engine;
 /// <summary>The clocks of the game. Within a frame they stand still.</summary>
 public static class Time
 {
+    const float StepSeconds = 1 / 15f;
+
     /// <summary>Game seconds since the last frame, slowed or hastened by <see cref="Scale"/>.</summary>
     public static float Delta { get; private set; }
 
@@ -41,7 +43,13 @@ public static class Time
         }
     } = MachineClock.Instance;
 
-    static float frozen;
+    /// <summary>
+    /// Whether that which goes on without end moves in this frame, where every new picture costs much: 15 times a second, and all of it
+    /// at once.
+    /// </summary>
+    internal static bool IsStep { get; private set; }
+
+    static float frozen, sinceStep;
     static long start = MachineClock.Instance.GetTimestamp();
 
     internal static void Advance(float seconds)
@@ -53,6 +61,11 @@ public static class Time
         Delta = frozen > seconds / 2 ? 0 : seconds * Scale;
         frozen = MathF.Max(frozen - seconds, 0);
         Now += Delta;
+        sinceStep += seconds;
+        // The nearest frame, so that the steps stay even.
+        IsStep = sinceStep + seconds / 2 >= StepSeconds;
+        if (IsStep)
+            sinceStep = 0;
     }
 
     internal static void Reset()

@@ -12,6 +12,9 @@ public static class InterfaceLayer
     static bool isPostponed, wasPostponed;
     static int lastFrame;
 
+    /// <summary>What the display showed last, and what lies behind the interface there: nothing, or a world that stands still.</summary>
+    static (RenderTexture Picture, RenderTexture? Ground)? whole;
+
     /// <summary>Grows with every change of any interface.</summary>
     internal static int Version { get; private set; }
 
@@ -20,6 +23,9 @@ public static class InterfaceLayer
 
     /// <summary>Something that an interface shows has changed, moved, come or gone.</summary>
     public static void MarkChanged() => Version++;
+
+    /// <summary>Whether what has changed waits for the next frame, see <see cref="Postpone"/>.</summary>
+    internal static bool IsWaiting => isPostponed && Time.Frame - lastFrame == 1 && Display.Current is { IsWanted: false };
 
     /// <summary>
     /// Leaves all that has changed to the picture of the next frame, because much else is done in this one, such as making a screen.
@@ -37,9 +43,8 @@ public static class InterfaceLayer
             return;
         isUpToDate = true;
         isNew = false;
+        (wasPostponed, isPostponed) = (IsWaiting, false);
         (GoesOn, lastFrame) = (Time.Frame - lastFrame == 1, Time.Frame);
-        wasPostponed = isPostponed && GoesOn && !display.IsWanted;
-        isPostponed = false;
         if (wasPostponed)
             return;
         isNew = picture.Refresh(display.Width, display.Height);
@@ -54,6 +59,9 @@ public static class InterfaceLayer
             return;
         Paint();
         isUpToDate = false;
+        // The last picture stays on the screen.
+        if (wasPostponed && !display.IsDrawn)
+            return;
         if (isNew || display.IsDrawn || wasOverPicture || display.IsWanted)
             LayOver(display);
         FlatPicture.PaintAhead();
@@ -62,14 +70,63 @@ public static class InterfaceLayer
     static void LayOver(Display display)
     {
         using var session = Gpu.Use();
-        Gpu.SetTarget(null);
-        wasOverPicture = display.IsDrawn;
-        if (!display.IsDrawn && !SceneDrawing.TryRepeat())
-            Gpu.Clear(Color.Black.ToVector(), depth: false);
         material ??= new Material("Canvas") { Blend = Blend.Premultiplied };
         material.Set("_MainTex", picture.Texture);
-        for (var i = 0; i < picture.Covered.Count; i++)
-            Gpu.DrawPicture(material, 1, SKRectI.Ceiling(picture.Covered[i], outwards: true));
+        wasOverPicture = display.IsDrawn;
+        if (!display.IsDrawn && display.IsSoftware)
+            LayOverStill(display);
+        else
+        {
+            Gpu.SetTarget(null);
+            if (!display.IsDrawn)
+                LayGround(SceneDrawing.Still, null);
+            for (var i = 0; i < picture.Covered.Count; i++)
+                Gpu.DrawPicture(material, 1, SKRectI.Ceiling(picture.Covered[i], outwards: true));
+        }
         display.IsDrawn = true;
+    }
+
+    /// <summary>While no camera draws, the picture of the whole display is kept, and only what changed is laid over anew.</summary>
+    static void LayOverStill(Display display)
+    {
+        var ground = SceneDrawing.Still;
+        var isKept = whole is { } kept && kept.Ground == ground
+            && (kept.Picture.Width, kept.Picture.Height) == (display.Width, display.Height);
+        if (!isKept)
+        {
+            ForgetWhole();
+            whole = (Gpu.Temporary(display.Width, display.Height), ground);
+        }
+        var target = whole!.Value.Picture;
+        Gpu.SetTarget(target);
+        if (!isKept)
+            LayOver(SKRectI.Create(display.Width, display.Height));
+        else if (isNew)
+            foreach (var part in picture.Painted)
+                LayOver(SKRectI.Ceiling(part, outwards: true));
+        Gpu.Copy(target, null);
+
+        void LayOver(SKRectI part)
+        {
+            using var cut = Gpu.Cut(part);
+            LayGround(ground, target);
+            Gpu.DrawPicture(material!, 1);
+        }
+    }
+
+    static void LayGround(RenderTexture? ground, RenderTexture? target)
+    {
+        if (ground is not null)
+            Gpu.Copy(ground, target);
+        else
+            Gpu.Clear(Color.Black.ToVector(), depth: false);
+    }
+
+    /// <summary>A camera draws again, and needs the memory.</summary>
+    internal static void ForgetWhole()
+    {
+        if (whole is { } kept)
+            Gpu.Return(kept.Picture);
+        whole = null;
     }
 }

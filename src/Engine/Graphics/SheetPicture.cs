@@ -10,7 +10,16 @@ namespace Nerith.Engine;
 sealed class SheetPicture : IDisposable
 {
     /// <summary>Less is painted as fast with all that lies below it.</summary>
-    const int LeastGround = 128 * 128;
+    const int LeastGround = 32 * 32;
+
+    /// <summary>What moves hardly ever covers the same pixels again.</summary>
+    const int GroundMargin = 32;
+
+    /// <summary>Frames between two pictures of one movement, at the most: some things move in steps.</summary>
+    const int LongestStep = 6;
+
+    /// <summary>After so many paintings in which more than the ground has stood still, it is made anew with all of that.</summary>
+    const int GroundAge = 8;
 
     /// <summary>Frames for which the ground is kept without being used.</summary>
     const int GroundRest = 30;
@@ -19,7 +28,7 @@ sealed class SheetPicture : IDisposable
     readonly RenderTexture texture = new(1, 1);
     readonly CpuPainting painting = new();
     readonly Action<SKRectI, IntPtr> upload;
-    Damage damage = new(SKRect.Empty), covered = new(SKRect.Empty);
+    Damage damage = new(SKRect.Empty), painted = new(SKRect.Empty), covered = new(SKRect.Empty);
     (int Width, int Height, Display? Display) size;
     int version = -1, coveredVersion = -1;
 
@@ -27,6 +36,9 @@ sealed class SheetPicture : IDisposable
     /// The lowest steps, over which others have been moving, and the part of the picture for which their pixels are known.
     /// </summary>
     (int Steps, SKRect Area, int Frame) ground;
+
+    /// <summary>How many steps have stood still in how many paintings since the ground was made or looked at.</summary>
+    (int Steps, int Paintings) steady = (int.MaxValue, 0);
 
     int lastPaint;
 
@@ -41,6 +53,9 @@ sealed class SheetPicture : IDisposable
             return texture;
         }
     }
+
+    /// <summary>What the last painting has changed.</summary>
+    public IReadOnlyList<SKRect> Painted => painted.Parts;
 
     /// <summary>The parts outside which the picture is empty.</summary>
     public IReadOnlyList<SKRect> Covered
@@ -68,6 +83,7 @@ sealed class SheetPicture : IDisposable
             size = (width, height, Display.Current);
             texture.Resize(width, height);
             damage = new Damage(SKRect.Create(width, height));
+            painted = new Damage(SKRect.Create(width, height));
             covered = new Damage(SKRect.Create(width, height));
             damage.Add(SKRect.Create(width, height));
             version = coveredVersion = -1;
@@ -104,6 +120,7 @@ sealed class SheetPicture : IDisposable
         }
         else
             PaintWithOpenGl(Display.Current);
+        (damage, painted) = (painted, damage);
         damage.Clear();
     }
 
@@ -119,11 +136,22 @@ sealed class SheetPicture : IDisposable
     /// </summary>
     void PaintOnGround()
     {
-        var (area, goesOn) = (damage.Bounds, Time.Frame - lastPaint == 1);
+        var (area, goesOn) = (damage.Bounds, Time.Frame - lastPaint <= LongestStep);
         lastPaint = Time.Frame;
         Action<SKCanvas, SKRect>? drawGround = null;
+        steady = (Math.Min(steady.Steps, list.Unchanged), steady.Paintings + 1);
+        if (steady.Paintings == GroundAge)
+        {
+            if (steady.Steps > ground.Steps)
+                ground.Area = SKRect.Empty;
+            steady = (int.MaxValue, 0);
+        }
         if (!ground.Area.Contains(area) && goesOn && list.Unchanged > 0 && area.Width * area.Height >= LeastGround)
         {
+            if (!ground.Area.IsEmpty)
+                area.Union(ground.Area);
+            area.Inflate(GroundMargin, GroundMargin);
+            area.Intersect(SKRect.Create(size.Width, size.Height));
             damage.Add(area);
             ground = (list.Unchanged, area, 0);
             drawGround = (canvas, within) => list.Draw(canvas, within, 0, ground.Steps);

@@ -9,9 +9,6 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed class SkeletalPicture : Graphic, IUpdate
 {
-    /// <summary>Between two pictures, where a processor draws.</summary>
-    const float ThriftySeconds = 1 / 15f;
-
     static readonly GraphicMesh mesh = new();
 
     readonly List<SkeletonTrack> tracks = [];
@@ -79,7 +76,7 @@ public sealed class SkeletalPicture : Graphic, IUpdate
     public void Update()
     {
         unseen += Time.Delta;
-        if (RenderQuality.IsThrifty && unseen < ThriftySeconds - 1e-4f)
+        if (RenderQuality.IsThrifty && !Time.IsStep)
             return;
         Advance(unseen);
         unseen = 0;

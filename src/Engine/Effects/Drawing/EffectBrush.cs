@@ -4,13 +4,15 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>Paints effects into the interface with the pictures of one pack: first all in their colours, then their cores.</summary>
-sealed partial class EffectBrush(Texture texture) : IDisposable
+sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : IDisposable
 {
     static readonly Basis eye = new(Vector3.UnitX, Vector3.UnitY, -Vector3.UnitZ);
     static readonly List<SKPoint> points = [], pixels = [];
-    static readonly List<SKColor> colors = [], cores = [];
+    static readonly List<SKColor> colors = [];
+    static readonly List<ushort> order = [];
 
-    readonly SKPaint body = Paint(texture, "texel.rrrr"), core = Paint(texture, "texel.rrrr * texel.g");
+    readonly SKPaint body = Paint(picture, sampling, static texel => texel & 0xFF);
+    readonly SKPaint core = Paint(picture, sampling, static texel => (texel & 0xFF) * (texel >> 8 & 0xFF) / 255);
 
     /// <summary>The part of the effect's space that it colours now, with y pointing down.</summary>
     public static SKRect AreaOf(ParticleEffect effect)
@@ -27,22 +29,8 @@ sealed partial class EffectBrush(Texture texture) : IDisposable
     {
         var mesh = EffectMesh.Shared;
         effect.Build(mesh, eye);
-        if (mesh.Indices.IsEmpty)
-            return;
-        foreach (ref readonly var corner in mesh.Corners)
-        {
-            var alpha = corner.Ink.Color.W * (1 - corner.Ink.Burn);
-            points.Add(new(corner.Position.X, -corner.Position.Y));
-            pixels.Add(new(corner.Pixel.X, corner.Pixel.Y));
-            colors.Add(ToSkia(corner.Ink.Color, alpha));
-            cores.Add(ToSkia(corner.Ink.Core, alpha));
-        }
-        Draw(canvas, mesh.Indices, colors, body);
-        Draw(canvas, mesh.Indices, cores, core);
-        points.Clear();
-        pixels.Clear();
-        colors.Clear();
-        cores.Clear();
+        Draw(canvas, mesh, static ink => ink.Color, body);
+        Draw(canvas, mesh, static ink => ink.Core, core);
     }
 
     public void Dispose()
@@ -51,29 +39,75 @@ sealed partial class EffectBrush(Texture texture) : IDisposable
         core.Dispose();
     }
 
-    static SKColor ToSkia(Vector4 color, float alpha) => new Color(color.X, color.Y, color.Z, alpha).ToSkia();
-
-    static SKPaint Paint(Texture texture, string result)
+    /// <summary>The picture in white, as opaque as its pixels say. A filter that says so would run again for every pixel drawn.</summary>
+    static SKPaint Paint(SKImage picture, SKSamplingOptions sampling, Func<uint, uint> opacity)
     {
-        using var program = SKRuntimeEffect.CreateColorFilter($"half4 main(half4 texel) {{ return {result}; }}", out _);
-        using var filter = program.ToColorFilter();
-        using var picture = SKShader.CreateImage(texture.Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brushes.Smooth);
-        using var shader = picture.WithColorFilter(filter);
+        using var white = new SKBitmap(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        picture.ReadPixels(white.Info, white.GetPixels(), white.RowBytes, 0, 0);
+        foreach (ref var texel in MemoryMarshal.Cast<byte, uint>(white.GetPixelSpan()))
+            texel = opacity(texel) * 0x01010101;
+        white.SetImmutable();
+        using var image = SKImage.FromBitmap(white);
+        using var shader = SKShader.CreateImage(image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling);
         return new SKPaint { Shader = shader };
+    }
+
+    /// <summary>
+    /// Where a processor paints, each piece of one colour is drawn by itself: that takes a third of the time that colours at the corners
+    /// do, and pieces that lie elsewhere are left out.
+    /// </summary>
+    static void Draw(SKCanvas canvas, EffectMesh mesh, Func<EffectInk, Vector4> colour, SKPaint paint)
+    {
+        var corners = mesh.Corners;
+        var indices = mesh.Indices;
+        var isSplit = RasterCache.IsWorthwhile;
+        for (int start = 0, end = 0, index = 0; start < corners.Length; start = end)
+        {
+            for (; end < corners.Length && (!isSplit || corners[end].Ink == corners[start].Ink); end++)
+            {
+                var (place, pixel, ink) = corners[end];
+                var color = colour(ink);
+                points.Add(new(place.X, -place.Y));
+                pixels.Add(new(pixel.X, pixel.Y));
+                colors.Add(new Color(color.X, color.Y, color.Z, ink.Color.W * (1 - ink.Burn)).ToSkia());
+            }
+            for (; index < indices.Length && indices[index] < end; index++)
+                order.Add((ushort)(indices[index] - start));
+            Draw(canvas, paint, isSplit ? colors[0] : null);
+            points.Clear();
+            pixels.Clear();
+            colors.Clear();
+            order.Clear();
+        }
     }
 
     // Skia's own functions are called here, because their wrappers want new arrays and a new object in every frame.
 
-    static unsafe void Draw(SKCanvas canvas, ReadOnlySpan<ushort> indices, List<SKColor> inks, SKPaint paint)
+    /// <param name="tint">None takes the colours of the corners.</param>
+    static unsafe void Draw(SKCanvas canvas, SKPaint paint, SKColor? tint)
     {
+        var filter = tint is { } color ? NewFilter((uint)color, SKBlendMode.Modulate) : 0;
+        SetFilter(paint.Handle, filter);
         fixed (void* places = CollectionsMarshal.AsSpan(points), texels = CollectionsMarshal.AsSpan(pixels))
-        fixed (void* tints = CollectionsMarshal.AsSpan(inks), order = indices)
+        fixed (void* tints = CollectionsMarshal.AsSpan(colors), indices = CollectionsMarshal.AsSpan(order))
         {
-            var triangles = CopyTriangles(SKVertexMode.Triangles, points.Count, places, texels, tints, indices.Length, order);
+            var triangles = CopyTriangles(
+                SKVertexMode.Triangles, points.Count, places, texels, tint is null ? tints : null, order.Count, indices);
             DrawTriangles(canvas.Handle, triangles, SKBlendMode.Modulate, paint.Handle);
             FreeTriangles(triangles);
         }
+        if (filter != 0)
+            FreeFilter(filter);
     }
+
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_colorfilter_new_mode")]
+    private static partial nint NewFilter(uint color, SKBlendMode mode);
+
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_paint_set_colorfilter")]
+    private static partial void SetFilter(nint paint, nint filter);
+
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_colorfilter_unref")]
+    private static partial void FreeFilter(nint filter);
 
     [LibraryImport("libSkiaSharp", EntryPoint = "sk_vertices_make_copy")]
     private static unsafe partial nint CopyTriangles(

@@ -40,11 +40,12 @@ sealed class CameraPicture
     /// <summary>Whether the result has gone to the camera's target, and the rest is drawn there.</summary>
     public bool IsOut { get; private set; }
 
-    public void Begin(Camera camera)
+    /// <param name="target">None is the display.</param>
+    public void Begin(Camera camera, RenderTexture? target)
     {
         var (width, height) = (camera.PixelWidth, camera.PixelHeight);
         (ownsColor, ownsDepth) = (camera.ColorBuffer is null, camera.DepthBuffer is null);
-        (IsOut, output, finish) = (false, camera.Target, null);
+        (IsOut, output, finish) = (false, target, null);
         color = camera.ColorBuffer ?? Gpu.Temporary(width, height);
         depth = camera.DepthBuffer ?? Gpu.Temporary(width, height, PixelKind.Depth);
         samples = RenderQuality.IsMultisampled && color.Kind == PixelKind.Color
@@ -101,15 +102,20 @@ sealed class CameraPicture
         finish?.Set(smooths, isRough ? 1 : 0);
         if (finish is null)
             Gpu.Copy(color, output);
-        else if (CpuFinish.Suits(color, finish))
+        else if (!CpuFinish.Suits(color, finish))
+            Gpu.Pass(color, output, finish, 0);
+        else if (output is { Kind: PixelKind.Color } && (output.Width, output.Height) == (Width, Height))
+        {
+            CpuFinish.Run(color, output, finish);
+            Gpu.SetTarget(output);
+        }
+        else
         {
             var result = Gpu.Temporary(Width, Height);
             CpuFinish.Run(color, result, finish);
             Gpu.Copy(result, output);
             Gpu.Return(result);
         }
-        else
-            Gpu.Pass(color, output, finish, 0);
         // The last pass stays due for whoever still reads the picture.
         IsOut = true;
     }

@@ -158,10 +158,24 @@ static class Gpu
     /// <summary>Draws over a part of the display, given in pixels from its upper left corner.</summary>
     public static void DrawPicture(Material material, int pass, SKRectI part)
     {
+        using var cut = Cut(part);
+        DrawPicture(material, pass);
+    }
+
+    /// <summary>
+    /// Until the result is disposed, all happens only within a part of the display or of a picture as large, given in pixels from
+    /// the upper left corner.
+    /// </summary>
+    public static Cutting Cut(SKRectI part)
+    {
         gl.Enable(EnableCap.ScissorTest);
         gl.Scissor(part.Left, Display.Current!.Height - part.Bottom, (uint)part.Width, (uint)part.Height);
-        DrawPicture(material, pass);
-        gl.Disable(EnableCap.ScissorTest);
+        return default;
+    }
+
+    public readonly struct Cutting : IDisposable
+    {
+        public void Dispose() => gl.Disable(EnableCap.ScissorTest);
     }
 
     public static void Draw(VertexArray array, Mesh mesh, Range part, in Matrix4x4 world, Material material, ShaderPass pass, ShaderValues? values)

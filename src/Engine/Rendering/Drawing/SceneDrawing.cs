@@ -7,15 +7,18 @@ static class SceneDrawing
     static readonly DrawList list = new();
     static readonly CameraPicture picture = new();
 
-    /// <summary>What was last seen of the world while it stands still, and the camera that showed it.</summary>
     static (RenderTexture Picture, Camera Camera)? still;
+
+    /// <summary>What was last seen of the world, while it stands still.</summary>
+    public static RenderTexture? Still => still?.Picture;
 
     /// <summary>Whether a camera drew to the display in the last frame.</summary>
     public static bool FillsDisplay { get; private set; }
 
     public static void Draw()
     {
-        if (Display.Current is not { } display)
+        FillsDisplay = false;
+        if (Display.Current is not { } display || RenderQuality.IsThrifty && InterfaceLayer.IsWaiting && !Warmup.IsWanted)
             return;
         var isCovered = ScreenCover.IsUp && !Warmup.IsWanted;
         bases.Clear();
@@ -26,12 +29,14 @@ static class SceneDrawing
         var isStill = shown is not null && RenderQuality.IsThrifty && WorldShade.IsUp && !Warmup.IsWanted;
         if (still is { } kept && (!isStill || kept.Camera != shown || (kept.Picture.Width, kept.Picture.Height) != (display.Width, display.Height)))
         {
-            kept.Picture.Dispose();
+            Gpu.Return(kept.Picture);
             still = null;
         }
         if (still is not null)
             bases.RemoveAll(static camera => camera.Target is null);
         FillsDisplay = shown is not null && still is null;
+        if (FillsDisplay)
+            InterfaceLayer.ForgetWhole();
         Gpu.ForgetUnused();
         if (bases.Count == 0)
             return;
@@ -39,27 +44,17 @@ static class SceneDrawing
         using var session = Gpu.Use();
         Shader.Globals.Set("_Noise", BuiltInTextures.Noise);
         Posing.PoseAll(MeshRenderer.Active);
+        // Into memory that was used before: to touch as much for the first time takes half as long as the drawing.
+        if (isStill && still is null)
+            still = (Gpu.Temporary(display.Width, display.Height), shown!);
         foreach (var camera in bases)
             Guard.Run(Draw, camera);
-        if (isStill && still is null)
-        {
-            still = (new RenderTexture(display.Width, display.Height), shown!);
-            Gpu.Copy(null, still.Value.Picture);
-        }
-        display.IsDrawn = FillsDisplay;
-    }
-
-    /// <summary>Shows what was last seen of a world that stands still; false when there is none.</summary>
-    public static bool TryRepeat()
-    {
-        if (still is { } last)
-            Gpu.Copy(last.Picture, null);
-        return still is not null;
+        display.IsDrawn = FillsDisplay && still is null;
     }
 
     static void Draw(Camera camera)
     {
-        picture.Begin(camera);
+        picture.Begin(camera, camera.Target ?? still?.Picture);
         try
         {
             Draw(camera, camera);

@@ -56,9 +56,13 @@ static class NextScreens
         if (!ways.TryGetValue(screen, out var next))
             return;
         string[] paths = [.. next.Select(static name => VIEW_NEW + name), .. screen == VIEW_HOME_TOP ? lessons : []];
-        // One after the other: the game itself may want a template in between, and waits for the one that is being read.
-        reading = reading.ContinueWith(_ => Array.ForEach(paths, static path => Guard.Run(ReadOne, path)), TaskScheduler.Default);
+        // A loading screen ends with giving back all that is unused, and that would be these.
+        GameFrames.Every.Where(static _ => !Loading.IsShown).Take(1).Subscribe(_ => Read(paths));
     }
+
+    /// <summary>One after the other: the game itself may want a template in between, and waits for the one that is being read.</summary>
+    static void Read(string[] paths) =>
+        reading = reading.ContinueWith(_ => Array.ForEach(paths, static path => Guard.Run(ReadOne, path)), TaskScheduler.Default);
 
     static void ReadOne(string path) => Assets.Load<Scenode>(path);
 }
