@@ -86,7 +86,7 @@ public static class ShopCommon
     public static void PlayShopBGM() => SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0017_ev_21, SoundUtility.FADE);
 
     public static Observable<Unit> NoRoomDialog() =>
-        Dialog.Instance.AddConfirmDialog(Word.DIALOG_LIMIT_OVER_CRYSTAL_TITLE, "所持上限を超えているため、これ以上購入できません");
+        Dialog.Instance.AddConfirmDialog(Word.DIALOG_LIMIT_OVER_CRYSTAL_TITLE, Word.DIALOG_LIMIT_OVER_CRYSTAL);
 
     /// <summary>A price on its dark ground, reddened when the player cannot pay it.</summary>
     public static string PriceText(int price, bool isShortage) => isShortage ? $"<color=#FFABA2>{price:#,0}</color>" : $"{price:#,0}";

@@ -20,7 +20,7 @@ public sealed class TrainingDebugWindow : DebugWindow
         }
         options.Draw(rw);
         var data = LocalUser.Instance.GetTrainingData();
-        rw.LabelField("トレーニング情報");
+        rw.LabelField("■トレーニング情報");
         using (rw.IndentScope())
             LessonsGUI(data);
         // The server keeps its own count, so the charge can only be set in local lessons.

@@ -33,13 +33,13 @@ public sealed class TrainingDebug
         set => isDebugGUITraining = value;
     }
 
-    /// <summary>Seconds of training for a reward.</summary>
-    [DisplayName("報酬獲得時間(s)")]
-    public long RewardSpan { get; set; } = 6 * GameDefine.SECOND_OF_HOUR;
-
     /// <summary>Seconds of charge that can be held.</summary>
-    [DisplayName("最大チャージ時間(s)")]
+    [Category("■基礎情報"), DisplayName("最大チャージ時間(s)")]
     public long MaxChargeTime { get; set; } = 12 * GameDefine.SECOND_OF_HOUR;
+
+    /// <summary>Seconds of training for a reward.</summary>
+    [Category("■基礎情報"), DisplayName("報酬獲得時間(s)")]
+    public long RewardSpan { get; set; } = 6 * GameDefine.SECOND_OF_HOUR;
 
     public void OpenView() => MainCanvas.AddTrainingView();
 }

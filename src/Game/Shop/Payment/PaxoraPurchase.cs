@@ -84,14 +84,12 @@ public static partial class PaxoraPurchase
     static Observable<Unit> Settle(StorePurchase purchase) => PurchaseInterface.RestoreNotificationDialog()
         .SelectMany(_ => Engine.Restore(purchase)).SelectMany(PurchaseInterface.RestoreResultDialog);
 
-    static Observable<Unit> ReportError(StorePurchase purchase) => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE,
-            "決済処理においてエラーが発生しました。\n購入したはずの商品が付与されていない等ありましたら\nお問い合わせにご連絡ください",
-            isOverDialog: true)
+    static Observable<Unit> ReportError(StorePurchase purchase) => Dialog.Instance
+        .AddConfirmDialog(Word.ERROR_TITLE, Word.DIALOG_Paxora_STATUS_ERROR, isOverDialog: true)
         .Do(_ => DisplayedErrorDialog(purchase));
 
-    static Observable<Unit> SendAway() => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE,
-            "別プラットフォームで未決済の購入情報が存在する為、\n現在のプラットフォームでプレイ頂けません。\n"
-            + "決済中のプラットフォームで再ログインをして頂き\n決済を完了してください", isOverDialog: true)
+    static Observable<Unit> SendAway() => Dialog.Instance
+        .AddConfirmDialog(Word.ERROR_TITLE, Word.DIALOG_OTHER_PLATFORM_PURCHASING_ERROR, isOverDialog: true)
         .Do(static _ => LevelManager.Instance.ResetToFirstScene()).IgnoreElements();
 
     /// <summary>For the server's log.</summary>

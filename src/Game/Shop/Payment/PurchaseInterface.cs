@@ -26,11 +26,9 @@ public static class PurchaseInterface
     public static Observable<Unit> ErrorDialog() => InitializationFailure is not { } reason ? Observable.ReturnUnit()
         : Dialog.Instance.AddConfirmDialog("", reason switch
         {
-            StoreFailure.UnknownGame => "エラーが発生しました。\nアプリが認識できません。\n"
-                + "このエラーが発生し続ける場合、アプリケーションが壊れている可能性があります。\n\n"
-                + "アプリの再起動で改善しない場合は\nアカウント連携でパスワードを設定後、アプリを再インストールしてください",
-            StoreFailure.NoProducts => "エラーが発生しました。\nストアから商品情報が取得出来ません。\n購入を制限します",
-            StoreFailure.Unavailable => "エラーが発生しました。\nストアを認識出来ません。\nアカウントが認証されているか、ご確認ください",
+            StoreFailure.UnknownGame => Word.DIALOG_STORE_INITIALIZE_UNKNOWN_ERROR,
+            StoreFailure.NoProducts => Word.DIALOG_STORE_INITIALIZE_PRODUCTS_ERROR,
+            StoreFailure.Unavailable => Word.DIALOG_STORE_INITIALIZE_STORE_ERROR,
             _ => string.Format(Word.DIALOG_STORE_INITIALIZE_ERROR, reason)
         });
 
@@ -44,15 +42,12 @@ public static class PurchaseInterface
             : RestoreNotificationDialog().SelectMany(static _ => Engine.Restore(Engine.Held.FirstOrDefault()))
                 .SelectMany(RestoreResultDialog);
 
-    public static Observable<Unit> RestoreNotificationDialog() => Tell("中断された購入",
-        "前回購入された商品の情報が見つかりました。\n処理途中の購入を復元します。\n\n"
-        + "※処理の再開ですので、Varciteが付与済みの場合、増加しないこともあります");
+    public static Observable<Unit> RestoreNotificationDialog() => Tell(Word.DIALOG_RESTORE_TITLE, Word.DIALOG_RESTORE);
 
     /// <summary>A failure ends at the title, without a value.</summary>
     public static Observable<Unit> RestoreResultDialog(PurchaseResponse response) => response.Success
-        ? Tell("購入商品の復元", "以前に購入頂いた商品を\n復元することに成功しました")
-        : Tell("購入商品の復元失敗", (response.Advice == "" ? "" : response.Advice + "\n")
-            + "以前に購入頂いた商品を\n復元することが出来ませんでした。\nタイトルに戻ります").Do(_ =>
+        ? Tell(Word.DIALOG_RESTORE_SUCCESED_TITLE, Word.DIALOG_RESTORE_SUCCESED)
+        : Tell(Word.DIALOG_RESTORE_FAILED_TITLE, (response.Advice == "" ? "" : response.Advice + "\n") + Word.DIALOG_RESTORE_FAILED).Do(_ =>
         {
             PaxoraPurchase.DisplayedErrorDialog(response.Product);
             LevelManager.Instance.ResetToFirstScene();

@@ -1,3 +1,5 @@
+using Nerith.UI;
+
 namespace Nerith.Migrate;
 
 /// <summary>A step of the purchase engine.</summary>
@@ -13,13 +15,10 @@ public sealed record PurchaseResponse(PurchaseResponseStatus Status, bool Succes
     /// <summary>What the player is told before the words of the failure itself; mostly nothing.</summary>
     public string Advice => (ErrorCode)ErrorValue switch
     {
-        ErrorCode.PaxoraUserNotFound or ErrorCode.PaxoraAuthUserFailed =>
-            "アカウントの認証に失敗しました。\n再起動後も継続して発生する場合は、\nお問い合わせにご連絡ください。\n",
-        ErrorCode.PaxoraGetPaymentFailed or ErrorCode.PaxoraPostPaymentFailed =>
-            "サーバーとの通信に失敗しました。\n継続して発生する場合は、お知らせをご確認ください。\n"
-            + "再起動後も継続して発生する場合は、\nお問い合わせにご連絡ください。\n",
+        ErrorCode.PaxoraUserNotFound or ErrorCode.PaxoraAuthUserFailed => Word.DIALOG_PURCHASE_FAILURE_REASON_ACCOUNT_FAILED,
+        ErrorCode.PaxoraGetPaymentFailed or ErrorCode.PaxoraPostPaymentFailed => Word.DIALOG_PURCHASE_FAILURE_REASON_API_FAILED,
         ErrorCode.PaxoraReceiptVerificationFailed or ErrorCode.PaxoraSignatureVerificationFailed =>
-            "レシートの検証に失敗しました。\n商品が付与されていない場合は、\nお問い合わせにご連絡ください。\n",
+            Word.DIALOG_PURCHASE_FAILURE_REASON_RECEIPT_VERIFICATION_FAILED,
         ErrorCode.PaxoraInputFailed => ErrorReason + "\n",
         _ => ""
     };

@@ -48,11 +48,11 @@ public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
 
     void ClickFundLicence() => OpenURL(Environment.WebLawOfFundSettlementURL);
 
-    void ClickPeriod() => Note("商品提供時期", "決済完了後に速やかに提供します");
+    void ClickPeriod() => Note(Word.DIALOG_NOTE_PERIOD_TITLE, Word.DIALOG_NOTE_PERIOD_TEXT);
 
-    void ClickPaymentMethod() => Note("支払い方法", "ご利用のプラットフォームが定めるお支払い方法に基づきます");
+    void ClickPaymentMethod() => Note(Word.DIALOG_NOTE_PAYMENT_METHOD_TITLE, Word.DIALOG_NOTE_PAYMENT_METHOD_TEXT);
 
-    void ClickReturns() => Note("返品について", "商品の性質上､商品の交換又は\n返品は受け付けいたしかねます");
+    void ClickReturns() => Note(Word.DIALOG_NOTE_RETURNS_TITLE, Word.DIALOG_NOTE_RETURNS_TEXT);
 
     static void OpenURL(string url) => MainCanvas.AddNoticeView(new(url, UseDate: false, CheckEnable: false));
 

@@ -71,8 +71,8 @@ public sealed class PurchaseView : UIView
         IsPurchaseEnable(Context.AgeType, (long)User.PurchaseMonth.CurrentValue + product.Price) switch
         {
             AgeTypeResult.EnablePurchase => null,
-            AgeTypeResult.OverLimt => Tell("購入制限", "月の購入額の上限を超えるため、購入できません"),
-            _ => Tell(Word.DIALOG_PURCHASE_FAILURE_TITLE, "年齢区分がないため、購入を行えませんでした")
+            AgeTypeResult.OverLimt => Tell(Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE, Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY),
+            _ => Tell(Word.DIALOG_NO_AGE_TYPE_TITLE, Word.DIALOG_NO_AGE_TYPE)
         };
 
     /// <summary>Nothing leads away from the store meanwhile.</summary>

@@ -35,16 +35,16 @@ public static partial class Word
     public const string RESTORE_FAILURE =
         "既に購入頂いた\n{0}を検出しましたが\n復元時にエラーが発生しました。\n再起動してコール購入画面を開いてください";
     public const string CHAIN_FAILURE = "購入の処理を完了できませんでした。\nゲームを再起動してください";
-    public const string DIALOG_RESTORE_SUCCESED_TITLE = "復元完了";
-    public const string DIALOG_RESTORE_SUCCESED = "購入情報を復元しました";
-    public const string DIALOG_RESTORE_FAILED_TITLE = "復元失敗";
-    public const string DIALOG_RESTORE_FAILED = "購入情報を復元できませんでした。\nしばらくしてから、もう一度お試しください";
+    public const string DIALOG_RESTORE_SUCCESED_TITLE = "購入商品の復元";
+    public const string DIALOG_RESTORE_SUCCESED = "以前に購入頂いた商品を\n復元することに成功しました";
+    public const string DIALOG_RESTORE_FAILED_TITLE = "購入商品の復元失敗";
+    public const string DIALOG_RESTORE_FAILED = "以前に購入頂いた商品を\n復元することが出来ませんでした。\nタイトルに戻ります";
     public const string DIALOG_LIMIT_OVER_CRYSTAL_TITLE = "所持上限";
-    public const string DIALOG_LIMIT_OVER_CRYSTAL = "Varciteの所持上限を超えるため、購入できません";
-    public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE = "購入上限";
-    public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY = "今月の購入上限額を超えるため、購入できません";
-    public const string DIALOG_NO_AGE_TYPE_TITLE = "年齢確認";
-    public const string DIALOG_NO_AGE_TYPE = "購入の前に、年齢を選択してください";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL = "所持上限を超えているため、これ以上購入できません";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE = "購入制限";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY = "月の購入額の上限を超えるため、購入できません";
+    public const string DIALOG_NO_AGE_TYPE_TITLE = "購入失敗";
+    public const string DIALOG_NO_AGE_TYPE = "年齢区分がないため、購入を行えませんでした";
     public const string DIALOG_PRODUCT_CONFIRM_TITLE = "購入確認";
     public const string DIALOG_PRODUCT_CONFIRM = "{0}を購入しますか？";
     public const string DIALOG_PURCHASE_SUCCESS_TITLE = "購入完了";
@@ -53,28 +53,39 @@ public static partial class Word
     public const string DIALOG_PURCHASE_FAILURE = "{0}の購入に失敗しました";
     public const string DIALOG_PURCHASE_FAILURE_REASON_Orvex_POINT =
         "Orvexポイントの残高が不足しています。\n{0}の購入に失敗しました。\n\nポイントチャージ画面に遷移しますか？";
-    public const string DIALOG_PURCHASE_FAILURE_REASON_RECEIPT_VERIFICATION_FAILED = "購入情報を確認できませんでした";
-    public const string DIALOG_PURCHASE_FAILURE_REASON_ACCOUNT_FAILED = "アカウントを確認できませんでした";
-    public const string DIALOG_PURCHASE_FAILURE_REASON_API_FAILED = "サーバーとの通信に失敗しました";
+    public const string DIALOG_PURCHASE_FAILURE_REASON_RECEIPT_VERIFICATION_FAILED =
+        "レシートの検証に失敗しました。\n商品が付与されていない場合は、\nお問い合わせにご連絡ください。\n";
+    public const string DIALOG_PURCHASE_FAILURE_REASON_ACCOUNT_FAILED =
+        "アカウントの認証に失敗しました。\n再起動後も継続して発生する場合は、\nお問い合わせにご連絡ください。\n";
+    public const string DIALOG_PURCHASE_FAILURE_REASON_API_FAILED =
+        "サーバーとの通信に失敗しました。\n継続して発生する場合は、お知らせをご確認ください。\n"
+        + "再起動後も継続して発生する場合は、\nお問い合わせにご連絡ください。\n";
     public const string DIALOG_PURCHASE_CANCEL_TITLE = "購入キャンセル";
     public const string DIALOG_PURCHASE_CANCEL = "{0}の購入をキャンセルしました";
     public const string DIALOG_STORE_INITIALIZE_ERROR = "エラーが発生しました。\nエラーコード[{0}]\nショップを終了します";
     public const string STORE_NAME = "ストア";
-    public const string DIALOG_STORE_INITIALIZE_STORE_ERROR = "ストアに接続できませんでした。\nショップを終了します";
-    public const string DIALOG_STORE_INITIALIZE_PRODUCTS_ERROR = "商品の情報を取得できませんでした。\nショップを終了します";
-    public const string DIALOG_STORE_INITIALIZE_UNKNOWN_ERROR = "不明なエラーが発生しました。\nショップを終了します";
+    public const string DIALOG_STORE_INITIALIZE_STORE_ERROR = "エラーが発生しました。\nストアを認識出来ません。\nアカウントが認証されているか、ご確認ください";
+    public const string DIALOG_STORE_INITIALIZE_PRODUCTS_ERROR = "エラーが発生しました。\nストアから商品情報が取得出来ません。\n購入を制限します";
+    public const string DIALOG_STORE_INITIALIZE_UNKNOWN_ERROR =
+        "エラーが発生しました。\nアプリが認識できません。\n"
+        + "このエラーが発生し続ける場合、アプリケーションが壊れている可能性があります。\n\n"
+        + "アプリの再起動で改善しない場合は\nアカウント連携でパスワードを設定後、アプリを再インストールしてください";
     public const string DIALOG_ALREADY_PURCHASING_TITLE = "購入処理中";
     public const string DIALOG_ALREADY_PURCHASING = "ほかの購入を処理しています。\n完了までお待ちください";
-    public const string DIALOG_RESTORE_TITLE = "購入情報の復元";
-    public const string DIALOG_RESTORE = "完了していない購入があります。\n購入情報を復元します";
-    public const string DIALOG_Paxora_STATUS_ERROR = "決済の状態を確認できませんでした。\nしばらくしてから、もう一度お試しください";
-    public const string DIALOG_OTHER_PLATFORM_PURCHASING_ERROR = "ほかの端末で購入を処理しています。\nその端末で購入を完了してください";
-    public const string DIALOG_NOTE_PERIOD_TITLE = "提供時期";
-    public const string DIALOG_NOTE_PERIOD_TEXT = "購入の手続きが完了すると、すぐにご利用いただけます。";
-    public const string DIALOG_NOTE_PAYMENT_METHOD_TITLE = "お支払いの時期と方法";
-    public const string DIALOG_NOTE_PAYMENT_METHOD_TEXT = "ご利用のストアが定める時期と方法によります。";
-    public const string DIALOG_NOTE_RETURNS_TITLE = "返品・キャンセル";
-    public const string DIALOG_NOTE_RETURNS_TEXT = "商品の性質上、購入後の返品やキャンセルはお受けできません。";
+    public const string DIALOG_RESTORE_TITLE = "中断された購入";
+    public const string DIALOG_RESTORE =
+        "前回購入された商品の情報が見つかりました。\n処理途中の購入を復元します。\n\n"
+        + "※処理の再開ですので、Varciteが付与済みの場合、増加しないこともあります";
+    public const string DIALOG_Paxora_STATUS_ERROR = "決済処理においてエラーが発生しました。\n購入したはずの商品が付与されていない等ありましたら\nお問い合わせにご連絡ください";
+    public const string DIALOG_OTHER_PLATFORM_PURCHASING_ERROR =
+        "別プラットフォームで未決済の購入情報が存在する為、\n現在のプラットフォームでプレイ頂けません。\n"
+        + "決済中のプラットフォームで再ログインをして頂き\n決済を完了してください";
+    public const string DIALOG_NOTE_PERIOD_TITLE = "商品提供時期";
+    public const string DIALOG_NOTE_PERIOD_TEXT = "決済完了後に速やかに提供します";
+    public const string DIALOG_NOTE_PAYMENT_METHOD_TITLE = "支払い方法";
+    public const string DIALOG_NOTE_PAYMENT_METHOD_TEXT = "ご利用のプラットフォームが定めるお支払い方法に基づきます";
+    public const string DIALOG_NOTE_RETURNS_TITLE = "返品について";
+    public const string DIALOG_NOTE_RETURNS_TEXT = "商品の性質上､商品の交換又は\n返品は受け付けいたしかねます";
     public const string DIALOG_TRANSITION_SHOP = "ショップへ";
     public const string LIMITED_BEGINNER_GACHA = "新規開始から\n{0}時間限定";
     public const string PAID_ONLY_GACHA = "1日1回限定";
