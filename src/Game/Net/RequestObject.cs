@@ -106,6 +106,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
             throw new InvalidOperationException("Already started");
         queue!.Begin(this);
         state = State.Running;
+        // Only the message's name: what is in it may be a password.
+        DebugLog.Log(LogMode.SystemLog, $"Start api url: {url} body:{body.Descriptor.Name}");
         _ = Live();
     }
 
@@ -116,7 +118,10 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         observers.Clear();
         canceled.Cancel();
         if (state == State.Running)
+        {
+            DebugLog.Log(LogMode.SystemLog, $"Cancel api url: {url}");
             Loading.Instance.Hide(LoadingType.Connecting);
+        }
         End();
     }
 
@@ -140,6 +145,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
             return;
 
         state = State.Ended;
+        DebugLog.Log(LogMode.SystemLog, $"End api url: {url}");
         var waiting = observers.ToArray();
         observers.Clear();
         foreach (var observer in waiting)

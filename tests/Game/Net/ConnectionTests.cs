@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Google.Protobuf;
 using Microsoft.AspNetCore.Http;
 using Nerith.Api.User;
@@ -118,6 +119,30 @@ public sealed class ConnectionTests : IAsyncLifetime
             Assert.NotEmpty((await Ask(API.GetPaxoraAccessToken(request.Response.PaxoraPassword))).PaxoraAccessToken);
             return true;
         });
+    }
+
+    [Fact]
+    public async Task The_developers_log_names_every_call_and_no_password()
+    {
+        var (lines, sink) = (new ConcurrentQueue<string>(), Log.Sink);
+        Log.Sink = (_, text) => lines.Enqueue(text);
+        try
+        {
+            await Online.Play(server.Address, async () =>
+            {
+                await Register();
+                await Ask(API.SetPassoard("Himitsu123"));
+                return true;
+            });
+        }
+        finally
+        {
+            Log.Sink = sink;
+        }
+        string[] calls = [.. lines.Where(static line => line.Contains("api url: "))];
+        Assert.Equal(["Start", "End", "Start", "End"], calls.Select(static line => line.Split(' ')[0]));
+        Assert.EndsWith("body:RequestSetAlignmentPassword", calls[2]);
+        Assert.DoesNotContain(lines, static line => line.Contains("Himitsu123"));
     }
 
     [Fact]
