@@ -1,11 +1,15 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Nerith.Engine;
 
-/// <summary>Knows how files become assets, by the type that is asked for and the file's ending.</summary>
+/// <summary>
+/// Knows how files become assets, by the type that is asked for and the file's ending. An authored asset needs no entry here:
+/// its files are XML and begin with its name.
+/// </summary>
 static class AssetKinds
 {
-    static readonly List<(Type Type, string Ending, Func<AssetFile, object> Read)> kinds = [];
+    static readonly ConcurrentDictionary<Type, List<(string Ending, Func<AssetFile, object> Read)>> kinds = new();
 
     static AssetKinds()
     {
@@ -19,11 +23,7 @@ static class AssetKinds
         Add(file => MovieClip.Open(file.ReadAll(), file.Name), "avi");
         Add(Templates.Read, "xml");
         Add(Templates.ReadScene, "xml");
-        Add(AuthoredFile.Read<AnimatorController>, "xml");
-        Add(AuthoredFile.Read<AnimationClip>, "xml");
         Add(DirectorAsset.Read, "xml");
-        Add(AuthoredFile.Read<SpriteAtlas>, "xml");
-        Add(AuthoredFile.Read<SkeletonData>, "xml");
         Add(AuthoredFile.Read<EffectData>, "vfxb");
         Add(EffectPictures.Read, "vfxt");
     }
@@ -31,7 +31,7 @@ static class AssetKinds
     public static void Add<T>(Func<AssetFile, T> read, params string[] endings) where T : class
     {
         foreach (var ending in endings)
-            kinds.Add((typeof(T), ending, read));
+            kinds.GetOrAdd(typeof(T), static _ => []).Add((ending, read));
     }
 
     /// <summary>What an XML file describes that begins with an element; null for what only others read.</summary>
@@ -39,14 +39,18 @@ static class AssetKinds
     {
         "part" or "parts" or "Theme" => null,
         "Scene" => typeof(SceneTemplate),
-        _ => kinds.Find(kind => kind.Ending == "xml" && kind.Type.Name == element).Type ?? typeof(Scenode)
+        _ => kinds.Keys.Append(TypeNames.FindAsset(element))
+            .FirstOrDefault(type => type?.Name == element && EndingsOf(type).Contains("xml")) ?? typeof(Scenode)
     };
 
-    public static IEnumerable<string> EndingsOf(Type type) => kinds.Where(kind => kind.Type == type).Select(kind => kind.Ending);
+    public static IEnumerable<string> EndingsOf(Type type) => Of(type).Select(static kind => kind.Ending);
 
     public static bool Fits(Type type, string file) =>
         type == typeof(object) || EndingsOf(type).Any(ending => file.EndsWith("." + ending, StringComparison.Ordinal));
 
     public static object Make(Type type, AssetFile file) =>
-        kinds.Find(kind => kind.Type == type && file.Path.EndsWith("." + kind.Ending, StringComparison.Ordinal)).Read(file);
+        Of(type).Find(kind => file.Path.EndsWith("." + kind.Ending, StringComparison.Ordinal)).Read(file);
+
+    static List<(string Ending, Func<AssetFile, object> Read)> Of(Type type) => kinds.GetOrAdd(type, static type =>
+        type.IsDefined(typeof(AuthoredAssetAttribute), false) ? [("xml", file => AuthoredFile.Read(type, file))] : []);
 }

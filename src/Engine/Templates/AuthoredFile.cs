@@ -3,21 +3,23 @@ namespace Nerith.Engine;
 /// <summary>Authored XML files that describe something else than nodes: an animator's states, a timeline.</summary>
 static class AuthoredFile
 {
+    public static T Read<T>(AssetFile file) where T : class => (T)Read(typeof(T), file);
+
     /// <summary>Reads a file whose outermost element is named after the type. All that is wrong is told in one exception.</summary>
-    public static T Read<T>(AssetFile file) where T : class
+    public static object Read(Type type, AssetFile file)
     {
         using var stream = file.Open();
         var markup = Markup.Read(stream, file.Path);
-        if (markup.Name != typeof(T).Name)
-            throw new TemplateException(markup.Place, $"the file must begin with {typeof(T).Name}");
+        if (markup.Name != type.Name)
+            throw new TemplateException(markup.Place, $"the file must begin with {type.Name}");
         var faults = new Faults();
         var binder = new Binder(faults, file.Load);
         var reader = new TemplateReader(faults, static _ => null, binder);
         // References lead to other files only: there is nothing beside or below this node.
-        var read = reader.Read(typeof(T), markup, new Scenode(file.Name, new Transform()));
+        var read = reader.Read(type, markup, new Scenode(file.Name, new Transform()));
         faults.ThrowIfAny();
         binder.Bind();
         faults.ThrowIfAny();
-        return (T)read;
+        return read;
     }
 }

@@ -30,6 +30,10 @@ static class TypeNames
             : throw new FormatException($"{name} can be {string.Join(" or ", found.Select(type => type.FullName))}; write it whole");
     }
 
+    /// <summary>The authored asset of a name, if there is one.</summary>
+    public static Type? FindAsset(string name) =>
+        Names()[name].FirstOrDefault(static type => type.IsDefined(typeof(AuthoredAssetAttribute), false));
+
     /// <summary>Whether elements describe things of the type, wherever they stand.</summary>
     public static bool IsWritten(Type type) =>
         type.IsDefined(typeof(AuthoredRecordAttribute), true) || type.IsDefined(typeof(AuthoredAssetAttribute), true);

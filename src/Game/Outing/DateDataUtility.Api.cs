@@ -59,7 +59,8 @@ public static partial class DateDataUtility
         /// <summary>Ends the outing with the presents that have been chosen.</summary>
         public static Observable<ResponseEnd> DateEnd(DateShare share)
         {
-            var presents = share.ConsumeItemDictionary ??= [];
+            share.ConsumeItemDictionary ??= [];
+            var presents = Forced.IsSkipPresentApi ? [] : share.ConsumeItemDictionary;
             var end = Forced.IsSkipEndApi ? Observable.Return(OfflineAnswers.End(share))
                 : AnswerOf(API.DateEnd(share.DateSceneArgument?.mDatingDataID ?? 0, presents));
             return end.Do(answer => Take(answer, share));

@@ -1,6 +1,7 @@
 using Nerith.Api.DataReward;
 using Nerith.Networking;
 using Nerith.UI;
+using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
 using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Progress = Nerith.Api.Mainquest.Quest;
@@ -59,8 +60,8 @@ public static partial class QuestUtility
         arguments ??= scene == SceneType.Communicate ? ReturnParametersDate() : null;
         arguments.AddCommunicateHeroineID(heroine.Id);
         var start = CreateScenarioData(scenario, scene, arguments);
-        start.flashParameters!["$date_id$"] = $"{datingId}";
-        start.flashParameters["$date_bgm_id$"] = $"{(int)SoundDefine.eSoundIDs.bgm_0043_fm_date_sp01}";
+        start.flashParameters![SYS_VARIABLE_NAME_DATE_ID] = $"{datingId}";
+        start.flashParameters[SYS_VARIABLE_NAME_DATE_BGM_ID] = $"{(int)SoundDefine.eSoundIDs.bgm_0043_fm_date_sp01}";
         return GotoScenario(start, Offer(LoadingScenarioType.Dating, scenario), null, request);
     }
 

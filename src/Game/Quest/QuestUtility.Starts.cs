@@ -1,6 +1,7 @@
 using Nerith.Battle;
 using Nerith.Tutorial;
 using Nerith.UI;
+using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
 using static Nerith.General.ResumeSettings;
 using Arguments = System.Collections.Generic.Dictionary<string, object?>;
@@ -149,12 +150,12 @@ public static partial class QuestUtility
         returnParameters = arguments,
         flashParameters = new()
         {
-            ["$title$"] = scenario?.Name ?? "",
-            ["$episode$"] = episode ?? "",
-            ["$episode_no$"] = $"{episodeNo}",
-            ["$chapter_name$"] = chapter ?? "",
-            ["$chapter_id$"] = $"{chapterId}",
-            ["$heroine_id$"] = $"{heroineId}"
+            [KEY_TITLE] = scenario?.Name ?? "",
+            [KEY_EPISODE] = episode ?? "",
+            [KEY_EPISODE_NO] = $"{episodeNo}",
+            [KEY_CHAPTER_NAME] = chapter ?? "",
+            [KEY_CHAPTER_ID] = $"{chapterId}",
+            [KEY_HEROINE_ID] = $"{heroineId}"
         }
     };
 

@@ -40,7 +40,9 @@ public sealed class CardStillTests
         Assert.Equal((Sparkling, false, 1), Looks());
         await player.Picture("home/still-sparkling");
 
-        await player.SwitchDisplay();
+        Assert.True(HomeDevopts.Instance.ShowCardHome);
+        HomeDevopts.Instance.ShowCardHome = false;
+        await player.Wait(1);
         Assert.Equal((null, Manager.StageCamera), (Still, Camera.Main));
         await player.SwitchDisplay();
         Assert.Equal((Plain, false, 0), Looks());

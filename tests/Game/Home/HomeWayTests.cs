@@ -41,6 +41,9 @@ public sealed class HomeWayTests
 
         var sale = new Api.DataCampaign.Campaign { Id = 1, ImageName = "event_9.png", Type = (int)CampaignType.Shop, Value = -3 };
         MainCanvas.AddHomeCampaignView([sale]);
+        await player.Wait(1);
+        await player.Picture("home/campaign-alone");
+        Assert.DoesNotContain(Front!.Node.Below<PageDots>()!.Node.Children, static dot => dot.ActiveSelf);
         await player.Tap("campaignImageButton");
         await Arrive(player, nameof(ShopListView));
         Assert.Equal(ShopListView.ShopTabType.DailyEther, ((ShopListView)Front!).CurrentTabType);

@@ -1,5 +1,7 @@
 using Nerith.Api.DataUserDating;
 using Nerith.Date;
+using Nerith.Game.Tests.Quests;
+using Nerith.Server;
 using Nerith.UI;
 using Nerith.UI.Date;
 using DateResult = Nerith.UI.Date.DateResult;
@@ -32,6 +34,41 @@ public sealed class PresentTests
         Assert.InRange(share.Rank, DateResultRank.A, DateResultRank.S);
         Assert.Contains(share.RewardList, static reward => reward.RewardType == (int)eRewardTypes.Item);
         Assert.Empty(Backstage.Own(static account => account.All<DateSpot>().ToList()));
+    }
+
+    [Fact]
+    public async Task A_developer_can_go_to_closed_places_and_keep_her_presents()
+    {
+        const int Lake = 13;
+        await using var player = await Session.AtHome(static account =>
+        {
+            Travel.Before(300)(account);
+            account.Give(eRewardTypes.Item, OutingRules.TicketItemId, 10);
+            account.Give(eRewardTypes.Item, Flowers, 3);
+        });
+        var forced = DateDevopt.Instance;
+        var held = Backstage.Own(static account => account.Quantity(Flowers));
+        forced.IsSkipPresentApi = true;
+        var market = await SetOut(Market);
+        market.ConsumeItemDictionary = new() { [Flowers] = 3 };
+        await player.WaitFor(DateDataUtility.Api.DateEnd(market));
+        Assert.Equal(held, Backstage.Own(static account => account.Quantity(Flowers)));
+
+        Assert.True(new DateSpotData(MasterData.GetDatingData(Lake)).IsLock);
+        forced.IsPlayableAllDateSpot = true;
+        Assert.False(new DateSpotData(MasterData.GetDatingData(Lake)).IsLock);
+        var lake = await SetOut(Lake);
+        await player.WaitFor(DateDataUtility.Api.DateEnd(lake));
+        Assert.Equal([Market], Backstage.Own(static account => account.All<DateSpot>().Select(static spot => spot.Id).ToList()));
+
+        async Task<DateShare> SetOut(int place)
+        {
+            var share = new Scenode("share").Add<DateShare>();
+            share.DateSceneArgument = new(MasterData.GetDatingData(place));
+            await player.WaitFor(DateDataUtility.Api.DateStart(share));
+            Assert.Equal(1, share.DateSpot!.IsPlaying);
+            return share;
+        }
     }
 
     [Fact]

@@ -146,6 +146,7 @@ public sealed class FriendTests
     static async Task EditEverything(Player player)
     {
         await Rename(player, "ミナト");
+        await WriteComment(player);
 
         await player.Tap("titleButton");
         await player.WaitFor("requirementText");
@@ -191,6 +192,20 @@ public sealed class FriendTests
             await player.Tap("okButton");
             await player.Read(button == "assistButton" ? "アシストキャラを変更しました" : "お気に入りキャラを変更しました");
         }
+    }
+
+    /// <summary>The record has no room for her words.</summary>
+    static async Task WriteComment(Player player)
+    {
+        Dialog.Instance.AddInputUserNameDialog(new(Type: UserInputType.Comment, IsView: true)).Subscribe();
+        await player.Type(new string('あ', 21), "inputField");
+        await player.Tap("buttonOk");
+        await player.Answer("20文字以内で入力してください");
+        Scenes.FindFirst<TextField>()!.Value = "";
+        await player.Type(new string('あ', 20), "inputField");
+        await player.Tap("buttonOk");
+        await player.WaitUntilGone("inputField");
+        Assert.Equal((1, 1), (Backstage.Own(static account => account.User.CommentId), LocalUser.Instance.CommentId.CurrentValue));
     }
 
     static async Task Rename(Player player, string name)

@@ -342,6 +342,8 @@ public sealed class MissionRoads
         await player.WaitFor(static () => User.TierXp.CurrentValue > 0, "the reward");
         await player.Photograph("plan");
         AssertMirrorIsTrue();
+        await player.TapRow(0, "BTN_Info");
+        await player.Answer("ミッション詳細は未実装です");
         MainCanvas.Instance.DeleteAllOverlayView();
 
         MainCanvas.AddLimitedMissionView(new(4, [], eMissionType.low));

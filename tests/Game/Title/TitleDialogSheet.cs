@@ -10,6 +10,7 @@ public sealed class TitleDialogSheet() : DialogSheet("title")
         Show("tracking", dialog => dialog.AddIDFADialog()),
         Show("settings", dialog => dialog.AddGameSettingDialog()),
         Show("name", dialog => dialog.AddInputUserNameDialog(new())),
+        Show("comment", dialog => dialog.AddInputUserNameDialog(new("", UserInputType.Comment, IsView: true))),
         Show("rename", dialog => dialog.AddInputUserNameDialog(new("アオバ", IsView: true))),
     ];
 }

@@ -37,6 +37,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public IVFXPlayground Playground => playground;
 
+    /// <summary>None for a unit whose model has no graph.</summary>
     public SkillRootActorbase? SkillRootActorbase { get; set; }
 
     public StateMarks Marks { get; private set; } = null!;
@@ -73,8 +74,10 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
         if (!IsHeroine && Locator.TGaugeLocator is { } plate)
             Size = MathF.Max((plate.Position.Y - Transform.Position.Y) / HeroineHeight, 1);
         LoadWings(context);
+        LoadGraph(context);
     }
 
+    /// <summary>The command that its graph chooses now; none without a graph, or when that has nothing to use.</summary>
     public UseSkillInput? Input()
     {
         SkillRootActorbase?.Evaluate();
@@ -147,6 +150,15 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     }
 
     protected override void OnDestroy() => ClearEffects();
+
+    void LoadGraph(BattleContext context)
+    {
+        var address = context.Path.ToAI(Status.Data.PrefabName);
+        if (!address.Exists<SkillGraph>())
+            return;
+        SkillRootActorbase = new(context, Status);
+        context.Loading<SkillGraph>(address).Subscribe(graph => SkillRootActorbase.NodeFile = graph.ToSkillRoot()).AddTo(this);
+    }
 
     /// <summary>In ice only a blow moves it. Outside it, the speed is left to the shows.</summary>
     void HoldInIce(Animator body)

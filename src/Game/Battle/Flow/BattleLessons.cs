@@ -90,6 +90,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
 
     IEnumerator<Wait> ShowBreakGaugeTutorial()
     {
+        DebugLog.Log(LogMode.Battle, "through tutorial : 2 - 0");
         yield return Say(TUTORIAL_GCSET_002_2);
         Guard(isDimmed: true);
         hud.SkillMenuView.EmphasisSkill(() =>
@@ -109,6 +110,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
 
     IEnumerator<Wait> ShowSecondWaveTutorial()
     {
+        DebugLog.Log(LogMode.Battle, "through tutorial : 2 - 2");
         yield return SayAndGoOn(TUTORIAL_GCSET_002_6);
         yield return Wait.For(General.Dialog.Instance.AddTutorialDialogsWithWait(TUTORIAL_IPU_BATTLE_001).Take(1));
         Guard(isDimmed: true);

@@ -101,7 +101,10 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         Chance.Game.Seed(Data.seed);
         Data.friends = [.. Data.friends.Where((_, slot) => !Context.IsCharaNone.ElementAtOrDefault(slot))];
         Data.TakeOver(ResumeSettings.Instance.BattleData.Value.ToBattleData(), Context.BattleType);
-        loop = new BattleLoop(Context);
+        loop = new BattleLoop(Context)
+        {
+            EnemyInput = enemy => BattleDevopts.Instance.FollowsGraphs ? Context.GetCharacter(enemy)?.Input() : null
+        };
         hud.HeaderMenuView.WaveNum = Data.waveDatas.Length;
         hud.MissionPanelView.Initialize(Data);
         yield return Wait.For(WaveLoop());

@@ -61,6 +61,10 @@ public sealed class BattleDevopts
     [DisplayName("MOB2")] public bool Enemy2Enabled { get => IsSeen(Enemies, 2); set => Show(Enemies, 2, value); }
     [DisplayName("MOB3")] public bool Enemy3Enabled { get => IsSeen(Enemies, 3); set => Show(Enemies, 3, value); }
 
+    /// <summary>Enemies whose model has a graph (content/AssetBundle/AI) take their commands from that.</summary>
+    [DisplayName("敵AIグラフ")]
+    public bool FollowsGraphs { get; set; }
+
     [DisplayName("敵AI")]
     public bool EnemyAIEnabled
     {

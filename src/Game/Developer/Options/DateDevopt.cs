@@ -26,13 +26,28 @@ public sealed class DateDevopt
     /// <summary>Greetings are not used up.</summary>
     public bool IsInfinitGreeting { get; set; }
 
-    /// <summary>All outings are open, and the server is not asked for them.</summary>
+    /// <summary>Every place is open. The server would refuse those that are closed, so it does not hear of the day.</summary>
+    public bool IsPlayableAllDateSpot
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                IsSkipStartApi = IsSkipEndApi = true;
+        }
+    }
+
+    /// <summary>The server is not asked for the places.</summary>
     public bool IsSkipGetApi { get; set; }
 
     /// <summary>Setting out and turning back cost nothing, and the server does not hear of them.</summary>
     public bool IsSkipStartApi { get; set; }
 
-    /// <summary>Nor of the end, whose rewards are then forgotten with the game.</summary>
+    /// <summary>The server hears of no presents, and neither takes nor counts them.</summary>
+    public bool IsSkipPresentApi { get; set; }
+
+    /// <summary>It does not hear of the end, whose rewards are then forgotten with the game.</summary>
     public bool IsSkipEndApi { get; set; }
 
     public FORCE_SPOT_LEVELS ForceSpotLevel { get; set; }
@@ -43,5 +58,5 @@ public sealed class DateDevopt
     public DateResultRank ForceResultRank { get; set; } = DateResultRank.Invalid;
 
     /// <summary>Whole outings without the server.</summary>
-    public void SkipAllApi() => IsSkipGetApi = IsSkipStartApi = IsSkipEndApi = true;
+    public void SkipAllApi() => IsSkipGetApi = IsSkipStartApi = IsSkipPresentApi = IsSkipEndApi = true;
 }

@@ -34,6 +34,18 @@ public sealed class HomeDevopts
     [DisplayName("更衣室カメラアクセル"), Range(1, 100)]
     public int DressRoomAccel { get; set { field = Math.Max(1, value); Apply(); } } = 8;
 
+    /// <summary>The home's own switch, which needs a member with a card.</summary>
+    [DisplayName("ホームにカード画像を表示する")]
+    public bool ShowCardHome
+    {
+        get => Top is { IsIllustMode: true };
+        set
+        {
+            if (value != ShowCardHome)
+                Top?.SwitchDisplay();
+        }
+    }
+
     [DisplayName("5人表示")]
     public bool DisplayFiveChara
     {
@@ -56,6 +68,8 @@ public sealed class HomeDevopts
     }
 
     static HomeManager? Home => HomeManager.IsInstance ? HomeManager.Instance : null;
+
+    static HomeTopView? Top => Scenes.FindFirst<HomeTopView>();
 
     static Scenode? FifthPlace => Home?.HomeStageManager.GetMapLocator?.Node.FindBelow("Position_05");
 

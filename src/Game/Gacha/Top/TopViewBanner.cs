@@ -109,7 +109,7 @@ public sealed class TopViewBanner : Component
         infiniteScroll.Offset = first * infiniteScroll.ItemScale;
         infiniteScroll.StartScroll();
         infiniteScroll.Reposition();
-        bannerScrollRect.Enabled = snapScroll.Enabled = pagePointPanel.Node.ActiveSelf = !isAlone;
+        bannerScrollRect.Enabled = snapScroll.Enabled = !isAlone;
     }
 
     void CreateCell(int index)

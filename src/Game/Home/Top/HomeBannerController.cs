@@ -42,7 +42,7 @@ public sealed class HomeBannerController : Component, IUpdate
         infiniteScroll.StartScroll();
         infiniteScroll.Reposition();
         infiniteScroll.OnItemPositionChange.Subscribe(_ => Focused()).AddTo(this);
-        scrollRect.Enabled = snapScroll.Enabled = eventNavi.Node.ActiveSelf = rows.Count > 1;
+        scrollRect.Enabled = snapScroll.Enabled = rows.Count > 1;
         Focused();
     }
 

@@ -38,7 +38,8 @@ public sealed partial class HomeTopView
         ShowFormat();
     }
 
-    void SwitchDisplay()
+    /// <summary>Goes over to the member cards, or back to the stage.</summary>
+    public void SwitchDisplay()
     {
         if (list2DIllustObjects.Count > 0)
             Routine.Start(DisplaySwitchAction());

@@ -1,6 +1,6 @@
 namespace Nerith.Home;
 
-/// <summary>A dot for each page, of which one is lit.</summary>
+/// <summary>A dot for each page, of which one is lit. A page that is alone has none.</summary>
 public sealed class PageDots : Component
 {
     [Authored] readonly UI.UISwitch dot = null!;
@@ -13,7 +13,7 @@ public sealed class PageDots : Component
             dots.Add(dot.Another());
         foreach (var (index, each) in dots.Index())
         {
-            each.Node.ActiveSelf = index < pages;
+            each.Node.ActiveSelf = index < pages && pages > 1;
             each.SetMode(index == page ? UI.SwitchMode.PatternA : UI.SwitchMode.PatternB);
         }
     }

@@ -23,7 +23,7 @@ public sealed class DateSpotData(DatingData outing)
     public DatingData? BeforeDating => DateDataUtility.BeforeDating(DatingData);
 
     /// <summary>She does not yet know the place before this one well enough.</summary>
-    public bool IsLock => BeforeDating is { } before
+    public bool IsLock => !DateDevopt.Instance.IsPlayableAllDateSpot && BeforeDating is { } before
         && LocalUser.Instance.GetDatingData(before.Id).GetSpotLevel() < DateDataUtility.NEXT_OPEN_SPOT_LEVEL;
 
     public bool HasCost => DateDataUtility.DateTicketHavingNum() >= ConsumeTicket;

@@ -1,5 +1,6 @@
 using Nerith.ADV;
 using Nerith.OvraEx;
+using static Nerith.ADV.FlashVariable;
 
 namespace Nerith.Date;
 
@@ -20,7 +21,8 @@ public abstract class DateScenarioState : DateState
     {
         variables = new(told)
         {
-            ["$date_id$"] = $"{Share.DateSceneArgument!.mDatingDataID}", ["$date_bgm_id$"] = $"{(int)DateSceneManager.DATE_BGM_ID}"
+            [SYS_VARIABLE_NAME_DATE_ID] = $"{Share.DateSceneArgument!.mDatingDataID}",
+            [SYS_VARIABLE_NAME_DATE_BGM_ID] = $"{(int)DateSceneManager.DATE_BGM_ID}"
         };
         Share.Date3D.ReturnEventMacroModels();
         Share.EventMacroScene.SetActive(true);

@@ -1,4 +1,5 @@
 using Nerith.OvraEx;
+using static Nerith.ADV.FlashVariable;
 using static Nerith.Date.DateStateManager;
 
 namespace Nerith.Date;
@@ -15,10 +16,10 @@ public sealed class EndingEventState : DateScenarioState
         Share.Fade = null;
         Tell(Share.DatingData!.EndingScenarioId, new()
         {
-            ["$enable_costume_change$"] = "True",
-            ["$enable_voice$"] = "True",
-            ["$date_result$"] = $"{Share.Rank}",
-            ["$date_spot_lv$"] = $"{Share.DateSpot.GetSpotLevel()}"
+            [KEY_ENABLE_COSTUME_CHANGE] = "True",
+            [KEY_ENABLE_VOICE] = "True",
+            [SYS_VARIABLE_NAME_DATE_RESULT] = $"{Share.Rank}",
+            [SYS_VARIABLE_NAME_DATE_SPOT_LV] = $"{Share.DateSpot.GetSpotLevel()}"
         });
         Observable.TimerFrame(FadeFrames).Subscribe(_ => fade.Alive()?.Node.DestroyNow());
         return Result.Next;

@@ -1,3 +1,5 @@
+using static Nerith.ADV.FlashVariable;
+
 namespace Nerith.Date;
 
 /// <summary>How the two meet and set out.</summary>
@@ -5,7 +7,7 @@ public sealed class OpeningEventState : DateScenarioState
 {
     protected override Result OnEnter()
     {
-        Tell(Share.DatingData!.OpeningScenarioId, new() { ["$enable_costume_change$"] = "True", ["$enable_voice$"] = "True" });
+        Tell(Share.DatingData!.OpeningScenarioId, new() { [KEY_ENABLE_COSTUME_CHANGE] = "True", [KEY_ENABLE_VOICE] = "True" });
         return Result.Next;
     }
 

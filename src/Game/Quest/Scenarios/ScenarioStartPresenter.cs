@@ -1,4 +1,5 @@
 using Nerith.Api.DataReward;
+using static Nerith.ADV.FlashVariable;
 
 namespace Nerith.UI;
 
@@ -75,7 +76,7 @@ public sealed record ScenarioStartResponse
     public void WriteTo(ScenarioData start)
     {
         start.flashParameters ??= [];
-        start.flashParameters["$enable_costume_change$"] = $"{EnableCostumeChange}";
-        start.flashParameters["$enable_voice$"] = $"{EnableVoice}";
+        start.flashParameters[KEY_ENABLE_COSTUME_CHANGE] = $"{EnableCostumeChange}";
+        start.flashParameters[KEY_ENABLE_VOICE] = $"{EnableVoice}";
     }
 }

@@ -3,7 +3,7 @@ using Nerith.UI;
 
 namespace Nerith.General;
 
-public enum UserInputType { Name, Nickname }
+public enum UserInputType { Name, Nickname, Comment }
 
 /// <param name="Placeholder">What stands in the field, and counts, until something else is written.</param>
 /// <param name="IsView">Asked from the profile, where it can be cancelled and goes to the server; else a newcomer is asked.</param>
@@ -22,13 +22,16 @@ public sealed partial class Dialog
         });
 }
 
-/// <summary>Takes the player's name or nickname. It stays open until the text is accepted.</summary>
+/// <summary>Takes the player's name, nickname or comment. It stays open until the text is accepted.</summary>
 public sealed class UserProfileInputPresenter : DialogPresenter
 {
     const string Forbidden = "不適切なワードが含まれています";
 
     /// <summary>Words of this level are refused on the device already.</summary>
     const int StrictLevel = 2;
+
+    /// <summary>The record knows comments only by their ids, and has this one for all that are written.</summary>
+    const int WrittenCommentId = 1;
 
     readonly SerialDisposable request = new();
     UserInputData data = new();
@@ -50,7 +53,7 @@ public sealed class UserProfileInputPresenter : DialogPresenter
             return;
         if (response != DialogResponse.Yes)
             Answer(DialogResponse.No, onCancel);
-        else if (FaultOf(View.GetText(), UserProfileInputView.maxNameNum) is { } fault)
+        else if (FaultOf(View.GetText(), View.MaxLength) is { } fault)
             Refuse(fault);
         else if (data is { Type: UserInputType.Name, IsView: false })
             Accept(View.GetText());
@@ -69,7 +72,12 @@ public sealed class UserProfileInputPresenter : DialogPresenter
     void Save(string text)
     {
         isSaving = true;
-        var call = data.Type == UserInputType.Name ? API.UserUpdate(text, null, null) : API.UserUpdate(null, text, null);
+        var call = data.Type switch
+        {
+            UserInputType.Comment => API.UserUpdate(null, null, WrittenCommentId),
+            UserInputType.Nickname => API.UserUpdate(null, text, null),
+            _ => API.UserUpdate(text, null, null)
+        };
         request.Disposable = call.Failed(header =>
         {
             if (header.ErrorCode == (int)ErrorCode.ErrorWarningWord)
@@ -81,10 +89,13 @@ public sealed class UserProfileInputPresenter : DialogPresenter
 
     void Accept(string text)
     {
-        if (data.Type == UserInputType.Name)
-            LocalUser.Instance.UpdateUserName(text);
+        var user = LocalUser.Instance;
+        if (data.Type == UserInputType.Comment)
+            user.UpdateUserComment(WrittenCommentId);
+        else if (data.Type == UserInputType.Nickname)
+            user.UpdateUserNickName(text);
         else
-            LocalUser.Instance.UpdateUserNickName(text);
+            user.UpdateUserName(text);
         View.IsSet = true;
         Answer(DialogResponse.Yes, onComplete);
     }

@@ -5,7 +5,7 @@ namespace Nerith.General;
 
 public sealed class UserProfileInputView : DialogView
 {
-    public const int maxNameNum = 12;
+    public const int maxNameNum = 12, maxCommentNum = 20;
 
     [Authored] readonly ButtonEx buttonOk = null!, buttonCancel = null!;
     [Authored] readonly TextField inputField = null!;
@@ -17,6 +17,9 @@ public sealed class UserProfileInputView : DialogView
 
     string placeholder = "";
 
+    /// <summary>The most letters that are accepted.</summary>
+    public int MaxLength { get; private set; }
+
     /// <summary>Whether the player's text was accepted.</summary>
     public bool IsSet { get; internal set; }
 
@@ -25,9 +28,13 @@ public sealed class UserProfileInputView : DialogView
 
     public void Init(UserInputData data)
     {
-        var subject = data.Type == UserInputType.Nickname ? "ニックネーム" : "プレイヤーネーム";
+        var subject = data.Type switch
+        {
+            UserInputType.Comment => "コメント", UserInputType.Nickname => "ニックネーム", _ => "プレイヤーネーム"
+        };
+        MaxLength = data.Type == UserInputType.Comment ? maxCommentNum : maxNameNum;
         (title.Value, mainText.Value) = ($"{subject}入力", $"{subject}を入力してください");
-        explanationText.Value = $"※最大文字数{maxNameNum}文字以下で入力してください。";
+        explanationText.Value = $"※最大文字数{MaxLength}文字以下で入力してください。";
         if (data is { Type: UserInputType.Name, IsView: false })
             explanationText.Value += "\n\n<color=#ff4c4c>プレイヤーネームはあとで\nプロフィール画面でも設定できます！</color>";
         placeholder = data.IsView ? data.Placeholder : Chance.Game.Pick(defaultNameList);

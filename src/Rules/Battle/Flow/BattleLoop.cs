@@ -17,6 +17,9 @@ public sealed class BattleLoop(IBattleContext context)
     ICharacterStatus? lastFriendCharacter;
     bool isWaveFirstMove, isTurnFirstMove, useTurn;
 
+    /// <summary>Goes before the enemies' own chooser; null leaves the command to that.</summary>
+    public Func<ICharacterStatus, UseSkillInput?>? EnemyInput { get; set; }
+
     /// <summary>How the wave stood after the last action.</summary>
     public BattleResult Result => IsRetire || context.IsTurnOver ? BattleResult.Lose : result;
 
@@ -121,7 +124,7 @@ public sealed class BattleLoop(IBattleContext context)
         UseSkillInput input;
         if (actor.Team == Team.Enemy)
         {
-            input = algoManager.GetEnemiesInput(actor);
+            input = EnemyInput?.Invoke(actor) ?? algoManager.GetEnemiesInput(actor);
             algoManager.ClearEnemiesInput(actor);
         }
         else

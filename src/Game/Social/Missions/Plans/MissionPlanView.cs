@@ -69,4 +69,6 @@ public sealed class MissionPlanRow : Component
     void Challenge() => MasterData.MissionTransition(entry.MissionMaster.Task, entry.MissionMaster.EventId);
 
     void Receive() => receive(entry.Mission!);
+
+    void ShowInfo() => Dialog.Instance.AddConfirmDialog("", "ミッション詳細は未実装です").Subscribe().AddTo(this);
 }

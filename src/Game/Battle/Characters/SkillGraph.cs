@@ -1,0 +1,109 @@
+using Nerith.Battle.NodeFiles;
+using Entry = Nerith.Battle.NodeFiles.Skill;
+
+namespace Nerith.Battle;
+
+/// <summary>A graph that chooses a unit's commands; content/AssetBundle/AI/README.md tells how to write one.</summary>
+[AuthoredAsset]
+public sealed class SkillGraph : IChecked
+{
+    /// <summary>It begins in the first one.</summary>
+    [Authored] public List<State> States { get; } = [];
+
+    List<string> NamesOfStates => [.. States.Select(static state => state.Name)];
+
+    public SkillRoot ToSkillRoot()
+    {
+        var root = new SkillRoot();
+        root.NodeList.AddRange(States.Select(static (state, place) =>
+            new Node(place, new SkillNode([.. state.Uses.Select(static use => use.ToEntry())]) { DataName = state.Name })));
+        foreach (var (state, node) in States.Zip(root.NodeList))
+            foreach (var way in state.Ways)
+                node.TransitionList.Add(new(root[NamesOfStates.IndexOf(way.To)], way.Condition) { Priority = way.Priority });
+        return root;
+    }
+
+    void IChecked.Check()
+    {
+        if (States.Count == 0)
+            throw new FormatException("a graph needs at least one State");
+        foreach (var way in States.SelectMany(static state => state.Ways))
+            way.Graph = this;
+        foreach (var (name, count) in States.CountBy(static state => state.Name))
+            if (count > 1)
+                throw new FormatException($"{count} States are called \"{name}\"; rename all but one");
+    }
+
+    /// <summary>At each of the unit's turns it draws one of its skills, and then takes the first way out that is open.</summary>
+    [AuthoredRecord]
+    public sealed class State
+    {
+        [Authored] public string Name { get; private set; } = "";
+        [Authored] public List<Use> Uses { get; } = [];
+        [Authored] public List<Way> Ways { get; } = [];
+    }
+
+    /// <summary>A skill that may be drawn.</summary>
+    [AuthoredRecord]
+    public sealed class Use
+    {
+        /// <summary>Its place among the unit's skills, from 0.</summary>
+        [Authored] public int Slot { get; private set; }
+
+        [Authored] public int Weight { get; private set; } = 1;
+
+        /// <summary>Whether it has to rest between two uses, as long as its row says.</summary>
+        [Authored] public bool CoolTime { get; private set; }
+
+        [Authored] public ConditionType Condition { get; private set; }
+        [Authored] public TargetType Target { get; private set; }
+
+        /// <summary>The parameter or the id that condition and target compare.</summary>
+        [Authored] public int Value { get; private set; }
+
+        internal Entry ToEntry() => new(Slot, Weight, new(Condition, Target, Value), CoolTime);
+    }
+
+    /// <summary>A way to another state.</summary>
+    [AuthoredRecord]
+    public abstract class Way : IChecked
+    {
+        [Authored] public string To { get; private set; } = "";
+
+        /// <summary>The highest is tried first.</summary>
+        [Authored] public int Priority { get; private set; }
+
+        internal abstract TransitionProperty Condition { get; }
+
+        internal SkillGraph Graph { get; set; } = null!;
+
+        void IChecked.Check()
+        {
+            if (!Graph.NamesOfStates.Contains(To))
+                throw new FormatException($"no State is called \"{To}\"; there are {string.Join(", ", Graph.NamesOfStates)}");
+        }
+    }
+
+    /// <summary>Always open.</summary>
+    public sealed class Next : Way
+    {
+        internal override TransitionProperty Condition => new NextTransition();
+    }
+
+    /// <summary>Open while the unit has at least, or at most, so many points of HP.</summary>
+    public sealed class Hp : Way
+    {
+        [Authored] public HpTransition.OperatorType Operator { get; private set; }
+        [Authored] public int Points { get; private set; }
+
+        internal override TransitionProperty Condition => new HpTransition(Operator, Points);
+    }
+
+    /// <summary>Open when the command before the latest one was the skill with that id.</summary>
+    public sealed class PreSkill : Way
+    {
+        [Authored] public int SkillId { get; private set; }
+
+        internal override TransitionProperty Condition => new PreSkillTransition(SkillId);
+    }
+}
