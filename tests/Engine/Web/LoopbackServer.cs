@@ -11,6 +11,9 @@ sealed class LoopbackServer : IDisposable
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly Func<string, Stream, Task> answer;
 
+    // An answer that never ends has no other owner: the garbage collector would close its connection.
+    readonly ConcurrentBag<Task> answers = [];
+
     /// <param name="answer">Gets the head of each request and writes the whole answer; returning closes the connection.</param>
     public LoopbackServer(Func<string, Stream, Task> answer)
     {
@@ -32,7 +35,7 @@ sealed class LoopbackServer : IDisposable
         try
         {
             while (true)
-                _ = Serve(await listener.AcceptTcpClientAsync().ConfigureAwait(false));
+                answers.Add(Serve(await listener.AcceptTcpClientAsync().ConfigureAwait(false)));
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException)
         {
