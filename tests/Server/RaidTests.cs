@@ -175,6 +175,19 @@ public sealed class RaidTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_after_a_month_finds_new_calls_in_place_of_an_old_reward()
+    {
+        server.Dispatcher.Prepare(Residents.Settle);
+        var finder = NewFighter();
+        var raid = Find(finder).UserRaidBattleId;
+        Tell(finder, HpOf(1), BattleEndType.Win);
+        server.Now += TimeSpan.FromDays(31);
+        var call = finder.Call<ResponseGet>("raid/get", new RequestGet()).RaidDataList.Single();
+        Assert.Equal((Everybody, false), (call.State, call.IsParticipated));
+        Assert.Null(finder.Read(player => player.Realm.FindRaid(raid)));
+    }
+
+    [Fact]
     public void Who_has_no_right_to_something_gets_a_refusal_and_nothing_changes()
     {
         var (finder, stranger, novice) = (NewFighter(), NewFighter(), server.NewPlayer());

@@ -67,11 +67,13 @@ static class Raids
     public static IEnumerable<RaidData> RaidList(this Player player)
     {
         var (realm, code) = (player.Realm, player.User.FollowCode);
+        // First: a resident may find a new one just now, and then the oldest are forgotten.
+        var calls = player.RaidCallsTo();
         var log = player.State<RaidLog>();
         log.Joined.RemoveAll(id =>
             realm.FindRaid(id) is not { } raid || !raid.IsRunning(realm.Now) && !raid.IsOwed(code, realm.Now));
         var joined = log.Joined.OrderByDescending(id => realm.FindRaid(id)!.Discoverer == code);
-        return joined.Union(player.RaidCallsTo()).Select(id => player.Sees(realm.FindRaid(id)!));
+        return joined.Union(calls).Select(id => player.Sees(realm.FindRaid(id)!));
     }
 
     public static RaidData Sees(this Player player, Raid raid) => new()
