@@ -22,24 +22,23 @@ sealed partial class SkillMovieMaker : IContentMaker, IDisposable
         foreach (var scene in SkillScene.All(master))
         {
             var show = Path.Combine(build, Graphics, "Prefabs/Skill", scene.Show + ".xml");
-            var models = scene.Foes.Select(foe => master.Get<MBattleEnemyView>(master.Get<MRaidBattleEnemy>(foe).BattleEnemyId).BattlePrefabPath)
-                .Append(scene.User.PrefabName).Distinct();
+            var stage = Path.Combine(build, Graphics, "Scenes", scene.Stage + ".xml");
+            var models = new[] { scene.User.PrefabName, master.Get<MBattleEnemyView>(scene.Foe).BattlePrefabPath }
+                .Select(path => Path.Combine(build, Graphics, "Prefabs", path + "_Model.glb"));
             var movie = Path.Combine(build, Graphics, "Movie/Skill", $"gacha_{scene.Skill.Id}.avi");
-            yield return new(
-                [
-                    show, Path.Combine(build, Graphics, "Scenes", scene.Stage + ".xml"),
-                    .. models.Select(model => Path.Combine(build, Graphics, "Prefabs", model + "_Model.glb")),
-                    .. Effect().Matches(File.ReadAllText(show)).Select(match => Path.Combine(build, match.Groups[1].Value)).Distinct()
-                ],
+            yield return new([show, stage, .. models, .. NamedIn(show, ".vfxb"), .. NamedIn(stage, ".glb")],
                 [movie], () => File.WriteAllBytes(movie, (set ??= new()).Film(scene)))
             {
                 Facts = [$"{scene.Skill.Name} {scene.User.Id} {scene.Card?.Id}"]
             };
         }
+
+        IEnumerable<string> NamedIn(string file, string ending) => Asset().Matches(File.ReadAllText(file))
+            .Select(asset => Path.Combine(build, asset.Value + ending)).Distinct().Where(File.Exists);
     }
 
     public void Dispose() => set?.Dispose();
 
-    [GeneratedRegex(@"(AssetBundle/[\w/.]+)\.bytes")]
-    private static partial Regex Effect();
+    [GeneratedRegex(@"AssetBundle/[\w/]+")]
+    private static partial Regex Asset();
 }

@@ -6,20 +6,24 @@ namespace Nerith.Films;
 
 /// <summary>Who shows a skill, and where.</summary>
 /// <param name="Card">What gives her the skill; none for her own.</param>
-/// <param name="Stage">As the master data name a battle's background.</param>
-sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card, string Stage) : IBattleDataProvider
+sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card) : IBattleDataProvider
 {
-    const int Level = 40, Seed = 1, PartySize = 4;
+    const int Level = 40, Seed = 1, PartySize = 4, Foes = 3;
 
-    /// <summary>Three enemies of fire; one, two and three more are those of water, earth and wind.</summary>
-    static readonly int[] foes = [1021, 1031, 1021];
+    const int Wolf = 1021, Alpha = 1031, Guard = 1121, Raptor = 1221, Biter = 1321, Wraith = 1421;
 
-    /// <summary>A place for each heroine, at the hour that suits her.</summary>
-    static readonly string[] stages =
-        ["Bmap_00_A", "Bmap_06_D", "Bmap_05_C", "Bmap_17_B", "Bmap_08_D", "Bmap_05_A", "Bmap_18_B", "Bmap_06_B"];
+    /// <summary>For each heroine a place at the hour that suits her, and enemies of fire; the next ids are of water, earth and wind.</summary>
+    static readonly (string Stage, int Foe)[] settings =
+    [
+        ("Bmap_00_A", Wolf), ("Bmap_06_D", Wolf), ("Bmap_05_C", Raptor), ("Bmap_17_B", Guard),
+        ("Bmap_08_D", Wraith), ("Bmap_05_A", Alpha), ("Bmap_18_B", Wraith), ("Bmap_06_B", Biter)
+    ];
 
-    /// <summary>Those whom she beats: fire beats wind, and each other element the one before it.</summary>
-    public IEnumerable<int> Foes => foes.Select(foe => foe + (Skill.Attribute + 2) % 4);
+    /// <summary>As the master data name a battle's background.</summary>
+    public string Stage => settings[User.HeroineId - 1].Stage;
+
+    /// <summary>One of those whom she beats: fire beats wind, and each other element the one before it.</summary>
+    public int Foe => settings[User.HeroineId - 1].Foe + (Skill.Attribute + 2) % 4;
 
     /// <summary>The version of the show that is hers, as the build names it.</summary>
     public string Show => $"{Skill.SkillPrefabName}/PC_{User.HeroineId:D2}_{(eElementType)Skill.Attribute}";
@@ -44,7 +48,7 @@ sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card, string Stag
             seed = Seed,
             friends = builder.CreateCharacterStatuses(
                 new() { BattleCharacterList = { Party(master).Select(member => Rehearsal.Member(member.Id, Level, cards)) } }),
-            waveDatas = builder.CreateWaveDatas([new Wave { EnemyList = { Foes.Select(id => master.EnemyOf(id, level: 1)) } }])
+            waveDatas = builder.CreateWaveDatas([new Wave { EnemyList = { Enumerable.Repeat(master.EnemyOf(Foe, level: 1), Foes) } }])
         };
         data.waveDatas[0].backgroundName = Stage;
         return Observable.Return(data);
@@ -57,5 +61,5 @@ sealed record SkillScene(MSkill Skill, MCharacter User, MCard? Card, string Stag
             : [User];
 
     static SkillScene Of(MasterTables master, MCharacter user, MCard? card) =>
-        new(master.Get<MSkill>(card?.AbilityId ?? user.SkillId), user, card, stages[user.HeroineId - 1]);
+        new(master.Get<MSkill>(card?.AbilityId ?? user.SkillId), user, card);
 }

@@ -9,8 +9,9 @@ public static class BuildProgram
     /// </summary>
     public static int Run(string[] options, params IReadOnlyList<IContentMaker>[] rounds)
     {
-        var cache = Environment.GetEnvironmentVariable("MIRAVALE_CACHE") ?? Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "MiravaleBuildCache");
+        var applicationData = Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        var cache = Environment.GetEnvironmentVariable("MIRAVALE_CACHE") ?? Path.Combine(applicationData, "MiravaleBuildCache");
         try
         {
             var builder = new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, cache)
