@@ -16,7 +16,7 @@ public sealed partial class TitlePresenter
     public void ClickUserID()
     {
         var code = Clipboard.Text = Prefs.GetString(ePlayerPrefsType.UserCode);
-        textUserCode.Value = "UserID:" + code;
+        textUserCode.Value = Word.TITLE_USER_ID + code;
         UIManager.CreateToast("UserIDをクリップボードにコピーしました。");
     }
 
@@ -40,7 +40,7 @@ public sealed partial class TitlePresenter
 
     public void SocialAction() => Device.OpenPage(Environment.SocialPageURL);
 
-    public void CacheDeleteAction() => OnYes(Ask("キャッシュクリア", "<color=#F03C69>キャッシュデータをクリア</color>しますか？"), () =>
+    public void CacheDeleteAction() => OnYes(Ask(Word.CACHE_CLEAR_DIALOG_TITLE, Word.CACHE_CLEAR_CONFIRM_DIALOG), () =>
     {
         var manager = AssetBundleDownloadManager.Instance;
         manager.Stop();
@@ -49,8 +49,8 @@ public sealed partial class TitlePresenter
         AssetBundleUtility.CacheClearAsync().SelectMany(isEmpty =>
         {
             cacheClear.ActiveSelf = false;
-            return Dialog.Instance.AddConfirmDialog("キャッシュクリア",
-                isEmpty ? "キャッシュのクリアが完了しました" : "一部のキャッシュを削除できませんでした。\nゲームを再起動してからお試しください");
+            return Dialog.Instance.AddConfirmDialog(Word.CACHE_CLEAR_DIALOG_TITLE,
+                isEmpty ? Word.CACHE_CLEAR_COMPLETE_DIALOG : "一部のキャッシュを削除できませんでした。\nゲームを再起動してからお試しください");
         }).Subscribe().AddTo(this);
     });
 
@@ -99,7 +99,7 @@ public sealed partial class TitlePresenter
     }
 
     static Observable<bool> TutorialSkipConfirm() => Prefs.HasKey(ePlayerPrefsType.FinishTutorial)
-        ? Ask("確認", "チュートリアルを完了している為\nチュートリアルをスキップしてユーザーを作成しますか？")
+        ? Ask(Word.TUTORIAL_SKIP_DIALOG_TITLE, Word.TUTORIAL_SKIP_DIALOG)
         : Observable.Return(false);
 
     void OnYes(Observable<bool> question, Action action) => question.Where(static isYes => isYes).Subscribe(_ => action()).AddTo(this);

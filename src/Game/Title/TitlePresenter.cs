@@ -43,7 +43,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         WindowManager.Instance.ChangeTo(WindowType.Simple);
         UIManager.Instance.SetUiCamera(canvas);
         ResourceLoader.IsFeatureLoad = InAppResourcesSetting.IsUsing;
-        (textUserCode.Value, txtVersion.Value) = ("UserID:ここをタップで表示", "Version:" + Version.Text);
+        (textUserCode.Value, txtVersion.Value) = (Word.TITLE_USER_ID + Word.TITLE_USER_ID_HIDE, Word.TITLE_VERSION + Version.Text);
         handle = BackButtonManager.RegisterBackAction(QuitGame);
         shownAt = Time.UnscaledNow;
     }
@@ -84,7 +84,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         : Dialog.Instance.AddTermsOfServicesConfirmDialog().IsYes().SelectMany(static isAgreed =>
         {
             if (!isAgreed)
-                return Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "利用規約に同意頂けない場合ゲームを開始できません。")
+                return Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.TOS_FAILED_DIALOG)
                     .Do(static _ => LevelManager.Instance.ResetToFirstScene()).Select(static _ => false);
             Prefs.SetInt(ePlayerPrefsType.TermsOfService, Environment.TOS_VERSION);
             return Observable.Return(true);

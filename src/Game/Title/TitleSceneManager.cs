@@ -1,5 +1,6 @@
 using Nerith.Auralis;
 using Nerith.Home;
+using Nerith.UI;
 
 namespace Nerith.Title;
 
@@ -31,8 +32,6 @@ public sealed class TitleSceneManager : SceneManagerBase
     {
         (PyrelleUtilities.ViewerId, PyrelleUtilities.OneTimeToken) = (launcher.ViewerId, launcher.OneTimeToken);
         if (launcher.ViewerId.Length == 0 || launcher.OneTimeToken.Length == 0)
-            Dialog.Instance.AddConfirmDialog("ゲーム起動中",
-                    "エラーが発生しました。\n直接ゲームを起動することはできません。\nプラットフォーム指定の方法でゲームを起動してください。")
-                .Subscribe(static _ => Loop.Quit());
+            Dialog.Instance.AddConfirmDialog(Word.GAME_LAUNCH, Word.GAME_LAUNCH_FAILED).Subscribe(static _ => Loop.Quit());
     }
 }

@@ -1,4 +1,5 @@
 using Nerith.Networking;
+using Nerith.UI;
 
 namespace Nerith.General;
 
@@ -54,7 +55,8 @@ public static partial class ErrorHandler
 
     /// <summary>Offers the new version; false in any case, since the game cannot go on with this one.</summary>
     public static Observable<bool> UpdateApplication() =>
-        Dialog.Instance.AddYesNoDialog("アプリ更新", "ストアに新しいアプリバージョンが存在します。ダウンロードしますか", "更新する", "更新しない").Select(static isYes =>
+        Dialog.Instance.AddYesNoDialog(
+            Word.UPDATE_APP_DIALOG_TITLE, Word.UPDATE_APP_DIALOG, Word.UPDATE_APP_DIALOG_YES, Word.UPDATE_APP_DIALOG_NO).Select(static isYes =>
         {
             if (isYes)
                 Environment.OpenStorePage();

@@ -14,10 +14,10 @@ public sealed class AccountPasswordSettingPresenter : UIPresenter
 
     /// <summary>What is wrong with the two, if anything.</summary>
     public static string? CheckPassword(string password, string again) =>
-        password == again ? LinkPassword.IsAllowed(password) ? null : "入力したパスワードに不備があります"
-        : again == "" ? "連携パスワード（再入力）を入力してください"
-        : password == "" ? "連携パスワードを入力してください"
-        : "入力したパスワードが一致していません";
+        password == again ? LinkPassword.IsAllowed(password) ? null : Word.PASSWORD_FORMAT_INVALID
+        : again == "" ? Word.PASSWORD_RECONFIRMATION_NOTHING
+        : password == "" ? Word.PASSWORD_NOTHING
+        : Word.PASSWORD_NOT_SAME;
 
     protected override void OnAwake()
     {
@@ -36,7 +36,7 @@ public sealed class AccountPasswordSettingPresenter : UIPresenter
         noticeText.Value = notice;
     }
 
-    void Send() => API.SetPassoard(passwordInputField.Value).SelectMany(static _ => Dialog.Instance.AddConfirmDialog("パスワード設定",
-        "連携パスワードが設定されました。\nデータ連携には、UserIDと連携パスワードが必須です。\n\n"
-        + $"<color=red>UserID:{Instance.GetString(ePlayerPrefsType.UserCode)}</color>")).Subscribe().AddTo(this);
+    void Send() => API.SetPassoard(passwordInputField.Value).SelectMany(static _ => Dialog.Instance.AddConfirmDialog(
+        Word.PASSWORD_DIALOG_TITLE, string.Format(Word.PASSWORD_DIALOG, Instance.GetString(ePlayerPrefsType.UserCode))))
+        .Subscribe().AddTo(this);
 }

@@ -7,7 +7,6 @@ namespace Nerith.UI;
 /// <summary>Takes an account over to this device. Nothing here is touched before the new identity is known to be whole.</summary>
 public sealed class AccountVerificationPresenter : UIPresenter
 {
-    const string Title = "データ連携";
     const int CodeLength = 16, GroupLength = 4;
 
     [Authored] readonly TextField iDInputField = null!, passwordInputField = null!;
@@ -31,8 +30,8 @@ public sealed class AccountVerificationPresenter : UIPresenter
         var userCode = GetID(iDInputField.Value);
         API.ConnectUser(userCode, passwordInputField.Value).Failed(Refused).SelectMany(call => DeviceIdOf(call) is not { } device
             ? Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "データ連携に失敗しました。\nこの端末のデータは変更されていません")
-            : Dialog.Instance.AddYesNoDialog(Title,
-                    "データ連携を行います。\n\n現在この端末でプレイしている内容は失われます。\n本当によろしいですか？", "はい", "いいえ")
+            : Dialog.Instance.AddYesNoDialog(
+                    Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_CONFIRM_DIALOG, "はい", "いいえ")
                 .Where(static isYes => isYes).SelectMany(_ => Switch(userCode, device, call.Response.PaxoraPassword)))
             .Subscribe().AddTo(this);
     }
@@ -65,7 +64,7 @@ public sealed class AccountVerificationPresenter : UIPresenter
         ResumeSettings.Instance.DeleteToPlayerPrefs();
         ResumeSettings.Reset();
         Paxora.ResetAccessToken();
-        return Dialog.Instance.AddConfirmDialog(Title, "データ連携を完了しました。\nタイトルに戻ります。")
+        return Dialog.Instance.AddConfirmDialog(Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_COMPLETE_DIALOG)
             .Do(static _ => LevelManager.Instance.ResetToFirstScene());
     }
 }

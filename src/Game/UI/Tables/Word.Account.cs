@@ -4,8 +4,9 @@ namespace Nerith.UI;
 public static partial class Word
 {
     public const string DEFAULT_COMMENT = "よろしくお願いします！";
-    public const string GAME_LAUNCH = "ゲーム起動";
-    public const string GAME_LAUNCH_FAILED = "ゲームを起動できませんでした。\nしばらくしてから、もう一度お試しください";
+    public const string GAME_LAUNCH = "ゲーム起動中";
+    public const string GAME_LAUNCH_FAILED =
+        "エラーが発生しました。\n直接ゲームを起動することはできません。\nプラットフォーム指定の方法でゲームを起動してください。";
     public const string ALL_DOWNLOAD_DIALOG_TITLE = "一括ダウンロード";
     public const string ALL_DOWNLOAD_DIALOG = "<color=#F03C69>【{0}】</color>";
     public const string ALL_DOWNLOAD_COMPLETE_DIALOG_TITLE = "ダウンロード完了";
@@ -25,18 +26,18 @@ public static partial class Word
     public const string FRIEND_REQUEST_USER_BAN = "このプレイヤーは現在フォローできません";
     public const string FRIEND_FOLLOWCODE_COPIED = "フォローコードをコピーしました";
     public const string TITLE_USER_ID = "UserID:";
-    public const string TITLE_USER_ID_HIDE = "タップしてUserIDを表示";
+    public const string TITLE_USER_ID_HIDE = "ここをタップで表示";
     public const string TITLE_VERSION = "Version:";
     public const string TUTORIAL_DOWNLOAD_DIALOG_TITLE = "データダウンロード";
     public const string AFTER_TUTORIAL_DOWNLOAD_DIALOG_TITLE = "追加データダウンロード";
     public const string CACHE_CLEAR_DIALOG_TITLE = "キャッシュクリア";
-    public const string CACHE_CLEAR_CONFIRM_DIALOG = "ダウンロードしたデータを削除しますか？\nプレイデータは削除されません";
-    public const string CACHE_CLEAR_COMPLETE_DIALOG = "キャッシュを削除しました";
+    public const string CACHE_CLEAR_CONFIRM_DIALOG = "<color=#F03C69>キャッシュデータをクリア</color>しますか？";
+    public const string CACHE_CLEAR_COMPLETE_DIALOG = "キャッシュのクリアが完了しました";
     public const string TOS_DIALOG_TITLE = "利用規約";
     public const string TOS_TOAST = "利用規約をご確認ください";
-    public const string TOS_FAILED_DIALOG = "ゲームを始めるには、利用規約への同意が必要です";
-    public const string TUTORIAL_SKIP_DIALOG_TITLE = "チュートリアルスキップ";
-    public const string TUTORIAL_SKIP_DIALOG = "チュートリアルをスキップしますか？";
+    public const string TOS_FAILED_DIALOG = "利用規約に同意頂けない場合ゲームを開始できません。";
+    public const string TUTORIAL_SKIP_DIALOG_TITLE = "確認";
+    public const string TUTORIAL_SKIP_DIALOG = "チュートリアルを完了している為\nチュートリアルをスキップしてユーザーを作成しますか？";
     public const string TUTORIAL_SKIPPED_DIALOG_TITLE = "スキップ完了";
     public const string TUTORIAL_SKIPPED_DIALOG = "チュートリアルをスキップしました";
     public const string DELETE_USER_DIALOG_TITLE = "ユーザーデータ削除";
@@ -47,17 +48,18 @@ public static partial class Word
     public const string UPDATE_APP_DIALOG_NO = "更新しない";
     public const string EXIT_GAME_DIALOG_TITLE = "ゲーム終了";
     public const string EXIT_GAME_DIALOG = "ゲームを終了しますか？";
-    public const string PASSWORD_DIALOG_TITLE = "連携パスワード設定";
+    public const string PASSWORD_DIALOG_TITLE = "パスワード設定";
     public const string PASSWORD_DIALOG =
         "連携パスワードが設定されました。\nデータ連携には、UserIDと連携パスワードが必須です。\n\n<color=red>UserID:{0}</color>";
     public const string ACCOUNT_LINKAGE_DIALOG_TITLE = "データ連携";
-    public const string ACCOUNT_LINKAGE_CONFIRM_DIALOG = "このデータと連携しますか？\n現在のプレイデータは、この端末では使えなくなります";
-    public const string ACCOUNT_LINKAGE_COMPLETE_DIALOG = "データ連携が完了しました";
-    public const string ACCOUNT_LINKAGE_FAILED_DIALOG = "データ連携に失敗しました。\nUserIDと連携パスワードをご確認ください";
-    public const string PASSWORD_NOTHING = "パスワードを入力してください";
-    public const string PASSWORD_RECONFIRMATION_NOTHING = "確認用のパスワードを入力してください";
-    public const string PASSWORD_NOT_SAME = "パスワードが一致しません";
-    public const string PASSWORD_FORMAT_INVALID = "パスワードの形式が正しくありません";
+    public const string ACCOUNT_LINKAGE_CONFIRM_DIALOG =
+        "データ連携を行います。\n\n現在この端末でプレイしている内容は失われます。\n本当によろしいですか？";
+    public const string ACCOUNT_LINKAGE_COMPLETE_DIALOG = "データ連携を完了しました。\nタイトルに戻ります。";
+    public const string ACCOUNT_LINKAGE_FAILED_DIALOG = "IDまたはパスワードが違います";
+    public const string PASSWORD_NOTHING = "連携パスワードを入力してください";
+    public const string PASSWORD_RECONFIRMATION_NOTHING = "連携パスワード（再入力）を入力してください";
+    public const string PASSWORD_NOT_SAME = "入力したパスワードが一致していません";
+    public const string PASSWORD_FORMAT_INVALID = "入力したパスワードに不備があります";
     public const string PRESENT_OTHER = "運営からのプレゼント";
     public const string PRESENT_INVENTORY_OVER = "所持上限を超えたアイテム";
     public const string PRESENT_CRYSTAL_BONUS = "Varcite購入のおまけ";

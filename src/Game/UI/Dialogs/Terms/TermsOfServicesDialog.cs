@@ -31,14 +31,14 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
         if (response == DialogResponse.Third && IsCurrent)
             TOSMessageDialog().Subscribe().AddTo(this);
         else if (response == DialogResponse.Yes && !enableOK)
-            UIManager.CreateToast("利用規約をご確認ください");
+            UIManager.CreateToast(Word.TOS_TOAST);
         else if (response is DialogResponse.Yes or DialogResponse.No)
             Answer(response);
     }
 
     public CommonDialogArgument TextArgument() => new()
     {
-        Title = "利用規約",
+        Title = Word.TOS_DIALOG_TITLE,
         DialogLayer = DialogLayer.ItemDetail,
         TextScroll = new() { Messages = [.. tofs.Where(IsTargetPlatform).Select(static paragraph => paragraph.Content)] },
         OK = new("閉じる", Responce: DialogResponse.Yes)
