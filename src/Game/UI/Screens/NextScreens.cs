@@ -45,8 +45,15 @@ static class NextScreens
         [VIEW_GACHA_TOP] = [VIEW_GACHA_PROVISION_RATE, VIEW_GACHA_GEM_COST, VIEW_GACHA_SKILL_MOVIE, VIEW_GACHA_EXCHANGE_LIST]
     };
 
-    /// <summary>Every section has something to tell a player who comes for the first time.</summary>
-    static readonly string[] lessons = [Dialog.PATH_DIALOG_TUTORIAL_GUIDE_CHARA, Dialog.PATH_DIALOG_TUTORIAL_COMIC];
+    /// <summary>
+    /// Every section has something to tell a player who comes for the first time. The guide takes 30 MB, so she is not read before the
+    /// player goes where she speaks first.
+    /// </summary>
+    static readonly Dictionary<string, string> lessons = new()
+    {
+        [VIEW_HOME_TOP] = Dialog.PATH_DIALOG_TUTORIAL_COMIC,
+        [VIEW_STRENGTHEN_PORTAL] = Dialog.PATH_DIALOG_TUTORIAL_GUIDE_CHARA
+    };
 
     static Task reading = Task.CompletedTask;
 
@@ -55,14 +62,16 @@ static class NextScreens
     {
         if (!ways.TryGetValue(screen, out var next))
             return;
-        string[] paths = [.. next.Select(static name => VIEW_NEW + name), .. screen == VIEW_HOME_TOP ? lessons : []];
+        var paths = next.Select(static name => VIEW_NEW + name).ToList();
+        if (lessons.TryGetValue(screen, out var lesson))
+            paths.Add(lesson);
         // A loading screen ends with giving back all that is unused, and that would be these.
         GameFrames.Every.Where(static _ => !Loading.IsShown).Take(1).Subscribe(_ => Read(paths));
     }
 
     /// <summary>One after the other: the game itself may want a template in between, and waits for the one that is being read.</summary>
-    static void Read(string[] paths) =>
-        reading = reading.ContinueWith(_ => Array.ForEach(paths, static path => Guard.Run(ReadOne, path)), TaskScheduler.Default);
+    static void Read(List<string> paths) =>
+        reading = reading.ContinueWith(_ => paths.ForEach(static path => Guard.Run(ReadOne, path)), TaskScheduler.Default);
 
     static void ReadOne(string path) => Assets.Load<Scenode>(path);
 }
