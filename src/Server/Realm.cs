@@ -34,6 +34,18 @@ public sealed class Realm
     /// <summary>The number of the day on the game's calendar.</summary>
     public int Today => GameCalendar.DayOf(Date);
 
+    /// <summary>
+    /// Whether what was counted on a day begins anew. After a clock was set far back it does so too: the day of the count may be a year
+    /// ahead. One day ahead it waits, so that nobody gets a day twice by a small correction.
+    /// </summary>
+    public bool IsNewDay(int counted) => Today > counted || Today < counted - 1;
+
+    /// <summary>
+    /// Whether a time has come that was set at most so many seconds ahead. One that lies much further ahead was set before the clock
+    /// was set back, and is not waited for.
+    /// </summary>
+    public bool IsDue(long time, int mostAhead) => Now >= time || time - Now > mostAhead + GameDefine.SECOND_OF_HOUR;
+
     /// <summary>The time as records write it.</summary>
     public string NowText => GameCalendar.Text(Date);
 

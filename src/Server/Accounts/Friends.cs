@@ -112,7 +112,7 @@ static class Friends
     static void TakeReplies(this Player player)
     {
         var replies = player.State<Ties>().Replies;
-        foreach (var (code, _) in replies.Where(reply => reply.Value <= player.Realm.Now).ToList())
+        foreach (var (code, _) in replies.Where(reply => player.Realm.IsDue(reply.Value, LatestReply)).ToList())
         {
             replies.Remove(code);
             var resident = Named(player, code);

@@ -30,7 +30,10 @@ sealed class Receipts(Database database)
         var body = answer();
         if (database.Changes == before)
             return body;
-        if (database.Value<bool>($"SELECT 1 FROM forgotten_calls WHERE device = {device} AND sent >= {visitor.SentAt}"))
+        // Only a call of that age can have been forgotten. To a server whose own clock was set back, every new call seems older than
+        // those.
+        if (visitor.SentAt < now - KnownSeconds
+            && database.Value<bool>($"SELECT 1 FROM forgotten_calls WHERE device = {device} AND sent >= {visitor.SentAt}"))
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "リクエストが古すぎます。端末の日時を確認してください");
         Prune(now);
         // A call from a clock that is ahead is kept until its time has come, so that the device can be set right.

@@ -33,7 +33,7 @@ static class Challengers
     public static void MeetChallengers(this Player player)
     {
         var (log, realm) = (player.State<MatchLog>(), player.Realm);
-        if (log.NextChallengeAt == 0)
+        if (log.NextChallengeAt == 0 || log.NextChallengeAt > realm.Now && realm.IsDue(log.NextChallengeAt, LatestSeconds))
             log.NextChallengeAt = realm.Now + Pause(realm);
         log.NextChallengeAt = Math.Max(log.NextChallengeAt, realm.Now - MostAtOnce * SoonestSeconds);
         for (; log.NextChallengeAt <= realm.Now; log.NextChallengeAt += Pause(realm))

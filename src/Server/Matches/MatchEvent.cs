@@ -108,7 +108,7 @@ static class MatchEvent
     static void LetResidentsPlay(Realm realm, MEvent running)
     {
         var attendance = realm.States.Get<Attendance>("");
-        if (realm.Now - attendance.CountedAt < SecondsBetweenVisits)
+        if (!realm.IsDue(attendance.CountedAt + SecondsBetweenVisits, SecondsBetweenVisits))
             return;
         attendance.CountedAt = realm.Now;
         var (start, end) = (GameCalendar.Parse(running.StartAt), GameCalendar.Parse(running.EndAt));

@@ -15,7 +15,7 @@ static class LoginBonuses
     {
         var cards = player.State<StampCards>();
         // During her first lessons the home would not show it.
-        if (player.Realm.Today <= cards.Day || !player.HasPassed(TutorialDefine.eTutorialIds.HOME_7))
+        if (!player.Realm.IsNewDay(cards.Day) || !player.HasPassed(TutorialDefine.eTutorialIds.HOME_7))
             return;
         cards.Day = player.Realm.Today;
         player.TurnRounds();

@@ -34,8 +34,8 @@ sealed class MissionBook
             EndRound(eventId, startAt);
 
         var today = player.Realm.Today;
-        var isNewDay = today > log.Day;
-        var isNewWeek = GameCalendar.WeekOf(today) > GameCalendar.WeekOf(log.Day);
+        var isNewDay = player.Realm.IsNewDay(log.Day);
+        var isNewWeek = isNewDay && GameCalendar.WeekOf(today) != GameCalendar.WeekOf(log.Day);
         foreach (var first in running.DistinctBy(static row => row.GroupNo))
             if (records.Find(first.GroupNo) is null
                 || first.Set == eMissionType.Daily && isNewDay || first.Set == eMissionType.Weekly && isNewWeek)

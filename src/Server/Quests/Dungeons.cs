@@ -26,7 +26,7 @@ static class Dungeons
 
     /// <summary>The same, only to be read.</summary>
     public static DungeonDay UsedToday(this Player player, int type) =>
-        player.State<DungeonLog>().Days.GetValueOrDefault(type) is { } day && day.Day >= player.Realm.Today ? day
+        player.State<DungeonLog>().Days.GetValueOrDefault(type) is { } day && !player.Realm.IsNewDay(day.Day) ? day
         : new() { Day = player.Realm.Today };
 
     /// <summary>Every dungeon as she finds it now. The game shows the quests as locked that are not listed.</summary>

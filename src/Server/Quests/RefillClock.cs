@@ -10,7 +10,8 @@ abstract class RefillClock
     public int Refill(long now, int missing, int secondsEach)
     {
         var come = (int)Math.Clamp((now - CountedAt) / secondsEach, 0, Math.Max(missing, 0));
-        CountedAt = come >= missing ? now : CountedAt + (long)come * secondsEach;
+        // A clock that was set back counts on from there.
+        CountedAt = come >= missing ? now : Math.Min(CountedAt + (long)come * secondsEach, now);
         return come;
     }
 

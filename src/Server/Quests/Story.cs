@@ -17,13 +17,13 @@ static class Story
     {
         var user = player.User;
         var tries = player.State<HardTries>();
-        var today = player.Realm.Today;
+        var isNewDay = player.Realm.IsNewDay(tries.Day);
         var most = user.AccelerationLimitAt > player.Realm.Now
             ? GameDefine.HARD_QUEST_CHALLENGE_RIGHTS_BOOST
             : GameDefine.HARD_QUEST_CHALLENGE_RIGHTS;
-        user.HardQuestRights = today > tries.Day ? most : Math.Max(0, user.HardQuestRights + most - user.HardQuestRightsMax);
+        user.HardQuestRights = isNewDay ? most : Math.Max(0, user.HardQuestRights + most - user.HardQuestRightsMax);
         user.HardQuestRightsMax = most;
-        tries.Day = Math.Max(tries.Day, today);
+        tries.Day = isNewDay ? player.Realm.Today : tries.Day;
     }
 
     /// <summary>The quests of a kind that are open to her, as her maps show them.</summary>

@@ -47,8 +47,9 @@ sealed class Raid
 
     public int TotalDamage() => Fighters.Sum(static fighter => fighter.Damage);
 
+    /// <summary>Its time is also up when the clock was set back to long before its discovery: its finder could find no other.</summary>
     public eRaidState StateAt(long now) =>
-        TotalDamage() >= Hp ? eRaidState.Defeated : now >= FoundAt + Seconds ? eRaidState.TimeUp : Call;
+        TotalDamage() >= Hp ? eRaidState.Defeated : Math.Abs(now - FoundAt) >= Seconds ? eRaidState.TimeUp : Call;
 
     public bool IsRunning(long now) => StateAt(now) < eRaidState.Defeated;
 

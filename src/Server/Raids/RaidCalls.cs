@@ -96,7 +96,7 @@ static class RaidCalls
     static void LetResidentsSeek(Realm realm)
     {
         var board = realm.Board();
-        if (realm.Now < board.NextCallAt || realm.Running(eEventTypes.Tarsk) is not { } held)
+        if (!realm.IsDue(board.NextCallAt, LatestCall) || realm.Running(eEventTypes.Tarsk) is not { } held)
             return;
         if (realm.ResidentsNear(0) is not { Count: > 0 } residents)
             return;

@@ -29,6 +29,9 @@ static class LimitedShop
     /// <summary>The count of openings begins anew each day; one that runs into the new day ends first.</summary>
     public static void RenewLimitedShop(this Player player)
     {
+        // After the clock was set back, the game would still see him there.
+        if (!IsOpen(player))
+            player.User.CloseLimitedAt = Math.Min(player.User.CloseLimitedAt, player.Realm.Now);
         if (player.User.OpenLimitedCount > 0 && !IsOpen(player) && player.State<Visits>().Day != player.Realm.Today)
             player.User.OpenLimitedCount = 0;
     }
@@ -60,5 +63,5 @@ static class LimitedShop
         return new() { UserData = player.User, GoodsList = { player.GoodsOf(eventId: 0) } };
     }
 
-    static bool IsOpen(Player player) => player.Realm.Now < player.User.CloseLimitedAt;
+    static bool IsOpen(Player player) => !player.Realm.IsDue(player.User.CloseLimitedAt, OpenSeconds);
 }

@@ -35,8 +35,15 @@ public sealed class Battlefield : IDisposable
     readonly string[] codes;
 
     public Battlefield()
+        : this(hasResidents: false)
+    {
+    }
+
+    internal Battlefield(bool hasResidents)
     {
         server.Dispatcher.Realm.IsForDevelopment = true;
+        if (hasResidents)
+            server.Dispatcher.Prepare(Residents.Settle);
         (Veteran, Rival, Newcomer) = (NewVeteran(), NewVeteran(), server.NewPlayer());
         (Pauper, Miser, Fighter) = (NewVeteran(), NewVeteran(), NewVeteran());
         Rival.Change(static player =>
@@ -103,6 +110,8 @@ public sealed class Battlefield : IDisposable
     /// <summary>A veteran in the midst of a battle.</summary>
     internal Device Fighter { get; }
 
+    internal DateTimeOffset Now { get => server.Now; set => server.Now = value; }
+
     public void Dispose() => server.Dispose();
 
     /// <summary>None if she has nothing of which the request speaks.</summary>
@@ -122,13 +131,16 @@ public sealed class Battlefield : IDisposable
     internal IEnumerable<IMessage> Mutate(IMessage request) => Mutations.Of(request, ids, codes);
 
     /// <summary>Brings everybody back to the beginning, and the veteran to where an operation can be called.</summary>
-    internal void Prepare(string path)
+    internal void Prepare(string path) => Prepare(HonestRequest.All[path].After);
+
+    /// <summary>Brings everybody back to the beginning, and lets the veteran take some steps from there.</summary>
+    internal void Prepare(IEnumerable<string> steps)
     {
         server.Database.RunScript("""
             DELETE FROM records; INSERT INTO records SELECT * FROM first_records;
             DELETE FROM states; INSERT INTO states SELECT * FROM first_states
             """);
-        foreach (var step in HonestRequest.All[path].After)
+        foreach (var step in steps)
             Call(Veteran, step, Honest(Veteran, step)!);
         server.Database.RunScript("""
             DELETE FROM kept_records; INSERT INTO kept_records SELECT * FROM records;
@@ -198,7 +210,7 @@ public sealed class Battlefield : IDisposable
     }
 
     /// <summary>Her numbers by their names. None may ever be below zero.</summary>
-    static Dictionary<string, long> WealthOf(Player player)
+    internal static Dictionary<string, long> WealthOf(Player player)
     {
         var user = player.User;
         var numbers = new Dictionary<string, long>
@@ -227,7 +239,7 @@ public sealed class Battlefield : IDisposable
 
     Device NewVeteran() => server.NewPlayer(HonestRequest.MakeVeteran);
 
-    static void Call(Device device, string path, IMessage request) => device.Send(path, request, Visit(device, request));
+    internal static void Call(Device device, string path, IMessage request) => device.Send(path, request, Visit(device, request));
 
     string? FaultOf(string path, int attacker, Dictionary<string, long> before, Dictionary<string, long> after)
     {
