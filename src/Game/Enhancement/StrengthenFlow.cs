@@ -46,7 +46,7 @@ public sealed class StrengthenFlow
             return;
         if (LocalUser.Instance.Gold.CurrentValue < steps.Price)
         {
-            UIManager.CreateToast(StrengthenUtility.GoldShortage);
+            UIManager.CreateToast(Word.NEED_MONEY_TOAST);
             return;
         }
         IsRunning = true;

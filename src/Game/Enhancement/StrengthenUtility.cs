@@ -6,10 +6,6 @@ namespace Nerith.UI;
 /// <summary>What the screens of enhancement share beside their rules, which are <see cref="GrowthTarget"/>'s.</summary>
 public static class StrengthenUtility
 {
-    public const string GoldShortage = "Lumeが不足しています";
-    public const string LevelIsMax = "最大レベルに達しています";
-    public const string NothingToSelect = "選択できるアイテムがありません";
-
     /// <summary>A price that the player can pay, and one that she cannot.</summary>
     public static readonly Color EtherDefaultColor = Color.White, HighlightColor = GameDefine.DISABLED_COLOR;
 

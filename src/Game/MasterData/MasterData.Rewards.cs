@@ -93,9 +93,9 @@ public sealed partial class MasterData
         eRewardTypes.ExchangePoint or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint
             or eRewardTypes.Drop => "",
         eRewardTypes.GachaTicket => "ガチャを引くときに使用できる",
-        eRewardTypes.Parameter => $"キャラクターの<CR>{GetStatusTypeName((eStatusType)id, true)}が上昇します",
+        eRewardTypes.Parameter => string.Format(Word.CHARA_PARAMETER_DESCRIPTION, GetStatusTypeName((eStatusType)id, true)),
         eRewardTypes.CharaStory or eRewardTypes.HeroineStory or eRewardTypes.Poem => Missing,
-        eRewardTypes.Voice => "ボイスが再生できます",
+        eRewardTypes.Voice => Word.CHARA_VOICE_DESCRIPTION,
         eRewardTypes.MainSkillLevel => "キャラクターの<CR>スキルレベルが上昇します",
         eRewardTypes.FacialMotion => "顔モーションが設定できるようになります",
         eRewardTypes.BodyMotion => "体モーションが設定できるようになります",

@@ -58,7 +58,7 @@ public sealed class StrengtheningTests
         await player.Tap("autoButton");
         await Grow(player, "card", "updateLevelText", static () => Card.Level);
         await player.Tap("autoButton");
-        await player.Read(StrengthenUtility.LevelIsMax);
+        await player.Read(Word.MAX_LEVEL_TOAST);
         await player.Tap("abilityToggle");
         await player.Tap("material0/increment10");
         await Grow(player, "skill", "growLevel", static () => Card.Ability_Lv);
@@ -109,7 +109,7 @@ public sealed class StrengtheningTests
         Assert.Equal(list[^1].InventoryID, Front.Node.Get<StrengthenCharaPresenter>()!.Selected.InventoryID);
 
         await player.Tap("autoButton");
-        await player.Read(StrengthenUtility.GoldShortage);
+        await player.Read(Word.NEED_MONEY_TOAST);
         await player.Tap("material0/increment");
         await player.Tap("growButton");
         await Look(player, "chara-poor");

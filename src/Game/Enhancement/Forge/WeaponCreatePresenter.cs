@@ -60,7 +60,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
     void ClickCreate()
     {
         if (LocalUser.Instance.GetTUserWeaponInventoryAll().Count >= GameDefine.MAX_WEAPON_POSSESSION_NUM)
-            UIManager.CreateToast("武器の所持数が上限に達しています");
+            UIManager.CreateToast(Word.WEAPON_POSSESSION_MAX);
         else if (!IsCreating && model.TargetWeaponRecipe.CurrentValue is { IsEnableCreate: true } recipe)
             creation = Run(Create(recipe));
     }

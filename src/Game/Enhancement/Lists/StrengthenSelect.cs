@@ -74,7 +74,7 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
 }
 
 public sealed class StrengthenCharaSelectPresenter() : StrengthenSelectPresenter<CharacterData>(DisplayType.Character,
-    "StrengthenCharaSelectSettings{0}", "キャラクターが選択されていません")
+    "StrengthenCharaSelectSettings{0}", Word.NOT_SELECT_CHARA_MESSAGE)
 {
     [Authored] readonly StatusInfo statusInfo = null!;
     [Authored] readonly SkillInfo skillInfo = null!;
@@ -100,7 +100,7 @@ public sealed class StrengthenCharaSelectPresenter() : StrengthenSelectPresenter
 }
 
 public sealed class StrengthenCardSelectPresenter() : StrengthenSelectPresenter<CardData>(DisplayType.Card,
-    "StrengthenCardSelectSettings{0}", "サポートカードが選択されていません")
+    "StrengthenCardSelectSettings{0}", Word.NOT_SELECT_CARD_MESSAGE)
 {
     [Authored] readonly StatusInfo statusInfo = null!;
     [Authored] readonly SkillInfo skillInfo = null!;
@@ -119,7 +119,7 @@ public sealed class StrengthenCardSelectPresenter() : StrengthenSelectPresenter<
 }
 
 public sealed class StrengthenWeaponSelectPresenter() : StrengthenSelectPresenter<WeaponData>(DisplayType.Weapon,
-    "StrengthenWeaponSelectSettings{0}", "武器が選択されていません")
+    "StrengthenWeaponSelectSettings{0}", Word.NOT_SELECT_WEAPON_MESSAGE)
 {
     [Authored] readonly WeaponStatusInfo statusInfo = null!;
     [Authored] readonly Text description = null!;

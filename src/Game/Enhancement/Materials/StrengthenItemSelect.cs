@@ -45,9 +45,9 @@ public sealed class StrengthenItemSelect : Component
     /// <summary>Chooses as much as the gap and the gold allow, or tells why it cannot.</summary>
     public void AutoSelect()
     {
-        var refusal = Choice.Target.IsLevelMax ? StrengthenUtility.LevelIsMax
-            : !Choice.IsExistSelectableItem ? StrengthenUtility.NothingToSelect
-            : !Choice.AutoSelect(LocalUser.Instance.Gold.CurrentValue) ? StrengthenUtility.GoldShortage
+        var refusal = Choice.Target.IsLevelMax ? Word.MAX_LEVEL_TOAST
+            : !Choice.IsExistSelectableItem ? Word.NO_SELECTABLE_ITEM_TOAST
+            : !Choice.AutoSelect(LocalUser.Instance.Gold.CurrentValue) ? Word.NEED_MONEY_TOAST
             : null;
         if (refusal is null)
             Changed();

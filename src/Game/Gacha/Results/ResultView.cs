@@ -80,8 +80,8 @@ public sealed class ResultView : UIView
         Header.Instance.EmphasisTouchGuard(true);
     }
 
-    static Observable<Unit> Announce(MCharacter row) => Dialog.Instance.AddNewCharacterDialog("新キャラクター加入",
-        $"『{row.Name}』{HeroineUtility.GetPersonalName(row.HeroineId)}\nが編成可能になりました", row.Id);
+    static Observable<Unit> Announce(MCharacter row) => Dialog.Instance.AddNewCharacterDialog(Word.TITLE_GET_NEW_CHARACTER,
+        string.Format(Word.BODY_GET_NEW_CHARACTER, row.Name, HeroineUtility.GetPersonalName(row.HeroineId)), row.Id);
 
     IEnumerator<Wait> Perform(Animator performer)
     {

@@ -44,7 +44,7 @@ public sealed partial class HomeTopView
         if (list2DIllustObjects.Count > 0)
             Routine.Start(DisplaySwitchAction());
         else
-            UIManager.CreateToast("「配置」でカードを設定すると、ホームに飾ることができます");
+            UIManager.CreateToast(Word.ENCOURAGE_HOME_CARD);
     }
 
     void PrevIllustChange() => ChangeIllust(-1);

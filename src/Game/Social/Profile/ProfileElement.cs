@@ -72,9 +72,10 @@ public sealed class ProfileElement : Component
     void EditBirthday() => MainCanvas.AddUserProfileBirthdaySettingView()?.AddCloseBeforCallback = Refresh;
 
     void ChangeFavoriteCharacter() => Pick(favoriteIcon, static (profile, id) => profile.FavoriteCharacterId = id,
-        "お気に入りキャラを変更しました", id => ChangeFavoriteCharaAction?.Invoke(id));
+        Word.EQUIP_FAVO_CHARA_DECISION, id => ChangeFavoriteCharaAction?.Invoke(id));
 
-    void ChangeFriendCharacter() => Pick(assistIcon, static (profile, id) => profile.FriendCharacterId = id, "アシストキャラを変更しました");
+    void ChangeFriendCharacter() => Pick(assistIcon, static (profile, id) => profile.FriendCharacterId = id,
+        Word.EQUIP_FRIEND_CHARA_DECISION);
 
     void Pick(ItemIcon icon, Action<UserData, int> change, string toast, Action<int>? changed = null)
     {

@@ -46,5 +46,5 @@ public sealed class UserProfileCommentTopPresenter : UIPresenter<UserData>
         profile.CommentId = commentId;
         profile.WordId1 = wordId1;
         profile.WordId2 = wordId2;
-    }, "コメントを変更しました");
+    }, Word.EQUIP_COMMENT_DECISION);
 }

@@ -42,5 +42,6 @@ public sealed class UserProfileSelectTitlePresenter : UIPresenter<ResponseGet>
         requirementText.Value = MasterData.GetMTitle(id)?.Description ?? "-";
     }
 
-    void Save() => ProfileEdit.Submit(baseView, okButton, profile => profile.TitleId = currentTitleId, "称号を変更しました");
+    void Save() =>
+        ProfileEdit.Submit(baseView, okButton, profile => profile.TitleId = currentTitleId, Word.EQUIP_TITLE_DECISION);
 }

@@ -77,7 +77,7 @@ public sealed class StatusInfo : Component
             {
                 null => NoEffects,
                 < 0 => " - ",
-                _ => Invariant($"Lv.{opensAt}で解放")
+                _ => string.Format(Word.CARD_SUPPORT_DISABLE_TEXT, opensAt)
             };
             text.Color = effect is not null && isHighlighted ? highlightColor : defaultColor;
         }

@@ -90,10 +90,10 @@ public sealed class WeaponStatusInfo : Component
         options[index].Cover(isLit: mode is OptionMode.ReadyOpen or OptionMode.Grow, text: mode switch
         {
             OptionMode.Opened => null,
-            OptionMode.ReadyOpen => "効果開放!",
-            OptionMode.Grow => "ランダムで強化!",
-            OptionMode.Preview when index == 0 => "入手時に開放",
-            _ => Invariant($"Lv.{GameDefine.OPTION_OPEN_LEVEL[index]}で開放")
+            OptionMode.ReadyOpen => Word.WEAPON_OPTION_OPEN,
+            OptionMode.Grow => Word.WEAPON_OPTION_GROW,
+            OptionMode.Preview when index == 0 => Word.WEAPON_FIRSTOPTION_OPEN,
+            _ => string.Format(Word.WEAPON_OPTION_OPEN_LEVEL, GameDefine.OPTION_OPEN_LEVEL[index])
         });
     }
 

@@ -93,8 +93,8 @@ public sealed class SkillIcon : Component
     void TellRefusal()
     {
         if (Command is { Seal: true })
-            UIManager.CreateToast("封印されています");
+            UIManager.CreateToast(Word.NOW_SEAL_TOAST);
         else if (!Interactable)
-            UIManager.CreateToast("使用できません");
+            UIManager.CreateToast(Word.NOW_UNAVAILABLE_TOAST);
     }
 }

@@ -20,7 +20,7 @@ public sealed class BonusListObject : Component
         icon.DisableLevel();
         icon.DisableLimitBreak();
         if (unit.IsFormed)
-            icon.SetDisable(true, "編成中");
+            icon.SetDisable(true, Word.DECK_MEMBER);
         else if (!unit.IsOwned)
         {
             icon.SetDisable(true, "未所持");

@@ -7,7 +7,7 @@ namespace Nerith.UI;
 public sealed class FormationListParts : Component
 {
     const string WORD_IS_UNSELECTABLE = "選択不可", WORD_IS_MISMATCH_WEAPON_TYPE = "武器種不一致";
-    const string WORD_IS_FORMED = "編成中", WORD_IS_EQUIPED = "装備中";
+    const string WORD_IS_FORMED = Word.DECK_MEMBER, WORD_IS_EQUIPED = "装備中";
 
     [Authored] readonly List<FormationCell> cells = [];
     [Authored] readonly Text noPossessionText = null!;

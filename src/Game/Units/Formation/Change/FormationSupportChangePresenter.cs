@@ -25,7 +25,7 @@ public sealed class FormationSupportChangeModel(FormationSupportChangePresenter.
 {
     public override string BaseKey => "FormationSupportChangeSettings{0}";
 
-    public override string DoneText => "サポートカードを変更しました";
+    public override string DoneText => Word.EQUIP_CARD_DECISION;
 
     protected override ChangeFilterType[] GroupOrder => [IsUsedMyAbility, IsUsedMyStatus, IsUsedOtherAbility, IsUsedOtherStatus];
 

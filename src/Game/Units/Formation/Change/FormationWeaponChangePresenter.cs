@@ -12,7 +12,7 @@ public sealed class FormationWeaponChangePresenter
     protected override void OnAwake(Context data)
     {
         Open(new FormationWeaponChangeModel(data.Deck), data.SelectedEventId);
-        View.List.SetNoPossessionText(Model.BaseList.Count == 0 ? "所持している武器はありません" : "該当する武器はありません");
+        View.List.SetNoPossessionText(Model.BaseList.Count == 0 ? Word.WEAPON_NOT_POSSESSSION : Word.WEAPON_NO_HIT_FILTER);
         Sort.Opening += isFromSortButton =>
         {
             if (!isFromSortButton)
@@ -29,7 +29,8 @@ public sealed class FormationWeaponChangeModel(Deck row) : FormationChangeModel(
 
     public override string DoneText => Word.EQUIP_WEAPON_DECISION;
 
-    public override string? Refusal => Picked is { } picked && !IsSameWeaponType(picked) ? "武器種が一致していないため装備できません" : null;
+    public override string? Refusal =>
+        Picked is { } picked && !IsSameWeaponType(picked) ? Word.WEAPON_CHANGE_MISMATCH_TYPE : null;
 
     protected override ChangeFilterType[] GroupOrder => [IsUsedMyWeapon, IsUsedOtherWeapon, IsMismatchWeaponType];
 
