@@ -32,8 +32,8 @@ public static partial class Utility
 
         public static string Explain(eRewardTypes kind, int value, int amount) => kind switch
         {
-            Character => $"{MasterData.GetMCharacter(value)?.Name}\n<size=18><color=green>所持している場合は"
-                + $"{GameDefine.GetFragmentName(value)}に変換されます</color></size>",
+            Character => MasterData.GetMCharacter(value)?.Name
+                + Word.CONVERT_FRAGMENT_NOTICE.Replace(Word.FRAGMENT_GENERAL_NAME, GameDefine.GetFragmentName(value)),
             eRewardTypes.Scenario => MasterData.GetRewardName(kind, value) ?? "",
             eRewardTypes.Parameter => $"{MasterData.GetStatusTypeName((eStatusType)value, japanese: true)}　+ {amount}",
             Voice => $"{MasterData.GetRewardName(kind, value)}\nヒロインEXP ＋{amount}",

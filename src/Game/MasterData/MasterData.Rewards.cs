@@ -64,7 +64,7 @@ public sealed partial class MasterData
         eRewardTypes.PassiveSkill => GetMPassive(id)?.Name,
         eRewardTypes.ExchangePoint when id == 1 => "衣装ポイント",
         eRewardTypes.GachaTicket => GetMGachaTicket(id)?.Name,
-        eRewardTypes.SubScription => "育成ブースト",
+        eRewardTypes.SubScription => Word.NUTURE,
         eRewardTypes.Title => GetMTitle(id)?.Name,
         eRewardTypes.Scenario or eRewardTypes.CharaStory or eRewardTypes.HeroineStory =>
             GetMScenario(GetMHeroineScenario(id)?.ScenarioNo ?? 0)?.Name,
@@ -92,7 +92,7 @@ public sealed partial class MasterData
         eRewardTypes.PassiveSkill => GetMPassive(id)?.Description ?? Missing,
         eRewardTypes.ExchangePoint or eRewardTypes.RankMedal or eRewardTypes.SoulPoint or eRewardTypes.EventPoint
             or eRewardTypes.Drop => "",
-        eRewardTypes.GachaTicket => "ガチャを引くときに使用できる",
+        eRewardTypes.GachaTicket => Word.GACHA_TICKET_DESCRIPTION,
         eRewardTypes.Parameter => string.Format(Word.CHARA_PARAMETER_DESCRIPTION, GetStatusTypeName((eStatusType)id, true)),
         eRewardTypes.CharaStory or eRewardTypes.HeroineStory or eRewardTypes.Poem => Missing,
         eRewardTypes.Voice => Word.CHARA_VOICE_DESCRIPTION,

@@ -68,7 +68,7 @@ public sealed class ResultPresenter : UIPresenter<ResultPresenter.Context>
     void AskAgain()
     {
         if (again is null)
-            UIManager.CreateToast("利用回数が上限に到達したため、これ以上利用することができません");
+            UIManager.CreateToast(Word.GACHA_TOAST_LIMIT_DRAW);
         else if (!again.IsShort())
             GachaMessage.ConfirmCost(this, again, entry => GachaMessage.ConfirmPoints(this, entry, () => DrawAgain(entry)));
         else if (again.CostType == CostType.Crystal)

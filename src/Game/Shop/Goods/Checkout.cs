@@ -20,12 +20,13 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
         if (ShopCommon.GetValidRewardDataList(goods) is [{ type: not eRewardTypes.SubScription } only])
             ItemIcon.SimpleLongClick(only.id, (int)only.type, only.quantity);
         else
-            Dialog.Instance.AddShopGoodsInfoDialog("取得できるアイテム", goods).Subscribe().AddTo(shop);
+            Dialog.Instance.AddShopGoodsInfoDialog(Word.EXCHANGE_ITEM_DETAIL, goods).Subscribe().AddTo(shop);
     }
 
     public void ClickSellItem(Goods goods)
     {
-        var dialog = goods.LimitCount == 0 ? Dialog.Instance.AddConfirmDialog("確認", "この商品は、既に購入済みです。")
+        var dialog = goods.LimitCount == 0
+            ? Dialog.Instance.AddConfirmDialog(Word.SHOP_SOULDOUT_DIALOG_TITLE, Word.SHOP_SOULDOUT_DIALOG)
             : ShopCommon.GetRoom(goods) < 1 ? ShopCommon.NoRoomDialog()
             : OnPurchaseConfirm(goods).AsUnitObservable();
         dialog.Subscribe().AddTo(shop);

@@ -32,7 +32,8 @@ public sealed class ShopListView : UIView
     public ShopTabType CurrentTabType { get; private set; }
 
     /// <summary>Tells that what the player has come for is sold out.</summary>
-    public static Observable<Unit> LackDialog() => Dialog.Instance.AddConfirmDialog("", "商品は現在品切れです。");
+    public static Observable<Unit> LackDialog() =>
+        Dialog.Instance.AddConfirmDialog(Word.SHOP_LACK_DIALOG_TITLE, Word.SHOP_LACK_DIALOG);
 
     public void Init(ShopToggleGroupPresenter.Context context)
     {

@@ -120,7 +120,8 @@ public sealed class PurchaseView : UIView
     void OnRestore(PurchaseResponse response)
     {
         GamePlayerPrefs.Instance.SetInt(GameDefine.KEY_PURCHASE_RESTORE_FAILED, 0);
-        Tell("", string.Format(Word.RESTORE_SUCCESED, productDatas.Find(response.ProductID)?.Name ?? "商品")).Subscribe().AddTo(this);
+        var name = productDatas.Find(response.ProductID)?.Name ?? Word.NOT_FOUND_PRODUCT_NAME;
+        Tell("", string.Format(Word.RESTORE_SUCCESED, name)).Subscribe().AddTo(this);
     }
 
     static Observable<Unit> Cancelled(ProductData product) =>

@@ -34,7 +34,7 @@ public sealed class ExchangeListView : Component
     /// <summary>How often she wants it; 0 for not at all.</summary>
     static Observable<int> OnPurchaseConfirm(Exchange exchange) =>
         !IsValidTimeStamp(exchange) ? Refuse("", "購入可能期限を過ぎています。")
-        : exchange.ConsumeList.Any(ExchangeItemSheet.IsShort) ? Refuse("交換不可", "交換に必要なアイテムが不足しています")
+        : exchange.ConsumeList.Any(ExchangeItemSheet.IsShort) ? Refuse("交換不可", Word.LACK_EXCHANGE_ITEM_ERROR)
         : Dialog.Instance.AddExchangeAmountDialog(exchange, 1, ExchangeItemSheet.GetLimitAmount(exchange));
 
     static Observable<int> Refuse(string title, string reason) =>

@@ -10,7 +10,7 @@ public static class SeasonUtility
     {
         if (Season is not { } season || QuestUtility.IsValidEvent(season.Id, TimeEx.NowDateTime))
             return true;
-        QuestUtility.FailToHome("シーズンパス", "シーズンが終了しました。");
+        QuestUtility.FailToHome(Word.TIRE, "シーズンが終了しました。");
         return false;
     }
 }

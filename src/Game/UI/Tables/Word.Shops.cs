@@ -3,8 +3,8 @@ namespace Nerith.UI;
 // The texts of shops, purchases, exchanges and the gacha.
 public static partial class Word
 {
-    public const string EXCHANGE_ITEM_DETAIL = "交換アイテム詳細";
-    public const string GACHA_TICKET_DESCRIPTION = "ガチャを引くことができるチケットです";
+    public const string EXCHANGE_ITEM_DETAIL = "取得できるアイテム";
+    public const string GACHA_TICKET_DESCRIPTION = "ガチャを引くときに使用できる";
     public const string TIRE_SEASON = "SEASON {0}";
     public const string TIRE = "シーズンパス";
     public const string TIRE_RANK = "パスLv. {0}";
@@ -23,18 +23,20 @@ public static partial class Word
     public const string DIALOG_GACHA_DRAW = "ガチャを引く";
     public const string GACHA_SHORTAGE_BUY = "<color=#F03C69>{0}</color>が足りません\n 購入しますか？";
     public const string GACHA_TOAST_SHORTAGE_COST = "{0}が足りないため、これ以上利用することができません";
-    public const string GACHA_TOAST_LIMIT_DRAW = "利用できる回数の上限に達しています";
-    public const string SHOP_SOULDOUT_DIALOG_TITLE = "売り切れ";
-    public const string SHOP_SOULDOUT_DIALOG = "この商品は売り切れです";
+    public const string GACHA_TOAST_LIMIT_DRAW = "利用回数が上限に到達したため、これ以上利用することができません";
+    public const string SHOP_SOULDOUT_DIALOG_TITLE = "確認";
+    public const string SHOP_SOULDOUT_DIALOG = "この商品は、既に購入済みです。";
     public const string SHOP_LACK_DIALOG_TITLE = "";
-    public const string SHOP_LACK_DIALOG = "購入に必要なアイテムが不足しています";
+    public const string SHOP_LACK_DIALOG = "商品は現在品切れです。";
     public const string SHOP_UNLOCK_OFFER_TITLE = "新商品入荷";
     public const string SHOP_UNLOCK_OFFER = "ショップに新しい商品が並びました";
-    public const string NOT_FOUND_PRODUCT_NAME = "不明な商品";
+    public const string NOT_FOUND_PRODUCT_NAME = "商品";
     public const string RESTORE_SUCCESED = "既に購入頂いた\n{0}を検出しました。\n購入情報からゲームデータに\n反映しました";
     public const string RESTORE_FAILURE =
         "既に購入頂いた\n{0}を検出しましたが\n復元時にエラーが発生しました。\n再起動してコール購入画面を開いてください";
-    public const string CHAIN_FAILURE = "購入の処理を完了できませんでした。\nゲームを再起動してください";
+    public const string CHAIN_FAILURE =
+        "連続してエラーが発生する場合\n時間を置きお試しいただくか\n通信環境の良い場所で\n再度お試しください。\n"
+        + "症状が改善しない場合\nお問い合わせをご利用ください";
     public const string DIALOG_RESTORE_SUCCESED_TITLE = "購入商品の復元";
     public const string DIALOG_RESTORE_SUCCESED = "以前に購入頂いた商品を\n復元することに成功しました";
     public const string DIALOG_RESTORE_FAILED_TITLE = "購入商品の復元失敗";

@@ -38,7 +38,7 @@ public sealed partial class DropView
         ? Ask("スタミナ回復を使用しますか？", "はい", "いいえ",
             static () => Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina).Subscribe())
         : Ask("スタミナ回復を所持していません\n<size=25>(スタミナ回復アイテム：<color=#ff3333>残0個</color>)</size>\n"
-            + "回復アイテムは<color=#ff3333>【ショップ】</color>で購入可能です", "ショップへ", "戻る", GotoShop);
+            + "回復アイテムは<color=#ff3333>【ショップ】</color>で購入可能です", Word.DIALOG_TRANSITION_SHOP, "戻る", GotoShop);
 
     void GotoShop()
     {
