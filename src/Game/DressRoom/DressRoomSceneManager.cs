@@ -51,7 +51,8 @@ public sealed class DressRoomSceneManager : SceneManagerBase
         if (presenter.IsWearSelectingDress)
             Leave();
         else
-            Dialog.Instance.AddYesNoDialog("確認", "衣装が変更されています。\n変更を破棄して交流に戻りますか？", "はい", "いいえ")
+            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
+                    "衣装が変更されています。\n変更を破棄して交流に戻りますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
                 .Where(static isYes => isYes).Subscribe(_ => Leave()).AddTo(this);
     }
 

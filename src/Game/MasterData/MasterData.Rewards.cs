@@ -37,7 +37,7 @@ public sealed partial class MasterData
         [eRewardTypes.EventPoint] = "EP",
         [eRewardTypes.Money] = "Lume",
         [eRewardTypes.Drop] = "飴",
-        [eRewardTypes.Crystal] = "Varcite"
+        [eRewardTypes.Crystal] = Word.CRYSTAL_LABEL
     };
 
     /// <summary>The short label of each status, and the Japanese one where it differs.</summary>
@@ -100,8 +100,8 @@ public sealed partial class MasterData
         eRewardTypes.FacialMotion => "顔モーションが設定できるようになります",
         eRewardTypes.BodyMotion => "体モーションが設定できるようになります",
         eRewardTypes.Stage => "背景が設定できるようになります",
-        eRewardTypes.Money => "この世界に存在する純粋なエネルギー。<CR>サポートカードや武器、スキル等の<CR>強化に必要",
-        eRewardTypes.Crystal => "だれかの想いが詰まった不思議な<CR>結晶体。様々な用途で使える",
+        eRewardTypes.Money => Word.MONEY_DESCRIPTION,
+        eRewardTypes.Crystal => Word.CRYSTAL_DESCRIPTION,
         // Kinds that no screen describes still have a name, which says more than a screen that fails.
         _ => GetRewardTypeName(type)
     });
@@ -169,28 +169,30 @@ public sealed partial class MasterData
     /// <summary>Tells where a present has come from.</summary>
     public static string ReasonPresent(Present? present) => present is null ? "" : (ePresentReasonType)present.ReasonType switch
     {
-        ePresentReasonType.InventoryOver or ePresentReasonType.CrystalOver => "所持数上限を超えたため、プレゼントボックスに送られました",
-        ePresentReasonType.CrystalBonus => "Varcite（有償）購入のおまけで獲得",
-        ePresentReasonType.ShopBuy => $"{GetMShop(present.ReasonId)?.Name}購入で獲得",
-        ePresentReasonType.TierUp => "バトルパスで獲得",
-        ePresentReasonType.RankUp => "ランクアップで獲得",
-        ePresentReasonType.QuestClear => $"{GetMMainStoryQuest(present.ReasonId)?.Name}クリアで獲得",
-        ePresentReasonType.Acceleration => "育成ブースト購入特典",
-        ePresentReasonType.LoginBonus => "ログインボーナスで獲得",
-        ePresentReasonType.MissionClear => $"『{MessageUtility.ExcludeLinefeed(GetMMission(present.ReasonId)?.Description)}』クリアで獲得",
-        ePresentReasonType.Dating => $"{GetMHeroine(present.ReasonId)?.Name}とのおでかけで獲得",
+        ePresentReasonType.InventoryOver => Word.PRESENT_INVENTORY_OVER,
+        ePresentReasonType.CrystalOver => Word.PRESENT_CRYSTAL_OVER,
+        ePresentReasonType.CrystalBonus => Word.PRESENT_CRYSTAL_BONUS,
+        ePresentReasonType.ShopBuy => string.Format(Word.PRESENT_SHOP_BUY, GetMShop(present.ReasonId)?.Name),
+        ePresentReasonType.TierUp => Word.PRESENT_TIER_UP,
+        ePresentReasonType.RankUp => Word.PRESENT_RANK_UP,
+        ePresentReasonType.QuestClear => string.Format(Word.PRESENT_QUEST_CLEAR, GetMMainStoryQuest(present.ReasonId)?.Name),
+        ePresentReasonType.Acceleration => Word.PRESENT_ACCELERATION,
+        ePresentReasonType.LoginBonus => Word.PRESENT_LOGINBONUS,
+        ePresentReasonType.MissionClear => string.Format(Word.PRESENT_MISSIONCLEAR,
+            MessageUtility.ExcludeLinefeed(GetMMission(present.ReasonId)?.Description)),
+        ePresentReasonType.Dating => string.Format(Word.PRESENT_DATING, GetMHeroine(present.ReasonId)?.Name),
         ePresentReasonType.Heartscope => $"{GetMCharacter(present.ReasonId)?.Name}のIvrelで獲得",
-        ePresentReasonType.HeroineLevelUp => $"{GetMHeroine(present.ReasonId)?.Name}のヒロインレベルアップで獲得",
+        ePresentReasonType.HeroineLevelUp => string.Format(Word.PRESENT_HEROINE_LEVEL_UP, GetMHeroine(present.ReasonId)?.Name),
         ePresentReasonType.SerialCode or ePresentReasonType.All => GetMMessage(present.ReasonId)?.Message ?? "",
-        ePresentReasonType.BattleMission => "バトルミッションクリアで獲得",
-        ePresentReasonType.DungeonClear => $"{GetMDungeonQuest(present.ReasonId)?.Name}クリアで獲得",
-        ePresentReasonType.Marathon => $"{GetMEventStoryQuest(present.ReasonId)?.Name}クリアで獲得",
-        ePresentReasonType.EventPoint => $"{GetMEvent(present.ReasonId)?.Name} 累積ポイント報酬",
-        ePresentReasonType.Exchange => "交換所で獲得",
-        ePresentReasonType.Gacha => "期限切れソウルを変換",
-        ePresentReasonType.Ranking => $"{GetMEvent(present.ReasonId)?.Name} 順位獲得",
-        ePresentReasonType.Tower => $"{GetMTowerHierarchy(present.ReasonId)?.Name} 階層踏破で獲得",
-        _ => string.IsNullOrEmpty(present.Message) ? "ゲームプレイで獲得" : GetMMessage(present.Message.ToInt(0))?.Message ?? ""
+        ePresentReasonType.BattleMission => Word.PRESENT_BATTLE_MISSION,
+        ePresentReasonType.DungeonClear => string.Format(Word.PRESENT_DUNGEON_CLEAR, GetMDungeonQuest(present.ReasonId)?.Name),
+        ePresentReasonType.Marathon => string.Format(Word.PRESENT_MARATHON, GetMEventStoryQuest(present.ReasonId)?.Name),
+        ePresentReasonType.EventPoint => string.Format(Word.PRESENT_EVENT, GetMEvent(present.ReasonId)?.Name),
+        ePresentReasonType.Exchange => Word.PRESENT_EXCHANGE,
+        ePresentReasonType.Gacha => Word.PRESENT_GACHA,
+        ePresentReasonType.Ranking => string.Format(Word.PRESENT_RANKING, GetMEvent(present.ReasonId)?.Name),
+        ePresentReasonType.Tower => string.Format(Word.PRESENT_TOWER, GetMTowerHierarchy(present.ReasonId)?.Name),
+        _ => string.IsNullOrEmpty(present.Message) ? Word.PRESENT_OTHER : GetMMessage(present.Message.ToInt(0))?.Message ?? ""
     };
 
     static ArgumentException Unnamed(string what, Enum type, int? id = null) =>

@@ -1,3 +1,5 @@
+using Nerith.UI;
+
 namespace Nerith.ADV;
 
 /// <summary>Where scripts lie, and what happens when something that a scenario needs cannot be loaded.</summary>
@@ -21,7 +23,7 @@ public static class ADVResourceLoader
         isGivenUp.Value = true;
         ADVScenarioCommonUI.Reference?.InputGuard(false);
         ADVCmds.Reference?.ShowSystemUI(true);
-        Dialog.Instance.AddConfirmDialog("エラー", "ゲームに必要なリソースを読み込めませんでした。\nタイトルに戻ります")
+        Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.ERROR_DOWNLOAD_RESOURCE)
             .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
     }
 }

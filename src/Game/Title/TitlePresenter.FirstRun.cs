@@ -53,7 +53,7 @@ public sealed partial class TitlePresenter
         if (isNamed)
             LocalUser.Instance.UpdateUserName(Prefs.GetString(ePlayerPrefsType.UserName, "リーダー"));
         argument.SceneDatas.AddScenarioSceneArgument(isNamed ? SecondScenarioSceneData : FirstScenarioSceneData);
-        return argument with { SceneType = SceneType.ADVScenario, DialogTitle = "チュートリアルに使用するリソースのダウンロード" };
+        return argument with { SceneType = SceneType.ADVScenario, DialogTitle = Word.TUTORIAL_DOWNLOAD_DIALOG_TITLE };
     }
 
     /// <summary>Offers to fetch the rest of the game while the first lessons are played.</summary>
@@ -61,7 +61,7 @@ public sealed partial class TitlePresenter
     {
         Loading.Instance.Show(LoadingType.LuxuryTips);
         var manager = AssetBundleDownloadManager.Instance;
-        var question = new DownloadDialogArgument(Title: "チュートリアル突破後のリソースダウンロード", NoButton: true);
+        var question = new DownloadDialogArgument(Title: Word.AFTER_TUTORIAL_DOWNLOAD_DIALOG_TITLE, NoButton: true);
         return manager.DownloadConfirmation(question, eDownloadType.Initialized).Do(response =>
         {
             if (response != DialogResponse.Yes)

@@ -25,7 +25,7 @@ public sealed partial class TitlePresenter
         if (toggleMenu.IsOn)
             CloseMenu();
         else
-            OnYes(Ask("ゲームの終了確認", "ゲームを終了します。\nよろしいですか？"), Loop.Quit);
+            OnYes(Ask(Word.EXIT_GAME_DIALOG_TITLE, Word.EXIT_GAME_DIALOG), Loop.Quit);
     }
 
     public void CloseMenu() => toggleMenu.IsOn = false;
@@ -88,7 +88,8 @@ public sealed partial class TitlePresenter
             Header.Instance.Destroy();
     }
 
-    static Observable<bool> Ask(string title, string question) => Dialog.Instance.AddYesNoDialog(title, question, "はい", "いいえ");
+    static Observable<bool> Ask(string title, string question) =>
+        Dialog.Instance.AddYesNoDialog(title, question, Word.DIALOG_OK, Word.DIALOG_CANCEL);
 
     /// <summary>A smaller run that is still going would be taken for this one.</summary>
     static void DownloadAll()
@@ -109,7 +110,7 @@ public sealed partial class TitlePresenter
         if (isSkipping)
             CreateTaughtAccount();
         else
-            OnYes(Ask("ユーザー削除", "ユーザーデータの削除を行うと\n最初から始めることができます。\n端末に保存されているユーザーデータを削除しますか？"), static () =>
+            OnYes(Ask(Word.DELETE_USER_DIALOG_TITLE, Word.DELETE_USER_DIALOG), static () =>
             {
                 DeletePlayerSettings();
                 LevelManager.Instance.ResetToFirstScene();
@@ -125,7 +126,7 @@ public sealed partial class TitlePresenter
             DeletePlayerSettings();
             Paxora.ResetAccessToken();
             kept.NewAccount(request.Response.UserCode, device);
-            return Dialog.Instance.AddConfirmDialog("ユーザー作成", "一部チュートリアルをスキップした状態で\nユーザーを作成しました。\n\nタイトルに戻ります");
+            return Dialog.Instance.AddConfirmDialog(Word.TUTORIAL_SKIPPED_DIALOG_TITLE, Word.TUTORIAL_SKIPPED_DIALOG);
         }).Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
     }
 

@@ -16,7 +16,7 @@ public abstract class SimpleObserver<T> : Observer<T>
     protected virtual void OnError(Exception error)
     {
         Log.Error(error);
-        Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました\nタイトルに戻ります")
+        Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.ERROR_RETURN_TITLE)
             .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
     }
 }

@@ -10,7 +10,7 @@ public static class CostTypeExtensions
 
     public static string CostName(this ApiGacha entry) => entry.CostType switch
     {
-        CostType.Crystal => entry.IsPaid ? "Varcite（有償）" : "Varcite",
+        CostType.Crystal => entry.IsPaid ? "Varcite（有償）" : Word.CRYSTAL_LABEL,
         CostType.Ticket => "チケット",
         CostType.EventPoint => "イベントメダル",
         _ => ""

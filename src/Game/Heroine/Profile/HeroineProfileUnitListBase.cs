@@ -41,7 +41,7 @@ public abstract class HeroineProfileUnitListBase : Component
             var row = sorted[place];
             fill(cell, row);
             cell.OnClick = (id, _) => ClickElement(id);
-            cell.SetGrayout(!isOwned(row), isOwned(row) ? null : "未所持");
+            cell.SetGrayout(!isOwned(row), isOwned(row) ? null : Word.NOT_POSSESSED);
             cell.SetGlow(idOf(row) == SelectId);
         });
     }

@@ -103,7 +103,9 @@ public sealed class HomeStageManager : Component
         if (!MainCanvas.Instance.IsTopView<HomeTopView>())
             BackButtonManager.Instance.ClickBase();
         else
-            Dialog.Instance.AddYesNoDialog("確認", "タイトルに戻りますか", "はい", "いいえ").Where(static isYes => isYes)
+            Dialog.Instance.AddYesNoDialog(
+                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL)
+                .Where(static isYes => isYes)
                 .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
     }
 }

@@ -32,7 +32,8 @@ public sealed class HomeTopBanner : Component
     /// </summary>
     public static string LimitOf(MEvent row, DateTime now) => MasterDataUtil.StringToDateTime(row.EndAt) switch
     {
-        { } end when GamePlayerPrefs.IsLeftDownBunner(row.Type) => $"{end.Year}年{end.Month}月{end.Day}日まで",
+        { } end when GamePlayerPrefs.IsLeftDownBunner(row.Type) =>
+            string.Format(Word.UNTIL_DATE, $"{end.Year}年{end.Month}月{end.Day}日"),
         { } end when end > now && (end - now).Days <= GameDefine.HIDE_LIMIT_AT_DAYS =>
             $"イベント終了まで{TimeUtility.GetStringRemainingDays((end - now).TotalSeconds)}",
         _ => ""

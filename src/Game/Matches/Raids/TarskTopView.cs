@@ -19,7 +19,7 @@ public sealed class TarskTopView : UIView
         eventBg.SetItem(mEvent.Type);
         banner.SetItem(mEvent.Type);
         var (start, end) = (TimeUtility.GetDateTimeFromString(mEvent.StartAt), TimeUtility.GetDateTimeFromString(mEvent.EndAt));
-        eventPeriod.Value = $"{start:yyyy'/'MM'/'dd HH:mm}～{end:yyyy'/'MM'/'dd HH:mm}まで";
+        eventPeriod.Value = string.Format(Word.UNTIL_DATE, $"{start:yyyy'/'MM'/'dd HH:mm}～{end:yyyy'/'MM'/'dd HH:mm}");
         infoObject.ActiveSelf = isHolding && TimeEx.NowDateTime.Date == end.Date;
         whileHolding.ForEach(node => node.ActiveSelf = isHolding);
         endedObject.ActiveSelf = !isHolding;

@@ -39,7 +39,7 @@ public sealed class PresentResult : Component
     {
         var (currentAddTouch, currentAddCP) = ((int)(toAddTouch * step), (int)(toAddCP * step));
         touch.Value = $"+{currentAddTouch}";
-        heart.Value = $"+{currentAddCP}";
+        heart.Value = string.Format(Word.GET_CP, currentAddCP);
         heartPoint.Value = $"{nowPoint + currentAddCP}pt";
     }
 

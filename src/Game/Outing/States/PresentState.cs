@@ -120,7 +120,8 @@ public sealed class PresentState : DateState
             Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "プレゼントの選択数が上限です", "OK").Subscribe().AddTo(this);
             return;
         }
-        Dialog.Instance.AddAmountDialog("アイテム選択", MasterData.GetMItem(icon.ItemID)!, icon.Quantity, limit, (response, amount) =>
+        Dialog.Instance.AddAmountDialog(
+            Word.DIALOG_ITEM_SELECT_TITLE, MasterData.GetMItem(icon.ItemID)!, icon.Quantity, limit, (response, amount) =>
         {
             if (response is DialogResponse.Confirm or DialogResponse.Yes)
                 icon.SetQuantity(amount, immediate: true);

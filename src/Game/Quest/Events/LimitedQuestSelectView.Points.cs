@@ -27,7 +27,8 @@ public sealed partial class LimitedQuestSelectView
         eventBG.SetItem(mEvent.Type);
         air.Init(mEvent.Type == (int)eEventTypes.MarathonA ? 0 : 1);
         eventMissionIcon.SetItem(mEvent.Type);
-        eventMissionText.Value = $"{TimeUtility.GetDateTimeFromString(mEvent.EndAt):yyyy'/'MM'/'dd}まで";
+        eventMissionText.Value =
+            string.Format(Word.UNTIL_DATE, $"{TimeUtility.GetDateTimeFromString(mEvent.EndAt):yyyy'/'MM'/'dd}");
         rewards = [.. MasterData.Tables.PointRewardsOf(mEvent.Id)];
         videoPlayer.IsLooping = true;
         videoPlayer.Prepared += () => (movieScreen.Texture, movieScreen.Enabled) = (videoPlayer.Texture, true);

@@ -1,4 +1,5 @@
 using Nerith.Auralis;
+using Nerith.UI;
 
 namespace Nerith.Scenario;
 
@@ -97,7 +98,8 @@ public sealed partial class Presenter
             return;
         ScenarioPause(true);
         ADV.ADVScenarioSkipDialog.PopUp(ScenarioUtility.ReplaceToUserSettingWords(Title),
-            ScenarioUtility.ReplaceToUserSettingWords(Summary), yes: "はい", no: "いいえ").Subscribe(isYes =>
+            ScenarioUtility.ReplaceToUserSettingWords(Summary),
+            yes: Word.DIALOG_OK, no: Word.DIALOG_CANCEL).Subscribe(isYes =>
         {
             if (isYes)
                 GotoNextScene(isSkip: true);

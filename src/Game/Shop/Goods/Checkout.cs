@@ -8,8 +8,6 @@ namespace Nerith.UI.SHOP;
 /// <param name="exchangeItemName">What the shop calls its currency. Without one, too few crystals lead to the store.</param>
 sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchangeItemName = null)
 {
-    const string AmountTitle = "アイテム個数選択";
-
     static LocalUser User => LocalUser.Instance;
 
     public static void ShowShortageDialog(string? currency) =>
@@ -37,9 +35,11 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
         var held = ShopCommon.GetNowCurrencyValue(goods);
         var limit = Math.Min(ShopCommon.GetPurchasableQuantity(held, goods), ShopCommon.GetRoom(goods));
         return goods.ConsumeType == (int)eRewardTypes.Crystal
-            ? Dialog.Instance.AddAmountDialog(AmountTitle, goods, startValue: 1, limit, User.PaidCrystal.CurrentValue,
-                User.FreeCrystal.CurrentValue, ShopCommon.IsPaidOnly(goods), Decide, () => TellShortage(goods))
-            : Dialog.Instance.AddAmountDialog(AmountTitle, goods, startValue: 1, limit, held, Decide, () => TellShortage(goods));
+            ? Dialog.Instance.AddAmountDialog(Word.SELECT_ITEM_AMOUNT, goods, startValue: 1, limit,
+                User.PaidCrystal.CurrentValue, User.FreeCrystal.CurrentValue, ShopCommon.IsPaidOnly(goods), Decide,
+                () => TellShortage(goods))
+            : Dialog.Instance.AddAmountDialog(Word.SELECT_ITEM_AMOUNT, goods, startValue: 1, limit, held, Decide,
+                () => TellShortage(goods));
 
         void Decide(DialogResponse response, int amount)
         {

@@ -130,7 +130,8 @@ public sealed class ShopListView : UIView
     {
         var detail = string.Format(Word.EXCLUSIVE_PIECE, MasterData.GetMCharacter(row.CharacterId)?.Name);
         var limit = PieceShopItem.Limit(row, PieceShopItem.GeneralPieces, PieceShopItem.HeldOf(row));
-        Dialog.Instance.AddPieceAmountDialog("ピース個数選択", row, GameDefine.GetFragmentName(row.CharacterId), detail, startValue: 1, limit,
+        Dialog.Instance.AddPieceAmountDialog(Word.SELECT_PIECE_AMOUNT, row, GameDefine.GetFragmentName(row.CharacterId),
+            detail, startValue: 1, limit,
             (response, amount) =>
             {
                 if (response == DialogResponse.Yes && amount != 0)

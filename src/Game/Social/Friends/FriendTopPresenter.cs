@@ -107,7 +107,7 @@ public sealed class FriendTopPresenter : UIPresenter<FriendTopPresenter.Context>
     void Copy()
     {
         Clipboard.Text = LocalUser.Instance.FollowCode.CurrentValue;
-        Tell("コピーしました");
+        Tell(Word.FRIEND_FOLLOWCODE_COPIED);
     }
 
     void ShowGuide() => TutorialDialogs(TUTORIAL_TIPS_FRIEND_TOP);

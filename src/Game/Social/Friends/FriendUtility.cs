@@ -18,10 +18,12 @@ public static class FriendUtility
     public static void ReleaseFollower(string followCode, Action<ResponseFollowerRelease>? action = null) =>
         Change(Word.RELEASE_FOLLOWER, ReleaseFollowerMessage, () => API.ReleaseFollower(followCode), action);
 
-    public static Observable<Unit> Notice(string message) => Dialog.Instance.AddConfirmDialog("確認", message, isOverDialog: true);
+    public static Observable<Unit> Notice(string message) =>
+        Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, message, isOverDialog: true);
 
     static void Change<T>(string deed, int question, Func<RequestObject<T>> request, Action<T>? action) where T : IMessage<T> =>
-        Dialog.Instance.AddYesNoDialog(deed, MessageUtility.GetMessage(question), "はい", "いいえ", isOverDialog: true)
+        Dialog.Instance.AddYesNoDialog(
+                deed, MessageUtility.GetMessage(question), Word.DIALOG_OK, Word.DIALOG_CANCEL, isOverDialog: true)
             .Where(static isYes => isYes)
             .SelectMany(_ => request())
             .SelectMany(done => Notice($"{deed}しました").Select(_ => done.Response))

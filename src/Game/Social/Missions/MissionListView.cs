@@ -101,7 +101,7 @@ public abstract class MissionListView : ToggleGroupListView
             ResStatusHandler.SimpleFailed(header);
             return;
         }
-        Dialog.Instance.AddConfirmDialog("確認", "ミッションが更新されました")
+        Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, "ミッションが更新されました")
             .SelectMany(_ => MissionData.Fetch(opened.Type, opened.EventId))
             .Subscribe(fresh =>
             {

@@ -56,9 +56,8 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
         yield return Wait.For(new Handover(answer).Show(() => OpenGains(answer, isAll)));
         var outcome = (eNotReceiveType)answer.NotReceiveType;
         if (outcome != eNotReceiveType.AllReceived)
-            yield return Wait.For(Dialog.Instance.AddConfirmDialog("確認", outcome == eNotReceiveType.PartNotReceived
-                ? "一部のプレゼントが受け取れませんでした"
-                : "プレゼントが受け取れませんでした"));
+            yield return Wait.For(Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM,
+                outcome == eNotReceiveType.PartNotReceived ? Word.PRESENT_PARTS_RECEIVED : Word.PRESENT_NOT_RECEIVED));
         SetPresentData(isAll ? answer.PresentFirstPageList : answer.PresentList, answer.PresentCnt + answer.LimitedPresentCnt,
             isAll ? 1 : view.PageIndex);
     }

@@ -1,10 +1,10 @@
+using Nerith.UI;
+
 namespace Nerith.General;
 
 /// <summary>Turns the three numbers of a player's comment into its sentence.</summary>
 public static class UserComment
 {
-    const string Greeting = "よろしくお願いします！";
-
     /// <summary>The colours that the two words stand out in.</summary>
     public readonly record struct Colors(Color First, Color Second);
 
@@ -12,7 +12,7 @@ public static class UserComment
     public static string GetComment(int commentId, int wordId1, int wordId2, Colors? colors = null)
     {
         if (MasterData.GetMCommentTemplate(commentId) is not { } template)
-            return Greeting;
+            return Word.DEFAULT_COMMENT;
         return Fill(Fill(template.comment, "<WORD_ID_1>", wordId1, colors?.First), "<WORD_ID_2>", wordId2, colors?.Second);
 
         static string Fill(string text, string marker, int wordId, Color? color) =>

@@ -25,8 +25,6 @@ public sealed partial class Dialog
 /// <summary>Takes the player's name, nickname or comment. It stays open until the text is accepted.</summary>
 public sealed class UserProfileInputPresenter : DialogPresenter
 {
-    const string Forbidden = "不適切なワードが含まれています";
-
     /// <summary>Words of this level are refused on the device already.</summary>
     const int StrictLevel = 2;
 
@@ -62,9 +60,10 @@ public sealed class UserProfileInputPresenter : DialogPresenter
     }
 
     static string? FaultOf(string text, int limit) =>
-        string.IsNullOrWhiteSpace(text) ? "なにも入力されていません"
-        : text.Length > limit ? $"{limit}文字以内で入力してください"
-        : MasterData.GetMNgWordAll().Any(row => row is { NgLevel: StrictLevel, Word: not "" } && text.Contains(row.Word)) ? Forbidden
+        string.IsNullOrWhiteSpace(text) ? Word.ERROR_INPUT_NOTHING
+        : text.Length > limit ? string.Format(Word.ERROR_LIMIT_OVER_CHARS, limit)
+        : MasterData.GetMNgWordAll().Any(row => row is { NgLevel: StrictLevel, Word: not "" } && text.Contains(row.Word))
+            ? Word.ERROR_NG_WORD
         : null;
 
     void Refuse(string fault) => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, fault, isOverDialog: true).Subscribe().AddTo(this);
@@ -81,7 +80,7 @@ public sealed class UserProfileInputPresenter : DialogPresenter
         request.Disposable = call.Failed(header =>
         {
             if (header.ErrorCode == (int)ErrorCode.ErrorWarningWord)
-                Refuse(Forbidden);
+                Refuse(Word.ERROR_NG_WORD);
             else
                 ResStatusHandler.SimpleFailed(header);
         }).Subscribe(_ => Accept(text), _ => isSaving = false);

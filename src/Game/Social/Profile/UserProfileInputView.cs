@@ -28,15 +28,17 @@ public sealed class UserProfileInputView : DialogView
 
     public void Init(UserInputData data)
     {
-        var subject = data.Type switch
+        (title.Value, mainText.Value) = data.Type switch
         {
-            UserInputType.Comment => "コメント", UserInputType.Nickname => "ニックネーム", _ => "プレイヤーネーム"
+            UserInputType.Comment => (Word.DIALOG_COMMENT_TITLE, Word.DIALOG_COMMENT),
+            UserInputType.Nickname => (Word.DIALOG_NICKNAME_TITLE, Word.DIALOG_NICKNAME),
+            _ => (Word.DIALOG_USER_NAME_TITLE, Word.DIALOG_USER_NAME)
         };
         MaxLength = data.Type == UserInputType.Comment ? maxCommentNum : maxNameNum;
-        (title.Value, mainText.Value) = ($"{subject}入力", $"{subject}を入力してください");
-        explanationText.Value = $"※最大文字数{MaxLength}文字以下で入力してください。";
-        if (data is { Type: UserInputType.Name, IsView: false })
-            explanationText.Value += "\n\n<color=#ff4c4c>プレイヤーネームはあとで\nプロフィール画面でも設定できます！</color>";
+        var explanation = data is { Type: UserInputType.Name, IsView: false }
+            ? Word.DIALOG_LIMIT_CHARS_FIRST_TIME
+            : Word.DIALOG_LIMIT_CHARS;
+        explanationText.Value = string.Format(explanation, MaxLength);
         placeholder = data.IsView ? data.Placeholder : Chance.Game.Pick(defaultNameList);
         ((TextEx)inputField.Placeholder!).SetLiteral(placeholder);
         scenery.ActiveSelf = !data.IsView;

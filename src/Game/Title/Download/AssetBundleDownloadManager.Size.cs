@@ -1,4 +1,5 @@
 using System.Globalization;
+using Nerith.UI;
 
 namespace Nerith.Download;
 
@@ -17,10 +18,11 @@ public sealed partial class AssetBundleDownloadManager
     public static Observable<bool> OfferAll(long size)
     {
         if (size < 1)
-            return Dialog.Instance.AddConfirmDialog("確認", "ゲームデータは最新です。").Select(static _ => false);
+            return Dialog.Instance.AddConfirmDialog(Word.ALL_DOWNLOADED_DIALOG_TITLE, Word.ALL_DOWNLOADED_DIALOG)
+                .Select(static _ => false);
         if (!DiskSpace.HasDownloadSize(size))
             return Dialog.Instance.NoDiskSpaceDialog().Select(static _ => false);
-        return Dialog.Instance.AddYesNoDownloadDialog("データダウンロード",
-            $"<color=#F03C69>【{ByteSize(size)}】</color>", "はい", "いいえ");
+        return Dialog.Instance.AddYesNoDownloadDialog(Word.ALL_DOWNLOAD_DIALOG_TITLE,
+            string.Format(Word.ALL_DOWNLOAD_DIALOG, ByteSize(size)), Word.DIALOG_OK, Word.DIALOG_CANCEL);
     }
 }

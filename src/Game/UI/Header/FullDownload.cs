@@ -39,7 +39,8 @@ sealed class FullDownload
         load.Value!.Roots.First().WhenDestroyed(SoundSettings.Instance.LoadVolume);
     }
 
-    Observable<Unit> OnDownloadEnd() => Dialog.Instance.AddConfirmDialog("データダウンロード", "ダウンロードが完了しました！").Do(_ =>
+    Observable<Unit> OnDownloadEnd() => Dialog.Instance.AddConfirmDialog(
+        Word.ALL_DOWNLOAD_COMPLETE_DIALOG_TITLE, Word.ALL_DOWNLOAD_COMPLETE_DIALOG).Do(_ =>
     {
         SetCameras(true);
         Loading.Instance.Hide();

@@ -43,7 +43,9 @@ public sealed class HeaderMenu : Component
             Header.Instance.MenuButtonAction();
     }
 
-    void BackToTitle() => Dialog.Instance.AddYesNoDialog("確認", "タイトルに戻りますか", "はい", "いいえ").Where(static yes => yes).Subscribe(static _ =>
+    void BackToTitle() => Dialog.Instance.AddYesNoDialog(
+        Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG, Word.DIALOG_OK, Word.DIALOG_CANCEL)
+        .Where(static yes => yes).Subscribe(static _ =>
     {
         Loading.Instance.Show(LoadingType.Tips);
         LevelManager.Instance.ResetToFirstScene();

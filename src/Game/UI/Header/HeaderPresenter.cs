@@ -148,7 +148,7 @@ public sealed class HeaderPresenter : EmphasisLayer
         if (end.IsSuccess)
             return;
         Loading.Instance.Hide();
-        Dialog.Instance.AddConfirmDialog("通信エラー", "サーバーとの通信に失敗しました、\nタイトルに戻ります")
+        Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE)
             .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
     }
 }

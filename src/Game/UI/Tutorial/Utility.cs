@@ -46,7 +46,8 @@ public static partial class Utility
         Show(Queue.AddTutorialGuideCharaDialogsWithWait(context), onClick);
 
     /// <summary>The question outlasts a failure that has led to the title; from there no way leads to a quest.</summary>
-    public static void TutorialReturnToQuestDialog() => Queue.AddYesNoDialog("確認", "クエスト画面に戻りますか？", "はい", "いいえ")
+    public static void TutorialReturnToQuestDialog() => Queue.AddYesNoDialog(
+            Word.DIALOG_TILE_CONFIRM, "クエスト画面に戻りますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
         .InThisScene().Where(static isYes => isYes)
         .Subscribe(static _ => MissionUtility.GoToWorldMap(ResumeSettings.QuestType.MainQuest));
 

@@ -15,14 +15,15 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
     // Each of these two also stands for the code after it.
     const int GoHome = 50000, BattleStillOpen = 50002;
 
-    public static StartRefusal OfRaid { get; } = new("エラー", null);
+    public static StartRefusal OfRaid { get; } = new(Word.ERROR_TITLE, null);
 
     public static StartRefusal OfMatch(int deckNo) =>
-        new($"エラー({deckNo})", failed => Send(API.PvPEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0), failed));
+        new(string.Format(Word.ERROR_TITLE_CODE, deckNo),
+            failed => Send(API.PvPEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0), failed));
 
     public static StartRefusal OfQuest(int battleId, int deckNo)
     {
-        var title = $"エラー({battleId}:{deckNo})";
+        var title = string.Format(Word.ERROR_TITLE_CODE, $"{battleId}:{deckNo}");
         return ResumeSettings.Instance.questType.Value switch
         {
             QuestType.MainQuest => new(title, failed => Send(API.MainquestTerminate(), failed), Word.ERROR_TITLE_MAIN_QUEST),

@@ -127,7 +127,8 @@ public sealed partial class DropView
         if (isOpenLimitedShop && LimitedTimeShopView.IsOpenNow)
         {
             var left = GameDefine.MAX_OPEN_LIMITED_SHOP - User.OpenLimitedShopCount.CurrentValue;
-            var offer = Dialog.Instance.AddOpenLimitedShopDialog("", string.Format(Word.OPEN_LIMITED_SHOP_MAIN_TEXT, left), "はい", "いいえ");
+            var offer = Dialog.Instance.AddOpenLimitedShopDialog(
+                "", string.Format(Word.OPEN_LIMITED_SHOP_MAIN_TEXT, left), Word.DIALOG_OK, Word.DIALOG_CANCEL);
             yield return Wait.For(offer.Take(1).Do(yes => isGotoLimitedShop = yes));
         }
         isEndEvent = true;

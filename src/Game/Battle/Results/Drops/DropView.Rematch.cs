@@ -35,10 +35,10 @@ public sealed partial class DropView
 
     /// <summary>Offers the player a recovery that she owns, or else the way to the shop.</summary>
     Wait OfferStamina() => User.GetTUserItemInventoryAll().Any(static item => item.Quantity > 0 && IsRecovery(item.ItemId))
-        ? Ask("スタミナ回復を使用しますか？", "はい", "いいえ",
+        ? Ask("スタミナ回復を使用しますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL,
             static () => Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina).Subscribe())
         : Ask("スタミナ回復を所持していません\n<size=25>(スタミナ回復アイテム：<color=#ff3333>残0個</color>)</size>\n"
-            + "回復アイテムは<color=#ff3333>【ショップ】</color>で購入可能です", Word.DIALOG_TRANSITION_SHOP, "戻る", GotoShop);
+            + "回復アイテムは<color=#ff3333>【ショップ】</color>で購入可能です", Word.DIALOG_TRANSITION_SHOP, Word.DIALOG_BACK, GotoShop);
 
     void GotoShop()
     {

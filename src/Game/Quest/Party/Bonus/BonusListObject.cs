@@ -23,7 +23,7 @@ public sealed class BonusListObject : Component
             icon.SetDisable(true, Word.DECK_MEMBER);
         else if (!unit.IsOwned)
         {
-            icon.SetDisable(true, "未所持");
+            icon.SetDisable(true, Word.NOT_POSSESSED);
             icon.LongClick = _ => ButtonClickAction(unit.GachaId);
             icon.Button!.Clicked.Subscribe(_ => ButtonClickAction(unit.GachaId)).AddTo(this);
         }

@@ -70,7 +70,8 @@ public sealed class DownloadSceneManager : SceneManagerBase
         // A loading screen would keep the back key from the question.
         Loading.Instance.Hide();
         if (!DiskSpace.HasDownloadSize(size))
-            Dialog.Instance.NoDiskSpaceDialog().SelectMany(static _ => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "\nタイトルに戻ります"))
+            Dialog.Instance.NoDiskSpaceDialog()
+                .SelectMany(static _ => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.RETURN_TITLE_MESSAGE))
                 .Subscribe(static _ => ToTitle()).AddTo(this);
         else
             DownloadConfirm().Subscribe(isAgreed =>

@@ -83,7 +83,7 @@ public sealed partial class AmountDialogView : CountDialogView
     {
         ShowGoods(titleText, rewards, productName, productDetail);
         panelNumSelect.ActiveSelf = BtnOk.Node.ActiveSelf = false;
-        btnCancel.Below<Text>()!.Value = "閉じる";
+        btnCancel.Below<Text>()!.Value = Word.DIALOG_CLOSE;
         if (rewards is [var first, _, ..])
             OpenPossessions(first);
         ShowOutcome();

@@ -1,3 +1,5 @@
+using Nerith.UI;
+
 namespace Nerith.General;
 
 /// <summary>What a common dialog shows; a part that is not given is hidden.</summary>
@@ -36,8 +38,8 @@ public sealed record OKButtonArgument(string Text = "", Action? OnClick = null, 
 public sealed record CancelButtonArgument(string Text = "", Action? OnClick = null, DialogResponse Responce = DialogResponse.No,
     Observable<bool>? EnableObserver = null) : IButtonArgument;
 
-public sealed record ToastButtonArgument(string Text = "Next", Action? OnClick = null, DialogResponse Responce = DialogResponse.Confirm,
-    Observable<bool>? EnableObserver = null) : IButtonArgument;
+public sealed record ToastButtonArgument(string Text = Word.DIALOG_NEXT, Action? OnClick = null,
+    DialogResponse Responce = DialogResponse.Confirm, Observable<bool>? EnableObserver = null) : IButtonArgument;
 
 public sealed record TextPartsArgument(string Message = "");
 

@@ -42,14 +42,17 @@ public sealed partial class Dialog
     }, Over(isOverDialog), closed).IsYes();
 
     /// <summary>A notice with one button, which the back key and a tap beside it press as well.</summary>
-    public Observable<Unit> AddConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null,
-        bool isOverDialog = false) => AddConfirmDialogBase(PATH_DIALOG_COMMON, titleText, mainText, confirmText, closed, isOverDialog);
+    public Observable<Unit> AddConfirmDialog(string titleText, string mainText,
+        string confirmText = Word.DIALOG_CONFIRM, Action? closed = null, bool isOverDialog = false) =>
+        AddConfirmDialogBase(PATH_DIALOG_COMMON, titleText, mainText, confirmText, closed, isOverDialog);
 
-    public Observable<Unit> AddMaintenanceConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null,
-        bool isOverDialog = false) => AddConfirmDialogBase(PATH_DIALOG_MAINTE, titleText, mainText, confirmText, closed, isOverDialog);
+    public Observable<Unit> AddMaintenanceConfirmDialog(string titleText, string mainText,
+        string confirmText = Word.DIALOG_CONFIRM, Action? closed = null, bool isOverDialog = false) =>
+        AddConfirmDialogBase(PATH_DIALOG_MAINTE, titleText, mainText, confirmText, closed, isOverDialog);
 
-    public Observable<Unit> AddScrollConfirmDialog(string titleText, string mainText, string confirmText = "OK", Action? closed = null,
-        Alignment textAnchor = Alignment.UpperLeft, bool isOverDialog = false) => AddCommonDialogBase(PATH_DIALOG_COMMON,
+    public Observable<Unit> AddScrollConfirmDialog(string titleText, string mainText,
+        string confirmText = Word.DIALOG_CONFIRM, Action? closed = null, Alignment textAnchor = Alignment.UpperLeft,
+        bool isOverDialog = false) => AddCommonDialogBase(PATH_DIALOG_COMMON,
         new() { Title = titleText, TextScroll = new(mainText, textAnchor), OK = new(confirmText), DialogLayer = Over(isOverDialog) },
         closed).AsUnitObservable();
 
@@ -59,10 +62,10 @@ public sealed partial class Dialog
         closed).AsUnitObservable();
 
     public Observable<Unit> NoDiskSpaceDialog() =>
-        AddConfirmDialog("空き容量不足", "端末の容量が不足しています。\n不要なファイルを削除して空き容量を確保してください");
+        AddConfirmDialog(Word.ERROR_DISK_SPACE_TITLE, Word.ERROR_DISK_SPACE);
 
     public Observable<Unit> ErrorAssetBundleDownloadDialog() =>
-        AddConfirmDialog(Word.ERROR_TITLE, "ゲームに必要なリソースを読み込めませんでした。\nタイトルに戻ります");
+        AddConfirmDialog(Word.ERROR_TITLE, Word.ERROR_DOWNLOAD_RESOURCE);
 
     public Observable<DialogResponse> AddCommonDialog(CommonDialogArgument argument) => AddCommonDialogBase(PATH_DIALOG_COMMON, argument);
 

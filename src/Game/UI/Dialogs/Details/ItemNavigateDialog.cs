@@ -61,7 +61,8 @@ public sealed class ItemNavigateDialogPresenter : DialogPresenter
     }
 
     void SceneChange(MItemNavigate mData) => Dialog.Instance
-        .AddYesNoDialog("", MasterData.GetMMessage(LeaveMessageId)?.Message ?? "", "はい", "いいえ", yes: () =>
+        .AddYesNoDialog("", MasterData.GetMMessage(LeaveMessageId)?.Message ?? "",
+            Word.DIALOG_OK, Word.DIALOG_CANCEL, yes: () =>
         {
             Loading.Instance.Show(LoadingType.Tips);
             Header.Instance.CloseMenu();

@@ -1,11 +1,12 @@
 using Nerith.Download;
+using Nerith.UI;
 
 namespace Nerith.General;
 
 /// <param name="Size">In bytes.</param>
 /// <param name="NoButton">Whether the button for no is shown; the back key says no in any case.</param>
-public sealed record DownloadDialogArgument(long Size = 0, string Title = "", string YesText = "はい", string NoText = "いいえ",
-    bool NoButton = false);
+public sealed record DownloadDialogArgument(long Size = 0, string Title = "",
+    string YesText = Word.DIALOG_OK, string NoText = Word.DIALOG_CANCEL, bool NoButton = false);
 
 public sealed partial class Dialog
 {

@@ -28,12 +28,12 @@ public sealed class FriendApplyDialogPresenter : DialogPresenter
     /// <summary>Why the server refuses a follow, for the reasons that the player can understand.</summary>
     public static string? RefusalOf(ErrorCode code) => code switch
     {
-        ErrorCode.FriendErrorMyself => "自分自身をフォローすることはできません",
-        ErrorCode.FriendErrorAlready => "既にフォローしているプレイヤーです",
-        ErrorCode.FriendErrorFollowMax => "フォロー枠が上限に達しているためフォローすることができませんでした",
-        ErrorCode.FriendErrorFollowerMax => "フォロワー枠が上限に達しているためフォローすることができませんでした",
-        ErrorCode.FriendErrorNotFollow => "フォローしていない",
-        ErrorCode.FriendErrorUserBAN => "フォローすることができませんでした",
+        ErrorCode.FriendErrorMyself => Word.FRIEND_REQUEST_MYSELF,
+        ErrorCode.FriendErrorAlready => Word.FRIEND_REQUEST_ALREADY,
+        ErrorCode.FriendErrorFollowMax => Word.FRIEND_REQUEST_FOLLOW_MAX,
+        ErrorCode.FriendErrorFollowerMax => Word.FRIEND_REQUEST_FOLLOWER_MAX,
+        ErrorCode.FriendErrorNotFollow => Word.FRIEND_REQUEST_NOT_FOLLOW,
+        ErrorCode.FriendErrorUserBAN => Word.FRIEND_REQUEST_USER_BAN,
         _ => null
     };
 

@@ -84,8 +84,8 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
             .Where(static isYes => isYes).Do(_ => TransitionShopAction(isCrystal: false)).AsUnitObservable();
 
     static Observable<Unit> AskAmount(ItemSelectElement row, int start, int limit, Action<int> use) =>
-        Dialog.Instance.AddAmountStaminaDialog(row.MItem is null ? "確認" : "アイテム選択", row.MItem, row.Reward, row.Quantity, row.Step,
-            start, limit, (response, amount) =>
+        Dialog.Instance.AddAmountStaminaDialog(row.MItem is null ? Word.DIALOG_TILE_CONFIRM : Word.DIALOG_ITEM_SELECT_TITLE,
+            row.MItem, row.Reward, row.Quantity, row.Step, start, limit, (response, amount) =>
             {
                 if (response == DialogResponse.Yes && amount > 0)
                     use(amount);

@@ -41,7 +41,7 @@ public sealed class TermsOfServicesDialogPresenter : ResponseDialogPresenter
         Title = Word.TOS_DIALOG_TITLE,
         DialogLayer = DialogLayer.ItemDetail,
         TextScroll = new() { Messages = [.. tofs.Where(IsTargetPlatform).Select(static paragraph => paragraph.Content)] },
-        OK = new("閉じる", Responce: DialogResponse.Yes)
+        OK = new(Word.DIALOG_CLOSE, Responce: DialogResponse.Yes)
     };
 
     protected override void OnCreate()
