@@ -54,8 +54,8 @@ public sealed class TrainingCharaSelectPresenter : UIPresenter<TrainingCharaSele
         else if (!Frame.IsOccupied)
             Change();
         else
-            Dialog.Instance.AddYesNoDialog("確認",
-                "現在設定されているキャラクターを変更した場合、\n経過時間はリセットされます。\n変更してよろしいですか？", "はい", "いいえ")
+            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
+                "現在設定されているキャラクターを変更した場合、\n経過時間はリセットされます。\n変更してよろしいですか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
                 .Where(static isYes => isYes).Subscribe(_ => Change()).AddTo(this);
 
         void Change() => baseView.CloseThen(() => context.Decided(characterId));

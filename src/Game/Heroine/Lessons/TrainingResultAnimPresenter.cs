@@ -59,7 +59,8 @@ public sealed class TrainingResultAnimPresenter : AnimationPresenterBase<Trainin
     void ConfirmLimitBreak(int characterId)
     {
         if (isReady)
-            Dialog.Instance.AddYesNoDialog("確認", "限界突破画面に移動します。\nよろしいですか？\n\n※レッスン完了画面は閉じます", "はい", "いいえ")
+            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
+                    "限界突破画面に移動します。\nよろしいですか？\n\n※レッスン完了画面は閉じます", Word.DIALOG_OK, Word.DIALOG_CANCEL)
                 .Where(static isYes => isYes).Subscribe(_ => ToLimitBreak(characterId)).AddTo(this);
     }
 }

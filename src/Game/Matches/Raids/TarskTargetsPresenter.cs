@@ -65,7 +65,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         view.Show([.. raids.Select(static raid => new TarskTarget(raid))], maxDifficulty: int.MaxValue, chosen: 0);
     }
 
-    static void Tell(string text) => Dialog.Instance.AddConfirmDialog("確認", text).Subscribe();
+    static void Tell(string text) => Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, text).Subscribe();
 
     void ClickBattle()
     {

@@ -104,7 +104,8 @@ public sealed class GreetingState : DateState
         if (IsOver)
             Exit();
         else
-            General.Dialog.Instance.AddYesNoDialog("確認", "スキンシップ回数がまだ残っていますが\nスキンシップから抜けますか？", "はい", "いいえ")
+            General.Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
+                    "スキンシップ回数がまだ残っていますが\nスキンシップから抜けますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
                 .Where(static isYes => isYes).Subscribe(_ => Exit()).AddTo(this);
     }
 

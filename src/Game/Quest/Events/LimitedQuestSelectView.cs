@@ -151,7 +151,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         isEventHolding = false;
         LocalUser.Instance.ClearQuestDatas();
         UpdateView();
-        Dialog.Instance.AddConfirmDialog("確認", "イベントの開催期間が終了しました。").Subscribe();
+        Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, "イベントの開催期間が終了しました。").Subscribe();
     }
 
     void ClickExtraToggle()

@@ -47,7 +47,8 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
     void EndNow()
     {
         var left = GameDefine.MAX_OPEN_LIMITED_SHOP - LocalUser.Instance.OpenLimitedShopCount.CurrentValue;
-        Dialog.Instance.AddYesNoDialog("", string.Format(Word.CLOSE_LIMITED_SHOP_CONFIRM_TEXT, left), "はい", "いいえ")
+        Dialog.Instance.AddYesNoDialog(
+                "", string.Format(Word.CLOSE_LIMITED_SHOP_CONFIRM_TEXT, left), Word.DIALOG_OK, Word.DIALOG_CANCEL)
             .Where(static isYes => isYes).SelectMany(static _ => API.ShopClose()).Subscribe(call =>
             {
                 LocalUser.Instance.UpdateUser(call.Response.UserData);

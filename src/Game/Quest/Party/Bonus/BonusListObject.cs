@@ -32,9 +32,11 @@ public sealed class BonusListObject : Component
     void ButtonClickAction(int gachaId)
     {
         if (gachaId < 1)
-            Dialog.Instance.AddConfirmDialog("確認", "イベントの主役ヒロインです。\n入手出来たら編成してみましょう").Subscribe().AddTo(this);
+            Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, "イベントの主役ヒロインです。\n入手出来たら編成してみましょう")
+                .Subscribe().AddTo(this);
         else
-            Dialog.Instance.AddYesNoDialog("確認", "限定ピックアップガチャが開催中です。\nガチャに移動しますか？", "はい", "いいえ")
+            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
+                    "限定ピックアップガチャが開催中です。\nガチャに移動しますか？", Word.DIALOG_OK, Word.DIALOG_CANCEL)
                 .Where(static isYes => isYes)
                 .Subscribe(_ => MissionUtility.GoToGacha(gachaId))
                 .AddTo(this);
